@@ -1,0 +1,1 @@
+// Keeps a library valid while its folder is still without sources.

@@ -1,0 +1,120 @@
+#include "engine/core/App.h"
+
+#include <array>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainQueue.h"
+#include "engine/core/Timers.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+namespace pv {
+namespace {
+
+App* running = nullptr;
+
+constexpr double frameTime = 1.0 / 60;
+
+struct Device {
+  std::vector<std::function<void(bool)>> listeners;
+};
+
+struct Work {
+  std::array<std::vector<std::function<void(double)>>, 4> phases;
+};
+
+}  // namespace
+
+void guard(const std::function<void()>& call) {
+  try {
+    call();
+  } catch (const std::exception& error) {
+    Log::journal("error", error.what());
+    if (!running || !running->errorHandler_) return Log::line(error.what());
+    const auto handler = running->errorHandler_;
+    try {
+      handler(error.what());
+    } catch (const std::exception& second) {
+      Log::line(std::string(error.what()) + "\nand in the error handler: " + second.what());
+    }
+  }
+}
+
+App::App(Options options) : options_(std::move(options)) {
+  if (running) throw Error("an app runs already");
+  running = this;
+}
+
+App::~App() {
+  Scene::run(nullptr);
+  game_.clear();
+  engine_.clear();
+  running = nullptr;
+}
+
+App& App::current() {
+  if (!running) throw Error("no app is running");
+  return *running;
+}
+
+bool App::exists() { return running != nullptr; }
+
+void App::setErrorHandler(std::function<void(const std::string&)> handler) { errorHandler_ = std::move(handler); }
+
+void App::start() {
+  if (options_.startup) guard(options_.startup);
+}
+
+void App::step(double seconds) {
+  ++frame_;
+  MainQueue::deliver();
+  Phases::run(Phases::Input, seconds);
+  Timers::tick(seconds);
+  stepActions(seconds);
+  Scene::update(seconds);
+  Phases::run(Phases::Layout, seconds);
+  if (std::exchange(restarting_, false)) purge();
+}
+
+void App::advance(double seconds) {
+  owed_ += seconds;
+  for (int i = 0; i < 3 && owed_ + 1e-9 >= frameTime; ++i, owed_ -= frameTime) step(frameTime);
+  if (owed_ + 1e-9 < frameTime) return;
+  step(std::min(owed_, 10.0));
+  owed_ = 0;
+}
+
+void App::purge() {
+  Scene::run(nullptr);
+  Timers::clear();
+  MainQueue::forget();
+  Phases::run(Phases::Purge, 0);
+  engineState<Device>().listeners.clear();
+  errorHandler_ = nullptr;
+  game_.clear();
+  start();
+}
+
+void Phases::add(Phase phase, std::function<void(double)> work) {
+  engineState<Work>().phases[phase].push_back(std::move(work));
+}
+
+void Phases::run(Phase phase, double seconds) {
+  const auto works = engineState<Work>().phases[phase];
+  for (const auto& work : works) guard([&] { work(seconds); });
+}
+
+void PVEngine::purgeGame() { App::current().restart(); }
+
+void PVEngine::addEnterForeBackGroundEventListener(std::function<void(bool)> listener) {
+  engineState<Device>().listeners.push_back(std::move(listener));
+}
+
+void PVEngine::setForeground(bool foreground) {
+  const auto listeners = engineState<Device>().listeners;
+  for (const auto& listener : listeners) guard([&] { listener(foreground); });
+}
+
+}  // namespace pv

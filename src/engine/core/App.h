@@ -1,0 +1,84 @@
+// One running client: its frames, its two runtimes, and the way back from what the game throws.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/core/Base.h"
+#include "engine/core/Runtime.h"
+
+namespace pv {
+
+class Canvas;
+
+/// Calls into the game. What it throws goes to the error handler; the loop goes on.
+void guard(const std::function<void()>& call);
+
+class App {
+ public:
+  struct Options {
+    Size size = {750, 1334};       // design pixels
+    std::string writableFolder;    // empty: the user's own folder for this program
+    std::function<void()> startup;  // what runs at the start and after each restart
+  };
+
+  explicit App(Options options);
+  ~App();
+  App(const App&) = delete;
+  App& operator=(const App&) = delete;
+
+  static App& current();  // throws `Error` when none runs
+  static bool exists();
+
+  /// Calls `startup`, at the start and again after each restart.
+  void start();
+  /// One frame without its drawing.
+  void step(double seconds);
+  /// Cuts `seconds` of real time into frames as the window does: steps of 1/60 s, at most four; the fourth takes all
+  /// that is left, 10 s at most.
+  void advance(double seconds);
+
+  /// At the end of this frame: drops the scene, timers, pending answers and the game's runtime, then starts again.
+  void restart() { restarting_ = true; }
+  void quit() { quitting_ = true; }
+  bool quitting() const { return quitting_; }
+
+  const Options& options() const { return options_; }
+  std::uint64_t frame() const { return frame_; }
+
+  /// Told of everything that the game throws, with the text of the error.
+  void setErrorHandler(std::function<void(const std::string&)> handler);
+
+ private:
+  friend Runtime& engineRuntime();
+  friend Runtime& gameRuntime();
+  friend void guard(const std::function<void()>& call);
+  void purge();
+
+  Options options_;
+  Runtime engine_, game_;
+  std::function<void(const std::string&)> errorHandler_;
+  double owed_ = 0;
+  std::uint64_t frame_ = 0;
+  bool restarting_ = false, quitting_ = false;
+};
+
+/// Further work of engine modules at a fixed place of the frame or of its end. Registered once for each `App`.
+namespace Phases {
+enum Phase { Input, Actions, Layout, Purge };
+void add(Phase phase, std::function<void(double seconds)> work);
+void run(Phase phase, double seconds);
+}  // namespace Phases
+
+/// The device, as the game sees it.
+namespace PVEngine {
+void purgeGame();
+/// `listener(true)` when the app returns to the foreground, `listener(false)` when it leaves it.
+void addEnterForeBackGroundEventListener(std::function<void(bool)> listener);
+void setForeground(bool foreground);
+}  // namespace PVEngine
+
+}  // namespace pv
+
+namespace PVEngine = pv::PVEngine;

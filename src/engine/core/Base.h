@@ -1,0 +1,93 @@
+// What every file of the project may use: errors, object creation, points, sizes, colours.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <numbers>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace pv {
+
+/// Wrong use of a function. Its text is shown to developers as it is.
+class Error : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// Creates an object, then lets it build itself: virtual calls reach the subclass only once the object is whole.
+/// Each family of classes names its own step in a `finishMaking(Base&)` beside the base.
+template <class T, class... Args>
+std::shared_ptr<T> make(Args&&... args) {
+  auto object = std::make_shared<T>(std::forward<Args>(args)...);
+  if constexpr (requires { finishMaking(*object); }) finishMaking(*object);
+  return object;
+}
+
+struct Point {
+  double x = 0, y = 0;
+
+  static double distance(Point p1, Point p2) { return std::hypot(p1.x - p2.x, p1.y - p2.y); }
+
+  Point clone() const { return *this; }
+  void offset(double dx, double dy) { x += dx, y += dy; }
+  void setTo(double xa, double ya) { x = xa, y = ya; }
+  /// The point at distance `len` from the origin in the direction of this one.
+  Point normalize(double len) const {
+    const double angle = std::atan2(y, x);
+    return {std::cos(angle) * len, std::sin(angle) * len};
+  }
+  double length() const { return std::hypot(x, y); }
+  std::string text() const;  // "[Point (7, -2)]"
+
+  friend Point operator+(Point a, Point b) { return {a.x + b.x, a.y + b.y}; }
+  friend Point operator-(Point a, Point b) { return {a.x - b.x, a.y - b.y}; }
+  friend Point operator*(Point a, double factor) { return {a.x * factor, a.y * factor}; }
+  bool operator==(const Point&) const = default;
+};
+
+struct Size {
+  double width = 0, height = 0;
+  bool operator==(const Size&) const = default;
+};
+
+/// From the lower-left corner, y up. The left and the bottom edge lie inside.
+struct Rect {
+  double x = 0, y = 0, width = 0, height = 0;
+
+  double right() const { return x + width; }
+  double top() const { return y + height; }
+  bool empty() const { return !(width > 0 && height > 0); }
+  bool contains(Point p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
+  Rect intersection(const Rect& other) const;
+  bool operator==(const Rect&) const = default;
+};
+
+struct Color {
+  std::uint8_t r = 255, g = 255, b = 255, a = 255;
+  bool operator==(const Color&) const = default;
+};
+
+/// "#rrggbb" or "#rrggbbaa"; throws `Error` for anything else.
+Color parseColor(std::string_view text);
+
+/// Maps points of a node to those of its parent: x' = a·x + c·y + tx, y' = b·x + d·y + ty.
+struct Transform {
+  double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+
+  Point apply(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+  /// The upright rectangle around the transformed one.
+  Rect apply(const Rect& rect) const;
+  /// First `inner`, then this.
+  Transform operator*(const Transform& inner) const;
+  /// Of a flattened node (scale 0) it maps everything far outside, so that nothing is ever hit.
+  Transform inverse() const;
+  bool operator==(const Transform&) const = default;
+};
+
+}  // namespace pv

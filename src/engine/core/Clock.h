@@ -1,0 +1,32 @@
+// Wall time, time zone and calendar. Tests set the clock by hand; then it moves only with the frames.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace pv {
+
+/// Milliseconds since 1970-01-01 00:00 UTC, with a fraction.
+double millisecondNow();
+
+namespace Clock {
+
+/// Whole seconds since 1970-01-01 00:00 UTC.
+std::int64_t now();
+
+struct Calendar {
+  int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
+  int wday = 5;  // 1 is Sunday
+  int yday = 1;
+  bool operator==(const Calendar&) const = default;
+};
+/// In local time. Fields out of range carry over on the way back: day 32 of a month is the 1st or 2nd of the next.
+Calendar calendar(std::int64_t seconds);
+std::int64_t seconds(const Calendar& calendar);
+
+/// Stops the clock at "YYYY-MM-DD hh:mm:ss" of the zone; from then on `advance` moves it.
+void setByHand(const std::string& time, const std::string& zone);
+void advance(double seconds);
+
+}  // namespace Clock
+}  // namespace pv

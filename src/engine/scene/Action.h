@@ -1,0 +1,60 @@
+// What a node does over time. `node->runAction(Act::sequence({Act::moveBy(0.3, {0, 40}), Act::removeSelf()}))`
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+class Action {
+ public:
+  using Ptr = std::shared_ptr<Action>;
+  virtual ~Action() = default;
+  /// Called before the first step, and again each time a repetition starts over.
+  virtual void start(Node& node) = 0;
+  /// Goes on by `seconds`. Gives what is left of them once the action is over, nothing while it runs.
+  virtual std::optional<double> step(Node& node, double seconds) = 0;
+};
+
+/// An action runs on one node at a time. The first step comes in the next frame; with a duration of 0 it is the last.
+namespace Act {
+
+using Ease = std::function<double(double)>;  // from 0…1 to about 0…1, see Ease.h
+
+Action::Ptr delay(double seconds);
+Action::Ptr moveTo(double seconds, Point to);
+Action::Ptr moveBy(double seconds, Point by);
+/// From where the node stands over two control points; `By` counts all from there.
+Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to);
+Action::Ptr bezierBy(double seconds, Point control1, Point control2, Point to);
+Action::Ptr scaleTo(double seconds, double x, double y);
+Action::Ptr scaleTo(double seconds, double scale);
+Action::Ptr scaleBy(double seconds, double factor);
+/// To the angle as given, never the shorter way.
+Action::Ptr rotateTo(double seconds, double degrees);
+Action::Ptr rotateBy(double seconds, double degrees);
+Action::Ptr fadeTo(double seconds, double opacity);
+Action::Ptr fadeIn(double seconds);
+Action::Ptr fadeOut(double seconds);
+Action::Ptr value(double seconds, double from, double to, std::function<void(double)> set);
+/// Calls `show(index)` for 0 to count - 1, each for the same time.
+Action::Ptr frames(double seconds, int count, std::function<void(int)> show);
+Action::Ptr call(std::function<void()> function);
+Action::Ptr show();
+Action::Ptr hide();
+Action::Ptr removeSelf(bool cleanup = true);
+
+Action::Ptr sequence(std::vector<Action::Ptr> actions);
+Action::Ptr spawn(std::vector<Action::Ptr> actions);
+Action::Ptr repeat(Action::Ptr action, int times);
+Action::Ptr repeatForever(Action::Ptr action);
+Action::Ptr ease(Action::Ptr action, Ease curve);
+
+}  // namespace Act
+
+/// The frame's phase for actions.
+void stepActions(double seconds);
+
+}  // namespace pv

@@ -1,0 +1,211 @@
+// The tree that is shown: places, children, events, and the work that belongs to a node and ends with it.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/core/Base.h"
+#include "engine/core/Timers.h"
+
+namespace pv {
+
+class Action;
+class Canvas;
+struct TouchListener;
+
+/// How pictures are shown, without shaders. Reaches all children.
+struct PictureEffect {
+  bool grey = false;                             // an unavailable thing
+  double hue = 0, saturation = 0, brightness = 0;  // radians, then added parts; zeros change nothing
+  double white = 0;                              // 0 to 1, a flash
+  bool none() const { return *this == PictureEffect{}; }
+  bool operator==(const PictureEffect&) const = default;
+};
+
+/// What a node hands on to its own picture and to its children while they are drawn.
+struct DrawState {
+  Transform transform;  // from the node to the screen
+  double opacity = 1;
+  double red = 1, green = 1, blue = 1;
+  PictureEffect effect;
+};
+
+/// Positions are where the anchor lies, counted from the lower-left corner of the parent, y up. Nodes are made with
+/// `make<T>()`, and live as long as somebody holds them. A callback may do anything, also remove its own node.
+class Node : public std::enable_shared_from_this<Node> {
+ public:
+  using Ptr = std::shared_ptr<Node>;
+
+  Node();
+  virtual ~Node();
+  Node(const Node&) = delete;
+  Node& operator=(const Node&) = delete;
+  /// The place for what a constructor can't do: adding children, calling virtual functions.
+  virtual void build() {}
+  /// All nodes that exist.
+  static std::size_t live();
+
+  // Place
+  Point getPosition() const { return position_; }
+  void setPosition(Point position) { position_ = position; }
+  void setPosition(double x, double y) { position_ = {x, y}; }
+  double getPositionX() const { return position_.x; }
+  double getPositionY() const { return position_.y; }
+  void setPositionX(double x) { position_.x = x; }
+  void setPositionY(double y) { position_.y = y; }
+  virtual Size getContentSize() const { return size_; }
+  virtual void setContentSize(Size size);
+  Point getAnchorPoint() const { return anchor_; }
+  virtual void setAnchorPoint(Point anchor) { anchor_ = anchor; }
+  double getScaleX() const { return scaleX_; }
+  double getScaleY() const { return scaleY_; }
+  double getScale() const { return scaleX_; }
+  virtual void setScaleX(double scale) { scaleX_ = scale; }
+  virtual void setScaleY(double scale) { scaleY_ = scale; }
+  void setScale(double scale) { setScaleX(scale), setScaleY(scale); }
+  double getRotation() const { return rotation_; }  // degrees, clockwise
+  void setRotation(double degrees) { rotation_ = degrees; }
+  Transform toParent() const;
+  Transform toScreen() const;
+  Point convertToWorldSpace(Point inNode) const { return toScreen().apply(inNode); }
+  Point convertToNodeSpace(Point onScreen) const { return toScreen().inverse().apply(onScreen); }
+  Rect screenRect() const;
+
+  // Looks
+  bool isVisible() const { return visible_; }
+  virtual void setVisible(bool visible) { visible_ = visible; }
+  bool isShown() const;  // it and all above it are visible, and it is on stage
+  double getOpacity() const { return opacity_; }  // 0 to 255, fractions kept
+  virtual void setOpacity(double opacity) { opacity_ = std::clamp(opacity, 0.0, 255.0); }
+  Color getColor() const { return color_; }
+  virtual void setColor(Color color) { color_ = color; }
+  void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }
+  void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }
+  bool isDiscolored() const { return effect_.grey; }
+  virtual void setDiscolored(bool on) { effect_.grey = on; }
+  void setHSB(double hue, double saturation, double brightness);
+  void setWhite(double rate) { effect_.white = rate; }
+
+  // Names
+  /// What the node says to the player; tests find buttons and labels by it.
+  virtual std::string caption() const { return {}; }
+  const std::string& getName() const { return name_; }
+  void setName(std::string name) { name_ = std::move(name); }
+  std::int64_t getTag() const { return tag_; }  // -1: none
+  void setTag(std::int64_t tag) { tag_ = tag; }
+
+  // Children. Controls replace these operations to lead children into an inner node; the engine itself goes past them.
+  virtual void addChild(const Ptr& child, std::int64_t z, std::int64_t tag);
+  void addChild(const Ptr& child, std::int64_t z) { addChild(child, z, child ? child->getTag() : -1); }
+  void addChild(const Ptr& child) { addChild(child, child ? child->getLocalZOrder() : 0); }
+  virtual void removeChild(const Ptr& child, bool cleanup = true);
+  virtual void removeAllChildren(bool cleanup = true);
+  void removeChildByTag(std::int64_t tag, bool cleanup = true);
+  virtual std::vector<Ptr> getChildren() const;  // as drawn
+  virtual Ptr getChildByTag(std::int64_t tag) const;
+  virtual Ptr getChildByName(std::string_view name) const;
+  std::size_t getChildrenCount() const { return getChildren().size(); }
+  /// Level by level below this node, so that the nearest wins; null when there is none.
+  Ptr findByName(std::string_view name) const;
+  /// Without `cleanup`, actions and timers of the branch only pause until it is added again.
+  void removeFromParent(bool cleanup = true);
+  Node* getParent() const { return parent_; }
+  bool isRunning() const { return running_; }
+  std::int64_t getLocalZOrder() const { return z_; }
+  void setLocalZOrder(std::int64_t z);
+  /// Above 0: drawn and touched above the whole tree.
+  void setGlobalZ(double z) { globalZ_ = z; }
+  double getGlobalZ() const { return globalZ_; }
+  /// A second list, drawn under the ordinary children and out of reach of the operations above.
+  void addProtectedChild(const Ptr& child, std::int64_t z = 0);
+  void removeProtectedChild(const Ptr& child, bool cleanup = true);
+
+  // Events: children before parents, the class's own work before added handlers.
+  enum Event { Enter, EnterFinished, Exit, Cleanup };
+  void on(Event event, std::function<void()> handler);
+
+  // Work on stage: it pauses while the node is off stage and ends with it. `onNextFrame` alone needs no stage.
+  void runAction(const std::shared_ptr<Action>& action, std::int64_t tag = -1);  // replaces the action of that tag
+  void stopAction(const std::shared_ptr<Action>& action);
+  void stopActionByTag(std::int64_t tag);
+  void stopAllActions();
+  std::size_t runningActions() const;
+  Timers::Id schedule(std::function<void()> call, double seconds);
+  void unschedule(Timers::Id id);
+  /// One each for a node: a second call replaces the first, an empty function ends it.
+  void setUpdate(std::function<void(double seconds)> update, int priority = 0);
+  void setAfterUpdate(std::function<void()> call, int priority = 0);
+  void onNextFrame(std::function<void(const Ptr&)> callback);
+  struct TimeFrame {
+    std::function<void()> callback;
+  };
+  void onTimeFrame(TimeFrame args);  // after 0.1 s
+  void onTimeLoop(std::function<void(double sum)> callback, double dur = 0.5);
+
+  // Touches: see Touch.h
+  void setTouchListener(std::shared_ptr<TouchListener> listener) { touch_ = std::move(listener); }
+  const std::shared_ptr<TouchListener>& touchListener() const { return touch_; }
+
+  // Drawing
+  /// Draws the branch. `parent` is what the parent hands on.
+  virtual void visit(Canvas& canvas, const DrawState& parent);
+  /// The node's own picture.
+  virtual void draw(Canvas&, const DrawState&) {}
+  /// True where a clip hides the children of this node.
+  virtual bool cutsOff(Point onScreen) const { return static_cast<void>(onScreen), false; }
+
+  /// The children that the engine sees, sorted as drawn; safe to walk while the tree changes.
+  std::vector<Ptr> branch() const;
+  const std::vector<Ptr>& rawChildren() const { return children_; }
+  const std::vector<Ptr>& protectedChildren() const { return protected_; }
+
+ protected:
+  // The class's own work at its events.
+  virtual void entered() {}
+  virtual void enterFinished() {}
+  virtual void exited() {}
+  virtual void cleanedUp() {}
+  /// After a change of size, for those who arrange their children.
+  virtual void sizeChanged() {}
+  DrawState stateFor(const DrawState& parent) const;
+
+ private:
+  friend class Scene;
+  friend struct Stage;
+  void adopt(std::vector<Ptr>& list, const Ptr& child, std::int64_t z);
+  void release(std::vector<Ptr>& list, const Ptr& child, bool cleanup);
+  void enterBranch();
+  void finishEntering();
+  void exitBranch();
+  void cleanBranch();
+  void fire(Event event);
+  void pauseWork(bool paused);
+  static void sort(std::vector<Ptr>& list);
+
+  Point position_, anchor_;
+  Size size_;
+  double scaleX_ = 1, scaleY_ = 1, rotation_ = 0, opacity_ = 255, globalZ_ = 0;
+  Color color_;
+  PictureEffect effect_;
+  bool visible_ = true, running_ = false, cascadeOpacity_ = false, cascadeColor_ = false;
+  bool worked_ = false;  // has had actions or updates, which its clean-up must look for
+  std::int64_t z_ = 0, tag_ = -1;
+  std::string name_;
+  Node* parent_ = nullptr;
+  std::vector<Ptr> children_, protected_;
+  std::shared_ptr<TouchListener> touch_;
+  struct Extras;  // what few nodes have
+  std::unique_ptr<Extras> extras_;
+  Extras& extras();
+};
+
+inline void finishMaking(Node& node) { node.build(); }
+
+/// Removes `node` from its parent and forgets it; nothing happens for an empty pointer.
+template <class T>
+void removeNode(std::shared_ptr<T>& node) {
+  if (const auto gone = std::exchange(node, nullptr)) gone->removeFromParent();
+}
+
+}  // namespace pv

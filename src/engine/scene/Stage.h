@@ -1,0 +1,17 @@
+// What the frame loop knows of the nodes on stage. For the engine's own use.
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+struct Stage {
+  static void setUpdate(Node& node, std::function<void(double)> update, int priority);
+  static void setAfterUpdate(Node& node, std::function<void()> call, int priority);
+  /// Ends the updates of a node that is cleaned up.
+  static void forget(Node& node);
+  /// True if the node is drawn later, above the whole tree.
+  static bool lift(Node& node, const DrawState& parent);
+};
+
+}  // namespace pv

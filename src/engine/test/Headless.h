@@ -1,0 +1,68 @@
+// The client without a window: its clock moves only when told. Made for tests and for drawing screens into pictures.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+class Headless {
+ public:
+  struct Options {
+    Size size = {750, 1334};
+    std::string clock = "2020-01-01 08:00:00";
+    std::string zone = "UTC";
+    std::string writableFolder = {};      // empty: a new one, removed at the end
+    std::function<void()> startup = {};  // the client to start; without one the scene is empty
+  };
+
+  Headless() : Headless(Options{}) {}
+  explicit Headless(Options options);
+  ~Headless();
+
+  /// Frames of 1/60 s until `seconds` are over; `step` is a single frame of that length.
+  void run(double seconds);
+  void step(double seconds = 1.0 / 60);
+  /// Waits, with the clock standing, until no worker owes an answer, and delivers what came.
+  void settle();
+
+  void tap(std::string_view name);
+  void tap(Point onScreen);
+  void drag(Point from, Point to, double seconds = 0.2);
+  /// Types into the field that has the focus.
+  void type(std::string_view text);
+
+  /// The visible node of that name, else of that caption. None or several: an error that names what is there.
+  Node::Ptr find(std::string_view name) const;
+  template <class T>
+  std::shared_ptr<T> find(std::string_view name) const {
+    auto node = std::dynamic_pointer_cast<T>(find(name));
+    if (!node) throw Error("\"" + std::string(name) + "\" is of another kind");
+    return node;
+  }
+  bool has(std::string_view name) const;
+
+  /// Draws the screen into a PNG file. Stepping does not draw.
+  void picture(const std::string& path);
+
+  /// Sounds, packets, requests and SDK calls in their order.
+  std::vector<Log::Entry>& journal() { return Log::entries(); }
+  /// Texts cut off, texts that overlap, touchable nodes that are covered or outside the screen: a line each.
+  std::vector<std::string> problems() const;
+  /// What the game threw, and what it asked for in vain; the fixture of the tests fails on any.
+  std::vector<std::string> errors() const;
+
+ private:
+  std::vector<Node::Ptr> matching(std::string_view name) const;
+
+  std::string folder_;
+  bool ownFolder_;
+  std::unique_ptr<App> app_;
+};
+
+}  // namespace pv
