@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "engine/net/NetPacket.h"
+
+using namespace pv;
+
+TEST(NetPacket, LaysItsFourteenKindsOutAsTheServerExpects) {
+  NetPacket packet(9, 16);
+  packet.writeChar(-2);
+  packet.writeUChar(254);
+  packet.writeByte(1);
+  packet.writeShort(-2);
+  packet.writeUShort(0xFFFE);
+  packet.writeWord(0x0102);
+  packet.writeInt(-2);
+  packet.writeUInt(0x01020304);
+  packet.writeInt64(-2);
+  packet.writeUInt64(0x0102030405060708);
+  packet.writeBool(true);
+  packet.writeFloat(1);
+  packet.writeDouble(1);
+  packet.writeString("剑");
+  const std::string expected(
+      "\xFE\xFE\x01\xFE\xFF\xFE\xFF\x02\x01\xFE\xFF\xFF\xFF\x04\x03\x02\x01\xFE\xFF\xFF\xFF\xFF\xFF\xFF\xFF"
+      "\x08\x07\x06\x05\x04\x03\x02\x01\x01\x00\x00\x00\x80\x3F\x00\x00\x00\x00\x00\x00\xF0\x3F\x03\x00\xE5"
+      "\x89\x91",
+      52);
+  ASSERT_EQ(packet.body(), expected);
+
+  NetPacket read = NetPacket::ToNP(expected);
+  EXPECT_EQ(read.readChar(), -2);
+  EXPECT_EQ(read.readUChar(), 254);
+  EXPECT_EQ(read.readByte(), 1);
+  EXPECT_EQ(read.readShort(), -2);
+  EXPECT_EQ(read.readUShort(), 0xFFFE);
+  EXPECT_EQ(read.readWord(), 0x0102);
+  EXPECT_EQ(read.readInt(), -2);
+  EXPECT_EQ(read.readUInt(), 0x01020304u);
+  EXPECT_EQ(read.readInt64(), -2);
+  EXPECT_EQ(read.readUInt64(), 0x0102030405060708u);
+  EXPECT_TRUE(read.readBool());
+  EXPECT_EQ(read.readFloat(), 1);
+  EXPECT_EQ(read.readDouble(), 1);
+  EXPECT_EQ(read.readString(), "剑");
+  EXPECT_FALSE(read.failed());
+  EXPECT_EQ(read.readInt(), 0);
+  EXPECT_TRUE(read.failed());
+}
+
+TEST(NetPacket, KeepsToTheBytesThatAreThere) {
+  NetPacket cut =
+      NetPacket::ToNP(std::string("\xFF\xFF"
+                                  "ab\x01",
+                                  5));  // a text that claims 65,535 bytes
+  EXPECT_EQ(cut.readString(), "");
+  EXPECT_TRUE(cut.failed());
+  EXPECT_EQ(cut.readChar(), 0) << "what stands behind the fault means nothing any more";
+
+  NetPacket overlong(1, 1);
+  overlong.writeString(std::string(0x10000, 'a'));
+  EXPECT_TRUE(overlong.failed());
+}
+
+TEST(NetPacket, MendsTextThatIsNoUtf8) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"a\xFF"
+       "b",
+       "a\uFFFDb"},
+      {"\xE5\x89", "\uFFFD\uFFFD"},            // cut off
+      {"\xC0\xAF", "\uFFFD\uFFFD"},            // overlong "/"
+      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},  // a surrogate
+      {"\xF0\x9F\x90\x89\x80", "🐉\uFFFD"},
+  };
+  for (const auto& [sent, shown] : cases) {
+    NetPacket packet;
+    packet.writeString(sent);
+    EXPECT_EQ(NetPacket::ToNP(packet.body()).readString(), shown);
+  }
+}
