@@ -1,0 +1,223 @@
+#include "engine/files/EngineUtil.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+
+#include "engine/core/App.h"
+
+namespace pv::EngineUtil {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string fromSDL(char* text) {
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+std::string withSlash(std::string folder) {
+  if (!folder.ends_with('/')) folder += '/';
+  return folder;
+}
+
+std::string assetFolder() {
+  const std::string beside = fromSDL(SDL_GetBasePath()) + "assets/";
+  std::error_code ignored;
+  return fs::is_directory(beside, ignored) ? beside : SOURCE_ASSETS;
+}
+
+struct State {
+  std::string writable, update;
+  std::vector<std::string> roots;  // as searched
+  std::map<std::string, std::string, std::less<>> found;
+
+  State() {
+    const std::string& chosen = App::current().options().writableFolder;
+    writable = withSlash(chosen.empty() ? fromSDL(SDL_GetPrefPath("", "MartialWorld")) : chosen);
+    update = writable + "update/";
+    std::error_code ignored;
+    fs::create_directories(update, ignored);
+    roots = {update, assetFolder()};
+    Phases::add(Phases::Purge, [this](double) { found.clear(); });
+  }
+};
+
+State& state() { return engineState<State>(); }
+
+/// The name without empty parts and "."; "" when it could lead out of its folder.
+std::string tidy(std::string_view name) {
+  if (name.starts_with('/') || name.find_first_of(std::string_view("\\:\0", 3)) != name.npos) return {};
+  std::string clean;
+  for (std::size_t at = 0; at < name.size();) {
+    const std::size_t end = std::min(name.find('/', at), name.size());
+    const std::string_view part = name.substr(at, end - at);
+    if (part == "..") return {};
+    if (!part.empty() && part != ".") clean.append(part).append(end < name.size() ? "/" : "");
+    at = end + 1;
+  }
+  return clean;
+}
+
+bool isFile(const std::string& path) {
+  std::error_code ignored;
+  return fs::is_regular_file(path, ignored);
+}
+
+/// What was found may now lie elsewhere.
+void changed(const std::string& path) {
+  if (path.starts_with(state().update)) state().found.clear();
+}
+
+void makeParent(const std::string& path) {
+  std::error_code ignored;
+  fs::create_directories(fs::path(path).parent_path(), ignored);
+}
+
+/// Writes aside what `fill` puts into the file, then gives it its name.
+template <class Fill>
+bool replace(const std::string& path, const Fill& fill) {
+  if (path.empty()) return false;
+  makeParent(path);
+  const std::string aside = path + ".new";
+  bool good = false;
+  if (std::FILE* file = std::fopen(aside.c_str(), "wb")) {
+    good = fill(file) && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+    good = std::fclose(file) == 0 && good;
+  }
+  good = good && std::rename(aside.c_str(), path.c_str()) == 0;
+  if (!good) std::remove(aside.c_str());
+  changed(path);
+  return good;
+}
+
+bool put(std::FILE* file, std::string_view content) {
+  return std::fwrite(content.data(), 1, content.size(), file) == content.size();
+}
+
+}  // namespace
+
+std::string safePath(std::string_view root, std::string_view name) {
+  const std::string clean = tidy(name);
+  std::string path(root);
+  for (std::size_t at = 0; at < clean.size();) {
+    const std::size_t end = std::min(clean.find('/', at), clean.size());
+    path.append(clean, at, end - at);
+    std::error_code ignored;
+    if (fs::is_symlink(fs::symlink_status(path, ignored))) return {};
+    if (end < clean.size()) path += '/';
+    at = end + 1;
+  }
+  return clean.empty() ? std::string() : path;
+}
+
+std::string fullPath(std::string_view name) {
+  if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
+  auto& found = state().found;
+  if (const auto known = found.find(name); known != found.end()) return known->second;
+  const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
+  if (bare.empty()) return {};
+  for (const auto& root : state().roots)
+    for (const char* folder : {"", "res/"})
+      if (const std::string path = root + folder + bare; isFile(path)) return found[std::string(name)] = path;
+  return {};
+}
+
+void forget(std::string_view name) {
+  auto& found = state().found;
+  if (const auto known = found.find(name); known != found.end()) found.erase(known);
+}
+
+bool exists(std::string_view name) { return !fullPath(name).empty(); }
+
+std::string read(std::string_view name) {
+  std::string content;
+  std::FILE* file = std::fopen(fullPath(name).c_str(), "rb");
+  if (!file) return content;
+  char block[65536];
+  while (const std::size_t got = std::fread(block, 1, sizeof block, file)) content.append(block, got);
+  std::fclose(file);
+  return content;
+}
+
+std::uint64_t size(std::string_view name) {
+  std::error_code missing;
+  const auto bytes = fs::file_size(fullPath(name), missing);
+  return missing ? 0 : bytes;
+}
+
+const std::string& writableFolder() { return state().writable; }
+const std::string& updateFolder() { return state().update; }
+
+std::string writablePath(std::string_view name) {
+  const std::string& root = state().writable;
+  if (name == root) return root;
+  return safePath(root, name.starts_with(root) ? name.substr(root.size()) : name);
+}
+
+bool write(std::string_view name, std::string_view content) {
+  return replace(writablePath(name), [&](std::FILE* file) { return put(file, content); });
+}
+
+bool append(std::string_view name, std::string_view content) {
+  const std::string path = writablePath(name);
+  if (path.empty()) return false;
+  makeParent(path);
+  std::FILE* file = std::fopen(path.c_str(), "ab");
+  if (!file) return false;
+  const bool good = put(file, content);
+  return std::fclose(file) == 0 && good;
+}
+
+bool copy(std::string_view source, std::string_view target) {
+  std::FILE* from = std::fopen(fullPath(source).c_str(), "rb");
+  if (!from) return false;
+  const bool good = replace(writablePath(target), [&](std::FILE* file) {
+    char block[65536];
+    while (const std::size_t got = std::fread(block, 1, sizeof block, from))
+      if (!put(file, {block, got})) return false;
+    return std::ferror(from) == 0;
+  });
+  std::fclose(from);
+  return good;
+}
+
+bool remove(std::string_view name) {
+  const std::string path = writablePath(name);
+  if (path.empty() || path == state().writable) return false;
+  std::error_code failed;
+  fs::remove_all(path, failed);
+  changed(path);
+  return !failed;
+}
+
+bool makeFolder(std::string_view name) {
+  const std::string path = writablePath(name);
+  std::error_code failed;
+  if (!path.empty()) fs::create_directories(path, failed);
+  return !path.empty() && !failed;
+}
+
+std::vector<std::string> filesBelow(std::string_view folder) {
+  std::vector<std::string> files;
+  std::error_code failed;
+  for (fs::recursive_directory_iterator entry(folder, failed), end; !failed && entry != end;
+       entry.increment(failed))
+    if (entry->is_regular_file(failed)) files.push_back(entry->path().string());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+std::uint64_t freeBytes() {
+  std::error_code failed;
+  const auto space = fs::space(state().writable, failed);
+  return failed ? 0 : space.available;
+}
+
+}  // namespace pv::EngineUtil

@@ -1,0 +1,50 @@
+// Files: where a name is found, and the folder that the program writes to.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pv::EngineUtil {
+
+// Finding. A name is sought in the update folder, in mounted packages and in the assets, with or without a
+// leading "res/". A full path stands for itself; such files may be read from any thread.
+
+/// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
+std::string fullPath(std::string_view name);
+void forget(std::string_view name);
+bool exists(std::string_view name);
+/// The whole content; empty when the file is missing.
+std::string read(std::string_view name);
+/// Bytes; 0 when the file is missing.
+std::uint64_t size(std::string_view name);
+
+// Writing. Names lie in the writable folder, relative to it or full; any other is refused. Folders are made
+// as needed. All answer whether it worked.
+
+/// Both end in "/".
+const std::string& writableFolder();
+const std::string& updateFolder();
+/// The full path of a name in the writable folder; "" when it is refused.
+std::string writablePath(std::string_view name);
+/// The old content stays until the new one is complete.
+bool write(std::string_view name, std::string_view content);
+bool append(std::string_view name, std::string_view content);
+/// The source may be any name that can be read.
+bool copy(std::string_view source, std::string_view target);
+/// Removes a file, or a folder with all that it holds. What is missing counts as removed.
+bool remove(std::string_view name);
+bool makeFolder(std::string_view name);
+/// Full paths of all files below a folder.
+std::vector<std::string> filesBelow(std::string_view folder);
+/// What the disk still takes.
+std::uint64_t freeBytes();
+
+/// For names that come from outside: root + name, or "" for an absolute one, "..", backslashes, drive letters
+/// and links.
+std::string safePath(std::string_view root, std::string_view name);
+
+}  // namespace pv::EngineUtil
+
+namespace EngineUtil = pv::EngineUtil;
