@@ -8,21 +8,28 @@
 
 namespace pv {
 
+/// Places count in design pixels, y up. Colours, opacity and effects of the state apply to all that is drawn.
 class Canvas {
  public:
   virtual ~Canvas() = default;
 
-  /// Draws `source` (pixels of the region, from its top left) into `target` (in the node, y up), tinted by `color` and
-  /// by the state's colour and opacity. The state's effect is not applied here: choose the right region for it.
+  /// Draws `source` (pixels of the region, from its top left) into `target` (in the node), tinted by `color`.
   virtual void picture(const Region& region, const Rect& source, const Rect& target, const DrawState& state,
                        Color color = {}, bool flipX = false, bool flipY = false) = 0;
-  /// A filled rectangle, and a filled polygon as a fan around its first point.
+  /// The same, as far as it lies within a polygon of the node.
+  virtual void picture(const Region& region, const Rect& source, const Rect& target,
+                       std::span<const Point> within, const DrawState& state) = 0;
   virtual void fill(const Rect& target, Color color, const DrawState& state) = 0;
   virtual void polygon(std::span<const Point> points, Color color, const DrawState& state) = 0;
 
   /// Cuts everything until `popClip` to a rectangle on the screen, within the clips that hold already.
   virtual void pushClip(const Rect& onScreen) = 0;
   virtual void popClip() = 0;
+
+  /// Shows what is drawn until `popStencil` only within the shapes that `stencil` draws, or only outside
+  /// them. A picture counts as its rectangle.
+  virtual void pushStencil(const std::function<void(Canvas&)>& stencil, bool inverted) = 0;
+  virtual void popStencil() = 0;
 
   /// Pixels of the target for one design pixel: glyphs are rasterised at this scale.
   virtual double scale() const = 0;

@@ -7,6 +7,7 @@
 
 #include "engine/core/Base.h"
 #include "engine/core/Timers.h"
+#include "engine/draw/PictureEffect.h"
 
 namespace pv {
 
@@ -14,25 +15,18 @@ class Action;
 class Canvas;
 struct TouchListener;
 
-/// How pictures are shown, without shaders. Reaches all children.
-struct PictureEffect {
-  bool grey = false;                             // an unavailable thing
-  double hue = 0, saturation = 0, brightness = 0;  // radians, then added parts; zeros change nothing
-  double white = 0;                              // 0 to 1, a flash
-  bool none() const { return *this == PictureEffect{}; }
-  bool operator==(const PictureEffect&) const = default;
-};
-
 /// What a node hands on to its own picture and to its children while they are drawn.
 struct DrawState {
   Transform transform;  // from the node to the screen
   double opacity = 1;
   double red = 1, green = 1, blue = 1;
   PictureEffect effect;
+  bool add = false;  // light: adds to what is beneath instead of covering it
 };
 
-/// Positions are where the anchor lies, counted from the lower-left corner of the parent, y up. Nodes are made with
-/// `make<T>()`, and live as long as somebody holds them. A callback may do anything, also remove its own node.
+/// Positions are where the anchor lies, counted from the lower-left corner of the parent, y up. Nodes are
+/// made with `make<T>()`, and live as long as somebody holds them. A callback may do anything, also remove
+/// its own node.
 class Node : public std::enable_shared_from_this<Node> {
  public:
   using Ptr = std::shared_ptr<Node>;
@@ -75,7 +69,7 @@ class Node : public std::enable_shared_from_this<Node> {
   // Looks
   bool isVisible() const { return visible_; }
   virtual void setVisible(bool visible) { visible_ = visible; }
-  bool isShown() const;  // it and all above it are visible, and it is on stage
+  bool isShown() const;                           // it and all above it are visible, and it is on stage
   double getOpacity() const { return opacity_; }  // 0 to 255, fractions kept
   virtual void setOpacity(double opacity) { opacity_ = std::clamp(opacity, 0.0, 255.0); }
   Color getColor() const { return color_; }
@@ -95,7 +89,8 @@ class Node : public std::enable_shared_from_this<Node> {
   std::int64_t getTag() const { return tag_; }  // -1: none
   void setTag(std::int64_t tag) { tag_ = tag; }
 
-  // Children. Controls replace these operations to lead children into an inner node; the engine itself goes past them.
+  // Children. Controls replace these operations to lead children into an inner node; the engine itself goes
+  // past them.
   virtual void addChild(const Ptr& child, std::int64_t z, std::int64_t tag);
   void addChild(const Ptr& child, std::int64_t z) { addChild(child, z, child ? child->getTag() : -1); }
   void addChild(const Ptr& child) { addChild(child, child ? child->getLocalZOrder() : 0); }
@@ -125,8 +120,10 @@ class Node : public std::enable_shared_from_this<Node> {
   enum Event { Enter, EnterFinished, Exit, Cleanup };
   void on(Event event, std::function<void()> handler);
 
-  // Work on stage: it pauses while the node is off stage and ends with it. `onNextFrame` alone needs no stage.
-  void runAction(const std::shared_ptr<Action>& action, std::int64_t tag = -1);  // replaces the action of that tag
+  // Work on stage: it pauses while the node is off stage and ends with it. `onNextFrame` alone needs no
+  // stage.
+  void runAction(const std::shared_ptr<Action>& action,
+                 std::int64_t tag = -1);  // replaces the action of that tag
   void stopAction(const std::shared_ptr<Action>& action);
   void stopActionByTag(std::int64_t tag);
   void stopAllActions();

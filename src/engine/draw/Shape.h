@@ -1,0 +1,25 @@
+// Shapes of pictures: whole, or in nine parts whose corners keep their size.
+#pragma once
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/TextureManager.h"
+
+namespace pv {
+
+/// Widths of a picture's borders, which are not stretched along themselves.
+struct Insets {
+  double left = 0, right = 0, top = 0, bottom = 0;
+  bool none() const { return *this == Insets{}; }
+  /// From the inner rectangle of a picture, counted from its top left.
+  static Insets around(const Rect& inner, Size picture);
+  bool operator==(const Insets&) const = default;
+};
+
+namespace Shape {
+
+/// Draws `source` (pixels from the top left) into `target` (in the node, y up).
+void picture(Canvas& canvas, Texture& texture, const Rect& source, const Insets& insets, const Rect& target,
+             const DrawState& state, bool flipX = false, bool flipY = false);
+
+}  // namespace Shape
+}  // namespace pv

@@ -1,0 +1,76 @@
+// Pictures by name: from files, else painted.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/core/Base.h"
+
+namespace pv {
+
+class Node;
+struct Region;
+
+/// A picture as nodes show it. Its size is known at once, its pixels are read when it is first drawn.
+class Texture {
+ public:
+  explicit Texture(std::string path) : path_(std::move(path)) {}
+
+  const std::string& path() const { return path_; }
+  /// That of the placeholder while the picture itself is missing.
+  Size size() const { return size_; }
+  bool missing() const { return missing_; }
+  /// Null when not even a placeholder is there: a plain panel is shown.
+  const Region* region();
+
+ private:
+  friend struct Textures;
+  std::string path_, placeholder_;
+  Size size_;
+  bool missing_ = false, broken_ = false;
+  std::shared_ptr<const Region> region_;
+};
+using TexturePtr = std::shared_ptr<Texture>;
+
+namespace TextureManager {
+
+/// Never null. A missing picture shows the placeholder that holds at this moment, and
+/// `addDownloadResEventHandler`'s handler is told of it once.
+TexturePtr load(const std::string& path);
+/// Whether there is a file or a painted picture of this name.
+bool exists(const std::string& path);
+Size size(const std::string& path);
+/// Reads the pixels on a worker. `done` comes in a later frame, unless `node` is gone by then.
+void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
+               std::function<void(const TexturePtr&)> done);
+/// Forgets a picture, or all that no node shows; the next `load` reads them again.
+void remove(const std::string& path);
+void removeUnused();
+/// Reads the file again; the nodes that show it change at once.
+void reload(const std::string& path);
+
+/// What is shown for pictures that are not there yet, as long as no other is set.
+void setDefaultLoadingImage(const std::string& path);
+/// Goes back to the standard placeholder, a panel; gives its path, "".
+std::string getDefaultLoadingImage();
+void addDownloadResEventHandler(std::function<void(const std::string& fileName)> handler);
+
+/// The animation that stands in for one that is missing; the getter goes back to the standard one and gives
+/// its path.
+void setDefaultSPXSprite(const std::string& path);
+std::string getDefaultSPXSprite();
+/// The one that holds now.
+const std::string& defaultSPXSprite();
+
+// Paths are the same on every platform: nothing is remapped.
+void setReMap(bool on);
+bool isReMap();
+std::string imageRemap(const std::string& path);
+void setTextureSubfix(const std::string& subFix);
+std::string getTextureSubfix();
+
+}  // namespace TextureManager
+}  // namespace pv
+
+namespace TextureManager = pv::TextureManager;

@@ -1,0 +1,54 @@
+// A picture in the tree.
+#pragma once
+
+#include <optional>
+
+#include "engine/draw/Shape.h"
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+/// Shows a picture, a frame of a sheet or a part of either, in its own size until another is set. With insets
+/// its borders keep their widths when it is stretched. Its anchor is the centre.
+class Sprite : public Node {
+ public:
+  Sprite();
+  explicit Sprite(const std::string& path);
+  static std::shared_ptr<Sprite> withFrame(const std::string& name);
+
+  virtual void setSource(const std::string& path);
+  /// A frame of a loaded sheet, else the file of that name.
+  void setSpriteFrame(const std::string& name);
+  void setTexture(TexturePtr texture);
+  const TexturePtr& texture() const { return texture_; }
+  /// The part that is shown, from the picture's top left; an empty one shows the whole.
+  void setTextureRect(const Rect& part);
+  Rect textureRect() const;
+
+  void setFlippedX(bool on) { flipX_ = on; }
+  void setFlippedY(bool on) { flipY_ = on; }
+  bool isFlippedX() const { return flipX_; }
+  bool isFlippedY() const { return flipY_; }
+
+  void setInsets(const Insets& insets) { insets_ = insets; }
+  /// The stretchable middle, from the top left of what is shown.
+  void setCapInsets(const Rect& inner);
+  const Insets& insets() const { return insets_; }
+
+  /// From now on the sprite keeps this size, whatever it shows.
+  void setContentSize(Size size) override;
+  /// Back to the size of what is shown.
+  void useTextureSize();
+
+  void draw(Canvas& canvas, const DrawState& state) override;
+
+ private:
+  void fit();
+
+  TexturePtr texture_;
+  std::optional<Rect> part_;
+  Insets insets_;
+  bool flipX_ = false, flipY_ = false, ownSize_ = false;
+};
+
+}  // namespace pv
