@@ -72,7 +72,7 @@ class Node : public std::enable_shared_from_this<Node> {
   bool isShown() const;                           // it and all above it are visible, and it is on stage
   double getOpacity() const { return opacity_; }  // 0 to 255, fractions kept
   virtual void setOpacity(double opacity) { opacity_ = std::clamp(opacity, 0.0, 255.0); }
-  Color getColor() const { return color_; }
+  virtual Color getColor() const { return color_; }
   virtual void setColor(Color color) { color_ = color; }
   void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }
   void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }

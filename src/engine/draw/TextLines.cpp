@@ -1,0 +1,70 @@
+#include "engine/draw/TextLines.h"
+
+#include "engine/core/Utf8.h"
+
+namespace pv {
+namespace {
+
+bool isSpace(char32_t c) { return c == U' ' || c == U'\t'; }
+
+bool isChinese(char32_t c) { return (c >= 0x2E80 && c < 0xFFF0) || c >= 0x1F000 || c == U'—' || c == U'…'; }
+
+bool in(std::u32string_view set, char32_t c) { return set.find(c) != std::u32string_view::npos; }
+
+/// Whether a line may end between these two.
+bool mayBreak(char32_t before, char32_t after) {
+  if (isSpace(before)) return true;
+  if (!isChinese(before) && !isChinese(after)) return false;
+  return !in(U"，。、；：？！）》」』】〉〕”’…—％,.;:?!)]}%", after) && !in(U"（《「『【〈〔“‘([{", before);
+}
+
+}  // namespace
+
+double TextMeasure::width(std::u32string_view text) const {
+  double sum = text.empty() ? 0 : kerning * static_cast<double>(text.size() - 1);
+  for (const char32_t c : text) sum += font->advance(c, size);
+  return sum;
+}
+
+std::vector<TextLine> breakText(const TextMeasure& measure, std::u32string_view text, double width,
+                                double first) {
+  std::vector<TextLine> lines;
+  double room = first;
+  for (std::size_t begin = 0;;) {
+    std::size_t end = begin, breakable = begin;
+    double x = 0;
+    for (; end < text.size() && text[end] != U'\n'; ++end) {
+      if (end > begin && mayBreak(text[end - 1], text[end])) breakable = end;
+      const double advance = measure.font->advance(text[end], measure.size);
+      if (width > 0 && x + advance > room + 1e-6 && !isSpace(text[end])) break;
+      x += advance + measure.kerning;
+    }
+    const bool full = end < text.size() && text[end] != U'\n';
+    if (full) {
+      if (breakable > begin)
+        end = breakable;
+      else if (room < width)
+        end = begin;  // the word may fit on a line of its own
+      else
+        end = std::max(end, begin + 1);
+    }
+    std::size_t last = end;
+    while (full && last > begin && isSpace(text[last - 1])) --last;
+    lines.push_back({begin, last, measure.width(text.substr(begin, last - begin))});
+    if (end == text.size()) return lines;
+    begin = full ? end : end + 1;
+    room = width;
+  }
+}
+
+std::vector<std::string> PVEngine::getTextNewlineInfoByPixel(double startX, double lineWidth,
+                                                             const std::string& text, const std::string& font,
+                                                             double fontSize) {
+  const std::u32string characters = fromUtf8(text);
+  std::vector<std::string> lines;
+  for (const auto& line : breakText({Font::open(font), fontSize}, characters, lineWidth, lineWidth - startX))
+    lines.push_back(toUtf8(std::u32string_view(characters).substr(line.begin, line.end - line.begin)));
+  return lines;
+}
+
+}  // namespace pv
