@@ -2,13 +2,18 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <zip.h>
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
 
+#include "engine/core/MainQueue.h"
+#include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/Json.h"
 #include "engine/files/KeyValueStore.h"
+#include "engine/files/Package.h"
 #include "engine/test/Headless.h"
 
 using namespace pv;
@@ -18,6 +23,21 @@ namespace {
 void put(const std::string& path, const std::string& content) {
   std::filesystem::create_directories(std::filesystem::path(path).parent_path());
   std::ofstream(path, std::ios::binary) << content;
+}
+
+struct Member {
+  std::string name, content;
+  bool link = false;
+};
+
+void makeZip(const std::string& path, const std::vector<Member>& members) {
+  zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  for (const auto& [name, content, link] : members) {
+    zip_source_t* source = zip_source_buffer(archive, content.data(), content.size(), 0);
+    const auto index = static_cast<zip_uint64_t>(zip_file_add(archive, name.c_str(), source, 0));
+    if (link) zip_file_set_external_attributes(archive, index, 0, ZIP_OPSYS_UNIX, 0120777u << 16);
+  }
+  ASSERT_EQ(zip_close(archive), 0);
 }
 
 /// As if the disk were full: no file of this process grows beyond `bytes`.
@@ -111,4 +131,83 @@ TEST(Files, ABrokenStoreStartsAnew) {
   KeyValueStore::setDouble("volume", 0.5);
   EXPECT_TRUE(KeyValueStore::flush());
   EXPECT_EQ(KeyValueStore::getDouble("volume", 0), 0.5);
+}
+
+TEST(Files, AnArchiveIsUnpackedWholeOrNotAtAll) {
+  Headless app;
+  const std::string root = EngineUtil::writableFolder(), zip = root + "a.zip", out = root + "out/";
+  makeZip(zip, {{"ui/a.png", "A"}, {"b.txt", std::string(100'000, 'b')}});
+  put(out + "b.txt", "old");
+  ASSERT_TRUE(unzip(zip, out));
+  EXPECT_EQ(EngineUtil::read(out + "ui/a.png"), "A");
+  EXPECT_EQ(EngineUtil::size(out + "b.txt"), 100'000u);
+  EXPECT_EQ(EngineUtil::filesBelow(out).size(), 2u);
+
+  std::string cut = EngineUtil::read(zip);
+  cut[120] ^= 1;  // within the second member
+  put(root + "cut.zip", cut);
+  EXPECT_FALSE(unzip(root + "cut.zip", root + "bad"));
+  EXPECT_FALSE(unzip(root + "missing.zip", root + "bad"));
+  for (const Member& bad :
+       {Member{"../x", "x"}, {"/tmp/x", "x"}, {"a\\..\\x", "x"}, {"c:x", "x"}, {"x", "/etc", true}}) {
+    makeZip(zip, {{"good", "x"}, bad});
+    EXPECT_FALSE(unzip(zip, root + "bad")) << bad.name;
+  }
+  {
+    makeZip(zip, {{"good", "x"}, {"large", std::string(100'000, 'b')}});
+    const FullDisk disk(1000);
+    EXPECT_FALSE(unzip(zip, root + "bad"));
+  }
+  EXPECT_TRUE(EngineUtil::filesBelow(root + "bad").empty());
+  EXPECT_FALSE(EngineUtil::exists(root + "x"));
+}
+
+TEST(Files, TheNewestPackageIsSearchedFirstUntilARestart) {
+  Headless app;
+  const std::string update = EngineUtil::updateFolder();
+  makeZip(update + "base.zip", {{"tables/a.json", "1"}, {"tables/b.json", "1"}});
+  makeZip(update + "patch.zip", {{"res/tables/b.json", "2"}});
+  ASSERT_TRUE(EngineUtil::mount("base.zip"));
+  ASSERT_TRUE(EngineUtil::mount("patch.zip"));
+  EXPECT_EQ(EngineUtil::read("tables/a.json") + EngineUtil::read("tables/b.json"), "12");
+  makeZip(update + "patch.zip", {{"tables/a.json", "3"}});
+  ASSERT_TRUE(EngineUtil::mount("patch.zip"));
+  EXPECT_EQ(EngineUtil::read("tables/a.json") + EngineUtil::read("tables/b.json"), "31");
+  App::current().restart();
+  app.step();
+  EXPECT_EQ(EngineUtil::read("tables/a.json"), "");
+}
+
+TEST(Files, DigestsComeInTheOrderOfTheirFiles) {
+  Headless app;
+  EXPECT_EQ(PVMD5("abcdef", 3), "900150983cd24fb0d6963f7d28e17f72");
+  put(EngineUtil::updateFolder() + "a", "abc");
+  put(EngineUtil::updateFolder() + "b", "");
+  std::vector<std::string> digests;
+  MD5Task({"b", "missing", "a"}, [&](const auto& all) { digests = all; });
+  EXPECT_TRUE(digests.empty());
+  app.settle();
+  EXPECT_EQ(digests, (std::vector<std::string>{"d41d8cd98f00b204e9800998ecf8427e", "", PVMD5("abc")}));
+}
+
+TEST(Files, JsonKeepsWhatItRead) {
+  const std::string text =
+      R"({"big":18446744073709551615,"digits":"100","id":-9007199254740993,"list":[1,2.5,null,true,{}],"name":"\u4f60\"\n"})";
+  const auto tree = jsonDecode(text);
+  ASSERT_TRUE(tree);
+  EXPECT_EQ(
+      tree->print(),
+      R"({"big":18446744073709551615,"digits":"100","id":-9007199254740993,"list":[1,2.5,null,true,{}],"name":"你\"\n"})");
+  EXPECT_EQ((*tree)["digits"].toInteger(7), 7);
+  EXPECT_EQ((*tree)["list"].at(9).toText("none"), "none");
+  EXPECT_EQ(jsonDecode("[100.0, 15.5]")->print(), "[100,15.5]");
+  EXPECT_EQ(Json(100), Json(100.0));
+  EXPECT_FALSE(Json(100) == Json("100"));
+
+  std::string why;
+  for (const std::string& bad :
+       {std::string(), std::string("{\"a\":1"), std::string("\xff"), std::string(1'000'000, '[')})
+    EXPECT_FALSE(jsonDecode(bad, &why)) << bad.substr(0, 9);
+  EXPECT_FALSE(jsonDecode("{\n\"a\" 1}", &why));
+  EXPECT_NE(why.find("line 2"), std::string::npos) << why;
 }

@@ -83,7 +83,8 @@ Reply::Reply() : debt_(std::make_shared<Debt>()) {
 
 void Reply::send(Call call) const {
   const std::lock_guard lock(debt_->shared->mutex);
-  if (debt_->run == debt_->shared->run) debt_->shared->calls.emplace_back(debt_->run, std::move(call));
+  // Late ones, too: what they hold of the game must end on its own thread.
+  debt_->shared->calls.emplace_back(debt_->run, std::move(call));
   debt_->shared->arrived.notify_all();
 }
 
@@ -118,9 +119,8 @@ void deliver() {
   for (std::size_t left = shared->calls.size(); left > 0 && !shared->calls.empty(); --left) {
     auto [run, call] = std::move(shared->calls.front());
     shared->calls.pop_front();
-    if (run != shared->run || !call) continue;
     lock.unlock();
-    guard(call);
+    if (run == shared->run && call) guard(call);
     call = nullptr;
     lock.lock();
   }

@@ -10,6 +10,8 @@
 #include <map>
 
 #include "engine/core/App.h"
+#include "engine/files/Digest.h"
+#include "engine/files/Package.h"
 
 namespace pv::EngineUtil {
 namespace {
@@ -35,7 +37,8 @@ std::string assetFolder() {
 
 struct State {
   std::string writable, update;
-  std::vector<std::string> roots;  // as searched
+  std::string assets = assetFolder();
+  std::vector<std::string> packages;  // unpacked, the newest first
   std::map<std::string, std::string, std::less<>> found;
 
   State() {
@@ -44,8 +47,10 @@ struct State {
     update = writable + "update/";
     std::error_code ignored;
     fs::create_directories(update, ignored);
-    roots = {update, assetFolder()};
-    Phases::add(Phases::Purge, [this](double) { found.clear(); });
+    Phases::add(Phases::Purge, [this](double) {
+      packages.clear();
+      found.clear();
+    });
   }
 };
 
@@ -123,7 +128,10 @@ std::string fullPath(std::string_view name) {
   if (const auto known = found.find(name); known != found.end()) return known->second;
   const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
   if (bare.empty()) return {};
-  for (const auto& root : state().roots)
+  std::vector<std::string> roots = state().packages;
+  roots.insert(roots.begin(), state().update);
+  roots.push_back(state().assets);
+  for (const auto& root : roots)
     for (const char* folder : {"", "res/"})
       if (const std::string path = root + folder + bare; isFile(path)) return found[std::string(name)] = path;
   return {};
@@ -150,6 +158,27 @@ std::uint64_t size(std::string_view name) {
   std::error_code missing;
   const auto bytes = fs::file_size(fullPath(name), missing);
   return missing ? 0 : bytes;
+}
+
+bool mount(std::string_view name) {
+  const std::string file = fullPath(name);
+  const std::string digest = QXFileMD5(file);
+  if (digest.empty()) return false;
+  // Unpacked once, and again only when the package has changed.
+  const std::string folder = state().writable + "packages/" + fs::path(file).filename().string() + "/";
+  const std::string content = folder + digest + "/";
+  if (!fs::exists(content)) {
+    std::error_code failed;
+    fs::remove_all(folder, failed);
+    if (!unzip(file, folder + "new")) return false;
+    fs::rename(folder + "new", content, failed);
+    if (failed) return false;
+  }
+  auto& packages = state().packages;
+  std::erase_if(packages, [&](const std::string& root) { return root.starts_with(folder); });
+  packages.insert(packages.begin(), content);
+  state().found.clear();
+  return true;
 }
 
 const std::string& writableFolder() { return state().writable; }

@@ -19,6 +19,10 @@ bool exists(std::string_view name);
 std::string read(std::string_view name);
 /// Bytes; 0 when the file is missing.
 std::uint64_t size(std::string_view name);
+/// What the zip package `name` holds is found from now on, before the files of packages mounted earlier; a
+/// later one of the same name takes its place. Ends when the game restarts. False for a missing or broken
+/// package.
+bool mount(std::string_view name);
 
 // Writing. Names lie in the writable folder, relative to it or full; any other is refused. Folders are made
 // as needed. All answer whether it worked.

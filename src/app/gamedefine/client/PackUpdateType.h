@@ -1,4 +1,0 @@
-// What a notice about the bag is about.
-#pragma once
-
-enum class PackUpdateType { ALL, ITEM, SIZE };

@@ -1,0 +1,22 @@
+// MD5 digests, always as 32 small hexadecimal digits. They tell whether a file is whole and sign requests.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pv {
+
+/// Of the first `length` bytes.
+std::string PVMD5(std::string_view text, std::size_t length = std::string_view::npos);
+/// Of a file, "" when it is missing. Full paths may be digested from any thread.
+std::string QXFileMD5(std::string_view path);
+/// Digests files aside; `done` gets the digests in the order of the paths.
+void MD5Task(std::vector<std::string> paths, std::function<void(const std::vector<std::string>&)> done);
+
+}  // namespace pv
+
+using pv::MD5Task;
+using pv::PVMD5;
+using pv::QXFileMD5;

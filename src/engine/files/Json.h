@@ -1,0 +1,85 @@
+// Trees of values, as tables, back-end replies and stored records have them.
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace pv {
+
+/// A number, a text of digits and a truth value stay distinct; 100 equals 100.0. Reading is tolerant: what is
+/// absent or of another kind gives the default. Writing changes only this tree.
+class Json {
+ public:
+  using List = std::vector<Json>;
+  using Record = std::map<std::string, Json, std::less<>>;
+
+  Json() = default;  // null
+  Json(bool value) : value_(value) {}
+  template <std::integral T>
+  requires(!std::same_as<T, bool>) Json(T value) {
+    if constexpr (std::unsigned_integral<T> && sizeof(T) == 8) {
+      if (value > INT64_MAX) {
+        value_ = std::uint64_t{value};
+        return;
+      }
+    }
+    value_ = static_cast<std::int64_t>(value);
+  }
+  Json(double value) : value_(value) {}
+  Json(const char* value) : value_(std::string(value)) {}
+  Json(std::string value) : value_(std::move(value)) {}
+  Json(List value) : value_(std::move(value)) {}
+  Json(Record value) : value_(std::move(value)) {}
+
+  bool isNull() const { return is<std::monostate>(); }
+  bool isBool() const { return is<bool>(); }
+  bool isNumber() const { return is<std::int64_t>() || is<std::uint64_t>() || is<double>(); }
+  bool isText() const { return is<std::string>(); }
+  bool isList() const { return is<List>(); }
+  bool isRecord() const { return is<Record>(); }
+
+  bool toBool(bool byDefault = false) const;
+  /// Fractions are cut; what doesn't fit counts as another kind.
+  std::int64_t toInteger(std::int64_t byDefault = 0) const;
+  std::uint64_t toUnsigned(std::uint64_t byDefault = 0) const;
+  double toNumber(double byDefault = 0) const;
+  std::string toText(std::string byDefault = {}) const;
+  /// Empty for other kinds.
+  const List& list() const;
+  const Record& record() const;
+  /// Null when it is absent.
+  const Json& operator[](std::string_view key) const;
+  const Json& at(std::size_t index) const;
+  std::size_t size() const { return isRecord() ? record().size() : list().size(); }
+
+  /// Makes this a record if it is none.
+  Json& set(std::string_view key, Json value);
+  /// Makes this a list if it is none.
+  Json& add(Json value);
+
+  /// Without spaces; whole numbers without ".0", a record without fields as {}.
+  std::string print() const;
+  bool operator==(const Json& other) const;
+
+ private:
+  template <class T>
+  bool is() const {
+    return std::holds_alternative<T>(value_);
+  }
+  void printTo(std::string& out) const;
+
+  std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, List, Record> value_;
+};
+
+/// Nothing for a text that is no JSON or is nested more than 200 deep; `why` then tells line and fault.
+std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr);
+
+}  // namespace pv
+
+using pv::jsonDecode;
