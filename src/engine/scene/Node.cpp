@@ -66,6 +66,10 @@ Transform Node::toScreen() const {
 
 Rect Node::screenRect() const { return toScreen().apply(Rect{0, 0, size_.width, size_.height}); }
 
+bool Node::hitTest(Point onScreen) const {
+  return Rect{0, 0, size_.width, size_.height}.contains(convertToNodeSpace(onScreen));
+}
+
 bool Node::isShown() const {
   if (!running_) return false;
   for (const Node* node = this; node; node = node->parent_)

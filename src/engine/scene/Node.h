@@ -65,6 +65,7 @@ class Node : public std::enable_shared_from_this<Node> {
   Point convertToWorldSpace(Point inNode) const { return toScreen().apply(inNode); }
   Point convertToNodeSpace(Point onScreen) const { return toScreen().inverse().apply(onScreen); }
   Rect screenRect() const;
+  bool hitTest(Point onScreen) const;  // whether the point lies in the node's own rectangle
 
   // Looks
   bool isVisible() const { return visible_; }

@@ -8,20 +8,28 @@ namespace pv {
 struct Touch {
   int finger = 0;
   Point start, previous, point;  // on the screen
+  /// Whether a claim keeps the touch from those beneath: the listener's own setting, which `began` may
+  /// change.
+  bool swallow = true;
+  std::weak_ptr<Node> scroller;  // the view that scrolls with this touch
   /// Turns the rest of this touch into `cancelled` for all listeners beneath the one that is being called.
   void stopPropagation() { stopped = true; }
   bool stopped = false;
 };
 
-/// Set on a node by `setTouchListener`. Asked from front to back as drawn, children before their parents; a claim that
-/// swallows ends the search, after any other those beneath are asked too. Hidden branches, points cut off by a clip and
-/// nodes that hold another finger are not asked.
+/// Set on a node by `setTouchListener`. Asked from front to back as drawn, wherever the touch is; a claim
+/// that swallows ends the search, after any other those beneath are asked too. Hidden branches, points cut
+/// off by a clip and nodes that hold another finger are not asked. Who claimed hears the rest, wherever the
+/// finger goes, as long as its node is on stage; hiding the node or taking the listener away cancels the
+/// touch.
 struct TouchListener {
-  std::function<bool(Touch&)> began;  // answers whether the touch is claimed; may change `swallow` for it
+  std::function<bool(Touch&)> began;  // answers whether the touch is claimed
   std::function<void(Touch&)> moved, ended, cancelled;
+  std::function<bool(Point steps)> wheel;  // answers whether it could scroll
   bool swallow = true;
 };
 
+/// The window calls these in the frame's input phase, tests between two frames.
 namespace TouchDispatch {
 void down(int finger, Point onScreen);
 void move(int finger, Point onScreen);
@@ -29,8 +37,12 @@ void up(int finger, Point onScreen);
 void cancelAll();  // the window lost the focus
 /// The wheel scrolls what lies under the pointer.
 void wheel(Point onScreen, Point steps);
-/// What would be asked for a touch at this place, from front to back.
-std::vector<Node::Ptr> listenersAt(Point onScreen);
+/// For a claimant whose `began` runs: asks `node` too, though it may lie beneath and the touch be swallowed.
+void join(Touch& touch, const Node::Ptr& node);
+/// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
+std::vector<Node::Ptr> frontToBack(Point onScreen);
+/// The node in front of `node` that keeps touches at this place from it; null when it can be reached.
+Node::Ptr coverOf(const Node& node, Point onScreen);
 }  // namespace TouchDispatch
 
 }  // namespace pv

@@ -7,7 +7,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
+#include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 namespace pv {
 namespace {
@@ -87,6 +89,48 @@ Node::Ptr Headless::find(std::string_view name) const {
   if (found.size() == 1) return found.front();
   throw Error((found.empty() ? "nothing visible is called \"" : "several visible nodes are called \"") + std::string(name) +
               "\"");
+}
+
+void Headless::tap(std::string_view name) {
+  const auto node = find(name);
+  const Rect area = node->screenRect();
+  const Point centre{area.x + area.width / 2, area.y + area.height / 2};
+  const Size screen = winSize();
+  const std::string what = "\"" + std::string(name) + "\" can't be tapped: ";
+  if (!Rect{0, 0, screen.width, screen.height}.contains(centre)) throw Error(what + "it lies outside the screen");
+  if (const auto cover = TouchDispatch::coverOf(*node, centre))
+    throw Error(what + "\"" + (cover->getName().empty() ? cover->caption() : cover->getName()) + "\" covers it");
+  tap(centre);
+}
+
+void Headless::tap(Point onScreen) {
+  TouchDispatch::down(0, onScreen);
+  step();
+  TouchDispatch::up(0, onScreen);
+  step();
+}
+
+void Headless::drag(Point from, Point to, double seconds) {
+  TouchDispatch::down(0, from);
+  step();
+  const int frames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
+  for (int i = 1; i <= frames; ++i) {
+    TouchDispatch::move(0, from + (to - from) * (static_cast<double>(i) / frames));
+    step();
+  }
+  TouchDispatch::up(0, to);
+  step();
+}
+
+void Headless::type(std::string_view text) {
+  if (!Keyboard::focused()) throw Error("no field has the focus");
+  while (!text.empty()) {
+    const std::size_t plain = std::min(text.find_first_of("\n\b"), text.size());
+    if (plain > 0) Keyboard::type(text.substr(0, plain));
+    if (plain < text.size()) text[plain] == '\n' ? Keyboard::enter() : Keyboard::backspace();
+    text.remove_prefix(std::min(plain + 1, text.size()));
+  }
+  step();
 }
 
 }  // namespace pv

@@ -31,10 +31,11 @@ class Headless {
   /// Waits, with the clock standing, until no worker owes an answer, and delivers what came.
   void settle();
 
+  /// An error tells when a finger could not reach the node.
   void tap(std::string_view name);
   void tap(Point onScreen);
   void drag(Point from, Point to, double seconds = 0.2);
-  /// Types into the field that has the focus.
+  /// Types into the field that has the focus; "\n" is return, "\b" deletes.
   void type(std::string_view text);
 
   /// The visible node of that name, else of that caption. None or several: an error that names what is there.

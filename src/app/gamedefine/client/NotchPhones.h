@@ -1,0 +1,11 @@
+// Phones with a cut-out at the top of the screen, over which nothing of the game may lie.
+#pragma once
+
+#include <string_view>
+
+namespace Define {
+
+/// The height of the phone's notch in design pixels; 0 for phones that are not known to have one.
+int checkNotchPhone(std::string_view phoneModel);
+
+}  // namespace Define

@@ -1,0 +1,17 @@
+// Messages and tables hold plain numbers, the code compares them with names.
+#pragma once
+
+#include <cstdint>
+#include <type_traits>
+
+namespace Define {
+
+template <class Kind>
+requires std::is_enum_v<Kind>
+constexpr int number(Kind kind) { return static_cast<int>(kind); }
+
+template <class Kind>
+requires std::is_enum_v<Kind>
+constexpr bool operator==(std::int64_t value, Kind kind) { return value == number(kind); }
+
+}  // namespace Define

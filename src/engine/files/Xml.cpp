@@ -1,0 +1,56 @@
+#include "engine/files/Xml.h"
+
+#include <charconv>
+
+#include "engine/files/EngineUtil.h"
+
+namespace pv {
+namespace {
+
+constexpr std::string_view gaps = " ,\t\r\n";
+
+}  // namespace
+
+XmlFile::XmlFile(std::string path, const char* root) : path_(std::move(path)) {
+  if (!EngineUtil::exists(path_)) throw Error(path_ + ": there is no such file");
+  text_ = EngineUtil::read(path_);
+  const auto result = document_.load_buffer(text_.data(), text_.size());
+  if (!result) throw Error(where(result.offset) + result.description());
+  if (std::string_view(this->root().name()) != root)
+    throw error(this->root(), "the file must begin with <" + std::string(root) + ">");
+}
+
+std::string XmlFile::where(std::ptrdiff_t offset) const {
+  const auto end =
+      text_.begin() + std::clamp<std::ptrdiff_t>(offset, 0, static_cast<std::ptrdiff_t>(text_.size()));
+  return path_ + ", line " + std::to_string(1 + std::count(text_.begin(), end, '\n')) + ": ";
+}
+
+Error XmlFile::error(pugi::xml_node at, const std::string& what) const {
+  return Error(where(at.offset_debug()) + what);
+}
+
+std::vector<double> XmlFile::numbers(pugi::xml_node node, const char* attribute, std::size_t count) const {
+  const std::string_view text = node.attribute(attribute).value();
+  std::vector<double> numbers;
+  std::size_t at = text.find_first_not_of(gaps);
+  for (; at != text.npos; at = text.find_first_not_of(gaps, at)) {
+    const std::size_t end = std::min(text.find_first_of(gaps, at), text.size());
+    double number = 0;
+    const auto [stop, fault] = std::from_chars(text.data() + at, text.data() + end, number);
+    if (fault != std::errc() || stop != text.data() + end || !std::isfinite(number)) break;
+    numbers.push_back(number);
+    at = end;
+  }
+  if (at != text.npos || numbers.size() != count) {
+    throw error(node, std::string(attribute) + "=\"" + std::string(text) + "\" must be " +
+                          (count == 1 ? "a number" : std::to_string(count) + " numbers"));
+  }
+  return numbers;
+}
+
+double XmlFile::number(pugi::xml_node node, const char* attribute, double otherwise) const {
+  return node.attribute(attribute) ? numbers(node, attribute, 1).front() : otherwise;
+}
+
+}  // namespace pv

@@ -1,0 +1,46 @@
+// Dungeons laid out by chance.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+struct MapData;
+
+/// Rooms joined by passages. Its text is "W,H:" and W · H digits, row by row from the top: 1 floor, 0 wall.
+struct DungeonPlan {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> floor;
+
+  /// Every floor tile can be reached from every other. Numbers that are 0 or do not fit are replaced by ones
+  /// that do; the same seed gives the same plan.
+  static DungeonPlan dig(int width, int height, int rooms, int minRoom, int maxRoom, std::uint32_t seed);
+  /// Nothing for a text that is no plan; plans are at most 256 × 256.
+  static std::optional<DungeonPlan> read(std::string_view text);
+  std::string text() const;
+};
+
+/// The layer "randmap" of a tile map: holds the plan and gives it to the map.
+class RandomMap : public Node {
+ public:
+  RandomMap(std::shared_ptr<const MapData> data, std::function<void(std::shared_ptr<const MapData>)> use);
+
+  void generate(int roomCount, int minRoomSize, int maxRoomSize);
+  /// A text that is no plan changes nothing and writes a log line.
+  void generateByTiles(std::string_view text);
+  const DungeonPlan& plan() const { return plan_; }
+  /// A new node that shows the dungeon at this scale.
+  Node::Ptr getRandSmallMap(double scale) const;
+
+ private:
+  void use(DungeonPlan plan);
+
+  std::shared_ptr<const MapData> data_;
+  std::function<void(std::shared_ptr<const MapData>)> use_;
+  DungeonPlan plan_;
+};
+
+}  // namespace pv

@@ -1,0 +1,66 @@
+// The ground of a scene: its sizes and layers, what each tile is for walkers, and ways across it.
+#pragma once
+
+#include <map>
+
+#include "engine/map/MapData.h"
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+/// Who looks for a way.
+enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
+
+/// Tiles are counted from the top left, from 0; a point holds column and row.
+class TMXTiledMap : public Node {
+ public:
+  /// `width` and `height` are the tiles of a dungeon laid out by chance, 0 for all other maps. A file that is
+  /// missing or broken is reported and leaves open ground.
+  explicit TMXTiledMap(const std::string& file, int width = 0, int height = 0);
+  void build() override;
+
+  void setMapId(std::int64_t id) { mapId_ = id; }
+  std::int64_t getMapId() const { return mapId_; }
+  /// The id in the names of the map's pictures.
+  const std::string& getSharedMapId() const { return data_->sharedMapId; }
+  Size getTileSize() const;
+  Size getMapSize() const;      // in tiles
+  Size getRealMapSize() const;  // in pixels
+  /// The ground of a big map comes in pieces, cut from its top left: their size, and how many lie beside and
+  /// below each other. The top edge of a row of pieces lies at real height - row · 512.
+  Size getSplitTileSize() const { return {512, 512}; }
+  Size getSplitMapSize() const;
+  /// False: the map draws its ground itself.
+  bool isBigMap() const { return data_->bigMap; }
+  /// "obstacle", "entity", "randmap"; null when the map has no such layer.
+  template <class T = Node>
+  std::shared_ptr<T> getLayer(std::string_view name) const {
+    return std::dynamic_pointer_cast<T>(getChildByName(name));
+  }
+
+  /// 4: ways step to the sides only; 8: also diagonally, but never past a corner.
+  void setDiagonals(int directions) { directions_ = directions; }
+  /// The tiles to walk on, ending at `to`; see `PathFinder::find`.
+  std::vector<Point> findPath(Point from, Point to, PathFinderType type = FindTypenNormal);
+  bool isCanMovePos(Point tile, PathFinderType type = FindTypenNormal) const;
+  PathFinderTitleType getCurPosTitleType(Point tile) const;
+
+  /// The tile is closed as long as any key holds it. A key holds one tile: saved again, it moves.
+  void saveOccupiedPos(const std::string& key, Point tile);
+  void removeOccupiedPosByKey(const std::string& key);
+  void clearOccupiedPos();
+
+ private:
+  void use(std::shared_ptr<const MapData> data);
+
+  std::int64_t mapId_ = 0;
+  int directions_ = 4;
+  std::shared_ptr<const MapData> data_;
+  std::map<std::string, Point> occupied_;
+  std::vector<PathFinderTitleType> types_;  // with what is occupied
+  Node::Ptr ground_;
+  PathFinder finder_;
+  Grid grid_;
+};
+
+}  // namespace pv

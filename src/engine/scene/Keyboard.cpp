@@ -1,0 +1,84 @@
+#include "engine/scene/Keyboard.h"
+
+#include <set>
+#include <vector>
+
+#include "engine/core/App.h"
+
+namespace pv::Keyboard {
+namespace {
+
+struct State {
+  std::weak_ptr<Node> field;
+  std::vector<std::function<void(Key, bool)>> listeners;
+  std::set<Key> down;
+
+  State() {
+    Phases::add(Phases::Purge, [this](double) {
+      field.reset();
+      listeners.clear();
+    });
+  }
+};
+
+void tell(void (*call)(TextInput&, std::string_view), std::string_view text = {}) {
+  if (const auto field = focused()) guard([&] { call(dynamic_cast<TextInput&>(*field), text); });
+}
+
+}  // namespace
+
+Node::Ptr focused() {
+  auto& field = engineState<State>().field;
+  const auto node = field.lock();
+  if (node && node->isRunning()) return node;
+  field.reset();
+  return nullptr;
+}
+
+void focus(const Node::Ptr& field) {
+  if (!field || !dynamic_cast<TextInput*>(field.get())) throw Error("Keyboard: this node takes no text");
+  if (focused() == field) return;
+  blur();
+  if (!field->isRunning()) return;
+  engineState<State>().field = field;
+  tell([](TextInput& input, std::string_view) { input.focusChanged(true); });
+}
+
+void blur() {
+  const auto field = focused();
+  engineState<State>().field.reset();
+  if (field) guard([&] { dynamic_cast<TextInput&>(*field).focusChanged(false); });
+}
+
+void listen(std::function<void(Key, bool)> listener) {
+  engineState<State>().listeners.push_back(std::move(listener));
+}
+bool isDown(Key key) { return engineState<State>().down.contains(key); }
+
+void key(Key key, bool down) {
+  auto& state = engineState<State>();
+  if (down ? !state.down.insert(key).second : state.down.erase(key) == 0)
+    return;  // a held key repeats itself
+  const auto listeners = state.listeners;
+  for (const auto& listener : listeners) guard([&] { listener(key, down); });
+}
+
+void type(std::string_view utf8) {
+  tell([](TextInput& input, std::string_view text) { input.insertText(text); }, utf8);
+}
+
+void backspace() {
+  tell([](TextInput& input, std::string_view) { input.deleteBackward(); });
+}
+
+void enter() {
+  const auto field = focused();
+  tell([](TextInput& input, std::string_view) { input.returnPressed(); });
+  if (field && focused() == field) blur();
+}
+
+void touched(Point onScreen) {
+  if (const auto field = focused(); field && !field->hitTest(onScreen)) blur();
+}
+
+}  // namespace pv::Keyboard

@@ -1,0 +1,200 @@
+#include "engine/scene/Touch.h"
+
+#include <map>
+
+#include "engine/core/App.h"
+#include "engine/scene/Keyboard.h"
+#include "engine/scene/Scene.h"
+
+namespace pv::TouchDispatch {
+namespace {
+
+struct Claim {
+  std::weak_ptr<Node> node;
+  std::shared_ptr<TouchListener> listener;
+  bool over = false;
+};
+
+struct Finger {
+  Touch touch;
+  std::vector<std::shared_ptr<Claim>> claims;  // front to back
+};
+
+struct State {
+  std::map<int, std::shared_ptr<Finger>> fingers;
+
+  State() {
+    Phases::add(Phases::Input, [this](double) { dropHidden(); });
+    Phases::add(Phases::Purge, [this](double) { fingers.clear(); });
+  }
+  void dropHidden();
+};
+
+using Call = std::function<void(Touch&)> TouchListener::*;
+
+/// The node if it still counts. Who left the stage hears nothing more.
+Node::Ptr holder(Claim& claim) {
+  auto node = claim.node.lock();
+  if (!node || !node->isRunning()) claim.over = true;
+  return claim.over ? nullptr : node;
+}
+
+void tell(const std::shared_ptr<Claim>& claim, Call call, Touch& touch) {
+  const auto node = holder(*claim);
+  if (!node) return;
+  if (call != &TouchListener::moved) claim->over = true;
+  const auto function = (*claim->listener).*call;
+  if (function) guard([&] { function(touch); });
+}
+
+void State::dropHidden() {
+  const auto all = fingers;
+  for (const auto& [id, finger] : all) {
+    const auto claims = finger->claims;
+    for (const auto& claim : claims)
+      if (const auto node = holder(*claim);
+          node && (!node->isShown() || node->touchListener() != claim->listener))
+        tell(claim, &TouchListener::cancelled, finger->touch);
+  }
+}
+
+void tellAll(const std::shared_ptr<Finger>& finger, Call call) {
+  finger->touch.stopped = false;
+  const auto claims = finger->claims;
+  for (const auto& claim : claims)
+    tell(claim, finger->touch.stopped ? &TouchListener::cancelled : call, finger->touch);
+  std::erase_if(finger->claims, [](const auto& claim) { return claim->over; });
+}
+
+bool holdsFinger(const State& state, const Node::Ptr& node) {
+  for (const auto& [id, finger] : state.fingers)
+    for (const auto& claim : finger->claims)
+      if (!claim->over && claim->node.lock() == node) return true;
+  return false;
+}
+
+bool ask(Finger& finger, const Node::Ptr& node) {
+  const auto listener = node->touchListener();
+  if (!listener || !listener->began || !node->isShown() || holdsFinger(engineState<State>(), node))
+    return false;
+  // The claim stands before the call, so that those who join it come behind.
+  const auto claim = finger.claims.emplace_back(std::make_shared<Claim>(Claim{node, listener}));
+  finger.touch.swallow = listener->swallow;
+  bool claimed = false;
+  guard([&] { claimed = std::function(listener->began)(finger.touch); });
+  if (!claimed) std::erase(finger.claims, claim);
+  return claimed;
+}
+
+struct Walk {
+  Point point;
+  std::vector<Node::Ptr> found, lifted;
+  bool inLifted = false;
+
+  // Below a clip that cuts the point off only the lifted nodes count: they are drawn without it.
+  void visit(const Node::Ptr& node, bool cut) {
+    if (!node->isVisible()) return;
+    if (!inLifted && node->getGlobalZ() != 0) return lifted.push_back(node);
+    const bool inner = cut || node->cutsOff(point);
+    const auto& children = node->rawChildren();
+    const auto& hidden = node->protectedChildren();
+    std::size_t i = children.size();
+    for (; i > 0 && children[i - 1]->getLocalZOrder() >= 0; --i) visit(children[i - 1], inner);
+    for (std::size_t k = hidden.size(); k > 0; --k) visit(hidden[k - 1], inner);
+    if (!cut) found.push_back(node);
+    for (; i > 0; --i) visit(children[i - 1], inner);
+  }
+};
+
+bool isBelow(const Node& node, const Node& above) {
+  for (const Node* n = &node; n; n = n->getParent())
+    if (n == &above) return true;
+  return false;
+}
+
+}  // namespace
+
+std::vector<Node::Ptr> frontToBack(Point onScreen) {
+  const auto scene = Scene::running();
+  if (!scene) return {};
+  Walk tree{onScreen, {}, {}};
+  tree.visit(scene, false);
+  std::stable_sort(tree.lifted.begin(), tree.lifted.end(),
+                   [](const auto& a, const auto& b) { return a->getGlobalZ() < b->getGlobalZ(); });
+  Walk above{onScreen, {}, {}, true};
+  for (std::size_t i = tree.lifted.size(); i > 0; --i) above.visit(tree.lifted[i - 1], false);
+  above.found.insert(above.found.end(), tree.found.begin(), tree.found.end());
+  return above.found;
+}
+
+Node::Ptr coverOf(const Node& node, Point onScreen) {
+  for (const auto& other : frontToBack(onScreen)) {
+    if (other.get() == &node) return nullptr;
+    const auto& listener = other->touchListener();
+    if (listener && listener->swallow && other->hitTest(onScreen) && !isBelow(*other, node) &&
+        !isBelow(node, *other))
+      return other;
+  }
+  return nullptr;
+}
+
+void down(int id, Point onScreen) {
+  auto& state = engineState<State>();
+  if (const auto lost = state.fingers.extract(id)) tellAll(lost.mapped(), &TouchListener::cancelled);
+  Keyboard::touched(onScreen);
+  const auto finger = std::make_shared<Finger>();
+  finger->touch = {id, onScreen, onScreen, onScreen};
+  state.fingers[id] = finger;
+  for (const auto& node : frontToBack(onScreen)) {
+    const bool claimed = ask(*finger, node);
+    if (finger->touch.stopped || (claimed && finger->touch.swallow)) break;
+  }
+}
+
+void join(Touch& touch, const Node::Ptr& node) {
+  const auto& fingers = engineState<State>().fingers;
+  const auto found = fingers.find(touch.finger);
+  if (found == fingers.end()) return;
+  const auto finger = found->second;
+  const bool swallow = touch.swallow;
+  ask(*finger, node);
+  touch.swallow = swallow;
+}
+
+void move(int id, Point onScreen) {
+  const auto& fingers = engineState<State>().fingers;
+  const auto found = fingers.find(id);
+  if (found == fingers.end()) return;
+  const auto finger = found->second;
+  if (finger->touch.point == onScreen) return;
+  finger->touch.previous = std::exchange(finger->touch.point, onScreen);
+  tellAll(finger, &TouchListener::moved);
+}
+
+void up(int id, Point onScreen) {
+  move(id, onScreen);
+  if (const auto finger = engineState<State>().fingers.extract(id))
+    tellAll(finger.mapped(), &TouchListener::ended);
+}
+
+void cancelAll() {
+  const auto fingers = std::exchange(engineState<State>().fingers, {});
+  for (const auto& [id, finger] : fingers) tellAll(finger, &TouchListener::cancelled);
+}
+
+void wheel(Point onScreen, Point steps) {
+  for (const auto& node : frontToBack(onScreen)) {
+    if (!node->touchListener() || !node->hitTest(onScreen)) continue;
+    for (Node* above = node.get(); above; above = above->getParent()) {
+      const auto listener = above->touchListener();
+      if (!listener || !listener->wheel) continue;
+      const auto held = above->shared_from_this();
+      bool scrolled = false;
+      guard([&] { scrolled = listener->wheel(steps); });
+      if (scrolled) return;
+    }
+    if (node->touchListener() && node->touchListener()->swallow) return;
+  }
+}
+
+}  // namespace pv::TouchDispatch
