@@ -1,30 +1,34 @@
-// What a node does over time. `node->runAction(Act::sequence({Act::moveBy(0.3, {0, 40}), Act::removeSelf()}))`
+// What a node does over time. `node->runAction(Act::sequence({Act::moveBy(0.3, {0, 40}),
+// Act::removeSelf()}))`
 #pragma once
 
-#include <optional>
 #include <vector>
 
+#include "engine/scene/Ease.h"
 #include "engine/scene/Node.h"
 
 namespace pv {
 
+/// An action runs on one node at a time.
 class Action {
  public:
   using Ptr = std::shared_ptr<Action>;
   virtual ~Action() = default;
-  /// Called before the first step, and again each time a repetition starts over.
-  virtual void start(Node& node) = 0;
-  /// Goes on by `seconds`. Gives what is left of them once the action is over, nothing while it runs.
-  virtual std::optional<double> step(Node& node, double seconds) = 0;
+  /// In seconds; infinite for what never ends by itself.
+  virtual double duration() const = 0;
+  /// Called before the first `at`, and again each time the action starts over.
+  virtual void start(Node&) {}
+  /// Leaves the node as it is `seconds` after the start. The last call gets the duration itself.
+  virtual void at(Node& node, double seconds) = 0;
 };
 
-/// An action runs on one node at a time. The first step comes in the next frame; with a duration of 0 it is the last.
+/// The first step comes in the next frame; with a duration of 0 it is the last. What a long frame leaves over
+/// goes to the next member of a sequence. Stopping leaves the node as it is and makes no further call.
 namespace Act {
-
-using Ease = std::function<double(double)>;  // from 0…1 to about 0…1, see Ease.h
 
 Action::Ptr delay(double seconds);
 Action::Ptr moveTo(double seconds, Point to);
+/// Several at once add up.
 Action::Ptr moveBy(double seconds, Point by);
 /// From where the node stands over two control points; `By` counts all from there.
 Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to);
@@ -47,10 +51,12 @@ Action::Ptr hide();
 Action::Ptr removeSelf(bool cleanup = true);
 
 Action::Ptr sequence(std::vector<Action::Ptr> actions);
+/// All at once; it lasts as long as the longest.
 Action::Ptr spawn(std::vector<Action::Ptr> actions);
 Action::Ptr repeat(Action::Ptr action, int times);
 Action::Ptr repeatForever(Action::Ptr action);
-Action::Ptr ease(Action::Ptr action, Ease curve);
+/// `Act::ease(Act::moveBy(1, {0, 40}), Ease::expoOut)`
+Action::Ptr ease(Action::Ptr action, Ease::Curve curve);
 
 }  // namespace Act
 
