@@ -1,0 +1,67 @@
+// The base of every screen: it builds a node tree when it is shown and lets go of it when it is hidden.
+#pragma once
+
+#include <any>
+#include <optional>
+
+#include "app/gamebase/mvc/Listener.h"
+#include "engine/scene/Node.h"
+
+/// How a view comes and goes.
+enum class OpenType { Normal, Scale, Right, Left };
+
+class View : public Listener, public std::enable_shared_from_this<View> {
+ public:
+  ~View() override;
+
+  /// Shows the view under its layer. `values` is the struct that this view opens with, or nothing.
+  void show(const std::any& values = {});
+  /// The same on a mask that covers what lies beneath: for views opened by path.
+  struct Mask {
+    std::optional<OpenType> openType = {};  // absent: the view's own
+    bool isAddAlertBg = false;              // dark, else invisible
+    bool swallowTouch = true;
+  };
+  void showView(const Mask& mask, const std::any& values = {});
+  /// Plays the closing animation, then removes all and leaves the module manager.
+  void closeView();
+  void hide();
+  bool isShow() const;
+  bool isRealViewExist() const { return static_cast<bool>(_realView); }
+  void dispose();
+
+  pv::Node::Ptr getLayer() const { return parent_; }
+  void setLayer(const pv::Node::Ptr& node);
+  pv::Node::Ptr getRealView() const { return _realView; }
+  pv::Node::Ptr addAlertBackground(double opacity = 0.7, bool swallowTouch = true);
+
+  /// New data for this view, in a struct of its own.
+  virtual void updateView(const std::any& /*values*/) {}
+  virtual void updateRedPoint() {}
+
+ protected:
+  /// Builds the node tree. It may set `_winOpenType`.
+  virtual pv::Node::Ptr _initRealView(const std::any& values);
+  /// The view stands, its opening animation is over.
+  virtual void _showComplete() {}
+  /// The tree was removed, by whomever.
+  virtual void _onRealViewDestroy() {}
+
+  OpenType _winOpenType = OpenType::Normal;
+
+ private:
+  void build(const std::any& values);
+  void doOpenAction();
+  void finishClosing();
+
+  pv::Node::Ptr parent_, _realView, colorlayer;
+  bool closing_ = false;
+};
+
+/// The opening or update values of a view: those given, or the defaults when there are none.
+template <class Values>
+Values valuesOf(const std::any& values) {
+  if (!values.has_value()) return {};
+  if (const auto* given = std::any_cast<Values>(&values)) return *given;
+  throw pv::Error(std::string("a view was given values of another kind: ") + values.type().name());
+}
