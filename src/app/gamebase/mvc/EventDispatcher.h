@@ -10,15 +10,25 @@ namespace EventDispatcher {
 
 Dispatcher& bus();
 
+template <class Payload>
+constexpr Dispatcher::Key keyOf(const Event<Payload>& event) {
+  return static_cast<Dispatcher::Key>(event.id);
+}
+
 /// `dispatchEvent(EventType::PACK_QUERY_ITEM, {.type = EBagType::ipFish})`
 template <class Payload>
-void dispatchEvent(const Event<Payload>& event, const std::type_identity_t<Payload>& payload = {}) {
-  bus().dispatch(event.key(), &payload);
+void dispatchEvent(const Event<Payload>& event, const std::type_identity_t<Payload>& payload) {
+  bus().dispatch(keyOf(event), &payload);
+}
+/// Who wants a payload all the same gets its defaults.
+template <class Payload>
+void dispatchEvent(const Event<Payload>& event) {
+  bus().dispatch(keyOf(event), nullptr);
 }
 
 template <class Payload>
 bool hasEventListener(const Event<Payload>& event) {
-  return bus().has(event.key());
+  return bus().has(keyOf(event));
 }
 
 inline void clear() { bus().clear(); }

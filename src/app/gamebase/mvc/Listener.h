@@ -15,20 +15,20 @@ class Listener {
   /// event's payload or nothing. Listening twice with the same function counts once.
   template <class Payload, class Owner>
   void listen(const Event<Payload>& event, void (Owner::*function)(const Payload&), double priority = 0) {
-    add(EventDispatcher::bus(), event.key(), function, priority);
+    add(EventDispatcher::bus(), EventDispatcher::keyOf(event), function, priority);
   }
   template <class Payload, class Owner>
   void listen(const Event<Payload>& event, void (Owner::*function)(), double priority = 0) {
-    add(EventDispatcher::bus(), event.key(), function, priority);
+    add(EventDispatcher::bus(), EventDispatcher::keyOf(event), function, priority);
   }
   /// A private bus, such as that of one entity.
   template <class Payload, class Owner>
   void listen(Dispatcher& bus, const Event<Payload>& event, void (Owner::*function)(const Payload&), double priority = 0) {
-    add(bus, event.key(), function, priority);
+    add(bus, EventDispatcher::keyOf(event), function, priority);
   }
   template <class Payload, class Owner>
   void listen(Dispatcher& bus, const Event<Payload>& event, void (Owner::*function)(), double priority = 0) {
-    add(bus, event.key(), function, priority);
+    add(bus, EventDispatcher::keyOf(event), function, priority);
   }
   /// Message bus: `listen(&PlayerController::onServerInitBagItem)`. The message type is the key.
   template <class Message, class Owner>
@@ -39,7 +39,7 @@ class Listener {
   /// Ends what `listen` with the same arguments began.
   template <class Payload, class Owner, class... Value>
   void unlisten(const Event<Payload>& event, void (Owner::*function)(Value...)) {
-    end(event.key(), bytesOf(function));
+    end(EventDispatcher::keyOf(event), bytesOf(function));
   }
   template <class Message, class Owner>
   void unlisten(void (Owner::*function)(const Message&)) {
@@ -62,13 +62,19 @@ class Listener {
     return kept;
   }
 
+  template <class Value>
+  static const Value& valueOr(const void* value) {
+    static const Value none{};
+    return value ? *static_cast<const Value*>(value) : none;
+  }
+
   template <class Owner, class... Value>
   void add(Dispatcher& bus, Dispatcher::Key key, void (Owner::*function)(Value...), double priority) {
     auto kept = bytesOf(function);
     kept.invoke = [](void* owner, const Dispatcher::Function& self, [[maybe_unused]] const void* value) {
       void (Owner::*call)(Value...);
       std::memcpy(&call, self.bytes.data(), sizeof call);
-      (static_cast<Owner*>(owner)->*call)(*static_cast<const std::remove_reference_t<Value>*>(value)...);
+      (static_cast<Owner*>(owner)->*call)(valueOr<std::remove_cvref_t<Value>>(value)...);
     };
     keep(key, kept, bus.add(key, static_cast<Owner*>(this), kept, priority));
   }
