@@ -21,13 +21,12 @@ void Controller::hide() {
 
 bool Controller::isShow() const { return _view && _view->isShow(); }
 
-std::shared_ptr<View> Controller::getView(std::string_view path) const {
-  if (!path.empty())
-    if (auto running = ModuleManager::getView(path)) return running;
-  return _view;
+std::shared_ptr<View> Controller::getView(UIMap name) const {
+  const auto running = ModuleManager::getView(name);
+  return running ? running : _view;
 }
 
-Proxy& Controller::getProxy() {
+Proxy& Controller::ownProxy() {
   if (!_proxy) _proxy = _initProxyInstance();
   if (!_proxy) throw pv::Error("[Controller] to get the proxy you must set the Proxy Class!");
   return *_proxy;

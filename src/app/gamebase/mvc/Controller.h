@@ -2,12 +2,14 @@
 #pragma once
 
 #include <any>
-#include <string_view>
+#include <string>
+#include <vector>
 
 #include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Proxy.h"
 
-class Proxy;
 class View;
+enum class UIMap;
 
 class Controller : public Listener {
  public:
@@ -17,9 +19,15 @@ class Controller : public Listener {
   void show(const std::any& values = {});
   void hide();
   bool isShow() const;
-  /// The running view under that path, else the module's own view, which may be null.
-  std::shared_ptr<View> getView(std::string_view path = {}) const;
-  Proxy& getProxy();
+  /// The module's own view; null before it was first shown.
+  std::shared_ptr<View> getView() const { return _view; }
+  /// The running view of that name, else the module's own.
+  std::shared_ptr<View> getView(UIMap name) const;
+  /// `getProxy<LoginProxy>().reqLogin(…)`
+  template <class T = Proxy>
+  T& getProxy() {
+    return dynamic_cast<T&>(ownProxy());
+  }
   /// Lets go of the view; the next `show` makes a new one.
   void dispose();
 
@@ -38,6 +46,8 @@ class Controller : public Listener {
   virtual void _onHide() {}
 
  private:
+  Proxy& ownProxy();
+
   std::shared_ptr<View> _view;
   Proxy* _proxy = nullptr;
 };

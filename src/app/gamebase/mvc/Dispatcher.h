@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 /// One bus. It knows keys and untyped values; `Listener` and the buses built on it give both their types.

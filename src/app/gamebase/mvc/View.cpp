@@ -1,6 +1,6 @@
 #include "app/gamebase/mvc/View.h"
 
-#include "app/gamebase/pvui/PVUI.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/managers/ModuleManager.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
@@ -69,16 +69,16 @@ void View::doOpenAction() {
   };
   const Size screen = winSize();
   switch (_winOpenType) {
-    case OpenType::Normal: return _showComplete();
-    case OpenType::Scale:
+    case Define::OPEN_WINDOWS_NORMAL: return _showComplete();
+    case Define::OPEN_WINDOWS_SCALE:
       _realView->setAnchorPoint({0.5, 0.5});
       _realView->setPosition(screen.width / 2, screen.height / 2);
       _realView->setScale(0.01);
       _realView->runAction(Act::sequence({Act::scaleTo(0.1, 1.2), Act::scaleTo(0.1, 1), Act::call(complete)}));
       return;
-    case OpenType::Left:
-    case OpenType::Right: {
-      const double way = _winOpenType == OpenType::Left ? screen.width : -screen.width;
+    case Define::OPEN_WINDOWS_LEFT:
+    case Define::OPEN_WINDOWS_RIGHT: {
+      const double way = _winOpenType == Define::OPEN_WINDOWS_LEFT ? screen.width : -screen.width;
       _realView->setPositionX(_realView->getPositionX() - way);
       _realView->runAction(Act::sequence({Act::moveBy(0.1, {way, 0}), Act::call(complete)}));
       return;
@@ -91,10 +91,10 @@ void View::closeView() {
   const double width = winSize().width;
   Action::Ptr way;
   switch (_winOpenType) {
-    case OpenType::Normal: return finishClosing();
-    case OpenType::Scale: way = Act::scaleTo(0.1, 0.01); break;
-    case OpenType::Left: way = Act::moveBy(0.1, {-width, 0}); break;
-    case OpenType::Right: way = Act::moveBy(0.1, {width, 0}); break;
+    case Define::OPEN_WINDOWS_NORMAL: return finishClosing();
+    case Define::OPEN_WINDOWS_SCALE: way = Act::scaleTo(0.1, 0.01); break;
+    case Define::OPEN_WINDOWS_LEFT: way = Act::moveBy(0.1, {-width, 0}); break;
+    case Define::OPEN_WINDOWS_RIGHT: way = Act::moveBy(0.1, {width, 0}); break;
   }
   _realView->stopAllActions();
   _realView->runAction(Act::sequence({way, Act::call([weak = weak_from_this()] {

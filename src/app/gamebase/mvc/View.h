@@ -5,10 +5,8 @@
 #include <optional>
 
 #include "app/gamebase/mvc/Listener.h"
+#include "app/gamedefine/client/clientDefine.h"
 #include "engine/scene/Node.h"
-
-/// How a view comes and goes.
-enum class OpenType { Normal, Scale, Right, Left };
 
 class View : public Listener, public std::enable_shared_from_this<View> {
  public:
@@ -18,7 +16,7 @@ class View : public Listener, public std::enable_shared_from_this<View> {
   void show(const std::any& values = {});
   /// The same on a mask that covers what lies beneath: for views opened by path.
   struct Mask {
-    std::optional<OpenType> openType = {};  // absent: the view's own
+    std::optional<Define::OpenType> openType = {};  // absent: the view's own
     bool isAddAlertBg = false;              // dark, else invisible
     bool swallowTouch = true;
   };
@@ -47,7 +45,7 @@ class View : public Listener, public std::enable_shared_from_this<View> {
   /// The tree was removed, by whomever.
   virtual void _onRealViewDestroy() {}
 
-  OpenType _winOpenType = OpenType::Normal;
+  Define::OpenType _winOpenType = Define::OPEN_WINDOWS_NORMAL;
 
  private:
   void build(const std::any& values);

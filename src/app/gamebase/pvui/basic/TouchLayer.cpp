@@ -1,0 +1,55 @@
+#include "app/gamebase/pvui/basic/TouchLayer.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/scene/Touch.h"
+
+using namespace pv;
+
+namespace PVUI {
+
+void TouchLayer::setContentSizeEx(const std::optional<Size>& size) {
+  if (size) setContentSize(*size);
+}
+
+void TouchLayer::draw(Canvas& canvas, const DrawState& state) {
+  if (showColor_.a > 0) canvas.fill({0, 0, getContentSize().width, getContentSize().height}, showColor_, state);
+}
+
+/// From the layer's corner on the screen; its scale does not count.
+Rect TouchLayer::area() const {
+  const Point corner = convertToWorldSpace({0, 0});
+  return {corner.x, corner.y, getContentSize().width, getContentSize().height};
+}
+
+void TouchLayer::tell(Point onScreen, LayerTouch phase) {
+  if (!onTouch_) return;
+  const auto call = onTouch_;  // it may replace itself
+  call(onScreen, notBound_ || area().contains(onScreen) ? phase : LayerTouch::OutBound);
+}
+
+std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params) {
+  const auto layer = make<TouchLayer>();
+  layer->setPosition(params.x, params.y);
+  layer->setContentSize({params.width, params.height});
+  if (params.anchorPoint) layer->setAnchorPoint(*params.anchorPoint);
+  if (params.opacity) layer->setOpacity(*params.opacity);
+  layer->showColor_ = params.showColor;
+  layer->notBound_ = params.notBound;
+  layer->onTouch_ = params.onTouch;
+
+  const auto listener = std::make_shared<TouchListener>();
+  TouchLayer* const self = layer.get();
+  listener->swallow = params.swallowTouch;
+  listener->began = [self](Touch& touch) {
+    if (!self->area().contains(touch.point)) return false;
+    self->tell(touch.point, LayerTouch::Began);
+    return true;
+  };
+  listener->moved = [self](Touch& touch) { self->tell(touch.point, LayerTouch::Moved); };
+  listener->ended = [self](Touch& touch) { self->tell(touch.point, LayerTouch::Ended); };
+  listener->cancelled = [self](Touch& touch) { self->tell(touch.point, LayerTouch::Cancelled); };
+  layer->setTouchListener(listener);
+  return layer;
+}
+
+}  // namespace PVUI

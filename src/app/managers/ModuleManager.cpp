@@ -1,0 +1,132 @@
+#include "app/managers/ModuleManager.h"
+
+#include <set>
+
+#include "app/gamebase/mvc/GameController.h"
+#include "app/managers/Views.h"
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+
+namespace ModuleManager {
+namespace {
+
+struct State {
+  std::set<ModuleType> resident;
+  std::vector<ModuleType> opened;  // the latest last
+  std::map<UIMap, std::shared_ptr<View>> running;
+};
+
+State& state() { return pv::moduleState<State>(); }
+
+void hide(ModuleType moduleType) {
+  if (auto* controller = GameController::getCtrl(moduleType)) controller->hide();
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_CLOSED, {moduleType});
+}
+
+void show(ModuleType moduleType, const Opening& opening) {
+  auto* controller = GameController::getCtrl(moduleType);
+  if (!controller) return;
+  if (opening.isResident) {
+    state().resident.insert(moduleType);
+    controller->show(opening.values);
+  } else {
+    if (opening.closeOthers) closeAll(Kind::Ordinary);
+    controller->show(opening.values);
+    state().opened.push_back(moduleType);
+  }
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENED, {moduleType});
+}
+
+}  // namespace
+
+void open(ModuleType moduleType, const Opening& opening) {
+  auto* controller = GameController::getCtrl(moduleType);
+  if (!controller) return pv::Log::line("nobody has built the module " + std::string(moduleName(moduleType)));
+  if (controller->isShow()) return;
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENING, {moduleType});
+  const auto resources = controller->getPreLoadRes();
+  if (resources.empty()) return show(moduleType, opening);
+  EventDispatcher::dispatchEvent(EventType::LOAD_RESOURCE_BEFORE_SHOW_WINDOW,
+                                 {.src = resources, .callBack = [=] { show(moduleType, opening); }});
+}
+
+void close(ModuleType moduleType) {
+  const auto* controller = GameController::getCtrl(moduleType);
+  if (!controller || !controller->isShow()) return;
+  auto& opened = state().opened;
+  if (const auto found = std::find(opened.begin(), opened.end(), moduleType); found != opened.end()) {
+    opened.erase(found);
+    hide(moduleType);
+  }
+  if (state().resident.erase(moduleType) > 0) hide(moduleType);
+}
+
+void closeLast() {
+  if (!state().opened.empty()) close(state().opened.back());
+}
+
+void closeAll(Kind kind) {
+  auto& opened = state().opened;
+  if (kind != Kind::Resident)
+    while (!opened.empty()) {
+      const auto last = opened.back();
+      const auto count = opened.size();
+      close(last);
+      // One that no longer shows only leaves the list.
+      if (opened.size() == count) opened.pop_back();
+    }
+  if (kind != Kind::Ordinary)
+    for (const auto moduleType : std::set(state().resident)) close(moduleType);
+}
+
+bool isOpened(ModuleType moduleType) {
+  const auto& opened = state().opened;
+  return state().resident.contains(moduleType) || std::find(opened.begin(), opened.end(), moduleType) != opened.end();
+}
+
+bool isOpenedAny() { return !state().opened.empty(); }
+
+void printOpened() {
+  for (const auto moduleType : state().opened) pv::Log::line(std::string(moduleName(moduleType)));
+}
+
+std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std::any& values) {
+  auto view = newView(viewPath);
+  if (!view) {
+    pv::Log::line("nobody has built the view " + std::string(viewName(viewPath)));
+    return nullptr;
+  }
+  view->showView(mask, values);
+  state().running[viewPath] = view;
+  return view;
+}
+
+std::shared_ptr<View> getView(UIMap viewPath) {
+  const auto found = state().running.find(viewPath);
+  return found == state().running.end() ? nullptr : found->second;
+}
+
+std::map<UIMap, std::shared_ptr<View>> getAllView() { return state().running; }
+
+void closeView(UIMap viewPath) {
+  if (const auto view = getView(viewPath)) view->closeView();
+}
+
+void closeAllRunningLayer(const std::vector<UIMap>& except) {
+  for (const auto& [viewPath, view] : getAllView())
+    if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
+}
+
+void destoryView() {
+  std::erase_if(state().running, [](const auto& running) { return !running.second->isRealViewExist(); });
+}
+
+void updateView(UIMap viewPath, const std::any& values) {
+  if (const auto view = getView(viewPath)) view->updateView(values);
+}
+
+void updateRedPoint() {
+  for (const auto& [viewPath, view] : getAllView()) view->updateRedPoint();
+}
+
+}  // namespace ModuleManager
