@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <functional>
@@ -20,8 +21,8 @@ class Error : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Creates an object, then lets it build itself: virtual calls reach the subclass only once the object is whole.
-/// Each family of classes names its own step in a `finishMaking(Base&)` beside the base.
+/// Creates an object, then lets it build itself: virtual calls reach the subclass only once the object is
+/// whole. Each family of classes names its own step in a `finishMaking(Base&)` beside the base.
 template <class T, class... Args>
 std::shared_ptr<T> make(Args&&... args) {
   auto object = std::make_shared<T>(std::forward<Args>(args)...);
@@ -65,6 +66,10 @@ struct Rect {
   bool empty() const { return !(width > 0 && height > 0); }
   bool contains(Point p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
   Rect intersection(const Rect& other) const;
+  /// From the lower left, the other way round than the clock.
+  std::array<Point, 4> corners() const {
+    return {Point{x, y}, Point{right(), y}, Point{right(), top()}, Point{x, top()}};
+  }
   bool operator==(const Rect&) const = default;
 };
 

@@ -1,7 +1,5 @@
 #include "engine/core/MainQueue.h"
 
-#include <SDL_thread.h>
-
 #include <atomic>
 #include <condition_variable>
 #include <deque>
@@ -36,7 +34,7 @@ struct Pool {
     std::unique_lock lock(mutex);
     while (true) {
       wake.wait(lock, [&] { return stopping || !jobs.empty(); });
-      if (stopping) return SDL_TLSCleanup();  // what SDL keeps for each thread that met an error
+      if (stopping) return;
       auto job = std::move(jobs.front());
       jobs.pop_front();
       lock.unlock();
@@ -131,8 +129,7 @@ void deliver() {
 bool settle(double seconds) {
   auto shared = engineState<State>().shared;
   std::unique_lock lock(shared->mutex);
-  return shared->arrived.wait_for(lock, std::chrono::duration<double>(seconds),
-                                  [&] { return shared->debts == 0; });
+  return shared->arrived.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return shared->debts == 0; });
 }
 
 bool waiting() {

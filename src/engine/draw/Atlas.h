@@ -15,6 +15,7 @@ struct Region {
   int page = 0;
   int x = 0, y = 0, width = 0, height = 0;  // from the page's top left
   int pageWidth = 1, pageHeight = 1;        // powers of two
+  bool shared = false;                      // with other pictures and with the white for shapes
   bool white = false;  // only its alpha counts, as with glyphs: its colour comes from the tint
   mutable std::vector<std::pair<PictureEffect, std::shared_ptr<const Region>>> variants;
 };
@@ -27,20 +28,17 @@ RegionPtr add(const Pixels& pixels);
 Pixels read(const Region& region);
 std::size_t pages();
 
-// For the renderer.
+// For those who draw frames.
 
 struct Page {
-  int id = 0;  // never used again
   int width = 0, height = 0;
-  std::unique_ptr<std::uint8_t[], void (*)(void*)> rgba{nullptr, nullptr};
+  std::unique_ptr<std::uint8_t[], void (*)(void*)> rgba;
   int dirtyLeft = 0, dirtyTop = 0, dirtyRight = 0, dirtyBottom = 0;  // what the renderer has not seen yet
 };
-/// Null for a page that is gone.
-Page* page(int id);
-/// Where every shared page is white: filled shapes go out together with the pictures around them.
-inline constexpr int whiteSide = 8;
-/// The page for shapes when no other is in use.
-int firstPage();
+/// Null for a page that is gone. Numbers start at 1 and are never used again.
+Page* page(int number);
+/// A white spot for shapes, on the given page if that is a shared one.
+const Region& white(int page = 0);
 /// Gives back the places that nobody holds any more. Not while a frame is drawn: it still shows them.
 void sweep();
 

@@ -22,8 +22,8 @@ class Canvas {
   virtual void fill(const Rect& target, Color color, const DrawState& state) = 0;
   virtual void polygon(std::span<const Point> points, Color color, const DrawState& state) = 0;
 
-  /// Cuts everything until `popClip` to a rectangle on the screen, within the clips that hold already.
-  virtual void pushClip(const Rect& onScreen) = 0;
+  /// Cuts everything until `popClip` to a rectangle of the node, within the clips that hold already.
+  virtual void pushClip(const Rect& rect, const DrawState& state) = 0;
   virtual void popClip() = 0;
 
   /// Shows what is drawn until `popStencil` only within the shapes that `stencil` draws, or only outside

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Base.h"
@@ -14,11 +16,21 @@ struct Pixels {
   std::vector<std::uint8_t> rgba;
 
   Pixels() = default;
-  Pixels(int w, int h) : width(w), height(h), rgba(static_cast<std::size_t>(w) * static_cast<std::size_t>(h) * 4) {}
+  Pixels(int w, int h)
+      : width(w), height(h), rgba(static_cast<std::size_t>(w) * static_cast<std::size_t>(h) * 4) {}
   bool empty() const { return rgba.empty(); }
   std::uint8_t* at(int x, int y) { return &rgba[(static_cast<std::size_t>(y) * width + x) * 4]; }
   const std::uint8_t* at(int x, int y) const { return &rgba[(static_cast<std::size_t>(y) * width + x) * 4]; }
   bool operator==(const Pixels&) const = default;
 };
+
+// PNG and JPEG, on any thread.
+
+/// Read from the head of the file; 0 × 0 when it is no picture, or one of more than 8192 pixels a side.
+Size pictureSize(std::string_view file);
+/// Empty when the file is broken.
+Pixels decodePicture(std::string_view file);
+/// Whether the file could be written.
+bool writePng(const Pixels& pixels, const std::string& path);
 
 }  // namespace pv

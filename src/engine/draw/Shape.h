@@ -17,9 +17,12 @@ struct Insets {
 
 namespace Shape {
 
-/// Draws `source` (pixels from the top left) into `target` (in the node, y up).
+/// Draws `source` (pixels from the top left) into `target` (in the node, y up). A missing picture shows as a
+/// panel.
 void picture(Canvas& canvas, Texture& texture, const Rect& source, const Insets& insets, const Rect& target,
              const DrawState& state, bool flipX = false, bool flipY = false);
+void picture(Canvas& canvas, const Region& region, const Rect& source, const Insets& insets,
+             const Rect& target, const DrawState& state, bool flipX = false, bool flipY = false);
 
 }  // namespace Shape
 }  // namespace pv

@@ -15,28 +15,31 @@ struct Region;
 /// A picture as nodes show it. Its size is known at once, its pixels are read when it is first drawn.
 class Texture {
  public:
-  explicit Texture(std::string path) : path_(std::move(path)) {}
+  explicit Texture(std::string path);
 
   const std::string& path() const { return path_; }
   /// That of the placeholder while the picture itself is missing.
   Size size() const { return size_; }
   bool missing() const { return missing_; }
-  /// Null when not even a placeholder is there: a plain panel is shown.
+  /// Null when there is nothing to show, not even a placeholder.
   const Region* region();
+  bool isRead() const { return region_ != nullptr; }
 
  private:
   friend struct Textures;
+  void look();
+
   std::string path_, placeholder_;
   Size size_;
-  bool missing_ = false, broken_ = false;
+  bool missing_ = false;
   std::shared_ptr<const Region> region_;
 };
 using TexturePtr = std::shared_ptr<Texture>;
 
 namespace TextureManager {
 
-/// Never null. A missing picture shows the placeholder that holds at this moment, and
-/// `addDownloadResEventHandler`'s handler is told of it once.
+/// Never null. A missing picture shows the placeholder that holds at this moment, and the handler below is
+/// told.
 TexturePtr load(const std::string& path);
 /// Whether there is a file or a painted picture of this name.
 bool exists(const std::string& path);
@@ -47,23 +50,24 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
 /// Forgets a picture, or all that no node shows; the next `load` reads them again.
 void remove(const std::string& path);
 void removeUnused();
-/// Reads the file again; the nodes that show it change at once.
+/// Looks for the file again; the nodes that show it change at once.
 void reload(const std::string& path);
 
-/// What is shown for pictures that are not there yet, as long as no other is set.
+/// What is shown from now on for pictures that are not there yet.
 void setDefaultLoadingImage(const std::string& path);
-/// Goes back to the standard placeholder, a panel; gives its path, "".
+/// Goes back to the standard placeholder, a plain panel, and gives its path, "".
 std::string getDefaultLoadingImage();
+/// `handler` hears of each missing picture once, in the next frame.
 void addDownloadResEventHandler(std::function<void(const std::string& fileName)> handler);
 
-/// The animation that stands in for one that is missing; the getter goes back to the standard one and gives
-/// its path.
+/// The animation that stands in for missing ones.
 void setDefaultSPXSprite(const std::string& path);
+/// Goes back to the standard one, and gives its path, "".
 std::string getDefaultSPXSprite();
 /// The one that holds now.
-const std::string& defaultSPXSprite();
+std::string defaultSPXSprite();
 
-// Paths are the same on every platform: nothing is remapped.
+// Names are the same on every platform: nothing is remapped here.
 void setReMap(bool on);
 bool isReMap();
 std::string imageRemap(const std::string& path);

@@ -307,8 +307,10 @@ DrawState Node::stateFor(const DrawState& parent) const {
 }
 
 void Node::visit(Canvas& canvas, const DrawState& parent) {
-  if (!visible_ || Stage::lift(*this, parent)) return;
-  const DrawState own = stateFor(parent);
+  if (visible_ && !Stage::lift(*this, parent)) drawBranch(canvas, stateFor(parent));
+}
+
+void Node::drawBranch(Canvas& canvas, const DrawState& own) {
   if (children_.empty() && protected_.empty()) return draw(canvas, own);
 
   DrawState inner = own;

@@ -146,8 +146,10 @@ class Node : public std::enable_shared_from_this<Node> {
   const std::shared_ptr<TouchListener>& touchListener() const { return touch_; }
 
   // Drawing
-  /// Draws the branch. `parent` is what the parent hands on.
-  virtual void visit(Canvas& canvas, const DrawState& parent);
+  /// Draws the branch, unless it is hidden. `parent` is what the parent hands on.
+  void visit(Canvas& canvas, const DrawState& parent);
+  /// The node with its children; clips are laid around this.
+  virtual void drawBranch(Canvas& canvas, const DrawState& own);
   /// The node's own picture.
   virtual void draw(Canvas&, const DrawState&) {}
   /// True where a clip hides the children of this node.

@@ -96,12 +96,10 @@ void Scene::update(double seconds) {
   runUpdates(state.afterUpdates, seconds);
 }
 
-void Scene::drawAll(Canvas& canvas, const Transform& toTarget) {
+void Scene::drawAll(Canvas& canvas) {
   auto& state = engineState<State>();
   if (!state.running) return;
-  DrawState root;
-  root.transform = toTarget;
-  state.running->visit(canvas, root);
+  state.running->visit(canvas, DrawState{});
   // Kept in a list of its own: drawing must not disturb it.
   auto lifted = std::exchange(state.lifted, {});
   std::stable_sort(lifted.begin(), lifted.end(),

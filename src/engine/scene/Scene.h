@@ -17,7 +17,7 @@ class Scene : public Node {
   /// The frame's phases of node updates and of what comes after them.
   static void update(double seconds);
   /// Draws the running scene, then what is lifted above it.
-  static void drawAll(Canvas& canvas, const Transform& toTarget);
+  static void drawAll(Canvas& canvas);
 };
 
 /// The screen in design pixels: 750 wide, 1334 high or more.

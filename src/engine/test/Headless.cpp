@@ -7,6 +7,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
+#include "engine/draw/Frame.h"
+#include "engine/draw/Renderer.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
@@ -20,12 +22,18 @@ std::string temporaryFolder() {
   return path + "/";
 }
 
+struct Drawing {
+  Renderer renderer;
+  Frame frame;
+};
+
 }  // namespace
 
 Headless::Headless(Options options)
     : folder_(options.writableFolder.empty() ? temporaryFolder() : options.writableFolder),
       ownFolder_(options.writableFolder.empty()) {
-  app_ = std::make_unique<App>(App::Options{.size = options.size, .writableFolder = folder_, .startup = options.startup});
+  app_ = std::make_unique<App>(
+      App::Options{.size = options.size, .writableFolder = folder_, .startup = options.startup});
   Clock::setByHand(options.clock, options.zone);
   Log::keepJournal(true);
   app_->start();
@@ -54,6 +62,21 @@ void Headless::settle() {
     app_->step(0);
   }
   throw Error("answers lead to new questions without end");
+}
+
+Pixels Headless::pixels(double scale) {
+  auto& [renderer, frame] = engineState<Drawing>();
+  frame.draw(static_cast<int>(std::lround(winSize().width * scale)));
+  renderer.draw(frame);
+  return renderer.read();
+}
+
+void Headless::picture(const std::string& name) {
+  const char* folder = std::getenv("PICTURES");
+  if (!folder) return;
+  const auto path = std::filesystem::path(folder) / name;
+  std::filesystem::create_directories(path.parent_path());
+  if (!writePng(pixels(), path.string())) throw Error("the picture can't be written: " + path.string());
 }
 
 std::vector<std::string> Headless::errors() const {
@@ -87,8 +110,8 @@ bool Headless::has(std::string_view name) const { return !matching(name).empty()
 Node::Ptr Headless::find(std::string_view name) const {
   const auto found = matching(name);
   if (found.size() == 1) return found.front();
-  throw Error((found.empty() ? "nothing visible is called \"" : "several visible nodes are called \"") + std::string(name) +
-              "\"");
+  throw Error((found.empty() ? "nothing visible is called \"" : "several visible nodes are called \"") +
+              std::string(name) + "\"");
 }
 
 void Headless::tap(std::string_view name) {
@@ -97,9 +120,11 @@ void Headless::tap(std::string_view name) {
   const Point centre{area.x + area.width / 2, area.y + area.height / 2};
   const Size screen = winSize();
   const std::string what = "\"" + std::string(name) + "\" can't be tapped: ";
-  if (!Rect{0, 0, screen.width, screen.height}.contains(centre)) throw Error(what + "it lies outside the screen");
+  if (!Rect{0, 0, screen.width, screen.height}.contains(centre))
+    throw Error(what + "it lies outside the screen");
   if (const auto cover = TouchDispatch::coverOf(*node, centre))
-    throw Error(what + "\"" + (cover->getName().empty() ? cover->caption() : cover->getName()) + "\" covers it");
+    throw Error(what + "\"" + (cover->getName().empty() ? cover->caption() : cover->getName()) +
+                "\" covers it");
   tap(centre);
 }
 

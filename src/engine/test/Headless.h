@@ -1,4 +1,5 @@
-// The client without a window: its clock moves only when told. Made for tests and for drawing screens into pictures.
+// The client without a window: its clock moves only when told. Made for tests and for drawing screens into
+// pictures.
 #pragma once
 
 #include <optional>
@@ -7,6 +8,7 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Pixels.h"
 #include "engine/scene/Node.h"
 
 namespace pv {
@@ -17,7 +19,7 @@ class Headless {
     Size size = {750, 1334};
     std::string clock = "2020-01-01 08:00:00";
     std::string zone = "UTC";
-    std::string writableFolder = {};      // empty: a new one, removed at the end
+    std::string writableFolder = {};     // empty: a new one, removed at the end
     std::function<void()> startup = {};  // the client to start; without one the scene is empty
   };
 
@@ -48,8 +50,11 @@ class Headless {
   }
   bool has(std::string_view name) const;
 
-  /// Draws the screen into a PNG file. Stepping does not draw.
-  void picture(const std::string& path);
+  /// The screen as it looks now, a pixel for each design pixel times `scale`. Stepping does not draw.
+  Pixels pixels(double scale = 1);
+  /// The same as a PNG file, below the folder that the environment variable `PICTURES` names; without it
+  /// nothing is drawn.
+  void picture(const std::string& name);
 
   /// Sounds, packets, requests and SDK calls in their order.
   std::vector<Log::Entry>& journal() { return Log::entries(); }

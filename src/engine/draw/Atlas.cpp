@@ -1,0 +1,242 @@
+#include "engine/draw/Atlas.h"
+
+#include <bit>
+#include <cstdlib>
+#include <cstring>
+#include <map>
+
+#include "engine/core/Runtime.h"
+
+namespace pv::Atlas {
+namespace {
+
+constexpr int side = 2048, small = 512;
+
+/// A strip of a shared page. Places lie side by side in it; when the last one goes, it joins its free
+/// neighbours.
+struct Shelf {
+  struct Gap {
+    int x, width;
+  };
+  int y, height;
+  int used = 0;
+  std::vector<Gap> gaps = {{0, side}};
+};
+
+struct SharedPage {
+  int number;
+  std::vector<Shelf> shelves = {{0, side}};
+  RegionPtr white;
+
+  /// The top left of a free place; y is -1 when there is none.
+  std::pair<int, int> take(int width, int height) {
+    height = (height + 7) / 8 * 8;
+    Shelf* best = nullptr;
+    for (auto& shelf : shelves) {
+      // An open shelf may waste a third, a free strip is cut to measure.
+      if (shelf.height < height || (shelf.used && shelf.height > height * 4 / 3 + 8)) continue;
+      if (std::none_of(shelf.gaps.begin(), shelf.gaps.end(), [&](auto& gap) { return gap.width >= width; }))
+        continue;
+      if (!best || std::pair(!shelf.used, shelf.height) < std::pair(!best->used, best->height)) best = &shelf;
+    }
+    if (!best) return {0, -1};
+    if (!best->used && best->height > height) {
+      const Shelf rest{best->y + height, best->height - height};
+      best->height = height;
+      const auto at = best - shelves.data();
+      shelves.insert(shelves.begin() + at + 1, rest);
+      best = &shelves[static_cast<std::size_t>(at)];
+    }
+    const auto gap =
+        std::find_if(best->gaps.begin(), best->gaps.end(), [&](auto& free) { return free.width >= width; });
+    const int x = gap->x;
+    gap->x += width, gap->width -= width;
+    if (gap->width == 0) best->gaps.erase(gap);
+    ++best->used;
+    return {x, best->y};
+  }
+
+  void giveBack(int x, int y, int width) {
+    auto shelf = std::find_if(shelves.begin(), shelves.end(), [&](auto& s) { return s.y == y; });
+    if (--shelf->used == 0) {
+      shelf->gaps = {{0, side}};
+      if (const auto next = shelf + 1; next != shelves.end() && !next->used) {
+        shelf->height += next->height;
+        shelves.erase(next);
+      }
+      if (shelf != shelves.begin() && !(shelf - 1)->used) {
+        (shelf - 1)->height += shelf->height;
+        shelves.erase(shelf);
+      }
+      return;
+    }
+    auto& gaps = shelf->gaps;
+    auto next = std::find_if(gaps.begin(), gaps.end(), [&](auto& gap) { return gap.x > x; });
+    next = gaps.insert(next, {x, width});
+    if (next + 1 != gaps.end() && next->x + next->width == (next + 1)->x) {
+      next->width += (next + 1)->width;
+      gaps.erase(next + 1);
+    }
+    if (next != gaps.begin() && (next - 1)->x + (next - 1)->width == next->x) {
+      (next - 1)->width += next->width;
+      gaps.erase(next);
+    }
+  }
+};
+
+struct State {
+  std::map<int, Page> pages;
+  std::vector<SharedPage> shared;
+  int next = 1;
+  /// Of regions that nobody holds any more. Regions may outlive the app, so they know this list alone.
+  std::shared_ptr<std::vector<Region>> released = std::make_shared<std::vector<Region>>();
+};
+
+int newPage(int width, int height) {
+  auto& state = engineState<State>();
+  // Untouched memory costs nothing, so pages may be large.
+  void* memory = std::calloc(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), 4);
+  if (!memory) throw std::bad_alloc();
+  state.pages.emplace(state.next, Page{width, height, {static_cast<std::uint8_t*>(memory), std::free}});
+  return state.next++;
+}
+
+std::uint8_t* at(const Page& page, int x, int y) {
+  return page.rgba.get() +
+         (static_cast<std::size_t>(y) * static_cast<std::size_t>(page.width) + static_cast<std::size_t>(x)) *
+             4;
+}
+
+/// Copies the pixels and repeats their border around them, as far as the page reaches: a scaled picture is
+/// mixed from neighbours, and those must be its own.
+void paste(Page& page, int x, int y, const Pixels& pixels) {
+  const int left = std::max(x - 1, 0), top = std::max(y - 1, 0);
+  const int right = std::min(x + pixels.width + 1, page.width),
+            bottom = std::min(y + pixels.height + 1, page.height);
+  for (int row = top; row < bottom; ++row) {
+    const int from = std::clamp(row - y, 0, pixels.height - 1);
+    std::memcpy(at(page, x, row), pixels.at(0, from), static_cast<std::size_t>(pixels.width) * 4);
+    if (left < x) std::memcpy(at(page, left, row), pixels.at(0, from), 4);
+    if (right > x + pixels.width) std::memcpy(at(page, right - 1, row), pixels.at(pixels.width - 1, from), 4);
+  }
+  const bool clean = page.dirtyRight == 0;
+  page.dirtyLeft = clean ? left : std::min(page.dirtyLeft, left);
+  page.dirtyTop = clean ? top : std::min(page.dirtyTop, top);
+  page.dirtyRight = std::max(page.dirtyRight, right);
+  page.dirtyBottom = std::max(page.dirtyBottom, bottom);
+}
+
+bool onlyWhite(const Pixels& pixels) {
+  for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) {
+    const std::uint8_t* p = &pixels.rgba[i];
+    if (p[3] && (p[0] & p[1] & p[2]) != 255) return false;
+  }
+  return true;
+}
+
+/// Clear pixels take the colour of a visible neighbour, or scaled pictures would get dark rims.
+Pixels withoutRims(Pixels pixels) {
+  const auto row = static_cast<std::ptrdiff_t>(pixels.width) * 4;
+  for (int y = 0; y < pixels.height; ++y) {
+    for (int x = 0; x < pixels.width; ++x) {
+      std::uint8_t* p = pixels.at(x, y);
+      if (p[3]) continue;
+      const std::uint8_t* from = x > 0 && p[-1]                            ? p - 4
+                                 : x + 1 < pixels.width && p[7]            ? p + 4
+                                 : y > 0 && *(p - row + 3)                 ? p - row
+                                 : y + 1 < pixels.height && *(p + row + 3) ? p + row
+                                                                           : nullptr;
+      if (from) std::memcpy(p, from, 3);
+    }
+  }
+  return pixels;
+}
+
+RegionPtr hold(Region region) {
+  return {
+      new Region(std::move(region)), [released = engineState<State>().released](const Region* gone) {
+        released->push_back({gone->page, gone->x, gone->y, gone->width, gone->height, 1, 1, gone->shared});
+        delete gone;
+      }};
+}
+
+/// Adds to the first shared page with room, else to a new one.
+Region place(const Pixels& pixels) {
+  auto& state = engineState<State>();
+  Region region{0, 0, 0, pixels.width, pixels.height, side, side, true};
+  const auto fits = [&](SharedPage& shared) {
+    const auto [x, y] = shared.take(pixels.width + 2, pixels.height + 2);
+    if (y < 0) return false;
+    region.page = shared.number, region.x = x + 1, region.y = y + 1;
+    return true;
+  };
+  if (std::none_of(state.shared.begin(), state.shared.end(), fits)) {
+    state.shared.push_back({newPage(side, side)});
+    fits(state.shared.back());
+    Pixels white(8, 8);
+    std::fill(white.rgba.begin(), white.rgba.end(), std::uint8_t{255});
+    const auto [x, y] = state.shared.back().take(8, 8);
+    paste(*page(region.page), x, y, white);
+    // From its inside: it is stretched over large shapes.
+    state.shared.back().white =
+        std::make_shared<Region>(Region{region.page, x + 2, y + 2, 4, 4, side, side, true, true});
+  }
+  return region;
+}
+
+}  // namespace
+
+RegionPtr add(const Pixels& pixels) {
+  if (pixels.empty()) throw Error("an empty picture has no place on a page");
+  Region region;
+  if (pixels.width < small && pixels.height < small) {
+    region = place(pixels);
+  } else {
+    region.width = pixels.width, region.height = pixels.height;
+    region.pageWidth = static_cast<int>(std::bit_ceil(static_cast<unsigned>(pixels.width)));
+    region.pageHeight = static_cast<int>(std::bit_ceil(static_cast<unsigned>(pixels.height)));
+    region.page = newPage(region.pageWidth, region.pageHeight);
+  }
+  region.white = onlyWhite(pixels);
+  paste(*page(region.page), region.x, region.y, region.white ? pixels : withoutRims(pixels));
+  return hold(std::move(region));
+}
+
+Pixels read(const Region& region) {
+  Pixels pixels(region.width, region.height);
+  if (const Page* from = page(region.page))
+    for (int y = 0; y < region.height; ++y)
+      std::memcpy(pixels.at(0, y), at(*from, region.x, region.y + y),
+                  static_cast<std::size_t>(region.width) * 4);
+  return pixels;
+}
+
+std::size_t pages() { return engineState<State>().pages.size(); }
+
+Page* page(int number) {
+  auto& pages = engineState<State>().pages;
+  const auto found = pages.find(number);
+  return found == pages.end() ? nullptr : &found->second;
+}
+
+const Region& white(int page) {
+  auto& state = engineState<State>();
+  for (const auto& shared : state.shared)
+    if (shared.number == page) return *shared.white;
+  if (state.shared.empty()) add(Pixels(1, 1));
+  return *state.shared.front().white;
+}
+
+void sweep() {
+  auto& state = engineState<State>();
+  for (const auto& region : std::exchange(*state.released, {})) {
+    const auto shared = std::find_if(state.shared.begin(), state.shared.end(),
+                                     [&](auto& s) { return s.number == region.page; });
+    if (shared == state.shared.end())
+      state.pages.erase(region.page);
+    else
+      shared->giveBack(region.x - 1, region.y - 1, region.width + 2);
+  }
+}
+
+}  // namespace pv::Atlas

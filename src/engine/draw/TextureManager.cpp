@@ -1,0 +1,158 @@
+#include "engine/draw/TextureManager.h"
+
+#include <map>
+
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainQueue.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SheetCache.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/scene/Node.h"
+
+namespace pv {
+namespace {
+
+/// What the game has chosen; a restart forgets it.
+struct Choices {
+  std::string placeholder, animation, subfix;
+  std::vector<std::function<void(const std::string&)>> handlers;
+};
+
+constexpr Size missingSize{64, 64};
+
+std::string plain(const std::string& path) { return path.starts_with("res/") ? path.substr(4) : path; }
+
+/// What gives the pixels of a picture, on any thread; nothing when there is neither file nor painting.
+std::function<Pixels()> source(const std::string& path) {
+  if (auto file = EngineUtil::fullPath(path); !file.empty())
+    return [file = std::move(file)] { return decodePicture(EngineUtil::read(file)); };
+  if (auto work = Painter::find(plain(path))) return std::move(work->paint);
+  return {};
+}
+
+}  // namespace
+
+/// The textures that exist, by plain name.
+struct Textures {
+  std::map<std::string, TexturePtr, std::less<>> known;
+
+  static void give(Texture& texture, const Pixels& pixels) {
+    if (!pixels.empty()) {
+      texture.region_ = Atlas::add(pixels);
+      return;
+    }
+    Log::line("broken picture: " + texture.path_);
+    texture.missing_ = true;
+  }
+  static void forget(Texture& texture) {
+    texture.region_.reset();
+    texture.look();
+  }
+};
+
+Texture::Texture(std::string path) : path_(std::move(path)) { look(); }
+
+void Texture::look() {
+  missing_ = false;
+  size_ = {};
+  if (path_.empty()) return;
+  if (EngineUtil::exists(path_))
+    size_ = pictureSize(EngineUtil::read(path_));
+  else
+    size_ = Painter::size(plain(path_));
+  if (size_ != Size{}) return;
+  missing_ = true;
+  placeholder_ = moduleState<Choices>().placeholder;
+  if (placeholder_ == path_) placeholder_.clear();
+  size_ = placeholder_.empty() ? missingSize : TextureManager::size(placeholder_);
+  // Whoever fetches it is told in a frame of its own, and not of files that are there but broken.
+  if (EngineUtil::exists(path_)) return Log::line("broken picture: " + path_);
+  MainQueue::later([path = path_] {
+    const auto handlers = moduleState<Choices>().handlers;
+    for (const auto& handler : handlers) guard([&] { handler(path); });
+  });
+}
+
+const Region* Texture::region() {
+  if (!region_ && !missing_) {
+    if (const auto read = source(path_)) Textures::give(*this, read());
+  }
+  if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region();
+  return region_.get();
+}
+
+namespace TextureManager {
+
+TexturePtr load(const std::string& path) {
+  auto& known = engineState<Textures>().known;
+  const std::string name = plain(path);
+  if (const auto found = known.find(name); found != known.end()) return found->second;
+  // A frame of a sheet is found by its short name, too.
+  if (!path.empty() && !exists(path))
+    if (auto frame = SheetCache::frame(path)) return frame;
+  return known[name] = std::make_shared<Texture>(path);
+}
+
+bool exists(const std::string& path) { return EngineUtil::exists(path) || Painter::lists(plain(path)); }
+Size size(const std::string& path) { return load(path)->size(); }
+
+void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
+               std::function<void(const TexturePtr&)> done) {
+  const auto texture = load(path);
+  const auto tell = [texture, node = std::weak_ptr(node), done = std::move(done)] {
+    if (const auto alive = node.lock(); alive && done) done(texture);
+  };
+  const auto read =
+      texture->missing() || texture->isRead() ? std::function<Pixels()>() : source(texture->path());
+  if (!read) return MainQueue::later(tell);
+  MainQueue::work([read, texture, tell]() -> MainQueue::Call {
+    return [pixels = read(), texture, tell] {
+      if (!texture->isRead()) Textures::give(*texture, pixels);
+      tell();
+    };
+  });
+}
+
+void remove(const std::string& path) { engineState<Textures>().known.erase(plain(path)); }
+
+void removeUnused() {
+  std::erase_if(engineState<Textures>().known,
+                [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+void reload(const std::string& path) {
+  EngineUtil::forget(path);
+  auto& known = engineState<Textures>().known;
+  if (const auto found = known.find(plain(path)); found != known.end()) Textures::forget(*found->second);
+}
+
+void setDefaultLoadingImage(const std::string& path) { moduleState<Choices>().placeholder = path; }
+
+std::string getDefaultLoadingImage() {
+  moduleState<Choices>().placeholder.clear();
+  return {};
+}
+
+void addDownloadResEventHandler(std::function<void(const std::string&)> handler) {
+  if (handler) moduleState<Choices>().handlers.push_back(std::move(handler));
+}
+
+void setDefaultSPXSprite(const std::string& path) { moduleState<Choices>().animation = path; }
+
+std::string getDefaultSPXSprite() {
+  moduleState<Choices>().animation.clear();
+  return {};
+}
+
+std::string defaultSPXSprite() { return moduleState<Choices>().animation; }
+
+void setReMap(bool) {}
+bool isReMap() { return false; }
+std::string imageRemap(const std::string& path) { return path; }
+void setTextureSubfix(const std::string& subFix) { moduleState<Choices>().subfix = subFix; }
+std::string getTextureSubfix() { return moduleState<Choices>().subfix; }
+
+}  // namespace TextureManager
+}  // namespace pv
