@@ -1,5 +1,7 @@
 #include "engine/core/MainQueue.h"
 
+#include <SDL_thread.h>
+
 #include <atomic>
 #include <condition_variable>
 #include <deque>
@@ -34,7 +36,7 @@ struct Pool {
     std::unique_lock lock(mutex);
     while (true) {
       wake.wait(lock, [&] { return stopping || !jobs.empty(); });
-      if (stopping) return;
+      if (stopping) return SDL_TLSCleanup();  // what SDL keeps for each thread that met an error
       auto job = std::move(jobs.front());
       jobs.pop_front();
       lock.unlock();
@@ -129,7 +131,8 @@ void deliver() {
 bool settle(double seconds) {
   auto shared = engineState<State>().shared;
   std::unique_lock lock(shared->mutex);
-  return shared->arrived.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return shared->debts == 0; });
+  return shared->arrived.wait_for(lock, std::chrono::duration<double>(seconds),
+                                  [&] { return shared->debts == 0; });
 }
 
 bool waiting() {

@@ -3,6 +3,8 @@
 #include <map>
 
 #include "engine/core/Runtime.h"
+#include "engine/draw/painter/Controls.h"
+#include "engine/draw/painter/Icons.h"
 
 namespace pv::Painter {
 namespace {
@@ -44,19 +46,113 @@ Pixels paint(const std::string& path) {
   return work ? work->paint() : Pixels{};
 }
 
-Pixels paint(const std::string&, const Picture& picture) {
-  const int width = std::max(1, static_cast<int>(picture.size.width));
-  const int height = std::max(1, static_cast<int>(picture.size.height));
-  Pixels pixels(width, height);
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      const bool edge = x < 2 || y < 2 || x >= width - 2 || y >= height - 2;
-      const Color color = edge ? Color{150, 112, 62, 255} : Color{38, 40, 44, 255};
-      std::uint8_t* pixel = pixels.at(x, y);
-      pixel[0] = color.r, pixel[1] = color.g, pixel[2] = color.b, pixel[3] = color.a;
-    }
+Kind kindOf(std::string_view name) {
+  static constexpr std::string_view names[] = {
+      "panel", "paper", "window", "shade",  "mask",  "blank", "slot",   "frame",  "button", "round", "tab",
+      "check", "tick",  "thumb",  "close",  "arrow", "dot",   "track",  "bar",    "line",   "title", "banner",
+      "words", "icon",  "medal",  "emblem", "face",  "bust",  "figure", "ground", "glow"};
+  static_assert(std::size(names) == static_cast<std::size_t>(Kind::Glow) + 1);
+  const auto found = std::find(std::begin(names), std::end(names), name);
+  if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
+  return static_cast<Kind>(found - std::begin(names));
+}
+
+Pixels paint(const std::string& name, const Picture& picture) {
+  const int width = std::clamp(static_cast<int>(std::lround(picture.size.width)), 1, 4096);
+  const int height = std::clamp(static_cast<int>(std::lround(picture.size.height)), 1, 4096);
+  art::Sheet sheet(width, height);
+  const art::Look look = art::lookOf(name);
+  const std::string words = picture.about + " " + name;
+  switch (picture.kind) {
+    case Kind::Panel:
+      art::panel(sheet, look);
+      break;
+    case Kind::Paper:
+      art::paperPanel(sheet, look);
+      break;
+    case Kind::Window:
+      art::window(sheet, look);
+      break;
+    case Kind::Shade:
+      art::shade(sheet, look);
+      break;
+    case Kind::Mask:
+      art::mask(sheet);
+      break;
+    case Kind::Blank:
+      break;
+    case Kind::Slot:
+      art::slot(sheet, look);
+      break;
+    case Kind::Frame:
+      art::itemFrame(sheet, look);
+      break;
+    case Kind::Button:
+      art::button(sheet, look);
+      break;
+    case Kind::Round:
+      art::roundButton(sheet, look), art::emblem(sheet, words, 0.6f);
+      break;
+    case Kind::Tab:
+      art::tab(sheet, look);
+      break;
+    case Kind::Check:
+      art::checkBox(sheet, look);
+      break;
+    case Kind::Tick:
+      art::emblem(sheet, "tick");
+      break;
+    case Kind::Thumb:
+      art::thumb(sheet, look);
+      break;
+    case Kind::Close:
+      art::closeCross(sheet, look);
+      break;
+    case Kind::Arrow:
+      art::arrow(sheet, look, name);
+      break;
+    case Kind::Dot:
+      art::dot(sheet, look);
+      break;
+    case Kind::Track:
+      art::track(sheet, look);
+      break;
+    case Kind::Bar:
+      art::bar(sheet, look);
+      break;
+    case Kind::Line:
+      art::line(sheet, look);
+      break;
+    case Kind::Title:
+      art::titlePlate(sheet, look);
+      break;
+    case Kind::Banner:
+      art::banner(sheet, look);
+      break;
+    case Kind::Words:
+      break;
+    case Kind::Icon:
+      art::icon(sheet, words);
+      break;
+    case Kind::Medal:
+      art::medal(sheet, words);
+      break;
+    case Kind::Emblem:
+      art::emblem(sheet, words);
+      break;
+    case Kind::Face:
+    case Kind::Bust:
+    case Kind::Figure:
+      art::emblem(sheet, "person");
+      break;
+    case Kind::Ground:
+      art::paperPanel(sheet, look);
+      break;
+    case Kind::Glow:
+      art::glow(sheet, look);
+      break;
   }
-  return pixels;
+  return sheet.finish();
 }
 
 }  // namespace pv::Painter

@@ -5,17 +5,54 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/draw/Pixels.h"
 
 namespace pv::Painter {
 
-enum class Kind { Panel, Button, Icon, Face, Figure, Bar, Line, Ground, Glow };
+enum class Kind {
+  Panel,  // dark ground of lists and boxes; Paper: the bright one
+  Paper,
+  Window,  // with a head for its title, 56 high
+  Shade,   // dark strip behind a text, fading out to both sides
+  Mask,    // even darkness over a screen
+  Blank,   // nothing at all
+  Slot,    // ground of a cell for goods
+  Frame,   // rim of such a cell in the colour of its quality
+  Button,
+  Round,  // round button, with the motif of its name
+  Tab,
+  Check,  // empty box; Tick: what lies in it
+  Tick,
+  Thumb,  // of sliders and switches
+  Close,
+  Arrow,  // points where its name says: left, up, down, else right
+  Dot,
+  Track,  // groove of a bar; Bar: its filling
+  Bar,
+  Line,
+  Title,  // plate behind a title; Banner: a ribbon
+  Banner,
+  Words,  // the caption alone, in large brush letters
+  Icon,   // a motif on a square tile; Medal: on a round one; Emblem: alone
+  Medal,
+  Emblem,
+  Face,  // head on a tile; Bust: half length; Figure: a whole person, beast or thing
+  Bust,
+  Figure,
+  Ground,  // a landscape in ink
+  Glow
+};
+/// "panel", "paper" …; throws `Error` for an unknown one.
+Kind kindOf(std::string_view name);
 
 struct Picture {
   Kind kind = Kind::Panel;
   Size size = {64, 64};
   std::string caption = {};
+  /// Further words that say what is shown, such as the name of a thing: "铁剑".
+  std::string about = {};
 };
 
 /// Lists a picture: from now on it counts as an existing file.
@@ -37,7 +74,9 @@ bool lists(const std::string& path);
 Size size(const std::string& path);
 Pixels paint(const std::string& path);
 
-/// The picture itself, on any thread. The words of `name` choose its motif and colours.
+/// The picture itself, on any thread. Words of `name` and `about` choose the motif, colour ("blue", "orange")
+/// and state
+/// ("press", "sel", "disabled").
 Pixels paint(const std::string& name, const Picture& picture);
 
 }  // namespace pv::Painter

@@ -1,6 +1,23 @@
 #include "engine/widgets/Widget.h"
 
+#include "engine/core/App.h"
+
 namespace pv {
+namespace {
+
+struct Layouts {
+  std::vector<std::function<void()>> waiting;
+
+  Layouts() {
+    Phases::add(Phases::Layout, [this](double) {
+      // A box that changes its size makes the one around it wait.
+      for (int round = 0; round < 100 && !waiting.empty(); ++round)
+        for (const auto& layOut : std::exchange(waiting, {})) guard(layOut);
+    });
+  }
+};
+
+}  // namespace
 
 void Widget::setTouchEnabled(bool on) {
   touchEnabled_ = on;
@@ -74,5 +91,15 @@ void Widget::go(TouchPhase phase, Touch& touch) {
 }
 
 void Widget::exited() { setHighlighted(false); }
+
+void Widget::layOutLater() {
+  if (std::exchange(waiting_, true)) return;
+  engineState<Layouts>().waiting.push_back([weak = weak_from_this()] {
+    const auto widget = std::static_pointer_cast<Widget>(weak.lock());
+    if (!widget) return;
+    widget->waiting_ = false;
+    widget->layOut();
+  });
+}
 
 }  // namespace pv

@@ -58,6 +58,9 @@ class Widget : public Node {
   const std::optional<LayoutParameter>& getLayoutParameter() const { return layout_; }
 
  protected:
+  /// Calls `layOut` before the next drawing, once for all changes of a frame.
+  void layOutLater();
+  virtual void layOut() {}
   /// For looks that follow the finger.
   virtual void highlightChanged() {}
   /// The class's own part in a touch, before the callbacks.
@@ -79,7 +82,7 @@ class Widget : public Node {
   std::optional<LayoutParameter> layout_;
   Point began_, moved_, ended_;
   bool enabled_ = true, touchEnabled_ = false, swallow_ = true, propagate_ = true;
-  bool highlighted_ = false;
+  bool highlighted_ = false, waiting_ = false;
   bool inside_ = false, taken_ = false;  // the finger lies on it; a view took the touch
 };
 

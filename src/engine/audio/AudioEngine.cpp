@@ -1,0 +1,242 @@
+#include "engine/audio/AudioEngine.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <map>
+#include <optional>
+
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainQueue.h"
+#include "engine/files/EngineUtil.h"
+
+namespace pv::AudioEngine {
+namespace {
+
+constexpr int rate = 44100, channels = 2, bytesPerSecond = rate * channels * 2;
+constexpr double longSound = 10;  // seconds; longer ones are read anew each time
+
+using Chunk = std::shared_ptr<Mix_Chunk>;
+using Music = std::shared_ptr<Mix_Music>;
+
+/// The device is one for the whole program: closing it takes a quarter of a second, which every test would
+/// pay.
+bool open(bool speakers) {
+  static const bool works = [speakers] {
+    if (!speakers) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, speakers ? 1024 : 8192) == 0) return true;
+    Log::line(std::string("no speakers: ") + Mix_GetError());
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    return Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 8192) == 0;
+  }();
+  return works;
+}
+
+Chunk readChunk(const std::string& path) {
+  return {Mix_LoadWAV(path.c_str()), [](Mix_Chunk* c) {
+            if (c) Mix_FreeChunk(c);
+          }};
+}
+Music readMusic(const std::string& path) {
+  return {Mix_LoadMUS(path.c_str()), [](Mix_Music* m) {
+            if (m) Mix_FreeMusic(m);
+          }};
+}
+
+double length(const Chunk& chunk) { return chunk ? static_cast<double>(chunk->alen) / bytesPerSecond : 0; }
+double length(const Music& music) { return music ? Mix_MusicDuration(music.get()) : 0; }
+
+int level(double volume) {
+  return static_cast<int>(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME));
+}
+
+struct Playing {
+  Sound sound;
+  Chunk chunk;  // one of these two
+  Music music;
+  int channel = -1;
+  double duration = 0, time = 0;
+  bool paused = false;
+  std::function<void()> finished;
+
+  void setVolume(double volume) {
+    if (music)
+      Mix_VolumeMusic(level(volume));
+    else if (channel >= 0)
+      Mix_Volume(channel, level(volume));
+  }
+  void setPaused(bool on) {
+    if (paused == on) return;
+    paused = on;
+    if (music)
+      on ? Mix_PauseMusic() : Mix_ResumeMusic();
+    else if (channel >= 0)
+      on ? Mix_Pause(channel) : Mix_Resume(channel);
+  }
+  void halt() {
+    if (music)
+      Mix_HaltMusic();
+    else if (channel >= 0)
+      Mix_HaltChannel(channel);
+  }
+};
+
+struct State {
+  std::map<int, Playing> playing;
+  std::map<std::string, Chunk, std::less<>> cache;  // by full path
+  int lastId = 0, track = INVALID_AUDIO_ID, limit = 24;
+
+  State() {
+    Phases::add(Phases::Input, [this](double seconds) { advance(seconds); });
+    Phases::add(Phases::Purge, [](double) { stopAll(); });
+  }
+  ~State() {
+    for (auto& [id, sound] : playing) sound.halt();
+  }
+
+  /// The frames' clock tells what has ended, with speakers or without: so an end is never missed.
+  void advance(double seconds) {
+    std::vector<int> ended;
+    for (auto& [id, sound] : playing) {
+      if (sound.paused) continue;
+      sound.time += seconds;
+      if (sound.sound.loop)
+        sound.time = std::fmod(sound.time, sound.duration);
+      else if (sound.time + 1e-9 >= sound.duration)
+        ended.push_back(id);
+    }
+    for (const int id : ended) {
+      // What is still in the device's buffer may sound out; a callback may have stopped this one meanwhile.
+      const auto over = playing.extract(id);
+      if (over && over.mapped().finished) guard(over.mapped().finished);
+    }
+  }
+};
+
+State& state() { return engineState<State>(); }
+
+Playing* find(int id) {
+  auto& playing = state().playing;
+  const auto found = playing.find(id);
+  return found == playing.end() ? nullptr : &found->second;
+}
+
+/// The name as the game knows it.
+std::string shortName(const std::string& path) {
+  for (const char* root : {"/assets/", "/update/"})
+    if (const auto at = path.rfind(root); at != path.npos) return path.substr(at + 8);
+  return path.substr(path.rfind('/') + 1);
+}
+
+}  // namespace
+
+void openSpeakers() { open(true); }
+
+int play(const Sound& sound) {
+  const std::string path = EngineUtil::fullPath(sound.file);
+  auto& all = state();
+  if (sound.track) stop(all.track);
+  if (path.empty() || static_cast<int>(all.playing.size()) >= all.limit || !open(false))
+    return INVALID_AUDIO_ID;
+
+  Playing started{.sound = sound};
+  if (sound.track) {
+    started.music = readMusic(path);
+    started.duration = length(started.music);
+  } else {
+    const auto kept = all.cache.find(path);
+    started.chunk = kept == all.cache.end() ? readChunk(path) : kept->second;
+    started.duration = length(started.chunk);
+    if (started.duration > 0 && started.duration <= longSound) all.cache[path] = started.chunk;
+  }
+  if (!(started.duration > 0)) {
+    Log::line(shortName(path) + " can't be played: " + Mix_GetError());
+    return INVALID_AUDIO_ID;
+  }
+
+  const int loops = sound.loop ? -1 : 0;
+  if (sound.track) {
+    Mix_VolumeMusic(level(sound.volume));
+    Mix_PlayMusic(started.music.get(), loops);
+  } else {
+    // Some to spare, for sounds that are over by the clock and still in the device's buffer.
+    if (Mix_AllocateChannels(-1) < all.limit + 8) Mix_AllocateChannels(all.limit + 8);
+    started.channel = Mix_PlayChannel(-1, started.chunk.get(), loops);
+    started.setVolume(sound.volume);
+  }
+  Log::journal(sound.track ? "music" : "sound", shortName(path));
+  all.playing[++all.lastId] = std::move(started);
+  if (sound.track) all.track = all.lastId;
+  return all.lastId;
+}
+
+void stop(int id) {
+  if (auto stopped = state().playing.extract(id)) stopped.mapped().halt();
+}
+void pause(int id) {
+  if (auto* sound = find(id)) sound->setPaused(true);
+}
+void resume(int id) {
+  if (auto* sound = find(id)) sound->setPaused(false);
+}
+void setVolume(int id, double volume) {
+  if (auto* sound = find(id)) sound->setVolume(volume);
+}
+
+void stopAll() {
+  for (auto& [id, sound] : std::exchange(state().playing, {})) sound.halt();
+}
+void pauseAll() {
+  for (auto& [id, sound] : state().playing) sound.setPaused(true);
+}
+void resumeAll() {
+  for (auto& [id, sound] : state().playing) sound.setPaused(false);
+}
+void setVolumeAll(double volume) {
+  for (auto& [id, sound] : state().playing) sound.setVolume(volume);
+}
+bool isPlaying(int id) { return find(id) != nullptr; }
+
+double duration(int id) {
+  const auto* sound = find(id);
+  return sound ? sound->duration : 0;
+}
+
+double currentTime(int id) {
+  const auto* sound = find(id);
+  return sound ? sound->time : 0;
+}
+
+void setCurrentTime(int id, double seconds) {
+  auto* sound = find(id);
+  if (!sound || !sound->music || std::isnan(seconds)) return;
+  sound->time = std::clamp(seconds, 0.0, sound->duration);
+  Mix_SetMusicPosition(sound->time);
+}
+
+void setFinishCallback(int id, std::function<void()> callback) {
+  if (auto* sound = find(id)) sound->finished = std::move(callback);
+}
+
+void preload(const Sound& sound, std::function<void(bool)> done) {
+  const std::string path = EngineUtil::fullPath(sound.file);
+  const bool works = !path.empty() && open(false);
+  MainQueue::work([=, track = sound.track]() -> MainQueue::Call {
+    if (track || !works)
+      return [done, good = works && length(readMusic(path)) > 0] {
+        if (done) done(good);
+      };
+    return [done, path, chunk = readChunk(path)] {
+      if (length(chunk) > 0) state().cache[path] = chunk;
+      if (done) done(length(chunk) > 0);
+    };
+  });
+}
+
+void uncache(const std::string& file) { state().cache.erase(EngineUtil::fullPath(file)); }
+
+void setMaxInstances(int count) { state().limit = std::max(count, 1); }
+int maxInstances() { return state().limit; }
+
+}  // namespace pv::AudioEngine

@@ -1,0 +1,15 @@
+// Icons: a motif on its ground.
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/Brush.h"
+
+namespace pv::art {
+
+void icon(Sheet& sheet, std::string_view name);   // on a square tile: goods
+void medal(Sheet& sheet, std::string_view name);  // on a round one: skills
+/// Alone, for functions and marks, `share` as large as the sheet.
+void emblem(Sheet& sheet, std::string_view name, float share = 0.92f);
+
+}  // namespace pv::art
