@@ -1,7 +1,5 @@
 #include "engine/draw/Frame.h"
 
-#include <bit>
-
 #include "engine/scene/Scene.h"
 
 namespace pv {
@@ -267,10 +265,7 @@ void Frame::popStencil() {
     if (!stencil.shape.empty()) step({.kind = Step::Into, .to = target_ = stencil.back});
   }
   // For an inverted one this brings back what lay beneath the content.
-  const auto side = [](int length) {
-    return static_cast<float>(std::bit_ceil(static_cast<unsigned>(length)));
-  };
-  const float w = side(width_), h = side(height_);
+  const auto w = static_cast<float>(width_), h = static_cast<float>(height_);
   for (const Covered& part : stencil.shape)
     quad(-stencil.scratch, false, part, static_cast<float>(part.x) / w, static_cast<float>(part.y) / h,
          static_cast<float>(part.x + part.width) / w, static_cast<float>(part.y + part.height) / h,

@@ -7,8 +7,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
-#include "engine/draw/Frame.h"
-#include "engine/draw/Renderer.h"
+#include "engine/draw/Raster.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
@@ -23,8 +22,8 @@ std::string temporaryFolder() {
 }
 
 struct Drawing {
-  Renderer renderer;
   Frame frame;
+  Raster raster;
 };
 
 }  // namespace
@@ -65,10 +64,10 @@ void Headless::settle() {
 }
 
 Pixels Headless::pixels(double scale) {
-  auto& [renderer, frame] = engineState<Drawing>();
+  auto& [frame, raster] = engineState<Drawing>();
   frame.draw(static_cast<int>(std::lround(winSize().width * scale)));
-  renderer.draw(frame);
-  return renderer.read();
+  raster.draw(frame);
+  return raster.pixels();
 }
 
 void Headless::picture(const std::string& name) {
