@@ -1,0 +1,28 @@
+// A date in local time, read from and written as text.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/Clock.h"
+
+/// Fields out of range carry over when the date is converted: day 32 of a month is the 1st or 2nd of the
+/// next.
+struct Date : pv::Clock::Calendar {
+  std::int64_t toSecond() const { return pv::Clock::seconds(*this); }
+  Date& toDate(std::int64_t seconds);
+  /// The midnight after `seconds`.
+  Date& toNextDate(std::int64_t seconds);
+  /// Since 1970. Days begin at midnight UTC, for everybody at the same moment.
+  std::int64_t ToDay() const;
+  std::int64_t ToMin() const;
+
+  // A run of Y, M, D, h, m or s in a format stands for the field. A format or a text that doesn't fit is an
+  // error.
+
+  /// Changes only the fields that the format names.
+  void parse(std::string_view text, std::string_view format = "YYYY-MM-DD hh:mm:ss");
+  std::string asString(std::string_view format = "YYYY-MM-DD hh:mm:ss") const;
+};
+
+Date createDate(std::int64_t seconds = pv::Clock::now());

@@ -1,0 +1,23 @@
+#include "app/common/GameDefConfig.h"
+
+#include "app/common/Lang.h"
+#include "config/Attrs.h"
+#include "config/Colors.h"
+
+namespace GameDefConfig {
+
+std::string getColor(int quality, ColorForm form) {
+  const auto& grade = ColorStyle::grade(quality - 1);
+  return form == ColorForm::Name    ? grade.name
+         : form == ColorForm::Style ? grade.style
+                                    : ColorStyle::get(grade.style);
+}
+
+std::string getUnitName(int unit) { return Lang::find("UnitName", std::to_string(unit)); }
+
+std::string getFightAttrName(std::string_view field) {
+  const Attr* attr = propCfgsReader::findByKey(field);
+  return attr ? attr->name : std::string(field);
+}
+
+}  // namespace GameDefConfig

@@ -1,0 +1,34 @@
+#include "app/common/TimeUtil.h"
+
+#include <algorithm>
+
+namespace TimeUtil {
+
+std::string getFormatTime(std::int64_t seconds) {
+  struct Unit {
+    std::int64_t seconds;
+    const char* name;
+  };
+  const Unit units[] = {{86400, "天"}, {3600, "小时"}, {60, "分"}, {1, "秒"}};
+  std::int64_t left = std::max<std::int64_t>(seconds, 0);
+  const Unit* unit = units;
+  while (unit->seconds > 1 && left < unit->seconds) ++unit;
+  std::string text = std::to_string(left / unit->seconds) + unit->name;
+  left %= unit->seconds;
+  if (unit->seconds > 1 && left >= unit[1].seconds)
+    text += std::to_string(left / unit[1].seconds) + unit[1].name;
+  return text;
+}
+
+CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
+                               std::function<void()> onEnd, bool isUp) {
+  return CountDownUtil::startNew(
+      {.total = std::max<std::int64_t>(seconds, 0) * 1000,
+       .onTick =
+           [seconds, onTick = std::move(onTick), isUp](std::int64_t elapsed, CountDownUtil::Id) {
+             onTick(getFormatTime(isUp ? elapsed / 1000 : seconds - elapsed / 1000));
+           },
+       .onEnd = std::move(onEnd)});
+}
+
+}  // namespace TimeUtil

@@ -1,0 +1,20 @@
+// Spans of time for the player.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "app/common/CountDownUtil.h"
+
+namespace TimeUtil {
+
+/// A span in its two largest units: 3天4小时, 5分12秒.
+std::string getFormatTime(std::int64_t seconds);
+
+/// A clock for a label: what is left of `seconds`, or with `isUp` what has passed of them.
+CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
+                               std::function<void()> onEnd = {}, bool isUp = false);
+inline void clearCountDown(CountDownUtil::Id id) { CountDownUtil::stop(id); }
+
+}  // namespace TimeUtil

@@ -1,0 +1,27 @@
+// Attributes of fighters, by the server's property index.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct Attr {
+  static constexpr const char* FILE = "tables/attrs.json";
+
+  int id = 0;
+  std::string key, name;
+  int order = 0;                     // in lists
+  bool rate = false;                 // hundredths of a percent
+  std::vector<std::string> aliases;  // other keys of the same
+};
+
+namespace propCfgsReader {
+
+/// Null for properties that are no attributes.
+const Attr* getPropConfig(int id);
+/// By a key such as "maxLife".
+const Attr* findByKey(std::string_view key);
+/// By the name that players read.
+const Attr* findByName(std::string_view name);
+
+}  // namespace propCfgsReader

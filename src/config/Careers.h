@@ -1,0 +1,20 @@
+// The martial schools that players belong to.
+#pragma once
+
+#include <string>
+
+struct Career {
+  static constexpr const char* FILE = "tables/careers.json";
+
+  int id = 0;  // `EJobType`
+  std::string actorName, sect;
+  bool male = false;
+  int attackDistance = 0;
+};
+
+namespace t_career {
+
+/// Null for those without a school.
+const Career* find(int career);
+
+}  // namespace t_career

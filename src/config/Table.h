@@ -1,0 +1,172 @@
+// Tables of `assets/`, read once into structs. A mistake in a file throws an `Error` that tells file, row and
+// field.
+//
+//   struct Item { static constexpr const char* FILE = "tables/items.json"; int id = 0; std::string name; };
+//   void readFields(Fields& field, Item& row) { field("id", row.id), field("name", row.name); }  // beside
+//   it, in the .cpp const Item* getItemConfig(int id) { return table<Item>().find(id); }
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Base.h"
+#include "engine/core/Runtime.h"
+
+namespace pv {
+class Json;
+}
+
+namespace config {
+
+class Fields;
+
+/// A value of the file. It goes into a number, a text, a list, a map, or a struct with a `readFields` beside
+/// it.
+class Value {
+ public:
+  Value(const pv::Json& json, std::string_view name, const Value* parent)
+      : json_(json), name_(name), parent_(parent) {}
+
+  void to(int& number) const;
+  void to(std::int64_t& number) const;
+  void to(double& number) const;
+  void to(bool& flag) const;
+  void to(std::string& text) const;
+  template <class T>
+  void to(std::vector<T>& list) const {
+    eachElement([&](const Value& value) { value.to(list.emplace_back()); });
+  }
+  template <class T>
+  void to(std::optional<T>& value) const {
+    to(value.emplace());
+  }
+  template <class Key, class T>
+  void to(std::map<Key, T>& map) const {
+    eachField([&](const std::string& key, const Value& value) { value.to(map[keyOf(key, Key())]); });
+  }
+  template <class Record>
+  requires std::is_class_v<Record>
+  void to(Record& record) const;
+
+  bool isList() const;
+
+  template <class Call>
+  void eachElement(const Call& call) const {
+    const std::size_t count = size();
+    for (std::size_t i = 0; i < count; ++i) {
+      const std::string name = elementName(i);
+      call(Value(element(i), name, this));
+    }
+  }
+  template <class Call>
+  void eachField(const Call& call) const {
+    for (const std::string& key : keys()) call(key, Value(*field(key), key, this));
+  }
+
+  /// Stops with "tables/items.json, 21001, gifts 2, amount: " and what is wrong.
+  [[noreturn]] void fail(const std::string& what) const;
+
+ private:
+  friend class Fields;
+  std::size_t size() const;  // of a list
+  const pv::Json& element(std::size_t index) const;
+  std::string elementName(std::size_t index) const;
+  std::vector<std::string> keys() const;  // of a record
+  const pv::Json* field(std::string_view key) const;
+  static const std::string& keyOf(const std::string& key, const std::string&) { return key; }
+  int keyOf(const std::string& key, int) const;
+
+  const pv::Json& json_;
+  std::string_view name_;
+  const Value* parent_;
+};
+
+/// The fields of a record. What is absent keeps its start value; a field that nobody asked for is a mistake.
+class Fields {
+ public:
+  explicit Fields(const Value& record) : record_(record), unread_(record.keys()) {}
+
+  template <class T>
+  void operator()(std::string_view name, T& value) {
+    if (const pv::Json* json = record_.field(name)) {
+      std::erase(unread_, name);
+      Value(*json, name, &record_).to(value);
+    }
+  }
+  void finish() const {
+    if (!unread_.empty()) record_.fail("nobody knows \"" + unread_.front() + "\"");
+  }
+
+ private:
+  const Value& record_;
+  std::vector<std::string> unread_;
+};
+
+template <class Record>
+requires std::is_class_v<Record>
+void Value::to(Record& record) const {
+  if constexpr (requires { readValue(*this, record); }) {
+    readValue(*this, record);  // a form of its own
+  } else {
+    Fields fields(*this);
+    readFields(fields, record);
+    fields.finish();
+  }
+}
+
+/// Calls `read` with the whole file.
+void readFile(const char* file, void (*read)(const Value& file, void* target), void* target);
+
+template <class T>
+void readFile(const char* file, T& target) {
+  readFile(
+      file, [](const Value& value, void* into) { value.to(*static_cast<T*>(into)); }, &target);
+}
+
+/// The rows of a file, by ascending id.
+template <class Row>
+class Table {
+ public:
+  Table() {
+    readFile(Row::FILE, rows_);
+    std::sort(rows_.begin(), rows_.end(), [](const Row& a, const Row& b) { return a.id < b.id; });
+    const auto twice = std::adjacent_find(rows_.begin(), rows_.end(),
+                                          [](const Row& a, const Row& b) { return a.id == b.id; });
+    if (twice != rows_.end())
+      throw pv::Error(std::string(Row::FILE) + " has " + std::to_string(twice->id) + " twice");
+  }
+  /// Null for ids without a row.
+  const Row* find(std::int64_t id) const {
+    const auto row = std::lower_bound(rows_.begin(), rows_.end(), id,
+                                      [](const Row& a, std::int64_t b) { return a.id < b; });
+    return row != rows_.end() && row->id == id ? &*row : nullptr;
+  }
+  auto begin() const { return rows_.begin(); }
+  auto end() const { return rows_.end(); }
+  std::size_t size() const { return rows_.size(); }
+
+ private:
+  std::vector<Row> rows_;
+};
+
+template <class Row>
+const Table<Row>& table() {
+  return pv::moduleState<Table<Row>>();
+}
+
+/// A file that holds one record.
+template <class T>
+const T& record() {
+  struct Kept {
+    Kept() { readFile(T::FILE, value); }
+    T value;
+  };
+  return pv::moduleState<Kept>().value;
+}
+
+}  // namespace config
