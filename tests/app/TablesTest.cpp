@@ -2,6 +2,7 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
+#include "app/common/LanguageReader.h"
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -87,6 +88,16 @@ TEST_F(Tables, TextsFillTheirPlaces) {
   } numerals[] = {{0, "零"},         {10, "十"},        {12, "十二"},       {20, "二十"},
                   {105, "一百零五"}, {110, "一百一十"}, {2008, "二千零八"}, {10012, "一万零一十二"}};
   for (const auto& n : numerals) EXPECT_EQ(langReader::getChineseNumString(n.number), n.text);
+}
+
+TEST_F(Tables, NPCsSpeakToThePlayer) {
+  using namespace LanguageReader;
+  EXPECT_EQ(getTaskNameLanguage(7).targets.size(), 3U);
+  EXPECT_EQ(getNPCDialogParam(1, "<阿谷>", 1).text,
+            "外乡人？不对，我认得这双鞋。你是渡口新来的" + literal("<阿谷>") + "。");
+  EXPECT_EQ(getNPCDialogParam(6121, "", 2).text, "花车今天就发，谁家的姑娘不来瞧瞧？");
+  EXPECT_FALSE(getNPCDialogParam(1, "", 1).isPlayer);
+  EXPECT_TRUE(getNPCDialogParam(2, "", 1).isPlayer);
 }
 
 TEST_F(Tables, PicturesAreFoundByName) {
