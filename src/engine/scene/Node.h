@@ -166,6 +166,9 @@ class Node : public std::enable_shared_from_this<Node> {
   virtual void enterFinished() {}
   virtual void exited() {}
   virtual void cleanedUp() {}
+  /// The class's own work in each frame on stage, for those that ask for it by `Stage::animate` when they
+  /// enter.
+  virtual void animate(double seconds) { static_cast<void>(seconds); }
   /// After a change of size, for those who arrange their children.
   virtual void sizeChanged() {}
   DrawState stateFor(const DrawState& parent) const;
@@ -189,7 +192,8 @@ class Node : public std::enable_shared_from_this<Node> {
   Color color_;
   PictureEffect effect_;
   bool visible_ = true, running_ = false, cascadeOpacity_ = false, cascadeColor_ = false;
-  bool worked_ = false;  // has had actions or updates, which its clean-up must look for
+  bool animated_ = false;  // is in the list of `Stage::animate`
+  bool worked_ = false;    // has had actions or updates, which its clean-up must look for
   std::int64_t z_ = 0, tag_ = -1;
   std::string name_;
   Node* parent_ = nullptr;

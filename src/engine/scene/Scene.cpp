@@ -22,6 +22,7 @@ struct State {
   std::shared_ptr<Scene> running;
   Size size = App::current().options().size;
   Updates updates, afterUpdates;
+  std::vector<std::weak_ptr<Node>> animated;
   std::vector<Lifted> lifted;
   bool drawingLifted = false;
 
@@ -32,12 +33,15 @@ struct State {
 };
 
 void replace(Updates& list, Node& node, std::function<void(double)> call, int priority) {
-  std::erase_if(list, [&](const auto& update) { return update->node.expired() || update->node.lock().get() == &node; });
-  if (call) list.push_back(std::make_shared<Update>(Update{node.weak_from_this(), std::move(call), priority}));
+  std::erase_if(
+      list, [&](const auto& update) { return update->node.expired() || update->node.lock().get() == &node; });
+  if (call)
+    list.push_back(std::make_shared<Update>(Update{node.weak_from_this(), std::move(call), priority}));
 }
 
 void runUpdates(Updates& list, double seconds) {
-  std::stable_sort(list.begin(), list.end(), [](const auto& a, const auto& b) { return a->priority < b->priority; });
+  std::stable_sort(list.begin(), list.end(),
+                   [](const auto& a, const auto& b) { return a->priority < b->priority; });
   const Updates round = list;
   for (const auto& update : round) {
     const auto node = update->node.lock();
@@ -57,6 +61,22 @@ void Stage::setAfterUpdate(Node& node, std::function<void()> call, int priority)
   std::function<void(double)> wrapped;
   if (call) wrapped = [call = std::move(call)](double) { call(); };
   replace(engineState<State>().afterUpdates, node, std::move(wrapped), priority);
+}
+
+void Stage::animate(Node& node) {
+  if (!std::exchange(node.animated_, true)) engineState<State>().animated.push_back(node.weak_from_this());
+}
+
+void Stage::runAnimations(double seconds) {
+  auto& list = engineState<State>().animated;
+  for (std::size_t i = 0, count = list.size(); i < count; ++i) {
+    const auto node = list[i].lock();
+    if (node && node->isRunning()) guard([&] { node->animate(seconds); });
+  }
+  std::erase_if(list, [](const auto& entry) {
+    const auto node = entry.lock();
+    return !node || (!node->isRunning() && std::exchange(node->animated_, false));
+  });
 }
 
 void Stage::forget(Node& node) {
@@ -92,6 +112,7 @@ std::shared_ptr<Scene> Scene::running() { return engineState<State>().running; }
 
 void Scene::update(double seconds) {
   auto& state = engineState<State>();
+  Stage::runAnimations(seconds);
   runUpdates(state.updates, seconds);
   runUpdates(state.afterUpdates, seconds);
 }
@@ -102,8 +123,9 @@ void Scene::drawAll(Canvas& canvas) {
   state.running->visit(canvas, DrawState{});
   // Kept in a list of its own: drawing must not disturb it.
   auto lifted = std::exchange(state.lifted, {});
-  std::stable_sort(lifted.begin(), lifted.end(),
-                   [](const Lifted& a, const Lifted& b) { return a.node->getGlobalZ() < b.node->getGlobalZ(); });
+  std::stable_sort(lifted.begin(), lifted.end(), [](const Lifted& a, const Lifted& b) {
+    return a.node->getGlobalZ() < b.node->getGlobalZ();
+  });
   state.drawingLifted = true;
   for (const auto& [node, parent] : lifted) node->visit(canvas, parent);
   state.drawingLifted = false;

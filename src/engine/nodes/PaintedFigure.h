@@ -1,0 +1,14 @@
+// Figures for skeleton files that do not exist.
+#pragma once
+
+#include <string>
+
+#include "engine/nodes/SkeletonData.h"
+
+namespace pv {
+
+/// A figure that can do all that figures do. The words of the file's name choose its looks, the number at its
+/// end the side that it shows: 0 front, 1 back, 2 facing right, 3 and 4 front and back while fighting.
+std::shared_ptr<const SkeletonData> paintedFigure(const std::string& file);
+
+}  // namespace pv

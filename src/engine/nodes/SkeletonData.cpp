@@ -1,0 +1,102 @@
+#include "engine/nodes/SkeletonData.h"
+
+#include <array>
+
+#include "engine/files/Json.h"
+
+namespace pv {
+namespace {
+
+template <class List>
+int indexOf(const List& list, std::string_view name) {
+  const auto found =
+      std::find_if(list.begin(), list.end(), [&](const auto& entry) { return entry.name == name; });
+  return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+}
+
+SkeletonData::Attachments readAttachments(const Json& list, const std::string& folder) {
+  SkeletonData::Attachments attachments;
+  for (const auto& [name, entry] : list.record()) {
+    if (!entry.at(0).isText()) throw Error("the attachment \"" + name + "\" has no picture");
+    attachments[name] = {folder + entry.at(0).toText(),
+                         {entry.at(1).toNumber(), entry.at(2).toNumber()},
+                         entry.at(3).toNumber()};
+  }
+  return attachments;
+}
+
+/// Two neighbours of `time` among the keys, the same one twice at the ends.
+template <class Value>
+auto around(const std::vector<std::pair<double, Value>>& keys, double time) {
+  const auto next = std::upper_bound(keys.begin(), keys.end(), time,
+                                     [](double t, const auto& key) { return t < key.first; });
+  return std::pair(next == keys.begin() ? next : next - 1, next == keys.end() ? next - 1 : next);
+}
+
+}  // namespace
+
+double SkeletonData::Curve::at(double time) const {
+  const auto [before, after] = around(keys, time);
+  if (time <= before->first || after->first <= before->first) return before->second;
+  const double share = (time - before->first) / (after->first - before->first);
+  return before->second + (after->second - before->second) * std::min(share, 1.0);
+}
+
+const std::string& SkeletonData::Change::at(double time) const { return around(keys, time).first->second; }
+
+SkeletonData::SkeletonData(const Json& file, const std::string&) {
+  for (const Json& entry : file["bones"].list()) {
+    Bone bone{
+        entry.at(0).toText(), -1, {entry.at(2).toNumber(), entry.at(3).toNumber()}, entry.at(4).toNumber()};
+    if (const std::string parent = entry.at(1).toText(); !parent.empty()) {
+      bone.parent = indexOf(bones, parent);
+      if (bone.parent < 0)
+        throw Error("the bone \"" + bone.name + "\" hangs on \"" + parent + "\", which must stand before it");
+    }
+    bones.push_back(std::move(bone));
+  }
+  if (bones.empty()) throw Error("there are no bones");
+  for (const Json& entry : file["slots"].list()) {
+    const std::string bone = entry.at(1).toText();
+    Slot slot{entry.at(0).toText(), indexOf(bones, bone), static_cast<int>(entry.at(2).toInteger()),
+              entry.at(3).toText()};
+    if (slot.bone < 0) throw Error("the slot \"" + slot.name + "\" needs the bone \"" + bone + "\"");
+    slots.push_back(std::move(slot));
+  }
+  attachments = readAttachments(file["attachments"], "");
+  for (const auto& [name, entry] : file["animations"].record()) {
+    Animation animation;
+    animation.length = std::max(entry["length"].toNumber(0.5), 0.05);
+    for (const auto& [target, values] : entry.record()) {
+      if (!values.isRecord()) continue;
+      const int bone = indexOf(bones, target), slot = indexOf(slots, target);
+      for (const auto& [property, keys] : values.record()) {
+        static constexpr std::array<std::string_view, 6> names = {"rotate", "x",      "y",
+                                                                  "scaleX", "scaleY", "alpha"};
+        const auto known = std::find(names.begin(), names.end(), property);
+        const int owner = property == "attachment" || property == "alpha" ? slot : bone;
+        if (owner < 0 || (known == names.end() && property != "attachment") || keys.size() == 0) {
+          throw Error("the animation \"" + name + "\" can't change " + property + " of \"" + target + "\"");
+        }
+        const auto index = static_cast<std::size_t>(owner);
+        if (known == names.end()) {
+          Change change{index, {}};
+          for (const Json& key : keys.list())
+            change.keys.emplace_back(key.at(0).toNumber(), key.at(1).toText());
+          animation.changes.push_back(std::move(change));
+        } else {
+          Curve curve{index, static_cast<Property>(known - names.begin()), {}};
+          for (const Json& key : keys.list())
+            curve.keys.emplace_back(key.at(0).toNumber(), key.at(1).toNumber());
+          animation.curves.push_back(std::move(curve));
+        }
+      }
+    }
+    animations.emplace(name, std::move(animation));
+  }
+}
+
+SkeletonSkin::SkeletonSkin(const Json& file, const std::string& folder)
+    : attachments(readAttachments(file["attachments"], folder + file["folder"].toText())) {}
+
+}  // namespace pv
