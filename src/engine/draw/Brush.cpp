@@ -98,6 +98,16 @@ class Scanner {
   std::vector<float> sums_;
 };
 
+/// Above 0 when the outline runs clockwise, as the picture shows it.
+float areaOf(const std::vector<Spot>& spots) {
+  float area = 0;
+  for (std::size_t i = 0; i < spots.size(); ++i) {
+    const Spot a = spots[i], b = spots[i + 1 < spots.size() ? i + 1 : 0];
+    area += a.x * b.y - b.x * a.y;
+  }
+  return area / 2;
+}
+
 /// A running mean over `reach` cells to both sides, fractions counted, along rows of `count` cells `step`
 /// apart.
 void blurRows(const std::vector<float>& from, std::vector<float>& to, int width, int height, float reach) {
@@ -325,6 +335,16 @@ Path& Path::hole() {
   return *this;
 }
 
+void Path::keepDirections(std::size_t first) {
+  float largest = 0;
+  for (std::size_t i = first; i < outlines_.size(); ++i) {
+    const float area = areaOf(outlines_[i].spots);
+    if (std::abs(area) > std::abs(largest)) largest = area;
+  }
+  for (std::size_t i = first; i < outlines_.size(); ++i)
+    outlines_[i].hole = areaOf(outlines_[i].spots) * largest < 0;
+}
+
 Path Path::read(std::string_view text) {
   Path path;
   Reader in(text);
@@ -530,12 +550,7 @@ Mask Sheet::mask(const Path& path) const {
   const Spot shift = origin_ - Spot{static_cast<float>(mask.x), static_cast<float>(mask.y)};
   for (const auto& outline : path.outlines()) {
     const auto& spots = outline.spots;
-    float area = 0;
-    for (std::size_t i = 0; i < spots.size(); ++i) {
-      const Spot a = spots[i], b = spots[i + 1 < spots.size() ? i + 1 : 0];
-      area += a.x * b.y - b.x * a.y;
-    }
-    const float sign = (area > 0) == outline.hole ? 1.0f : -1.0f;
+    const float sign = (areaOf(spots) > 0) == outline.hole ? 1.0f : -1.0f;
     for (std::size_t i = 0; i < spots.size(); ++i) {
       scanner.edge(spots[i] * scale_ + shift, spots[i + 1 < spots.size() ? i + 1 : 0] * scale_ + shift, sign);
     }
@@ -606,6 +621,16 @@ void Sheet::lay(const Sheet& other, int x, int y, float strength) {
       const float rest = 1 - dot.a * strength;
       to[i] = {dot.r * strength + to[i].r * rest, dot.g * strength + to[i].g * rest,
                dot.b * strength + to[i].b * rest, dot.a * strength + to[i].a * rest};
+    }
+  }
+}
+
+void Sheet::keep(const Mask& mask) {
+  for (int y = 0; y < height_; ++y) {
+    Dot* dots = row(y);
+    for (int x = 0; x < width_; ++x) {
+      const float a = mask.at(x, y);
+      dots[x] = {dots[x].r * a, dots[x].g * a, dots[x].b * a, dots[x].a * a};
     }
   }
 }

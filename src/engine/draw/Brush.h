@@ -65,6 +65,8 @@ class Path {
   Path& add(const Path& other);
   /// Turns the last outline into a hole.
   Path& hole();
+  /// Of the outlines from `first` on, those that run against the largest are holes: so letters are made.
+  void keepDirections(std::size_t first);
 
   /// Reads "M x y", "L x y …", "Q cx cy x y …", "C … x y …", "R x y w h r", "O cx cy rx ry", "S width… : x y
   /// …"; a "~" after the letter makes it a hole.
@@ -146,6 +148,9 @@ class Sheet {
 
   /// Lays another sheet over this one, its top left corner at pixel (x, y).
   void lay(const Sheet& other, int x = 0, int y = 0, float strength = 1);
+
+  /// Removes what lies outside of `mask`.
+  void keep(const Mask& mask);
 
   Pixels finish() const;
 

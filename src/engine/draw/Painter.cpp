@@ -4,7 +4,10 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/draw/painter/Controls.h"
+#include "engine/draw/painter/Grounds.h"
 #include "engine/draw/painter/Icons.h"
+#include "engine/draw/painter/Lettering.h"
+#include "engine/draw/painter/People.h"
 
 namespace pv::Painter {
 namespace {
@@ -130,6 +133,7 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::banner(sheet, look);
       break;
     case Kind::Words:
+      art::letters(sheet, picture.caption, look);
       break;
     case Kind::Icon:
       art::icon(sheet, words);
@@ -141,16 +145,24 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::emblem(sheet, words);
       break;
     case Kind::Face:
+      art::face(sheet, words);
+      break;
     case Kind::Bust:
+      art::bust(sheet, words);
+      break;
     case Kind::Figure:
-      art::emblem(sheet, "person");
+      art::figure(sheet, words);
       break;
     case Kind::Ground:
-      art::paperPanel(sheet, look);
+      art::landscape(sheet, words);
       break;
     case Kind::Glow:
       art::glow(sheet, look);
       break;
+  }
+  if (picture.kind != Kind::Words && !picture.caption.empty()) {
+    sheet.frame({}, 1);
+    art::label(sheet, picture.caption, look, 0.5f);
   }
   return sheet.finish();
 }

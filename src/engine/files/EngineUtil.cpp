@@ -29,12 +29,6 @@ std::string withSlash(std::string folder) {
   return folder;
 }
 
-std::string assetFolder() {
-  const std::string beside = fromSDL(SDL_GetBasePath()) + "assets/";
-  std::error_code ignored;
-  return fs::is_directory(beside, ignored) ? beside : SOURCE_ASSETS;
-}
-
 struct State {
   std::string writable, update;
   std::string assets = assetFolder();
@@ -107,6 +101,12 @@ bool put(std::FILE* file, std::string_view content) {
 }
 
 }  // namespace
+
+std::string assetFolder() {
+  const std::string beside = fromSDL(SDL_GetBasePath()) + "assets/";
+  std::error_code ignored;
+  return fs::is_directory(beside, ignored) ? beside : SOURCE_ASSETS;
+}
 
 std::string safePath(std::string_view root, std::string_view name) {
   const std::string clean = tidy(name);

@@ -11,6 +11,8 @@ namespace pv::EngineUtil {
 // Finding. A name is sought in the update folder, in mounted packages and in the assets, with or without a
 // leading "res/". A full path stands for itself; such files may be read from any thread.
 
+/// Where the game's own files lie, ending in "/": beside the program, else in the source tree. For any thread.
+std::string assetFolder();
 /// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
 std::string fullPath(std::string_view name);
 void forget(std::string_view name);

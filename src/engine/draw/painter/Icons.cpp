@@ -19,38 +19,60 @@ const Ground& groundOf(std::string_view name) { return grounds[hash(name) / 7 % 
 
 float unitOf(const Sheet& sheet) { return static_cast<float>(std::min(sheet.width(), sheet.height())) / 64; }
 
-/// Draws the motif `share` as large as the picture, in its middle, with a shadow on the ground.
-void centred(Sheet& sheet, const Motif& motif, float share, float drop) {
-  const float unit = unitOf(sheet);
-  Sheet own(sheet.width(), sheet.height());
-  const Spot middle{static_cast<float>(sheet.width()) / 2, static_cast<float>(sheet.height()) / 2};
-  own.frame(middle - Spot{32, 32} * (unit * share), unit * share);
-  draw(own, motif);
-  Mask body{0, 0, own.width(), own.height(), {}};
-  body.cover.reserve(static_cast<std::size_t>(own.width()) * static_cast<std::size_t>(own.height()));
-  for (int y = 0; y < own.height(); ++y) {
-    for (int x = 0; x < own.width(); ++x) body.cover.push_back(own.row(y)[x].a);
+Mask shapeOf(const Sheet& sheet) {
+  Mask mask{0, 0, sheet.width(), sheet.height(), {}};
+  mask.cover.reserve(static_cast<std::size_t>(sheet.width()) * static_cast<std::size_t>(sheet.height()));
+  for (int y = 0; y < sheet.height(); ++y) {
+    for (int x = 0; x < sheet.width(); ++x) mask.cover.push_back(sheet.row(y)[x].a);
   }
-  sheet.fill(body.moved(0, static_cast<int>(std::lround(drop * unit))).soft(drop * 1.2f * unit),
-             colour::night, 0.75f,
-             sheet.row(sheet.height() / 2)[sheet.width() / 2].a > 0 ? Sheet::Inside : Sheet::Over);
-  sheet.lay(own);
+  return mask;
+}
+
+void layWithShadow(Sheet& sheet, const Sheet& motif, float drop, Sheet::Blend blend) {
+  const float down = drop * unitOf(sheet);
+  sheet.fill(shapeOf(motif).moved(0, static_cast<int>(std::lround(down))).soft(down * 1.2f), colour::night,
+             0.75f, blend);
+  sheet.lay(motif);
+}
+
+/// The motif, `share` as large as the picture and in its middle.
+Sheet centred(const Sheet& sheet, const Motif& motif, float share) {
+  const float unit = unitOf(sheet) * share;
+  Sheet own(sheet.width(), sheet.height());
+  own.frame(Spot{static_cast<float>(sheet.width()), static_cast<float>(sheet.height())} * 0.5f -
+                Spot{32, 32} * unit,
+            unit);
+  draw(own, motif.shapes);
+  return own;
 }
 
 }  // namespace
 
-void icon(Sheet& sheet, std::string_view name) {
+void tile(Sheet& sheet, std::string_view name) {
   const float unit = unitOf(sheet);
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
   const Ground& ground = groundOf(name);
-  const Path outer = Path().rect(0, 0, w, h, 7 * unit),
-             inner = Path().rect(1.4f * unit, 1.4f * unit, w - 2.8f * unit, h - 2.8f * unit, 6 * unit);
-  sheet.fill(outer, colour::night);
-  const Mask body = sheet.mask(inner);
+  sheet.fill(Path().rect(0, 0, w, h, 7 * unit), colour::night);
+  const Mask body =
+      sheet.mask(Path().rect(1.4f * unit, 1.4f * unit, w - 2.8f * unit, h - 2.8f * unit, 6 * unit));
   sheet.fill(body, around({w / 2, h * 0.45f}, w * 0.72f,
                           {ground.middle, mix(ground.middle, ground.edge, 0.55f), ground.edge}));
   sheet.fill(body.without(body.moved(0, 1)), ink(0xffffff), 0.25f);
-  centred(sheet, motifFor(name), 0.8f, 2);
+}
+
+void layOnTile(Sheet& sheet, const Sheet& motif) {
+  const float unit = unitOf(sheet);
+  const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
+  const Mask body =
+      sheet.mask(Path().rect(1.4f * unit, 1.4f * unit, w - 2.8f * unit, h - 2.8f * unit, 6 * unit));
+  Sheet cut = motif;
+  cut.keep(body);
+  layWithShadow(sheet, cut, 2, Sheet::Inside);
+}
+
+void icon(Sheet& sheet, std::string_view name) {
+  tile(sheet, name);
+  layWithShadow(sheet, centred(sheet, motifFor(name), 0.8f), 2, Sheet::Inside);
 }
 
 void medal(Sheet& sheet, std::string_view name) {
@@ -73,11 +95,11 @@ void medal(Sheet& sheet, std::string_view name) {
                          .scaled(unit, unit)
                          .moved(middle - Spot{32, 32} * unit);
   sheet.fill(sheet.mask(sweep).soft(2 * unit).within(body), mix(ground.middle, ink(0xffffff), 0.6f), 0.4f);
-  centred(sheet, motifFor(name), 0.64f, 1.6f);
+  layWithShadow(sheet, centred(sheet, motifFor(name), 0.64f), 1.6f, Sheet::Inside);
 }
 
 void emblem(Sheet& sheet, std::string_view name, float share) {
-  centred(sheet, motifFor(name), share, 2 * share);
+  layWithShadow(sheet, centred(sheet, motifFor(name), share), 2 * share, Sheet::Over);
 }
 
 }  // namespace pv::art
