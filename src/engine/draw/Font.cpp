@@ -1,53 +1,48 @@
 #include "engine/draw/Font.h"
 
-#include <ft2build.h>
+#include <map>
 
-#include <unordered_map>
-#include FT_FREETYPE_H
-
-#include "engine/core/Base.h"
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/draw/Face.h"
+#include "engine/draw/PictureFont.h"
+#include "engine/files/EngineUtil.h"
 
 namespace pv {
 namespace {
 
-struct Library {
-  Library() {
-    if (FT_Init_FreeType(&handle)) throw Error("the font library does not start");
-  }
-  ~Library() { FT_Done_FreeType(handle); }
-  Library(const Library&) = delete;
-  FT_Library handle = nullptr;
-};
-
-class Face : public Font {
- public:
-  Face(std::shared_ptr<Library> library, const std::string& file) : library_(std::move(library)) {
-    if (FT_New_Face(library_->handle, file.c_str(), 0, &face_)) throw Error("not a font: " + file);
-  }
-  ~Face() override { FT_Done_Face(face_); }
-
-  double advance(char32_t character, double size) override {
-    const auto [known, isNew] = widths_.try_emplace(character, 0.0);
-    if (isNew && !FT_Load_Glyph(face_, FT_Get_Char_Index(face_, character), FT_LOAD_NO_SCALE))
-      known->second = static_cast<double>(face_->glyph->metrics.horiAdvance) / face_->units_per_EM;
-    return known->second * size;
-  }
-  double lineHeight(double size) const override { return size * 1.2; }
-
- private:
-  std::shared_ptr<Library> library_;
-  FT_Face face_ = nullptr;
-  std::unordered_map<char32_t, double> widths_;  // for size 1
-};
-
 struct State {
-  std::shared_ptr<Library> library = std::make_shared<Library>();
-  FontPtr standard = std::make_shared<Face>(library, SOURCE_ASSETS "font/default.ttc");
+  FontPtr standard = openFace(EngineUtil::read("font/default.ttc"), nullptr);
+  std::map<std::string, FontPtr, std::less<>> fonts;
+
+  State() {
+    if (!standard) throw Error("The game's own font, font/default.ttc, is missing or broken.");
+    // An update may have brought other files.
+    Phases::add(Phases::Purge, [this](double) { fonts.clear(); });
+  }
+
+  FontPtr find(const std::string& path) const {
+    std::string bytes = EngineUtil::read(path);
+    if (bytes.empty()) return standard;
+    if (auto font = bitmapFont(path, bytes, standard)) return font;
+    if (auto font = openFace(std::move(bytes), standard)) return font;
+    Log::line("not a font: " + path);
+    return standard;
+  }
 };
 
 }  // namespace
 
-FontPtr Font::open(const std::string& path) { return static_cast<void>(path), engineState<State>().standard; }
+FontPtr Font::open(const std::string& path) {
+  auto& state = engineState<State>();
+  if (path.empty()) return state.standard;
+  const auto known = state.fonts.find(path);
+  return known != state.fonts.end() ? known->second : state.fonts[path] = state.find(path);
+}
+
+FontPtr Font::cells(const std::string& picture, Size cell, char32_t first) {
+  return cellFont(picture, cell, first, engineState<State>().standard);
+}
 
 }  // namespace pv

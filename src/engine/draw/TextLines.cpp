@@ -20,9 +20,19 @@ bool mayBreak(char32_t before, char32_t after) {
 
 }  // namespace
 
+TextMeasure::TextMeasure(const TextStyle& style)
+    : font(Font::open(style.font.value_or(""))),
+      size(style.size.value_or(20)),
+      kerning(style.additionalKerning.value_or(0)) {}
+
+double TextMeasure::step(std::u32string_view text, std::size_t i) const {
+  const double advance = font->advance(text[i], size);
+  return i + 1 < text.size() ? advance + kerning + font->kerning(text[i], text[i + 1]) : advance;
+}
+
 double TextMeasure::width(std::u32string_view text) const {
-  double sum = text.empty() ? 0 : kerning * static_cast<double>(text.size() - 1);
-  for (const char32_t c : text) sum += font->advance(c, size);
+  double sum = 0;
+  for (std::size_t i = 0; i < text.size(); ++i) sum += step(text, i);
   return sum;
 }
 
@@ -37,7 +47,7 @@ std::vector<TextLine> breakText(const TextMeasure& measure, std::u32string_view 
       if (end > begin && mayBreak(text[end - 1], text[end])) breakable = end;
       const double advance = measure.font->advance(text[end], measure.size);
       if (width > 0 && x + advance > room + 1e-6 && !isSpace(text[end])) break;
-      x += advance + measure.kerning;
+      x += measure.step(text, end);
     }
     const bool full = end < text.size() && text[end] != U'\n';
     if (full) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Font.h"
+#include "engine/draw/TextStyle.h"
 
 namespace pv {
 
@@ -14,6 +15,11 @@ struct TextMeasure {
   FontPtr font;
   double size = 20, kerning = 0;
 
+  TextMeasure(FontPtr f, double s, double k = 0) : font(std::move(f)), size(s), kerning(k) {}
+  explicit TextMeasure(const TextStyle& style);
+
+  /// From one character to the next.
+  double step(std::u32string_view text, std::size_t i) const;
   double width(std::u32string_view text) const;
 };
 

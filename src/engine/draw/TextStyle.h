@@ -10,6 +10,18 @@ namespace pv {
 enum class HAlign { Left, Center, Right };
 enum class VAlign { Top, Center, Bottom };
 
+/// How single words are set off.
+enum TextFlag {
+  Italic = 1,
+  Bold = 2,
+  Underline = 4,
+  Strike = 8,
+  Link = 16,
+  Outline = 32,
+  Shadow = 64,
+  Glow = 128
+};
+
 /// Laid over another style or over what a text has already: what is absent stays as it is.
 struct TextStyle {
   std::optional<std::string> font;

@@ -93,8 +93,10 @@ void Widget::go(TouchPhase phase, Touch& touch) {
 void Widget::exited() { setHighlighted(false); }
 
 void Widget::layOutLater() {
-  if (std::exchange(waiting_, true)) return;
-  engineState<Layouts>().waiting.push_back([weak = weak_from_this()] {
+  const auto weak = weak_from_this();
+  if (waiting_ || weak.expired()) return;  // one that is being made has nothing to arrange yet
+  waiting_ = true;
+  engineState<Layouts>().waiting.push_back([weak] {
     const auto widget = std::static_pointer_cast<Widget>(weak.lock());
     if (!widget) return;
     widget->waiting_ = false;

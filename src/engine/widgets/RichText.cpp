@@ -1,0 +1,145 @@
+#include "engine/widgets/RichText.h"
+
+#include "engine/core/Utf8.h"
+#include "engine/nodes/Label.h"
+
+namespace pv {
+namespace {
+
+struct Part {
+  Node::Ptr node;
+  double x = 0, width = 0, height = 0;
+  double below = 0;  // of a text: from its lower edge to where letters stand
+  bool text = false;
+};
+
+struct Line {
+  std::vector<Part> parts;
+  double width = 0, height = 0;
+
+  void add(const Part& part) {
+    parts.push_back(part);
+    parts.back().x = width;
+    width += part.width;
+    height = std::max(height, part.height);
+  }
+};
+
+/// Words stand on one base line, however large they are; what is no text stands in the middle.
+void place(const Line& line, double x, double y) {
+  double above = 0, below = 0;
+  for (const auto& part : line.parts)
+    if (part.text) {
+      below = std::max(below, part.below);
+      above = std::max(above, part.height - part.below);
+    }
+  for (const auto& part : line.parts) {
+    const double lift =
+        part.text ? (line.height - above - below) / 2 + below - part.below : (line.height - part.height) / 2;
+    const Point anchor = part.node->getAnchorPoint();
+    part.node->setPosition(x + part.x + anchor.x * part.width, y + lift + anchor.y * part.height);
+  }
+}
+
+}  // namespace
+
+void RichText::pushBackElement(RichElement element) {
+  if (element.node) addProtectedChild(element.node);
+  elements_.push_back(std::move(element));
+  changed();
+}
+
+void RichText::removeAllElements() {
+  for (const auto& element : std::exchange(elements_, {}))
+    if (element.node) removeProtectedChild(element.node);
+  changed();
+}
+
+void RichText::setVerticalSpace(double space) {
+  space_ = space;
+  changed();
+}
+
+void RichText::setHorizontalAlignment(HAlign alignment) {
+  alignment_ = alignment;
+  changed();
+}
+
+void RichText::setContentSize(Size size) {
+  width_ = std::max(size.width, 0.0);
+  Node::setContentSize(size);
+  changed();
+}
+
+void RichText::changed() {
+  stale_ = true;
+  layOutLater();
+}
+
+void RichText::layOut() {
+  if (stale_) formatText();
+}
+
+std::string RichText::caption() const {
+  std::string all;
+  for (const auto& element : elements_) all += element.newLine ? "\n" : element.text;
+  return all;
+}
+
+void RichText::formatText() {
+  stale_ = false;
+  for (const auto& label : std::exchange(labels_, {})) removeProtectedChild(label);
+
+  std::vector<Line> lines(1);
+  double letters = 24;  // an empty line is as high as the text before it
+  const auto endLine = [&] {
+    if (lines.back().parts.empty()) lines.back().height = letters;
+    lines.emplace_back();
+  };
+  for (const auto& element : elements_) {
+    if (element.newLine) {
+      endLine();
+    } else if (element.node) {
+      const Size size = element.node->getContentSize();
+      const Part part{element.node, 0, size.width * std::abs(element.node->getScaleX()),
+                      size.height * std::abs(element.node->getScaleY())};
+      if (width_ > 0 && !lines.back().parts.empty() && lines.back().width + part.width > width_ + 1e-6)
+        endLine();
+      lines.back().add(part);
+    } else {
+      const TextMeasure measure(element.style);
+      const std::u32string text = fromUtf8(element.text);
+      letters = measure.font->lineHeight(measure.size);
+      bool first = true;
+      for (const auto& piece : breakText(measure, text, width_, width_ - lines.back().width)) {
+        if (!std::exchange(first, false)) endLine();
+        if (piece.begin == piece.end) continue;
+        const auto label = make<Label>(
+            toUtf8(std::u32string_view(text).substr(piece.begin, piece.end - piece.begin)), element.style);
+        label->setFlags(element.flags);
+        lines.back().add({label, 0, piece.width, letters, measure.font->baseline(measure.size), true});
+        labels_.push_back(label);
+      }
+    }
+  }
+  if (lines.back().parts.empty()) lines.pop_back();
+
+  Size size{0, lines.empty() ? 0 : space_ * static_cast<double>(lines.size() - 1)};
+  for (const auto& line : lines) {
+    size.width = std::max(size.width, line.width);
+    size.height += line.height;
+  }
+  if (width_ > 0) size.width = width_;
+  Node::setContentSize(size);
+
+  double top = size.height;
+  for (const auto& line : lines) {
+    const double free = size.width - line.width;
+    const double start = alignment_ == HAlign::Left ? 0 : alignment_ == HAlign::Center ? free / 2 : free;
+    place(line, start, top - line.height);
+    top -= line.height + space_;
+  }
+  for (const auto& label : labels_) addProtectedChild(label);
+}
+
+}  // namespace pv

@@ -1,0 +1,52 @@
+// Texts of several looks, with nodes between the words.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/TextStyle.h"
+#include "engine/widgets/Widget.h"
+
+namespace pv {
+
+class Label;
+
+/// One of three: a text, a node that stands in the line like a word, or the end of the line. Texts show every
+/// character as it is.
+struct RichElement {
+  std::string text = {};
+  TextStyle style = {};
+  int flags = 0;  // a sum of `TextFlag`
+  Node::Ptr node = {};
+  bool newLine = false;
+};
+
+/// Lines are as high as their tallest element. With a width the elements wrap, and the size is that width ×
+/// the height of the lines; without one it is the size of the lines.
+class RichText : public Widget {
+ public:
+  void pushBackElement(RichElement element);
+  void removeAllElements();
+  /// Lays out at once; otherwise it is done before the next drawing.
+  void formatText();
+
+  void setVerticalSpace(double space);
+  void setHorizontalAlignment(HAlign alignment);
+  /// Only the width counts.
+  void setContentSize(Size size) override;
+  std::string caption() const override;
+
+ protected:
+  void layOut() override;
+
+ private:
+  void changed();
+
+  std::vector<RichElement> elements_;
+  std::vector<Node::Ptr> labels_;
+  double width_ = 0, space_ = 0;
+  HAlign alignment_ = HAlign::Left;
+  bool stale_ = false;
+};
+
+}  // namespace pv
