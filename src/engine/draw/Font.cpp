@@ -1,5 +1,6 @@
 #include "engine/draw/Font.h"
 
+#include <filesystem>
 #include <map>
 
 #include "engine/core/App.h"
@@ -8,6 +9,7 @@
 #include "engine/draw/Face.h"
 #include "engine/draw/PictureFont.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/Json.h"
 
 namespace pv {
 namespace {
@@ -22,9 +24,35 @@ struct State {
     Phases::add(Phases::Purge, [this](double) { fonts.clear(); });
   }
 
+  /// Art fonts are told apart by their name alone.
+  FontPtr findArt(const std::string& path) const {
+    const std::string table = "tables/fonts.json", name = std::filesystem::path(path).stem();
+    if (!EngineUtil::exists(table)) return standard;
+    try {
+      std::string why;
+      const auto rows = jsonDecode(EngineUtil::read(table), &why);
+      if (!rows) throw Error(why);
+      for (const Json& row : rows->list())
+        if (row["name"].toText() == name) return artFont(standard, artOf(row));
+    } catch (const Error& error) {
+      Log::error(table + ", " + name + ": " + error.what());
+    }
+    return standard;
+  }
+
+  static Font::Art artOf(const Json& row) {
+    Font::Art art{.size = std::clamp(row["size"].toNumber(20), 1.0, 400.0)};
+    art.color = parseColor(row["color"].toText("#ffffff"));
+    if (const std::string outline = row["outline"].toText(); !outline.empty()) {
+      art.outline = parseColor(outline);
+      art.outlineWidth = std::max(1.0, std::round(art.size / 12));
+    }
+    return art;
+  }
+
   FontPtr find(const std::string& path) const {
     std::string bytes = EngineUtil::read(path);
-    if (bytes.empty()) return standard;
+    if (bytes.empty()) return path.ends_with(".fnt") ? findArt(path) : standard;
     if (auto font = bitmapFont(path, bytes, standard)) return font;
     if (auto font = openFace(std::move(bytes), standard)) return font;
     Log::line("not a font: " + path);

@@ -195,11 +195,13 @@ void Label::draw(Canvas& canvas, const DrawState& state) {
   }
   lastScale_ = now;
   lastOrigin_ = origin;
+  canvas.writing(this);
   for (const Piece& piece : pieces_)
     if (piece.region)
       canvas.picture(*piece.region, piece.source, piece.target, own, piece.color);
     else
       canvas.fill(piece.target, piece.color, own);
+  canvas.writing(nullptr);
 }
 
 TextAtlas::TextAtlas(std::string text, const std::string& picture, Size cell, char32_t first) {

@@ -10,6 +10,7 @@
 #include "engine/draw/Raster.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
+#include "engine/test/ScreenCheck.h"
 #include "engine/scene/Touch.h"
 
 namespace pv {
@@ -77,6 +78,8 @@ void Headless::picture(const std::string& name) {
   std::filesystem::create_directories(path.parent_path());
   if (!writePng(pixels(), path.string())) throw Error("the picture can't be written: " + path.string());
 }
+
+std::vector<std::string> Headless::problems() const { return ScreenCheck::texts(); }
 
 std::vector<std::string> Headless::errors() const {
   std::vector<std::string> texts;

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/Canvas.h"
+#include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -32,13 +33,15 @@ TextField::TextField(std::string placeHolder, const TextStyle& style)
 }
 
 void TextField::build() {
+  addProtectedChild(window_ = make<ClippingRectangleNode>());
+  window_->setCascadeOpacityEnabled(true);
   for (const auto& label : {placeHolder_, label_}) {
     label->setAnchorPoint({0, 0});
-    addProtectedChild(label);
+    window_->addChild(label);
   }
   placeHolder_->setOpacity(140);
   caret_ = make<Caret>();
-  addProtectedChild(caret_, 1);
+  window_->addChild(caret_);
   show();
 }
 
@@ -128,7 +131,11 @@ void TextField::arrange() {
 
   // What is too long shows its end while it is typed, else its beginning.
   const double right = size.width - 2 * padding_ - text.width, up = size.height - text.height;
-  cut_ = right < -1e-6 || up < -1e-6;
+  const double around = 1000;  // outlines and shadows reach out where nothing is cut
+  Rect seenPart{-around, -around, size.width + 2 * around, size.height + 2 * around};
+  if (right < -1e-6) seenPart.x = padding_, seenPart.width = size.width - 2 * padding_ + 2;
+  if (up < -1e-6) seenPart.y = 0, seenPart.height = size.height;
+  window_->setClippingRegion(seenPart);
   const HAlign alignment = *label_->style().halign;
   const double free = alignment == HAlign::Left ? 0 : alignment == HAlign::Center ? right / 2 : right;
   const double x = padding_ + (right < 0 ? (attached_ ? right : 0) : free);
@@ -141,15 +148,6 @@ void TextField::arrange() {
   caret_->setColor(label_->getColor());
   caret_->setContentSize({thick, std::round(line * 0.8)});
   caret_->setPosition(std::round(x + end.x), y + end.y + line * 0.1);
-}
-
-void TextField::visit(Canvas& canvas, const DrawState& parent) {
-  if (!cut_) return Widget::visit(canvas, parent);
-  const Size size = Node::getContentSize();
-  canvas.pushClip(
-      stateFor(parent).transform.apply(Rect{padding_, 0, size.width - 2 * padding_ + 2, size.height}));
-  Widget::visit(canvas, parent);
-  canvas.popClip();
 }
 
 void TextField::attach() { Keyboard::focus(shared_from_this()); }

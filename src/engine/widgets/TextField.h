@@ -10,6 +10,7 @@
 
 namespace pv {
 
+class ClippingRectangleNode;
 class Label;
 class Sprite;
 
@@ -63,8 +64,6 @@ class TextField : public Widget, public TextInput {
   void deleteBackward() override;
   void focusChanged(bool focused) override;
 
-  void visit(Canvas& canvas, const DrawState& parent) override;
-
  protected:
   void touched(TouchPhase phase, const Touch& touch) override;
   void exited() override;
@@ -81,13 +80,14 @@ class TextField : public Widget, public TextInput {
   Mode mode_ = Mode::Any;
   Flag flag_ = Flag::Sensitive;
   ReturnType returnType_ = ReturnType::Default;
+  std::shared_ptr<ClippingRectangleNode> window_;  // around the text and the mark behind it
   std::shared_ptr<Label> label_, placeHolder_;
   std::shared_ptr<Sprite> background_;
   Node::Ptr caret_;
   bool ownPlaceHolderColor_ = false;
   Size box_;
   double padding_ = 0;
-  bool attached_ = false, cut_ = false;
+  bool attached_ = false;
 };
 
 }  // namespace pv
