@@ -9,10 +9,12 @@
 
 namespace EventType {
 
-// Its line gives an event its id. All lie above the command numbers, which are keys of the same bus.
+// Declared here, defined in EventType.cpp: a thousand definitions would cost every file a tenth of a second.
+#ifndef EVENT
 #define EVENT(NAME, Payload) \
   struct Payload;            \
-  inline constexpr Event<Payload> NAME { #NAME, 1'000'000'000 + __LINE__ }
+  extern const Event<Payload> NAME
+#endif
 
 // Application state
 EVENT(APP_ENTER_BACKGROUND, AppEnterBackground);
