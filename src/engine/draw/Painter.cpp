@@ -4,6 +4,7 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/draw/painter/Controls.h"
+#include "engine/draw/painter/Effects.h"
 #include "engine/draw/painter/Grounds.h"
 #include "engine/draw/painter/Icons.h"
 #include "engine/draw/painter/Lettering.h"
@@ -51,10 +52,11 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel", "paper", "window", "shade",  "mask",  "blank", "slot",   "frame",  "button", "round", "tab",
-      "check", "tick",  "thumb",  "close",  "arrow", "dot",   "track",  "bar",    "line",   "title", "banner",
-      "words", "icon",  "medal",  "emblem", "face",  "bust",  "figure", "ground", "glow"};
-  static_assert(std::size(names) == static_cast<std::size_t>(Kind::Glow) + 1);
+      "panel", "paper",  "window", "shade",  "mask",  "blank",  "slot",  "frame",  "button",
+      "round", "tab",    "check",  "tick",   "thumb", "close",  "arrow", "dot",    "track",
+      "bar",   "line",   "title",  "banner", "words", "icon",   "medal", "emblem", "face",
+      "bust",  "figure", "ground", "glow",   "ring",  "digits", "burst", "mark",   "emote"};
+  static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
   return static_cast<Kind>(found - std::begin(names));
@@ -159,8 +161,23 @@ Pixels paint(const std::string& name, const Picture& picture) {
     case Kind::Glow:
       art::glow(sheet, look);
       break;
+    case Kind::Ring:
+      art::ring(sheet, look);
+      break;
+    case Kind::Digits:
+      art::cells(sheet, picture.caption, look);
+      break;
+    case Kind::Burst:
+      art::burst(sheet, look, name);
+      break;
+    case Kind::Mark:
+      art::footMark(sheet, look, name);
+      break;
+    case Kind::Emote:
+      art::emote(sheet, name);
+      break;
   }
-  if (picture.kind != Kind::Words && !picture.caption.empty()) {
+  if (picture.kind != Kind::Words && picture.kind != Kind::Digits && !picture.caption.empty()) {
     sheet.frame({}, 1);
     art::label(sheet, picture.caption, look, 0.5f);
   }

@@ -42,7 +42,12 @@ enum class Kind {
   Bust,
   Figure,
   Ground,  // a landscape in ink
-  Glow
+  Glow,
+  Ring,    // for radial progress
+  Digits,  // the characters of the caption in cells of one width
+  Burst,   // pictures of an animation, told apart by the number in their name: light that bursts,
+  Mark,    // a mark on the ground,
+  Emote    // a little face; its first number tells which
 };
 /// "panel", "paper" …; throws `Error` for an unknown one.
 Kind kindOf(std::string_view name);
@@ -54,6 +59,14 @@ struct Picture {
   /// Further words that say what is shown, such as the name of a thing: "铁剑".
   std::string about = {};
 };
+
+/// Reads "btn_go", "btn_go 200x60" or "btn_go 200x60 button 出发": name, size, kind and caption. What is left
+/// out follows from the words of the path.
+struct Entry {
+  std::string path;  // folder + name + ".png"
+  Picture picture;
+};
+Entry read(std::string_view folder, std::string_view line);
 
 /// Lists a picture: from now on it counts as an existing file.
 void add(const std::string& path, const Picture& picture);

@@ -63,17 +63,22 @@ class Face {
   FT_Face face_ = nullptr;
 };
 
-std::vector<char32_t> characters(std::string_view text) {
-  std::vector<char32_t> result;
-  for (std::size_t i = 0; i < text.size();) {
-    const auto lead = static_cast<std::uint8_t>(text[i++]);
-    const int more = lead < 0xc0 ? 0 : lead < 0xe0 ? 1 : lead < 0xf0 ? 2 : 3;
-    char32_t value = more ? lead & (0x3f >> more) : lead;
-    for (int k = 0; k < more && i < text.size(); ++k)
-      value = value << 6 | (static_cast<std::uint8_t>(text[i++]) & 0x3f);
-    result.push_back(value);
+/// The characters of a text, each still in its bytes.
+std::vector<std::string_view> split(std::string_view text) {
+  std::vector<std::string_view> result;
+  for (std::size_t i = 0, end = 0; i < text.size(); i = end) {
+    for (end = i + 1; end < text.size() && (text[end] & 0xc0) == 0x80; ++end) continue;
+    result.push_back(text.substr(i, end - i));
   }
   return result;
+}
+
+char32_t codeOf(std::string_view character) {
+  const auto lead = static_cast<std::uint8_t>(character.front());
+  char32_t code = character.size() == 1 ? lead : lead & (0x3f >> (character.size() - 1));
+  for (std::size_t i = 1; i < character.size(); ++i)
+    code = code << 6 | (static_cast<std::uint8_t>(character[i]) & 0x3f);
+  return code;
 }
 
 /// The text in letters of size 1, and how much room it takes.
@@ -85,7 +90,8 @@ Written write(std::string_view text, bool upright) {
   thread_local Face face;
   Written written;
   float down = 0;
-  for (const char32_t character : characters(text)) {
+  for (const std::string_view bytes : split(text)) {
+    const char32_t character = codeOf(bytes);
     if (upright) {
       const float width = face.write(written.path, character, {0, down + 0.86f});
       written.width = std::max(written.width, width), down += 1;
@@ -139,6 +145,16 @@ void label(Sheet& sheet, std::string_view text, const Look& look, float share) {
   const Mask body = sheet.mask(path).grown(size * 0.012f);
   sheet.fill(body.grown(std::max(1.0f, size * 0.05f)), colour::night, 0.75f);
   sheet.fill(body, look.state == Look::Disabled ? ink(0xb6bdc0) : ink(0xfdf2d6));
+}
+
+void cells(Sheet& sheet, std::string_view text, const Look& look) {
+  const std::vector<std::string_view> all = split(text);
+  const int width = sheet.width() / std::max(1, static_cast<int>(all.size()));
+  for (int i = 0; i < static_cast<int>(all.size()); ++i) {
+    Sheet cell(width, sheet.height());
+    letters(cell, all[i], look);
+    sheet.lay(cell, i * width);
+  }
 }
 
 }  // namespace pv::art

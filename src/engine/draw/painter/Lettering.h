@@ -12,4 +12,7 @@ void letters(Sheet& sheet, std::string_view text, const Look& look);
 /// A quiet line of text for controls, within `share` of the sheet's height.
 void label(Sheet& sheet, std::string_view text, const Look& look, float share);
 
+/// Each character in a cell of its own, all of one width: for counters.
+void cells(Sheet& sheet, std::string_view text, const Look& look);
+
 }  // namespace pv::art
