@@ -1,31 +1,39 @@
 #include "config/Resources.h"
 
-#include <sstream>
+#include <charconv>
 
 namespace config {
 namespace {
 
+/// "face_{1..3}" stands for three names.
+std::vector<std::string> unfold(const std::string& text, const Value& value) {
+  const std::size_t open = text.find('{'), dots = text.find("..", open), close = text.find('}', open);
+  if (open == text.npos) return {text};
+  int first = 0, last = -1;
+  if (close != text.npos && dots < close) {
+    std::from_chars(&text[open + 1], &text[dots], first);
+    std::from_chars(&text[dots + 2], &text[close], last);
+  }
+  if (last < first) value.fail("\"" + text + "\" counts from nowhere to nowhere");
+  std::vector<std::string> all;
+  for (int i = first; i <= last; ++i) {
+    for (std::string& rest : unfold(text.substr(close + 1), value))
+      all.push_back(text.substr(0, open) + std::to_string(i) + rest);
+  }
+  return all;
+}
+
 /// `folder` is empty for paths that stand as they are.
 void readNames(const Value& list, const std::string& folder, Resources::Names& names) {
   list.eachElement([&](const Value& value) {
-    std::string text, name, word;
+    std::string text;
     value.to(text);
-    std::istringstream words(text);
-    words >> name;
-    Resources::Entry entry;
-    while (words >> word) {
-      std::istringstream size(word);
-      char x = 0;
-      double width = 0, height = 0;
-      if (size >> width >> x >> height && x == 'x' && size.eof())
-        entry.width = width, entry.height = height;
-      else
-        entry.kind = word;
+    for (const std::string& line : unfold(text, value)) {
+      std::string name = line.substr(0, line.find(' '));
+      if (!folder.empty()) name.resize(std::min(name.rfind('.'), name.size()));
+      if (!names.emplace(name, pv::Painter::read(folder, line)).second)
+        value.fail("\"" + name + "\" stands there twice");
     }
-    const std::size_t ending = name.rfind('.');
-    entry.path = folder + name + (ending == name.npos ? ".png" : "");
-    if (!folder.empty()) name.resize(std::min(ending, name.size()));
-    if (!names.emplace(name, entry).second) value.fail("\"" + name + "\" stands there twice");
   });
 }
 
@@ -37,6 +45,7 @@ void readValue(const Value& file, Resources& resources) {
     const std::string folder = group == "files" ? "" : group == "font" ? "font/" : "UI/" + group + "/";
     if (value.isList()) return readNames(value, folder, into.names);
     value.eachField([&](const std::string& kind, const Value& names) {
+      if (kind.empty()) return readNames(names, folder, into.names);
       readNames(names, group == "font" ? folder : folder + kind + "/", into.subs[kind]);
     });
   });

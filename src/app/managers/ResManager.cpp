@@ -30,32 +30,11 @@ std::string icon(const char* format, const Icon& icon, const std::string& placeh
   return formatText(format, icon.name());
 }
 
-pv::Painter::Kind kindOf(const std::string& path, const std::string& kind) {
-  using pv::Painter::Kind;
-  struct Word {
-    const char *word, *kind;
-  };
-  const std::map<std::string_view, Kind> kinds = {
-      {"panel", Kind::Panel}, {"button", Kind::Button}, {"icon", Kind::Icon},
-      {"face", Kind::Face},   {"figure", Kind::Figure}, {"bar", Kind::Bar},
-      {"line", Kind::Line},   {"ground", Kind::Ground}, {"glow", Kind::Glow}};
-  if (const auto found = kinds.find(kind); found != kinds.end()) return found->second;
-  const Word words[] = {{"/button/", "button"}, {"btn", "button"},   {"/tabBar/", "button"},
-                        {"line", "line"},       {"progress", "bar"}, {"slider", "bar"},
-                        {"/scrollBar/", "bar"}, {"bg", "panel"},     {"back", "panel"},
-                        {"/window/", "panel"},  {"frame", "panel"},  {"/textInput/", "panel"}};
-  for (const Word& known : words)
-    if (path.find(known.word) != path.npos) return kinds.at(known.kind);
-  return Kind::Icon;
-}
-
 }  // namespace
 
 void init() {
   resources().each([](const config::Resources::Entry& entry) {
-    if (entry.path.ends_with(".png"))
-      pv::Painter::add(entry.path,
-                       {.kind = kindOf(entry.path, entry.kind), .size = {entry.width, entry.height}});
+    if (entry.path.ends_with(".png")) pv::Painter::add(entry.path, entry.picture);
   });
 }
 

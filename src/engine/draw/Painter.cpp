@@ -66,7 +66,11 @@ Pixels paint(const std::string& name, const Picture& picture) {
   const int width = std::clamp(static_cast<int>(std::lround(picture.size.width)), 1, 4096);
   const int height = std::clamp(static_cast<int>(std::lround(picture.size.height)), 1, 4096);
   art::Sheet sheet(width, height);
-  const art::Look look = art::lookOf(name);
+  art::Look look = art::lookOf(name);
+  if (const art::Look told = art::lookOf(picture.about);
+      !told.hue.empty() || told.state != art::Look::Normal) {
+    look = {told.state, told.hue.empty() ? look.hue : told.hue, look.seed};
+  }
   const std::string words = picture.about + " " + name;
   switch (picture.kind) {
     case Kind::Panel:
@@ -114,7 +118,7 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::closeCross(sheet, look);
       break;
     case Kind::Arrow:
-      art::arrow(sheet, look, name);
+      art::arrow(sheet, look, picture.about.empty() ? name : picture.about);
       break;
     case Kind::Dot:
       art::dot(sheet, look);

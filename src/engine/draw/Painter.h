@@ -63,7 +63,7 @@ struct Picture {
 /// Reads "btn_go", "btn_go 200x60" or "btn_go 200x60 button 出发": name, size, kind and caption. What is left
 /// out follows from the words of the path.
 struct Entry {
-  std::string path;  // folder + name + ".png"
+  std::string path;  // folder + name + ".png", unless the name has an ending
   Picture picture;
 };
 Entry read(std::string_view folder, std::string_view line);

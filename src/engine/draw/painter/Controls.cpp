@@ -177,20 +177,24 @@ void knob(Sheet& sheet, const Look& look, const Hue& hue, Box box,
 Look lookOf(std::string_view name) {
   Look look;
   look.seed = hash(name);
-  const auto has = [&](std::string_view word) {
-    const std::size_t at = name.rfind(word);
-    return at != std::string_view::npos && (at == 0 || name[at - 1] < 'a' || name[at - 1] > 'z');
+  name.remove_prefix(name.rfind('/') + 1);
+  const auto small = [&](std::size_t at) { return at < name.size() && name[at] >= 'a' && name[at] <= 'z'; };
+  const auto has = [&](std::initializer_list<std::string_view> words) {
+    return std::any_of(words.begin(), words.end(), [&](std::string_view word) {
+      const std::size_t at = name.rfind(word);
+      return at != name.npos && (at == 0 || !small(at - 1)) && !small(at + word.size());
+    });
   };
   for (const Hue& hue : hues) {
-    if (has(hue.name)) look.hue = hue.name;
+    if (has({hue.name})) look.hue = hue.name;
   }
-  if (has("grey")) look.hue = "gray";
-  if (has("yel")) look.hue = "yellow";
-  if (has("disa") || has("offline") || has("gray") || has("enable0")) {
+  if (has({"grey"})) look.hue = "gray";
+  if (has({"yel"})) look.hue = "yellow";
+  if (has({"disabled", "Disabled", "disable", "disa", "offline", "gray", "grey", "lost"})) {
     look.state = Look::Disabled;
-  } else if (has("sel") || has("tapped_on") || has("current") || has("pitch")) {
+  } else if (has({"sel", "select", "selected", "Selected", "current", "pitch"})) {
     look.state = Look::Selected;
-  } else if (has("press") || has("tapped") || has("down") || has("deep")) {
+  } else if (has({"press", "pressed", "tapped", "down", "deep"})) {
     look.state = Look::Pressed;
   }
   return look;

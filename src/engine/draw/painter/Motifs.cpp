@@ -307,17 +307,25 @@ void words(std::string_view text, Each each) {
   }
 }
 
-/// The motif with the longest word that the name holds.
-const Motif* named(std::string_view name) {
+/// The motif with the longest word that the text holds.
+const Motif* longestIn(std::string_view text) {
   const Motif* best = nullptr;
   std::size_t longest = 0;
   for (const Motif& motif : motifs) {
     words(motif.words, [&](std::string_view word) {
-      if (word.size() > longest && placeOf(name, word) != std::string_view::npos)
-        best = &motif, longest = word.size();
+      if (word.size() > longest && placeOf(text, word) != text.npos) best = &motif, longest = word.size();
     });
   }
   return best;
+}
+
+/// What is said before the path counts most, then the name of the file, then its folders.
+const Motif* named(std::string_view name) {
+  const std::size_t path = name.rfind(' ') + 1, file = std::max(path, name.rfind('/') + 1);
+  for (const std::string_view part : {name.substr(0, path), name.substr(file), name.substr(path)}) {
+    if (const Motif* found = longestIn(part)) return found;
+  }
+  return nullptr;
 }
 
 }  // namespace

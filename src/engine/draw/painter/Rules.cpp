@@ -93,7 +93,7 @@ Entry read(std::string_view folder, std::string_view line) {
   };
   Entry entry;
   const std::string name(next());
-  entry.path = std::string(folder) + name + ".png";
+  entry.path = std::string(folder) + name + (name.find('.') == name.npos ? ".png" : "");
 
   std::string_view word = next();
   Size size;
@@ -107,7 +107,9 @@ Entry read(std::string_view folder, std::string_view line) {
     word = next();
   }
   if (!word.empty()) {
-    entry.picture.kind = kindOf(word);
+    const std::size_t colon = std::min(word.find(':'), word.size());
+    entry.picture.kind = kindOf(word.substr(0, colon));
+    entry.picture.about = word.substr(std::min(colon + 1, word.size()));
     entry.picture.size = usual(entry.picture.kind);
   } else {
     entry.picture.kind = Kind::Emblem;
