@@ -36,12 +36,17 @@ Headless::Headless(Options options)
       App::Options{.size = options.size, .writableFolder = folder_, .startup = options.startup});
   Clock::setByHand(options.clock, options.zone);
   Log::keepJournal(true);
+  answer("https:", [](const Http::Question&) { return Http::Answer{.status = 0}; });
   app_->start();
 }
 
 Headless::~Headless() {
   app_.reset();
   if (ownFolder_) std::filesystem::remove_all(folder_);
+}
+
+void Headless::answer(std::string urlPrefix, std::function<Http::Answer(const Http::Question&)> answer) {
+  Http::serve(std::move(urlPrefix), std::move(answer));
 }
 
 void Headless::step(double seconds) {

@@ -9,6 +9,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Pixels.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Node.h"
 
 namespace pv {
@@ -55,6 +56,10 @@ class Headless {
   /// The same as a PNG file, below the folder that the environment variable `PICTURES` names; without it
   /// nothing is drawn.
   void picture(const std::string& name);
+
+  /// Answers requests and transfers to addresses that begin with `urlPrefix`, as a server would; of several
+  /// the newest that fits. Nothing else but this machine is reached.
+  void answer(std::string urlPrefix, std::function<Http::Answer(const Http::Question&)> answer);
 
   /// Sounds, packets, requests and SDK calls in their order.
   std::vector<Log::Entry>& journal() { return Log::entries(); }

@@ -1,0 +1,117 @@
+#include "engine/net/NetThread.h"
+
+#include <curl/curl.h>
+
+#include <map>
+#include <mutex>
+#include <thread>
+#include <utility>
+#include <vector>
+
+namespace pv {
+
+struct NetThread::Loop {
+  struct Watch {
+    bool forWriting;
+    Job ready;
+  };
+
+  CURLM* multi = curl_multi_init();
+  std::map<CURL*, std::function<void(int)>> handles;
+  std::map<int, Watch> watches;
+
+  std::mutex mutex;
+  std::vector<Job> jobs;
+  bool stopping = false;
+  std::thread thread;
+
+  bool runJobs() {
+    std::unique_lock lock(mutex);
+    if (stopping) return false;
+    const auto now = std::exchange(jobs, {});
+    lock.unlock();
+    for (const auto& job : now) job();
+    return true;
+  }
+
+  void finishHandles() {
+    int running = 0, left = 0;
+    curl_multi_perform(multi, &running);
+    while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+      if (message->msg != CURLMSG_DONE) continue;
+      CURL* handle = message->easy_handle;
+      const int code = message->data.result;
+      const auto done = std::move(handles.at(handle));
+      remove(handle);
+      done(code);
+    }
+  }
+
+  void remove(CURL* handle) {
+    // The function may own the handle, so it ends last.
+    if (const auto entry = handles.extract(handle)) curl_multi_remove_handle(multi, handle);
+  }
+
+  void wait() {
+    std::vector<curl_waitfd> sockets;
+    for (const auto& [socket, watch] : watches)
+      sockets.push_back(
+          {socket, static_cast<short>(CURL_WAIT_POLLIN | (watch.forWriting ? CURL_WAIT_POLLOUT : 0)), 0});
+    curl_multi_poll(multi, sockets.data(), static_cast<unsigned>(sockets.size()), 1000, nullptr);
+    for (const auto& socket : sockets) {
+      if (socket.revents == 0) continue;
+      // One may have ended another.
+      if (const auto found = watches.find(socket.fd); found != watches.end()) Job(found->second.ready)();
+    }
+  }
+
+  void run() {
+    while (runJobs()) {
+      finishHandles();
+      wait();
+    }
+  }
+};
+
+NetThread::NetThread() {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  static_cast<void>(ready);
+  loop_ = std::make_unique<Loop>();
+  loop_->thread = std::thread([this] { loop_->run(); });
+}
+
+NetThread::~NetThread() {
+  {
+    const std::lock_guard lock(loop_->mutex);
+    loop_->stopping = true;
+  }
+  curl_multi_wakeup(loop_->multi);
+  loop_->thread.join();
+  while (!loop_->handles.empty()) loop_->remove(loop_->handles.begin()->first);
+  loop_->watches.clear();
+  loop_->jobs.clear();
+  curl_multi_cleanup(loop_->multi);
+}
+
+void NetThread::post(Job job) {
+  {
+    const std::lock_guard lock(loop_->mutex);
+    loop_->jobs.push_back(std::move(job));
+  }
+  curl_multi_wakeup(loop_->multi);
+}
+
+void NetThread::perform(void* curl, std::function<void(int code)> done) {
+  loop_->handles[curl] = std::move(done);
+  curl_multi_add_handle(loop_->multi, curl);
+}
+
+void NetThread::abandon(void* curl) { loop_->remove(curl); }
+
+void NetThread::watch(int socket, bool forWriting, Job ready) {
+  loop_->watches[socket] = {forWriting, std::move(ready)};
+}
+
+void NetThread::unwatch(int socket) { loop_->watches.erase(socket); }
+
+}  // namespace pv

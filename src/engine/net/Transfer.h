@@ -1,0 +1,48 @@
+// Texts and files, from web servers and to them.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace pv {
+
+/// One exchange with a web server: https, or plain http on this machine. Its calls come on the main loop,
+/// never inside `start`, and end with the game's run.
+class Transfer {
+ public:
+  struct Request {
+    std::string method = "GET";
+    std::string url;
+    std::string body;
+    std::string upload;  // a file whose bytes are the body
+    // Where the answer is kept, in the writable folder. Without a folder it comes as text, of 16 MiB at most;
+    // without a name it takes the one in the address. The bytes arrive under "name.tmp" and are resumed there
+    // after a break; the name itself never shows half a file.
+    std::string folder;
+    std::string name;
+    bool isZip = false;         // unpacked into the folder, and removed
+    double timeout = 30;        // seconds for all of it
+    std::int64_t maxSpeed = 0;  // bytes a second; 0: as fast as it goes
+  };
+  struct Result {
+    int status = -1;  // of HTTP; -1 without a whole answer
+    int dlstatus =
+        0;  // 0: all went well; else libcurl's code, 28 for the time limit, 22 for a refusal by the server
+    std::string
+        data;  // the answer; of a kept file its digest as the server states it, or what a server says in JSON
+  };
+
+  /// `end` is called exactly once, unless the transfer is stopped. `progress` gets the bytes that are there
+  /// so far.
+  static Transfer start(Request request, std::function<void(const Result&)> end,
+                        std::function<void(std::int64_t dlnow)> progress = {});
+  /// Nothing is called any more. What has arrived stays to be resumed.
+  void stop();
+
+ private:
+  std::int64_t id_ = 0;
+};
+
+}  // namespace pv
