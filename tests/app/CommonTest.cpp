@@ -6,6 +6,8 @@
 #include "app/common/HtmlUtil.h"
 #include "app/common/StringUtil.h"
 #include "app/common/TimeUtil.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/test/Headless.h"
 
 TEST(Common, FormatsSurviveEveryText) {
@@ -74,6 +76,34 @@ TEST(Common, CountdownsGoByTheClock) {
   });
   app.run(3);
   EXPECT_EQ(ends, 2);
+}
+
+TEST(Common, TheServersClockRunsOnByItself) {
+  struct Ear : Listener {
+    void hear() { ++seconds; }
+    int seconds = 0;
+  };
+  pv::Headless app{{.clock = "2026-05-01 00:00:00", .zone = "CST-8"}};
+  auto& clock = Cache::serverTimeCache();
+  EXPECT_EQ(clock.getServerTimeFormat(), "2026-05-01 00:00:00");  // not told yet: the device's own
+
+  Ear ear;
+  ear.listen(clock.seconds(), ServerTimeCache::SECOND, &Ear::hear);
+  clock.startClock(315532800);
+  EXPECT_EQ(clock.getServerTimeFormat(), "2020-01-01 00:00:00");
+  app.run(2.5);
+  EXPECT_EQ(clock.todayTime(), 2);
+  EXPECT_EQ(ear.seconds, 2);
+  EXPECT_EQ(GlobalUtil::getLeftTime(1577808060), 58);
+  EXPECT_EQ(GlobalUtil::getLeftTime(0), 0);
+  EXPECT_EQ(TimeUtil::getFormatOffsetTime(315532800 - 300), "5分2秒");
+
+  clock.startClock(0);  // told anew, nothing of before is added
+  EXPECT_EQ(clock.getServerTime(), 1262275200);
+  clock.clear();
+  app.run(2);
+  EXPECT_EQ(ear.seconds, 2);
+  EXPECT_EQ(clock.getServerTime(), pv::Clock::now());
 }
 
 TEST(Common, AmountsAndSpansForNarrowPlaces) {

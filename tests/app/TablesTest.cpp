@@ -73,7 +73,8 @@ TEST_F(Tables, OurOwnCanBeRead) {
   EXPECT_EQ(consts().minGridCnt.size(), 5U);
   EXPECT_EQ(BorderFrames::get(1001).size(), 1U);
   EXPECT_TRUE(EngineUtil::exists(Sounds::get("button")));
-  EXPECT_NE(GameTipsConfig::getRandomTip(), GameTipsConfig::getNextTip());
+  const std::string tip = GameTipsConfig::getRandomTip();
+  EXPECT_NE(tip, GameTipsConfig::getNextTip());
   EXPECT_EQ(t_download_reward::itemCode(1), 0);
 }
 
@@ -118,6 +119,7 @@ TEST_F(Tables, PicturesAreFoundByName) {
   for (const auto& icon :
        {ResDefine::getHeadPath(0), ResDefine::getItemPath(99), ResDefine::getSkillPath(99),
         ResDefine::getAchievePath(0), ResDefine::getBuffIconPath(99), ResDefine::getModelPath(99),
-        ResDefine::getMinMapPath("no such"), ResDefine::getItemImgFrame(7), ResDefine::getCoinPath(3)})
+        ResDefine::getMinMapPath("no such"), ResDefine::getItemImgFrame(7), ResDefine::getCoinPath(3),
+        AgentResConfig::getLogo(), AgentResConfig::getLoadingBackground().src})
     EXPECT_TRUE(TextureManager::exists(icon)) << icon;
 }

@@ -4,6 +4,7 @@
 
 #include "app/common/Date.h"
 #include "app/common/StringUtil.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Utf8.h"
 #include "engine/scene/Scene.h"
 
@@ -40,6 +41,8 @@ Span getTime(std::int64_t seconds) {
           .sec = static_cast<int>(seconds % 60),
           .hours = seconds / 3600};
 }
+
+std::int64_t getLeftTime(std::int64_t end) { return Cache::serverTimeCache().getIntervalTime(end); }
 
 std::int64_t getTimeByDateString(std::string_view text) {
   try {

@@ -27,6 +27,8 @@ struct Span {
   std::int64_t hours = 0;
 };
 Span getTime(std::int64_t seconds);
+/// Seconds until `end` by the server's clock, never below 0.
+std::int64_t getLeftTime(std::int64_t end);
 /// "YYYY-MM-DD hh:mm:ss" in local time, as seconds since 1970; 0 for any other text.
 std::int64_t getTimeByDateString(std::string_view text);
 

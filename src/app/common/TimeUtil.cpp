@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+
 namespace TimeUtil {
 
 std::string getFormatTime(std::int64_t seconds) {
@@ -20,8 +22,13 @@ std::string getFormatTime(std::int64_t seconds) {
   return text;
 }
 
+std::string getFormatOffsetTime(std::int64_t secTime) {
+  return getFormatTime(Cache::serverTimeCache().getServerTime() - ServerTimeCache::secondTimeToTime(secTime));
+}
+
 CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
-                               std::function<void()> onEnd, bool isUp) {
+                               std::function<void()> onEnd, bool isOffset, bool isUp) {
+  if (isOffset) seconds = Cache::serverTimeCache().getIntervalTime(seconds);
   return CountDownUtil::startNew(
       {.total = std::max<std::int64_t>(seconds, 0) * 1000,
        .onTick =

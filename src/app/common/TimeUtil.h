@@ -11,10 +11,13 @@ namespace TimeUtil {
 
 /// A span in its two largest units: 3天4小时, 5分12秒.
 std::string getFormatTime(std::int64_t seconds);
+/// The time since a moment that the server gave in short time.
+std::string getFormatOffsetTime(std::int64_t secTime);
 
-/// A clock for a label: what is left of `seconds`, or with `isUp` what has passed of them.
+/// A clock for a label: what is left of `seconds`, or with `isUp` what has passed of them. With `isOffset`
+/// they are the moment of the end, by the server's clock.
 CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
-                               std::function<void()> onEnd = {}, bool isUp = false);
+                               std::function<void()> onEnd = {}, bool isOffset = false, bool isUp = false);
 inline void clearCountDown(CountDownUtil::Id id) { CountDownUtil::stop(id); }
 
 }  // namespace TimeUtil

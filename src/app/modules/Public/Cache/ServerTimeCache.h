@@ -1,0 +1,51 @@
+// The server's clock. The server tells it in short time: seconds since the start of 2010 at UTC+8.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "app/common/CountDownUtil.h"
+#include "app/gamebase/mvc/Dispatcher.h"
+#include "app/managers/Event.h"
+
+class ServerTimeCache {
+ public:
+  ServerTimeCache() = default;
+  ~ServerTimeCache() { clear(); }
+
+  void startClock(std::int64_t secTime);
+  /// Seconds since 1970; the device's own until the server has told.
+  std::int64_t getServerTime() const;
+  std::string getServerTimeFormat(std::string_view format = "YYYY-MM-DD hh:mm:ss") const;
+  /// Seconds until then, never below 0.
+  std::int64_t getIntervalTime(std::int64_t time) const;
+  /// Seconds since local midnight.
+  std::int64_t todayTime() const;
+
+  static std::int64_t secondTimeToTime(std::int64_t secTime) { return secTime + START_OF_2010; }
+  static std::int64_t timeToSecondTime(std::int64_t time) { return time - START_OF_2010; }
+
+  /// Raised once a second while the clock runs: `listen(cache.seconds(), ServerTimeCache::SECOND,
+  /// &MainClock::show)`.
+  static constexpr Event<void> SECOND{"SECOND", 1};
+  Dispatcher& seconds() { return seconds_; }
+
+  void setRoleCreateTime(std::int64_t time) { roleCreateTime_ = time; }
+  std::int64_t getRoleCreateTime() const { return roleCreateTime_; }
+
+  /// The clock is unset again, and nobody hears it any more.
+  void clear();
+
+ private:
+  static constexpr std::int64_t START_OF_2010 = 1262275200;
+
+  CountDownUtil::Id counter_ = 0;
+  std::int64_t startTime_ = 0, elapsed_ = 0;  // milliseconds
+  std::int64_t roleCreateTime_ = 0;
+  Dispatcher seconds_;
+};
+
+namespace Cache {
+ServerTimeCache& serverTimeCache();
+}
