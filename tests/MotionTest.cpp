@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/EngineUtil.h"
+#include "engine/nodes/ParticleSystem.h"
 #include "engine/nodes/SPXSprite.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
@@ -71,7 +72,8 @@ TEST(Motion, AMissingSpriteStandsInUntilTheFileIsThere) {
   stage.watch(*sprite);
   stage.scene->addChild(sprite);
   stage.app.run(1.1);
-  EXPECT_EQ(std::count(stage.told.begin(), stage.told.end(), "fly end 9"), 1);  // whoever waits for the end still hears of it
+  EXPECT_EQ(std::count(stage.told.begin(), stage.told.end(), "fly end 9"),
+            1);  // whoever waits for the end still hears of it
   EngineUtil::write("update/Model/gull.sprite", gull);
   stage.app.run(1);
   EXPECT_EQ(sprite->getFrameCount(), 3);
@@ -135,4 +137,48 @@ TEST(Motion, SkeletonsChangePartsAndAlwaysHaveASize) {
                                      "which must stand before it"});
   EXPECT_TRUE(bad->changeAllAttachment("EntityModel/axe.json", 1));
   EXPECT_FALSE(bad->changeAllAttachment("EntityModel/none.json", 1));
+}
+
+TEST(Motion, ParticlesFlyTheirTimeAndGo) {
+  Stage stage;
+  EngineUtil::write(
+      "update/Effect/dust.json",
+      R"({"max":40,"duration":1,"life":[0.5,0],"speed":[100,0],"angle":[0,0],"variance":[0,0]})");
+  const auto dust = make<ParticleSystem>("Effect/dust.json");
+  dust->setAutoRemoveOnFinish(true);
+  stage.scene->addChild(dust);
+  stage.app.run(0.8);
+  EXPECT_NEAR(static_cast<double>(dust->getParticleCount()), 40, 2);
+  stage.app.pixels();
+  stage.app.run(0.5);
+  EXPECT_GT(dust->getParticleCount(), 0u);
+  stage.app.run(0.3);
+  EXPECT_EQ(dust->getParent(), nullptr);
+
+  // One that was stopped emits nothing until it is reset.
+  const auto sparks = make<ParticleSystem>("Effect/none.json");
+  sparks->stopSystem();
+  stage.scene->addChild(sparks);
+  stage.app.run(1);
+  EXPECT_EQ(sparks->getParticleCount(), 0u);
+  sparks->resetSystem();
+  stage.app.run(1);
+  EXPECT_GT(sparks->getParticleCount(), 10u);
+}
+
+TEST(Screens, Figures) {
+  Stage stage;
+  const char* animations[] = {"idle", "move", "fight_idle", "attack", "sit"};
+  const char* names[] = {"girl", "boy", "badger", "crab", "old man"};
+  for (int row = 0; row < 5; ++row) {
+    for (int face = 0; face < 5; ++face) {
+      const auto figure = make<SkeletonAnimation>(
+          "EntityModel/" + std::string(names[row]) + "_" + std::to_string(face) + ".json", "");
+      figure->setPosition(75 + 150 * face, 1120 - 250 * row);
+      stage.scene->addChild(figure);
+      figure->setAnimation(0, animations[(row + face) % 5], true);
+    }
+  }
+  stage.app.run(0.25);
+  stage.app.picture("figures.png");
 }

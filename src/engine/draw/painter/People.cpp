@@ -38,9 +38,6 @@ constexpr Hair hairs[] = {
     {"o", "", "hair O50 13 7.5 7; wood S2:38 10 62 15; hair M22 54 C17 26 34 18 50 18 C66 18 83 26 78 54 Q76 44 70 38 Q50 26 30 38 Q24 44 22 54 Z; -40light S.6 1.2 .4:36 25 45 21.4 54 21"},
 };
 
-constexpr std::string_view head =
-    "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 75 66 74.5 46 C75 20 25 20 25.5 46 Z";
-
 struct Features {
   std::string_view who, shapes;
 };
@@ -94,13 +91,6 @@ constexpr std::string_view fourLegs =
     "34 Q36 20 54 30 Q62 38 57 50 Q40 57 22 53 Q12 46 16 34 Z; "
     "fur M24 48 L33 48 33 62 25 62 Z; fur M39 48 L48 48 48 62 40 62 Z; -40light S.8 2 .6:30 30 40 28 50 31";
 
-struct Person {
-  const Hair* hair;
-  const Features* features;
-  std::string_view beard;
-  std::vector<OwnStuff> stuffs;
-};
-
 constexpr Stuff robes[] = {
     {ink(0x8fb6c9), ink(0x416f8c), ink(0x1c3a52), 0.3f}, {ink(0xe59a7c), ink(0xb0432f), ink(0x5f1d19), 0.3f},
     {ink(0x9fcfb1), ink(0x3f8468), ink(0x194437), 0.3f}, {ink(0xf0ead8), ink(0xcfc7b0), ink(0x8a846f), 0.3f},
@@ -111,6 +101,19 @@ constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f
                               {ink(0x7d6350), ink(0x3d2b22), ink(0x1b120e), 0.4f},
                               {ink(0xffffff), ink(0xdadedb), ink(0x98a2a4), 0.3f}};
 
+void drawHead(Sheet& sheet, const Person& person) {
+  draw(sheet, headShapes, person.stuffs);
+  draw(sheet, person.features, person.stuffs);
+  draw(sheet, person.beard, person.stuffs);
+  draw(sheet, person.hairFront, person.stuffs);
+}
+
+}  // namespace
+
+const std::string_view headShapes =
+    "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 "
+    "75 66 74.5 46 C75 20 25 20 25.5 46 Z";
+
 Person personOf(std::string_view name) {
   const auto any = [&](std::initializer_list<std::string_view> words) {
     return std::any_of(words.begin(), words.end(),
@@ -120,7 +123,8 @@ Person personOf(std::string_view name) {
   const bool old =
       any({"old", "tutor", "老", "翁", "婆", "伯", "叟", "村长", "守田"}) || chance.below(9) == 0;
   const bool woman =
-      any({"female", "girl", "女", "婆", "娘", "婶", "嫂", "姑", "小姐", "铃", "弦", "香", "巧", "灯"}) ||
+      any({"female", "woman", "lady", "girl", "女", "婆", "娘", "婶", "嫂", "姑", "小姐", "铃", "弦", "香",
+           "巧", "灯"}) ||
       (!any({"male", "boy", "man", "男", "伯", "叔", "翁", "哥", "膀"}) && chance.below(2) == 0);
   const char who = old ? 'o' : woman ? 'w' : 'm';
   const auto choose = [&](const auto& list) {
@@ -130,7 +134,8 @@ Person personOf(std::string_view name) {
     }
     return fitting[chance.below(static_cast<int>(fitting.size()))];
   };
-  Person person{choose(hairs), choose(features), {}, {}};
+  const Hair& hairStyle = *choose(hairs);
+  Person person{hairStyle.back, hairStyle.front, choose(features)->shapes, {}, {}};
   if (old && !woman) person.beard = beards[chance.below(3) ? 2 : 1];
   if (!old && !woman && chance.below(4) == 0) person.beard = beards[chance.below(2) ? 1 : 3];
   const Stuff hair = hairInks[old ? 2 : chance.below(4) == 0 ? 1 : 0];
@@ -152,15 +157,6 @@ Person personOf(std::string_view name) {
   return person;
 }
 
-void drawHead(Sheet& sheet, const Person& person) {
-  draw(sheet, head, person.stuffs);
-  draw(sheet, person.features->shapes, person.stuffs);
-  draw(sheet, person.beard, person.stuffs);
-  draw(sheet, person.hair->front, person.stuffs);
-}
-
-}  // namespace
-
 void face(Sheet& sheet, std::string_view name) {
   const Person person = personOf(name);
   tile(sheet, name);
@@ -170,7 +166,7 @@ void face(Sheet& sheet, std::string_view name) {
   own.frame({static_cast<float>(sheet.width()) / 2 - 50 * unit * share,
              static_cast<float>(sheet.height()) / 2 - 42 * unit * share},
             unit * share);
-  draw(own, person.hair->back, person.stuffs);
+  draw(own, person.hairBack, person.stuffs);
   draw(own, shoulders, person.stuffs);
   drawHead(own, person);
   layOnTile(sheet, own);
@@ -181,7 +177,7 @@ void bust(Sheet& sheet, std::string_view name) {
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
   const float unit = std::min(w / 112, h / 150);
   sheet.frame({w / 2 - 50 * unit, h - 146 * unit}, unit);
-  draw(sheet, person.hair->back, person.stuffs);
+  draw(sheet, person.hairBack, person.stuffs);
   draw(sheet, shoulders, person.stuffs);
   drawHead(sheet, person);
 }
@@ -209,7 +205,7 @@ void figure(Sheet& sheet, std::string_view name) {
   const Spot corner{w / 2 - 50 * unit, h - 172 * unit};
   const Spot headCorner = corner + Spot{50 - 50 * 0.84f, 4} * unit;
   sheet.frame(headCorner, unit * 0.84f);
-  draw(sheet, person.hair->back, person.stuffs);
+  draw(sheet, person.hairBack, person.stuffs);
   sheet.frame(corner, unit);
   draw(sheet, body, person.stuffs);
   draw(sheet, arms[hash(name) / 5 % std::size(arms)], person.stuffs);

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "engine/draw/Brush.h"
+#include "engine/draw/painter/Motifs.h"
 
 namespace pv::art {
 
@@ -11,5 +11,14 @@ void face(Sheet& sheet, std::string_view name);  // on a tile
 void bust(Sheet& sheet, std::string_view name);
 /// A person, or the beast or thing that the name speaks of.
 void figure(Sheet& sheet, std::string_view name);
+
+/// What a name makes of a person: shapes for `draw`, in a box of 100 × 100 around the head, and their colours.
+struct Person {
+  std::string_view hairBack, hairFront, features, beard;
+  std::vector<OwnStuff> stuffs;  // hair, robe, trim, belt, lining …
+};
+Person personOf(std::string_view name);
+/// Skull, ears and neck.
+extern const std::string_view headShapes;
 
 }  // namespace pv::art

@@ -1,0 +1,77 @@
+#include "engine/draw/painter/Puppet.h"
+
+#include "engine/draw/painter/People.h"
+
+namespace pv::art {
+namespace {
+
+// In the figure's box. Each piece reaches under its neighbours, so that no gap opens when they turn.
+// clang-format off
+constexpr std::string_view leg =
+    "ink M33 118 L48.6 118 47.4 156 Q48 165 45 165 L33 165 Q27.6 164.6 31 155 Z; -40light S.8 1.6 .6:36 130 35 142 34 150; -70white M29.6 162 L47 162 46 165 33 165 Q29.4 164.6 29.6 162 Z";
+constexpr std::string_view skirt =
+    "robe M31 104 L69 104 Q76 122 78 140 Q64 148 50 146 Q36 148 22 140 Q24 122 31 104 Z; -45dark S.8 2 1:50 116 47 132 48 144; -30dark S.6 1.6 .8:36 120 31 132 30 142; -30dark S.6 1.6 .8:64 120 68 132 69 141; trim M22.6 135 Q36 143 50 141 Q64 143 77.4 135 L78 140 Q64 148 50 146 Q36 148 22 140 Z";
+constexpr std::string_view chest = "robe M37 76 L63 76 Q70 90 71.6 112 Q50 119 28.4 112 Q30 90 37 76 Z; ";
+constexpr std::string_view collar =
+    "lining M55 74 L63 76 Q60 87 52 96 L45 91 Q52 84 55 74 Z; trim M45 74 L37 76 Q43 93 62 109 L69 104 Q51 90 45 74 Z; ";
+constexpr std::string_view nape = "trim M39 74 Q50 81 61 74 L63 78 Q50 86 37 78 Z; -35dark S.6 1.6 .6:50 86 49 96 50 106; ";
+constexpr std::string_view belt = "belt M29.6 106 Q50 113 70.4 106 L72 115 Q50 122 28 115 Z; ";
+constexpr std::string_view buckle = "jade O50 114 4.4 4.4";
+constexpr std::string_view bow = "belt M50 112 Q42 118 43 134 L49 134 51 118 53 134 59 133 Q58 118 50 112 Z";
+constexpr std::string_view arm =
+    "skin O31 119 5.2 5.4; robe M31 79 Q36 73 43 78 Q46 92 42.6 115 Q32 120 20 113 Q23 90 31 79 Z; trim M20.6 108 Q31 115 43.4 110 L42.6 116 Q32 121 19.6 114 Z; -35light S.6 1.6 .6:30 84 26 96 24 106";
+constexpr std::string_view sword =
+    "steel M24 117.4 L-30 112 -39 114.4 -30.6 117 24 122.6 Z; -50dark S.4 .9 .6:-28 114.6 0 117.2 22 119.8; wood S4.4:25 120 38 121.4; gold M26.4 112 L23 112 21.6 127 25 127.6 Z; red S1.4 1:39 121.4 45 126 44 134";
+constexpr std::string_view backOfHead =
+    "skin R43 66 14 22 5; skin O25.5 54 4 6.5; skin O74.5 54 4 6.5; hair M25 46 C23.6 62 29 73 38 76 Q50 80 62 76 C71 73 76.4 62 75 46 C75 17 25 17 25 46 Z; -30light S.6 1.4 .6:34 30 44 25 56 25; -22light S.5 1 .4:38 56 40 66 45 74; -22light S.5 1 .4:62 56 60 66 55 74";
+// clang-format on
+
+constexpr PuppetPiece pieces[] = {
+    {"hair behind", -2, -2, 104, 104}, {"leg", 24, 118, 30, 50},   {"skirt", 14, 100, 72, 62},
+    {"chest", 22, 68, 56, 70},         {"arm", 14, 70, 34, 58},    {"head", -2, -2, 104, 104},
+    {"face", -2, -2, 104, 104},        {"hair", -2, -2, 104, 104}, {"sword", -42, 106, 90, 30}};
+
+constexpr float headShare = 0.84f;
+
+}  // namespace
+
+const PuppetPiece& puppetPiece(std::string_view name) {
+  for (const auto& piece : pieces)
+    if (piece.name == name) return piece;
+  throw Error("a puppet has no \"" + std::string(name) + "\"");
+}
+
+void puppet(Sheet& sheet, std::string_view name, std::string_view piece, View view) {
+  const auto& place = puppetPiece(piece);
+  Person person = personOf(name);
+  if (person.hairFront.find("hair") == person.hairFront.npos)
+    person.stuffs.emplace(person.stuffs.begin(), "hair", stuff("skin"));
+  const float unit = static_cast<float>(sheet.width()) / place.width;
+  const Spot corner = Spot{-place.x, -place.y} * unit;
+  const auto onBody = [&](std::initializer_list<std::string_view> shapes) {
+    sheet.frame(corner, unit);
+    for (const auto shape : shapes) draw(sheet, shape, person.stuffs);
+  };
+  const auto onHead = [&](std::string_view shapes, float shift = 0) {
+    sheet.frame(corner + Spot{50 - 50 * headShare + shift, 4} * unit, unit * headShare);
+    draw(sheet, shapes, person.stuffs);
+  };
+  const bool back = view == View::Back;
+  if (piece == "hair behind") return onHead(person.hairBack, view == View::Side ? -4.0f : 0.0f);
+  if (piece == "leg") return onBody({leg});
+  if (piece == "skirt") return onBody({skirt});
+  if (piece == "chest") {
+    if (back) return onBody({chest, nape, belt, bow});
+    return onBody({chest, collar, belt, buckle});
+  }
+  if (piece == "arm") return onBody({arm});
+  if (piece == "sword") return onBody({sword});
+  if (piece == "head") return onHead(back ? backOfHead : headShapes);
+  if (piece == "hair") return onHead(person.hairFront);
+  if (piece == "face" && !back) {
+    onHead(person.features, view == View::Side ? 6.0f : 0.0f);
+    return onHead(person.beard, view == View::Side ? 5.0f : 0.0f);
+  }
+}
+
+}  // namespace pv::art
