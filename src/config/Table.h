@@ -1,9 +1,15 @@
-// Tables of `assets/`, read once into structs. A mistake in a file throws an `Error` that tells file, row and
-// field.
+// Tables of `assets/`, read once into structs. An error tells file, row and field of a mistake.
 //
-//   struct Item { static constexpr const char* FILE = "tables/items.json"; int id = 0; std::string name; };
-//   void readFields(Fields& field, Item& row) { field("id", row.id), field("name", row.name); }  // beside
-//   it, in the .cpp const Item* getItemConfig(int id) { return table<Item>().find(id); }
+//   struct Item {
+//     static constexpr const char* FILE = "tables/items.json";
+//     int id = 0;
+//     std::string name;
+//   };
+//
+//   // in the .cpp, in the namespace of the struct:
+//   void readFields(config::Fields& field, Item& row) { field("id", row.id), field("name", row.name); }
+//
+//   config::table<Item>().find(21001);
 #pragma once
 
 #include <algorithm>
@@ -25,8 +31,7 @@ namespace config {
 
 class Fields;
 
-/// A value of the file. It goes into a number, a text, a list, a map, or a struct with a `readFields` beside
-/// it.
+/// A value of the file. It goes into a number, a text, a list, a map, or a struct that has a `readFields`.
 class Value {
  public:
   Value(const pv::Json& json, std::string_view name, const Value* parent)

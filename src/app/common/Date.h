@@ -6,8 +6,7 @@
 
 #include "engine/core/Clock.h"
 
-/// Fields out of range carry over when the date is converted: day 32 of a month is the 1st or 2nd of the
-/// next.
+/// Fields out of range carry over when the date is converted: April 31 is May 1.
 struct Date : pv::Clock::Calendar {
   std::int64_t toSecond() const { return pv::Clock::seconds(*this); }
   Date& toDate(std::int64_t seconds);
@@ -17,8 +16,7 @@ struct Date : pv::Clock::Calendar {
   std::int64_t ToDay() const;
   std::int64_t ToMin() const;
 
-  // A run of Y, M, D, h, m or s in a format stands for the field. A format or a text that doesn't fit is an
-  // error.
+  // A run of Y, M, D, h, m or s in a format stands for the field. What doesn't fit is an error.
 
   /// Changes only the fields that the format names.
   void parse(std::string_view text, std::string_view format = "YYYY-MM-DD hh:mm:ss");

@@ -1,5 +1,4 @@
-// What screens ask of features that this world does not have: constellations, god-hood, marriage, pets and so
-// on.
+// What screens ask of features that this world does not have: constellations, god-hood, marriage, pets.
 #pragma once
 
 #include <cstdint>

@@ -42,8 +42,7 @@ std::string formatText(std::string_view text, const Values&... values) {
   return formatText(text, {Argument(values)...});
 }
 
-/// Players' words within markup: shown as they are, never read as markup. `unliteral` is for the reader of
-/// markup.
+/// Players' words within markup: shown as they are. Who reads markup turns them back with `unliteral`.
 std::string literal(std::string_view text);
 std::string unliteral(std::string_view text);
 

@@ -57,8 +57,7 @@ std::string getHolisonBkIcon(const Icon& id);
 std::string getHolisonLevelIcon(const Icon& modValue, const Icon& level);
 std::string getAtrIconByType(const Icon& type);
 
-/// A button's icon and the picture of its caption. When one of them is missing, those of `defaultIcon` come
-/// instead.
+/// A button's icon and the picture of its caption; those of `defaultIcon` when one of them is missing.
 struct FunctionIcon {
   std::string icon, text;
 };

@@ -1,5 +1,4 @@
-// Names of kinds for the player: `Define::AWARD_TYPE_NAME[award.type]`. A kind without a name gives an empty
-// text.
+// Names of kinds for the player: `Define::AWARD_TYPE_NAME[award.type]`. A kind without a name gives "".
 #pragma once
 
 #include <string>
