@@ -180,12 +180,6 @@ class Reader {
 
 }  // namespace
 
-Ink mix(Ink a, Ink b, float t) {
-  return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
-}
-
-Ink fade(Ink a, float alpha) { return {a.r, a.g, a.b, a.a * alpha}; }
-
 std::uint32_t Chance::next() {
   state_ ^= state_ >> 12;
   state_ ^= state_ << 25;

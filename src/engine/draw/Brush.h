@@ -19,8 +19,10 @@ constexpr Ink ink(std::uint32_t rgb, float alpha = 1) {
   return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
           static_cast<float>(rgb & 255) / 255, alpha};
 }
-Ink mix(Ink a, Ink b, float t);
-Ink fade(Ink a, float alpha);
+constexpr Ink mix(Ink a, Ink b, float t) {
+  return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+}
+constexpr Ink fade(Ink a, float alpha) { return {a.r, a.g, a.b, a.a * alpha}; }
 
 struct Spot {
   float x = 0, y = 0;

@@ -181,6 +181,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::emote(sheet, name);
       break;
   }
+  constexpr Kind shown[] = {Kind::Icon, Kind::Medal, Kind::Emblem, Kind::Face, Kind::Tick};
+  if (look.state == art::Look::Disabled && std::count(std::begin(shown), std::end(shown), picture.kind))
+    art::pale(sheet);
   if (picture.kind != Kind::Words && picture.kind != Kind::Digits && !picture.caption.empty()) {
     sheet.frame({}, 1);
     art::label(sheet, picture.caption, look, 0.5f);

@@ -86,7 +86,8 @@ Tone down(const Box& box, std::initializer_list<Ink> inks) { return along(box.co
 
 /// The metal edge that most parts have: bright above, dark below.
 void rim(Sheet& sheet, const Path& outer, const Path& inner, const Box& box, float strength = 1) {
-  sheet.fill(between(outer, inner), down(box, {bronze4, bronze3, bronze2, bronze1}), strength);
+  sheet.fill(between(outer, inner), down(box, {bronze4, bronze3, bronze2, mix(bronze2, bronze1, 0.4f)}),
+             strength);
 }
 
 /// Four ornaments of the same drawing, made for the top left corner.
@@ -182,7 +183,9 @@ Look lookOf(std::string_view name) {
   const auto has = [&](std::initializer_list<std::string_view> words) {
     return std::any_of(words.begin(), words.end(), [&](std::string_view word) {
       const std::size_t at = name.rfind(word);
-      return at != name.npos && (at == 0 || !small(at - 1)) && !small(at + word.size());
+      // "redDisabled" begins its words with capitals.
+      const bool begins = at == 0 || !small(at - 1) || word.front() < 'a';
+      return at != name.npos && begins && !small(at + word.size());
     });
   };
   for (const Hue& hue : hues) {
@@ -298,7 +301,7 @@ void slot(Sheet& sheet, const Look& look) {
 }
 
 void itemFrame(Sheet& sheet, const Look& look) {
-  const Hue hue = hueOf(look.hue, "white");
+  const Hue hue = hueOf(look.hue, look.state == Look::Selected ? "gold" : "white");
   const float unit = std::min(sheet.width(), sheet.height()) / 64.0f;
   const Box box = whole(sheet).in(0.5f);
   const float radius = 6 * unit, wide = 2.6f * unit;
@@ -348,11 +351,12 @@ void tab(Sheet& sheet, const Look& look) {
   if (selected) {
     sheet.fill(body, down(box, {mix(hue.middle, hue.light, 0.35f), hue.middle, hue.dark}));
     sheet.fill(body.without(body.moved(0, 1)), jade4, 0.5f);
-    sheet.fill(
-        body.within(
-            sheet.mask(Path().ellipse({box.width / 2, box.height}, box.width * 0.4f, box.height * 0.35f))
-                .soft(8)),
-        bronze4, 0.35f);
+    // A lit line along the lower edge.
+    const float foot = box.y + box.height - 5;
+    const Tone lit(Tone::Along, {0, 0}, {box.width, 0},
+                   {{0.1f, fade(bronze4, 0)}, {0.5f, bronze4}, {0.9f, fade(bronze4, 0)}});
+    sheet.fill(body.within(sheet.mask(Path().rect(0, foot - 8, box.width, 10)).soft(7)), lit, 0.35f);
+    sheet.fill(Path().rect(box.x, foot, box.width, 1.4f), lit, 0.9f);
   } else {
     sheet.fill(body, down(box, {ink(0x333c43), ink(0x20272c)}));
   }
@@ -411,11 +415,11 @@ void dot(Sheet& sheet, const Look& look) {
   const Path disc = Path().ellipse(centre, side * 0.42f, side * 0.42f);
   sheet.fill(disc, paper);
   const Path core = Path().ellipse(centre, side * 0.34f, side * 0.34f);
-  sheet.fill(core,
-             around(centre + Spot{-side * 0.12f, -side * 0.14f}, side * 0.5f,
-                    {mix(hue.light, ink(0xff6040), 0.6f), mix(hue.middle, ink(0xe0301c), 0.6f), hue.dark}));
+  const Ink warm = hue.name == "red" ? ink(0xf04a2a) : hue.middle;
+  sheet.fill(core, around(centre + Spot{-side * 0.12f, -side * 0.14f}, side * 0.52f,
+                          {mix(hue.light, ink(0xffffff), 0.3f), mix(hue.middle, warm, 0.7f),
+                           mix(hue.dark, warm, 0.3f)}));
 }
-
 void track(Sheet& sheet, const Look&) {
   const Box box = whole(sheet).in(0.5f);
   const float radius = std::min(box.width, box.height) / 2;

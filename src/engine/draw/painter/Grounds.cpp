@@ -11,30 +11,35 @@ struct Mood {
   Ink far, near;          // mountains
   Ink disc, halo;         // sun or moon
   float warmth;           // how much the lantern lights up
+  bool blossoms;          // a branch of plum instead of bamboo
+  bool land;              // a field to fight on instead of the lake
 };
 constexpr Mood moods[] = {
     {"login night moon main", ink(0x0d1a26), ink(0x2b5060), ink(0xa9c5bd), ink(0x5d8288), ink(0x0e1d24),
-     ink(0xfff8e0), ink(0xcfe6da), 1},
+     ink(0xfff8e0), ink(0xcfe6da), 1, false, false},
     {"loading dawn day update", ink(0xcfc8b2), ink(0xece3cb), ink(0xfaf3e1), ink(0xa5aca3), ink(0x28363a),
-     ink(0xd8563c), ink(0xf5c9a0), 0.3f},
-    {"fight war boss combat dusk copy", ink(0x2d2433), ink(0x8d4f43), ink(0xf2c58c), ink(0x9a6a5c),
-     ink(0x231c26), ink(0xffe2a8), ink(0xf6a463), 0.8f},
+     ink(0xd8563c), ink(0xf5c9a0), 0.3f, true, false},
+    {"dusk evening recharge meal", ink(0x2d2433), ink(0x8d4f43), ink(0xf2c58c), ink(0x9a6a5c), ink(0x231c26),
+     ink(0xffe2a8), ink(0xf6a463), 0.8f, false, false},
+    {"fight war boss combat copy arena", ink(0x2d2433), ink(0x8d4f43), ink(0xf2c58c), ink(0x9a6a5c),
+     ink(0x231c26), ink(0xffe2a8), ink(0xf6a463), 0.8f, false, true},
     {"mist role create rain guild", ink(0x6f9a94), ink(0xbcd5c8), ink(0xf1f5e8), ink(0x8fb3a9), ink(0x163834),
-     ink(0xfffdf0), ink(0xffffff), 0.4f},
+     ink(0xfffdf0), ink(0xffffff), 0.4f, false, false},
 };
 
+/// The first word counts: what is said of a picture stands before its path.
 const Mood& moodOf(std::string_view name) {
-  const Mood* found = nullptr;
+  const Mood* found = &moods[hash(name) % std::size(moods)];
+  std::size_t first = name.size();
   for (const Mood& mood : moods) {
-    for (std::string_view rest = mood.words; !rest.empty() && !found;) {
+    for (std::string_view rest = mood.words; !rest.empty();) {
       const std::size_t end = std::min(rest.find(' '), rest.size());
-      if (name.find(rest.substr(0, end)) != std::string_view::npos) found = &mood;
+      if (const std::size_t at = name.find(rest.substr(0, end)); at < first) found = &mood, first = at;
       rest.remove_prefix(std::min(end + 1, rest.size()));
     }
   }
-  return found ? *found : moods[hash(name) % std::size(moods)];
+  return *found;
 }
-
 /// A patch of cloudy noise that joins with itself at its edges: cheap to look up for every pixel.
 class Texture {
  public:
@@ -80,6 +85,11 @@ float smooth(float from, float to, float v) {
   return t * t * (3 - 2 * t);
 }
 
+const Texture& texture() {
+  static const Texture made;
+  return made;
+}
+
 class Landscape {
  public:
   Landscape(Sheet& sheet, std::string_view name)
@@ -106,12 +116,17 @@ class Landscape {
         mist(water_ - (1 - near) * h_ * 0.07f, h_ * (0.10f - 0.04f * near), 0.75f - 0.2f * near);
     }
     shore(left);
-    lake(light);
-    mist(water_ + 4 * unit_, h_ * 0.035f, 0.7f);
-    ferry({w_ * (left ? 0.60f : 0.40f), h_ * 0.775f}, left ? -1.0f : 1.0f);
-    reeds(left ? 0.0f : w_, left ? 1.0f : -1.0f, 26, 1);
-    reeds(left ? w_ : 0.0f, left ? -1.0f : 1.0f, 12, 0.62f);
-    bamboo(left);
+    if (mood_.land) {
+      field();
+      mist(water_ + 4 * unit_, h_ * 0.03f, 0.6f);
+    } else {
+      lake(light);
+      mist(water_ + 4 * unit_, h_ * 0.035f, 0.7f);
+      ferry({w_ * (left ? 0.60f : 0.40f), h_ * 0.775f}, left ? -1.0f : 1.0f);
+    }
+    reeds(left ? 0.0f : w_, left ? 1.0f : -1.0f, mood_.land ? 9 : 26, mood_.land ? 0.6f : 1);
+    reeds(left ? w_ : 0.0f, left ? -1.0f : 1.0f, mood_.land ? 6 : 12, mood_.land ? 0.45f : 0.62f);
+    mood_.blossoms ? plum(left) : bamboo(left);
     finish();
   }
 
@@ -130,7 +145,9 @@ class Landscape {
     const float stretch = 0.35f / unit_;
     each(0, sheet_.height(), [&](Sheet::Dot& dot, int x, int y) {
       const auto u = static_cast<float>(x), v = static_cast<float>(y);
-      const float t = v / water_ + 0.16f * (texture_.at(u * 0.12f * stretch, v * 0.3f * stretch) - 0.5f);
+      const float t =
+          v / water_ +
+          0.16f * (texture_.at((0.12f * u + 0.05f * v) * stretch, (0.26f * v - 0.05f * u) * stretch) - 0.5f);
       const Ink c = t < 0.55f ? mix(mood_.top, mood_.middle, smooth(0, 0.55f, t))
                               : mix(mood_.middle, mood_.mist, smooth(0.55f, 1, t));
       dot = {c.r, c.g, c.b, 1};
@@ -163,9 +180,14 @@ class Landscape {
                         .ellipse(at + Spot{radius * 0.25f, -radius * 0.1f}, radius * 0.34f, radius * 0.26f)
                         .ellipse(at + Spot{-radius * 0.3f, radius * 0.3f}, radius * 0.25f, radius * 0.17f));
     sheet_.fill(stain.soft(10 * unit_), mood_.halo, 0.35f);
-    const Path thread = Path().stroke({at + Spot{-radius * 1.9f, radius * 0.62f}, at + Spot{0, radius * 0.4f},
-                                       at + Spot{radius * 2.1f, radius * 0.7f}},
-                                      {0, 12 * unit_, 9 * unit_, 0});
+    const Path thread =
+        Path()
+            .stroke({at + Spot{-radius * 2.2f, radius * 0.5f}, at + Spot{-radius * 0.5f, radius * 0.38f},
+                     at + Spot{radius * 0.7f, radius * 0.46f}},
+                    {0, 9 * unit_, 0})
+            .stroke({at + Spot{-radius * 0.6f, radius * 0.72f}, at + Spot{radius * 0.6f, radius * 0.62f},
+                     at + Spot{radius * 2.4f, radius * 0.78f}},
+                    {0, 13 * unit_, 0});
     sheet_.fill(sheet_.mask(thread).soft(6 * unit_), mood_.middle, 0.55f);
   }
 
@@ -338,17 +360,51 @@ class Landscape {
     for (const auto& cushion : cushions) {
       const Spot centre = at(cushion[0], cushion[1]);
       const float half = cushion[2] * unit_;
-      for (int i = 0; i < 34; ++i) {
-        const float t = chance_.between(-1, 1), lean = t * 0.7f + chance_.between(-0.3f, 0.3f);
-        const Spot root = centre + Spot{t * half * 0.9f, half * 0.10f};
-        const float length = half * (0.46f - 0.26f * t * t);
-        (i % 5 ? green : lit)
-            .stroke({root, root + Spot{lean * length, -length}}, {2.6f * unit_, 0.8f * unit_});
+      // A flat cloud of tufts, each a fan of needles.
+      green.ellipse(centre, half, half * 0.17f);
+      const int tufts = 3 + static_cast<int>(cushion[2] / 9);
+      for (int i = 0; i < tufts; ++i) {
+        const float t = 2 * static_cast<float>(i) / static_cast<float>(tufts - 1) - 1,
+                    size = half * (0.40f - 0.16f * t * t);
+        const Spot root = centre + Spot{t * half * 0.76f, half * 0.06f};
+        green.ellipse(root + Spot{0, -size * 0.30f}, size * 0.86f, size * 0.5f);
+        for (int k = 0; k < 9; ++k) {
+          const float angle =
+              (-80 + 20 * static_cast<float>(k)) * 3.14159f / 180 + chance_.between(-0.08f, 0.08f);
+          const Spot tip = root + Spot{std::sin(angle), -std::cos(angle) * 0.78f} * (size * 1.06f);
+          (k % 3 == 1 ? lit : green).stroke({root + (tip - root) * 0.4f, tip}, {2 * unit_, 0.7f * unit_});
+        }
       }
-      green.ellipse(centre + Spot{0, -half * 0.05f}, half * 0.9f, half * 0.15f);
     }
-    sheet_.fill(green, mix(dark, ink(0x0c2a24), 0.5f), 0.97f);
-    sheet_.fill(lit, mix(dark, mood_.far, 0.5f), 0.7f);
+    sheet_.fill(green, mix(dark, ink(0x0c2a24), 0.5f), 0.98f);
+    sheet_.fill(lit, mix(dark, mood_.far, 0.45f), 0.6f);
+  }
+  /// Trodden earth, lit from afar, with grass along its edges.
+  void field() {
+    const int line = static_cast<int>(water_);
+    const float deep = h_ - water_;
+    const Ink earth = mix(mood_.mist, mood_.near, 0.42f), dark = mix(mood_.middle, mood_.near, 0.75f);
+    each(line, sheet_.height(), [&](Sheet::Dot& dot, int x, int y) {
+      const float t = static_cast<float>(y - line) / deep, u = static_cast<float>(x) / unit_;
+      const float near = 0.4f + 1.6f * t, row = 260 * std::log(1 + 3 * t);
+      const float rough = texture_.at(u * 0.22f / near, row * 0.8f) - 0.5f,
+                  fine = texture_.at(u * 1.1f / near, row * 3.4f) - 0.5f;
+      const float out = std::abs(static_cast<float>(x) / w_ - 0.5f) * 2;
+      const Ink c =
+          mix(earth, dark, clamp01(0.25f + 0.5f * t + 0.9f * rough + 0.35f * fine + 0.3f * out * out));
+      dot = {c.r, c.g, c.b, 1};
+    });
+    Path grass;
+    for (int i = 0; i < 170; ++i) {
+      const float t = chance_.unit(), side = chance_.below(2) ? 1.0f : -1.0f, size = (6 + 30 * t) * unit_;
+      const Spot foot{w_ * (0.5f + side * (0.5f - 0.34f * chance_.unit() * chance_.unit())),
+                      water_ + deep * t};
+      for (const float lean : {-0.5f, 0.0f, 0.45f}) {
+        grass.stroke({foot, foot + Spot{lean * size * 0.4f, -size * 0.6f}, foot + Spot{lean * size, -size}},
+                     {size * 0.13f, size * 0.09f, 0.3f});
+      }
+    }
+    sheet_.fill(grass, mix(mood_.near, ink(0x000000), 0.2f), 0.7f);
   }
 
   /// The water mirrors what stands above it, darker and torn by ripples.
@@ -438,16 +494,20 @@ class Landscape {
       stems.stroke({foot, foot + Spot{way * lean * 0.2f, -height * 0.55f}, tip},
                    {4.2f * unit_, 3 * unit_, 1.4f * unit_});
       if (i % 3 != 2) {
-        plumes.stroke({tip + Spot{-way * 3, 16} * unit_, tip + Spot{way * 9, -22} * unit_,
-                       tip + Spot{way * 30, -44} * unit_},
-                      {2 * unit_, 13 * unit_ * tall + 2, 2 * unit_});
-        for (int k = 0; k < 7; ++k) {
-          const Spot root =
-              tip + Spot{way * (2 + 3.4f * static_cast<float>(k)), 6 - 7 * static_cast<float>(k)} * unit_;
-          plumes.stroke({root, root + Spot{way * 11, 3} * unit_, root + Spot{way * 18, 12} * unit_},
-                        {2.2f * unit_, 1.8f * unit_, 0.4f * unit_});
+        // The plume: fine threads that all hang to one side.
+        const Spot bend{way * 15 * unit_ * tall, -46 * unit_ * tall};
+        plumes.stroke({tip, tip + bend * 0.5f + Spot{0, -4 * unit_}, tip + bend},
+                      {3 * unit_, 5 * unit_ * tall, 1 * unit_});
+        for (int k = 0; k < 22; ++k) {
+          const float along = static_cast<float>(k) / 22,
+                      length = (30 - 17 * along) * unit_ * tall * chance_.between(0.75f, 1.15f);
+          const Spot root = tip + bend * along;
+          plumes.stroke({root, root + Spot{way * length * 0.55f, -length * 0.16f},
+                         root + Spot{way * length, length * 0.34f}},
+                        {1.7f * unit_, 2.3f * unit_ * tall, 0.4f * unit_});
         }
       }
+
       for (int k = 0; k < 2; ++k) {
         const float up = chance_.between(0.25f, 0.7f), side = chance_.below(2) ? 1.0f : -1.0f;
         const Spot root = foot + Spot{way * lean * up * 0.5f, -height * up};
@@ -489,6 +549,43 @@ class Landscape {
     sheet_.fill(sheet_.mask(leaves).soft(2.5f * unit_), dark, 0.93f);
   }
 
+  /// A flowering branch reaches into the picture from above.
+  void plum(bool left) {
+    const float way = left ? 1.0f : -1.0f, edge = left ? 0 : w_;
+    const auto at = [&](float x, float y) { return Spot{edge + way * x * unit_, y * unit_}; };
+    const std::vector<Spot> boughs[] = {{at(-20, 60), at(70, 84), at(130, 62), at(214, 96), at(300, 84)},
+                                        {at(120, 66), at(160, 112), at(206, 140), at(236, 190)},
+                                        {at(60, 82), at(84, 130), at(70, 176), at(96, 222)},
+                                        {at(196, 92), at(250, 60), at(330, 34)}};
+    Path wood, flowers, hearts, buds;
+    for (const auto& bough : boughs) {
+      const bool main = &bough == boughs;
+      wood.stroke(bough, {(main ? 17 : 8) * unit_, (main ? 10 : 5) * unit_, 2 * unit_});
+      for (std::size_t i = 1; i < bough.size(); ++i) {
+        for (int k = 0; k < 4; ++k) {
+          const Spot place = bough[i - 1] + (bough[i] - bough[i - 1]) * chance_.unit() +
+                             Spot{chance_.between(-13, 13), chance_.between(-13, 13)} * unit_;
+          const float size = chance_.between(4.5f, 8) * unit_;
+          if (k == 3) {
+            buds.ellipse(place, size * 0.6f, size * 0.6f);
+            continue;
+          }
+          const float turn = chance_.between(0, 6);
+          for (int petal = 0; petal < 5; ++petal) {
+            const float angle = turn + 1.2566f * static_cast<float>(petal);
+            flowers.ellipse(place + Spot{std::cos(angle), std::sin(angle)} * (size * 0.8f), size * 0.66f,
+                            size * 0.66f);
+          }
+          hearts.ellipse(place, size * 0.34f, size * 0.34f);
+        }
+      }
+    }
+    sheet_.fill(sheet_.mask(wood).soft(1.2f * unit_), mix(mood_.near, ink(0x000000), 0.3f), 0.95f);
+    sheet_.fill(flowers, ink(0xd9604e), 0.92f);
+    sheet_.fill(buds, ink(0xb83a30), 0.95f);
+    sheet_.fill(hearts, ink(0xf8dfa0));
+  }
+
   /// Paper shows through, and the corners are darker.
   void finish() {
     each(0, sheet_.height(), [&](Sheet::Dot& dot, int x, int y) {
@@ -496,7 +593,7 @@ class Landscape {
       const float dx = u / w_ - 0.5f, dy = v / h_ - 0.5f;
       const float light = 1.03f - 0.75f * (dx * dx + dy * dy) +
                           0.10f * (texture_.at(u * 1.7f, v * 2.3f) - 0.5f) +
-                          0.08f * (texture_.at(u * 0.3f, v * 0.3f) - 0.5f);
+                          0.07f * (texture_.at(0.26f * u + 0.17f * v, 0.23f * v - 0.15f * u) - 0.5f);
       dot = {std::min(1.0f, dot.r * light), std::min(1.0f, dot.g * light), std::min(1.0f, dot.b * light), 1};
     });
   }
@@ -505,10 +602,8 @@ class Landscape {
   const Mood& mood_;
   Chance chance_;
   float w_, h_, unit_, water_;
-  static const Texture texture_;
+  const Texture& texture_ = texture();
 };
-
-const Texture Landscape::texture_;
 
 }  // namespace
 

@@ -60,6 +60,16 @@ void tile(Sheet& sheet, std::string_view name) {
   sheet.fill(body.without(body.moved(0, 1)), ink(0xffffff), 0.25f);
 }
 
+void pale(Sheet& sheet) {
+  for (int y = 0; y < sheet.height(); ++y) {
+    for (int x = 0; x < sheet.width(); ++x) {
+      Sheet::Dot& dot = sheet.row(y)[x];
+      const float grey = (0.3f * dot.r + 0.59f * dot.g + 0.11f * dot.b) * 0.85f;
+      dot = {grey, grey * 1.01f, grey * 1.03f, dot.a};
+    }
+  }
+}
+
 void layOnTile(Sheet& sheet, const Sheet& motif) {
   const float unit = unitOf(sheet);
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());

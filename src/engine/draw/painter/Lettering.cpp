@@ -123,18 +123,22 @@ void letters(Sheet& sheet, std::string_view text, const Look& look) {
                       : look.hue == "gray" || look.hue == "black" ? stuff("silver")
                       : look.hue == "brown"                       ? stuff("bronze")
                                                                   : stuff(look.hue);
-  const float bold = size * 0.016f;
-  const Mask body = sheet.mask(path).grown(bold);
+  // Small letters keep their inner spaces only with a thin edge and no shadow.
+  const bool small = size < 34;
+  const Mask body = sheet.mask(path).grown(size * 0.016f);
   const Mask edge = body.grown(std::max(1.0f, size * 0.045f));
-  sheet.fill(edge.moved(0, static_cast<int>(std::lround(size * 0.03f))).soft(size * 0.05f), colour::night,
-             0.6f);
-  sheet.fill(edge, mix(made.dark, colour::night, 0.72f));
+  if (!small)
+    sheet.fill(edge.moved(0, static_cast<int>(std::lround(size * 0.03f))).soft(size * 0.05f), colour::night,
+               0.6f);
+  sheet.fill(edge, mix(made.dark, colour::night, small ? 0.85f : 0.72f), small ? 0.8f : 1);
+
   const auto h = static_cast<float>(sheet.height());
   const float top = h > 1.5f * static_cast<float>(sheet.width()) ? 0 : (h - size) / 2,
               tall = top > 0 ? size : h;
   sheet.fill(body, along({0, top}, {0, top + tall},
-                         {mix(made.light, ink(0xffffff), 0.35f), made.light, made.middle,
-                          mix(made.middle, made.dark, 0.35f)}));
+                         {mix(made.light, ink(0xffffff), 0.35f), made.light,
+                          small ? mix(made.light, made.middle, 0.5f) : made.middle,
+                          small ? made.middle : mix(made.middle, made.dark, 0.35f)}));
   if (size > 26) sheet.fill(body.without(body.moved(1, 1)), ink(0xffffff), 0.5f);
 }
 

@@ -11,51 +11,50 @@ struct Rule {
   Kind kind;
   double width, height;
 };
-// The first that fits counts, so what is special comes first.
+// The first that fits counts, so what is special comes first. Words with a "/" are sought in the whole path,
+// others in the file's name.
 constexpr Rule rules[] = {
     {"empty null transparent", Kind::Blank, 4, 4},
-    {"Icon/Item Icon/buff Icon/villa Icon/achievechain", Kind::Icon, 64, 64},
-    {"Icon/skill Icon/Skill", Kind::Medal, 64, 64},
-    {"Icon/Head player_head headicon", Kind::Face, 64, 64},
-    {"Icon/Bust bust", Kind::Bust, 300, 400},
-    {"EntityModel", Kind::Figure, 120, 180},
+    {"Icon/Item/ Icon/buff/ Icon/villa/ Icon/achievechain/", Kind::Icon, 64, 64},
+    {"Icon/skill/ Icon/Skill/", Kind::Medal, 64, 64},
+    {"Icon/Head/ player_head headicon", Kind::Face, 64, 64},
+    {"Icon/Bust/ bust", Kind::Bust, 300, 400},
+    {"EntityModel/", Kind::Figure, 120, 180},
+    {"Icon/Title/", Kind::Words, 160, 40},
     {"red_point redot tips_redot hongdian", Kind::Dot, 22, 22},
     {"biaoqing emotion emote chat_face", Kind::Emote, 48, 48},
-    {"yingzi shadow", Kind::Shade, 90, 30},
-    {"Loading/mask mask shade barrier", Kind::Mask, 16, 16},
-    {"light halo_effect particle effect glow circling flash", Kind::Glow, 64, 64},
+    {"mask shade barrier", Kind::Mask, 16, 16},
+    {"light particle effect glow circling flash", Kind::Glow, 64, 64},
 
     {"close", Kind::Close, 48, 48},
     {"arrow expend drop_down", Kind::Arrow, 36, 36},
-    {"checkBox/cross radioButton/cross switch_on gou", Kind::Tick, 32, 32},
-    {"checkBox radioButton", Kind::Check, 32, 32},
-    {"tabBar tab tap navbar accord", Kind::Tab, 130, 48},
+    {"checkBox/cross radioButton/cross gou", Kind::Tick, 32, 32},
+    {"checkBox/ radioButton/", Kind::Check, 32, 32},
+    {"tabBar/ accordion/ tab navbar accord", Kind::Tab, 130, 48},
     {"thumb switch_cover", Kind::Thumb, 32, 32},
-    {"switch_bg slider/bg scrollBar/v_bg scrollBar/h_bg prog_bar_bg progress_bar_bg progress_bg hp_back",
-     Kind::Track, 200, 20},
-    {"slider/progress scrollBar/v_progress scrollBar/h_progress prog_bar_item progress_bar progress bar_red "
-     "bar_blue bar_green bar_orange bar_exp bar",
-     Kind::Bar, 190, 12},
-    {"btn_help btn_tip btn_back joystick", Kind::Round, 60, 60},
-    {"btn Btn button orange_btn", Kind::Button, 140, 48},
+    {"switch_bg slider/bg scrollBar/v_bg scrollBar/h_bg prog_bar_bg progress_bar_bg hp_back", Kind::Track,
+     200, 20},
+    {"slider/progress scrollBar/ prog_bar_item progress_bar bar", Kind::Bar, 190, 12},
+    {"btn_help btn_tip btn_back", Kind::Round, 60, 60},
+    {"btn Btn button button/", Kind::Button, 140, 48},
 
-    {"sep_line split_line red_line line decoration adorn dec", Kind::Line, 300, 10},
+    {"sep_line line decoration adorn dec", Kind::Line, 300, 10},
     {"white_frame green_frame blue_frame purple_frame orange_frame red_frame gold_frame selected_frame "
      "box_select",
      Kind::Frame, 64, 64},
     {"bag_frame iconBg icon_bg goods_bg itemBg slot", Kind::Slot, 64, 64},
     {"win_bg bg_no_title win_back window", Kind::Window, 180, 180},
     {"border_frame inner_frame", Kind::Panel, 40, 40},
-    {"textInput input_back text_input", Kind::Track, 200, 40},
-    {"title_bg title_back title_plate win_title", Kind::Title, 260, 44},
-    {"text_bg name_bg namebg nameBg NAMEBG notice_bg broadcast_bg tips_bg prompt_bg", Kind::Shade, 300, 40},
-    {"letter paper scroll talk_bg message_bg", Kind::Paper, 80, 80},
-    {"loading_bg login_bg scene_bg background fight_bg create_role_back", Kind::Ground, 750, 1334},
-    {"bg back di frame kuang panel", Kind::Panel, 64, 64},
-    {"text txt title word words font label", Kind::Words, 120, 36},
-    {"banner desc", Kind::Banner, 320, 60},
+    {"textInput/ input_back text_input", Kind::Track, 200, 40},
+    {"title_bg title_back win_title", Kind::Title, 260, 44},
+    {"text_bg name_bg nameBg notice_bg broadcast_bg tips_bg prompt_bg text_act_bg art_label_bg", Kind::Shade,
+     300, 40},
+    {"letter paper scroll talk_bg", Kind::Paper, 80, 80},
+    {"loading_bg login_bg scene_bg background create_role_back", Kind::Ground, 750, 1334},
+    {"bg back di frame kuang panel default", Kind::Panel, 64, 64},
+    {"text txt title word", Kind::Words, 120, 36},
+    {"banner", Kind::Banner, 320, 60},
 };
-
 /// `word` begins where a word of the name begins; letters may follow ("btn" in "btn2", "tab" in "tabBar").
 bool holds(std::string_view name, std::string_view word) {
   const auto small = [](char c) { return c >= 'a' && c <= 'z'; };
@@ -65,10 +64,12 @@ bool holds(std::string_view name, std::string_view word) {
   return false;
 }
 
-bool any(std::string_view name, std::string_view words) {
+bool any(std::string_view path, std::string_view words) {
+  const std::string_view name = path.substr(path.rfind('/') + 1);
   while (!words.empty()) {
     const std::size_t end = std::min(words.find(' '), words.size());
-    if (holds(name, words.substr(0, end))) return true;
+    const std::string_view word = words.substr(0, end);
+    if (holds(word.find('/') == word.npos ? name : path, word)) return true;
     words.remove_prefix(std::min(end + 1, words.size()));
   }
   return false;
