@@ -1,6 +1,7 @@
 #include "engine/net/NetThread.h"
 
 #include <curl/curl.h>
+#include <fcntl.h>
 
 #include <map>
 #include <mutex>
@@ -11,13 +12,17 @@
 namespace pv {
 
 struct NetThread::Loop {
+  struct Handle {
+    std::function<void(int)> done;
+    bool connects = false;
+  };
   struct Watch {
     bool forWriting;
     Job ready;
   };
 
   CURLM* multi = curl_multi_init();
-  std::map<CURL*, std::function<void(int)>> handles;
+  std::map<CURL*, Handle> handles;
   std::map<int, Watch> watches;
 
   std::mutex mutex;
@@ -39,17 +44,29 @@ struct NetThread::Loop {
     curl_multi_perform(multi, &running);
     while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
-      CURL* handle = message->easy_handle;
-      const int code = message->data.result;
-      const auto done = std::move(handles.at(handle));
-      remove(handle);
-      done(code);
+      CURL* curl = message->easy_handle;
+      int result = message->data.result;
+      const Handle handle = std::move(handles.at(curl));
+      if (handle.connects) {
+        // Our own copy: the library closes its one with the handle.
+        curl_socket_t socket = CURL_SOCKET_BAD;
+        if (result == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_ACTIVESOCKET, &socket);
+        result = socket == CURL_SOCKET_BAD ? -1 : fcntl(socket, F_DUPFD_CLOEXEC, 0);
+      }
+      remove(curl, handle.connects);
+      handle.done(result);
     }
   }
 
-  void remove(CURL* handle) {
+  void remove(CURL* curl, bool connects) {
     // The function may own the handle, so it ends last.
-    if (const auto entry = handles.extract(handle)) curl_multi_remove_handle(multi, handle);
+    const auto entry = handles.extract(curl);
+    if (!entry) return;
+    curl_multi_remove_handle(multi, curl);
+    if (connects) curl_easy_cleanup(curl);
+  }
+  void remove(CURL* curl) {
+    if (const auto entry = handles.find(curl); entry != handles.end()) remove(curl, entry->second.connects);
   }
 
   void wait() {
@@ -102,8 +119,23 @@ void NetThread::post(Job job) {
 }
 
 void NetThread::perform(void* curl, std::function<void(int code)> done) {
-  loop_->handles[curl] = std::move(done);
+  loop_->handles[curl] = {std::move(done)};
   curl_multi_add_handle(loop_->multi, curl);
+}
+
+void* NetThread::connect(const std::string& host, int port, double seconds,
+                         std::function<void(int socket)> done) {
+  CURL* curl = curl_easy_init();
+  curl_easy_setopt(curl, CURLOPT_URL, ("http://" + host).c_str());
+  curl_easy_setopt(curl, CURLOPT_PORT, static_cast<long>(port));
+  curl_easy_setopt(curl, CURLOPT_CONNECT_ONLY, 1L);
+  curl_easy_setopt(curl, CURLOPT_PROXY, "");
+  curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
+  curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(seconds * 1000));
+  loop_->handles[curl] = {std::move(done), true};
+  curl_multi_add_handle(loop_->multi, curl);
+  return curl;
 }
 
 void NetThread::abandon(void* curl) { loop_->remove(curl); }

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace pv {
 
@@ -22,6 +23,8 @@ class NetThread {
   /// Performs a handle of libcurl; `done` gets the resulting code, at the latest when the handle's time is
   /// up.
   void perform(void* curl, std::function<void(int code)> done);
+  /// Looks a host up and connects to it within `seconds`; `done` gets the socket, or -1.
+  void* connect(const std::string& host, int port, double seconds, std::function<void(int socket)> done);
   /// `done` is not called any more.
   void abandon(void* curl);
   /// Calls `ready` whenever the socket can be read, or, if asked for, written. A second call replaces the
