@@ -25,7 +25,7 @@ struct State {
   }
 
   /// Art fonts are told apart by their name alone.
-  FontPtr findArt(const std::string& path) const {
+  FontPtr findArt(const std::string& path) {
     const std::string table = "tables/fonts.json", name = std::filesystem::path(path).stem();
     if (!EngineUtil::exists(table)) return standard;
     try {
@@ -33,7 +33,7 @@ struct State {
       const auto rows = jsonDecode(EngineUtil::read(table), &why);
       if (!rows) throw Error(why);
       for (const Json& row : rows->list())
-        if (row["name"].toText() == name) return artFont(standard, artOf(row));
+        if (row["name"].toText() == name) return artFont(open(row["face"].toText()), artOf(row));
     } catch (const Error& error) {
       Log::error(table + ", " + name + ": " + error.what());
     }
@@ -50,7 +50,14 @@ struct State {
     return art;
   }
 
-  FontPtr find(const std::string& path) const {
+  FontPtr open(const std::string& path) {
+    if (path.empty()) return standard;
+    if (const auto known = fonts.find(path); known != fonts.end()) return known->second;
+    const FontPtr font = find(path);
+    return fonts[path] = font;
+  }
+
+  FontPtr find(const std::string& path) {
     std::string bytes = EngineUtil::read(path);
     if (bytes.empty()) return path.ends_with(".fnt") ? findArt(path) : standard;
     if (auto font = bitmapFont(path, bytes, standard)) return font;
@@ -62,12 +69,7 @@ struct State {
 
 }  // namespace
 
-FontPtr Font::open(const std::string& path) {
-  auto& state = engineState<State>();
-  if (path.empty()) return state.standard;
-  const auto known = state.fonts.find(path);
-  return known != state.fonts.end() ? known->second : state.fonts[path] = state.find(path);
-}
+FontPtr Font::open(const std::string& path) { return engineState<State>().open(path); }
 
 FontPtr Font::cells(const std::string& picture, Size cell, char32_t first) {
   return cellFont(picture, cell, first, engineState<State>().standard);

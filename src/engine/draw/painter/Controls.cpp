@@ -304,27 +304,28 @@ void itemFrame(Sheet& sheet, const Look& look) {
   const Hue hue = hueOf(look.hue, look.state == Look::Selected ? "gold" : "white");
   const float unit = std::min(sheet.width(), sheet.height()) / 64.0f;
   const Box box = whole(sheet).in(0.5f);
-  const float radius = 6 * unit, wide = 2.6f * unit;
-  const Path outer = rounded(box, radius), inner = rounded(box.in(wide), radius - wide / 2);
-  // A breath of the colour inside tells the quality at a glance.
+  const float radius = 6 * unit, wide = 1.9f * unit;
+  const Path inner = rounded(box.in(wide), radius - wide / 2);
+  // A breath of the colour rises from below, so that the quality shows at a glance.
   const Mask body = sheet.mask(inner);
-  sheet.fill(body.without(body.soft(12 * unit)), hue.light, 0.5f);
-  sheet.fill(between(rounded(box, radius), rounded(box.in(wide + 0.8f), radius - wide / 2)), night, 0.85f);
+  sheet.fill(body, Tone(Tone::Along, box.corner(), box.below(),
+                        {{0.55f, fade(hue.middle, 0)}, {1.0f, fade(hue.middle, 0.45f)}}));
+  sheet.fill(body.without(body.soft(4 * unit)), hue.light, 0.3f);
+  sheet.fill(between(rounded(box, radius), rounded(box.in(wide + 0.8f), radius - wide / 2)), night, 0.9f);
+  const Ink bright = mix(hue.light, ink(0xffffff), 0.4f);
   sheet.fill(between(rounded(box.in(0.7f), radius), inner),
-             down(box, {mix(hue.light, ink(0xffffff), 0.4f), hue.light, hue.middle, hue.middle}));
-  const Path stud = Path::read("M0 0 L13 0 Q9 3 7 7 Q3 9 0 13 Z").scaled(unit, unit);
-  corners(sheet, stud.moved({0.6f, 0.6f}), box,
-          down(box, {mix(hue.light, ink(0xffffff), 0.55f), hue.light, hue.middle}));
+             down(box, {bright, hue.light, hue.middle, mix(hue.middle, hue.light, 0.4f)}));
+  const Path stud = Path::read("M2 0 L10 0 Q6.5 2 5 5 Q2 6.5 0 10 L0 2 Q0 0 2 0 Z").scaled(unit, unit);
+  corners(sheet, stud.moved({0.7f, 0.7f}), box, down(box, {bright, mix(hue.light, hue.middle, 0.3f)}));
 }
-
 void button(Sheet& sheet, const Look& look) {
   const Box box = {2, 1.5f, static_cast<float>(sheet.width()) - 4, static_cast<float>(sheet.height()) - 5};
   const Hue hue = stateOf(look, "jade");
   const float notch = std::min(7.0f, box.height * 0.18f);
   knob(sheet, look, hue, look.state == Look::Pressed ? Box{box.x, box.y + 1.5f, box.width, box.height} : box,
        [&](const Box& b) { return plaque(b, notch); });
-  if (box.width < 60 || box.height < 24) return;
-  // A small cloud at both ends, within the part that is never stretched.
+  if (sheet.width() < 100 || sheet.height() < 48) return;
+  // A small cloud at both ends. Smaller buttons are made to be stretched.
   const float middle = box.y + box.height / 2 + (look.state == Look::Pressed ? 1.5f : 0);
   const Path curl = Path::read("S1.8 1.6 1:0 0 4 -4 8 -2 7 2 4 1 S1.8 1.2:0 0 4 5 9 4");
   const Ink metal = look.state == Look::Disabled ? ink(0x9aa2a5) : mix(bronze4, hue.light, 0.3f);

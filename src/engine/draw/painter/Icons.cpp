@@ -46,20 +46,25 @@ Sheet centred(const Sheet& sheet, const Motif& motif, float share) {
   return own;
 }
 
-}  // namespace
+/// What lies within the rim of a tile.
+Mask inside(const Sheet& sheet) {
+  const float unit = unitOf(sheet), rim = 1.4f * unit;
+  return sheet.mask(Path().rect(rim, rim, static_cast<float>(sheet.width()) - 2 * rim,
+                                static_cast<float>(sheet.height()) - 2 * rim, 6 * unit));
+}
 
-void tile(Sheet& sheet, std::string_view name) {
-  const float unit = unitOf(sheet);
+void lay(Sheet& sheet, const Ground& ground) {
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
-  const Ground& ground = groundOf(name);
-  sheet.fill(Path().rect(0, 0, w, h, 7 * unit), colour::night);
-  const Mask body =
-      sheet.mask(Path().rect(1.4f * unit, 1.4f * unit, w - 2.8f * unit, h - 2.8f * unit, 6 * unit));
+  sheet.fill(Path().rect(0, 0, w, h, 7 * unitOf(sheet)), colour::night);
+  const Mask body = inside(sheet);
   sheet.fill(body, around({w / 2, h * 0.45f}, w * 0.72f,
                           {ground.middle, mix(ground.middle, ground.edge, 0.55f), ground.edge}));
   sheet.fill(body.without(body.moved(0, 1)), ink(0xffffff), 0.25f);
 }
 
+}  // namespace
+
+void tile(Sheet& sheet, std::string_view name) { lay(sheet, groundOf(name)); }
 void pale(Sheet& sheet) {
   for (int y = 0; y < sheet.height(); ++y) {
     for (int x = 0; x < sheet.width(); ++x) {
@@ -71,18 +76,15 @@ void pale(Sheet& sheet) {
 }
 
 void layOnTile(Sheet& sheet, const Sheet& motif) {
-  const float unit = unitOf(sheet);
-  const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
-  const Mask body =
-      sheet.mask(Path().rect(1.4f * unit, 1.4f * unit, w - 2.8f * unit, h - 2.8f * unit, 6 * unit));
   Sheet cut = motif;
-  cut.keep(body);
+  cut.keep(inside(sheet));
   layWithShadow(sheet, cut, 2, Sheet::Inside);
 }
 
 void icon(Sheet& sheet, std::string_view name) {
-  tile(sheet, name);
-  layWithShadow(sheet, centred(sheet, motifFor(name), 0.8f), 2, Sheet::Inside);
+  // All goods lie on the same ground: the colour around them tells their quality.
+  lay(sheet, {ink(0x8b9893), ink(0x20282c)});
+  layWithShadow(sheet, centred(sheet, motifFor(name), 0.84f), 2, Sheet::Inside);
 }
 
 void medal(Sheet& sheet, std::string_view name) {

@@ -12,7 +12,8 @@ void bust(Sheet& sheet, std::string_view name);
 /// A person, or the beast or thing that the name speaks of.
 void figure(Sheet& sheet, std::string_view name);
 
-/// What a name makes of a person: shapes for `draw`, in a box of 100 × 100 around the head, and their colours.
+/// What a name makes of a person: shapes for `draw`, in a box of 100 × 100 around the head, and their
+/// colours.
 struct Person {
   std::string_view hairBack, hairFront, features, beard;
   std::vector<OwnStuff> stuffs;  // hair, robe, trim, belt, lining …
