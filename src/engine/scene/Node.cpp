@@ -43,6 +43,7 @@ void Node::setContentSize(Size size) {
   if (size_ == size) return;
   size_ = size;
   sizeChanged();
+  if (parent_) parent_->childrenChanged();
 }
 
 Transform Node::toParent() const {
@@ -98,6 +99,7 @@ void Node::adopt(std::vector<Ptr>& list, const Ptr& child, std::int64_t z) {
   // Behind all with the same z.
   list.insert(std::upper_bound(list.begin(), list.end(), z, [](std::int64_t value, const Ptr& n) { return value < n->z_; }),
               child);
+  childrenChanged();
   if (!running_) return;
   child->enterBranch();
   if (child->parent_ == this && child->running_) child->finishEntering();
@@ -113,6 +115,7 @@ void Node::release(std::vector<Ptr>& list, const Ptr& child, bool cleanup) {
   if (cleanup) held->cleanBranch();
   if (const auto still = std::find(list.begin(), list.end(), held); still != list.end()) list.erase(still);
   if (held->parent_ == this) held->parent_ = nullptr;
+  childrenChanged();
 }
 
 void Node::addChild(const Ptr& child, std::int64_t z, std::int64_t tag) {
@@ -172,6 +175,7 @@ void Node::setLocalZOrder(std::int64_t z) {
   if (!parent_) return;
   sort(parent_->children_);
   sort(parent_->protected_);
+  parent_->childrenChanged();
 }
 
 void Node::addProtectedChild(const Ptr& child, std::int64_t z) { adopt(protected_, child, z); }

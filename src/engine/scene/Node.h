@@ -155,6 +155,9 @@ class Node : public std::enable_shared_from_this<Node> {
   /// True where a clip hides the children of this node.
   virtual bool cutsOff(Point onScreen) const { return static_cast<void>(onScreen), false; }
 
+  /// For those who arrange their children: told when one comes, goes or changes its size.
+  virtual void childrenChanged() {}
+
   /// The children that the engine sees, sorted as drawn; safe to walk while the tree changes.
   std::vector<Ptr> branch() const;
   const std::vector<Ptr>& rawChildren() const { return children_; }
@@ -169,7 +172,7 @@ class Node : public std::enable_shared_from_this<Node> {
   /// The class's own work in each frame on stage, for those that ask for it by `Stage::animate` when they
   /// enter.
   virtual void animate(double seconds) { static_cast<void>(seconds); }
-  /// After a change of size, for those who arrange their children.
+  /// After a change of size.
   virtual void sizeChanged() {}
   DrawState stateFor(const DrawState& parent) const;
 

@@ -161,6 +161,15 @@ void join(Touch& touch, const Node::Ptr& node) {
   touch.swallow = swallow;
 }
 
+void leave(Touch& touch, const Node::Ptr& node) {
+  const auto& fingers = engineState<State>().fingers;
+  const auto found = fingers.find(touch.finger);
+  if (found == fingers.end()) return;
+  const auto claims = found->second->claims;
+  for (const auto& claim : claims)
+    if (claim->node.lock() == node) tell(claim, &TouchListener::cancelled, touch);
+}
+
 void move(int id, Point onScreen) {
   const auto& fingers = engineState<State>().fingers;
   const auto found = fingers.find(id);

@@ -39,6 +39,8 @@ void cancelAll();  // the window lost the focus
 void wheel(Point onScreen, Point steps);
 /// For a claimant whose `began` runs: asks `node` too, though it may lie beneath and the touch be swallowed.
 void join(Touch& touch, const Node::Ptr& node);
+/// Cancels the touch for `node` alone.
+void leave(Touch& touch, const Node::Ptr& node);
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);
 /// The node in front of `node` that keeps touches at this place from it; null when it can be reached.

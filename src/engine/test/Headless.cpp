@@ -150,6 +150,7 @@ void Headless::drag(Point from, Point to, double seconds) {
     TouchDispatch::move(0, from + (to - from) * (static_cast<double>(i) / frames));
     step();
   }
+  run(0.12);
   TouchDispatch::up(0, to);
   step();
 }

@@ -156,7 +156,7 @@ void TextField::detach() {
   if (Keyboard::focused().get() == this) Keyboard::blur();
 }
 
-void TextField::touched(TouchPhase phase, const Touch&) {
+void TextField::touched(TouchPhase phase, Touch&) {
   if (phase == TouchPhase::Ended) attach();
 }
 

@@ -65,7 +65,7 @@ class TextField : public Widget, public TextInput {
   void focusChanged(bool focused) override;
 
  protected:
-  void touched(TouchPhase phase, const Touch& touch) override;
+  void touched(TouchPhase phase, Touch& touch) override;
   void exited() override;
 
  private:

@@ -1,18 +1,20 @@
 #include "engine/widgets/Widget.h"
 
 #include "engine/core/App.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace pv {
 namespace {
 
-struct Layouts {
-  std::vector<std::function<void()>> waiting;
+struct State {
+  std::vector<std::weak_ptr<Widget>> toArrange;
 
-  Layouts() {
+  State() {
     Phases::add(Phases::Layout, [this](double) {
-      // A box that changes its size makes the one around it wait.
-      for (int round = 0; round < 100 && !waiting.empty(); ++round)
-        for (const auto& layOut : std::exchange(waiting, {})) guard(layOut);
+      // Arranging one may change another. Two that never agree must not stop the frame.
+      for (int round = 0; round < 20 && !toArrange.empty(); ++round)
+        for (const auto& weak : std::exchange(toArrange, {}))
+          if (const auto widget = weak.lock()) guard([&] { widget->forceDoLayout(); });
     });
   }
 };
@@ -43,6 +45,7 @@ void Widget::listen() {
       go(highlighted_ ? TouchPhase::Ended : TouchPhase::Cancelled, touch);
     };
     listener_->cancelled = [this](Touch& touch) { go(TouchPhase::Cancelled, touch); };
+    listener_->wheel = [this](Point steps) { return wheeled(steps); };
   }
   setTouchListener(touchEnabled_ && enabled_ ? listener_ : nullptr);
 }
@@ -51,39 +54,48 @@ void Widget::setHighlighted(bool on) {
   if (std::exchange(highlighted_, on) != on) highlightChanged();
 }
 
-Widget* Widget::enclosingView() const {
+ScrollView* Widget::enclosingView() const {
   if (!propagate_) return nullptr;
   for (Node* node = getParent(); node; node = node->getParent())
-    if (auto* widget = dynamic_cast<Widget*>(node); widget && widget->isView()) return widget;
+    if (auto* view = dynamic_cast<ScrollView*>(node)) return view;
   return nullptr;
 }
 
+bool Widget::isTaken(Touch& touch) {
+  if (auto* own = asView(); own && own->takes(touch)) return true;
+  auto* const view = enclosingView();
+  return view && view->takes(touch);
+}
+
 void Widget::go(TouchPhase phase, Touch& touch) {
-  Widget* const view = enclosingView();
-  switch (phase) {
-    case TouchPhase::Began:
-      began_ = moved_ = ended_ = touch.point;
-      inside_ = true;
-      if (view) TouchDispatch::join(touch, view->shared_from_this());
-      taken_ = view && view->takes(touch);
-      setHighlighted(!taken_);
-      break;
-    case TouchPhase::Moved: {
-      moved_ = ended_ = touch.point;
-      taken_ = taken_ || (view && view->takes(touch));
-      const bool inside = hitTest(touch.point);
-      if (taken_)
-        setHighlighted(false);
-      else if (inside != inside_)
-        setHighlighted(inside);
-      inside_ = inside;
-      break;
+  if (phase == TouchPhase::Began) {
+    began_ = moved_ = touch.point;
+    auto* const view = enclosingView();
+    joined_ = view ? view->weak_from_this() : std::weak_ptr<Node>();
+    if (view) TouchDispatch::join(touch, view->shared_from_this());
+  } else if (!propagate_) {
+    // Switched off while the finger lies here, as after a long press.
+    for (Node::Ptr view = std::exchange(joined_, {}).lock(); view;) {
+      TouchDispatch::leave(touch, view);
+      auto* const outer = static_cast<ScrollView&>(*view).enclosingView();
+      view = outer ? outer->shared_from_this() : nullptr;
     }
-    default:
-      ended_ = touch.point;
-      setHighlighted(false);
   }
+  ended_ = touch.point;
   touched(phase, touch);
+  if (phase == TouchPhase::Began) {
+    inside_ = true;
+    taken_ = isTaken(touch);
+    setHighlighted(!taken_);
+  } else if (phase == TouchPhase::Moved) {
+    moved_ = touch.point;
+    taken_ = taken_ || isTaken(touch);
+    const bool inside = hitTest(touch.point);
+    if (taken_ || inside != inside_) setHighlighted(inside && !taken_);
+    inside_ = inside;
+  } else {
+    setHighlighted(false);
+  }
   // Copies, since a callback may replace itself.
   if (const auto callback = onTouch_) callback(*this, phase);
   if (phase != TouchPhase::Ended) return;
@@ -92,16 +104,20 @@ void Widget::go(TouchPhase phase, Touch& touch) {
 
 void Widget::exited() { setHighlighted(false); }
 
+void Widget::setLayoutParameter(std::optional<LayoutParameter> parameter) {
+  layout_ = parameter;
+  if (getParent()) getParent()->childrenChanged();
+}
+
+void Widget::forceDoLayout() {
+  layoutAsked_ = false;
+  layOut();
+}
+
 void Widget::layOutLater() {
-  const auto weak = weak_from_this();
-  if (waiting_ || weak.expired()) return;  // one that is being made has nothing to arrange yet
-  waiting_ = true;
-  engineState<Layouts>().waiting.push_back([weak] {
-    const auto widget = std::static_pointer_cast<Widget>(weak.lock());
-    if (!widget) return;
-    widget->waiting_ = false;
-    widget->layOut();
-  });
+  const Ptr self = weak_from_this().lock();
+  if (!self || std::exchange(layoutAsked_, true)) return;
+  engineState<State>().toArrange.push_back(std::static_pointer_cast<Widget>(self));
 }
 
 }  // namespace pv

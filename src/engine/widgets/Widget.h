@@ -8,6 +8,8 @@
 
 namespace pv {
 
+class ScrollView;
+
 enum class TouchPhase { Began, Moved, Ended, Cancelled };
 
 /// Where a box puts a widget: along the other axis by `gravity`, with room left on the four sides.
@@ -54,35 +56,39 @@ class Widget : public Node {
   Point getTouchMovePosition() const { return moved_; }
   Point getTouchEndPosition() const { return ended_; }
 
-  void setLayoutParameter(std::optional<LayoutParameter> parameter) { layout_ = parameter; }
+  void setLayoutParameter(std::optional<LayoutParameter> parameter);
   const std::optional<LayoutParameter>& getLayoutParameter() const { return layout_; }
+  /// Arranges the children, for widgets that do so: at once, or at the end of this frame.
+  void forceDoLayout();
+  void layOutLater();
 
  protected:
-  /// Calls `layOut` before the next drawing, once for all changes of a frame.
-  void layOutLater();
   virtual void layOut() {}
   /// For looks that follow the finger.
   virtual void highlightChanged() {}
   /// The class's own part in a touch, before the callbacks.
-  virtual void touched(TouchPhase, const Touch&) {}
-  /// For views: whether they scroll with this touch, which is on them or on a widget in them.
-  virtual bool isView() const { return false; }
-  virtual bool takes(Touch&) { return false; }
+  virtual void touched(TouchPhase, Touch&) {}
+  /// The wheel turned over it; answers whether it could scroll.
+  virtual bool wheeled(Point) { return false; }
+  virtual ScrollView* asView() { return nullptr; }
   /// The view that this widget can be dragged by; null when it hands no touches on.
-  Widget* enclosingView() const;
+  ScrollView* enclosingView() const;
   void exited() override;
 
  private:
+  friend class ScrollView;
   void listen();
   void go(TouchPhase phase, Touch& touch);
+  bool isTaken(Touch& touch);
 
   std::shared_ptr<TouchListener> listener_;
   std::function<void(Widget&, TouchPhase)> onTouch_;
   std::function<void(Widget&)> onClick_;
   std::optional<LayoutParameter> layout_;
+  std::weak_ptr<Node> joined_;  // what this touch was handed on to
   Point began_, moved_, ended_;
   bool enabled_ = true, touchEnabled_ = false, swallow_ = true, propagate_ = true;
-  bool highlighted_ = false, waiting_ = false;
+  bool highlighted_ = false, layoutAsked_ = false;
   bool inside_ = false, taken_ = false;  // the finger lies on it; a view took the touch
 };
 

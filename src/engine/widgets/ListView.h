@@ -1,0 +1,35 @@
+// A row or column of items that scrolls.
+#pragma once
+
+#include "engine/widgets/ScrollView.h"
+
+namespace pv {
+
+/// Items count from 0, from the top down or from left to right. They stand at once where they belong, and the
+/// inside is as long as they are.
+class ListView : public ScrollView {
+ public:
+  void setItemsMargin(double pixels);
+  double getItemsMargin() const { return margin_; }
+
+  void pushBackCustomItem(const Ptr& item) { insertCustomItem(item, items_.size()); }
+  /// Beyond the last one: behind it.
+  void insertCustomItem(const Ptr& item, std::size_t index);
+  const std::vector<Ptr>& getItems() const { return items_; }
+  Ptr getItem(std::size_t index) const { return index < items_.size() ? items_[index] : nullptr; }
+  /// -1 when it is not in the list.
+  int getIndex(const Ptr& item) const;
+  void removeItem(std::size_t index);
+  void removeAllItems();
+
+ protected:
+  void layOut() override;
+  void insideChanged() override;
+  void sizeChanged() override;
+
+ private:
+  std::vector<Ptr> items_;
+  double margin_ = 0;
+};
+
+}  // namespace pv
