@@ -3,6 +3,7 @@
 #include "engine/core/Utf8.h"
 #include "engine/draw/Painter.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/Json.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -127,9 +128,11 @@ TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {
   auto digits = make<TextAtlas>("20", EngineUtil::writablePath("tiny.png"), Size{10, 20}, U'0');
   EXPECT_EQ(digits->getContentSize(), (Size{20, 20}));
 
-  EngineUtil::write("update/tables/fonts.json",
-                    R"([{"name":"exp","size":30,"color":"#ffd84a","outline":"#502000"}])");
-  EXPECT_EQ(make<Label>("经验", TextStyle{.font = "Font/exp.fnt"})->getContentSize(), (Size{60, 36}));
+  EXPECT_EQ(make<Label>("属性", TextStyle{.font = "font/fight_hurt_txt_normal.fnt"})->getContentSize(),
+            (Size{72, 36 * 1.2}));
+  const auto resources = jsonDecode(EngineUtil::read("tables/resources.json"));
+  for (const Json& file : (*resources)["font"]["fnt"].list())
+    EXPECT_TRUE(Font::open("font/" + file.toText())->art()) << file.toText();
 
   EngineUtil::write("broken.ttf", "no font at all");
   EngineUtil::write(
@@ -263,7 +266,7 @@ TEST(Screens, Texts) {
   both("下划线 underline", {.size = 24}, Underline);
   both("删除线 strike", {.size = 24}, Strike);
   both("发光 glow", {.size = 24, .color = Color{255, 190, 70}}, Glow, true);
-  both("获得经验 +1280", {.font = "Font/exp.fnt", .size = 30, .color = Color{}}, 0, true);
+  both("获得经验 +1280", {.font = "font/exp.fnt", .size = 30, .color = Color{}}, 0, true);
 
   auto rich = make<RichText>();
   rich->setAnchorPoint({0, 1});

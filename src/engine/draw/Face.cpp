@@ -188,7 +188,7 @@ class Face : public Font {
     for (int y = 0; y < mask.height; ++y) {
       // Art letters are light from the middle up and darker towards their feet.
       const double depth = std::clamp(0.75 - (mask.top - y) / (look.size * scale), 0.0, 0.75);
-      const auto light = static_cast<std::uint8_t>(look.shaded ? 255 - 110 * depth : 255);
+      const auto light = static_cast<std::uint8_t>(look.shaded ? 255 - 70 * depth : 255);
       for (int x = 0; x < mask.width; ++x) {
         std::uint8_t* pixel = pixels.at(x, y);
         pixel[0] = pixel[1] = pixel[2] = light;
@@ -207,23 +207,31 @@ class Face : public Font {
   std::unordered_map<std::uint64_t, Glyph> glyphs_;  // targets in pixels
 };
 
+/// Chinese characters are written with the brush, digits and letters stay plain, so that numbers read at a
+/// glance.
 class ArtFont : public Font {
  public:
-  ArtFont(FontPtr face, const Art& art) : face_(std::move(face)), art_(art) {}
+  ArtFont(FontPtr brush, FontPtr plain, const Art& art)
+      : brush_(std::move(brush)), plain_(std::move(plain)), art_(art) {}
 
-  double advance(char32_t character, double) override { return face_->advance(character, art_.size); }
-  double lineHeight(double) const override { return face_->lineHeight(art_.size); }
-  double baseline(double) const override { return face_->baseline(art_.size); }
+  double advance(char32_t character, double) override {
+    return face(character).advance(character, art_.size);
+  }
+  double lineHeight(double) const override { return plain_->lineHeight(art_.size); }
+  double baseline(double) const override { return plain_->baseline(art_.size); }
   Glyph glyph(char32_t character, const GlyphLook& look) override {
     GlyphLook own = look;
     own.size = art_.size;
+    own.bold = true;
     own.shaded = look.grow == 0 && look.blur == 0;
-    return face_->glyph(character, own);
+    return face(character).glyph(character, own);
   }
   const Art* art() const override { return &art_; }
 
  private:
-  FontPtr face_;
+  Font& face(char32_t character) const { return character < 0x2E80 ? *plain_ : *brush_; }
+
+  FontPtr brush_, plain_;
   Art art_;
 };
 
@@ -234,8 +242,8 @@ FontPtr openFace(std::string bytes, FontPtr fallback) {
   return face->good() ? face : nullptr;
 }
 
-FontPtr artFont(FontPtr face, const Font::Art& art) {
-  return std::make_shared<ArtFont>(std::move(face), art);
+FontPtr artFont(FontPtr brush, FontPtr plain, const Font::Art& art) {
+  return std::make_shared<ArtFont>(std::move(brush), std::move(plain), art);
 }
 
 }  // namespace pv

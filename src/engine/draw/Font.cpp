@@ -33,7 +33,7 @@ struct State {
       const auto rows = jsonDecode(EngineUtil::read(table), &why);
       if (!rows) throw Error(why);
       for (const Json& row : rows->list())
-        if (row["name"].toText() == name) return artFont(open(row["face"].toText()), artOf(row));
+        if (row["name"].toText() == name) return artFont(open(row["face"].toText()), standard, artOf(row));
     } catch (const Error& error) {
       Log::error(table + ", " + name + ": " + error.what());
     }

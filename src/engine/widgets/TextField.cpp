@@ -16,7 +16,7 @@ class Caret : public Node {
   void wake() { woken_ = millisecondNow(); }
   void draw(Canvas& canvas, const DrawState& state) override {
     if (std::fmod(millisecondNow() - woken_, 1000) < 500)
-      canvas.fill({0, 0, getContentSize().width, getContentSize().height}, getColor(), state);
+      canvas.fill({0, 0, getContentSize().width, getContentSize().height}, {}, state);
   }
 
  private:
