@@ -128,8 +128,9 @@ TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {
   auto digits = make<TextAtlas>("20", EngineUtil::writablePath("tiny.png"), Size{10, 20}, U'0');
   EXPECT_EQ(digits->getContentSize(), (Size{20, 20}));
 
-  EXPECT_EQ(make<Label>("属性", TextStyle{.font = "font/fight_hurt_txt_normal.fnt"})->getContentSize(),
-            (Size{72, 36 * 1.2}));
+  const FontPtr art = Font::open("font/exp.fnt");
+  EXPECT_EQ(make<Label>("经验", TextStyle{.font = "font/exp.fnt", .size = 99})->getContentSize().width,
+            2 * art->art()->size);
   const auto resources = jsonDecode(EngineUtil::read("tables/resources.json"));
   for (const Json& file : (*resources)["font"]["fnt"].list())
     EXPECT_TRUE(Font::open("font/" + file.toText())->art()) << file.toText();

@@ -5,6 +5,7 @@
 #include "engine/draw/Coverage.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextField.h"
 
 namespace pv::ScreenCheck {
@@ -122,10 +123,20 @@ class Reader final : public Canvas {
   std::vector<Rect> clips_ = {{0, 0, winSize().width, winSize().height}};
 };
 
-/// Whether more of the text comes into view by itself or by a finger.
+/// Whether the rest of the text comes into view by itself or by a finger.
 bool moves(const Node& text) {
+  for (const Node* node = &text; node; node = node->getParent()) {
+    const auto* view = dynamic_cast<const ScrollView*>(node);
+    if (node->runningActions() > 0 ||
+        (view && view->getInnerContainerSize().width > view->getContentSize().width + 1))
+      return true;
+  }
+  return false;
+}
+
+bool isTyped(const Node& text) {
   for (const Node* node = &text; node; node = node->getParent())
-    if (node->runningActions() > 0 || dynamic_cast<const TextField*>(node)) return true;
+    if (dynamic_cast<const TextField*>(node)) return true;
   return false;
 }
 
@@ -161,8 +172,8 @@ std::vector<std::string> texts() {
 
   std::vector<std::string> problems;
   for (const Text& text : reader.texts) {
-    if (moves(*text.label)) continue;
-    if (text.has(Letter::Cut)) problems.push_back(text.name() + " is cut off");
+    if (isTyped(*text.label)) continue;
+    if (text.has(Letter::Cut) && !moves(*text.label)) problems.push_back(text.name() + " is cut off");
     const Size has = room(*text.label), needs = text.label->textSize();
     if (needs.width > has.width + 1 || needs.height > has.height + 1)
       problems.push_back(text.name() + " needs " + size(needs) + " and has room for " + size(has));
