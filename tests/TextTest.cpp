@@ -67,6 +67,7 @@ TEST(Text, TheWindowChangesTheLettersAndNotTheSize) {
   app.show(label, 200, 150);
   for (const double scale : {1.0, 2.0, 1.37}) {
     const Rect ink = app.ink(scale);
+    EXPECT_EQ(ink, app.ink(scale));  // sharp from the first frame on
     EXPECT_NEAR(ink.width / scale, size.width, 4) << scale;
     EXPECT_NEAR((ink.x + ink.width / 2) / scale, 200, 2) << scale;
     EXPECT_NEAR((ink.y + ink.height / 2) / scale, 150, 2.5) << scale;

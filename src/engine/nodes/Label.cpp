@@ -180,7 +180,7 @@ void Label::draw(Canvas& canvas, const DrawState& state) {
   const double full = canvas.scale(), now = upright ? full * t.a : full;
 
   // While it grows or shrinks a text keeps its letters, and gets sharp ones when it has come to rest.
-  const bool first = lastScale_ == 0;
+  const bool first = std::exchange(canvasScale_, full) != full;
   const double wanted = now < full / 2 ? full : now;
   if (first || (wanted != scale_ && now == lastScale_))
     paint(wanted);

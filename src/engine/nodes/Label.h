@@ -73,7 +73,7 @@ class Label : public Widget {
 
   std::vector<Piece> pieces_;
   bool stale_ = true;
-  double scale_ = 0, lastScale_ = 0;  // of the pieces, and of the last drawing
+  double scale_ = 0, lastScale_ = 0, canvasScale_ = 0;  // of the pieces, and of the last drawing
   Point lastOrigin_;
 };
 
