@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/map/RandomMap.h"
 #include "engine/map/TMXTiledMap.h"
+#include "engine/nodes/SkeletonAnimation.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Scene.h"
 #include "engine/test/Headless.h"
 
 using namespace pv;
@@ -139,4 +143,62 @@ TEST(Map, DungeonsHangTogetherAndTravelAsText) {
   random->generateByTiles("3,2:1");  // no plan: nothing changes
   EXPECT_EQ(map->getMapSize(), (Size{3, 2}));
   EXPECT_EQ(random->getRandSmallMap(0.5)->getContentSize(), (Size{96, 32}));
+}
+
+TEST(Map, PiecesOfBigMapsArePaintedFromTheirTiles) {
+  Headless app;
+  const auto map = make<TMXTiledMap>("Map/mapData/1.tmx");
+  ASSERT_TRUE(map->isBigMap());
+  EXPECT_EQ(map->getSplitMapSize(), (Size{5, 4}));
+  EXPECT_EQ(TextureManager::size("Map/1/1_3_4.png"), (Size{512, 512}));
+  EXPECT_EQ(TextureManager::size("Map/minimap/1_mini.png"), (Size{960, 768}));
+  for (const char* none :
+       {"Map/1/1_4_0.png", "Map/1/1_0_5.png", "Map/1/2_0_0.png", "Map/2/2_0_0.png", "Map/1/1_-1_0.png"}) {
+    EXPECT_FALSE(TextureManager::exists(none)) << none;
+  }
+}
+
+TEST(Screens, Village) {
+  Headless app;
+  const auto scene = make<Scene>();
+  Scene::run(scene);
+  const auto map = make<TMXTiledMap>("Map/mapData/1.tmx");
+  map->getLayer("obstacle")->setVisible(false);
+  map->setPosition(-900, -500);
+  scene->addChild(map);
+  const double height = map->getRealMapSize().height;
+  for (int row = 0; row < 4; ++row) {
+    for (int column = 0; column < 5; ++column) {
+      const auto piece =
+          make<Sprite>("Map/1/1_" + std::to_string(row) + "_" + std::to_string(column) + ".png");
+      piece->setAnchorPoint({0, 1});
+      piece->setPosition(column * 512, height - row * 512);
+      map->addChild(piece);
+    }
+  }
+  for (int i = 0; i < 3; ++i) {
+    const char* names[] = {"EntityModel/girl_2.json", "EntityModel/old man_0.json",
+                           "EntityModel/badger_0.json"};
+    const auto figure = make<SkeletonAnimation>(names[i], "");
+    figure->setPosition(1180 + 130 * i, 1160 - 90 * (i % 2));
+    map->addChild(figure);
+    figure->setAnimation(0, i == 0 ? "move" : "idle", true);
+  }
+  app.run(0.2);
+  app.picture("village.png");
+}
+
+TEST(Screens, Dungeon) {
+  Headless app;
+  const auto scene = make<Scene>();
+  Scene::run(scene);
+  EngineUtil::write("update/Map/mapData/9.tmx", mapFile("0,0,0,0,0,0,0,0,0,0,0,0"));
+  const auto map = make<TMXTiledMap>("Map/mapData/9.tmx", 40, 50);
+  map->getLayer<RandomMap>("randmap")->generate(9, 5, 9);
+  map->getLayer("obstacle")->setVisible(false);
+  map->setPosition(-700, -300);
+  scene->addChild(map);
+  app.step();
+  app.settle();
+  app.picture("dungeon.png");
 }

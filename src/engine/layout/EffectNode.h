@@ -7,7 +7,8 @@ namespace pv {
 
 class Timeline;
 
-/// Plays an ".effect" file, which is a layout that moves. Without the file a ring of light stands in for one second.
+/// Plays an ".effect" file, which is a layout that moves. Without the file a ring of light stands in for one
+/// second.
 class EffectNode : public Node {
  public:
   explicit EffectNode(const std::string& file);

@@ -27,8 +27,8 @@ constexpr Property properties[] = {
 
 Ease::Curve curve(std::string_view name) {
   static const std::pair<std::string_view, Ease::Curve> curves[] = {
-      {"expoIn", Ease::expoIn},       {"expoOut", Ease::expoOut}, {"expoInOut", Ease::expoInOut},
-      {"sineOut", Ease::sineOut},     {"backOut", Ease::backOut}, {"elasticIn", Ease::elasticIn()},
+      {"expoIn", Ease::expoIn},           {"expoOut", Ease::expoOut}, {"expoInOut", Ease::expoInOut},
+      {"sineOut", Ease::sineOut},         {"backOut", Ease::backOut}, {"elasticIn", Ease::elasticIn()},
       {"elasticOut", Ease::elasticOut()}, {"easeIn", Ease::easeIn(2)}};
   for (const auto& [known, function] : curves)
     if (known == name) return function;
@@ -78,7 +78,8 @@ TimelineData::TimelineData(const XmlFile& file) {
       track->keys.insert(later, std::move(key));
     }
   }
-  std::stable_sort(events.begin(), events.end(), [](const Event& a, const Event& b) { return a.frame < b.frame; });
+  std::stable_sort(events.begin(), events.end(),
+                   [](const Event& a, const Event& b) { return a.frame < b.frame; });
 }
 
 int Timeline::frames() const { return data_->frames; }
@@ -117,8 +118,10 @@ void Timeline::at(Node& node, double seconds) {
     if (turn != turn_) continue;
     if (frame_ + 1e-6 < last) break;
     show();
-    if (loop_) frame_ = 0;
-    else playing_ = false;
+    if (loop_)
+      frame_ = 0;
+    else
+      playing_ = false;
     if (const auto call = lastFrame_) guard(call);
     if (!node.isRunning()) return;
   }
@@ -145,7 +148,8 @@ void Timeline::show() {
                                        [](double frame, const auto& key) { return frame < key.frame; });
     const auto before = next == keys.begin() ? next : next - 1;
     if (property == "src") {
-      if (const auto sprite = std::dynamic_pointer_cast<Sprite>(node); sprite && sprite->texture()->path() != before->text)
+      if (const auto sprite = std::dynamic_pointer_cast<Sprite>(node);
+          sprite && sprite->texture()->path() != before->text)
         sprite->setSource(before->text);
       continue;
     }

@@ -10,13 +10,15 @@ namespace pv {
 
 struct TimelineData;
 
-/// Run it on the tree of its layout: it finds its nodes by name below the node that runs it. 60 frames are a second.
-/// Between two keys a value changes evenly, or along the curve that the later key names; what has no keys stays as it is.
+/// Run it on the tree of its layout: it finds its nodes by name below the node that runs it. 60 frames are a
+/// second. Between two keys a value changes evenly, or along the curve that the later key names; what has no
+/// keys stays as it is.
 class Timeline : public Action {
  public:
   explicit Timeline(std::shared_ptr<const TimelineData> data) : data_(std::move(data)) {}
 
-  /// From the frame on; once, or again and again from the first frame. It may be called before the node runs this.
+  /// From the frame on; once, or again and again from the first frame. It may be called before the node runs
+  /// this.
   void play(int from, bool loop);
   void pauseAt(int frame);
   int frames() const;

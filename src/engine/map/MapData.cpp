@@ -11,6 +11,8 @@ namespace {
 
 constexpr std::uint32_t turned = 0xF0000000;  // the editor's marks for mirrored and turned tiles
 constexpr int maxSide = 4096;
+constexpr std::string_view grounds[] = {"water", "sand", "earth", "grass", "field",
+                                        "stone", "wood", "floor", "rock"};
 
 std::string property(pugi::xml_node node, const char* name) {
   return node.child("properties")
@@ -35,11 +37,18 @@ class Reader {
     map_.bigMap = property(root, "bigMap") == "true";
     map_.types.assign(static_cast<std::size_t>(map_.width) * map_.height, TitleTypenSuccess);
     for (const auto set : root.children("tileset")) readTiles(set);
+    map_.ground.assign(map_.types.size(), GroundKind::Grass);
     for (const auto layer : root.children("layer")) {
       const std::string_view name = layer.attribute("name").value();
-      if (name == "obstacle") readObstacles(layer);
-      if (name == "randmap") map_.hasRandom = true;
+      if (name == "randmap")
+        map_.hasRandom = true;
+      else if (name == "obstacle")
+        readObstacles(layer);
+      else
+        readLooks(layer);
     }
+    const auto nearer = [](const MapData::Thing& a, const MapData::Thing& b) { return a.y < b.y; };
+    std::stable_sort(map_.things.begin(), map_.things.end(), nearer);
     for (const auto layer : root.children("objectgroup")) {
       if (std::string_view(layer.attribute("name").value()) == "entity") map_.hasEntities = true;
     }
@@ -58,12 +67,22 @@ class Reader {
     if (set.attribute("source")) throw file_.error(set, "tile sets must lie inside the map");
     const auto first = set.attribute("firstgid").as_uint();
     for (const auto tile : set.children("tile")) {
+      const auto id = first + tile.attribute("id").as_uint();
+      if (const std::string ground = property(tile, "ground"); !ground.empty()) {
+        const auto known = std::find(std::begin(grounds), std::end(grounds), ground);
+        if (known == std::end(grounds)) throw file_.error(tile, "there is no ground \"" + ground + "\"");
+        grounds_[id] = static_cast<GroundKind>(known - std::begin(grounds));
+      }
+      if (const std::string thing = property(tile, "thing"); !thing.empty()) {
+        const std::string size = property(tile, "size");
+        things_[id] = {thing, 0, 0, size.empty() ? 1 : std::strtof(size.c_str(), nullptr)};
+      }
       const std::string kind = property(tile, "kind");
       if (kind.empty()) continue;
       if (kind.size() != 1 || kind[0] < '0' || kind[0] > '2') {
         throw file_.error(tile, "kind must be 0 (blocked), 1 (water) or 2 (cover)");
       }
-      kinds_[first + tile.attribute("id").as_uint()] = static_cast<PathFinderTitleType>(kind[0] - '0');
+      kinds_[id] = static_cast<PathFinderTitleType>(kind[0] - '0');
     }
   }
 
@@ -99,8 +118,26 @@ class Reader {
     map_.hasObstacles = true;
   }
 
+  void readLooks(pugi::xml_node layer) {
+    const auto tiles = cells(layer);
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+      if (tiles[i] == 0) continue;
+      if (const auto ground = grounds_.find(tiles[i]); ground != grounds_.end())
+        map_.ground[i] = ground->second;
+      const auto thing = things_.find(tiles[i]);
+      if (thing == things_.end()) continue;
+      const auto column = static_cast<int>(i) % map_.width, row = static_cast<int>(i) / map_.width;
+      map_.things.push_back({thing->second.kind,
+                             (static_cast<float>(column) + 0.5f) * static_cast<float>(map_.tileWidth),
+                             (static_cast<float>(row) + 0.9f) * static_cast<float>(map_.tileHeight),
+                             thing->second.width * static_cast<float>(map_.tileWidth)});
+    }
+  }
+
   XmlFile file_;
   MapData map_;
+  std::unordered_map<std::uint32_t, GroundKind> grounds_;
+  std::unordered_map<std::uint32_t, MapData::Thing> things_;
   std::unordered_map<std::uint32_t, PathFinderTitleType> kinds_;
 };
 

@@ -20,14 +20,28 @@ enum PathFinderTitleType : std::int8_t {
   TitleTypenSuccess = 5,
 };
 
+/// What the ground consists of; the later ones lie over the earlier.
+enum class GroundKind : std::uint8_t { Water, Sand, Earth, Grass, Field, Stone, Wood, Floor, Rock };
+constexpr int groundKinds = 9;
+
 /// Read from orthogonal Tiled maps with CSV layers and the tile sets inside. Map properties: `sharedMapId`,
 /// the id in the names of its pictures (else the file's own name), and `bigMap`. In the layer "obstacle" the
-/// tile property `kind` tells the type; where no tile lies, one can walk.
+/// tile property `kind` tells the type; where no tile lies, one can walk. For the looks, tiles of the other
+/// layers say what the `ground` is made of ("water", "sand" … "rock"), or which `thing` stands there ("tree",
+/// "house" …), `size` tiles wide.
 struct MapData {
+  struct Thing {
+    std::string kind;
+    float x = 0, y = 0;  // of its foot, in pixels from the top left
+    float width = 0;
+  };
+
   std::string sharedMapId;
   bool bigMap = false;
   int width = 0, height = 0, tileWidth = 0, tileHeight = 0;
   std::vector<PathFinderTitleType> types;  // row by row from the top
+  std::vector<GroundKind> ground;
+  std::vector<Thing> things;  // the nearer ones later
   bool hasObstacles = false, hasEntities = false, hasRandom = false;
 
   /// Throws `Error` with file, line and what is wrong.

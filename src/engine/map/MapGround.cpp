@@ -2,9 +2,16 @@
 
 #include <array>
 
+#include "engine/core/Log.h"
+#include "engine/core/MainQueue.h"
+#include "engine/core/Runtime.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Painter.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/map/GroundPainter.h"
 #include "engine/map/MapData.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Stage.h"
 
 namespace pv {
 namespace {
@@ -34,6 +41,58 @@ Size sizeOf(const MapData& map, double scale) {
   return {map.width * map.tileWidth * scale, map.height * map.tileHeight * scale};
 }
 
+constexpr int pieceSide = 512;
+constexpr double smallSide = 960;  // of the small picture, the longer one
+
+struct Pictures {
+  std::map<std::string, std::shared_ptr<const MapData>, std::less<>> maps;  // by shared id
+
+  Pictures() {
+    Painter::provide("Map/", [this](const std::string& path) { return find(path); });
+  }
+
+  std::shared_ptr<const MapData> map(const std::string& id) {
+    if (const auto known = maps.find(id); known != maps.end()) return known->second;
+    const std::string file = "Map/mapData/" + id + ".tmx";
+    std::shared_ptr<const MapData> data;
+    try {
+      if (EngineUtil::exists(file)) data = MapData::read(file);
+    } catch (const Error& error) {
+      Log::error(error.what());
+    }
+    return maps[id] = data;
+  }
+
+  std::optional<Painter::Work> find(const std::string& path) {
+    const auto first = path.find('/') + 1, slash = path.find('/', first);
+    if (slash == path.npos) return {};
+    const std::string folder = path.substr(first, slash - first), name = path.substr(slash + 1);
+    if (folder == "minimap") {
+      const auto end = name.rfind("_mini.png");
+      const auto data = end == name.npos ? nullptr : map(name.substr(0, end));
+      if (!data) return {};
+      const Size real = sizeOf(*data, 1);
+      const double scale = std::min(1.0, smallSide / std::max(real.width, real.height));
+      const Size size{std::round(real.width * scale), std::round(real.height * scale)};
+      return Painter::Work{size, [=] {
+                             return paintGround(*data, 0, 0, static_cast<int>(size.width),
+                                                static_cast<int>(size.height), scale);
+                           }};
+    }
+    int row = -1, column = -1;
+    if (!name.starts_with(folder + "_") ||
+        std::sscanf(name.c_str() + folder.size(), "_%d_%d.png", &row, &column) != 2)
+      return {};
+    const auto data = row >= 0 && column >= 0 ? map(folder) : nullptr;
+    if (!data || row * pieceSide >= data->height * data->tileHeight ||
+        column * pieceSide >= data->width * data->tileWidth)
+      return {};
+    return Painter::Work{
+        {pieceSide, pieceSide},
+        [=] { return paintGround(*data, column * pieceSide, row * pieceSide, pieceSide, pieceSide); }};
+  }
+};
+
 }  // namespace
 
 MapGround::MapGround(std::shared_ptr<const MapData> data, double scale)
@@ -41,19 +100,67 @@ MapGround::MapGround(std::shared_ptr<const MapData> data, double scale)
   Node::setContentSize(sizeOf(*data_, scale));
 }
 
-void MapGround::draw(Canvas& canvas, const DrawState& state) {
-  static constexpr std::array<Color, 6> colors = {
-      {{74, 84, 66}, {88, 122, 130}, {122, 140, 92}, {40, 42, 46}, {150, 150, 116}, {150, 150, 116}}};
-  fillTiles(*data_, scale_, colors, canvas, state);
+void MapGround::entered() { Stage::animate(*this); }
+
+Rect MapGround::pieceRect(Place place) const {
+  const Size size = getContentSize();
+  const double x = place.first * pieceSide, top = size.height - place.second * pieceSide;
+  const double width = std::min<double>(pieceSide, std::ceil(size.width - x)),
+               height = std::min<double>(pieceSide, std::ceil(top));
+  return {x, top - height, width, height};
 }
 
-MapObstacles::MapObstacles(std::shared_ptr<const MapData> data) : data_(std::move(data)) {
+void MapGround::animate(double) {
+  const Size size = getContentSize(), screen = winSize();
+  Rect sight = toScreen().inverse().apply(Rect{0, 0, screen.width, screen.height});
+  constexpr double margin = pieceSide / 2.0;
+  sight = {sight.x - margin, sight.y - margin, sight.width + 2 * margin, sight.height + 2 * margin};
+  std::erase_if(pieces_, [&](const auto& piece) {
+    return piece.second && pieceRect(piece.first).intersection(sight).empty();
+  });
+  sight = sight.intersection({0, 0, size.width, size.height});
+  if (sight.empty()) return;
+  for (int row = static_cast<int>((size.height - sight.top()) / pieceSide);
+       row * pieceSide < size.height - sight.y; ++row) {
+    for (int column = static_cast<int>(sight.x / pieceSide); column * pieceSide < sight.right(); ++column) {
+      const Place place{column, row};
+      if (!pieces_.try_emplace(place).second) continue;
+      const Rect rect = pieceRect(place);
+      MainQueue::work([=, data = data_, scale = scale_, self = weak_from_this()]() -> MainQueue::Call {
+        auto pixels = paintGround(*data, place.first * pieceSide, place.second * pieceSide,
+                                  static_cast<int>(rect.width), static_cast<int>(rect.height), scale);
+        return [place, self, pixels = std::move(pixels)] {
+          if (const auto ground = std::static_pointer_cast<MapGround>(self.lock()))
+            ground->pieces_[place] = Atlas::add(pixels);
+        };
+      });
+    }
+  }
+}
+
+void MapGround::draw(Canvas& canvas, const DrawState& state) {
+  for (const auto& [place, region] : pieces_) {
+    const Rect rect = pieceRect(place);
+    if (region) canvas.picture(*region, {0, 0, rect.width, rect.height}, rect, state);
+  }
+}
+
+void providePictures(const std::shared_ptr<const MapData>& data) {
+  moduleState<Pictures>().maps[data->sharedMapId] = data;
+}
+
+void MapObstacles::setData(std::shared_ptr<const MapData> data) {
+  data_ = std::move(data);
   Node::setContentSize(sizeOf(*data_, 1));
 }
 
 void MapObstacles::draw(Canvas& canvas, const DrawState& state) {
-  static constexpr std::array<Color, 6> colors = {
-      {{200, 40, 30, 110}, {40, 90, 220, 110}, {40, 170, 70, 110}, {200, 40, 30, 110}, {0, 0, 0, 0}, {0, 0, 0, 0}}};
+  static constexpr std::array<Color, 6> colors = {{{200, 40, 30, 110},
+                                                   {40, 90, 220, 110},
+                                                   {40, 170, 70, 110},
+                                                   {200, 40, 30, 110},
+                                                   {0, 0, 0, 0},
+                                                   {0, 0, 0, 0}}};
   fillTiles(*data_, 1, colors, canvas, state);
 }
 

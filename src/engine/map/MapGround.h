@@ -1,27 +1,44 @@
 // How maps look where no picture of them exists.
 #pragma once
 
+#include <map>
+
 #include "engine/scene/Node.h"
 
 namespace pv {
 
 struct MapData;
+struct Region;
 
-/// The whole ground of a map, at some scale.
+/// The whole ground of a map at some scale, painted piece by piece as it comes into sight.
 class MapGround : public Node {
  public:
   MapGround(std::shared_ptr<const MapData> data, double scale);
   void draw(Canvas& canvas, const DrawState& state) override;
 
+ protected:
+  void entered() override;
+  void animate(double seconds) override;
+
  private:
+  using Place = std::pair<int, int>;  // column and row
+  Rect pieceRect(Place place) const;
+
   std::shared_ptr<const MapData> data_;
   double scale_;
+  std::map<Place, std::shared_ptr<const Region>> pieces_;  // null while it is being painted
 };
+
+/// Lets the painter make the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and
+/// "Map/minimap/<id>_mini.png", where `id` is the shared one. Those of other maps come from
+/// "Map/mapData/<id>.tmx".
+void providePictures(const std::shared_ptr<const MapData>& data);
 
 /// Marks the tiles that are not open ground, for developers.
 class MapObstacles : public Node {
  public:
-  explicit MapObstacles(std::shared_ptr<const MapData> data);
+  explicit MapObstacles(std::shared_ptr<const MapData> data) { setData(std::move(data)); }
+  void setData(std::shared_ptr<const MapData> data);
   void draw(Canvas& canvas, const DrawState& state) override;
 
  private:

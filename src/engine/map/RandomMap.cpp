@@ -70,6 +70,13 @@ DungeonPlan DungeonPlan::dig(int width, int height, int rooms, int minRoom, int 
     }
     dug.push_back(room);
   }
+  // Walls of a single tile look like mistakes: open them.
+  for (int y = 1; y < plan.height - 1; ++y) {
+    for (int x = 1; x < plan.width - 1; ++x) {
+      auto* tile = &plan.floor[static_cast<std::size_t>(y) * plan.width + x];
+      if ((tile[-1] && tile[1]) || (tile[-plan.width] && tile[plan.width])) *tile = 1;
+    }
+  }
   return plan;
 }
 
@@ -112,9 +119,22 @@ void RandomMap::generateByTiles(std::string_view text) {
 void RandomMap::use(DungeonPlan plan) {
   auto data = std::make_shared<MapData>(*data_);
   data->width = plan.width, data->height = plan.height;
-  data->types.clear();
-  for (const auto floor : plan.floor)
+  data->types.clear(), data->ground.clear(), data->things.clear();
+  for (const auto floor : plan.floor) {
     data->types.push_back(floor ? TitleTypenSuccess : TitleTypenRandNotMove);
+    data->ground.push_back(floor ? GroundKind::Floor : GroundKind::Rock);
+  }
+  // Lanterns on the walls that one sees from the front.
+  for (int y = 1; y < plan.height; ++y) {
+    for (int x = 0, dark = 3; x < plan.width; ++x, ++dark) {
+      const auto tile = static_cast<std::size_t>(y) * plan.width + x;
+      if (!plan.floor[tile] || plan.floor[tile - plan.width] || dark < 5) continue;
+      dark = 0;
+      const auto width = static_cast<float>(data->tileWidth), height = static_cast<float>(data->tileHeight);
+      data->things.push_back({"lantern", (static_cast<float>(x) + 0.5f) * width,
+                              (static_cast<float>(y) + 0.6f) * height, 0.7f * width});
+    }
+  }
   plan_ = std::move(plan);
   data_ = std::move(data);
   use_(data_);

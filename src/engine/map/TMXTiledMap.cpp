@@ -13,6 +13,7 @@ std::shared_ptr<MapData> openGround() {
   data->width = data->height = 32;
   data->tileWidth = data->tileHeight = 64;
   data->types.assign(32 * 32, TitleTypenSuccess);
+  data->ground.assign(32 * 32, GroundKind::Grass);
   return data;
 }
 
@@ -36,6 +37,8 @@ TMXTiledMap::TMXTiledMap(const std::string& file, int width, int height) {
     auto data = std::make_shared<MapData>(*data_);
     data->width = std::min(width, 256), data->height = std::min(height, 256);
     data->types.assign(static_cast<std::size_t>(data->width) * data->height, TitleTypenRandNotMove);
+    data->ground.assign(data->types.size(), GroundKind::Rock);
+    data->things.clear();
     data_ = std::move(data);
   }
 }
@@ -46,6 +49,7 @@ void TMXTiledMap::build() {
     Node::addChild(layer, z, -1);
   };
   use(data_);
+  if (data_->bigMap) providePictures(data_);
   if (data_->hasRandom) {
     addLayer(make<RandomMap>(data_, [this](auto data) { use(std::move(data)); }), "randmap", 0);
   }
@@ -60,6 +64,7 @@ void TMXTiledMap::use(std::shared_ptr<const MapData> data) {
   types_ = data_->types;
   for (const auto& [key, tile] : occupied_)
     if (grid_.contains(tile)) types_[grid_.index(tile)] = TitleTypenOccupied;
+  if (const auto marks = getLayer<MapObstacles>("obstacle")) marks->setData(data_);
   removeNode(ground_);
   if (data_->bigMap) return;
   ground_ = make<MapGround>(data_, 1);

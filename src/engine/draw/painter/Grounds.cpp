@@ -1,5 +1,6 @@
 #include "engine/draw/painter/Grounds.h"
 
+#include "engine/draw/painter/Grain.h"
 #include "engine/draw/painter/Style.h"
 
 namespace pv::art {
@@ -40,56 +41,6 @@ const Mood& moodOf(std::string_view name) {
   }
   return *found;
 }
-/// A patch of cloudy noise that joins with itself at its edges: cheap to look up for every pixel.
-class Texture {
- public:
-  Texture() : values_(side * side) {
-    for (int y = 0; y < side; ++y) {
-      for (int x = 0; x < side; ++x) {
-        float sum = 0, weight = 0.5f;
-        for (int cells = 8; cells <= 64; cells *= 2, weight /= 2) sum += weight * lattice(x, y, cells);
-        values_[y * side + x] = sum / 0.9375f;
-      }
-    }
-  }
-  float at(float x, float y) const {
-    const float left = std::floor(x), top = std::floor(y), tx = x - left, ty = y - top;
-    const int x0 = static_cast<int>(left) & (side - 1), y0 = static_cast<int>(top) & (side - 1);
-    const int x1 = (x0 + 1) & (side - 1), y1 = (y0 + 1) & (side - 1);
-    const float a = values_[y0 * side + x0], b = values_[y0 * side + x1];
-    const float c = values_[y1 * side + x0], d = values_[y1 * side + x1];
-    return a + (b - a) * tx + (c + (d - c) * tx - a - (b - a) * tx) * ty;
-  }
-
- private:
-  static constexpr int side = 256;
-  static float lattice(int x, int y, int cells) {
-    const float u = static_cast<float>(x * cells) / side, v = static_cast<float>(y * cells) / side;
-    const int iu = static_cast<int>(u), iv = static_cast<int>(v);
-    const auto corner = [&](int dx, int dy) {
-      return noise(static_cast<float>((iu + dx) % cells), static_cast<float>((iv + dy) % cells),
-                   static_cast<std::uint32_t>(cells));
-    };
-    float tx = u - static_cast<float>(iu), ty = v - static_cast<float>(iv);
-    tx = tx * tx * (3 - 2 * tx), ty = ty * ty * (3 - 2 * ty);
-    const float above = corner(0, 0) + (corner(1, 0) - corner(0, 0)) * tx;
-    const float below = corner(0, 1) + (corner(1, 1) - corner(0, 1)) * tx;
-    return above + (below - above) * ty;
-  }
-  std::vector<float> values_;
-};
-
-float clamp01(float v) { return std::clamp(v, 0.0f, 1.0f); }
-float smooth(float from, float to, float v) {
-  const float t = clamp01((v - from) / (to - from));
-  return t * t * (3 - 2 * t);
-}
-
-const Texture& texture() {
-  static const Texture made;
-  return made;
-}
-
 class Landscape {
  public:
   Landscape(Sheet& sheet, std::string_view name)
@@ -147,7 +98,7 @@ class Landscape {
       const auto u = static_cast<float>(x), v = static_cast<float>(y);
       const float t =
           v / water_ +
-          0.16f * (texture_.at((0.12f * u + 0.05f * v) * stretch, (0.26f * v - 0.05f * u) * stretch) - 0.5f);
+          0.16f * (grain_.at((0.12f * u + 0.05f * v) * stretch, (0.26f * v - 0.05f * u) * stretch) - 0.5f);
       const Ink c = t < 0.55f ? mix(mood_.top, mood_.middle, smooth(0, 0.55f, t))
                               : mix(mood_.middle, mood_.mist, smooth(0.55f, 1, t));
       dot = {c.r, c.g, c.b, 1};
@@ -226,7 +177,7 @@ class Landscape {
     }
     const float seed = chance_.between(0, 200);
     const auto wave = [&](float u, float grain) {
-      return texture_.at(u * grain / unit_ + seed, seed + 40 * grain) - 0.5f;
+      return grain_.at(u * grain / unit_ + seed, seed + 40 * grain) - 0.5f;
     };
     for (int x = 0; x < width; ++x) {
       const auto u = static_cast<float>(x);
@@ -256,7 +207,7 @@ class Landscape {
            const float below = static_cast<float>(y) - crest[x];
            if (below <= 0) return;
            const float u = static_cast<float>(x) / unit_, v = below / unit_;
-           const float hatch = texture_.at(u * 0.62f - v * 0.4f * slope[x] + seed, v * 0.16f + seed);
+           const float hatch = grain_.at(u * 0.62f - v * 0.4f * slope[x] + seed, v * 0.16f + seed);
            const float lost = smooth(0.1f, 1, below / depth);
            const float dark = 0.60f + 1.25f * (hatch - 0.5f) + 0.34f / (1 + v * 0.12f) + lit * slope[x];
            const float edge = std::min(1.0f, below);
@@ -288,7 +239,7 @@ class Landscape {
     each(static_cast<int>(at - half), static_cast<int>(at + half), [&](Sheet::Dot& dot, int x, int y) {
       const float d = 1 - std::abs(static_cast<float>(y) - at) / half;
       const float cloud =
-          texture_.at(static_cast<float>(x) * 0.13f / unit_ + seed, static_cast<float>(y) * 0.5f / unit_);
+          grain_.at(static_cast<float>(x) * 0.13f / unit_ + seed, static_cast<float>(y) * 0.5f / unit_);
       wash(dot, mood_.mist, strength * d * d * (3 - 2 * d) * smooth(0.15f, 0.75f, cloud + 0.25f * d));
     });
   }
@@ -387,8 +338,8 @@ class Landscape {
     each(line, sheet_.height(), [&](Sheet::Dot& dot, int x, int y) {
       const float t = static_cast<float>(y - line) / deep, u = static_cast<float>(x) / unit_;
       const float near = 0.4f + 1.6f * t, row = 260 * std::log(1 + 3 * t);
-      const float rough = texture_.at(u * 0.22f / near, row * 0.8f) - 0.5f,
-                  fine = texture_.at(u * 1.1f / near, row * 3.4f) - 0.5f;
+      const float rough = grain_.at(u * 0.22f / near, row * 0.8f) - 0.5f,
+                  fine = grain_.at(u * 1.1f / near, row * 3.4f) - 0.5f;
       const float out = std::abs(static_cast<float>(x) / w_ - 0.5f) * 2;
       const Ink c =
           mix(earth, dark, clamp01(0.25f + 0.5f * t + 0.9f * rough + 0.35f * fine + 0.3f * out * out));
@@ -415,7 +366,7 @@ class Landscape {
     each(line, sheet_.height(), [&](Sheet::Dot& dot, int x, int y) {
       const float down = static_cast<float>(y - line), t = down / deep, u = static_cast<float>(x);
       const float row = down / unit_;
-      const float wave = texture_.at(u * 0.16f / (unit_ * (0.5f + t)), 90 * std::log(1 + row * 0.05f)) - 0.5f;
+      const float wave = grain_.at(u * 0.16f / (unit_ * (0.5f + t)), 90 * std::log(1 + row * 0.05f)) - 0.5f;
       const int from =
           std::clamp(line - 1 - static_cast<int>(down * 1.15f + wave * 30 * unit_ * t), 0, line - 1);
       const int side =
@@ -592,8 +543,8 @@ class Landscape {
       const auto u = static_cast<float>(x), v = static_cast<float>(y);
       const float dx = u / w_ - 0.5f, dy = v / h_ - 0.5f;
       const float light = 1.03f - 0.75f * (dx * dx + dy * dy) +
-                          0.10f * (texture_.at(u * 1.7f, v * 2.3f) - 0.5f) +
-                          0.07f * (texture_.at(0.26f * u + 0.17f * v, 0.23f * v - 0.15f * u) - 0.5f);
+                          0.10f * (grain_.at(u * 1.7f, v * 2.3f) - 0.5f) +
+                          0.07f * (grain_.at(0.26f * u + 0.17f * v, 0.23f * v - 0.15f * u) - 0.5f);
       dot = {std::min(1.0f, dot.r * light), std::min(1.0f, dot.g * light), std::min(1.0f, dot.b * light), 1};
     });
   }
@@ -602,7 +553,7 @@ class Landscape {
   const Mood& mood_;
   Chance chance_;
   float w_, h_, unit_, water_;
-  const Texture& texture_ = texture();
+  const Grain& grain_ = Grain::get();
 };
 
 }  // namespace

@@ -361,7 +361,7 @@ std::vector<const Motif*> allMotifs() {
   return all;
 }
 
-void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own) {
+void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own, float line) {
   std::string_view rest = shapes;
   const auto skip = [&] { rest.remove_prefix(std::min(rest.find_first_not_of(" ;"), rest.size())); };
   const auto number = [&](float otherwise) {
@@ -385,7 +385,7 @@ void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own) 
     if (flat) {
       sheet.fill(path, made.middle, wash);
     } else {
-      solid(sheet, path, made);
+      solid(sheet, path, made, line);
     }
     rest.remove_prefix(end);
   }

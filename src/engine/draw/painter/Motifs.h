@@ -30,6 +30,7 @@ std::vector<const Motif*> allMotifs();
 /// "-30" makes it a wash of 30 %, "@45" at the start turns all of it around (32, 32). `own` are stuffs that
 /// only this drawing knows.
 using OwnStuff = std::pair<std::string_view, Stuff>;
-void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own = {});
+/// `line` is the width of the ink around each thing.
+void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own = {}, float line = 1);
 
 }  // namespace pv::art

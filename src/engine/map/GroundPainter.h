@@ -1,0 +1,14 @@
+// Paints the ground of a map from what its tiles say.
+#pragma once
+
+#include "engine/draw/Pixels.h"
+
+namespace pv {
+
+struct MapData;
+
+/// `width` × `height` pixels of the map at `scale`, beginning (x, y) such pixels from its top left.
+/// Neighbouring pieces fit together. Any thread may paint.
+Pixels paintGround(const MapData& map, int x, int y, int width, int height, double scale = 1);
+
+}  // namespace pv
