@@ -10,11 +10,11 @@ namespace pv {
 
 /// Shows a picture, a frame of a sheet or a part of either, in its own size until another is set. With insets
 /// its borders keep their widths when it is stretched. Its anchor is the centre.
-class Sprite : public Node {
+template <class Base>
+class Pictured : public Base {
  public:
-  Sprite();
-  explicit Sprite(const std::string& path);
-  static std::shared_ptr<Sprite> withFrame(const std::string& name);
+  Pictured() : Pictured(std::string()) {}
+  explicit Pictured(const std::string& path);
 
   virtual void setSource(const std::string& path);
   /// A frame of a loaded sheet, else the file of that name.
@@ -49,6 +49,13 @@ class Sprite : public Node {
   std::optional<Rect> part_;
   Insets insets_;
   bool flipX_ = false, flipY_ = false, ownSize_ = false;
+};
+extern template class Pictured<Node>;
+
+class Sprite : public Pictured<Node> {
+ public:
+  using Pictured::Pictured;
+  static std::shared_ptr<Sprite> withFrame(const std::string& name);
 };
 
 }  // namespace pv

@@ -8,10 +8,7 @@ void Box::addChild(const Ptr& child, std::int64_t z, std::int64_t tag) {
   order_.push_back(child);
 }
 
-void Box::sizeChanged() {
-  Panel::sizeChanged();
-  layOutLater();
-}
+void Box::sizeChanged() { layOutLater(); }
 
 void Box::layOut() {
   std::vector<Ptr> widgets;

@@ -3,64 +3,52 @@
 
 #include <array>
 
+#include "engine/widgets/Skin.h"
 #include "engine/widgets/Widget.h"
 
 namespace pv {
 
 class Label;
-class Sprite;
 
-/// Without pictures it is a mere touch area. The title's text is what tests find the button by.
+/// Without pictures it is a mere touch area. Tests find it by its title.
 class Button : public Widget {
  public:
   enum State { Normal, Pressed, Disabled };
 
-  /// Each picture may be "": then the normal one shows, grey while disabled.
-  explicit Button(std::string normal = "", std::string pressed = "", std::string disabled = "");
-  void build() override;
-
-  void loadTextures(const std::string& normal, const std::string& pressed, const std::string& disabled);
-  void loadTexture(State state, const std::string& path);
-  /// The part that stretches, from the picture's top left; an empty one stretches the whole picture.
-  void setCapInsets(const Rect& inner);
-  void setCapInsets(State state, const Rect& inner);
+  /// Where a state has no picture the normal one shows, grey while disabled.
+  explicit Button(Skin normal = {}, Skin pressed = {}, Skin disabled = {});
+  void setSkin(State state, Skin skin);
+  const Skin& skin(State state) const { return skins_[state]; }
   /// Until a size is set, the button is as large as its normal picture.
   void setContentSize(Size size) override;
-  Size getNormalTextureSize() const;
 
   void setTitleText(const std::string& text);
   std::string getTitleText() const;
-  void setTitleFontSize(double size);
-  void setTitleFontName(const std::string& font);
-  void setTitleColor(Color color);
-  /// Made on first use.
-  std::shared_ptr<Label> getTitleRenderer();
+  /// The label in its middle; made on first use.
+  const std::shared_ptr<Label>& getTitleRenderer();
+  std::string caption() const override { return getTitleText(); }
 
-  /// While it is held, pictures and title are drawn at 1 + factor; 0 switches this off.
-  void setZoomScale(double factor) { zoom_ = factor; }
-  double getZoomScale() const { return zoom_; }
+  /// While the finger lies on it, pictures and title grow by this part; 0: they stay.
+  void setZoomScale(double part) { zoomScale_ = part; }
+  double getZoomScale() const { return zoomScale_; }
   void setEnabled(bool on) override;
-  /// The look apart from the function: 0 normal, 1 as if held, as tabs show the chosen one.
-  void setBrightStyle(int style);
+  /// The look apart from the function: with 1 the button looks held, as the chosen one of several tabs does.
+  void setBrightStyle(int style) { brightStyle_ = style; }
   int getBrightStyle() const { return brightStyle_; }
 
-  std::string caption() const override { return getTitleText(); }
+  void draw(Canvas& canvas, const DrawState& state) override;
 
  protected:
   void highlightChanged() override;
   void sizeChanged() override;
+  void exited() override;
+  void animate(double seconds) override;
 
  private:
-  void arrange();
-
-  struct Face {
-    std::string path;
-    Rect inner;
-    std::shared_ptr<Sprite> picture;
-  };
-  std::array<Face, 3> faces_;
+  std::array<Skin, 3> skins_;
   std::shared_ptr<Label> title_;
-  double zoom_ = 0.1;
+  double zoomScale_ = 0.1;
+  double held_ = 0;  // how far it has grown, 0 to 1
   int brightStyle_ = 0;
   bool ownSize_ = false;
 };

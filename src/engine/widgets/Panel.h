@@ -1,14 +1,10 @@
 // A box with a background.
 #pragma once
 
-#include <string>
-
-#include "engine/draw/Shape.h"
+#include "engine/widgets/Skin.h"
 #include "engine/widgets/Widget.h"
 
 namespace pv {
-
-class Sprite;
 
 /// Holds other nodes; its anchor is the lower left corner. Takes touches only after `setTouchEnabled`.
 class Panel : public Widget {
@@ -17,8 +13,8 @@ class Panel : public Widget {
 
   /// A plain ground; nothing: none.
   void setBackgroundColor(std::optional<Color> color) { ground_ = color; }
-  /// Stretched over the whole panel, its borders kept; "": none.
-  void setBackgroundPicture(const std::string& path, const Insets& insets = {});
+  /// Stretched over the whole panel, above the colour.
+  void setBackground(Skin skin) { background_ = std::move(skin); }
   /// Cuts off what hangs over, also for touches.
   void setClippingEnabled(bool on) { clipping_ = on; }
   bool isClippingEnabled() const { return clipping_; }
@@ -27,12 +23,9 @@ class Panel : public Widget {
   void draw(Canvas& canvas, const DrawState& state) override;
   bool cutsOff(Point onScreen) const override { return clipping_ && !hitTest(onScreen); }
 
- protected:
-  void sizeChanged() override;
-
  private:
   std::optional<Color> ground_;
-  std::shared_ptr<Sprite> picture_;
+  Skin background_;
   bool clipping_ = false;
 };
 

@@ -87,7 +87,6 @@ void ScrollView::setInnerContainerSize(Size size) {
 }
 
 void ScrollView::sizeChanged() {
-  Panel::sizeChanged();
   const Size view = getContentSize(), inside = inner_->getContentSize();
   const double grown = view.height - std::exchange(size_, view).height;
   inner_->setPosition(inner_->getPosition() + Point{0, grown});
