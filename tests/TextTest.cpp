@@ -198,11 +198,11 @@ TEST(Text, AFieldTakesWhatIsTypedAndTellsOfIt) {
   });
   app.show(field, 200, 150);
   app.tap("请输入名字");
-  app.type("令狐冲\b");
+  app.type("沈鸥生\b");
   app.type("大侠abc");
   app.type("x");  // full: nothing happens
   app.type("\n");
-  EXPECT_EQ(told, (std::vector<std::string>{"A ", "I 令狐冲", "D 令狐", "I 令狐大侠", "D 令狐大侠"}));
+  EXPECT_EQ(told, (std::vector<std::string>{"A ", "I 沈鸥生", "D 沈鸥", "I 沈鸥大侠", "D 沈鸥大侠"}));
   EXPECT_EQ(field->getString(), "");
 
   told.clear();
@@ -275,8 +275,8 @@ TEST(Screens, Texts) {
   rich->setContentSize({343, 0});
   rich->pushBackElement({.text = "【世界】", .style = {.size = 20, .color = Color{255, 190, 70}}});
   rich->pushBackElement(
-      {.text = "令狐冲", .style = {.size = 20, .color = Color{120, 200, 255}}, .flags = Link});
-  rich->pushBackElement({.text = "：谁愿与我同去华山之巅？缺一名医者，", .style = {.size = 20}});
+      {.text = "沈鸥生", .style = {.size = 20, .color = Color{120, 200, 255}}, .flags = Link});
+  rich->pushBackElement({.text = "：谁愿与我同去白石坡顶？缺一名医者，", .style = {.size = 20}});
   rich->pushBackElement({.text = "速来", .style = {.size = 32, .color = Color{255, 90, 70}, .outline = 2}});
   rich->pushBackElement({.node = make<ColorLayer>(Color{90, 160, 110}, Size{40, 40})});
   rich->pushBackElement({.text = "！Level 30 and above only, please.", .style = {.size = 20}});
