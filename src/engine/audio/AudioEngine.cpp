@@ -203,6 +203,11 @@ double duration(int id) {
   return sound ? sound->duration : 0;
 }
 
+double length(const std::string& file) {
+  const std::string path = EngineUtil::fullPath(file);
+  return path.empty() || !open(false) ? 0 : length(readChunk(path));
+}
+
 double currentTime(int id) {
   const auto* sound = find(id);
   return sound ? sound->time : 0;

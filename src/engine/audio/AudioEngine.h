@@ -34,6 +34,8 @@ void setVolumeAll(double volume);
 bool isPlaying(int id);  // also while it is paused
 
 double duration(int id);  // seconds
+/// Of a file; 0 for one that can't be played.
+double length(const std::string& file);
 double currentTime(int id);
 /// Of the track only.
 void setCurrentTime(int id, double seconds);

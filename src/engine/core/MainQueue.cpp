@@ -102,12 +102,17 @@ void work(std::function<Call()> job) {
   const std::lock_guard lock(pool.mutex);
   if (pool.threads.empty())
     for (int i = 0; i < 3; ++i) pool.threads.emplace_back([&pool] { pool.loop(); });
-  pool.jobs.push_back([job = std::move(job), reply = Reply()] {
+  pool.jobs.push_back([job = std::move(job), reply = Reply()]() mutable {
+    Call call;
     try {
-      reply.last(job());
+      call = job();
     } catch (const std::exception& error) {
       Log::line(std::string("worker: ") + error.what());
     }
+    // The job travels back: what it holds may belong to the game, and must end on the game's thread.
+    reply.last([call = std::move(call), job = std::move(job)] {
+      if (call) call();
+    });
   });
   pool.wake.notify_one();
 }

@@ -50,11 +50,10 @@ std::string QXFileMD5(std::string_view path) {
 
 void MD5Task(std::vector<std::string> paths, std::function<void(const std::vector<std::string>&)> done) {
   for (auto& path : paths) path = EngineUtil::fullPath(path);
-  // The worker hands the function on without keeping it: what it holds ends on the main thread.
-  MainQueue::work([paths = std::move(paths), done = std::move(done)]() mutable -> MainQueue::Call {
+  MainQueue::work([paths = std::move(paths), done = std::move(done)]() -> MainQueue::Call {
     std::vector<std::string> digests;
     for (const auto& path : paths) digests.push_back(path.empty() ? "" : QXFileMD5(path));
-    return [digests = std::move(digests), done = std::move(done)] { done(digests); };
+    return [digests, done] { done(digests); };
   });
 }
 

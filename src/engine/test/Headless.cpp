@@ -7,11 +7,12 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Raster.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
-#include "engine/test/ScreenCheck.h"
 #include "engine/scene/Touch.h"
+#include "engine/test/ScreenCheck.h"
 
 namespace pv {
 namespace {
@@ -36,6 +37,7 @@ Headless::Headless(Options options)
       App::Options{.size = options.size, .writableFolder = folder_, .startup = options.startup});
   Clock::setByHand(options.clock, options.zone);
   Log::keepJournal(true);
+  Device::answers() = {.battery = 80, .browser = [](const std::string&) {}};
   answer("https:", [](const Http::Question&) { return Http::Answer{.status = 0}; });
   app_->start();
 }
