@@ -1,4 +1,30 @@
-// Screens and their parts, built from ".layout" files.
+// Screens and their parts, built from ".layout" files:
+//
+//   <layout w="750" h="1334" sheets="Frame/skill/">
+//     <panel name="box" x="375" y="667" w="600" h="300" ax="0.5" ay="0.5" src="UI/bg.png" cap="30 30 12 17">
+//       <text name="hint" x="300" y="200" w="520" size="24" color="#594030" align="center">示例</text>
+//       <button name="yesBtn" x="300" y="60" src="UI/btn_blue.png" title="确定"/>
+//     </panel>
+//     <timeline frames="30"><key node="yesBtn" at="0" scale="1"/><key node="yesBtn" at="15"
+//     scale="1.2"/></timeline>
+//   </layout>
+//
+// Each tag builds one node. All have name, x, y, w, h, ax and ay (the anchor), scale, sx, sy, rot, z,
+// visible, opacity, tag, touch, swallow. `cap` are the borders of `src` that keep their width: left, right,
+// top, bottom; with frame="1" the pictures are frames of the sheets.
+//   node
+//   panel      src cap, color (ground), clip
+//   image      src cap, color (tint); sprite: the same without touches
+//   button     src pressed disabled cap, title size color font outline ("2 #402010")
+//   text       size color align font outline; the text stands between the tags
+//   atlas      src, cell (width and height of a character), first (the first character)
+//   field      prompt max password src, size color font outline align
+//   scroll     src cap color clip, inner (width and height of the inside)
+//   list page  the same; list: gap between its items, across="1" for a row
+//   check      src, pressed (the tick)
+//   slider     src fill thumb, percent
+//   bar        src cap, percent, align (right: fills from there)
+//   spx skeleton particles   src; action, and the skeleton's sheet
 #pragma once
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/files/Xml.h"
 #include "engine/layout/TimelineData.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/widgets/ImageView.h"
 
 namespace pv {
 namespace {
@@ -33,6 +33,13 @@ Ease::Curve curve(std::string_view name) {
   for (const auto& [known, function] : curves)
     if (known == name) return function;
   return {};
+}
+
+/// If the node is a picture of that family.
+template <class Base>
+void showPicture(Node& node, const std::string& path) {
+  auto* picture = dynamic_cast<Pictured<Base>*>(&node);
+  if (picture && picture->texture()->path() != path) picture->setSource(path);
 }
 
 }  // namespace
@@ -148,9 +155,8 @@ void Timeline::show() {
                                        [](double frame, const auto& key) { return frame < key.frame; });
     const auto before = next == keys.begin() ? next : next - 1;
     if (property == "src") {
-      if (const auto sprite = std::dynamic_pointer_cast<Sprite>(node);
-          sprite && sprite->texture()->path() != before->text)
-        sprite->setSource(before->text);
+      showPicture<Node>(*node, before->text);
+      showPicture<Widget>(*node, before->text);
       continue;
     }
     double value = before->value;
