@@ -44,6 +44,7 @@ struct Workshop {
   Headless app;
   std::shared_ptr<Scene> scene = make<Scene>();
 };
+using Told = std::vector<std::string>;
 class Widgets : public testing::Test, protected Workshop {};
 
 }  // namespace
@@ -88,7 +89,7 @@ TEST_F(Widgets, ASliderFollowsTheFingerInWholePercents) {
 }
 
 TEST_F(Widgets, BoxesReportTapsAndGroupsKeepOne) {
-  std::vector<std::string> told;
+  Told told;
   const CheckBox::Skins skins{.box = "check.png", .cross = "tick.png"};
   auto box = put<CheckBox>(100, 100, skins);
   box->onChange([&](CheckBox& b, bool on) {
@@ -97,7 +98,7 @@ TEST_F(Widgets, BoxesReportTapsAndGroupsKeepOne) {
   });
   box->setSelected(true);
   app.tap(Point{100, 100});
-  EXPECT_EQ(told, std::vector<std::string>{"off"});
+  EXPECT_EQ(told, Told{"off"});
   EXPECT_TRUE(box->isSelected());
 
   std::vector<int> chosen;
@@ -112,6 +113,34 @@ TEST_F(Widgets, BoxesReportTapsAndGroupsKeepOne) {
   app.tap(Point{100, 300});
   EXPECT_EQ(chosen, (std::vector<int>{0, 1, 1, 0}));
   EXPECT_EQ(group->getSelectedButtonIndex(), 0);
+}
+
+TEST_F(Widgets, WhatNoFingerReachesIsAProblem) {
+  const auto button = [&](const std::string& title, double x, double y) {
+    auto node = put<Button>(x, y, "btn_blue.png");
+    node->setTitleText(title);
+    node->onClick([](Widget&) {});
+    return node;
+  };
+  button("免费", 200, 300);
+  button("外面", 790, 300);
+  auto list = put<ListView>(100, 500);
+  list->setContentSize({300, 200});
+  for (int i = 0; i < 9; ++i) {
+    auto row = make<Button>("btn_blue.png");
+    row->setTitleText(std::to_string(i));
+    row->onClick([](Widget&) {});
+    list->pushBackCustomItem(row);
+  }
+  auto glass = put<Panel>(150, 250);
+  glass->setName("glass");
+  glass->setContentSize({100, 100});
+  glass->setTouchEnabled(true);
+  EXPECT_EQ(app.problems(), (Told{"\"免费\" is covered by \"glass\"", "\"外面\" lies outside the screen"}));
+  glass->setBackgroundColor(Color{0, 0, 0, 255});
+  EXPECT_EQ(app.problems(), (Told{"\"外面\" lies outside the screen"})) << "hidden, not half there";
+  EXPECT_THROW(app.tap("7"), Error) << "scrolled out of sight";
+  app.tap("1");
 }
 
 TEST(Screens, Widgets) {
@@ -189,6 +218,6 @@ TEST(Screens, Widgets) {
   }
   put(list, 40, 50);
   g.app.drag({300, 400}, {300, 460});
-  EXPECT_EQ(g.app.problems(), std::vector<std::string>());
+  EXPECT_EQ(g.app.problems(), Told());
   g.app.picture("widgets.png");
 }

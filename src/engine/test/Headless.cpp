@@ -86,7 +86,11 @@ void Headless::picture(const std::string& name) {
   if (!writePng(pixels(), path.string())) throw Error("the picture can't be written: " + path.string());
 }
 
-std::vector<std::string> Headless::problems() const { return ScreenCheck::texts(); }
+std::vector<std::string> Headless::problems() const {
+  auto problems = ScreenCheck::texts();
+  for (auto& problem : ScreenCheck::touches()) problems.push_back(std::move(problem));
+  return problems;
+}
 
 std::vector<std::string> Headless::errors() const {
   std::vector<std::string> texts;
@@ -125,16 +129,10 @@ Node::Ptr Headless::find(std::string_view name) const {
 
 void Headless::tap(std::string_view name) {
   const auto node = find(name);
-  const Rect area = node->screenRect();
-  const Point centre{area.x + area.width / 2, area.y + area.height / 2};
-  const Size screen = winSize();
-  const std::string what = "\"" + std::string(name) + "\" can't be tapped: ";
-  if (!Rect{0, 0, screen.width, screen.height}.contains(centre))
-    throw Error(what + "it lies outside the screen");
-  if (const auto cover = TouchDispatch::coverOf(*node, centre))
-    throw Error(what + "\"" + (cover->getName().empty() ? cover->caption() : cover->getName()) +
-                "\" covers it");
-  tap(centre);
+  if (const std::string why = ScreenCheck::obstacle(*node); !why.empty())
+    throw Error("\"" + std::string(name) + "\" can't be tapped: it " + why);
+  const Size size = node->getContentSize();
+  tap(node->convertToWorldSpace({size.width / 2, size.height / 2}));
 }
 
 void Headless::tap(Point onScreen) {

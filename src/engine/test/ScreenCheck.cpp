@@ -5,6 +5,7 @@
 #include "engine/draw/Coverage.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextField.h"
 
@@ -153,6 +154,40 @@ Size room(const Label& label) {
   return room;
 }
 
+Point middle(const Node& node) {
+  const Size size = node.getContentSize();
+  return node.convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
+std::string describe(const Node& node) {
+  for (const std::string& words : {node.getName(), node.caption()})
+    if (!words.empty()) return "\"" + words + "\"";
+  const Rect place = node.screenRect();
+  return "a node of " + size({place.width, place.height}) + " at " + std::to_string(std::lround(place.x)) +
+         ", " + std::to_string(std::lround(place.y));
+}
+
+bool isCutOff(const Node& node, Point place) {
+  for (const Node* above = node.getParent(); above; above = above->getParent())
+    if (above->cutsOff(place)) return true;
+  return false;
+}
+
+/// Whether something opaque in front of the node hides this place.
+bool isHidden(const Node& node, Point place) {
+  Reader reader;
+  reader.texts.push_back({nullptr, {Letter{{place.x, place.y, 0, 0}}}});
+  for (const auto& other : TouchDispatch::frontToBack(place)) {
+    if (other.get() == &node) break;
+    DrawState state;
+    state.transform = other->toScreen();
+    for (const Node* above = other.get(); above; above = above->getParent())
+      state.opacity *= above->getOpacity() / 255;
+    other->draw(reader, state);
+  }
+  return reader.texts.front().has(Letter::Hidden);
+}
+
 bool overlap(const Text& below, const Text& above) {
   for (const auto& a : below.letters)
     for (const auto& b : above.letters) {
@@ -181,6 +216,37 @@ std::vector<std::string> texts() {
   for (auto above = reader.texts.begin(); above != reader.texts.end(); ++above)
     for (auto below = reader.texts.begin(); below != above; ++below)
       if (overlap(*below, *above)) problems.push_back(below->name() + " and " + above->name() + " overlap");
+  return problems;
+}
+
+std::string obstacle(const Node& node) {
+  const Point place = middle(node);
+  if (!Rect{0, 0, winSize().width, winSize().height}.contains(place)) return "lies outside the screen";
+  if (isCutOff(node, place)) return "is scrolled out of sight";
+  const auto cover = TouchDispatch::coverOf(node, place);
+  return cover ? "is covered by " + describe(*cover) : "";
+}
+
+std::vector<std::string> touches() {
+  std::vector<std::string> problems;
+  std::vector<Node::Ptr> nodes;
+  if (const auto scene = Scene::running()) nodes.push_back(scene);
+  for (std::size_t i = 0; i < nodes.size(); ++i) {
+    const Node::Ptr node = nodes[i];
+    if (!node->isVisible()) continue;
+    for (const auto& child : node->branch()) nodes.push_back(child);
+    const auto* widget = dynamic_cast<const Widget*>(node.get());
+    if (!widget || !widget->touchListener() || !widget->reacts() || moves(*node)) continue;
+    const Point place = middle(*node);
+    const std::string why = obstacle(*node);
+    if (why.empty() || isCutOff(*node, place)) continue;
+    if (const auto cover = TouchDispatch::coverOf(*node, place)) {
+      const Rect all = cover->screenRect();
+      if (all.width >= winSize().width && all.height >= winSize().height) continue;
+      if (isHidden(*node, place)) continue;
+    }
+    problems.push_back(describe(*node) + " " + why);
+  }
   return problems;
 }
 

@@ -25,6 +25,7 @@ class CheckBox : public Widget {
   void onChange(std::function<void(CheckBox&, bool selected)> callback) { onChange_ = std::move(callback); }
 
   void draw(Canvas& canvas, const DrawState& state) override;
+  bool reacts() const override { return true; }
 
  protected:
   void touched(TouchPhase phase, Touch& touch) override;

@@ -20,6 +20,7 @@ class Slider : public Widget {
   void onChange(std::function<void(Slider&, int percent)> callback) { onChange_ = std::move(callback); }
 
   void draw(Canvas& canvas, const DrawState& state) override;
+  bool reacts() const override { return true; }
 
  protected:
   void touched(TouchPhase phase, Touch& touch) override;

@@ -59,6 +59,7 @@ class TextField : public Widget, public TextInput {
   void detach();
   bool isAttached() const { return attached_; }
   std::string caption() const override;
+  bool reacts() const override { return true; }
 
   void insertText(std::string_view utf8) override;
   void deleteBackward() override;

@@ -47,6 +47,9 @@ class Widget : public Node {
   void onTouch(std::function<void(Widget&, TouchPhase)> callback) { onTouch_ = std::move(callback); }
   void onClick(std::function<void(Widget&)> callback) { onClick_ = std::move(callback); }
 
+  /// Whether a touch does more here than to end.
+  virtual bool reacts() const { return onTouch_ || onClick_; }
+
   /// True while the finger lies on the widget. Once cleared, the touch no longer clicks, unless the finger
   /// leaves the widget and comes back.
   bool isHighlighted() const { return highlighted_; }
