@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/net/NetPacket.h"
+#include "engine/test/Headless.h"
+#include "proto/ProtoManager.h"
+#include "schema/binary/bag.h"
+#include "schema/binary/lianfu.h"
+#include "schema/binary/quest.h"
 
 using namespace pv;
 
@@ -76,4 +81,42 @@ TEST(NetPacket, MendsTextThatIsNoUtf8) {
     packet.writeString(sent);
     EXPECT_EQ(NetPacket::ToNP(packet.body()).readString(), shown);
   }
+}
+
+using namespace Protos;
+
+TEST(Schema, AMessageTravelsFieldByField) {
+  const ServerInitBagItem bag{
+      .type = 3,
+      .totalCount = 1,
+      .userItem_list = {
+          {.baseData = {.guid = 5, .wItemId = 30310006, .count = 3}, .bapList = {1, -2}, .hole = {7}}}};
+  NetPacket packet(ServerInitBagItem::KEY);
+  Record::write(packet, bag);
+  EXPECT_EQ(packet.body(), std::string("\x03"
+                                       "\x01\0\0\0"
+                                       "\0\0\0\0"
+                                       "\x01\0\0\0"
+                                       "\x05\0\0\0\0\0\0\0"
+                                       "\x76\x7E\xCE\x01"
+                                       "\x03\0"
+                                       "\0"
+                                       "\0\0"
+                                       "\0\0"
+                                       "\0"
+                                       "\x02\0\0\0"
+                                       "\x01\0\0\0"
+                                       "\xFE\xFF\xFF\xFF"
+                                       "\x01\0\0\0"
+                                       "\x07\0\0\0",
+                                       53));
+
+  Headless app;
+  NetPacket arrived = NetPacket::ToNP(packet.body());
+  const AnyRecord read = ProtoManager::createProto({9, 1}, arrived);
+  ASSERT_TRUE(read.get<ServerInitBagItem>());
+  EXPECT_EQ(*read.get<ServerInitBagItem>(), bag);
+  EXPECT_FALSE(read.get<ServerAddItem>());
+  EXPECT_EQ(Record::text(bag.userItem_list[0].baseData),
+            "CommItemBaseData{.guid = 5, .wItemId = 30310006, .count = 3}");
 }

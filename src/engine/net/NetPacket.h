@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/net/Bytes.h"
+#include "engine/net/Record.h"
 
 namespace pv {
 
@@ -12,6 +13,7 @@ class NetPacket {
  public:
   NetPacket() = default;
   NetPacket(std::uint16_t system, std::uint16_t message) : system_(system), message_(message) {}
+  explicit NetPacket(MessageKey key) : NetPacket(key.system, key.id) {}
   /// A packet to read from.
   static NetPacket ToNP(std::string body) {
     NetPacket packet;
@@ -25,6 +27,7 @@ class NetPacket {
   bool failed() const { return bytes_.failed(); }
   /// Bytes not yet read.
   std::size_t left() const { return bytes_.left(); }
+  Bytes& bytes() { return bytes_; }
 
   std::int8_t readChar() { return bytes_.take<std::int8_t>(); }
   std::uint8_t readUChar() { return bytes_.take<std::uint8_t>(); }

@@ -1,0 +1,27 @@
+# The structs of the wires, written by schemac from the texts in schema/. What comes out the same is left alone, so a
+# change to one text builds only what names it.
+file(GLOB schemac_sources CONFIGURE_DEPENDS tools/schemac/*.cpp)
+list(FILTER schemac_sources EXCLUDE REGEX "/main\\.cpp$")
+add_library(schema_compiler STATIC ${schemac_sources})
+add_executable(schemac tools/schemac/main.cpp)
+target_link_libraries(schemac PRIVATE schema_compiler)
+
+file(GLOB_RECURSE texts RELATIVE ${CMAKE_SOURCE_DIR}/schema CONFIGURE_DEPENDS schema/*.schema)
+set(out ${CMAKE_BINARY_DIR}/schema)
+set(written ${out}/files.cpp)
+foreach(text ${texts})
+  string(REPLACE ".schema" "" name ${text})
+  list(APPEND written ${out}/${name}.h ${out}/${name}.cpp)
+endforeach()
+list(TRANSFORM texts PREPEND ${CMAKE_SOURCE_DIR}/schema/)
+add_custom_command(OUTPUT ${written} COMMAND schemac ${CMAKE_SOURCE_DIR}/schema ${out} DEPENDS schemac ${texts} VERBATIM)
+# Nearly all of it is tables; with sanitisers they would take three times as long to build.
+set_source_files_properties(${written} PROPERTIES COMPILE_OPTIONS -fno-sanitize=all)
+
+file(GLOB sources CONFIGURE_DEPENDS src/proto/*.cpp src/RMIEngine/*.cpp)
+add_library(schema STATIC ${written} ${sources})
+target_include_directories(schema PUBLIC ${CMAKE_BINARY_DIR})
+target_link_libraries(schema PUBLIC engine)
+if(NOT CCACHE)
+  target_precompile_headers(schema PRIVATE "engine/net/RecordType.h")
+endif()
