@@ -101,6 +101,29 @@ TEST_F(Scrolling, ResizingKeepsTheTopInPlace) {
   EXPECT_EQ(view->getScrolledPercentVertical(), 100);
 }
 
+TEST_F(Scrolling, StacksByZAndFollowsTheWheelUnlessCovered) {
+  auto view = add<ScrollView>({0, 0, 200, 200});
+  view->setStacked(true);
+  auto below = item(100, 300), above = item(100, 100);
+  above->setLayoutParameter(LayoutParameter{.gravity = Gravity::Right});
+  view->addChild(below, 2);
+  view->addChild(above, 1);
+  view->setInnerContainerSize({200, 400});
+  view->forceDoLayout();
+  EXPECT_EQ(above->getPosition(), (Point{150, 350}));
+  EXPECT_EQ(below->getPosition(), (Point{50, 150}));
+
+  TouchDispatch::wheel({50, 50}, {0, -1});
+  const double moved = view->getInnerContainerPosition().y;
+  EXPECT_GT(moved, -200);
+  auto window = add<Panel>({0, 0, 100, 100});
+  window->setTouchEnabled(true);
+  TouchDispatch::wheel({50, 50}, {0, -1});
+  EXPECT_EQ(view->getInnerContainerPosition().y, moved);
+  TouchDispatch::wheel({150, 50}, {0, -5});
+  EXPECT_EQ(view->getInnerContainerPosition().y, 0);
+}
+
 TEST_F(Scrolling, SpringsBackAndTellsSo) {
   auto view = add<ScrollView>({0, 0, 200, 200});
   view->setInnerContainerSize({200, 500});

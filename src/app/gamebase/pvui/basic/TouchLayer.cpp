@@ -12,7 +12,8 @@ void TouchLayer::setContentSizeEx(const std::optional<Size>& size) {
 }
 
 void TouchLayer::draw(Canvas& canvas, const DrawState& state) {
-  if (showColor_.a > 0) canvas.fill({0, 0, getContentSize().width, getContentSize().height}, showColor_, state);
+  if (showColor_.a > 0)
+    canvas.fill({0, 0, getContentSize().width, getContentSize().height}, showColor_, state);
 }
 
 /// From the layer's corner on the screen; its scale does not count.
@@ -50,6 +51,37 @@ std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params) {
   listener->cancelled = [self](Touch& touch) { self->tell(touch.point, LayerTouch::Cancelled); };
   layer->setTouchListener(listener);
   return layer;
+}
+
+std::shared_ptr<TouchLayer> newLayerGesture(const LayerGestureParams& params) {
+  struct Swipe {
+    Point from;
+    bool done = false;
+  };
+  const auto follow = [params, swipe = std::make_shared<Swipe>()](Point point, LayerTouch phase) {
+    auto& [from, swiped] = *swipe;
+    const Point way = point - from;
+    if (phase == LayerTouch::Began) {
+      from = point, swiped = false;
+    } else if (phase == LayerTouch::Moved && !swiped) {
+      swiped = way.x * way.x + way.y * way.y >= params.sensitivity;
+      if (!swiped) from = point;
+    } else if (phase == LayerTouch::Ended && swiped) {
+      const bool level = std::abs(way.x) > std::abs(way.y);
+      const auto& slide = level ? (way.x > 0 ? params.slideRight : params.slideLeft)
+                                : (way.y > 0 ? params.slideUp : params.slideDown);
+      if (slide) slide();
+    }
+  };
+  const std::uint8_t alpha = params.showColor ? 0x88 : 0;
+  return newTouchLayer({.x = params.x,
+                        .y = params.y,
+                        .width = params.width,
+                        .height = params.height,
+                        .anchorPoint = params.anchorPoint,
+                        .showColor = {0, 0, 0, alpha},
+                        .notBound = true,
+                        .onTouch = follow});
 }
 
 }  // namespace PVUI

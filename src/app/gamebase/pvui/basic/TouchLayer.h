@@ -41,4 +41,14 @@ struct TouchLayerParams {
 /// Without a callback it still claims the touches that begin on it.
 std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params = {});
 
+struct LayerGestureParams {
+  double x = 0, y = 0, width = 100, height = 100;
+  std::optional<pv::Point> anchorPoint = {};
+  bool showColor = false;    // to see it while placing it
+  double sensitivity = 625;  // the square of what one step of the finger has to cover
+  std::function<void()> slideLeft = {}, slideRight = {}, slideUp = {}, slideDown = {};
+};
+/// A touch area for swipes: one quick step of the finger makes a swipe, however far a slow one goes.
+std::shared_ptr<TouchLayer> newLayerGesture(const LayerGestureParams& params);
+
 }  // namespace PVUI
