@@ -1,0 +1,131 @@
+// What all controls share: places, colours, sizes of text, and the records that say how a control looks.
+#pragma once
+
+#include <concepts>
+
+#include "app/common/StringUtil.h"
+#include "engine/draw/TextStyle.h"
+#include "engine/widgets/Skin.h"
+
+namespace PVUI {
+
+// Anchor points
+inline constexpr pv::Point POINT_CENTER{0.5, 0.5}, POINT_LEFT_TOP{0, 1}, POINT_LEFT_CENTER{0, 0.5},
+    POINT_LEFT_BOTTOM{0, 0}, POINT_RIGHT_TOP{1, 1}, POINT_RIGHT_CENTER{1, 0.5}, POINT_RIGHT_BOTTOM{1, 0},
+    POINT_CENTER_TOP{0.5, 1}, POINT_CENTER_BOTTOM{0.5, 0};
+
+inline constexpr pv::Color COLOR_WHITE{255, 255, 255}, COLOR_WHITE_F3{243, 245, 255}, COLOR_BLACK{0, 0, 0},
+    COLOR_RED{255, 0, 0}, COLOR_GREEN{0, 255, 0}, COLOR_GREEN_A4{164, 218, 132}, COLOR_GREEN_B2{178, 255, 67},
+    COLOR_GREEN_A1E086{161, 224, 134}, COLOR_BLUE{0, 0, 255}, COLOR_YELLOW{255, 255, 0},
+    COLOR_YELLOW_FFF6BD{255, 246, 189}, COLOR_GRAY_3{0x33, 0x33, 0x33}, COLOR_GRAY_6{0x66, 0x66, 0x66},
+    COLOR_GRAY_9{0x99, 0x99, 0x99}, COLOR_GRAY_A{0xAA, 0xAA, 0xAA}, COLOR_GRAY_B{0xBB, 0xBB, 0xBB},
+    COLOR_GRAY_C{0xCC, 0xCC, 0xCC}, COLOR_GRAY_D{0xDD, 0xDD, 0xDD}, COLOR_GRAY_E{0xEE, 0xEE, 0xEE};
+
+// The same for markup
+inline constexpr const char *HTML_COLOR_WHITE = "#FFFFFF", *HTML_COLOR_BLACK = "#000000",
+                            *HTML_COLOR_RED = "#FF0000", *HTML_COLOR_GREEN = "#00FF00",
+                            *HTML_COLOR_BLUE = "#0000FF", *HTML_COLOR_YELLOW = "#FFFF00",
+                            *HTML_COLOR_GRAY_3 = "#333333", *HTML_COLOR_GRAY_6 = "#666666",
+                            *HTML_COLOR_GRAY_9 = "#999999", *HTML_COLOR_GRAY_A = "#AAAAAA",
+                            *HTML_COLOR_GRAY_B = "#BBBBBB", *HTML_COLOR_GRAY_C = "#CCCCCC",
+                            *HTML_COLOR_GRAY_D = "#DDDDDD", *HTML_COLOR_GRAY_E = "#EEEEEE";
+
+inline constexpr double FONT_SIZE_SMALLER = 16, FONT_SIZE_SMALL = 18, FONT_SIZE_NORMAL = 20,
+                        FONT_SIZE_BIG = 22, FONT_SIZE_BUTTON = 24, FONT_SIZE_HUGE = 30;
+
+inline constexpr pv::HAlign TEXT_HALIGN_LEFT = pv::HAlign::Left, TEXT_HALIGN_CENTER = pv::HAlign::Center,
+                            TEXT_HALIGN_RIGHT = pv::HAlign::Right;
+inline constexpr pv::VAlign TEXT_VALIGN_TOP = pv::VAlign::Top, TEXT_VALIGN_CENTER = pv::VAlign::Center,
+                            TEXT_VALIGN_BOTTOM = pv::VAlign::Bottom;
+
+inline constexpr double BUTTON_WIDTH_SMALL = 96, BUTTON_WIDTH_MIDDLE = 150, BUTTON_WIDTH_BIG = 172,
+                        BUTTON_HEIGHT_SMALL = 36, BUTTON_HEIGHT_MIDDLE = 48, BUTTON_HEIGHT_BIG = 60;
+inline constexpr double BUTTON_ADDITIONKERNING = 8;  // between the letters of some captions
+inline constexpr pv::Size BUTTON_SIZE{132, 54};
+
+/// The file of the game's own face.
+std::string FONT_FACE();
+
+/// What a control shows: a text, or a number as players read it.
+using Text = StringUtil::Argument;
+
+using pv::TextStyle;
+/// A style with every field set: as given, else as usual in the game.
+TextStyle newTextStyle(const TextStyle& params = {});
+
+/// Where a picture comes from: a file, or a frame of a loaded sheet.
+enum class TextureType { Local, Frame };
+
+/// The picture of a part of a control. What is absent follows the control's own skin: `.src = ""` shows none.
+struct SkinStyle {
+  std::optional<std::string> src = {};
+  std::optional<pv::Insets> scale9Rect = {};  // borders that keep their widths
+  std::optional<TextureType> resType = {};
+
+  SkinStyle over(const SkinStyle& defaults) const;
+  bool operator==(const SkinStyle&) const = default;
+};
+/// As engine widgets take it.
+pv::Skin newSkin(const SkinStyle& skin);
+
+/// The look of one state of a control: normal, pressed, disabled.
+struct StateStyle {
+  TextStyle label = {};
+  SkinStyle skin = {};
+
+  StateStyle over(const StateStyle& defaults) const {
+    return {label.over(defaults.label), skin.over(defaults.skin)};
+  }
+};
+
+/// Of the skin's picture, in pixels; 0 × 0 when there is none.
+pv::Size skin2OrgSize(const SkinStyle& skin);
+struct CapInsets {
+  pv::Rect inner;  // what stretches, from the picture's top left
+  pv::Size size;   // of the picture
+};
+/// Nothing for a skin without borders.
+std::optional<CapInsets> skin2CapInsets(const SkinStyle& skin);
+
+/// "#rrggbb" or "#rrggbbaa"; anything else throws `Error`. The first one leaves out the alpha.
+pv::Color htmlColor2Rgb(std::string_view text);
+pv::Color htmlColor2C4b(std::string_view text);
+/// A colour by its name in the table of colours; unknown names give that of normal text.
+pv::Color getColorType(std::string_view key);
+const std::string& getColorTypeEx(std::string_view key);  // for markup
+
+/// What a control calls. The function may leave out the arguments: `.onClick = [this] { close(); }`. It may
+/// replace itself or remove the control. An empty one does nothing.
+template <class... Args>
+class Callback {
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+  template <class F>
+  requires std::invocable<F&, Args...> Callback(F function) : function_(std::move(function)) {}
+  template <class F>
+  requires(!std::invocable<F&, Args...> && std::invocable<F&>) Callback(F function) {
+    if (isThere(function)) function_ = [call = std::move(function)](Args...) mutable { call(); };
+  }
+
+  explicit operator bool() const { return function_ != nullptr; }
+  void operator()(Args... args) const {
+    if (const auto call = function_) call(std::forward<Args>(args)...);
+  }
+
+ private:
+  static bool isThere(const std::function<void()>& function) { return function != nullptr; }
+  std::function<void(Args...)> function_;
+};
+
+/// Puts a new node where its parameters say. Without an anchor point it keeps that of its kind.
+template <class Params>
+void place(pv::Node& node, const Params& params) {
+  node.setPosition(params.x, params.y);
+  if constexpr (std::same_as<decltype(params.anchorPoint), pv::Point>)
+    node.setAnchorPoint(params.anchorPoint);
+  else if (params.anchorPoint)
+    node.setAnchorPoint(*params.anchorPoint);
+}
+
+}  // namespace PVUI

@@ -1,0 +1,63 @@
+#include "app/gamebase/pvui/basic/Label.h"
+
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "engine/draw/Font.h"
+
+using namespace pv;
+
+namespace PVUI {
+namespace {
+
+/// What holds for letters that are pictures, too.
+TextStyle spacingOf(const TextStyle& style) {
+  return newTextStyle({.font = style.font,
+                       .color = COLOR_WHITE,
+                       .additionalKerning = style.additionalKerning,
+                       .shadow = style.shadow,
+                       .shadowColor = style.shadowColor,
+                       .shadowOffset = style.shadowOffset,
+                       .shadowBlurRadius = style.shadowBlurRadius});
+}
+
+}  // namespace
+
+void Label::touchClick(Callback<Label&> function) {
+  setTouchEnabled(true);
+  setSwallowTouches(true);
+  onClick([function = std::move(function)](pv::Widget& label) { function(static_cast<Label&>(label)); });
+}
+
+std::shared_ptr<Label> newLabel(const LabelParams& params) {
+  auto label = make<Label>(params.text.text(), newTextStyle(params.style));
+  place(*label, params);
+  label->setMaxLineWidth(params.width);
+  if (params.onClick) label->touchClick(params.onClick);
+  return label;
+}
+
+std::shared_ptr<Label> newBMFontLabel(const LabelParams& params) {
+  TextStyle style = spacingOf(params.style);
+  if (!params.style.font) style.font = ResManager::getResSub(ResType::FONT, FontType::FNT, "arial");
+  auto label = make<Label>(params.text.text(), style);
+  place(*label, params);
+  return label;
+}
+
+std::shared_ptr<Label> newCharMapLabel(const LabelParams& params) {
+  const std::string picture = params.style.font
+                                  ? *params.style.font
+                                  : ResManager::getResSub(ResType::FONT, FontType::CHAR_MAP, "tuffy");
+  TextStyle style = spacingOf(params.style);
+  style.font.reset();
+  if (params.style.color)
+    style.color = Color{params.style.color->r, params.style.color->g, params.style.color->b};
+  auto label = make<Label>(params.text.text(), style);
+  const Size digits = TextureManager::size(picture);
+  label->setFont(Font::cells(picture, {digits.width / 10, digits.height}, U'0'));
+  if (params.width > 0 || params.height > 0) label->setContentSize({params.width, params.height});
+  place(*label, params);
+  return label;
+}
+
+}  // namespace PVUI

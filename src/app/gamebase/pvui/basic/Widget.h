@@ -1,0 +1,27 @@
+// An area that feels fingers, and may hold anything.
+#pragma once
+
+#include "app/gamebase/pvui/Style.h"
+#include "engine/widgets/Widget.h"
+
+namespace PVUI {
+
+class Widget : public pv::Widget {
+ public:
+  /// Takes touches from now on, and tells nobody else of them.
+  void setTouchClick(std::function<void()> function);
+};
+
+struct WidgetParams {
+  double x = 0, y = 0, width = 0, height = 0;
+  pv::Point anchorPoint = POINT_CENTER;
+  bool touchEnabled = false, swallowTouches = false;
+  Callback<pv::Widget&, pv::TouchPhase> onTouch = {};
+  Callback<pv::Widget&> onClick = {};
+};
+std::shared_ptr<Widget> newWidget(const WidgetParams& params = {});
+
+/// Makes any widget call `function` when it is tapped, and nothing else.
+void setTouchClick(pv::Widget& widget, std::function<void()> function);
+
+}  // namespace PVUI
