@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+#include <thread>
+
 #include "engine/core/MainQueue.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
@@ -17,9 +20,11 @@ TEST(Core, ALateFrameMakesEveryCallThatIsDue) {
   Timers::unschedule(id);
 
   calls = 0;
-  id = Timers::schedule([&] {
-    if (++calls == 3) Timers::unschedule(id);
-  }, 0.01);
+  id = Timers::schedule(
+      [&] {
+        if (++calls == 3) Timers::unschedule(id);
+      },
+      0.01);
   app.step(0.05);
   EXPECT_EQ(calls, 3);
 }
@@ -51,6 +56,20 @@ TEST(Core, AnswersOfWorkersComeOnTheMainLoopAndNotAfterARestart) {
   app.step();
   app.settle();
   EXPECT_LE(answers, 2);
+}
+
+TEST(Core, WhatAWorkerCarriesEndsOnTheGamesThread) {
+  std::set<std::thread::id> threads;
+  {
+    Headless app;
+    for (int i = 0; i < 50; ++i) {
+      const std::shared_ptr<void> node(nullptr, [&](void*) { threads.insert(std::this_thread::get_id()); });
+      MainQueue::work([node]() -> MainQueue::Call { return [node] {}; });
+      if (i % 10 == 0) App::current().restart();
+      app.step();
+    }
+  }
+  EXPECT_EQ(threads, std::set<std::thread::id>{std::this_thread::get_id()});
 }
 
 TEST(Core, WhatTheGameThrowsEndsNothing) {
@@ -106,7 +125,8 @@ TEST(Node, HandlersMayTakeTheTreeApart) {
     inner->schedule([&] { told.push_back("never"); }, 0);
     scene->addChild(outer);
     app.step();
-    EXPECT_EQ(told, (std::vector<std::string>{"inner enters", "outer enters", "outer stands", "outer leaves", "inner ends"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"inner enters", "outer enters", "outer stands", "outer leaves",
+                                              "inner ends"}));
     EXPECT_EQ(outer->getParent(), nullptr);
   }
   EXPECT_EQ(Node::live(), before);

@@ -8,15 +8,16 @@ namespace pv::MainQueue {
 
 using Call = std::function<void()>;
 
-/// Runs `job` on a worker. What it returns is called on the main loop at the start of a later frame, or never, if the
-/// game has restarted by then. `job` touches nothing of the game; a job that throws only writes a log line.
+/// Runs `job` on a worker. What it returns is called on the main loop at the start of a later frame, or
+/// never, if the game has restarted by then. `job` touches nothing of the game, but may carry what belongs to
+/// it: that ends on the game's thread. A job that throws only writes a log line.
 void work(std::function<Call()> job);
 
 /// Calls `call` at the start of the next frame.
 void later(Call call);
 
-/// For workers of their own (HTTP, socket): made on the main thread, answered from any. Copies are one debt, which
-/// `settle()` waits for until it is paid by `last` or by the end of the last copy.
+/// For workers of their own (HTTP, socket): made on the main thread, answered from any. Copies are one debt,
+/// which `settle()` waits for until it is paid by `last` or by the end of the last copy.
 class Reply {
  public:
   Reply();

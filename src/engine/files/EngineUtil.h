@@ -11,7 +11,8 @@ namespace pv::EngineUtil {
 // Finding. A name is sought in the update folder, in mounted packages and in the assets, with or without a
 // leading "res/". A full path stands for itself; such files may be read from any thread.
 
-/// Where the game's own files lie, ending in "/": beside the program, else in the source tree. For any thread.
+/// Where the game's own files lie, ending in "/": beside the program, else in the source tree. For any
+/// thread.
 std::string assetFolder();
 /// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
 std::string fullPath(std::string_view name);
@@ -42,7 +43,7 @@ bool copy(std::string_view source, std::string_view target);
 /// Removes a file, or a folder with all that it holds. What is missing counts as removed.
 bool remove(std::string_view name);
 bool makeFolder(std::string_view name);
-/// Full paths of all files below a folder.
+/// Full paths of all files below a folder, which is given in full, too.
 std::vector<std::string> filesBelow(std::string_view folder);
 /// What the disk still takes.
 std::uint64_t freeBytes();

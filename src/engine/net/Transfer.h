@@ -27,11 +27,14 @@ class Transfer {
     std::int64_t maxSpeed = 0;  // bytes a second; 0: as fast as it goes
   };
   struct Result {
-    int status = -1;  // of HTTP; -1 without a whole answer
-    int dlstatus =
-        0;  // 0: all went well; else libcurl's code, 28 for the time limit, 22 for a refusal by the server
-    std::string
-        data;  // the answer; of a kept file its digest as the server states it, or what a server says in JSON
+    /// Of HTTP; -1 without a whole answer.
+    int status = -1;
+    /// 0 when all went well; else libcurl's code, such as 28 for the time limit and 22 for a refusal by the
+    /// server.
+    int dlstatus = 0;
+    /// The answer. Of a kept file: its digest as the server states it, or the text when that is JSON, as
+    /// servers send it in place of a file that they don't have.
+    std::string data;
   };
 
   /// `end` is called exactly once, unless the transfer is stopped. `progress` gets the bytes that are there
