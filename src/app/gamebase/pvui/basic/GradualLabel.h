@@ -1,0 +1,40 @@
+// Rich text that comes letter by letter, as people speak.
+#pragma once
+
+#include "app/gamebase/pvui/basic/richText/RichHtmlReader.h"
+#include "app/gamebase/pvui/basic/richText/RichText.h"
+
+namespace PVUI {
+
+struct GradualLabelParams {
+  double delay = 0;          // seconds before the first letter
+  double speed = 0.1;        // seconds between two letters
+  Callback<> callback = {};  // all is shown
+  RichTextParams richTextParams = {};
+};
+
+class GradualLabel : public RichText {
+ public:
+  explicit GradualLabel(const GradualLabelParams& params);
+
+  /// Starts over with this markup, whatever is under way.
+  void setContent(const Text& text);
+  /// Shows all at once and calls the callback.
+  void endAction();
+
+ private:
+  void reveal();
+  void showNext();
+  void stop();
+
+  GradualLabelParams params_;
+  std::string content_;
+  std::vector<MarkupTag> tags_;
+  std::size_t shown_ = 0, tag_ = 0;  // bytes and tags that the reveal has passed
+  bool pair_ = false;                // the last of those tags waits for its end
+  pv::Timers::Id timer_ = 0;
+  std::shared_ptr<pv::Action> waiting_;
+};
+std::shared_ptr<GradualLabel> createGradualLabel(const GradualLabelParams& params = {});
+
+}  // namespace PVUI

@@ -1,0 +1,93 @@
+#include "app/gamebase/pvui/basic/Image.h"
+
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/Widget.h"
+#include "engine/core/Clock.h"
+
+using namespace pv;
+
+namespace PVUI {
+namespace {
+
+constexpr double doubleTapTime = 260;  // ms
+
+}  // namespace
+
+Image::Image(const ImageParams& params) : params_(params) {}
+
+void Image::build() {
+  loadTexture(params_.style.src.value_or(""));
+  if (!params_.onClick && !params_.onDoubleClick && !params_.onTouch) return;
+  setTouchEnabled(true);
+  onTouch([this](pv::Widget&, TouchPhase phase) {
+    if (phase == TouchPhase::Ended) {
+      params_.onClick(*this);
+      const double now = millisecondNow();
+      const bool second = lastTap_ > 0 && now - lastTap_ < doubleTapTime;
+      if (second) params_.onDoubleClick(*this);
+      lastTap_ = second ? 0 : now;
+    }
+    params_.onTouch(*this, phase);
+  });
+}
+
+void Image::loadTexture(const std::string& filename, std::optional<TextureType> resType) {
+  if (resType) params_.style.resType = resType;
+  if (params_.style.resType == TextureType::Frame)
+    setSpriteFrame(filename);
+  else
+    ImageView::setSource(filename);
+  const Size picture = texture()->size();
+  if (params_.style.scale9Rect) setInsets(fitInsets(*params_.style.scale9Rect, picture));
+  if (getContentSize() == Size{}) ImageView::setContentSize(picture);
+  fit();
+}
+
+void Image::setSize(std::optional<double> width, std::optional<double> height) {
+  params_.width = width, params_.height = height;
+  fit();
+}
+
+void Image::fit() {
+  Size size = getContentSize();
+  const auto [width, height] = std::pair(params_.width, params_.height);
+  // An image without a picture has no shape to follow.
+  if (width && !height)
+    size = {*width, size.width > 0 ? *width * size.height / size.width : 0};
+  else if (height && !width)
+    size = {size.height > 0 ? *height * size.width / size.height : 0, *height};
+  else if (width)
+    size = {*width, *height};
+  ImageView::setContentSize(size);
+}
+
+void Image::setTouchClick(std::function<void()> function) { PVUI::setTouchClick(*this, std::move(function)); }
+
+std::shared_ptr<Image> newImage(const ImageParams& params) {
+  auto image = make<Image>(params);
+  place(*image, params);
+  return image;
+}
+
+std::shared_ptr<ScrollView> newScrollImage(const ScrollImageParams& params) {
+  const auto image = newImage({.anchorPoint = POINT_LEFT_BOTTOM,
+                               .style = params.style,
+                               .onClick = params.onClick,
+                               .onTouch = params.onTouch});
+  const Size whole = image->getContentSize();
+  Size seen{params.width.value_or(whole.width), params.height.value_or(whole.height)};
+  if (params.direction == ScrollView::Horizontal) seen.height = whole.height;
+  if (params.direction == ScrollView::Vertical) seen.width = whole.width;
+
+  auto view = make<ScrollView>();
+  place(*view, params);
+  view->setContentSize(seen);
+  view->setInnerContainerSize(whole);
+  view->setDirection(params.direction);
+  view->setBounceEnabled(false);
+  view->setBackgroundColor(params.bgColor);
+  view->addChild(image);
+  return view;
+}
+
+}  // namespace PVUI

@@ -1,0 +1,155 @@
+#include "app/gamebase/pvui/basic/richText/RichText.h"
+
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/basic/richText/RichHtmlReader.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "engine/core/Log.h"
+
+using namespace pv;
+
+namespace PVUI {
+namespace {
+
+// Markup may come from outside: whatever it says, a line still fits into a window.
+constexpr double largestText = 120, largestPicture = 2000;
+
+double sideOf(const MarkupValue& value) { return std::clamp(value.number(0), 0.0, largestPicture); }
+
+RichElement textElement(const RichTextStyle& base, const MarkupElement& element) {
+  const MarkupValue& own = element.params["style"];
+  const double size = own["size"].number(base.size), outline = own["outline"].number(base.outline);
+  RichElement made{.text = element.text};
+  made.style = {.font = own["font"].has() ? own["font"].file() : base.font,
+                .size = std::clamp(size, 1.0, largestText),
+                .color = own["color"].color(base.color).value_or(base.color),
+                .outline = std::clamp(outline, 0.0, largestText / 10),
+                .outlineColor = own["outlineColor"].color(base.outlineColor).value_or(base.outlineColor)};
+  made.style.color->a = 255;
+  if (made.style.font->empty()) made.style.font = ResDefine::MINI_CHUHEI_TTF;
+  made.flags = static_cast<int>(std::clamp(own["flags"].number(base.flags), 0.0, 255.0));
+  return made;
+}
+
+Node::Ptr pictureNode(const MarkupValue& params) {
+  auto picture = make<pv::Sprite>(params["src"].file());
+  Size size = picture->getContentSize();
+  if (const auto scale = params["scale"].number())
+    size = {size.width * *scale, size.height * *scale};
+  else
+    size = {sideOf(params["width"]) > 0 ? sideOf(params["width"]) : size.width,
+            sideOf(params["height"]) > 0 ? sideOf(params["height"]) : size.height};
+  picture->setContentSize(
+      {std::clamp(size.width, 0.0, largestPicture), std::clamp(size.height, 0.0, largestPicture)});
+  return picture;
+}
+
+Node::Ptr scale9Node(const MarkupValue& params) {
+  const MarkupValue& borders = params["scale9Rect"];
+  const auto border = [&](const char* name) { return std::max(0.0, borders[name].number(0)); };
+  return newImage(
+      {.width = sideOf(params["width"]),
+       .height = sideOf(params["height"]),
+       .anchorPoint = POINT_LEFT_BOTTOM,
+       .style = {.src = params["src"].file(),
+                 .scale9Rect = Insets{border("left"), border("right"), border("top"), border("bottom")}}});
+}
+
+Node::Ptr animationNode(const MarkupValue& params) {
+  auto sprite = newSpxSprite({.src = params["src"].file(), .action = params["action"].text()});
+  const Rect room = sprite->getOffsetRect();
+  const double width = sideOf(params["width"]), height = sideOf(params["height"]);
+  const Size box{width > 0 ? width : room.width, height > 0 ? height : room.height};
+  auto holder = newNode({.width = box.width, .height = box.height});
+  // Figures stand on their feet, wherever those are in the picture; here the picture fills the box.
+  const Size size = sprite->getContentSize();
+  const Point anchor = sprite->getAnchorPoint();
+  sprite->setPosition(box.width / 2 + (anchor.x - 0.5) * size.width,
+                      box.height / 2 + (anchor.y - 0.5) * size.height);
+  holder->addChild(sprite);
+  return holder;
+}
+
+Node::Ptr createdNode(const MarkupElement& element) {
+  const auto creator = richCreator(element.params["creator"].text());
+  if (!creator) return nullptr;
+  const MarkupValue& params = element.params["creatorParams"];
+  if (element.kind == "ming") return creator(params);
+  return creator(params.markup() ? MarkupValue::read(*params.markup()) : MarkupValue());
+}
+
+Node::Ptr nodeOf(const MarkupElement& element) {
+  const std::string& kind = element.kind;
+  return kind == "img"                      ? pictureNode(element.params)
+         : kind == "scale9"                 ? scale9Node(element.params)
+         : kind == "spx"                    ? animationNode(element.params)
+         : kind == "node" || kind == "ming" ? createdNode(element)
+                                            : nullptr;
+}
+
+}  // namespace
+
+void RichText::build() {
+  setVerticalSpace(params_.style.verticalSpace);
+  if (params_.width > 0) setContentSize({params_.width, params_.height});
+  appendText(params_.text);
+}
+
+void RichText::setText(const Text& markup) {
+  if (markup.text() == input_) return;
+  if (!params_.isAddString || markup.text().empty()) {
+    removeAllElements();
+    input_.clear();
+    markup_.clear();
+  }
+  appendText(markup);
+}
+
+void RichText::appendText(const Text& text) {
+  input_ += text.text();
+  std::string markup;
+  for (const char c : text.text()) c == '\n' ? markup += "<br/>" : markup += c;
+  markup_ += markup;
+
+  std::vector<RichElement> made;
+  try {
+    for (const MarkupElement& element : decodeHtmlText(markup)) {
+      if (element.kind == "font")
+        made.push_back(textElement(params_.style, element));
+      else if (element.kind == "br")
+        made.push_back({.newLine = true});
+      else if (auto node = nodeOf(element))
+        made.push_back({.node = std::move(node)});
+    }
+  } catch (const Error& error) {
+    Log::line(error.what());
+    made = {textElement(params_.style, {.kind = "font", .params = {}, .text = plainText(markup)})};
+  }
+  for (auto& element : made) pushBackElement(std::move(element));
+  if (params_.updateSizeNow) formatText();
+}
+
+void RichText::setWidth(double width, std::optional<double> height) {
+  if (width == params_.width) return;
+  params_.width = width;
+  if (height) params_.height = *height;
+  if (width > 0) setContentSize({width, params_.height});
+}
+
+void RichText::setColor(Color color, bool forceUpdate) {
+  setColor(color);
+  if (!forceUpdate) return;
+  const std::string markup = markup_;
+  setText();
+  appendText(markup);
+}
+
+std::shared_ptr<RichText> newRichText(const RichTextParams& params) {
+  auto text = make<RichText>(params);
+  place(*text, params);
+  return text;
+}
+
+}  // namespace PVUI
