@@ -533,7 +533,8 @@ void glow(Sheet& sheet, const Look& look) {
   const Hue hue = hueOf(look.hue, "gold");
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
   const Spot centre{w / 2, h / 2};
-  const Ink light = mix(hue.light, ink(0xffffff), 0.35f);
+  // A black one is a shadow.
+  const Ink light = hue.name == "black" ? night : mix(hue.light, ink(0xffffff), 0.35f);
   for (int y = 0; y < sheet.height(); ++y) {
     for (int x = 0; x < sheet.width(); ++x) {
       const float dx = (static_cast<float>(x) + 0.5f - centre.x) / centre.x,
@@ -541,7 +542,7 @@ void glow(Sheet& sheet, const Look& look) {
       const float far = std::sqrt(dx * dx + dy * dy);
       if (far >= 1) continue;
       const float a = (1 - far) * (1 - far) * (1 + far) * 0.95f;
-      const Ink c = mix(light, hue.middle, std::min(1.0f, far * 1.3f));
+      const Ink c = mix(light, hue.name == "black" ? night : hue.middle, std::min(1.0f, far * 1.3f));
       sheet.row(y)[x] = {c.r * a, c.g * a, c.b * a, a};
     }
   }

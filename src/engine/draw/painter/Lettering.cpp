@@ -103,6 +103,16 @@ Written write(std::string_view text, bool upright) {
   return written;
 }
 
+bool isSmall(float size) { return size < 34; }
+
+/// Large letters get bolder. Small ones would close up, so only their edges get firmer.
+Mask inked(const Sheet& sheet, const Path& path, float size) {
+  Mask letters = sheet.mask(path);
+  if (!isSmall(size)) return letters.grown(size * 0.016f);
+  for (float& cover : letters.cover) cover = std::sqrt(cover);
+  return letters;
+}
+
 Path fitted(const Sheet& sheet, std::string_view text, float share, float& size) {
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
   const Written written = write(text, h > 1.5f * w);
@@ -123,9 +133,8 @@ void letters(Sheet& sheet, std::string_view text, const Look& look) {
                       : look.hue == "gray" || look.hue == "black" ? stuff("silver")
                       : look.hue == "brown"                       ? stuff("bronze")
                                                                   : stuff(look.hue);
-  // Small letters keep their inner spaces only with a thin edge and no shadow.
-  const bool small = size < 34;
-  const Mask body = sheet.mask(path).grown(size * 0.016f);
+  const bool small = isSmall(size);
+  const Mask body = inked(sheet, path, size);
   const Mask edge = body.grown(std::max(1.0f, size * 0.045f));
   if (!small)
     sheet.fill(edge.moved(0, static_cast<int>(std::lround(size * 0.03f))).soft(size * 0.05f), colour::night,
@@ -146,7 +155,7 @@ void label(Sheet& sheet, std::string_view text, const Look& look, float share) {
   float size = 0;
   const Path path = fitted(sheet, text, share, size);
   if (path.empty()) return;
-  const Mask body = sheet.mask(path).grown(size * 0.012f);
+  const Mask body = inked(sheet, path, size);
   sheet.fill(body.grown(std::max(1.0f, size * 0.05f)), colour::night, 0.75f);
   sheet.fill(body, look.state == Look::Disabled ? ink(0xb6bdc0) : ink(0xfdf2d6));
 }
