@@ -151,9 +151,11 @@ TEST_F(Scrolling, SpringsBackAndTellsSo) {
   EXPECT_EQ(view->getInnerContainerPosition().y, -300);
 
   // A listener may close the window in the middle of it all.
+  view->addChild(item(200, 500));
   view->onScroll([&](ScrollView& v, ScrollEvent) { v.removeFromParent(); });
   view.reset();
-  app.drag({100, 50}, {100, 150});
+  app.drag({100, 50}, {100, 80});
+  EXPECT_EQ(take(), "");
   EXPECT_TRUE(scene->getChildren().empty());
 }
 

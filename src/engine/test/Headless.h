@@ -38,7 +38,7 @@ class Headless {
   void tap(std::string_view name);
   void tap(Point onScreen);
   /// The finger rests at the end, so that nothing is thrown.
-  void drag(Point from, Point to, double seconds = 0.2);
+  void drag(Point from, Point to, double seconds = 0.15);
   /// Types into the field that has the focus; "\n" is return, "\b" deletes.
   void type(std::string_view text);
 

@@ -38,6 +38,13 @@ void PageView::place() {
   if (!isScrolling()) setInnerContainerPosition({-current_ * view.width, 0});
 }
 
+void PageView::insideChanged() {
+  // Whoever removes a page past the view takes it out of it too.
+  if (std::erase_if(pages_,
+                    [&](const auto& page) { return page->getParent() != getInnerContainer().get(); }) > 0)
+    place();
+}
+
 void PageView::sizeChanged() {
   ScrollView::sizeChanged();
   place();

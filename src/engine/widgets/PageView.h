@@ -34,6 +34,7 @@ class PageView : public ScrollView {
   void released(Point speed) override;
   bool wheeled(Point steps) override;
   void sizeChanged() override;
+  void insideChanged() override;
 
  private:
   void place();

@@ -59,6 +59,8 @@ double dragged(double at, double way, double low, double view, bool bounce) {
 }  // namespace
 
 ScrollView::ScrollView() : inner_(make<ScrollInside>()) {
+  inner_->setCascadeOpacityEnabled(true);
+  inner_->setCascadeColorEnabled(true);
   Node::addChild(inner_, 0, -1);
   setClippingEnabled(true);
   setTouchEnabled(true);

@@ -5,18 +5,21 @@
 
 namespace pv {
 
-/// The numbers are known to those who listen.
+/// What a listener hears; it may know them by their numbers.
 enum class ScrollEvent {
+  // This edge of the inside was reached, or dragged further in.
   Top,
   Bottom,
   Left,
-  Right,  // this edge of the inside was reached, or dragged further in
+  Right,
   Scrolling,
+  // It springs back at this edge.
   BounceTop,
   BounceBottom,
   BounceLeft,
-  BounceRight,  // springing back there
-  Moved         // by whomever
+  BounceRight,
+  // The inside has moved, by whomever.
+  Moved
 };
 
 /// Children go into the inner container, which is never smaller than the view. Its position is the place

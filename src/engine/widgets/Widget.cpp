@@ -96,10 +96,10 @@ void Widget::go(TouchPhase phase, Touch& touch) {
   } else {
     setHighlighted(false);
   }
-  // Copies, since a callback may replace itself.
-  if (const auto callback = onTouch_) callback(*this, phase);
+  // Each call may replace the callbacks or take the widget off the stage.
+  if (const auto callback = onTouch_; callback && isRunning()) callback(*this, phase);
   if (phase != TouchPhase::Ended) return;
-  if (const auto callback = onClick_) callback(*this);
+  if (const auto callback = onClick_; callback && isRunning()) callback(*this);
 }
 
 void Widget::exited() { setHighlighted(false); }
