@@ -347,7 +347,7 @@ Node::Ptr search(std::string_view name, const Node& parent, Fits fits) {
   while (!level.empty()) {
     std::vector<Node::Ptr> next;
     for (const auto& node : level) {
-      if (node->getName() == name && fits(*node)) return node;
+      if (node->getName() == name && fits(node.get())) return node;
       const auto below = node->branch();
       next.insert(next.end(), below.begin(), below.end());
     }
@@ -360,7 +360,7 @@ void missing(std::string_view name, const Node& parent, const std::type_info& ki
   const Node* above = &parent;
   while (above && !dynamic_cast<const Root*>(above)) above = above->getParent();
   const std::string file = above ? static_cast<const Root*>(above)->path + ": " : std::string();
-  const auto other = search(name, parent, [](const Node&) { return true; });
+  const auto other = search(name, parent, [](const Node*) { return true; });
   const std::string what = "\"" + std::string(name) + "\"";
   const std::string wanted = kindName(kind);
   const Node* found = other.get();

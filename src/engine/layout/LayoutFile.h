@@ -45,7 +45,7 @@ Node::Ptr load(const std::string& path);
 /// The movement that the file describes, to be run on the tree that it belongs to; null when it has none.
 std::shared_ptr<Timeline> timeline(const std::string& path);
 
-using Fits = bool (*)(const Node& node);
+using Fits = bool (*)(const Node* node);
 /// Level by level below `parent`, so that the nearest wins.
 Node::Ptr search(std::string_view name, const Node& parent, Fits fits);
 [[noreturn]] void missing(std::string_view name, const Node& parent, const std::type_info& kind);
@@ -54,7 +54,7 @@ Node::Ptr search(std::string_view name, const Node& parent, Fits fits);
 template <class T = Node>
 std::shared_ptr<T> find(std::string_view name, const Node::Ptr& parent) {
   if (!parent) return nullptr;
-  const Fits fits = [](const Node& node) { return dynamic_cast<const T*>(&node) != nullptr; };
+  const Fits fits = [](const Node* node) { return dynamic_cast<const T*>(node) != nullptr; };
   return std::dynamic_pointer_cast<T>(search(name, *parent, fits));
 }
 
