@@ -22,8 +22,8 @@ using Music = std::shared_ptr<Mix_Music>;
 
 /// The device is one for the whole program: closing it takes a quarter of a second, which every test would
 /// pay.
-bool open(bool speakers) {
-  static const bool works = [speakers] {
+bool open() {
+  static const bool works = [speakers = App::current().isWatched()] {
     if (!speakers) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, speakers ? 1024 : 8192) == 0) return true;
     Log::line(std::string("no speakers: ") + Mix_GetError());
@@ -131,14 +131,11 @@ std::string shortName(const std::string& path) {
 
 }  // namespace
 
-void openSpeakers() { open(true); }
-
 int play(const Sound& sound) {
   const std::string path = EngineUtil::fullPath(sound.file);
   auto& all = state();
   if (sound.track) stop(all.track);
-  if (path.empty() || static_cast<int>(all.playing.size()) >= all.limit || !open(false))
-    return INVALID_AUDIO_ID;
+  if (path.empty() || static_cast<int>(all.playing.size()) >= all.limit || !open()) return INVALID_AUDIO_ID;
 
   Playing started{.sound = sound};
   if (sound.track) {
@@ -205,7 +202,7 @@ double duration(int id) {
 
 double length(const std::string& file) {
   const std::string path = EngineUtil::fullPath(file);
-  return path.empty() || !open(false) ? 0 : length(readChunk(path));
+  return path.empty() || !open() ? 0 : length(readChunk(path));
 }
 
 double currentTime(int id) {
@@ -226,7 +223,7 @@ void setFinishCallback(int id, std::function<void()> callback) {
 
 void preload(const Sound& sound, std::function<void(bool)> done) {
   const std::string path = EngineUtil::fullPath(sound.file);
-  const bool works = !path.empty() && open(false);
+  const bool works = !path.empty() && open();
   MainQueue::work([=, track = sound.track]() -> MainQueue::Call {
     if (track || !works)
       return [done, good = works && length(readMusic(path)) > 0] {

@@ -16,9 +16,6 @@ struct Sound {
   bool track = false;  // the music: a second one replaces the first
 };
 
-/// The window opens them before anything is played; nobody else makes a sound heard.
-void openSpeakers();
-
 /// An id above 0, never reused; INVALID_AUDIO_ID for a file that is missing or broken, or when too many play.
 int play(const Sound& sound);
 

@@ -44,6 +44,10 @@ class App {
   void quit() { quitting_ = true; }
   bool quitting() const { return quitting_; }
 
+  /// A window says that somebody looks and listens. Only then pictures are read ahead and sounds are heard.
+  void setWatched(bool on) { watched_ = on; }
+  bool isWatched() const { return watched_; }
+
   const Options& options() const { return options_; }
   std::uint64_t frame() const { return frame_; }
 
@@ -61,7 +65,7 @@ class App {
   std::function<void(const std::string&)> errorHandler_;
   double owed_ = 0;
   std::uint64_t frame_ = 0;
-  bool restarting_ = false, quitting_ = false;
+  bool restarting_ = false, quitting_ = false, watched_ = false;
 };
 
 /// Further work of engine modules at a fixed place of the frame or of its end. Registered once for each `App`.

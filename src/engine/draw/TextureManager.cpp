@@ -104,8 +104,8 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
   const auto tell = [texture, node = std::weak_ptr(node), done = std::move(done)] {
     if (const auto alive = node.lock(); alive && done) done(texture);
   };
-  const auto read =
-      texture->missing() || texture->isRead() ? std::function<Pixels()>() : source(texture->path());
+  const bool ahead = App::current().isWatched() && !texture->missing() && !texture->isRead();
+  const auto read = ahead ? source(texture->path()) : std::function<Pixels()>();
   if (!read) return MainQueue::later(tell);
   MainQueue::work([read, texture, tell]() -> MainQueue::Call {
     return [pixels = read(), texture, tell] {

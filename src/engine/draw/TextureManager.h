@@ -44,7 +44,8 @@ TexturePtr load(const std::string& path);
 /// Whether there is a file or a painted picture of this name.
 bool exists(const std::string& path);
 Size size(const std::string& path);
-/// Reads the pixels on a worker. `done` comes in a later frame, unless `node` is gone by then.
+/// Reads the pixels on a worker, unless nobody looks. `done` comes in a later frame, unless `node` is gone by
+/// then.
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
                std::function<void(const TexturePtr&)> done);
 /// Forgets a picture, or all that no node shows; the next `load` reads them again.

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
 #include "engine/core/Runtime.h"
@@ -125,11 +126,10 @@ void MapGround::animate(double) {
     for (int column = static_cast<int>(sight.x / pieceSide); column * pieceSide < sight.right(); ++column) {
       const Place place{column, row};
       if (!pieces_.try_emplace(place).second) continue;
-      const Rect rect = pieceRect(place);
-      MainQueue::work([=, data = data_, scale = scale_, self = weak_from_this()]() -> MainQueue::Call {
-        auto pixels = paintGround(*data, place.first * pieceSide, place.second * pieceSide,
-                                  static_cast<int>(rect.width), static_cast<int>(rect.height), scale);
-        return [place, self, pixels = std::move(pixels)] {
+      // Where nobody looks, pieces wait until they are drawn.
+      if (!App::current().isWatched()) continue;
+      MainQueue::work([place, paint = painter(place), self = weak_from_this()]() -> MainQueue::Call {
+        return [place, self, pixels = paint()] {
           if (const auto ground = std::static_pointer_cast<MapGround>(self.lock()))
             ground->pieces_[place] = Atlas::add(pixels);
         };
@@ -138,9 +138,18 @@ void MapGround::animate(double) {
   }
 }
 
+std::function<Pixels()> MapGround::painter(Place place) const {
+  const Rect rect = pieceRect(place);
+  return [=, data = data_, scale = scale_] {
+    return paintGround(*data, place.first * pieceSide, place.second * pieceSide, static_cast<int>(rect.width),
+                       static_cast<int>(rect.height), scale);
+  };
+}
+
 void MapGround::draw(Canvas& canvas, const DrawState& state) {
-  for (const auto& [place, region] : pieces_) {
+  for (auto& [place, region] : pieces_) {
     const Rect rect = pieceRect(place);
+    if (!region && !App::current().isWatched()) region = Atlas::add(painter(place)());
     if (region) canvas.picture(*region, {0, 0, rect.width, rect.height}, rect, state);
   }
 }

@@ -8,6 +8,7 @@
 namespace pv {
 
 struct MapData;
+struct Pixels;
 struct Region;
 
 /// The whole ground of a map at some scale, painted piece by piece as it comes into sight.
@@ -23,10 +24,11 @@ class MapGround : public Node {
  private:
   using Place = std::pair<int, int>;  // column and row
   Rect pieceRect(Place place) const;
+  std::function<Pixels()> painter(Place place) const;
 
   std::shared_ptr<const MapData> data_;
   double scale_;
-  std::map<Place, std::shared_ptr<const Region>> pieces_;  // null while it is being painted
+  std::map<Place, std::shared_ptr<const Region>> pieces_;  // null until it is painted
 };
 
 /// Lets the painter make the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and
