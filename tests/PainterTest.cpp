@@ -67,17 +67,12 @@ TEST(Painter, NamesTellWhatIsPainted) {
 }
 
 TEST(Painter, StatesAndColoursOfAButtonCanBeToldApart) {
-  const auto middle = [](const char* name) {
+  std::vector<Color> seen;
+  for (const char* name : {"btn", "btn_press", "btn_sel", "btn_disabled", "btn_blue", "btn_orange"}) {
     const Pixels pixels = Painter::paint(name, {.kind = Kind::Button, .size = {120, 40}});
     const std::uint8_t* p = pixels.at(60, 20);
-    return Color{p[0], p[1], p[2], p[3]};
-  };
-  const char* names[] = {"btn", "btn_press", "btn_sel", "btn_disabled", "btn_blue", "btn_orange"};
-  for (const char* one : names) {
-    for (const char* other : names) {
-      const Color a = middle(one), b = middle(other);
-      const int apart = std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
-      EXPECT_TRUE(apart > 20 || one == other) << one << " " << other;
-    }
+    for (const Color other : seen)
+      EXPECT_GT(std::abs(p[0] - other.r) + std::abs(p[1] - other.g) + std::abs(p[2] - other.b), 20) << name;
+    seen.push_back({p[0], p[1], p[2], p[3]});
   }
 }

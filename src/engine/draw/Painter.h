@@ -12,8 +12,8 @@
 namespace pv::Painter {
 
 enum class Kind {
-  Panel,  // dark ground of lists and boxes; Paper: the bright one
-  Paper,
+  Panel,   // dark ground of lists and boxes
+  Paper,   // a bright one
   Window,  // with a head for its title, 56 high
   Shade,   // dark strip behind a text, fading out to both sides
   Mask,    // even darkness over a screen
@@ -23,31 +23,32 @@ enum class Kind {
   Button,
   Round,  // round button, with the motif of its name
   Tab,
-  Check,  // empty box; Tick: what lies in it
-  Tick,
+  Check,  // empty box
+  Tick,   // what lies in it
   Thumb,  // of sliders and switches
   Close,
   Arrow,  // points where its name says: left, up, down, else right
   Dot,
-  Track,  // groove of a bar; Bar: its filling
-  Bar,
+  Track,  // groove of a bar
+  Bar,    // its filling
   Line,
-  Title,  // plate behind a title; Banner: a ribbon
-  Banner,
-  Words,  // the caption alone, in large brush letters
-  Icon,   // a motif on a square tile; Medal: on a round one; Emblem: alone
-  Medal,
-  Emblem,
-  Face,  // head on a tile; Bust: half length; Figure: a whole person, beast or thing
-  Bust,
-  Figure,
+  Title,   // plate behind a title
+  Banner,  // a ribbon
+  Words,   // the caption alone, in large brush letters
+  Icon,    // a motif on a square tile
+  Medal,   // on a round one
+  Emblem,  // alone
+  Face,    // head on a tile
+  Bust,    // half length
+  Figure,  // a whole person, beast or thing
   Ground,  // a landscape in ink
   Glow,
   Ring,    // for radial progress
   Digits,  // the characters of the caption in cells of one width
-  Burst,   // pictures of an animation, told apart by the number in their name: light that bursts,
-  Mark,    // a mark on the ground,
-  Emote    // a little face; its first number tells which
+  // Pictures of animations, told apart by the number in their name:
+  Burst,  // light that bursts
+  Mark,   // a mark on the ground
+  Emote   // a little face; its first number tells which
 };
 /// "panel", "paper" …; throws `Error` for an unknown one.
 Kind kindOf(std::string_view name);
@@ -60,8 +61,8 @@ struct Picture {
   std::string about = {};
 };
 
-/// Reads "btn_go", "btn_go 200x60" or "btn_go 200x60 button 出发": name, size, kind and caption. What is left
-/// out follows from the words of the path.
+/// Reads a name and what may follow it: "start 200x60 button:blue 出发" tells size, kind, what the picture is
+/// about and its caption. What is left out follows from the words of the path.
 struct Entry {
   std::string path;  // folder + name + ".png", unless the name has an ending
   Picture picture;
@@ -87,9 +88,8 @@ bool lists(const std::string& path);
 Size size(const std::string& path);
 Pixels paint(const std::string& path);
 
-/// The picture itself, on any thread. Words of `name` and `about` choose the motif, colour ("blue", "orange")
-/// and state
-/// ("press", "sel", "disabled").
+/// The picture itself, on any thread. Words of `name` and `about` choose the motif, the colour ("blue",
+/// "orange") and the state ("press", "sel", "disabled").
 Pixels paint(const std::string& name, const Picture& picture);
 
 }  // namespace pv::Painter
