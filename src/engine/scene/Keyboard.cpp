@@ -78,7 +78,8 @@ void enter() {
 }
 
 void touched(Point onScreen) {
-  if (const auto field = focused(); field && !field->hitTest(onScreen)) blur();
+  const auto field = focused();
+  if (field && !field->hitTest(onScreen) && !dynamic_cast<TextInput&>(*field).keepsFocus(onScreen)) blur();
 }
 
 }  // namespace pv::Keyboard

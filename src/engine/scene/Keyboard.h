@@ -21,6 +21,8 @@ class TextInput {
   virtual void returnPressed() {}
   /// The focus came or went. Not told when the field leaves the stage.
   virtual void focusChanged(bool focused) = 0;
+  /// Whether a touch there, beside the field, leaves it the focus.
+  virtual bool keepsFocus(Point onScreen) const { return static_cast<void>(onScreen), false; }
 };
 
 namespace Keyboard {

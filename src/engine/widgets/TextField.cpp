@@ -61,6 +61,11 @@ void TextField::setInputFlag(Flag flag) {
   show();
 }
 
+void TextField::setInputMode(Mode mode) {
+  mode_ = mode;
+  arrange();
+}
+
 void TextField::updateStyle(const TextStyle& style) {
   label_->updateStyle(style);
   TextStyle same = style;
@@ -121,7 +126,8 @@ void TextField::arrange() {
   placeHolder_->setVisible(seen == placeHolder_);
 
   const double line = label_->getLineHeight(), room = std::max(box_.width - 2 * padding_, 0.0);
-  const bool wraps = box_.width > 0 && (box_.height <= 0 || box_.height >= 2 * line);
+  const bool wraps =
+      mode_ != Mode::SingleLine && box_.width > 0 && (box_.height <= 0 || box_.height >= 2 * line);
   for (const auto& label : {placeHolder_, label_}) label->setContentSize({wraps ? room : 0, 0});
   const Size text = seen->getContentSize();
   Node::setContentSize({box_.width > 0 ? box_.width : std::max(text.width, line) + 2 * padding_,

@@ -40,7 +40,7 @@ class TextField : public Widget, public TextInput {
 
   void setPasswordEnabled(bool on) { setInputFlag(on ? Flag::Password : Flag::Sensitive); }
   void setInputFlag(Flag flag);
-  void setInputMode(Mode mode) { mode_ = mode; }
+  void setInputMode(Mode mode);
   void setReturnType(ReturnType type) { returnType_ = type; }
   ReturnType getReturnType() const { return returnType_; }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/modules/Test/TestController.h"
 #include "engine/core/Runtime.h"
 
 namespace GameController {
@@ -12,9 +13,15 @@ struct Row {
   ModuleType moduleType;
   Make make;
 };
+template <class T>
+std::shared_ptr<Controller> made() {
+  return pv::make<T>();
+}
 
 // In the order in which they are made and so hear an event.
-constexpr std::initializer_list<Row> rows = {};
+constexpr std::initializer_list<Row> rows = {
+    {ModuleType::TEST, made<TestController>},
+};
 
 struct State {
   std::map<ModuleType, std::shared_ptr<Controller>> controllers;

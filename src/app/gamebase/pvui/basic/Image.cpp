@@ -39,7 +39,7 @@ void Image::loadTexture(const std::string& filename, std::optional<TextureType> 
     ImageView::setSource(filename);
   const Size picture = texture()->size();
   if (params_.style.scale9Rect) setInsets(fitInsets(*params_.style.scale9Rect, picture));
-  if (getContentSize() == Size{}) ImageView::setContentSize(picture);
+  if (getContentSize().width <= 0 || getContentSize().height <= 0) ImageView::setContentSize(picture);
   fit();
 }
 

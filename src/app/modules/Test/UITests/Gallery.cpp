@@ -1,0 +1,44 @@
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Test/UITests/UITests.h"
+
+using namespace pv;
+
+namespace UITests {
+namespace {
+
+constexpr double tabs = 112, margin = 24, padding = 16, heading = 42, gap = 14;
+
+}  // namespace
+
+void Gallery::build() {
+  setContentSize(winSize());
+  top_ = winSize().height - tabs;
+}
+
+Node::Ptr Gallery::frame(const std::string& caption, double height) {
+  const double whole = height + heading + padding;
+  const auto frame =
+      PVUI::newScale9Sprite({.x = margin,
+                             .y = top_ - whole,
+                             .width = winSize().width - 2 * margin,
+                             .height = whole,
+                             .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                             .style = {.src = ResManager::getUIRes(UIType::WINDOW, "border_frame3"),
+                                       .scale9Rect = {10, 10, 10, 10}}});
+  addChild(frame);
+  frame->addChild(PVUI::newLabel({.x = padding,
+                                  .y = whole - heading / 2,
+                                  .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                  .text = caption,
+                                  .style = {.color = PVUI::getColorType("text_title1")}}));
+  auto samples = PVUI::newNode({.x = padding, .y = padding, .width = WIDTH, .height = height});
+  frame->addChild(samples);
+  top_ -= whole + gap;
+  return samples;
+}
+
+}  // namespace UITests

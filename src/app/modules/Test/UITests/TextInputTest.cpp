@@ -1,0 +1,25 @@
+#include "app/gamebase/pvui/basic/TextInput.h"
+#include "app/modules/Test/UITests/UITests.h"
+
+using namespace pv;
+
+namespace UITests {
+
+Node::Ptr TextInputTest() {
+  auto gallery = make<Gallery>();
+  auto frame = gallery->frame("newTextInput", 70);
+  frame->addChild(PVUI::newTextInput(
+      {.y = 15,
+       .placeHolder = "goooooood!",
+       .style = {.label = {.color = PVUI::COLOR_RED}, .placeHolder = {.color = PVUI::COLOR_GRAY_9}}}));
+  frame->addChild(PVUI::newTextInput(
+      {.x = 250,
+       .y = 10,
+       .width = 300,
+       .height = 50,
+       .placeHolder = "Please input text!",
+       .style = {.label = {.color = PVUI::COLOR_YELLOW}, .placeHolder = {.color = PVUI::COLOR_GRAY_C}}}));
+  return gallery;
+}
+
+}  // namespace UITests

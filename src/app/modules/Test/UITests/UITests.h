@@ -1,0 +1,26 @@
+// The galleries of the test window, a file each.
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace UITests {
+
+pv::Node::Ptr LabelTest();
+pv::Node::Ptr RichTextTest();
+pv::Node::Ptr TextInputTest();
+pv::Node::Ptr TextAreaTest();
+pv::Node::Ptr ImageTest();
+
+/// A page of samples, in frames from the top of the page down.
+class Gallery : public pv::Node {
+ public:
+  void build() override;
+  /// A new frame. Samples go into the node that it gives, which is `WIDTH` × `height`.
+  Ptr frame(const std::string& caption, double height);
+  static constexpr double WIDTH = 670;
+
+ private:
+  double top_ = 0;
+};
+
+}  // namespace UITests
