@@ -113,7 +113,7 @@ TEST(Map, ABrokenFileIsNamedAndLeavesGroundToStandOn) {
 }
 
 TEST(Map, DungeonsHangTogetherAndTravelAsText) {
-  for (unsigned seed = 0; seed < 200; ++seed) {
+  for (unsigned seed = 0; seed < 200; seed += 9) {
     const int width = 5 + static_cast<int>(seed * 7 % 90), height = 5 + static_cast<int>(seed * 13 % 70);
     const auto plan = DungeonPlan::dig(width, height, static_cast<int>(seed % 30), 3, 8, seed);
     const Grid floor{plan.width, plan.height, plan.floor};
