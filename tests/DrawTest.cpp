@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/Showcase.h"
 #include "engine/draw/Painter.h"
 #include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/ColorLayer.h"
@@ -76,33 +77,9 @@ TEST(Draw, ThroughAHoleEverythingLooksAsWithoutTheMask) {
   }
 }
 
-TEST(Screens, NodesAtWork) {
-  Headless app;
-  auto scene = make<Scene>();
-  Scene::run(scene);
-  scene->addChild(make<ColorLayer>(Color{60, 70, 80, 255}));
-  Painter::add("a.png", {Painter::Kind::Icon, {100, 100}, "剑"});
-  Painter::add("b.png", {Painter::Kind::Panel, {100, 100}});
-  for (int i = 0; i < 5; ++i) {
-    auto s = make<Sprite>("a.png");
-    s->setPosition(80 + i * 130, 1200);
-    s->setRotation(i * 22.5);
-    scene->addChild(s);
-    auto t = make<ProgressTimer>("a.png");
-    t->setPosition(80 + i * 130, 300);
-    t->setPercentage(20 * i + 15);
-    t->setReverseDirection(i > 2);
-    scene->addChild(t);
-  }
-  auto panel = make<Sprite>("b.png");
-  panel->setInsets({30, 30, 30, 30});
-  panel->setContentSize({400, 250});
-  panel->setPosition(375, 900);
-  scene->addChild(panel);
-  auto d = make<DrawNode>();
-  d->drawDot({100, 600}, 60, {200, 50, 50, 200});
-  d->drawCircle({300, 600}, 60, {200, 150, 50, 255}, 4);
-  d->drawLine({400, 500}, {700, 680}, {255, 255, 255, 255}, 3);
-  scene->addChild(d);
-  app.picture("nodes.png");
+TEST(Screens, Showcase) {
+  Headless app{{.startup = [] { Scene::run(makeShowcase()); }}};
+  app.run(1);
+  EXPECT_EQ(app.problems(), std::vector<std::string>{});
+  app.picture("showcase.png");
 }

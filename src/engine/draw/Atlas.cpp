@@ -1,6 +1,5 @@
 #include "engine/draw/Atlas.h"
 
-#include <bit>
 #include <cstdlib>
 #include <cstring>
 #include <map>
@@ -10,7 +9,7 @@
 namespace pv::Atlas {
 namespace {
 
-constexpr int side = 2048, small = 512;
+constexpr int side = 2048, small = 512, border = 2;
 
 /// A strip of a shared page. Places lie side by side in it; when the last one goes, it joins its free
 /// neighbours.
@@ -101,29 +100,28 @@ int newPage(int width, int height) {
   return state.next++;
 }
 
-std::uint8_t* at(const Page& page, int x, int y) {
-  return page.rgba.get() +
-         (static_cast<std::size_t>(y) * static_cast<std::size_t>(page.width) + static_cast<std::size_t>(x)) *
-             4;
-}
-
-/// Copies the pixels and repeats their border around them, as far as the page reaches: a scaled picture is
-/// mixed from neighbours, and those must be its own.
-void paste(Page& page, int x, int y, const Pixels& pixels) {
-  const int left = std::max(x - 1, 0), top = std::max(y - 1, 0);
-  const int right = std::min(x + pixels.width + 1, page.width),
-            bottom = std::min(y + pixels.height + 1, page.height);
-  for (int row = top; row < bottom; ++row) {
-    const int from = std::clamp(row - y, 0, pixels.height - 1);
-    std::memcpy(at(page, x, row), pixels.at(0, from), static_cast<std::size_t>(pixels.width) * 4);
-    if (left < x) std::memcpy(at(page, left, row), pixels.at(0, from), 4);
-    if (right > x + pixels.width) std::memcpy(at(page, right - 1, row), pixels.at(pixels.width - 1, from), 4);
+/// Copies the pixels. On shared pages their border is repeated around them, since a scaled picture is mixed
+/// from neighbours; then it fades out, which smooths the rim of turned ones.
+void paste(Page& page, int x, int y, const Pixels& pixels, int around) {
+  for (int row = -around; row < pixels.height + around; ++row) {
+    const std::uint8_t* from = pixels.at(0, std::clamp(row, 0, pixels.height - 1));
+    std::memcpy(page.at(x, y + row), from, static_cast<std::size_t>(pixels.width) * 4);
+    for (int i = 1; i <= around; ++i) {
+      std::memcpy(page.at(x - i, y + row), from, 4);
+      std::memcpy(page.at(x + pixels.width - 1 + i, y + row), from + (pixels.width - 1) * 4, 4);
+    }
+    if (around == 0) continue;
+    const bool outside = row == -around || row == pixels.height + around - 1;
+    for (int i = -around; i < pixels.width + around; i += outside ? 1 : pixels.width + 2 * around - 1)
+      page.at(x + i, y + row)[3] = 0;
   }
-  const bool clean = page.dirtyRight == 0;
-  page.dirtyLeft = clean ? left : std::min(page.dirtyLeft, left);
-  page.dirtyTop = clean ? top : std::min(page.dirtyTop, top);
-  page.dirtyRight = std::max(page.dirtyRight, right);
-  page.dirtyBottom = std::max(page.dirtyBottom, bottom);
+  const Area added{x - around, y - around, pixels.width + 2 * around, pixels.height + 2 * around};
+  Area& all = page.changed;
+  if (all.width == 0) all = added;
+  const int right = std::max(all.x + all.width, added.x + added.width);
+  const int bottom = std::max(all.y + all.height, added.y + added.height);
+  all.x = std::min(all.x, added.x), all.y = std::min(all.y, added.y);
+  all.width = right - all.x, all.height = bottom - all.y;
 }
 
 bool onlyWhite(const Pixels& pixels) {
@@ -165,9 +163,9 @@ Region place(const Pixels& pixels) {
   auto& state = engineState<State>();
   Region region{0, 0, 0, pixels.width, pixels.height, side, side, true};
   const auto fits = [&](SharedPage& shared) {
-    const auto [x, y] = shared.take(pixels.width + 2, pixels.height + 2);
+    const auto [x, y] = shared.take(pixels.width + 2 * border, pixels.height + 2 * border);
     if (y < 0) return false;
-    region.page = shared.number, region.x = x + 1, region.y = y + 1;
+    region.page = shared.number, region.x = x + border, region.y = y + border;
     return true;
   };
   if (std::none_of(state.shared.begin(), state.shared.end(), fits)) {
@@ -176,7 +174,7 @@ Region place(const Pixels& pixels) {
     Pixels white(8, 8);
     std::fill(white.rgba.begin(), white.rgba.end(), std::uint8_t{255});
     const auto [x, y] = state.shared.back().take(8, 8);
-    paste(*page(region.page), x, y, white);
+    paste(*page(region.page), x, y, white, 0);
     // From its inside: it is stretched over large shapes.
     state.shared.back().white =
         std::make_shared<Region>(Region{region.page, x + 2, y + 2, 4, 4, side, side, true, true});
@@ -193,12 +191,12 @@ RegionPtr add(const Pixels& pixels) {
     region = place(pixels);
   } else {
     region.width = pixels.width, region.height = pixels.height;
-    region.pageWidth = static_cast<int>(std::bit_ceil(static_cast<unsigned>(pixels.width)));
-    region.pageHeight = static_cast<int>(std::bit_ceil(static_cast<unsigned>(pixels.height)));
+    region.pageWidth = pixels.width, region.pageHeight = pixels.height;
     region.page = newPage(region.pageWidth, region.pageHeight);
   }
   region.white = onlyWhite(pixels);
-  paste(*page(region.page), region.x, region.y, region.white ? pixels : withoutRims(pixels));
+  paste(*page(region.page), region.x, region.y, region.white ? pixels : withoutRims(pixels),
+        region.shared ? border : 0);
   return hold(std::move(region));
 }
 
@@ -206,7 +204,7 @@ Pixels read(const Region& region) {
   Pixels pixels(region.width, region.height);
   if (const Page* from = page(region.page))
     for (int y = 0; y < region.height; ++y)
-      std::memcpy(pixels.at(0, y), at(*from, region.x, region.y + y),
+      std::memcpy(pixels.at(0, y), from->at(region.x, region.y + y),
                   static_cast<std::size_t>(region.width) * 4);
   return pixels;
 }
@@ -235,7 +233,7 @@ void sweep() {
     if (shared == state.shared.end())
       state.pages.erase(region.page);
     else
-      shared->giveBack(region.x - 1, region.y - 1, region.width + 2);
+      shared->giveBack(region.x - border, region.y - border, region.width + 2 * border);
   }
 }
 

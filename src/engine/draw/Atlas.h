@@ -14,9 +14,9 @@ namespace pv {
 struct Region {
   int page = 0;
   int x = 0, y = 0, width = 0, height = 0;  // from the page's top left
-  int pageWidth = 1, pageHeight = 1;        // powers of two
-  bool shared = false;                      // with other pictures and with the white for shapes
-  bool white = false;  // only its alpha counts, as with glyphs: its colour comes from the tint
+  int pageWidth = 1, pageHeight = 1;
+  bool shared = false;  // with other pictures and with the white for shapes
+  bool white = false;   // only its alpha counts, as with glyphs: its colour comes from the tint
   mutable std::vector<std::pair<PictureEffect, std::shared_ptr<const Region>>> variants;
 };
 using RegionPtr = std::shared_ptr<const Region>;
@@ -33,7 +33,11 @@ std::size_t pages();
 struct Page {
   int width = 0, height = 0;
   std::unique_ptr<std::uint8_t[], void (*)(void*)> rgba;
-  int dirtyLeft = 0, dirtyTop = 0, dirtyRight = 0, dirtyBottom = 0;  // what the renderer has not seen yet
+  Area changed = {};  // what the renderer has not seen yet
+
+  std::uint8_t* at(int x, int y) const {
+    return rgba.get() + (static_cast<std::ptrdiff_t>(y) * width + x) * 4;
+  }
 };
 /// Null for a page that is gone. Numbers start at 1 and are never used again.
 Page* page(int number);

@@ -17,9 +17,7 @@ class Outliner final : public Canvas {
                const DrawState& state) override {
     polygon(within, {}, state);
   }
-  void fill(const Rect& r, Color, const DrawState& state) override {
-    polygon(r.corners(), {}, state);
-  }
+  void fill(const Rect& r, Color, const DrawState& state) override { polygon(r.corners(), {}, state); }
   void polygon(std::span<const Point> points, Color, const DrawState& state) override {
     Polygon onScreen;
     for (const Point p : points) onScreen.push_back(state.transform.apply(p));
@@ -88,7 +86,7 @@ bool covers(std::span<const Polygon> polygons, Point point) {
   });
 }
 
-std::vector<Covered> coverage(std::span<const Polygon> polygons, const Covered& bounds) {
+std::vector<Covered> coverage(std::span<const Polygon> polygons, const Area& bounds) {
   std::vector<Covered> result;
   if (bounds.width <= 0 || bounds.height <= 0) return result;
   const auto all = crossings(polygons, bounds.y * linesPerPixel, (bounds.y + bounds.height) * linesPerPixel);
@@ -120,23 +118,24 @@ std::vector<Covered> coverage(std::span<const Polygon> polygons, const Covered& 
       const auto alpha = static_cast<std::uint8_t>(std::lround(std::clamp(covered, 0.0, 1.0) * 255));
       if (alpha == 0) continue;
       if (result.size() > start && result.back().alpha == alpha &&
-          result.back().x + result.back().width == bounds.x + x) {
-        ++result.back().width;
+          result.back().area.x + result.back().area.width == bounds.x + x) {
+        ++result.back().area.width;
       } else {
-        result.push_back({bounds.x + x, y, 1, 1, alpha});
+        result.push_back({{bounds.x + x, y, 1, 1}, alpha});
       }
     }
     // A row like the one above makes that one higher.
     const std::size_t parts = result.size() - start;
-    const bool same = parts > 0 && parts == aboveEnd - above && aboveEnd == start &&
-                      result[above].y + result[above].height == y &&
-                      std::equal(result.begin() + static_cast<std::ptrdiff_t>(start), result.end(),
-                                 result.begin() + static_cast<std::ptrdiff_t>(above), [](auto& a, auto& b) {
-                                   return a.x == b.x && a.width == b.width && a.alpha == b.alpha;
-                                 });
+    const bool same =
+        parts > 0 && parts == aboveEnd - above && aboveEnd == start &&
+        result[above].area.y + result[above].area.height == y &&
+        std::equal(result.begin() + static_cast<std::ptrdiff_t>(start), result.end(),
+                   result.begin() + static_cast<std::ptrdiff_t>(above), [](auto& a, auto& b) {
+                     return a.area.x == b.area.x && a.area.width == b.area.width && a.alpha == b.alpha;
+                   });
     if (same) {
       result.resize(start);
-      for (std::size_t k = above; k < aboveEnd; ++k) ++result[k].height;
+      for (std::size_t k = above; k < aboveEnd; ++k) ++result[k].area.height;
     } else {
       above = start, aboveEnd = result.size();
     }

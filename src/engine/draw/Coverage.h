@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/core/Base.h"
+#include "engine/draw/Pixels.h"
 
 namespace pv {
 
@@ -15,13 +15,13 @@ using Polygon = std::vector<Point>;
 std::vector<Polygon> outlines(const std::function<void(Canvas&)>& draw);
 bool covers(std::span<const Polygon> polygons, Point point);
 
-/// Pixels of the target that are covered alike; y counts down from its top.
+/// Pixels of the target that are covered alike.
 struct Covered {
-  int x, y, width, height;
+  Area area;
   std::uint8_t alpha;
 };
 
 /// All that lies in at least one of the polygons and within `bounds`, whose places count down too.
-std::vector<Covered> coverage(std::span<const Polygon> polygons, const Covered& bounds);
+std::vector<Covered> coverage(std::span<const Polygon> polygons, const Area& bounds);
 
 }  // namespace pv

@@ -1,5 +1,6 @@
 #include "engine/draw/Frame.h"
 
+#include "engine/draw/Stats.h"
 #include "engine/scene/Scene.h"
 
 namespace pv {
@@ -37,6 +38,8 @@ void Frame::draw(int width) {
   Atlas::sweep();
   begin(width);
   Scene::drawAll(*this);
+  drawStats(*this);
+  stats() = {stats().milliseconds, used_, Atlas::pages(), Node::live()};
 }
 
 void Frame::step(const Step& next) {
@@ -64,7 +67,7 @@ Frame::Batch& Frame::batchFor(int page, bool add, float left, float top, float r
   return batch;
 }
 
-void Frame::quad(int page, bool add, const Covered& at, float u0, float v0, float u1, float v1, Color color) {
+void Frame::quad(int page, bool add, const Area& at, float u0, float v0, float u1, float v1, Color color) {
   const auto left = static_cast<float>(at.x), top = static_cast<float>(at.y);
   const auto right = static_cast<float>(at.x + at.width), bottom = static_cast<float>(at.y + at.height);
   Batch& batch = batchFor(page, add, left, top, right, bottom);
@@ -85,18 +88,7 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
   const Region& shown = state.effect.none() ? region : withEffect(region, state.effect);
   if (shown.shared) shapePage_ = shown.page;
   const double left = shown.x + source.x, top = shown.y + source.y;
-  if (!upright(t)) {
-    const double u0 = flipX ? left + source.width : left, u1 = flipX ? left : left + source.width;
-    const double v0 = flipY ? top + source.height : top, v1 = flipY ? top : top + source.height;
-    const auto corner = [&](double x, double y, double u, double v) {
-      const Point p = toTarget(t.apply(Point{x, y}));
-      return Corner{p.x, p.y, u / shown.pageWidth, v / shown.pageHeight};
-    };
-    const Corner corners[] = {corner(target.x, target.top(), u0, v0),
-                              corner(target.right(), target.top(), u1, v0),
-                              corner(target.right(), target.y, u1, v1), corner(target.x, target.y, u0, v1)};
-    return fan(shown.page, state.add, corners, tint);
-  }
+  if (!upright(t)) return turned(shown, source, target, state, tint, flipX, flipY);
 
   double x0 = (t.a * target.x + t.tx) * scale_, x1 = (t.a * target.right() + t.tx) * scale_;
   double y0 = height_ - (t.d * target.top() + t.ty) * scale_, y1 = height_ - (t.d * target.y + t.ty) * scale_;
@@ -112,11 +104,32 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
   const auto texel = [](double start, double length, double from, int page, bool flip) {
     return static_cast<float>((start + (flip ? length - from : from)) / page);
   };
-  quad(shown.page, state.add, {cl, co, cr - cl, cu - co, 255},
+  quad(shown.page, state.add, {cl, co, cr - cl, cu - co},
        texel(left, source.width, (cl - l) * across, shown.pageWidth, flipX),
        texel(top, source.height, (co - o) * down, shown.pageHeight, flipY),
        texel(left, source.width, (cr - l) * across, shown.pageWidth, flipX),
        texel(top, source.height, (cu - o) * down, shown.pageHeight, flipY), tint);
+}
+
+void Frame::turned(const Region& region, const Rect& source, const Rect& target, const DrawState& state,
+                   Color tint, bool flipX, bool flipY) {
+  // Where the picture ends, the faded border around it goes along: it smooths the rim.
+  constexpr double rim = 1.5;
+  const auto reach = [&](bool end) { return region.shared && end ? rim : 0.0; };
+  const double left = reach(source.x <= 0), right = reach(source.right() >= region.width);
+  const double top = reach(source.y <= 0), bottom = reach(source.top() >= region.height);
+  const double across = target.width / source.width, down = target.height / source.height;
+  const auto corner = [&](double x, double y) {
+    const double shownX = flipX ? source.right() - x : x - source.x;
+    const double shownY = flipY ? source.top() - y : y - source.y;
+    const Point p =
+        toTarget(state.transform.apply(Point{target.x + shownX * across, target.top() - shownY * down}));
+    return Corner{p.x, p.y, (region.x + x) / region.pageWidth, (region.y + y) / region.pageHeight};
+  };
+  const Corner corners[] = {
+      corner(source.x - left, source.y - top), corner(source.right() + right, source.y - top),
+      corner(source.right() + right, source.top() + bottom), corner(source.x - left, source.top() + bottom)};
+  fan(region.page, state.add, corners, tint);
 }
 
 void Frame::picture(const Region& region, const Rect& source, const Rect& target,
@@ -194,11 +207,11 @@ void Frame::polygon(std::span<const Point> points, Color color, const DrawState&
   const Color tint = tinted(color, state, true);
   for (const Covered& part : coverage({&polygon, 1}, areaOf({&polygon, 1}))) {
     const auto alpha = static_cast<std::uint8_t>((tint.a * part.alpha + 127) / 255);
-    quad(white.page, state.add, part, u0, v0, u1, v1, {tint.r, tint.g, tint.b, alpha});
+    quad(white.page, state.add, part.area, u0, v0, u1, v1, {tint.r, tint.g, tint.b, alpha});
   }
 }
 
-Covered Frame::areaOf(std::span<const Polygon> polygons) const {
+Area Frame::areaOf(std::span<const Polygon> polygons) const {
   const Clip clip = clips_.back();
   Point low{1e6, 1e6}, high{-1e6, -1e6};
   for (const auto& polygon : polygons) {
@@ -211,7 +224,7 @@ Covered Frame::areaOf(std::span<const Polygon> polygons) const {
   const int top = std::max(clip.top, static_cast<int>(std::floor(std::max(low.y, -1e6))));
   const int right = std::min(clip.right, static_cast<int>(std::ceil(std::min(high.x, 1e6))));
   const int bottom = std::min(clip.bottom, static_cast<int>(std::ceil(std::min(high.y, 1e6))));
-  return {left, top, std::max(0, right - left), std::max(0, bottom - top), 255};
+  return {left, top, std::max(0, right - left), std::max(0, bottom - top)};
 }
 
 void Frame::pushClip(const Rect& rect, const DrawState& state) {
@@ -243,7 +256,7 @@ void Frame::pushStencil(const std::function<void(Canvas&)>& draw, bool inverted)
     if (polygon.size() == 4 && level(0, 1) && level(1, 2) && level(2, 3) && level(3, 0))
       for (Point& p : polygon) p = {1.0 * pixel(p.x), 1.0 * pixel(p.y)};
   }
-  const Covered area = areaOf(polygons);
+  const Area area = areaOf(polygons);
   Stencil stencil{coverage(polygons, area), target_, 2 + static_cast<int>(stencils_.size()), !inverted};
   if (!stencil.shape.empty())
     step({.kind = Step::Copy, .from = target_, .to = stencil.scratch, .area = area});
@@ -266,10 +279,10 @@ void Frame::popStencil() {
   }
   // For an inverted one this brings back what lay beneath the content.
   const auto w = static_cast<float>(width_), h = static_cast<float>(height_);
-  for (const Covered& part : stencil.shape)
+  for (const auto& [part, alpha] : stencil.shape)
     quad(-stencil.scratch, false, part, static_cast<float>(part.x) / w, static_cast<float>(part.y) / h,
          static_cast<float>(part.x + part.width) / w, static_cast<float>(part.y + part.height) / h,
-         {255, 255, 255, part.alpha});
+         {255, 255, 255, alpha});
 }
 
 }  // namespace pv

@@ -29,7 +29,7 @@ class Frame final : public Canvas {
     enum Kind { Draw, Copy, Into } kind;
     int batch = 0;         // for Draw
     int from = 0, to = 0;  // targets
-    Covered area = {};     // for Copy
+    Area area = {};        // for Copy
   };
 
   /// Starts anew for a target of this width, which shows the whole screen.
@@ -72,10 +72,12 @@ class Frame final : public Canvas {
 
   Point toTarget(Point onScreen) const { return {onScreen.x * scale_, height_ - onScreen.y * scale_}; }
   Batch& batchFor(int page, bool add, float left, float top, float right, float bottom);
-  void quad(int page, bool add, const Covered& place, float u0, float v0, float u1, float v1, Color color);
+  void quad(int page, bool add, const Area& at, float u0, float v0, float u1, float v1, Color color);
+  void turned(const Region& region, const Rect& source, const Rect& target, const DrawState& state,
+              Color tint, bool flipX, bool flipY);
   void fan(int page, bool add, std::span<const Corner> corners, Color color);
   /// The pixels that the polygons can reach within the clip.
-  Covered areaOf(std::span<const Polygon> polygons) const;
+  Area areaOf(std::span<const Polygon> polygons) const;
   void step(const Step& step);
 
   int width_ = 0, height_ = 0;

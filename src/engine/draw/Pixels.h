@@ -24,6 +24,12 @@ struct Pixels {
   bool operator==(const Pixels&) const = default;
 };
 
+/// A part of a picture, from its top left.
+struct Area {
+  int x = 0, y = 0, width = 0, height = 0;
+  bool operator==(const Area&) const = default;
+};
+
 // PNG and JPEG, on any thread.
 
 /// Read from the head of the file; 0 × 0 when it is no picture, or one of more than 8192 pixels a side.

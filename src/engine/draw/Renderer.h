@@ -1,29 +1,30 @@
-// Puts frames on the pixels of a window or of a picture in memory. Both look the same.
+// Shows frames in a window, by its graphics card if there is one.
 #pragma once
 
 #include <memory>
 
-#include "engine/draw/Pixels.h"
+#include "engine/core/Base.h"
 
 struct SDL_Window;
 
 namespace pv {
 
 class Frame;
+struct Pixels;
 
 class Renderer {
  public:
-  /// Without a window it draws into memory. Throws `Error` when the machine can't.
-  explicit Renderer(SDL_Window* window = nullptr);
+  /// Throws `Error` when the window can't be drawn into. Without `card` it never asks for one.
+  explicit Renderer(SDL_Window* window, bool card = true);
   ~Renderer();
 
   void draw(const Frame& frame);
-  /// What `draw` has drawn.
-  Pixels read();
-  /// Shows it in the middle of the window.
+  /// Shows what `draw` has drawn, in the middle of the window; waits for the screen if it can.
   void present();
+  Pixels read();
   /// Pixels of the window, which may be finer than its size.
   Size size() const;
+  bool hasCard() const;
 
  private:
   struct Parts;

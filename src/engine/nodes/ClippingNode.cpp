@@ -7,6 +7,23 @@ namespace pv {
 
 ClippingNode::ClippingNode(Ptr stencil, bool inverted) : stencil_(std::move(stencil)), inverted_(inverted) {}
 
+void ClippingNode::build() {
+  // Keeps the stencil on stage with this node, without showing it.
+  struct Holder : Node {
+    void drawBranch(Canvas&, const DrawState&) override {}
+  };
+  holder_ = make<Holder>();
+  addProtectedChild(holder_);
+  setStencil(std::exchange(stencil_, nullptr));
+}
+
+void ClippingNode::setStencil(Ptr stencil) {
+  if (stencil == stencil_) return;
+  removeNode(stencil_);
+  stencil_ = std::move(stencil);
+  if (stencil_) holder_->addChild(stencil_);
+}
+
 void ClippingNode::drawBranch(Canvas& canvas, const DrawState& own) {
   if (!stencil_) return Node::drawBranch(canvas, own);
   canvas.pushStencil([&](Canvas& shapes) { stencil_->visit(shapes, own); }, inverted_);

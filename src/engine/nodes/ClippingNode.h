@@ -6,12 +6,14 @@
 namespace pv {
 
 /// Shows its children within the shape of another node, or outside it. Any node serves as a stencil; it
-/// stands in this node's coordinates and is not seen itself. Without a stencil everything is shown.
+/// stands in this node's coordinates and moves like a child, but is not seen itself. Without a stencil
+/// everything is shown.
 class ClippingNode : public Node {
  public:
   explicit ClippingNode(Ptr stencil = nullptr, bool inverted = false);
+  void build() override;
 
-  void setStencil(Ptr stencil) { stencil_ = std::move(stencil); }
+  void setStencil(Ptr stencil);
   const Ptr& getStencil() const { return stencil_; }
   void setInverted(bool on) { inverted_ = on; }
   bool isInverted() const { return inverted_; }
@@ -20,7 +22,7 @@ class ClippingNode : public Node {
   bool cutsOff(Point onScreen) const override;
 
  private:
-  Ptr stencil_;
+  Ptr holder_, stencil_;
   bool inverted_;
 };
 
