@@ -66,6 +66,11 @@ void Label::updateCommomStyle(const TextStyle& style) {
   arrange();
 }
 
+void Label::removeOutline() {
+  style_.outline = 0;
+  stale_ = true;
+}
+
 void Label::setFlags(int flags) {
   flags_ = flags;
   stale_ = true;

@@ -24,6 +24,7 @@ class Label : public Widget {
   void updateStyle(const TextStyle& style);
   /// The same without font and size.
   void updateCommomStyle(const TextStyle& style);
+  void removeOutline();
   /// Every field is set.
   const TextStyle& style() const { return style_; }
   Color getColor() const override { return *style_.color; }

@@ -53,6 +53,12 @@ SkinStyle SkinStyle::over(const SkinStyle& defaults) const {
           resType ? resType : defaults.resType};
 }
 
+SkinStyle uiSkin(std::string_view uiType, std::string_view name, const Insets& borders) {
+  SkinStyle skin{.src = ResManager::getUIRes(uiType, name)};
+  if (!borders.none()) skin.scale9Rect = borders;
+  return skin;
+}
+
 pv::Skin newSkin(const SkinStyle& skin) {
   Insets borders;
   if (const auto cap = skin2CapInsets(skin)) borders = Insets::around(cap->inner, cap->size);

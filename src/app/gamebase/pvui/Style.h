@@ -2,6 +2,7 @@
 #pragma once
 
 #include <concepts>
+#include <variant>
 
 #include "app/common/StringUtil.h"
 #include "engine/draw/TextStyle.h"
@@ -48,6 +49,8 @@ std::string FONT_FACE();
 
 /// What a control shows: a text, or a number as players read it.
 using Text = StringUtil::Argument;
+/// By what a part of a control is found again.
+using Key = std::variant<std::int64_t, std::string>;
 
 using pv::TextStyle;
 /// A style with every field set: as given, else as usual in the game.
@@ -65,6 +68,8 @@ struct SkinStyle {
   SkinStyle over(const SkinStyle& defaults) const;
   bool operator==(const SkinStyle&) const = default;
 };
+/// One of the named pictures of a kind of control (`UIType`).
+SkinStyle uiSkin(std::string_view uiType, std::string_view name, const pv::Insets& borders = {});
 /// As engine widgets take it.
 pv::Skin newSkin(const SkinStyle& skin);
 
@@ -126,6 +131,14 @@ void place(pv::Node& node, const Params& params) {
     node.setAnchorPoint(params.anchorPoint);
   else if (params.anchorPoint)
     node.setAnchorPoint(*params.anchorPoint);
+}
+
+/// Most factories: a control that builds itself from its parameters, in its place.
+template <class Control, class Params>
+std::shared_ptr<Control> newControl(const Params& params) {
+  auto control = pv::make<Control>(params);
+  place(*control, params);
+  return control;
 }
 
 }  // namespace PVUI

@@ -60,4 +60,9 @@ std::shared_ptr<Label> newCharMapLabel(const LabelParams& params) {
   return label;
 }
 
+void changeStyle(pv::Label& caption, const TextStyle& last, const TextStyle& now) {
+  if (last.outline.value_or(0) > 0 && now.outline.value_or(0) <= 0) caption.removeOutline();
+  caption.updateStyle(now);
+}
+
 }  // namespace PVUI

@@ -37,4 +37,7 @@ std::shared_ptr<Label> newBMFontLabel(const LabelParams& params);
 /// Digits from a picture in which the ten of them stand side by side. Width and height give it a room.
 std::shared_ptr<Label> newCharMapLabel(const LabelParams& params);
 
+/// For captions that follow the state of their control: an outline of the last state goes with it.
+void changeStyle(pv::Label& caption, const TextStyle& last, const TextStyle& now);
+
 }  // namespace PVUI

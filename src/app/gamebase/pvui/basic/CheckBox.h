@@ -1,0 +1,73 @@
+// A box to tick, with a caption that ticks it too.
+#pragma once
+
+#include "app/gamebase/pvui/Style.h"
+#include "engine/widgets/Box.h"
+#include "engine/widgets/CheckBox.h"
+
+namespace PVUI {
+
+class ControlButton;
+class Label;
+
+/// Also of radio buttons.
+struct CheckBoxStyle {
+  struct Skins {
+    std::optional<std::string> bgNormal = {}, bgDisabled = {}, cross = {}, crossDisabled = {};
+  };
+  struct Labels {
+    TextStyle normal = {}, disabled = {};
+  };
+  Skins skin = {};
+  Labels label = {};
+  std::optional<pv::Point> labelOffset = {};
+
+  /// With the pictures of a kind of control for what is not given.
+  CheckBoxStyle over(const char* uiType, pv::Point usualOffset) const;
+  pv::CheckBox::Skins skins() const;
+};
+
+/// The caption of a box. It stands beside it, outside of its size.
+class CheckBoxCaption {
+ public:
+  /// Empty until the first text.
+  const std::shared_ptr<ControlButton>& button() const { return button_; }
+  void setText(const Text& text, const CheckBoxStyle& style, bool enabled, std::function<void()> onClick);
+  void setEnabled(bool value, const CheckBoxStyle& style);
+
+ private:
+  std::shared_ptr<ControlButton> button_;
+  std::shared_ptr<Label> label_;
+};
+
+struct CheckBoxParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = POINT_CENTER;
+  bool selected = false, enabled = true;
+  Text text = "";
+  CheckBoxStyle style = {};
+  /// With the box within the control. Its own `setSelected` tells nobody: so a change can be taken back.
+  Callback<pv::CheckBox&, bool> onChange = {};
+};
+
+class CheckBox : public pv::Box {
+ public:
+  explicit CheckBox(const CheckBoxParams& params);
+  void build() override;
+
+  /// A change is reported.
+  void setSelected(bool value);
+  bool isSelected() const { return box_->isSelected(); }
+  void setEnabled(bool value) override;
+  void setText(const Text& text);
+  /// How much the caption grows under the finger.
+  void setLabelZoomScale(double value);
+
+ private:
+  CheckBoxParams params_;
+  std::shared_ptr<pv::CheckBox> box_;
+  CheckBoxCaption caption_;
+};
+std::shared_ptr<CheckBox> newCheckBox(const CheckBoxParams& params = {});
+
+}  // namespace PVUI

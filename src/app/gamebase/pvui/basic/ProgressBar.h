@@ -1,0 +1,93 @@
+// Bars that show how much there is of something.
+#pragma once
+
+#include "app/gamebase/pvui/Style.h"
+#include "engine/widgets/Widget.h"
+
+namespace pv {
+class LoadingBar;
+class Sprite;
+}  // namespace pv
+
+namespace PVUI {
+
+class Label;
+
+struct ProgressBarStyle {
+  TextStyle label = {};
+  SkinStyle bgSkin = {}, progressSkin = {};  // the ground, none for `.src = ""`; the fill
+  SkinStyle addSkin = {};                    // a second fill under the first, none without a picture
+};
+
+struct ProgressBarParams {
+  struct BloodStyle {
+    double x = 0, size = 20;
+  };
+  double x = 0, y = 0;
+  double width = 0, height = 0;  // 0: that of the ground's picture, without ground that of the fill's
+  pv::Point anchorPoint = POINT_CENTER;
+  double value = 100, maxValue = 100;
+  bool showLabel = false;                     // the percentage
+  bool showBlood = false;                     // how many layers are left
+  std::optional<BloodStyle> bloodStyle = {};  // for that number
+  std::optional<pv::Point> progressPadding =
+      {};  // on each side of the fill; 6, or 0 with pictures of one's own
+  pv::Point progressOffset = {};
+  pv::Point addProgressPadding = {}, addProgressOffset = {};  // the same for the second fill
+  ProgressBarStyle style = {};
+  std::function<std::string(double value, double maxValue)> labelFormater = {};  // instead of the percentage
+  std::optional<double> labelOffsetX = {}, labelOffsetY = {};                    // places of the labels
+  double labelPyx = 0, labelPyy = 0;  // moves them from their usual places
+  bool toRight = false;               // fills from the right end
+  bool isFrame = false;               // the pictures are frames of loaded sheets
+};
+
+class ProgressBar : public pv::Widget {
+ public:
+  /// What is absent stays.
+  struct Info {
+    std::optional<double> value = {}, max = {};
+    std::optional<int> bloodNum = {};
+    /// What may be added to the value. The second fill shows it, and flashes when that fills the bar.
+    std::optional<double> add = {};
+  };
+
+  explicit ProgressBar(const ProgressBarParams& params) : params_(params) {}
+  void build() override;
+
+  double getValue() const { return value_; }
+  void setValue(double value);  // 0 to the maximum
+  double getMaxValue() const { return max_; }
+  void setMaxValue(double value);
+  double getPercent() const { return max_ > 0 ? value_ / max_ : 1; }  // 0 to 1
+  void setPercent(double part);
+  int getBloodNum() const { return layers_; }
+  void setBloodNum(int layers = 1);
+  void refresh(double value, double maxValue);
+  void setValueByInfo(const Info& info);
+  /// Writes the labels anew, for a formatter that reads more than the value.
+  void updateLabels();
+
+  void setDirection(bool toRight);
+  /// Other pictures for fill and ground; sizes and borders stay.
+  void updateStyle(const ProgressBarStyle& style);
+  const std::shared_ptr<pv::Sprite>& getBgNode() const { return ground_; }
+  const std::shared_ptr<pv::LoadingBar>& getFrontNode() const { return fill_; }
+
+ private:
+  std::shared_ptr<pv::LoadingBar> newFill(const SkinStyle& skin, pv::Point padding, pv::Point offset);
+  void buildLabels();
+  void show();
+  void flash(bool on);
+
+  ProgressBarParams params_;
+  std::shared_ptr<pv::Sprite> ground_;
+  std::shared_ptr<pv::LoadingBar> fill_, addFill_;
+  std::shared_ptr<Label> label_, blood_;
+  double value_ = 100, max_ = 100, add_ = 0;
+  int layers_ = 1;
+  bool flashing_ = false;
+};
+std::shared_ptr<ProgressBar> newProgressBar(const ProgressBarParams& params = {});
+
+}  // namespace PVUI

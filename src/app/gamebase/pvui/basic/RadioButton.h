@@ -1,0 +1,76 @@
+// Boxes of which one is selected.
+#pragma once
+
+#include "app/gamebase/pvui/basic/CheckBox.h"
+
+namespace PVUI {
+
+class RadioGroup;
+
+struct RadioButtonParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = POINT_CENTER;
+  bool selected = false, enabled = true;
+  Text text = "";
+  CheckBoxStyle style = {};
+  Callback<pv::CheckBox&, bool> onChange = {};  // for a button without a group
+  int index = 0;                                // its place in the group, from 1
+  std::weak_ptr<RadioGroup> father = {};
+};
+
+class RadioButton : public pv::CheckBox {
+ public:
+  explicit RadioButton(const RadioButtonParams& params);
+  void build() override;
+
+  void setEnabled(bool value) override;
+  void setText(const Text& text);
+
+ protected:
+  void touched(pv::TouchPhase phase, pv::Touch& touch) override;
+
+ private:
+  void captionTapped();
+
+  RadioButtonParams params_;
+  CheckBoxCaption caption_;
+};
+std::shared_ptr<RadioButton> newRadioButton(const RadioButtonParams& params = {});
+
+/// What a group reports.
+enum class RadioEvent { SelectChanged };
+
+struct RadioGroupParams {
+  struct Entry {
+    double x = 0, y = 0;
+    Text text = "";
+  };
+  double x = 0, y = 0;
+  std::vector<Entry> dataProvider = {};
+  int selectedButtonIndex = 0;  // 0: none asked for
+  bool enabled = true;
+  bool allowedNoSelection = false;  // else the first button is selected, and reported, as soon as it is there
+  CheckBoxStyle style = {};
+  Callback<RadioButton&, int, RadioEvent> onChange = {};
+};
+
+/// Places count from 1; 0 is none. A disabled group can still be set by calls.
+class RadioGroup : public pv::RadioGroup {
+ public:
+  explicit RadioGroup(const RadioGroupParams& params) : params_(params) {}
+  void build() override;
+
+  // Reported, also when it was selected before. What is not in the group changes nothing.
+  void setSelectedButton(int index) { setSelectedButtonIndex(index); }
+  void setSelectedButton(const std::shared_ptr<RadioButton>& button);
+  void setSelectedButtonIndex(int index) { pv::RadioGroup::setSelectedButton(index - 1); }
+  int getSelectedButtonIndex() const { return pv::RadioGroup::getSelectedButtonIndex() + 1; }
+  void setSelectedButtonWithoutEvent(int index) { pv::RadioGroup::setSelectedButtonWithoutEvent(index - 1); }
+  std::shared_ptr<RadioButton> getRadioButtonByIndex(int index) const;
+
+ private:
+  RadioGroupParams params_;
+};
+std::shared_ptr<RadioGroup> newRadioGroup(const RadioGroupParams& params);
+
+}  // namespace PVUI
