@@ -3,6 +3,7 @@
 file(GLOB schemac_sources CONFIGURE_DEPENDS tools/schemac/*.cpp)
 list(FILTER schemac_sources EXCLUDE REGEX "/main\\.cpp$")
 add_library(schema_compiler STATIC ${schemac_sources})
+target_include_directories(schema_compiler INTERFACE tools)
 add_executable(schemac tools/schemac/main.cpp)
 target_link_libraries(schemac PRIVATE schema_compiler)
 

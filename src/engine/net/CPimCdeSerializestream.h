@@ -16,6 +16,18 @@ class CPimCdeSerializestream {
   /// The arguments of the call being built, or, with false, the answer or pushed message being handled.
   static CPimCdeSerializestream& getInstance(bool outgoing = true);
 
+  /// While it lives, the incoming stream holds these bytes.
+  class Incoming {
+   public:
+    explicit Incoming(std::string data);
+    ~Incoming();
+    Incoming(const Incoming&) = delete;
+    Incoming& operator=(const Incoming&) = delete;
+
+   private:
+    Bytes before_;
+  };
+
   void writeByte(std::int8_t value) { bytes_.put(value); }
   void writeBool(bool value) { bytes_.put<std::uint8_t>(value); }
   void writeShort(std::int16_t value) { bytes_.put(value); }

@@ -377,6 +377,18 @@ std::int64_t valueOf(const EnumType& type, const std::string& name) {
 
 }  // namespace Record
 
+Raw toRaw(const ValueType& type, const void* value) {
+  CPimCdeSerializestream stream;
+  Writer(stream).value(type, value);
+  return {stream.bytes().data()};
+}
+
+void fromRaw(const Raw& raw, const ValueType& type, void* fresh) {
+  CPimCdeSerializestream stream(raw.bytes);
+  Reader(stream).value(type, fresh);
+  stream.checkEnd();
+}
+
 std::ostream& print(std::ostream& out, const std::string& text) { return out << text; }
 
 }  // namespace pv

@@ -184,6 +184,20 @@ constexpr ValueType valueType(const std::map<Key, Value>*) {
   return &dictionaryType<Key, Value>;
 }
 
+/// An argument of any shape, from a record, a `std::vector` or a `std::map`, and back.
+Raw toRaw(const ValueType& type, const void* value);
+void fromRaw(const Raw& raw, const ValueType& type, void* fresh);
+template <class T>
+Raw toRaw(const T& value) {
+  return toRaw(valueType(&value), &value);
+}
+template <class T>
+T fromRaw(const Raw& raw) {
+  T value{};
+  fromRaw(raw, valueType(&value), &value);
+  return value;
+}
+
 template <class T>
 constexpr Field field(const char* name, std::size_t offset, bool unsent = false, bool secret = false) {
   return {name, valueType(static_cast<const T*>(nullptr)), static_cast<std::uint32_t>(offset), unsent,

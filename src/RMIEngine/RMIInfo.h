@@ -1,0 +1,11 @@
+// The operations of the remote interfaces by their numbers.
+#pragma once
+
+#include "engine/net/RecordType.h"
+
+namespace RMIInfo {
+
+/// Null for a number that nothing has.
+const pv::Operation* find(int number);
+
+}  // namespace RMIInfo

@@ -1,0 +1,64 @@
+// Asking an interface of the server: `remoteCall(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onFailed =
+// …})`.
+#pragma once
+
+#include <functional>
+#include <type_traits>
+
+#include "engine/net/Record.h"
+
+template <class Operation>
+concept HasResults = requires {
+  typename Operation::Results;
+};
+
+template <class Operation>
+struct ResultHandler {
+  using type = std::function<void()>;
+};
+template <HasResults Operation>
+struct ResultHandler<Operation> {
+  using type = std::function<void(const typename Operation::Results&)>;
+};
+
+/// What follows a call. Exactly one of the two functions is called, in a later frame.
+template <class Operation>
+struct RemoteAnswer {
+  typename ResultHandler<Operation>::type onSuccess;
+  std::function<void(int code, const std::string& what)> onFailed;
+  bool limitCall = false;  // nothing is sent while an earlier call of this operation has no answer
+};
+
+/// The way of remote calls out of the client. Where none is installed nothing leaves and no answer comes.
+class RemoteCalls {
+ public:
+  struct Call {
+    const pv::Operation& operation;
+    pv::RecordRef arguments;
+    std::function<void(const pv::AnyRecord& results)> onSuccess;
+    std::function<void(int code, const std::string& what)> onFailed;
+    bool limitCall;
+  };
+
+  virtual ~RemoteCalls() = default;
+  virtual void invoke(const Call& call) = 0;
+
+  static void install(std::unique_ptr<RemoteCalls> calls);
+  static RemoteCalls* installed();
+};
+
+template <class Operation>
+void remoteCall(const Operation& operation,
+                const std::type_identity_t<RemoteAnswer<Operation>>& answer = {}) {
+  RemoteCalls* calls = RemoteCalls::installed();
+  if (!calls) return;
+  calls->invoke({Operation::OPERATION, operation,
+                 [done = answer.onSuccess]([[maybe_unused]] const pv::AnyRecord& results) {
+                   if (!done) return;
+                   if constexpr (HasResults<Operation>)
+                     done(*results.get<typename Operation::Results>());
+                   else
+                     done();
+                 },
+                 answer.onFailed, answer.limitCall});
+}

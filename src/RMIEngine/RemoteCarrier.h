@@ -1,0 +1,25 @@
+// Remote calls over the game socket.
+#pragma once
+
+#include <set>
+
+#include "RMIEngine/RemoteCalls.h"
+#include "schema/binary/remotecall.h"
+
+/// Wraps each call in a message, and hands on what the server answers and pushes. Whoever has the socket
+/// tells it what arrives.
+class RemoteCarrier : public RemoteCalls {
+ public:
+  /// `send` answers false without a connection.
+  explicit RemoteCarrier(std::function<bool(pv::RecordRef message)> send);
+
+  void invoke(const Call& call) override;
+
+  static void onAnswer(const Protos::ServerRemoteAnswer& answer);
+  static void onRefusal(const Protos::ServerRemoteRefusal& refusal);
+  static void onPush(const Protos::ServerRemotePush& push);
+  static void onDisconnected();
+
+ private:
+  std::shared_ptr<std::set<const pv::Operation*>> limited_;  // calls of these have no answer yet
+};
