@@ -12,7 +12,9 @@ namespace {
 ServerInitBagItem fullBag() {
   ServerInitBagItem bag{.type = 0, .totalCount = 200};
   for (int i = 0; i < 200; ++i) {
-    CommEquipData item{.baseData = {.guid = 1000 + i, .wItemId = 30310006, .count = 3, .color = 2}, .dura = 40, .maxDura = 50};
+    CommEquipData item{.baseData = {.guid = 1000 + i, .wItemId = 30310006, .count = 3, .color = 2},
+                       .dura = 40,
+                       .maxDura = 50};
     if (i % 4 == 0) item.bapList = {1, 20, 2, 30}, item.hole = {0, 7};
     bag.userItem_list.push_back(item);
   }

@@ -4,6 +4,8 @@
 #include "RMIEngine/MessageManager.h"
 #include "RMIEngine/RMIInfo.h"
 #include "RMIEngine/RemoteCarrier.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/managers/MessageHandler.h"
 #include "engine/core/Clock.h"
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
@@ -44,7 +46,8 @@ struct RemoteTest : testing::Test {
   void push(int command, RecordRef message, const std::string& end = std::string(1, '\0')) {
     CPimCdeSerializestream frame;
     frame.writeInt(message.type().uid);
-    RemoteCarrier::onPush({static_cast<std::uint32_t>(command), {frame.bytes().data() + bytesOf(message) + end}});
+    RemoteCarrier::onPush(
+        {static_cast<std::uint32_t>(command), {frame.bytes().data() + bytesOf(message) + end}});
   }
 };
 
@@ -52,14 +55,16 @@ struct RemoteTest : testing::Test {
 
 TEST_F(RemoteTest, ACallTravelsAndItsResultsComeBack) {
   std::map<int, int> opened;
-  remoteCall(IBagProxy::openCopyBox{.uid = "box", .open = false},
-             {.onSuccess = [&](const IBagProxy::openCopyBox::Results& results) { opened = results.outOpenDict; }});
+  remoteCall(
+      IBagProxy::openCopyBox{.uid = "box", .open = false},
+      {.onSuccess = [&](const IBagProxy::openCopyBox::Results& results) { opened = results.outOpenDict; }});
   ASSERT_EQ(calls.size(), 1u);
   EXPECT_EQ(calls[0].operation, 30312u);
   EXPECT_EQ(calls[0].arguments.bytes, std::string("\3\0\0\0box\0", 8));
   EXPECT_STREQ(RMIInfo::find(30312)->name, "openCopyBox");
 
-  RemoteCarrier::onAnswer({calls[0].callId, {bytesOf(IBagProxy::openCopyBox::Results{.outOpenDict = {{30310006, 2}}})}});
+  RemoteCarrier::onAnswer(
+      {calls[0].callId, {bytesOf(IBagProxy::openCopyBox::Results{.outOpenDict = {{30310006, 2}}})}});
   EXPECT_EQ(opened, (std::map<int, int>{{30310006, 2}}));
 }
 
@@ -67,9 +72,10 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   using Call = IBagProxy::openCopyBox;
   std::vector<std::string> ends;
   const auto call = [&] {
-    remoteCall(Call{.uid = "box"}, {.onSuccess = [&](const Call::Results&) { ends.push_back("done"); },
-                                    .onFailed = [&](int code, const std::string&) { ends.push_back(std::to_string(code)); },
-                                    .limitCall = true});
+    remoteCall(Call{.uid = "box"},
+               {.onSuccess = [&](const Call::Results&) { ends.push_back("done"); },
+                .onFailed = [&](int code, const std::string&) { ends.push_back(std::to_string(code)); },
+                .limitCall = true});
   };
   const auto expect = [&](const std::string& end) {
     EXPECT_EQ(ends, std::vector{end});
@@ -120,7 +126,8 @@ TEST_F(RemoteTest, PushesWaitUntilTheGameCanTakeThem) {
 
   heard.clear();
   MQ::MessageManager::startReceiveCommand();
-  EXPECT_EQ(heard, (std::vector<std::string>{"20020 SErrorMsg{.code = 7, .message = \"full\"}", "20041 SLoginInfoShow{} 42"}));
+  EXPECT_EQ(heard, (std::vector<std::string>{"20020 SErrorMsg{.code = 7, .message = \"full\"}",
+                                             "20041 SLoginInfoShow{} 42"}));
   push(20020, SErrorMsg{.code = 8});  // goes behind those that wait
   app.step();
   ASSERT_EQ(heard.size(), 4u);
@@ -128,6 +135,29 @@ TEST_F(RemoteTest, PushesWaitUntilTheGameCanTakeThem) {
   EXPECT_EQ(heard[3], "20020 SErrorMsg{.code = 8}");
   push(20020, SErrorMsg{.code = 9});
   EXPECT_EQ(heard.size(), 5u);
+}
+
+TEST_F(RemoteTest, APushedRecordReachesThoseWhoListenForIt) {
+  struct Ear : Listener {
+    int code = 0, calls = 0;
+    void onError(const SErrorMsg& error) { code = error.code, ++calls; }
+    void onAny() { ++calls; }
+  } ear;
+  ear.listen(EPublicCommand::ECmdPublicErrorMsg, &Ear::onError);
+  ear.listen(EGateCommand::ECmdGateAttachItemMailNum, &Ear::onAny);
+  MQ::MessageManager::setOnMessageCallback(MessageHandler::onMessage);
+  MQ::MessageManager::startReceiveCommand();
+
+  push(20020, SErrorMsg{.code = 7});
+  EXPECT_EQ(ear.code, 7);
+  push(20020, SLoginInfoShow{});  // not what this command carries
+  push(12501, SErrorMsg{});
+  EXPECT_EQ(ear.calls, 2);
+  EventDispatcher::dispatchEvent(EPublicCommand::ECmdPublicErrorMsg, SErrorMsg{.code = 8});
+  EXPECT_EQ(ear.code, 8);
+  ear.unlisten(EPublicCommand::ECmdPublicErrorMsg, &Ear::onError);
+  push(20020, SErrorMsg{.code = 9});
+  EXPECT_EQ(ear.code, 8);
 }
 
 TEST(Remote, EnumsKeepToTheirMembers) {
@@ -149,12 +179,14 @@ TEST(Remote, EnumsKeepToTheirMembers) {
 }
 
 TEST(Remote, OnlyRunsOfPlainElementsSwitchTheBitMark) {
-  struct Listener : CPimCdeSerializestream {
+  struct Watched : CPimCdeSerializestream {
     std::string heard;
-    void setUseBitMark(bool on) override { heard += (on ? "on " : "off ") + std::to_string(bytes().data().size()) + " "; }
+    void setUseBitMark(bool on) override {
+      heard += (on ? "on " : "off ") + std::to_string(bytes().data().size()) + " ";
+    }
   };
   const auto heard = [](RecordRef record) {
-    Listener stream;
+    Watched stream;
     Record::write(stream, record);
     return stream.heard;
   };
@@ -176,7 +208,11 @@ TEST(Remote, RecordsKeepAndSendWhatTheyShould) {
   MapSCopyGroupInfo groups;
   groups[{.type = 2, .id = 1}], groups[{.type = 2, .id = 1}];
   EXPECT_EQ(groups.size(), 1u);
-  CPimCdeSerializestream twice(std::string("\2\0\0\0" "\1\0\0\0\5\0\0\0" "\1\0\0\0\6\0\0\0", 20));
+  CPimCdeSerializestream twice(
+      std::string("\2\0\0\0"
+                  "\1\0\0\0\5\0\0\0"
+                  "\1\0\0\0\6\0\0\0",
+                  20));
   EXPECT_EQ(Record::read<SDictIntInt>(twice), (SDictIntInt{.intIntDict = {{1, 6}}}));
 
   CPimCdeSerializestream boastful(std::string("\xFF\xFF\xFF\xFF\1\0\0\0", 8));

@@ -35,23 +35,27 @@ class Sample {
   void value(const ValueType& type) {
     constexpr int sizes[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8};
     switch (type.kind) {
-      case Kind::Bool: return count(below(2), remote_ ? 1 : 2);
+      case Kind::Bool:
+        return count(below(2), remote_ ? 1 : 2);
       case Kind::Text: {
         const std::string text = std::string(below(4), 'a') + "剑";
         count(text.size(), remote_ ? 4 : 2);
         return bytes_.putRaw(text);
       }
-      case Kind::Raw: return bytes_.putRaw("any");
+      case Kind::Raw:
+        return bytes_.putRaw("any");
       case Kind::Enum: {
         const auto& members = type.names->members;
         return count(static_cast<std::size_t>(members[below(members.size())].value), type.names->size);
       }
-      case Kind::Record: return record(*type.record);
+      case Kind::Record:
+        return record(*type.record);
       case Kind::List:
       case Kind::BoolList: {
         const std::size_t size = below(3);
         count(size);
-        for (std::size_t i = 0; i < size; ++i) value(type.kind == Kind::List ? type.list->element : Kind::Bool);
+        for (std::size_t i = 0; i < size; ++i)
+          value(type.kind == Kind::List ? type.list->element : Kind::Bool);
         return;
       }
       case Kind::Dictionary:
@@ -145,27 +149,32 @@ TEST(Schema, HostileBytesNeitherCrashNorFillTheMemory) {
       } catch (const Error&) {
         EXPECT_TRUE(isRemote(type)) << type.name << ", seed " << seed;
       }
-      EXPECT_LT(__sanitizer_get_current_allocated_bytes() - before, 20000 + 50 * bytes.size()) << type.name << ", seed " << seed;
+      EXPECT_LT(__sanitizer_get_current_allocated_bytes() - before, 20000 + 50 * bytes.size())
+          << type.name << ", seed " << seed;
     });
     testing::internal::GetCapturedStderr();
   }
 }
 
 TEST(Schema, TheCompilerRefusesWhatIsWrongInOneSentence) {
-  const std::string head = "layer remote\nnamespace Game\n", binary = "layer binary\nsystem enBagSystemID 9\n";
+  const std::string head = "layer remote\nnamespace Game\n",
+                    binary = "layer binary\nsystem enBagSystemID 9\n";
   const std::pair<std::string, std::string> cases[] = {
       {head + "record SA { a int b int }", "a/a.schema:3: a comma or a line end is missing before 'b'"},
       {head + "record SA { a int, a byte }", "a/a.schema:3: a stands twice in one list"},
-      {head + "record SA { b SB }", "a/a.schema:3: SA names SB, which stands neither here nor in a file used"},
+      {head + "record SA { b SB }",
+       "a/a.schema:3: SA names SB, which stands neither here nor in a file used"},
       {head + "record SA { b SB }\nrecord SB {}", "a/a.schema:3: SA names SB, which comes later"},
-      {head + "message SA 1 {}\nmessage SB 1 {}", "a/a.schema:4: the number 1 stands already in a/a.schema:3"},
-      {head + "interface IA { a 1 (), b 1 () }", "a/a.schema:3: the operation number 1 stands already in a/a.schema:3"},
+      {head + "message SA 1 {}\nmessage SB 1 {}",
+       "a/a.schema:4: the number 1 stands already in a/a.schema:3"},
+      {head + "interface IA { a 1 (), b 1 () }",
+       "a/a.schema:3: the operation number 1 stands already in a/a.schema:3"},
       {head + "enum EA {}", "a/a.schema:3: EA has no member"},
       {head + "enum EA { A 1 }\nrecord SA { a EA = B }", "a/a.schema:4: B is no start value for a"},
       {head + "enum EA { A 1 }\nsequence SeqA [EA]",
        "a/a.schema:4: an enum can't stand in a sequence or dictionary: use its number"},
       {head + "record SA { new int }", "a/a.schema:3: 'new' is a word of C++ and can't be a name"},
-      {head + "record SA { a int", "a/a.schema:3: a name should stand where 'the end' does"},
+      {head + "record SA { a int", "a/a.schema:3: '}' is missing at the end"},
       {head + "use \"b.schema\"", "a/a.schema:3: there is no file b.schema"},
       {"namespace Game", "a/a.schema:1: 'layer' should stand where 'namespace' does"},
       {"layer binary\nmessage A 1 {}", "a/a.schema:2: a system must come first"},

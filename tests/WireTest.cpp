@@ -71,9 +71,9 @@ TEST(NetPacket, MendsTextThatIsNoUtf8) {
       {"a\xFF"
        "b",
        "a\uFFFDb"},
-      {"\xE5\x89", "\uFFFD\uFFFD"},            // cut off
-      {"\xC0\xAF", "\uFFFD\uFFFD"},            // overlong "/"
-      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},  // a surrogate
+      {"\xE5\x89", "\uFFFD"},        // cut off
+      {"\xC0\xAF", "\uFFFD\uFFFD"},  // overlong "/"
+      {"\xED\xA0\x80", "\uFFFD"},    // a surrogate
       {"\xF0\x9F\x90\x89\x80", "🐉\uFFFD"},
   };
   for (const auto& [sent, shown] : cases) {

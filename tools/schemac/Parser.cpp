@@ -121,6 +121,7 @@ class Parser {
   std::vector<Item> items(const std::string& end, Read read) {
     std::vector<Item> list;
     while (!accept(end)) {
+      if (peek() == END) fail("'" + end + "' is missing at the end");
       const int first = line();
       Item item = read();
       item.line = first;
@@ -128,8 +129,8 @@ class Parser {
         throw Fault{first, item.name + " stands twice in one list"};
       }
       list.push_back(std::move(item));
-      if (!follows("\n") && !accept(",") && peek() != end)
-        fail("a comma or a line end is missing before '" + peek() + "'");
+      if (follows("\n") || accept(",") || peek() == end || peek() == END) continue;
+      fail("a comma or a line end is missing before '" + peek() + "'");
     }
     return list;
   }

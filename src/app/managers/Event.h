@@ -9,3 +9,6 @@ struct Event {
   const char* name;
   int id;
 };
+
+/// Below it lie the numbers of the server's commands, keys of the same bus.
+constexpr int FIRST_EVENT = 1'000'000'000;

@@ -60,4 +60,21 @@ std::string toUtf8(std::u32string_view text) {
   return bytes;
 }
 
+std::string mendUtf8(std::string_view text) {
+  std::string mended;
+  const char* done = text.data();
+  const auto skipTo = [&](const char* next) {
+    for (; done != next; ++done) mended += "\uFFFD";
+  };
+  eachCharacter(text, [&](std::string_view character) {
+    skipTo(character.data());
+    done += character.size();
+    if (character.size() == 1) return mended.push_back(character[0]);
+    const std::string shortest = toUtf8(std::u32string(1, number(character)));
+    mended += shortest.size() == character.size() ? shortest : "\uFFFD";
+  });
+  skipTo(text.data() + text.size());
+  return mended;
+}
+
 }  // namespace pv

@@ -14,4 +14,7 @@ std::vector<std::string> utf8Chars(std::string_view text);
 std::u32string fromUtf8(std::string_view text);
 std::string toUtf8(std::u32string_view text);
 
+/// What is no character becomes U+FFFD.
+std::string mendUtf8(std::string_view text);
+
 }  // namespace pv

@@ -253,11 +253,7 @@ std::string numberText(Kind kind, const void* at) {
   const auto as = [at]<class T>(T value) {
     std::memcpy(&value, at, sizeof value);
     char text[32];
-    // An 8-bit number is no character.
-    if constexpr (sizeof value == 1)
-      return std::to_string(value);
-    else
-      return std::string(text, std::to_chars(text, std::end(text), value).ptr);
+    return std::string(text, std::to_chars(text, std::end(text), value).ptr);
   };
   switch (kind) {
     case Kind::I8:

@@ -5,6 +5,7 @@
 
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/managers/Event.h"
+#include "engine/net/Record.h"
 
 namespace EventDispatcher {
 
@@ -24,6 +25,16 @@ void dispatchEvent(const Event<Payload>& event, const std::type_identity_t<Paylo
 template <class Payload>
 void dispatchEvent(const Event<Payload>& event) {
   bus().dispatch(keyOf(event), nullptr);
+}
+
+/// Commands that the server pushes share the bus; their numbers lie below those of events.
+template <pv::SchemaEnum Command>
+constexpr Dispatcher::Key keyOf(Command command) {
+  return static_cast<Dispatcher::Key>(command);
+}
+template <pv::SchemaEnum Command>
+void dispatchEvent(Command command, const pv::RecordRef& record) {
+  bus().dispatch(keyOf(command), &record);
 }
 
 template <class Payload>

@@ -11,8 +11,8 @@ class Listener {
   Listener(const Listener&) = delete;
   Listener& operator=(const Listener&) = delete;
 
-  /// Global bus: `listen(EventType::PACK_QUERY_ITEM, &PlayerController::onPackQueryItem)`. The function takes the
-  /// event's payload or nothing. Listening twice with the same function counts once.
+  /// Global bus: `listen(EventType::PACK_QUERY_ITEM, &PlayerController::onPackQueryItem)`. The function takes
+  /// the event's payload or nothing. Listening twice with the same function counts once.
   template <class Payload, class Owner>
   void listen(const Event<Payload>& event, void (Owner::*function)(const Payload&), double priority = 0) {
     add(EventDispatcher::bus(), EventDispatcher::keyOf(event), function, priority);
@@ -23,7 +23,8 @@ class Listener {
   }
   /// A private bus, such as that of one entity.
   template <class Payload, class Owner>
-  void listen(Dispatcher& bus, const Event<Payload>& event, void (Owner::*function)(const Payload&), double priority = 0) {
+  void listen(Dispatcher& bus, const Event<Payload>& event, void (Owner::*function)(const Payload&),
+              double priority = 0) {
     add(bus, EventDispatcher::keyOf(event), function, priority);
   }
   template <class Payload, class Owner>
@@ -36,7 +37,28 @@ class Listener {
     add(NetDispatcher::bus(), NetDispatcher::keyOf<Message>(), function, priority);
   }
 
+  /// Pushed command: `listen(EGateCommand::ECmdGateChatMsg, &ChatController::onChatMsg)`. Its record is the
+  /// payload; should the server send another kind of record, nothing is called.
+  template <pv::SchemaEnum Command, class Message, class Owner>
+  void listen(Command command, void (Owner::*function)(const Message&), double priority = 0) {
+    auto kept = bytesOf(function);
+    kept.invoke = [](void* owner, const Dispatcher::Function& self, const void* record) {
+      const auto* message = record ? static_cast<const pv::RecordRef*>(record)->get<Message>() : nullptr;
+      if (message) call<Owner, const Message&>(owner, self, *message);
+    };
+    const Dispatcher::Key key = EventDispatcher::keyOf(command);
+    keep(key, kept, EventDispatcher::bus().add(key, static_cast<Owner*>(this), kept, priority));
+  }
+  template <pv::SchemaEnum Command, class Owner>
+  void listen(Command command, void (Owner::*function)(), double priority = 0) {
+    add(EventDispatcher::bus(), EventDispatcher::keyOf(command), function, priority);
+  }
+
   /// Ends what `listen` with the same arguments began.
+  template <pv::SchemaEnum Command, class Owner, class... Value>
+  void unlisten(Command command, void (Owner::*function)(Value...)) {
+    end(EventDispatcher::keyOf(command), bytesOf(function));
+  }
   template <class Payload, class Owner, class... Value>
   void unlisten(const Event<Payload>& event, void (Owner::*function)(Value...)) {
     end(EventDispatcher::keyOf(event), bytesOf(function));
@@ -69,12 +91,17 @@ class Listener {
   }
 
   template <class Owner, class... Value>
+  static void call(void* owner, const Dispatcher::Function& self, Value... values) {
+    void (Owner::*function)(Value...);
+    std::memcpy(&function, self.bytes.data(), sizeof function);
+    (static_cast<Owner*>(owner)->*function)(values...);
+  }
+
+  template <class Owner, class... Value>
   void add(Dispatcher& bus, Dispatcher::Key key, void (Owner::*function)(Value...), double priority) {
     auto kept = bytesOf(function);
     kept.invoke = [](void* owner, const Dispatcher::Function& self, [[maybe_unused]] const void* value) {
-      void (Owner::*call)(Value...);
-      std::memcpy(&call, self.bytes.data(), sizeof call);
-      (static_cast<Owner*>(owner)->*call)(valueOr<std::remove_cvref_t<Value>>(value)...);
+      call<Owner, Value...>(owner, self, valueOr<std::remove_cvref_t<Value>>(value)...);
     };
     keep(key, kept, bus.add(key, static_cast<Owner*>(this), kept, priority));
   }

@@ -2,18 +2,19 @@
 #pragma once
 
 #include "app/gamebase/mvc/Dispatcher.h"
+#include "engine/net/Record.h"
 
 namespace NetDispatcher {
 
 Dispatcher& bus();
 
-constexpr Dispatcher::Key keyOf(int system, int message) {
-  return static_cast<Dispatcher::Key>(system) * 10000 + static_cast<Dispatcher::Key>(message);
+constexpr Dispatcher::Key keyOf(pv::MessageKey message) {
+  return Dispatcher::Key{message.system} * 10000 + message.id;
 }
 
 template <class Message>
 constexpr Dispatcher::Key keyOf() {
-  return keyOf(Message::system, Message::id);
+  return keyOf(Message::KEY);
 }
 
 template <class Message>
