@@ -136,7 +136,9 @@ TEST(Motion, SkeletonsChangePartsAndAlwaysHaveASize) {
             std::vector<std::string>{"EntityModel/bad_0.json: the bone \"arm\" hangs on \"root\", "
                                      "which must stand before it"});
   EXPECT_TRUE(bad->changeAllAttachment("EntityModel/axe.json", 1));
-  EXPECT_FALSE(bad->changeAllAttachment("EntityModel/none.json", 1));
+  EXPECT_TRUE(painted->changeAllAttachment("EntityModel/none_body1.json", 2));
+  const auto badger = make<SkeletonAnimation>("EntityModel/badger_0.json", "");
+  EXPECT_FALSE(badger->changeAllAttachment("EntityModel/none_body1.json", 2));
 }
 
 TEST(Motion, ParticlesFlyTheirTimeAndGo) {
@@ -177,6 +179,8 @@ TEST(Screens, Figures) {
       figure->setPosition(75 + 150 * face, 1120 - 250 * row);
       stage.scene->addChild(figure);
       figure->setAnimation(0, animations[(row + face) % 5], true);
+      if (row == 1) figure->changeAllAttachment("EntityModel/boy_weapon1.json", 1);
+      if (row == 1) figure->changeAllAttachment("EntityModel/boy_body2.json", 2);
     }
   }
   stage.app.run(0.25);

@@ -79,12 +79,14 @@ class Builder {
   Data person() {
     const bool back = view_ == art::View::Back, side = view_ == art::View::Side;
     if (!back) wear("hair behind", Head, 5);
+    if (!back && !fights_) carry();
     wear("leg", LeftLeg, 0);
     wear("leg", RightLeg, 0, true);
     if (side || fights_) wear("arm", side ? RightArm : LeftArm, 2, side);
     wear("skirt", Skirt, 2);
     wear("chest", Chest, 2);
-    if (fights_) wear("sword", RightArm, 1, true);
+    if (fights_) wear("weapon", RightArm, 1, true);
+    if (back && !fights_) carry();
     if (!side && !fights_) wear("arm", LeftArm, 2);
     wear("arm", side ? LeftArm : RightArm, 2, !side);
     if (back) wear("hair behind", Head, 5);
@@ -105,6 +107,12 @@ class Builder {
                               {(centre.x - joint.x) * unit, (joint.y - centre.y) * unit},
                               0};
     data_.slots.push_back({key, static_cast<int>(bone), part, key});
+  }
+
+  /// A place for a weapon on the back, empty until a skin fills it.
+  void carry() {
+    wear("carried", Chest, 1, view_ == art::View::Back);
+    data_.slots.back().attachment = "none";
   }
 
   /// Turns and places are added to those of the bone at rest.
@@ -243,6 +251,22 @@ Data beast(const std::string& name) {
 }
 
 }  // namespace
+
+std::shared_ptr<const SkeletonSkin> paintedSkin(const SkeletonData& figure, const std::string& file,
+                                                int part) {
+  auto skin = std::make_shared<SkeletonSkin>();
+  for (const auto& slot : figure.slots) {
+    if (slot.part != part) continue;
+    const auto worn = figure.attachments.find(slot.name);
+    if (worn == figure.attachments.end() || !worn->second.picture.starts_with(prefix)) return nullptr;
+    auto changed = worn->second;
+    // What follows the view and the piece is the name that chooses the looks.
+    const auto piece = changed.picture.find('/', prefix.size()), name = changed.picture.find('/', piece + 1);
+    changed.picture.replace(name + 1, changed.picture.npos, file.substr(0, file.rfind('.')));
+    skin->attachments[slot.attachment] = std::move(changed);
+  }
+  return skin->attachments.empty() ? nullptr : skin;
+}
 
 std::shared_ptr<const SkeletonData> paintedFigure(const std::string& file) {
   auto& figure = moduleState<Known>().figures[file];

@@ -11,4 +11,9 @@ namespace pv {
 /// end the side that it shows: 0 front, 1 back, 2 facing right, 3 and 4 front and back while fighting.
 std::shared_ptr<const SkeletonData> paintedFigure(const std::string& file);
 
+/// Other clothes, hair or weapons for a painted figure; the file's name chooses them. Null for parts that it
+/// can't change.
+std::shared_ptr<const SkeletonSkin> paintedSkin(const SkeletonData& figure, const std::string& file,
+                                                int part);
+
 }  // namespace pv

@@ -176,7 +176,9 @@ void SkeletonAnimation::dressPart(int part) {
 }
 
 bool SkeletonAnimation::changeAllAttachment(const std::string& file, int part) {
-  auto skin = part >= 1 && part <= 5 ? readOnce<SkeletonSkin>(file) : nullptr;
+  if (part < 1 || part > 5 || file.empty()) return false;
+  auto skin = readOnce<SkeletonSkin>(file);
+  if (!skin) skin = paintedSkin(*data_, file, part);
   if (!skin) return false;
   skins_[static_cast<std::size_t>(part)] = {file, std::move(skin)};
   dressPart(part);

@@ -36,7 +36,8 @@ class SkeletonAnimation : public Node {
   /// next begins.
   void onEnd(Listener listener) { end_ = std::move(listener); }
 
-  /// Other pictures for a body part, 1 to 5, from a skin file; false without one.
+  /// Other pictures for a body part, 1 to 5, from a skin file. Without one a painted figure changes by
+  /// itself, any other answers false.
   bool changeAllAttachment(const std::string& file, int part);
   void resetAllAttachment(const std::string& file, int part);
 

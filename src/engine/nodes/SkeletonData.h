@@ -70,6 +70,8 @@ struct SkeletonData {
 /// {"folder":"axe/","attachments":{"sword":["axe.png",0,20,90]}}. The folder lies beside the file.
 struct SkeletonSkin {
   SkeletonData::Attachments attachments;
+
+  SkeletonSkin() = default;
   SkeletonSkin(const Json& file, const std::string& folder);
 };
 

@@ -20,16 +20,25 @@ constexpr std::string_view buckle = "jade O50 114 4.4 4.4";
 constexpr std::string_view bow = "belt M50 112 Q42 118 43 134 L49 134 51 118 53 134 59 133 Q58 118 50 112 Z";
 constexpr std::string_view arm =
     "skin O31 119 5.2 5.4; robe M31 79 Q36 73 43 78 Q46 92 42.6 115 Q32 120 20 113 Q23 90 31 79 Z; trim M20.6 108 Q31 115 43.4 110 L42.6 116 Q32 121 19.6 114 Z; -35light S.6 1.6 .6:30 84 26 96 24 106";
-constexpr std::string_view sword =
-    "steel M24 117.4 L-30 112 -39 114.4 -30.6 117 24 122.6 Z; -50dark S.4 .9 .6:-28 114.6 0 117.2 22 119.8; wood S4.4:25 120 38 121.4; gold M26.4 112 L23 112 21.6 127 25 127.6 Z; red S1.4 1:39 121.4 45 126 44 134";
+// Held by the left arm: a sword, a sabre, a spear.
+constexpr std::string_view weapons[] = {
+    "steel M24 117.4 L-30 112 -39 114.4 -30.6 117 24 122.6 Z; -50dark S.4 .9 .6:-28 114.6 0 117.2 22 119.8; wood S4.4:25 120 38 121.4; gold M26.4 112 L23 112 21.6 127 25 127.6 Z; red S1.4 1:39 121.4 45 126 44 134",
+    "steel M24 117 Q-4 112 -26 110 L-38 107 Q-32 118 -20 120.6 Q2 125 24 123.4 Z; -50dark S.4 .9 .6:-28 111.4 0 115 22 118.6; wood S4.6:25 120.4 39 122; gold O24 120.4 2.6 7; red S1.6 1:40 122 46 127 45 136",
+    "wood S3:-24 116 46 123; steel M-22 111.4 L-41 113.6 -22 119.6 -18 115.8 Z; red M-20 112 L-14 110 -10 116 -15 121 -20 119 Z; gold S3.6:46 123 48 123.2"};
+// The same, carried on the back.
+constexpr std::string_view carried[] = {
+    "ink S5.6 5 3.6:66 74 48 96 26 122; gold S6:60 81 58.6 82.8; gold S5:34 112 32.8 113.4; wood S4:67 73 76 62; gold M61.4 70 L64 67.6 72 74.6 69.6 77 Z; red S1.4 1:76 62 83 64 84 72",
+    "wood S7 8 4:66 74 46 94 28 116; gold S8:59 82 57.6 83.6; wood S4.4:67 73 77 61; gold O67 73 6 3; red S1.6 1:77 61 84 64 85 73",
+    "wood S3:86 44 16 130; steel M82 44 L93 30 90 48 85 49 Z; red M80 48 L88 46 86 55 79 56 Z"};
 constexpr std::string_view backOfHead =
     "skin R43 66 14 22 5; skin O25.5 54 4 6.5; skin O74.5 54 4 6.5; hair M25 46 C23.6 62 29 73 38 76 Q50 80 62 76 C71 73 76.4 62 75 46 C75 17 25 17 25 46 Z; -30light S.6 1.4 .6:34 30 44 25 56 25; -22light S.5 1 .4:38 56 40 66 45 74; -22light S.5 1 .4:62 56 60 66 55 74";
 // clang-format on
 
-constexpr PuppetPiece pieces[] = {
-    {"hair behind", -2, -2, 104, 104}, {"leg", 24, 118, 30, 50},   {"skirt", 14, 100, 72, 62},
-    {"chest", 22, 68, 56, 70},         {"arm", 14, 70, 34, 58},    {"head", -2, -2, 104, 104},
-    {"face", -2, -2, 104, 104},        {"hair", -2, -2, 104, 104}, {"sword", -42, 106, 90, 30}};
+constexpr PuppetPiece pieces[] = {{"hair behind", -2, -2, 104, 104}, {"leg", 24, 118, 30, 50},
+                                  {"skirt", 14, 100, 72, 62},        {"chest", 22, 68, 56, 70},
+                                  {"arm", 14, 70, 34, 58},           {"head", -2, -2, 104, 104},
+                                  {"face", -2, -2, 104, 104},        {"hair", -2, -2, 104, 104},
+                                  {"weapon", -44, 102, 96, 38},      {"carried", 10, 24, 88, 110}};
 
 constexpr float headShare = 0.84f;
 
@@ -65,7 +74,9 @@ void puppet(Sheet& sheet, std::string_view name, std::string_view piece, View vi
     return onBody({chest, collar, belt, buckle});
   }
   if (piece == "arm") return onBody({arm});
-  if (piece == "sword") return onBody({sword});
+  const int weapon = Chance(hash(name) / 3).below(std::size(weapons));
+  if (piece == "weapon") return onBody({weapons[weapon]});
+  if (piece == "carried") return onBody({carried[weapon]});
   if (piece == "head") return onHead(back ? backOfHead : headShapes);
   if (piece == "hair") return onHead(person.hairFront);
   if (piece == "face" && !back) {
