@@ -1,0 +1,117 @@
+// Between the items of a screen and the grids that show them.
+#pragma once
+
+#include "app/gamebase/pvui/basic/AutoHideNode.h"
+#include "app/gamebase/pvui/basic/TileListData.h"
+
+namespace PVUI {
+
+/// A node that shows one item after the other: `setState` fills it. It may leave out what it does not need:
+/// `void setState(const Friend& who, int pos, bool selected)`.
+template <class Item>
+struct Tile {
+  pv::Node::Ptr node;
+  std::function<void(const Item&, int pos, bool selected)> setState;
+  bool isNumbered = false;
+
+  /// A node with that function.
+  template <class Row>
+  requires requires { &Row::setState; }
+  Tile(const std::shared_ptr<Row>& row)
+      : Tile(
+            row, [row = row.get()](auto&&... args) requires requires { row->setState(args...); } {
+              row->setState(args...);
+            }) {}
+
+  /// Any node, and that function.
+  template <class SetState>
+  Tile(pv::Node::Ptr content, SetState fill) : node(std::move(content)) {
+    if constexpr (std::invocable<SetState&, const Item&, int, bool>)
+      setState = std::move(fill), isNumbered = true;
+    else if constexpr (std::invocable<SetState&, const Item&, int>)
+      setState = [fill](const Item& item, int pos, bool) { fill(item, pos); }, isNumbered = true;
+    else
+      setState = [fill](const Item& item, int, bool) { fill(item); };
+  }
+};
+
+/// What a list shows: `friends`, `{first, second}`, or a `TileListData` that others show, too.
+template <class Item>
+struct TileItems {
+  using Data = TileListData<Item>;
+  std::shared_ptr<Data> data;
+  bool isShared = false;
+
+  TileItems(std::vector<Item> items = {}) : data(std::make_shared<Data>(std::move(items))) {}
+  TileItems(std::initializer_list<Item> items) : TileItems(std::vector<Item>(items)) {}
+  TileItems(std::shared_ptr<Data> shared) : data(std::move(shared)), isShared(true) {}
+};
+
+template <class Item>
+struct SelectedTile {
+  int pos = 0;  // 0: none
+  std::optional<Item> value = {};
+  pv::Node::Ptr node = {};  // null while it is out of sight
+};
+template <class Item>
+struct TileSelection {
+  SelectedTile<Item> selected, last;         // now, and before
+  std::shared_ptr<TileListData<Item>> data;  // all items
+};
+
+/// What lists and paged views of items have in common.
+template <class Item, class View>
+class Tiled : public View {
+ public:
+  /// The selected item stays selected if it is among the new ones, unless `clearClick` is set.
+  void setDataProvider(TileItems<Item> items, bool clearClick = false) {
+    if (!items.data) return;
+    if (data_ && !items.isShared) items.data->setSelected(data_->selectedAmong(items.data->getData()));
+    if (clearClick) items.data->setSelected(0);
+    data_ = items.data;
+    this->getHideNode()->setData(data_);
+  }
+  const std::shared_ptr<TileListData<Item>>& getDataProvider() const { return data_; }
+
+  // They change the data for all who show it. An item that does not exist changes nothing.
+  void updateDataProvider(int pos, Item value) {
+    if (data_->has(pos)) data_->update(std::move(value), pos);
+  }
+  void deleteData(int pos, bool isAction = false) { data_->remove(pos, isAction); }
+  void insertData(Item value) { data_->insert(std::move(value)); }
+  void insertData(Item value, int pos) {
+    if (data_->has(pos)) data_->insert(std::move(value), pos);
+  }
+
+  SelectedTile<Item> getLastSelectedValue() const { return at(data_->getSelected()); }
+
+ protected:
+  /// Lets the grid make tiles from these parameters of a list, and report its selections.
+  template <class Params>
+  void fillIn(AutoHideNodeParams& grid, const Params& params) {
+    grid.itemTemplate = [this, create = params.itemTemplate]() -> TileContent {
+      if (!create) return {};
+      Tile<Item> tile = create();
+      return {tile.node,
+              [this, setState = std::move(tile.setState)](int pos) {
+                const Item item = data_->at(pos);  // the function may change the data
+                setState(item, pos, data_->getSelected() == pos);
+              },
+              tile.isNumbered};
+    };
+    if (params.onSelectedIndexChange)
+      grid.onSelected = [this, call = params.onSelectedIndexChange](int selected, int last) {
+        call({at(selected), at(last), data_});
+      };
+  }
+
+ private:
+  SelectedTile<Item> at(int pos) const {
+    if (!data_->has(pos)) return {};
+    return {pos, data_->at(pos), this->getHideNode()->getNode(pos)};
+  }
+
+  std::shared_ptr<TileListData<Item>> data_;
+};
+
+}  // namespace PVUI

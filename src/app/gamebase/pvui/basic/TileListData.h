@@ -1,0 +1,106 @@
+// The items of lists.
+#pragma once
+
+#include <algorithm>
+#include <concepts>
+#include <memory>
+#include <vector>
+
+namespace PVUI {
+
+class AutoHideNode;
+
+/// What does not depend on the kind of the items: how many there are, which one is selected, and who shows
+/// them.
+class TileData {
+ public:
+  virtual ~TileData() = default;
+  virtual int count() const = 0;
+
+  /// 0: none. All lists that show the items agree on it.
+  int getSelected() const { return selected_; }
+  void setSelected(int pos);
+  /// Scrolls every list until the item stands in its first line.
+  void setMinViewPos(int pos) const;
+
+ protected:
+  void inserted(int pos);
+  void deleted(int pos, bool isAction);
+  void updated(int pos) const;
+  void replaced(int selected);
+  /// A line for developers.
+  static void refuse(int pos);
+
+ private:
+  friend class AutoHideNode;
+  using Grids = std::vector<std::shared_ptr<AutoHideNode>>;
+  Grids grids() const;
+
+  std::vector<std::weak_ptr<AutoHideNode>> grids_;
+  int selected_ = 0;
+};
+
+/// Items for any number of lists, which follow every change. A cache keeps it as long as it likes:
+///
+///     auto mails = std::make_shared<PVUI::TileListData<Mail>>();
+///     list->setDataProvider(mails);
+///     mails->insert(mail, 1);
+///
+/// Positions count from 1.
+template <class Item>
+class TileListData : public TileData {
+ public:
+  explicit TileListData(std::vector<Item> items = {}) : items_(std::move(items)) {}
+
+  int count() const override { return static_cast<int>(items_.size()); }
+  const std::vector<Item>& getData() const { return items_; }
+  bool has(int pos) const { return pos >= 1 && pos <= count(); }
+  const Item& at(int pos) const { return items_.at(static_cast<std::size_t>(pos - 1)); }
+
+  /// Before the item at `pos`; without one it comes last.
+  void insert(Item value, int pos = 0) {
+    if (!has(pos)) pos = count() + 1;
+    items_.insert(items_.begin() + (pos - 1), std::move(value));
+    inserted(pos);
+  }
+  /// With `isAction` those behind it slide into its place, where the list is a single row or column.
+  void remove(int pos, bool isAction = false) {
+    if (!has(pos)) return;
+    items_.erase(items_.begin() + (pos - 1));
+    deleted(pos, isAction);
+  }
+  /// In place of the item at `pos`; without one it replaces the last.
+  void update(Item value, int pos = 0) {
+    change(pos, [&](Item& item) { item = std::move(value); });
+  }
+  /// `mails->change(2, [](Mail& mail) { mail.read = true; })`
+  template <std::invocable<Item&> Change>
+  void change(int pos, Change change) {
+    if (items_.empty()) return refuse(pos);
+    if (!has(pos)) pos = count();
+    change(items_[static_cast<std::size_t>(pos - 1)]);
+    updated(pos);
+  }
+  /// The selected item stays selected if it is among the new ones.
+  void setData(std::vector<Item> items) {
+    const int selected = selectedAmong(items);
+    items_ = std::move(items);
+    replaced(selected);
+  }
+  /// Where the selected item is among others: in its old place, else where it comes first; 0: it is not.
+  int selectedAmong(const std::vector<Item>& items) const {
+    if constexpr (std::equality_comparable<Item>)
+      if (const int pos = getSelected(); pos > 0) {
+        const auto place = static_cast<std::size_t>(pos - 1);
+        if (place < items.size() && items[place] == at(pos)) return pos;
+        const auto found = std::find(items.begin(), items.end(), at(pos));
+        if (found != items.end()) return static_cast<int>(found - items.begin()) + 1;
+      }
+    return 0;
+  }
+
+ private:
+  std::vector<Item> items_;
+};
+
+}  // namespace PVUI
