@@ -1,25 +1,31 @@
 // The decorative frames of windows: borders, separators, corners.
 #pragma once
 
+#include <any>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/draw/Shape.h"
+
 struct BorderFrame {
   enum Type { Border = 1, HorizontalLine, VerticalLine, Corner };
-  /// What stays unstretched at the sides.
-  struct Insets {
+  struct LineInsets {
     double left = 8, right = 8, top = 0, bottom = 0;
   };
 
   double x = 0, y = 0;  // of the lower-left corner; of a corner piece, its own corner
   double w = 0, h = 0;  // a line as thick as its picture where 0
   int type = Border;
-  int style = 1;                      // the picture "border_frame1", "sep_line1"; the corner
-  std::string src = {};               // a picture instead
-  std::optional<Insets> insets = {};  // else those of a line, or the picture's thirds
-  int opacity = 255;
+  int style = 1;                              // the picture "border_frame1", "sep_line1"; the corner
+  std::string src = {};                       // a border's picture instead
+  std::optional<pv::Insets> scale9Rect = {};  // what stays unstretched of a border, else its thirds
+  LineInsets insetRect = {};                  // the same of a line
+  std::optional<std::int64_t> tag = {};
+  std::any ex = {};  // for the caller
+  std::optional<double> opacity = {};
   bool flippedY = false;
+  std::optional<pv::Point> anchorPoint = {};
 };
 
 namespace BorderFrames {
