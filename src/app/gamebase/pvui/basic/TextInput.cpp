@@ -8,7 +8,7 @@ using namespace pv;
 namespace PVUI {
 
 SkinStyle textInputSkin() {
-  return {.src = ResManager::getUIRes(UIType::TEXT_INPUT, "default_bg"), .scale9Rect = Insets{5, 5, 5, 5}};
+  return {.src = ResManager::getUIRes(UIType::TEXT_INPUT, "default_bg"), .scale9Rect = Insets{12, 12, 12, 12}};
 }
 
 TextInput::TextInput(const TextInputParams& params)
@@ -21,7 +21,7 @@ void TextInput::build() {
   const SkinStyle skin = style.bgSkin.over(textInputSkin());
   const auto cap = skin2CapInsets(skin);
   setBackground(*skin.src, cap ? cap->inner : Rect{});
-  setPadding(8);
+  setPadding(10);
   setReturnType(params_.returnType);
   setInputMode(params_.inputMode);
   setInputFlag(params_.inputFlag);

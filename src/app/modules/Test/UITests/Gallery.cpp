@@ -1,9 +1,12 @@
+#include <random>
+
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
+#include "engine/core/Runtime.h"
 
 using namespace pv;
 
@@ -12,11 +15,24 @@ namespace {
 
 constexpr double tabs = 112, margin = 24, padding = 16, heading = 42, gap = 14;
 
+struct Dice {
+  std::minstd_rand numbers;
+};
+
 }  // namespace
 
 void Gallery::build() {
   setContentSize(winSize());
   top_ = winSize().height - tabs;
+}
+
+void Gallery::title(const std::string& text) {
+  addChild(PVUI::newLabel({.x = winSize().width / 2,
+                           .y = top_ - 30,
+                           .anchorPoint = PVUI::POINT_CENTER,
+                           .text = text,
+                           .style = {.size = 35, .color = PVUI::COLOR_GRAY_E}}));
+  top_ -= 70;
 }
 
 Node::Ptr Gallery::frame(const std::string& caption, double height) {
@@ -39,6 +55,10 @@ Node::Ptr Gallery::frame(const std::string& caption, double height) {
   frame->addChild(samples);
   top_ -= whole + gap;
   return samples;
+}
+
+int randomNumber(int from, int to) {
+  return std::uniform_int_distribution(from, to)(moduleState<Dice>().numbers);
 }
 
 }  // namespace UITests

@@ -7,6 +7,7 @@ namespace UITests {
 
 Node::Ptr TextInputTest() {
   auto gallery = make<Gallery>();
+  gallery->title("这是TextInput测试");
   auto frame = gallery->frame("newTextInput", 70);
   frame->addChild(PVUI::newTextInput(
       {.y = 15,

@@ -15,6 +15,8 @@ pv::Node::Ptr ImageTest();
 class Gallery : public pv::Node {
  public:
   void build() override;
+  /// What the whole page is about, if one caption can say it.
+  void title(const std::string& text);
   /// A new frame. Samples go into the node that it gives, which is `WIDTH` × `height`.
   Ptr frame(const std::string& caption, double height);
   static constexpr double WIDTH = 670;
@@ -22,5 +24,8 @@ class Gallery : public pv::Node {
  private:
   double top_ = 0;
 };
+
+/// Both ends are among the numbers.
+int randomNumber(int from, int to);
 
 }  // namespace UITests
