@@ -1,6 +1,8 @@
 #include "Toolkit.h"
 #include "app/common/HtmlUtil.h"
+#include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/GradualLabel.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichHtmlReader.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "engine/draw/Painter.h"
@@ -97,6 +99,22 @@ TEST_F(Toolkit, RichTextGrowsAndWraps) {
   text->formatText();
   EXPECT_EQ(text->getSize().width, 300);
   EXPECT_GT(text->getSize().height, two.height);
+}
+
+TEST_F(Toolkit, RichTextHoldsControls) {
+  auto text = put(PVUI::newRichText(
+      {.x = 100,
+       .y = 900,
+       .text = "去<btn "
+               "text='渡口',width=120,height=40,isOrangeStyle=true,style={normal={label={size=22}}}/>吧"}));
+  const auto button = app.find<PVUI::Button>("渡口");
+  EXPECT_EQ(button->getContentSize(), (Size{120, 40}));
+  EXPECT_EQ(button->getTitleRenderer()->style().size, 22);
+  PVUI::registerRichCreator("stamp", [](const PVUI::MarkupValue& params) {
+    return PVUI::newLabel({.text = params["text"].text() + "印"});
+  });
+  text->setText("<node creator='stamp',creatorParams='{text=\"芦\"}'/><node creator='nobody'/>");
+  EXPECT_TRUE(app.has("芦印"));
 }
 
 TEST_F(Toolkit, RichTextShowsPlainlyWhatItCannotRead) {

@@ -1,5 +1,6 @@
 #include "Toolkit.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "engine/scene/Keyboard.h"
@@ -40,15 +41,19 @@ TEST(Screens, Galleries) {
   GameController::init();
   ModuleManager::open(ModuleType::TEST);
   const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
-  const Node::Ptr pages = window->findByName("tabs");
-  for (const Node::Ptr& page : pages->getChildren()) {
-    app.tap(page->caption());
-    for (const Node::Ptr& gallery : window->findByName(page->caption())->findByName("tabs")->getChildren()) {
-      const std::string name = gallery->caption();
-      app.tap(name);
-      app.run(0.2);
+  const auto tabsIn = [](const Node::Ptr& page) {
+    return std::dynamic_pointer_cast<PVUI::TabBar>(page->findByName("tabs"));
+  };
+  const auto pages = tabsIn(window);
+  for (std::size_t i = 0; i < pages->getItems().size(); ++i) {
+    pages->setSelectedIndex(static_cast<int>(i) + 1);
+    const auto galleries = tabsIn(window->findByName(pages->getItem(i)->caption()));
+    for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
+      galleries->setSelectedIndex(static_cast<int>(j) + 1);
+      app.run(0.5);
+      const std::string name = galleries->getItem(j)->caption();
       EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
-      app.picture("galleries/" + name + ".png");
+      app.picture("galleries/" + std::to_string(i + 1) + "_" + name + ".png");
     }
   }
 }

@@ -2,15 +2,11 @@
 
 #include <map>
 
-#include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/LayerStack.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamedefine/client/UIType.h"
-#include "app/managers/ResManager.h"
+#include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "engine/core/Runtime.h"
-#include "engine/nodes/Label.h"
-#include "engine/widgets/Button.h"
 
 using namespace pv;
 using namespace UITests;
@@ -44,56 +40,35 @@ struct State {
   std::map<std::string, int> seenLast;  // tab by the caption of the page
 };
 
-/// A row of buttons, of which the chosen one stays down.
-Node::Ptr newTabs(const std::vector<std::string>& captions, double y, int first,
-                  std::function<void(int)> onChange) {
-  auto row = PVUI::newHBox({.margin = 4, .autoSize = true});
-  const auto tabs = std::make_shared<std::vector<std::weak_ptr<Button>>>();
-  const auto choose = [tabs, onChange = std::move(onChange)](int index) {
-    for (std::size_t i = 0; i < tabs->size(); ++i)
-      if (const auto tab = (*tabs)[i].lock()) tab->setBrightStyle(static_cast<int>(i) + 1 == index);
-    onChange(index);
-  };
-  for (const std::string& caption : captions) {
-    const Insets borders{15, 15, 15, 15};
-    auto tab = make<Button>(Skin(ResManager::getUIRes(UIType::TAB_BAR, "tab_sp_normal1"), borders),
-                            Skin(ResManager::getUIRes(UIType::TAB_BAR, "tab_sp_sel1"), borders));
-    tab->setTitleText(caption);
-    tab->setContentSize({std::max(80.0, tab->getTitleRenderer()->getContentSize().width + 30), 40});
-    tabs->push_back(tab);
-    const int index = static_cast<int>(tabs->size());
-    tab->onClick([choose, index](Widget&) { choose(index); });
-    row->addChild(tab);
-  }
-  row->setPosition(winSize().width / 2, y);
-  row->setAnchorPoint(PVUI::POINT_CENTER);
-  row->setName("tabs");
-  row->forceDoLayout();
-  choose(first);
-  return row;
-}
-
 /// Layers behind a tab bar whose middle lies `below` the upper edge of the screen.
 Node::Ptr newTabbedLayers(const std::string& name, std::vector<PVUI::LayerData> layers, double below,
-                          int first) {
+                          int first, double outline) {
   auto page = PVUI::newLayer();
   page->setName(name);
   const auto stack = PVUI::newLayerStack({.layers = std::move(layers)});
   page->addChild(stack, 998);
+  const Size screen = winSize();
   const int last = moduleState<State>().seenLast[name];
-  page->addChild(newTabs(stack->toDataProvider(), winSize().height - below, last > 0 ? last : first,
-                         [stack, name](int index) {
-                           stack->setSelectedIndex(index);
-                           moduleState<State>().seenLast[name] = index;
-                         }),
-                 999);
+  const auto tabs = PVUI::newTabBar({.x = screen.width / 2,
+                                     .y = screen.height - below,
+                                     .dataProvider = stack->toDataProvider(),
+                                     .itemHeight = 40,
+                                     .itemGap = 0,
+                                     .selectedIndex = last > 0 ? last : first,
+                                     .style = {.normal = {.label = {.outline = outline}}},
+                                     .onChange = [stack, name](PVUI::TabBar&, int index, auto&&...) {
+                                       stack->setSelectedIndex(index);
+                                       moduleState<State>().seenLast[name] = index;
+                                     }});
+  tabs->setName("tabs");
+  page->addChild(tabs, 999);
   return page;
 }
 
 Node::Ptr newPage(const Page& page) {
   std::vector<PVUI::LayerData> galleries;
   for (const auto& [caption, create] : page.galleries) galleries.push_back({caption, create});
-  return newTabbedLayers(page.caption, std::move(galleries), 78, page.first);
+  return newTabbedLayers(page.caption, std::move(galleries), 78, page.first, 0);
 }
 
 }  // namespace
@@ -101,5 +76,5 @@ Node::Ptr newPage(const Page& page) {
 Node::Ptr newTestPages() {
   std::vector<PVUI::LayerData> listed;
   for (const Page& page : pages()) listed.push_back({page.caption, [&page] { return newPage(page); }});
-  return newTabbedLayers("", std::move(listed), 32, 1);
+  return newTabbedLayers("", std::move(listed), 32, 1, 1);
 }

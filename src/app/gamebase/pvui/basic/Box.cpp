@@ -74,9 +74,7 @@ std::shared_ptr<Box> newHBox(const BoxParams& params) { return newBox(Box::Row, 
 std::shared_ptr<Box> newVBox(const BoxParams& params) { return newBox(Box::Column, params); }
 
 std::shared_ptr<MultiHBox> newMultiHBox(const MultiHBoxParams& params) {
-  auto grid = make<MultiHBox>(params);
-  place(*grid, params);
-  return grid;
+  return newControl<MultiHBox>(params);
 }
 
 }  // namespace PVUI

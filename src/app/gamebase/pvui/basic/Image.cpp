@@ -63,11 +63,7 @@ void Image::fit() {
 
 void Image::setTouchClick(std::function<void()> function) { PVUI::setTouchClick(*this, std::move(function)); }
 
-std::shared_ptr<Image> newImage(const ImageParams& params) {
-  auto image = make<Image>(params);
-  place(*image, params);
-  return image;
-}
+std::shared_ptr<Image> newImage(const ImageParams& params) { return newControl<Image>(params); }
 
 std::shared_ptr<ScrollView> newScrollImage(const ScrollImageParams& params) {
   const auto image = newImage({.anchorPoint = POINT_LEFT_BOTTOM,

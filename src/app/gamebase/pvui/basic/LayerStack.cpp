@@ -8,9 +8,9 @@ LayerStack::LayerStack(std::vector<LayerData> layers) {
   for (LayerData& data : layers) layers_.push_back({std::move(data)});
 }
 
-std::vector<std::string> LayerStack::toDataProvider() const {
-  std::vector<std::string> captions;
-  for (const Layer& layer : layers_) captions.push_back(layer.data.data.text());
+std::vector<Text> LayerStack::toDataProvider() const {
+  std::vector<Text> captions;
+  for (const Layer& layer : layers_) captions.push_back(layer.data.data);
   return captions;
 }
 

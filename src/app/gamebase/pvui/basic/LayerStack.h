@@ -20,7 +20,7 @@ class LayerStack : public pv::Node {
   explicit LayerStack(std::vector<LayerData> layers);
 
   /// The captions, for the tab bar.
-  std::vector<std::string> toDataProvider() const;
+  std::vector<Text> toDataProvider() const;
   const LayerData& getLayerDataAtIndex(int index) const { return at(index).data; }
   int getSelectedIndex() const { return selected_; }  // 0: none yet
   Ptr getSelectedLayer() const { return selected_ > 0 ? at(selected_).node : nullptr; }

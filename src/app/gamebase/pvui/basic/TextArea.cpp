@@ -58,10 +58,6 @@ void TextArea::fit() {
   field_->setPosition(padding.left, inside - padding.top - text);
 }
 
-std::shared_ptr<TextArea> newTextArea(const TextAreaParams& params) {
-  auto area = make<TextArea>(params);
-  place(*area, params);
-  return area;
-}
+std::shared_ptr<TextArea> newTextArea(const TextAreaParams& params) { return newControl<TextArea>(params); }
 
 }  // namespace PVUI

@@ -1,15 +1,12 @@
 #include "app/gamebase/pvui/basic/TextInput.h"
 
 #include "app/gamedefine/client/UIType.h"
-#include "app/managers/ResManager.h"
 
 using namespace pv;
 
 namespace PVUI {
 
-SkinStyle textInputSkin() {
-  return {.src = ResManager::getUIRes(UIType::TEXT_INPUT, "default_bg"), .scale9Rect = Insets{12, 12, 12, 12}};
-}
+SkinStyle textInputSkin() { return uiSkin(UIType::TEXT_INPUT, "default_bg", {12, 12, 12, 12}); }
 
 TextInput::TextInput(const TextInputParams& params)
     : TextField(params.placeHolder, newTextStyle(params.style.label)), params_(params) {}
@@ -45,9 +42,7 @@ void TextInput::deleteBackward() {
 }
 
 std::shared_ptr<TextInput> newTextInput(const TextInputParams& params) {
-  auto input = make<TextInput>(params);
-  place(*input, params);
-  return input;
+  return newControl<TextInput>(params);
 }
 
 }  // namespace PVUI

@@ -36,7 +36,7 @@ void Gallery::title(const std::string& text) {
 }
 
 Node::Ptr Gallery::frame(const std::string& caption, double height) {
-  const double whole = height + heading + padding;
+  const double whole = height + padding + (caption.empty() ? padding : heading);
   const auto frame =
       PVUI::newScale9Sprite({.x = margin,
                              .y = top_ - whole,

@@ -1,4 +1,10 @@
+#include <array>
+
+#include "app/gamebase/pvui/basic/Box.h"
+#include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/RadioButton.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Test/UITests/UITests.h"
 
@@ -7,7 +13,7 @@ using namespace pv;
 namespace UITests {
 namespace {
 
-constexpr const char* samples[] = {
+constexpr std::array samples{
     "<font style={color={r=255,g=0,b=0,a=255}}>中间文本1</font>",
     "<font style={color={r=0,g=255,b=0,a=255}}>中间文本2</font>",
     "<font style={color={r=0,g=0,b=255,a=255}}>中间文本3</font>",
@@ -20,20 +26,60 @@ constexpr const char* samples[] = {
     "<SPX src='Model/Emotion/biaoqing.sprite',action='1'/>",
 };
 
+const char* anySample() { return samples[static_cast<std::size_t>(randomNumber(0, samples.size() - 1))]; }
+
 }  // namespace
 
 Node::Ptr RichTextTest() {
   auto gallery = make<Gallery>();
-  auto frame = gallery->frame("newRichText", 500);
-  const auto text = PVUI::newRichText({.x = 20,
-                                       .y = 480,
+  const auto frame = gallery->frame("newRichText", 640);
+  const auto ground = PVUI::newLayerColor({.width = 0, .height = 0, .color = PVUI::COLOR_GRAY_C});
+  frame->addChild(ground, -100);
+  const auto text = PVUI::newRichText({.y = 640,
                                        .style = {.size = 20,
                                                  .color = PVUI::COLOR_BLUE,
                                                  .outline = 2,
                                                  .outlineColor = PVUI::COLOR_GRAY_6,
                                                  .verticalSpace = 10}});
-  for (const char* sample : samples) text->appendText(std::string(sample) + "\n");
   frame->addChild(text);
+  const auto follow = [ground](PVUI::RichText& changed) {
+    changed.onNextFrame([ground](const Node::Ptr& self) {
+      const Size size = self->getContentSize();
+      ground->setContentSize(size);
+      ground->setPosition(self->getPositionX(), self->getPositionY() - size.height);
+    });
+  };
+
+  const auto controls = gallery->frame("", 100);
+  const auto buttons = PVUI::newHBox({.y = 50, .margin = 10, .autoSize = true});
+  const auto button = [&](const char* caption, void (*act)(PVUI::RichText&)) {
+    buttons->addChild(PVUI::newButton({.width = 126, .text = caption, .onClick = [text, act, follow] {
+                                         act(*text);
+                                         follow(*text);
+                                       }}));
+  };
+  button("setText", [](PVUI::RichText& self) { self.setText(anySample()); });
+  button("appendText", [](PVUI::RichText& self) { self.appendText(anySample()); });
+  button("clear", [](PVUI::RichText& self) { self.setText(""); });
+  button("setWidth", [](PVUI::RichText& self) { self.setWidth(randomNumber(200, 600)); });
+  button("newline", [](PVUI::RichText& self) { self.appendText("\n"); });
+  controls->addChild(buttons);
+
+  controls->addChild(
+      PVUI::newLabel({.y = 15, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = "设置对齐方式："}));
+  controls->addChild(
+      PVUI::newRadioGroup({.x = 170,
+                           .y = 15,
+                           .dataProvider = {{.x = 0}, {.x = 50}, {.x = 100}},
+                           .selectedButtonIndex = 2,
+                           .onChange = [text](PVUI::RadioButton&, int index, PVUI::RadioEvent) {
+                             text->setHorizontalAlignment(index == 1   ? HAlign::Left
+                                                          : index == 2 ? HAlign::Center
+                                                                       : HAlign::Right);
+                           }}));
+
+  for (const char* sample : samples) text->appendText(std::string(sample) + "\n");
+  follow(*text);
   return gallery;
 }
 

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 
+#include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -18,19 +19,55 @@ constexpr double largestText = 120, largestPicture = 2000;
 
 double sideOf(const MarkupValue& value) { return std::clamp(value.number(0), 0.0, largestPicture); }
 
+/// What `own` says of a text; nothing of what it leaves out.
+TextStyle textStyle(const MarkupValue& own, Color color, Color outlineColor) {
+  TextStyle style{.color = own["color"].color(color),
+                  .outlineColor = own["outlineColor"].color(outlineColor)};
+  if (own["font"].has()) style.font = own["font"].file();
+  if (const auto size = own["size"].number()) style.size = std::clamp(*size, 1.0, largestText);
+  if (const auto width = own["outline"].number()) style.outline = std::clamp(*width, 0.0, largestText / 10);
+  if (style.color) style.color->a = 255;
+  return style;
+}
+
+SkinStyle skinStyle(const MarkupValue& own) {
+  SkinStyle skin;
+  if (own["src"].has()) skin.src = own["src"].file();
+  const auto border = [&](const char* name) { return std::max(0.0, own["scale9Rect"][name].number(0)); };
+  if (own["scale9Rect"].has())
+    skin.scale9Rect = Insets{border("left"), border("right"), border("top"), border("bottom")};
+  return skin;
+}
+
 RichElement textElement(const RichTextStyle& base, const MarkupElement& element) {
   const MarkupValue& own = element.params["style"];
-  const double size = own["size"].number(base.size), outline = own["outline"].number(base.outline);
   RichElement made{.text = element.text};
-  made.style = {.font = own["font"].has() ? own["font"].file() : base.font,
-                .size = std::clamp(size, 1.0, largestText),
-                .color = own["color"].color(base.color).value_or(base.color),
-                .outline = std::clamp(outline, 0.0, largestText / 10),
-                .outlineColor = own["outlineColor"].color(base.outlineColor).value_or(base.outlineColor)};
-  made.style.color->a = 255;
+  made.style = textStyle(own, base.color, base.outlineColor)
+                   .over({.font = base.font,
+                          .size = base.size,
+                          .color = base.color,
+                          .outline = base.outline,
+                          .outlineColor = base.outlineColor});
   if (made.style.font->empty()) made.style.font = ResDefine::MINI_CHUHEI_TTF;
   made.flags = static_cast<int>(std::clamp(own["flags"].number(base.flags), 0.0, 255.0));
   return made;
+}
+
+Node::Ptr buttonNode(const MarkupValue& params) {
+  const auto state = [&](const char* name) {
+    const MarkupValue& own = params["style"][name];
+    return StateStyle{textStyle(own["label"], COLOR_WHITE, COLOR_BLACK), skinStyle(own["skin"])};
+  };
+  return newButton({.width = sideOf(params["width"]),
+                    .height = sideOf(params["height"]),
+                    .text = params["text"].text(),
+                    .zoomScale = std::clamp(params["zoomScale"].number(0.1), 0.0, 1.0),
+                    .isTouchAction = params["isTouchAction"].flag().value_or(true),
+                    .enabled = params["enabled"].flag().value_or(true),
+                    .isOrangeStyle = params["isOrangeStyle"].flag().value_or(false),
+                    .style = {state("normal"), state("selected"), state("disabled")},
+                    .paddingX = std::clamp(params["paddingX"].number(10), 0.0, 100.0),
+                    .paddingY = std::clamp(params["paddingY"].number(10), 0.0, 100.0)});
 }
 
 Node::Ptr pictureNode(const MarkupValue& params) {
@@ -47,14 +84,10 @@ Node::Ptr pictureNode(const MarkupValue& params) {
 }
 
 Node::Ptr scale9Node(const MarkupValue& params) {
-  const MarkupValue& borders = params["scale9Rect"];
-  const auto border = [&](const char* name) { return std::max(0.0, borders[name].number(0)); };
-  return newImage(
-      {.width = sideOf(params["width"]),
-       .height = sideOf(params["height"]),
-       .anchorPoint = POINT_LEFT_BOTTOM,
-       .style = {.src = params["src"].file(),
-                 .scale9Rect = Insets{border("left"), border("right"), border("top"), border("bottom")}}});
+  return newImage({.width = sideOf(params["width"]),
+                   .height = sideOf(params["height"]),
+                   .anchorPoint = POINT_LEFT_BOTTOM,
+                   .style = skinStyle(params)});
 }
 
 Node::Ptr animationNode(const MarkupValue& params) {
@@ -84,6 +117,7 @@ Node::Ptr nodeOf(const MarkupElement& element) {
   const std::string& kind = element.kind;
   return kind == "img"                      ? pictureNode(element.params)
          : kind == "scale9"                 ? scale9Node(element.params)
+         : kind == "btn"                    ? buttonNode(element.params)
          : kind == "spx"                    ? animationNode(element.params)
          : kind == "node" || kind == "ming" ? createdNode(element)
                                             : nullptr;
@@ -146,10 +180,6 @@ void RichText::setColor(Color color, bool forceUpdate) {
   appendText(markup);
 }
 
-std::shared_ptr<RichText> newRichText(const RichTextParams& params) {
-  auto text = make<RichText>(params);
-  place(*text, params);
-  return text;
-}
+std::shared_ptr<RichText> newRichText(const RichTextParams& params) { return newControl<RichText>(params); }
 
 }  // namespace PVUI
