@@ -2,15 +2,19 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/draw/Stats.h"
+#include "engine/map/MapData.h"
+#include "engine/map/MapGround.h"
 #include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/DrawNode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/ParticleSystem.h"
 #include "engine/nodes/ProgressTimer.h"
+#include "engine/nodes/SPXSprite.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Panel.h"
 
 using namespace pv;
 
@@ -136,6 +140,25 @@ Node::Ptr figure() {
   return all;
 }
 
+Node::Ptr fox() {
+  auto all = make<SPXSprite>("Model/fox.sprite");
+  all->setAction("run_fr");
+  all->setPositionY(-56);
+  return all;
+}
+
+Node::Ptr village() {
+  auto window = make<Panel>();
+  window->setContentSize({200, 116});
+  window->setAnchorPoint({0.5, 0.5});
+  window->setClippingEnabled(true);
+  auto map = make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.4);
+  map->setPosition(-300, -400);
+  map->runAction(Act::repeatForever(Act::sequence({Act::moveBy(12, {-420, 0}), Act::moveBy(12, {420, 0})})));
+  window->addChild(map);
+  return window;
+}
+
 }  // namespace
 
 std::shared_ptr<Scene> makeShowcase() {
@@ -150,10 +173,18 @@ std::shared_ptr<Scene> makeShowcase() {
         {screen.width / 2, screen.height - 80});
 
   const std::pair<const char*, Node::Ptr> kinds[] = {
-      {"图片", sprites()},      {"九宫格", nineSlice()},         {"进度", progress()},
-      {"图形", shapes()},       {"灰色、色相、闪白", effects()}, {"文字", texts()},
-      {"遮罩", stencil(false)}, {"镂空", stencil(true)},         {"粒子", sparks()},
+      {"图片", sprites()},
+      {"九宫格", nineSlice()},
+      {"进度", progress()},
+      {"图形", shapes()},
+      {"灰色、色相、闪白", effects()},
+      {"文字", texts()},
+      {"遮罩", stencil(false)},
+      {"镂空", stencil(true)},
+      {"粒子", sparks()},
       {"骨骼动画", figure()},
+      {"帧动画", fox()},
+      {"地图", village()},
   };
   int index = 0;
   for (const auto& [name, node] : kinds) {

@@ -188,6 +188,7 @@ Window::Window(const std::string& title) : parts_(std::make_shared<Parts>()) {
   Phases::add(Phases::Input, [weak = std::weak_ptr(parts_)](double) {
     if (const auto parts = weak.lock()) parts->input();
   });
+  App::current().setWatched(true);
 }
 
 Window::~Window() = default;
