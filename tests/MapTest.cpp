@@ -202,3 +202,20 @@ TEST(Screens, Dungeon) {
   app.settle();
   app.picture("dungeon.png");
 }
+
+TEST(Map, TheMapsOfTheWorldCanBeWalked) {
+  // From where a road enters to where it leaves.
+  const std::tuple<const char*, Point, Point> ways[] = {{"1", {0, 25}, {36, 17}},
+                                                        {"1100001", {0, 20}, {47, 17}},
+                                                        {"1103001", {4, 6}, {20, 20}},
+                                                        {"2000", {17, 79}, {6, 24}}};
+  for (const auto& [id, from, to] : ways) {
+    Headless app;
+    const auto map = make<TMXTiledMap>("Map/mapData/" + std::string(id) + ".tmx");
+    EXPECT_FALSE(map->findPath(from, to).empty()) << id;
+    EXPECT_EQ(app.errors(), std::vector<std::string>{});
+  }
+  Headless app;
+  const auto cavern = make<TMXTiledMap>("Map/mapData/1102001.tmx", 40, 30);
+  ASSERT_TRUE(cavern->getLayer<RandomMap>("randmap"));
+}
