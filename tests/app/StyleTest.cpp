@@ -80,7 +80,7 @@ TEST_F(Toolkit, LabelsFitTheirTextsAndTakeTaps) {
   auto wrapped = put(PVUI::newLabel({.x = 100, .y = 300, .width = 200, .text = std::string(60, 'm')}));
   EXPECT_LE(wrapped->getContentSize().width, 200);
   EXPECT_GT(wrapped->getContentSize().height, 3 * one.height);
-  EXPECT_EQ(PVUI::newCharMapLabel({.text = 42})->getContentSize(), (Size{60, 40}));
+  EXPECT_EQ(PVUI::newCharMapLabel({.text = 42})->getContentSize(), (Size{40, 40}));
 }
 
 TEST_F(Toolkit, AWidgetTellsOnlyItsLastListener) {

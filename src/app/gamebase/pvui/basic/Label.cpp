@@ -53,8 +53,8 @@ std::shared_ptr<Label> newCharMapLabel(const LabelParams& params) {
   if (params.style.color)
     style.color = Color{params.style.color->r, params.style.color->g, params.style.color->b};
   auto label = make<Label>(params.text.text(), style);
-  const Size digits = TextureManager::size(picture);
-  label->setFont(Font::cells(picture, {digits.width / 10, digits.height}, U'0'));
+  const Size row = TextureManager::size(picture);
+  label->setFont(Font::cells(picture, {row.width / ('z' - '!' + 1), row.height}, U'!'));
   if (params.width > 0 || params.height > 0) label->setContentSize({params.width, params.height});
   place(*label, params);
   return label;

@@ -1,4 +1,7 @@
 #include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
@@ -6,45 +9,68 @@
 using namespace pv;
 
 namespace UITests {
+namespace {
+
+void describe(const Node::Ptr& frame, double x, const char* text) {
+  frame->addChild(PVUI::newLabel({.x = x,
+                                  .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                  .text = text,
+                                  .style = {.size = 16, .color = PVUI::getColorType("text_normal3")}}));
+}
+
+}  // namespace
 
 Node::Ptr ImageTest() {
   auto gallery = make<Gallery>();
-  const PVUI::SkinStyle window{.src = ResManager::getUIRes(UIType::WINDOW, "bg_no_title")};
-  const PVUI::SkinStyle button{.src = ResManager::getUIRes(UIType::BUTTON, "default_normal")};
+  const PVUI::SkinStyle window = PVUI::uiSkin(UIType::WINDOW, "bg_no_title"),
+                        button = PVUI::uiSkin(UIType::BUTTON, "default_normal");
   const auto touches = [] {};
 
-  auto frame = gallery->frame("newImage", 130);
-  const auto image = [&](double x, std::optional<double> width, std::optional<double> height,
-                         const PVUI::SkinStyle& skin) {
+  auto frame = gallery->frame("newImage", 135);
+  const auto image = [&](const char* text, double x, std::optional<double> width,
+                         std::optional<double> height, const PVUI::SkinStyle& skin) {
     frame->addChild(PVUI::newImage({.x = x,
-                                    .y = 65,
+                                    .y = 80,
                                     .width = width,
                                     .height = height,
                                     .style = skin,
                                     .onClick = touches,
                                     .onTouch = touches}));
+    describe(frame, x, text);
   };
-  image(60, 100, 100, window);
-  image(200, 100, {}, window);
-  image(340, {}, 100, window);
-  image(480, 100, 100, {.src = "tip1.png"});  // there is none
+  image("100 × 100", 80, 100, 100, window);
+  image("100 wide", 250, 100, {}, window);
+  image("100 high", 420, {}, 100, window);
+  image("missing", 590, 100, 100, {.src = "tip1.png"});
 
-  frame = gallery->frame("newScrollImage", 200);
-  const auto scroll = [&](double x, std::optional<double> width, std::optional<double> height,
-                          const PVUI::SkinStyle& skin, ScrollView::Direction direction) {
+  frame = gallery->frame("newScrollImage", 215);
+  const auto scroll = [&](const char* text, double x, std::optional<double> width,
+                          std::optional<double> height, const PVUI::SkinStyle& skin,
+                          ScrollView::Direction direction) {
     frame->addChild(PVUI::newScrollImage({.x = x,
-                                          .y = 100,
+                                          .y = 120,
                                           .width = width,
                                           .height = height,
                                           .style = skin,
                                           .direction = direction,
                                           .onClick = touches,
                                           .onTouch = touches}));
+    describe(frame, x, text);
   };
-  scroll(60, 100, {}, window, ScrollView::Horizontal);
-  scroll(220, {}, 100, window, ScrollView::Vertical);
-  scroll(400, 100, 100, window, ScrollView::Both);
-  scroll(540, 100, {}, button, ScrollView::Horizontal);
+  scroll("horizontal", 80, 100, {}, window, ScrollView::Horizontal);
+  scroll("vertical", 260, {}, 100, window, ScrollView::Vertical);
+  scroll("both", 440, 100, 100, window, ScrollView::Both);
+  scroll("horizontal", 590, 100, {}, button, ScrollView::Horizontal);
+
+  frame = gallery->frame("newScrollImage, newSpxSprite", 300);
+  frame->addChild(PVUI::newScrollImage({.x = 220,
+                                        .y = 150,
+                                        .width = 440,
+                                        .height = 300,
+                                        .style = {.src = ResManager::getRes(ResType::LOGIN, "background")},
+                                        .direction = ScrollView::Both}));
+  frame->addChild(PVUI::newSpxSprite({.x = 560, .y = 170, .src = "Model/fox.sprite", .action = "run_fr"}));
+  frame->addChild(PVUI::newSpxSprite({.x = 560, .y = 30, .src = "Model/fox.sprite", .action = "stay_fl"}));
   return gallery;
 }
 

@@ -20,6 +20,12 @@ Node::Ptr TextInputTest() {
        .height = 50,
        .placeHolder = "Please input text!",
        .style = {.label = {.color = PVUI::COLOR_YELLOW}, .placeHolder = {.color = PVUI::COLOR_GRAY_C}}}));
+
+  frame = gallery->frame("Password, Numeric", 70);
+  frame->addChild(PVUI::newTextInput(
+      {.y = 15, .text = "柳汀村", .placeHolder = "密码", .inputFlag = TextField::Flag::Password}));
+  frame->addChild(PVUI::newTextInput(
+      {.x = 250, .y = 15, .placeHolder = "0", .maxLength = 6, .inputMode = TextField::Mode::Numeric}));
   return gallery;
 }
 
