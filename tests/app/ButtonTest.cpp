@@ -37,7 +37,7 @@ TEST_F(Buttons, ATextButtonIsAsLargeAsItsPictureOrItsCaption) {
     Size size;
   };
   const double wide = PVUI::newLabel({.text = "一二三四五六七八"})->getContentSize().width;
-  for (const auto& [params, size] : {Case{{.text = "出发"}, {120, 46}},
+  for (const auto& [params, size] : {Case{{.text = "出发"}, {132, 46}},
                                      {{.width = 200, .text = "出发"}, {200, 46}},
                                      {{.text = "一二三四五六七八"}, {wide + 20, 46}},
                                      {{.width = 200, .height = 10}, {200, 10}}})
@@ -190,10 +190,9 @@ TEST_F(Buttons, FacesGrowAroundTheirCaption) {
         ->getContentSize()
         .width;
   };
-  EXPECT_EQ(width(40), 120);
-  EXPECT_EQ(width(90), 120);
-  EXPECT_EQ(width(91), 121);
-  EXPECT_EQ(width(120), 150);
+  EXPECT_EQ(width(102), 132);
+  EXPECT_EQ(width(103), 133);
+  EXPECT_EQ(width(132), 162);
   EXPECT_EQ(PVUI::newBaseButton({.width = 50, .text = "很长的标题"})->getContentSize().width, 50);
   EXPECT_EQ(PVUI::newBaseButton({.normalNode = PVUI::newNode({.width = 20, .height = 8})})->getContentSize(),
             (Size{20, 8}))

@@ -44,12 +44,17 @@ TEST(Screens, Galleries) {
   const auto tabsIn = [](const Node::Ptr& page) {
     return std::dynamic_pointer_cast<PVUI::TabBar>(page->findByName("tabs"));
   };
+  const auto select = [](PVUI::TabBar& tabs, std::size_t index) {
+    tabs.setSelectedIndex(static_cast<int>(index) + 1);
+    tabs.jumpToPercentHorizontal(100.0 * static_cast<double>(index) /
+                                 static_cast<double>(tabs.getItems().size()));
+  };
   const auto pages = tabsIn(window);
   for (std::size_t i = 0; i < pages->getItems().size(); ++i) {
-    pages->setSelectedIndex(static_cast<int>(i) + 1);
+    select(*pages, i);
     const auto galleries = tabsIn(window->findByName(pages->getItem(i)->caption()));
     for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
-      galleries->setSelectedIndex(static_cast<int>(j) + 1);
+      select(*galleries, j);
       app.run(0.5);
       const std::string name = galleries->getItem(j)->caption();
       EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;

@@ -77,6 +77,8 @@ void Button::draw(Canvas& canvas, const DrawState& state) {
   own.transform = state.transform *
                   Transform{1 + grown, 0, 0, 1 + grown, -grown * size.width / 2, -grown * size.height / 2};
   if (looks == Disabled && !skins_[Disabled]) own.effect.grey = true;
+  if (looks == Pressed && skin.texture == skins_[Normal].texture)
+    for (double* channel : {&own.red, &own.green, &own.blue}) *channel *= 0.8;
   skin.draw(canvas, {0, 0, size.width, size.height}, own);
 }
 

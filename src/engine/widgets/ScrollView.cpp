@@ -58,7 +58,7 @@ double dragged(double at, double way, double low, double view, bool bounce) {
 
 }  // namespace
 
-ScrollView::ScrollView() : inner_(make<ScrollInside>()) {
+ScrollView::ScrollView() : Container(make<ScrollInside>()) {
   inner_->setCascadeOpacityEnabled(true);
   inner_->setCascadeColorEnabled(true);
   Node::addChild(inner_, 0, -1);

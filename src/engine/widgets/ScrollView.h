@@ -1,6 +1,7 @@
 // A window onto a larger area that the finger moves.
 #pragma once
 
+#include "engine/widgets/Container.h"
 #include "engine/widgets/Panel.h"
 
 namespace pv {
@@ -26,7 +27,7 @@ enum class ScrollEvent {
 /// scrolled to: y runs from view height - inner height (the top shows) to 0, x from 0 (the left edge shows)
 /// to view width - inner width. A finger on a widget in the view scrolls too, once it has moved 10 pixels
 /// along a way that the view can go.
-class ScrollView : public Panel {
+class ScrollView : public Container<Panel> {
  public:
   enum Direction { None, Vertical, Horizontal, Both };
 
@@ -40,7 +41,6 @@ class ScrollView : public Panel {
   /// Stacks the widgets in it from the top down, by z, and each to the side that its layout parameter says.
   void setStacked(bool on);
 
-  const Node::Ptr& getInnerContainer() const { return inner_; }
   Size getInnerContainerSize() const { return inner_->getContentSize(); }
   /// What shows at the top left stays there, as far as the new size allows.
   void setInnerContainerSize(Size size);
@@ -63,16 +63,6 @@ class ScrollView : public Panel {
   bool isPressed() const { return finger_ >= 0; }
   /// True from the first pixel until it rests; also during the release that ends a drag.
   bool isScrolling() const { return motion_ != Still; }
-
-  using Node::addChild;
-  void addChild(const Ptr& child, std::int64_t z, std::int64_t tag) override {
-    inner_->addChild(child, z, tag);
-  }
-  void removeChild(const Ptr& child, bool cleanup = true) override { inner_->removeChild(child, cleanup); }
-  void removeAllChildren(bool cleanup = true) override { inner_->removeAllChildren(cleanup); }
-  std::vector<Ptr> getChildren() const override { return inner_->getChildren(); }
-  Ptr getChildByTag(std::int64_t tag) const override { return inner_->getChildByTag(tag); }
-  Ptr getChildByName(std::string_view name) const override { return inner_->getChildByName(name); }
 
   /// Follows a touch on it or on a widget within; answers whether a view took it for scrolling.
   bool takes(Touch& touch);
@@ -111,7 +101,6 @@ class ScrollView : public Panel {
   void moveTo(Point position, bool scrolls);
   void tell(ScrollEvent event);
 
-  Node::Ptr inner_;
   std::function<void(ScrollView&, ScrollEvent)> onScroll_;
   Direction direction_ = Vertical;
   bool bounce_ = true, stacked_ = false;

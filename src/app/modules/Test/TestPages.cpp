@@ -32,6 +32,21 @@ const std::vector<Page>& pages() {
         {"TextInput", TextInputTest},
         {"TextArea", TextAreaTest},
         {"Image", ImageTest}}},
+      {"按钮组件",
+       1,
+       {{"Button", ButtonTest},
+        {"ControlButton", ControlButtonTest},
+        {"ToggleButton", ToggleButtonTest},
+        {"CheckBox", CheckBoxTest},
+        {"RadioButton", RadioButtonTest},
+        {"TabBar", TabBarTest},
+        {"LayerStack", LayerStackTest}}},
+      {"扩展组件",
+       1,
+       {{"ProgressBar", ProgressBarTest},
+        {"NumericKeypad", NumericKeypadTest},
+        {"Slider", SliderTest},
+        {"SlideSwitch", SlideSwitchTest}}},
   };
   return all;
 }
@@ -49,9 +64,13 @@ Node::Ptr newTabbedLayers(const std::string& name, std::vector<PVUI::LayerData> 
   page->addChild(stack, 998);
   const Size screen = winSize();
   const int last = moduleState<State>().seenLast[name];
+  const auto captions = stack->toDataProvider();
+  // Long strips scroll, and leave the close button free.
+  const auto width = captions.size() > 5 ? std::optional(screen.width - 120) : std::nullopt;
   const auto tabs = PVUI::newTabBar({.x = screen.width / 2,
                                      .y = screen.height - below,
-                                     .dataProvider = stack->toDataProvider(),
+                                     .width = width,
+                                     .dataProvider = captions,
                                      .itemHeight = 40,
                                      .itemGap = 0,
                                      .selectedIndex = last > 0 ? last : first,

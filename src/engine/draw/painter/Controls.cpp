@@ -423,7 +423,7 @@ void dot(Sheet& sheet, const Look& look) {
 }
 void track(Sheet& sheet, const Look&) {
   const Box box = whole(sheet).in(0.5f);
-  const float radius = std::min(box.width, box.height) / 2;
+  const float radius = std::min({box.width / 2, box.height / 2, 9.5f});
   const Path outer = rounded(box, radius), inner = rounded(box.in(1.5f), radius);
   const Mask body = sheet.mask(inner);
   sheet.fill(outer, night);
@@ -439,7 +439,7 @@ void bar(Sheet& sheet, const Look& look) {
   if (look.state == Look::Pressed)
     hue = {hue.name, hue.middle, mix(hue.middle, hue.dark, 0.5f), hue.dark};  // "deep"
   const bool upright = box.height > box.width * 1.5f;
-  const float radius = std::min(box.width, box.height) / 2;
+  const float radius = std::min({box.width / 2, box.height / 2, 5.0f});
   const Mask body = sheet.mask(rounded(box, radius));
   const Spot end = upright ? Spot{box.width, 0} : Spot{0, box.height};
   sheet.fill(body, Tone(Tone::Along, {0, 0}, end,

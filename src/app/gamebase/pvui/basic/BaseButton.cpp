@@ -178,7 +178,7 @@ void BaseButton::setEnabled(bool value) {
   if (value == isEnabled()) return;
   ControlButton::setEnabled(value);
   rest();
-  setDiscolored(!value && !isDisabled());
+  setDiscolored(!value);
 }
 
 void BaseButton::rest() { BaseButton::setFace(isEnabled() ? restingKey() : disabledKey); }

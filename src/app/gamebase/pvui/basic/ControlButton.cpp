@@ -16,7 +16,6 @@ constexpr double longClickTime = 0.3;
 }  // namespace
 
 void ControlButton::build() {
-  inner_ = make<pv::Widget>();
   Node::addChild(inner_, 0, -1);
   setTouchEnabled(true);
   pv::Widget::onTouch([this](pv::Widget&, TouchPhase phase) { touch(phase); });

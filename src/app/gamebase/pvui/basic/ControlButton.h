@@ -5,6 +5,7 @@
 
 #include "app/gamebase/pvui/Marks.h"
 #include "app/gamebase/pvui/Style.h"
+#include "engine/widgets/Container.h"
 #include "engine/widgets/Widget.h"
 
 namespace PVUI {
@@ -38,9 +39,10 @@ struct ControlButtonParams {
 };
 
 /// Children that are added stand beside the faces and grow with them.
-class ControlButton : public pv::Widget {
+class ControlButton : public pv::Container<pv::Widget> {
  public:
-  explicit ControlButton(ControlButtonParams params) : params_(std::move(params)) {}
+  explicit ControlButton(ControlButtonParams params)
+      : Container(pv::make<pv::Widget>()), params_(std::move(params)) {}
   void build() override;
 
   /// Shows the face of this name; it is made when it is first needed, unless `node` is to be it from now on.
@@ -51,7 +53,6 @@ class ControlButton : public pv::Widget {
   const Key& getCurFaceKey() const { return curFace_; }
   /// Null when somebody has removed it.
   pv::Node::Ptr getCurFaceNode() const { return face_.lock(); }
-  const std::shared_ptr<pv::Widget>& getInnerContainer() const { return inner_; }
 
   /// For a face that has changed its size.
   virtual void updateContentSize();
@@ -62,16 +63,6 @@ class ControlButton : public pv::Widget {
   void setCascadeColorEnabled(bool on);
   /// Sparks around the button.
   void showButtonEffect(bool isHide = false) { effect_.show(*this, !isHide); }
-
-  using Node::addChild;
-  void addChild(const Ptr& child, std::int64_t z, std::int64_t tag) override {
-    inner_->addChild(child, z, tag);
-  }
-  void removeChild(const Ptr& child, bool cleanup = true) override { inner_->removeChild(child, cleanup); }
-  void removeAllChildren(bool cleanup = true) override { inner_->removeAllChildren(cleanup); }
-  std::vector<Ptr> getChildren() const override { return inner_->getChildren(); }
-  Ptr getChildByTag(std::int64_t tag) const override { return inner_->getChildByTag(tag); }
-  Ptr getChildByName(std::string_view name) const override { return inner_->getChildByName(name); }
 
  protected:
   virtual pv::Node::Ptr createFace(const Key& key);
@@ -87,7 +78,6 @@ class ControlButton : public pv::Widget {
   void stopWaiting();
 
   ControlButtonParams params_;
-  std::shared_ptr<pv::Widget> inner_;
   std::map<Key, std::weak_ptr<pv::Node>> faces_;
   std::weak_ptr<pv::Node> face_;
   Key curFace_;

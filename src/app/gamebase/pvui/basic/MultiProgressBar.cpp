@@ -17,8 +17,11 @@ void MultiProgressBar::build() {
   if (!params_.data.bar.empty()) {
     const auto& [rate, bar1, bar2] = params_.data.bar.front();
     const SkinStyle none{.src = ""};
-    trail_ = newProgressBar(
-        {.anchorPoint = POINT_LEFT_BOTTOM, .style = {.bgSkin = none, .progressSkin = bar2.progressSkin}});
+    const Size size = newSkin(bar1.progressSkin).size();
+    trail_ = newProgressBar({.width = size.width,
+                             .height = size.height,
+                             .anchorPoint = POINT_LEFT_BOTTOM,
+                             .style = {.bgSkin = none, .progressSkin = bar2.progressSkin}});
     front_ =
         newProgressBar({.anchorPoint = POINT_LEFT_BOTTOM,
                         .showLabel = params_.showLabel,

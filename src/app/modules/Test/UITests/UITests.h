@@ -11,6 +11,19 @@ pv::Node::Ptr TextInputTest();
 pv::Node::Ptr TextAreaTest();
 pv::Node::Ptr ImageTest();
 
+pv::Node::Ptr ButtonTest();
+pv::Node::Ptr ControlButtonTest();
+pv::Node::Ptr ToggleButtonTest();
+pv::Node::Ptr CheckBoxTest();
+pv::Node::Ptr RadioButtonTest();
+pv::Node::Ptr TabBarTest();
+pv::Node::Ptr LayerStackTest();
+
+pv::Node::Ptr ProgressBarTest();
+pv::Node::Ptr NumericKeypadTest();
+pv::Node::Ptr SliderTest();
+pv::Node::Ptr SlideSwitchTest();
+
 /// A page of samples, in frames from the top of the page down.
 class Gallery : public pv::Node {
  public:
@@ -20,6 +33,8 @@ class Gallery : public pv::Node {
   /// A new frame. Samples go into the node that it gives, which is `WIDTH` × `height`.
   Ptr frame(const std::string& caption, double height);
   static constexpr double WIDTH = 670;
+  /// The middle of one of several columns, from 0.
+  static constexpr double column(int index, int count) { return WIDTH * (index + 0.5) / count; }
 
  private:
   double top_ = 0;
