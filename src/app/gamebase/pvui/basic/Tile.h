@@ -63,6 +63,8 @@ struct TileSelection {
 template <class Item, class View>
 class Tiled : public View {
  public:
+  using View::View;
+
   /// The selected item stays selected if it is among the new ones, unless `clearClick` is set.
   void setDataProvider(TileItems<Item> items, bool clearClick = false) {
     if (!items.data) return;

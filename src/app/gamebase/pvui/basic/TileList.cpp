@@ -11,15 +11,15 @@ void TileListBase::start(const ScrollViewParams& view, AutoHideNodeParams grid, 
   grid.onItemNumChange = [this] { fit(); };
   grid.onMinViewPos = [this](int pos) { setMinViewPos(pos); };
   grid_ = newAutoHideNode(std::move(grid));
+  const Size line = grid_->getSize();
+  setContentSize(isVertical() ? Size{line.width + padding.left + padding.right, view.height}
+                              : Size{view.width, line.height + padding.top + padding.bottom});
 }
 
 void TileListBase::fit() {
-  const Size items = grid_->getSize(), view = getContentSize();
-  const double width = items.width + padding_.left + padding_.right;
-  const double height = items.height + padding_.top + padding_.bottom;
-  if (!std::exchange(fitted_, true))
-    setContentSize(isVertical() ? Size{width, view.height} : Size{view.width, height});
-  setInnerContainerSize({width, height});
+  const Size items = grid_->getSize();
+  setInnerContainerSize(
+      {items.width + padding_.left + padding_.right, items.height + padding_.top + padding_.bottom});
   grid_->setPosition(padding_.left, isVertical()
                                         ? getInnerContainerSize().height - padding_.top - padding_.bottom
                                         : padding_.bottom + items.height);

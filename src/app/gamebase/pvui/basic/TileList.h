@@ -41,7 +41,7 @@ class TileListBase : public pv::ScrollView {
 
   std::shared_ptr<AutoHideNode> grid_;
   pv::Insets padding_;
-  bool fitted_ = false, pulledTop_ = false, pulledBottom_ = false;
+  bool pulledTop_ = false, pulledBottom_ = false;
 };
 
 template <class Item>

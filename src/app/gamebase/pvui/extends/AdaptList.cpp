@@ -1,0 +1,157 @@
+#include "app/gamebase/pvui/extends/AdaptList.h"
+
+using namespace pv;
+
+namespace PVUI {
+
+AdaptList::AdaptList(const AdaptListParams& params)
+    : Box(Row, {.margin = 0, .autoSize = params.autoSize}), params_(params) {}
+
+void AdaptList::build() {
+  const bool sized = params_.width && params_.height;
+  const Size size = sized ? Size{*params_.width, *params_.height} : Size{200, 250};
+  view_ = newScrollView({.width = size.width,
+                         .height = size.height,
+                         .innerWidth = size.width,
+                         .innerHeight = size.height,
+                         .direction = pv::ScrollView::Vertical,
+                         .bounceEnabled = params_.bounceEnabled,
+                         .style = params_.style});
+  bar_ = newScrollBar(
+      {.minLength = size.height,
+       .maxLength = size.height,
+       .autoHide = sized && params_.autoHide,
+       .onChange = [this](ScrollBar&, double percent, double) { view_->jumpToPercentVertical(percent); }});
+  addChild(view_);
+  addChild(bar_);
+  place(*this, params_);
+  forceDoLayout();
+}
+
+// Items
+
+void AdaptList::insert(const Ptr& node, std::optional<Size> size, HAlign side, std::optional<int> position) {
+  if (!node || node->getParent()) return;
+  if (position && (*position < 1 || *position > getItemNum())) return;
+  const auto item = std::make_shared<Item>(Item{node, make<pv::Widget>(), size, side});
+  item->room->setVisible(false);
+  item->room->setAnchorPoint(POINT_LEFT_BOTTOM);
+  item->room->addChild(node);
+  view_->addChild(item->room);
+  items_.insert(items_.begin() + position.value_or(getItemNum() + 1) - 1, item);
+  stale_ = true;
+}
+
+int AdaptList::find(const Ptr& node) const {
+  const auto found =
+      std::find_if(items_.begin(), items_.end(), [&](auto& item) { return item->content == node; });
+  return found == items_.end() ? 0 : static_cast<int>(found - items_.begin()) + 1;
+}
+
+void AdaptList::deletePos(int position) {
+  if (position < 1 || position > getItemNum()) return;
+  const ItemPtr item = items_[static_cast<std::size_t>(position - 1)];
+  items_.erase(items_.begin() + position - 1);
+  std::erase(shown_, item);
+  stale_ = true;
+  item->position = 0;
+  item->room->removeFromParent();
+  item->content->removeFromParent();
+}
+
+void AdaptList::removeAllItem() {
+  while (!items_.empty()) deletePos(getItemNum());
+  arrange();
+}
+
+int AdaptList::getUnReadMsgNum() const {
+  return static_cast<int>(std::count_if(items_.begin(), items_.end(), [](const ItemPtr& item) {
+    const auto* mark = dynamic_cast<const ReadMark*>(item->content.get());
+    return mark && !mark->isReaded;
+  }));
+}
+
+void AdaptList::setAllReaded() {
+  for (const ItemPtr& item : items_)
+    if (auto* mark = dynamic_cast<ReadMark*>(item->content.get())) mark->isReaded = true;
+}
+
+// Places
+
+void AdaptList::arrange() {
+  if (!std::exchange(stale_, false)) return;
+  const double width = view_->getContentSize().width;
+  double height = 0;
+  int position = 0;
+  for (const ItemPtr& item : items_) {
+    const Size own = item->content->getContentSize(), size = item->size.value_or(own);
+    const Point anchor = item->content->getAnchorPoint();
+    item->content->setPosition(anchor.x * own.width, anchor.y * own.height);
+    item->room->setContentSize({std::min(size.width, width), size.height});
+    item->bottom = height += size.height;
+    item->position = ++position;
+  }
+  view_->setInnerContainerSize({width, height});
+  bar_->setMaxLength(height);
+  const double top = view_->getInnerContainerSize().height;
+  for (const ItemPtr& item : items_) {
+    const double free = width - item->room->getContentSize().width;
+    const double x = item->side == HAlign::Left ? 0 : item->side == HAlign::Right ? free : free / 2;
+    item->room->setPosition(x, top - item->bottom);
+  }
+}
+
+void AdaptList::update() {
+  const Ptr self = shared_from_this();
+  arrange();
+  const double percent = std::clamp(view_->getScrolledPercentVertical(), 0.0, 100.0);
+  if (percent != bar_->getCurPercent()) bar_->setCurPercent(percent, true);
+
+  const double view = view_->getContentSize().height, inside = view_->getInnerContainerSize().height;
+  const double from = percent * (inside - view) / 100, to = from + view;
+  auto item = std::upper_bound(items_.begin(), items_.end(), from,
+                               [](double place, const ItemPtr& one) { return place < one->bottom; });
+  std::vector<ItemPtr> now;
+  for (; item != items_.end() && (now.empty() || now.back()->bottom < to); ++item) now.push_back(*item);
+
+  const auto before = std::exchange(shown_, now);
+  for (const ItemPtr& gone : before) {
+    if (gone->position == 0 || std::find(now.begin(), now.end(), gone) != now.end()) continue;
+    gone->room->setVisible(false);
+    params_.onRollOut(gone->content, gone->position);
+  }
+  for (const ItemPtr& come : now) {
+    if (come->position == 0 || come->room->isVisible()) continue;
+    come->room->setVisible(true);
+    const bool last = come == items_.back();
+    params_.onRollIn(come->content, come->position);
+    if (last) params_.onBottomCallback(come->content, come->position);
+  }
+}
+
+void AdaptList::entered() {
+  Box::entered();
+  setAfterUpdate([this] { update(); }, 1);
+}
+
+void AdaptList::jumpToBottom() {
+  arrange();
+  view_->jumpToBottom();
+}
+
+void AdaptList::scrollToBottom() {
+  arrange();
+  view_->scrollToBottom(0.2);
+}
+
+void AdaptList::jumpToPos(int position) {
+  if (position < 1 || position > getItemNum()) return;
+  arrange();
+  const double above = position == 1 ? 0 : items_[static_cast<std::size_t>(position - 2)]->bottom;
+  const double low = view_->getContentSize().height - view_->getInnerContainerSize().height;
+  view_->setInnerContainerPosition({0, low + above});
+}
+
+std::shared_ptr<AdaptList> newAdaptList(const AdaptListParams& params) { return make<AdaptList>(params); }
+
+}  // namespace PVUI

@@ -1,0 +1,105 @@
+// Lists whose items have heights of their own, such as the lines of a chat.
+#pragma once
+
+#include <vector>
+
+#include "app/gamebase/pvui/basic/Box.h"
+#include "app/gamebase/pvui/basic/ScrollBar.h"
+#include "app/gamebase/pvui/basic/ScrollView.h"
+
+namespace PVUI {
+
+/// For items that are new until somebody has seen them.
+struct ReadMark {
+  virtual ~ReadMark() = default;
+  bool isReaded = false;
+};
+
+struct AdaptListParams {
+  double x = 0, y = 0;
+  std::optional<double> width = {}, height = {};  // of the view; 200 × 250 unless both are given
+  pv::Point anchorPoint = POINT_LEFT_BOTTOM;
+  bool autoHide = false;  // no scroll bar; counts only with a size
+  bool bounceEnabled = true;
+  ScrollStyle style = {};
+  bool autoSize = false;  // has the size of view and bar; without it x, y is its upper left corner
+  // With the item and its position
+  Callback<const pv::Node::Ptr&, int> onRollIn = {}, onRollOut = {};  // comes into view, leaves it
+  Callback<const pv::Node::Ptr&, int> onBottomCallback = {};          // the last one came into view
+};
+
+/// A view beside its scroll bar. Items stand one below the other; only those in view are shown. Positions
+/// count from 1. Changes show at the end of the frame, or with the next jump.
+///
+///     auto lines = PVUI::newAdaptList({.width = 400, .height = 500, .autoHide = true});
+///     lines->addItemToLeft(newLine(message));
+///     lines->jumpToBottom();
+class AdaptList : public Box {
+ public:
+  explicit AdaptList(const AdaptListParams& params);
+  void build() override;
+
+  // At the end. A node that has a parent is ignored.
+  void addItemToLeft(const Ptr& node) { insert(node, {}, pv::HAlign::Left, {}); }
+  void addItemToRight(const Ptr& node) { insert(node, {}, pv::HAlign::Right, {}); }
+  void addItemToCenter(const Ptr& node) { insert(node, {}, pv::HAlign::Center, {}); }
+  // Before the item at `position`; without one it does not come in. No position: at the end.
+  void insertItemToLeft(const Ptr& node, std::optional<int> position = {}) {
+    insert(node, {}, pv::HAlign::Left, position);
+  }
+  void insertItemToRight(const Ptr& node, std::optional<int> position = {}) {
+    insert(node, {}, pv::HAlign::Right, position);
+  }
+  void insertItemToTopLeft(const Ptr& node) { insertItemToLeft(node, 1); }
+  void insertItemToTopRight(const Ptr& node) { insertItemToRight(node, 1); }
+  /// `size` is the room it gets, instead of its own size.
+  void insertItem(const Ptr& node, std::optional<pv::Size> size, bool isRight,
+                  std::optional<int> position = {}) {
+    insert(node, size, isRight ? pv::HAlign::Right : pv::HAlign::Left, position);
+  }
+  void deleteItem(const Ptr& node) { deletePos(find(node)); }
+  void deletePos(int position);
+  void removeAllItem();
+  int getItemNum() const { return static_cast<int>(items_.size()); }
+
+  // Items without a `ReadMark` do not count.
+  int getUnReadMsgNum() const;
+  void setAllReaded();
+
+  void jumpToBottom();
+  void scrollToBottom();
+  /// Until it stands at the top of the view, as far as that goes.
+  void jumpToItem(const Ptr& node) { jumpToPos(find(node)); }
+  void jumpToPos(int position);
+  void setBounceEnabled(bool flag) { view_->setBounceEnabled(flag); }
+  /// After the size of an item has changed.
+  void forceAdaptListItemPos() { stale_ = true; }
+
+ protected:
+  void entered() override;
+
+ private:
+  struct Item {
+    Ptr content;
+    std::shared_ptr<pv::Widget> room;
+    std::optional<pv::Size> size;  // as given
+    pv::HAlign side;
+    int position = 0;   // 0: gone
+    double bottom = 0;  // below the top of the first one
+  };
+  using ItemPtr = std::shared_ptr<Item>;
+
+  void insert(const Ptr& node, std::optional<pv::Size> size, pv::HAlign side, std::optional<int> position);
+  int find(const Ptr& node) const;  // 0: it is not there
+  void arrange();
+  void update();
+
+  const AdaptListParams params_;
+  std::shared_ptr<pv::ScrollView> view_;
+  std::shared_ptr<ScrollBar> bar_;
+  std::vector<ItemPtr> items_, shown_;
+  bool stale_ = false;
+};
+std::shared_ptr<AdaptList> newAdaptList(const AdaptListParams& params = {});
+
+}  // namespace PVUI
