@@ -1,6 +1,6 @@
 #include "Toolkit.h"
 #include "app/gamebase/pvui/basic/Label.h"
-#include "app/gamebase/pvui/basic/PageTileView.h"
+#include "app/gamebase/pvui/basic/PageTileList.h"
 
 using namespace pv;
 
@@ -84,4 +84,34 @@ TEST_F(Pages, ItemsRunByRowsWithinAPage) {
   view->insertData(1);
   app.step();
   EXPECT_EQ(told, "01 ");
+}
+
+TEST_F(Pages, PlacesMayBeEmpty) {
+  std::string taps;
+  auto list = put(PVUI::newPageTileList<std::string>(
+      {.width = 300,
+       .height = 200,
+       .colCount = 2,
+       .rowCount = 1,
+       .pageCount = 2,
+       .itemTemplate =
+           [] {
+             auto label = PVUI::newLabel({.text = "00"});
+             return PVUI::Tile<std::string>(label,
+                                            [label](const std::string& name) { label->setString(name); });
+           },
+       .dataProvider = {"a", "b", "c", "d", "e"},
+       .onPageChange = [&](int now, int last) { taps += std::to_string(last) + std::to_string(now); },
+       .onItemTap = [&](int now,
+                        int last) { taps += std::to_string(now) + "<" + std::to_string(last) + " "; }}));
+  app.tap("b");
+  list->setDataProvider({"a"});
+  EXPECT_FALSE(app.has("b"));
+  list->updateDataProvider({{2, "new"}, {5, "later"}});
+  app.step();
+  app.tap("new");
+  list->createNewPagePim(1);
+  for (int i = 0; i < 2; ++i) app.drag({250, 100}, {50, 100}), app.run(0.5);
+  EXPECT_TRUE(app.has("later"));
+  EXPECT_EQ(taps, "2<0 2<0 1223");
 }

@@ -98,8 +98,8 @@ class PageTileView : public Tiled<Item, PageTileViewBase> {
   PageTileViewParams<Item> params_;
 };
 template <class Item>
-std::shared_ptr<PageTileView<Item>> newPageTileView(PageTileViewParams<Item> params) {
-  return pv::make<PageTileView<Item>>(std::move(params));
+std::shared_ptr<PageTileView<Item>> newPageTileView(const PageTileViewParams<Item>& params) {
+  return newControl<PageTileView<Item>>(params);
 }
 
 }  // namespace PVUI

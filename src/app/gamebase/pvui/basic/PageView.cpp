@@ -46,7 +46,6 @@ void PageView::build() {
   points_->setPosition(0, params_.style.pagePoint.offset.value_or(0));
   points_->setVisible(params_.showPagePoint);
   addChild(points_);
-  place(*this, params_);
   setContentSize({params_.width, params_.height});
   container_->onPageTurn([this](pv::PageView&) { check(); });
   for (int i = 0; i < params_.numPages; ++i) addPage();
@@ -111,6 +110,6 @@ void PageView::setContentSize(Size size) {
   container_->setContentSize(size);
 }
 
-std::shared_ptr<PageView> newPageView(const PageViewParams& params) { return make<PageView>(params); }
+std::shared_ptr<PageView> newPageView(const PageViewParams& params) { return newControl<PageView>(params); }
 
 }  // namespace PVUI

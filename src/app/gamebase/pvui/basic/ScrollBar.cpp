@@ -73,7 +73,6 @@ void ScrollBar::build() {
     setContentSize({2 * buttons + trackLength_, 2 * middle});
   }
   bar_->setContentSize(getContentSize());
-  place(*this, params_);
   bar_->setVisible(params_.maxLength > params_.minLength);
   showThumb();
 }
@@ -123,6 +122,8 @@ void ScrollBar::lengthChanged() {
   showThumb();
 }
 
-std::shared_ptr<ScrollBar> newScrollBar(const ScrollBarParams& params) { return make<ScrollBar>(params); }
+std::shared_ptr<ScrollBar> newScrollBar(const ScrollBarParams& params) {
+  return newControl<ScrollBar>(params);
+}
 
 }  // namespace PVUI

@@ -74,6 +74,17 @@ class Tiled : public View {
     this->getHideNode()->setData(data_);
   }
   const std::shared_ptr<TileListData<Item>>& getDataProvider() const { return data_; }
+  int getTileNum() const { return data_->count(); }
+
+  // Only items in sight have a node.
+  pv::Node::Ptr getNode(int pos) const { return this->getHideNode()->getNode(pos); }
+  int getMinViewPos() const { return this->getHideNode()->getMinViewPos(); }  // -1: there is none
+  int getMaxViewPos() const { return this->getHideNode()->getMaxViewPos(); }
+  std::vector<int> getViewItemPos() const { return this->getHideNode()->getViewItemPos(); }
+  /// Fills their nodes again.
+  void updataAllItem() {
+    for (const int pos : getViewItemPos()) this->getHideNode()->update(pos);
+  }
 
   // They change the data for all who show it. An item that does not exist changes nothing.
   void updateDataProvider(int pos, Item value) {
@@ -85,6 +96,8 @@ class Tiled : public View {
     if (data_->has(pos)) data_->insert(std::move(value), pos);
   }
 
+  /// As a tap on the item does; `force` reports the selected one again.
+  void setSelected(int pos, bool force = false) { this->getHideNode()->setSelected(pos, force); }
   SelectedTile<Item> getLastSelectedValue() const { return at(data_->getSelected()); }
 
  protected:
@@ -110,7 +123,7 @@ class Tiled : public View {
  private:
   SelectedTile<Item> at(int pos) const {
     if (!data_->has(pos)) return {};
-    return {pos, data_->at(pos), this->getHideNode()->getNode(pos)};
+    return {pos, data_->at(pos), getNode(pos)};
   }
 
   std::shared_ptr<TileListData<Item>> data_;

@@ -26,7 +26,7 @@ void TileListBase::fit() {
 }
 
 void TileListBase::setMinViewPos(int pos) {
-  if (pos >= 1 && pos <= getTileNum()) {
+  if (pos >= 1 && pos <= grid_->getTileNum()) {
     const Point item = grid_->getPosition() + grid_->getCenter(pos);
     const Size size = grid_->getItemSize();
     const Point now = getInnerContainerPosition();
@@ -40,10 +40,6 @@ double TileListBase::getPercent() const {
   const Size view = getContentSize(), inside = getInnerContainerSize();
   if (isVertical() ? inside.height <= view.height : inside.width <= view.width) return 100;
   return std::clamp(isVertical() ? getScrolledPercentVertical() : getScrolledPercentHorizontal(), 0.0, 100.0);
-}
-
-void TileListBase::updataAllItem() {
-  for (const int pos : getViewItemPos()) grid_->update(pos);
 }
 
 void TileListBase::tellSlides(SlideCallback onSlideChange, double offsetDistance) {

@@ -9,14 +9,6 @@ namespace PVUI {
 /// What does not depend on the kind of the items.
 class TileListBase : public pv::ScrollView {
  public:
-  int getTileNum() const { return grid_->getTileNum(); }
-  // Of the items that have a node; -1: none.
-  int getMinViewPos() const { return grid_->getMinViewPos(); }
-  int getMaxViewPos() const { return grid_->getMaxViewPos(); }
-  std::vector<int> getViewItemPos() const { return grid_->getViewItemPos(); }
-  /// Null while the item is out of sight.
-  Ptr getNode(int pos) const { return grid_->getNode(pos); }
-
   /// Scrolls until the item stands in the first line, as far as that goes.
   void setMinViewPos(int pos);
   /// 0 at the top or left; 100 at the other end, and when there is nothing to scroll.
@@ -24,10 +16,6 @@ class TileListBase : public pv::ScrollView {
   /// Without the padding.
   pv::Size getRealSize() const { return grid_->getSize(); }
 
-  /// As a tap on the item does; `force` reports the selected one again.
-  void setSelected(int pos, bool force = false) { grid_->setSelected(pos, force); }
-  /// Fills all nodes again.
-  void updataAllItem();
   const std::shared_ptr<AutoHideNode>& getHideNode() const { return grid_; }
 
  protected:

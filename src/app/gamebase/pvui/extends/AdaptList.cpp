@@ -80,6 +80,9 @@ void AdaptList::setAllReaded() {
 
 void AdaptList::arrange() {
   if (!std::exchange(stale_, false)) return;
+  // What is being read stays where it is, whatever comes or goes above it.
+  const ItemPtr read = shown_.empty() || bar_->getCurPercent() == 0 ? nullptr : shown_.front();
+  const double before = read ? read->bottom : 0;
   const double width = view_->getContentSize().width;
   double height = 0;
   int position = 0;
@@ -92,6 +95,8 @@ void AdaptList::arrange() {
     item->position = ++position;
   }
   view_->setInnerContainerSize({width, height});
+  if (read && read->bottom != before)
+    view_->setInnerContainerPosition(view_->getInnerContainerPosition() + Point{0, read->bottom - before});
   bar_->setMaxLength(height);
   const double top = view_->getInnerContainerSize().height;
   for (const ItemPtr& item : items_) {
