@@ -6,6 +6,7 @@ find_package(benchmark REQUIRED)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer freetype2)
 pkg_check_modules(NET REQUIRED IMPORTED_TARGET libcurl openssl)
 pkg_check_modules(DATA REQUIRED IMPORTED_TARGET sqlite3 libzip)
+pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
 find_package(pugixml REQUIRED)
 
 add_library(engine_libraries INTERFACE)

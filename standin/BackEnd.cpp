@@ -1,0 +1,159 @@
+#include "BackEnd.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/files/Digest.h"
+
+namespace {
+
+constexpr std::size_t blockSize = 16384;
+
+void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+}  // namespace
+
+struct BackEnd::Server {
+  struct Habit {
+    std::string part;
+    Fault fault;
+  };
+
+  std::mutex mutex;
+  std::map<std::string, Answer> answers;
+  std::vector<Question> questions;
+  std::map<std::string, std::shared_ptr<const std::string>> files;
+  std::vector<Habit> habits;
+  int port = 0;
+  httplib::Server http;
+  std::thread thread;
+
+  Fault faultOf(const httplib::Request& request) {
+    const std::string host = request.get_header_value("Host");
+    const std::string place = host.substr(0, host.rfind(':')) + request.path;
+    const std::lock_guard lock(mutex);
+    const auto found = std::find_if(habits.rbegin(), habits.rend(), [&](const Habit& habit) {
+      return habit.fault.times > 0 && place.find(habit.part) != place.npos;
+    });
+    if (found == habits.rend()) return {};
+    --found->fault.times;
+    return found->fault;
+  }
+
+  void handle(const httplib::Request& request, httplib::Response& response) {
+    const Fault fault = faultOf(request);
+    wait(fault.delay);
+    if (fault.status != 0)
+      response.status = fault.status;
+    else if (request.path.starts_with("/public/"))
+      giveFile(request, response, fault);
+    else
+      giveAnswer(request, response, fault);
+  }
+
+  void giveAnswer(const httplib::Request& request, httplib::Response& response, const Fault& fault) {
+    Question question{.name = request.get_param_value("action"), .fields = {}};
+    if (question.name.empty()) question.name = request.path.substr(request.path.rfind('/') + 1);
+    question.fields.insert(request.params.begin(), request.params.end());
+    // The client states no form for its body; it is that of an address.
+    httplib::Params body;
+    httplib::detail::parse_query_text(request.body, body);
+    question.fields.insert(body.begin(), body.end());
+
+    const std::lock_guard lock(mutex);
+    questions.push_back(question);
+    const auto found = answers.find(question.name);
+    if (found == answers.end())
+      response.status = 404;
+    else
+      response.set_content(fault.spoilt ? "?" : found->second(question), "text/plain; charset=utf-8");
+  }
+
+  void giveFile(const httplib::Request& request, httplib::Response& response, const Fault& fault) {
+    std::shared_ptr<const std::string> file;
+    {
+      const std::lock_guard lock(mutex);
+      const auto found = files.find(request.path.substr(8));
+      if (found != files.end()) file = found->second;
+    }
+    if (!file) {
+      response.status = 404;
+      return;
+    }
+    if (fault.spoilt) file = std::make_shared<const std::string>(file->size(), '?');
+    const std::string tag = '"' + pv::PVMD5(*file) + '"';
+    response.set_header("ETag", tag);
+    // The library knows no If-Range: what has changed since is sent from its start.
+    if (request.has_header("If-Range") && request.get_header_value("If-Range") != tag)
+      const_cast<httplib::Request&>(request).ranges.clear();
+    if (file->empty()) return response.set_content("", "application/octet-stream");
+    const auto sent = std::make_shared<std::size_t>(0);
+    response.set_content_provider(
+        file->size(), "application/octet-stream",
+        [file, fault, sent](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+          std::size_t size = std::min(length, blockSize);
+          if (fault.cutAfter >= 0) {
+            size = std::min(size, static_cast<std::size_t>(fault.cutAfter) - *sent);
+            if (size == 0) return false;
+          }
+          *sent += size;
+          if (fault.speed > 0) wait(static_cast<double>(size) / static_cast<double>(fault.speed));
+          return sink.write(file->data() + offset, size);
+        });
+  }
+};
+
+std::string BackEnd::Question::field(const std::string& key) const {
+  const auto found = fields.find(key);
+  return found == fields.end() ? "" : found->second;
+}
+
+BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
+  addRequests(*this);
+  auto& http = server_->http;
+  const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
+  http.Get(".*", handle).Post(".*", handle);
+  http.set_tcp_nodelay(true);
+  if (port == 0)
+    port = http.bind_to_any_port("127.0.0.1");
+  else if (!http.bind_to_port("127.0.0.1", port))
+    throw std::runtime_error("port " + std::to_string(port) + " is taken");
+  server_->port = port;
+  server_->thread = std::thread([&http] { http.listen_after_bind(); });
+  while (!http.is_running()) std::this_thread::yield();
+}
+
+BackEnd::~BackEnd() {
+  server_->http.stop();
+  server_->thread.join();
+}
+
+int BackEnd::port() const { return server_->port; }
+std::string BackEnd::address() const { return "http://127.0.0.1:" + std::to_string(port()) + "/"; }
+
+void BackEnd::answer(const std::string& name, Answer answer) {
+  const std::lock_guard lock(server_->mutex);
+  server_->answers[name] = std::move(answer);
+}
+
+std::vector<BackEnd::Question> BackEnd::questions() const {
+  const std::lock_guard lock(server_->mutex);
+  return server_->questions;
+}
+
+void BackEnd::setFiles(std::map<std::string, std::string> files) {
+  const std::lock_guard lock(server_->mutex);
+  server_->files.clear();
+  for (auto& [name, content] : files)
+    server_->files[name] = std::make_shared<const std::string>(std::move(content));
+}
+
+void BackEnd::misbehave(const std::string& part, Fault fault) {
+  const std::lock_guard lock(server_->mutex);
+  server_->habits.push_back({part, fault});
+}

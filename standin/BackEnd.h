@@ -1,0 +1,58 @@
+// The game's back end, played on this machine for the game, its developers and the tests.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A web server on loopback, in threads of its own. It answers requests by their name and hands out files.
+/// To add a request, write its answer into Requests.cpp; a test replaces one with `answer()`.
+class BackEnd {
+ public:
+  struct Question {
+    std::string name;                           // its "action", else the end of its path: "entrance_list"
+    std::map<std::string, std::string> fields;  // of its address and its body
+
+    std::string field(const std::string& key) const;
+  };
+  /// Gives the text of the answer. Called from any thread, one call at a time.
+  using Answer = std::function<std::string(const Question& question)>;
+
+  /// Port 0 takes any free one.
+  explicit BackEnd(int port = 0);
+  ~BackEnd();
+
+  int port() const;
+  /// "http://127.0.0.1:58010/"; it hears the name "localhost" as well, which serves as a second host.
+  std::string address() const;
+
+  /// In place of any earlier answer to requests of this name.
+  void answer(const std::string& name, Answer answer);
+  /// What was asked so far.
+  std::vector<Question> questions() const;
+
+  /// What is found below "public/", in place of all that was there before.
+  void setFiles(std::map<std::string, std::string> files);
+
+  /// How an exchange goes wrong.
+  struct Fault {
+    int times = 1'000'000;       // then all is well again
+    int status = 0;              // refuses with this one
+    std::int64_t cutAfter = -1;  // breaks the line after so many bytes
+    std::int64_t speed = 0;      // bytes a second
+    double delay = 0;            // seconds before the answer
+    bool spoilt = false;         // other bytes than the right ones
+  };
+  /// For all whose host and path, such as "localhost/public/a.png", hold `part`; the newest that fits counts.
+  void misbehave(const std::string& part, Fault fault);
+
+ private:
+  struct Server;
+  std::unique_ptr<Server> server_;
+};
+
+/// Requests.cpp
+void addRequests(BackEnd& backEnd);
