@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/basic/Image.h"
 
+#include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "engine/core/Clock.h"
@@ -75,13 +76,16 @@ std::shared_ptr<ScrollView> newScrollImage(const ScrollImageParams& params) {
   if (params.direction == ScrollView::Horizontal) seen.height = whole.height;
   if (params.direction == ScrollView::Vertical) seen.width = whole.width;
 
-  auto view = make<ScrollView>();
-  place(*view, params);
-  view->setContentSize(seen);
-  view->setInnerContainerSize(whole);
-  view->setDirection(params.direction);
-  view->setBounceEnabled(false);
-  view->setBackgroundColor(params.bgColor);
+  auto view = newScrollView({.x = params.x,
+                             .y = params.y,
+                             .width = seen.width,
+                             .height = seen.height,
+                             .anchorPoint = params.anchorPoint,
+                             .innerWidth = whole.width,
+                             .innerHeight = whole.height,
+                             .direction = params.direction,
+                             .bounceEnabled = false,
+                             .style = {.bgColor = params.bgColor}});
   view->addChild(image);
   return view;
 }

@@ -15,6 +15,16 @@ void SpxSprite::setSource(const std::string& src, const std::string& byDefault) 
   setSource(src);
 }
 
+void SpxSprite::setShaderWhiteRate(double rate) {
+  whiteRate_ = std::clamp(rate, 0.0, 1.0);
+  setShaderWhiteEnabled(white_);
+}
+
+void SpxSprite::setShaderWhiteEnabled(bool on) {
+  white_ = on;
+  setWhite(on ? whiteRate_ : 0);
+}
+
 std::shared_ptr<SpxSprite> newSpxSprite(const SpxSpriteParams& params) {
   if (params.resetDefaultResource) TextureManager::getDefaultSPXSprite();
   auto sprite =

@@ -14,8 +14,15 @@ class SpxSprite : public pv::SPXSprite {
   using pv::SPXSprite::setSource;
   /// `byDefault` stands in for all missing animations from now on; "" is the usual one.
   void setSource(const std::string& src, const std::string& byDefault);
+  /// A flash: 0 leaves the colours, 1 makes all white.
+  void setShaderWhiteRate(double rate);
+  void setShaderWhiteEnabled(bool on);
   /// The room that a text leaves for an animation.
   pv::Rect getOffsetRect() const { return {0, 0, 100, 200}; }
+
+ private:
+  double whiteRate_ = 1;
+  bool white_ = false;
 };
 
 struct SpxSpriteParams {

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/basic/TextArea.h"
 
+#include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamebase/pvui/basic/TextInput.h"
 
 using namespace pv;
@@ -21,12 +22,15 @@ class Lines : public TextField {
 
 void TextArea::build() {
   const TextAreaStyle& style = params_.style;
-  setDirection(Vertical);
-  setBounceEnabled(params_.bounceEnabled);
-  setPropagateTouchEvents(params_.propagateTouchEvents);
-  setBackgroundColor(style.bgColor);
-  setBackground(newSkin(style.bgSkin.over(textInputSkin())));
-  setContentSize({params_.width, params_.height});
+  setUp(*this, {.x = params_.x,
+                .y = params_.y,
+                .width = params_.width,
+                .height = params_.height,
+                .anchorPoint = params_.anchorPoint,
+                .direction = Vertical,
+                .bounceEnabled = params_.bounceEnabled,
+                .propagateTouchEvents = params_.propagateTouchEvents,
+                .style = {style.bgColor, style.bgSkin.over(textInputSkin())}});
 
   field_ = make<Lines>(params_.placeHolder, newTextStyle(style.text));
   field_->updatePlaceHolderStyle({.color = style.placeHolder.color.value_or(COLOR_GRAY_9)});
@@ -58,6 +62,6 @@ void TextArea::fit() {
   field_->setPosition(padding.left, inside - padding.top - text);
 }
 
-std::shared_ptr<TextArea> newTextArea(const TextAreaParams& params) { return newControl<TextArea>(params); }
+std::shared_ptr<TextArea> newTextArea(const TextAreaParams& params) { return make<TextArea>(params); }
 
 }  // namespace PVUI
