@@ -28,6 +28,19 @@ constexpr std::array samples{
 
 const char* anySample() { return samples[static_cast<std::size_t>(randomNumber(0, samples.size() - 1))]; }
 
+// How screens use it: a quest, with things, names and moods between the words.
+constexpr const char* quest =
+    "<font style={color='#ffd98a',size=28}>残铃记 · 渡口来客</font>\n"
+    "<font style={color='#a9c4b2',size=18}>柳汀村，黄昏</font>\n\n"
+    "石老橹<spx src='Model/Emotion/biaoqing.sprite',action='7',width=40,height=40/>把船系好，从怀里摸出"
+    "<font style={color=PVUI.getColorType('qua_orange')}>【旧铜铃】</font>，说："
+    "<font style={flags=4}>铃舌不见了。</font>\n\n"
+    "去<btn text='磨坊',width=90,height=36,isOrangeStyle=true/>找"
+    "<font style={color='#43b2ff',flags=2}>阿谷</font>，她捡到过一片会响的铁。\n\n"
+    "<font style={color='#7fd6c2'}>奖励：</font><img "
+    "src='UI/public/icon_money_1.png',width=32,height=32/>120  "
+    "<img src='UI/public/icon_money_2.png',width=32,height=32/>5";
+
 }  // namespace
 
 Node::Ptr RichTextTest() {
@@ -49,6 +62,14 @@ Node::Ptr RichTextTest() {
       ground->setPosition(self->getPositionX(), self->getPositionY() - size.height);
     });
   };
+
+  frame->addChild(PVUI::newRichText(
+      {.x = 240,
+       .y = 640,
+       .width = 430,
+       .text = quest,
+       .style = {
+           .size = 22, .color = PVUI::getColorType("text_normal1"), .outline = 0, .verticalSpace = 6}}));
 
   const auto controls = gallery->frame("", 100);
   const auto buttons = PVUI::newHBox({.y = 50, .margin = 10, .autoSize = true});
