@@ -210,6 +210,11 @@ TEST_F(Buttons, ASimpleButtonShowsThatItIsHeld) {
   release();
   EXPECT_TRUE(simple->isNormal());
   EXPECT_EQ(told, Told{"click"});
+  press();
+  simple->removeFromParent(false);
+  release();
+  EXPECT_TRUE(put(simple)->isNormal());
+  EXPECT_EQ(told, Told{"click"});
   simple->setEnabled(false);
   EXPECT_TRUE(simple->isDiscolored()) << "it has no picture for that";
   app.tap(middle);

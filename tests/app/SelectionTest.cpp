@@ -1,8 +1,11 @@
 #include "Toolkit.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
 #include "app/gamebase/pvui/basic/RadioButton.h"
+#include "app/gamebase/pvui/basic/Slider.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
+#include "app/gamebase/pvui/extends/NumericKeypad.h"
 #include "app/gamebase/pvui/extends/SlideSwitch.h"
+#include "app/gamebase/pvui/extends/ToggleButton.h"
 
 using namespace pv;
 
@@ -15,6 +18,36 @@ class Selection : public Toolkit {
 };
 
 }  // namespace
+
+TEST_F(Selection, EveryChangeMayCloseItsWindow) {
+  const std::size_t nodes = Node::live();
+  int closed = 0;
+  const auto close = [&] { ++closed, scene->removeAllChildren(); };
+  const auto show = [&](const Node::Ptr& control) {
+    control->setPosition(300, 300);
+    control->setAnchorPoint(PVUI::POINT_CENTER);
+    scene->addChild(control);
+  };
+  show(PVUI::newCheckBox({.onChange = close}));
+  app.tap(Point{300, 300});
+  show(PVUI::newToggleButton({.onClick = close}));
+  app.tap(Point{300, 300});
+  show(PVUI::newSlider({.onChange = close}));
+  app.tap(Point{300, 300});
+  show(PVUI::newKeypad({.enableInput = true, .onClick = close}));
+  app.tap("5");
+  show(PVUI::newTabBar({.dataProvider = {"甲", "乙"}, .onChange = close}));
+  app.tap("乙");
+  show(PVUI::newRadioGroup({.dataProvider = {{0, 0, "甲"}}, .allowedNoSelection = true, .onChange = close}));
+  app.tap("甲");
+  const auto made = closed;
+  show(PVUI::newSlideSwitch({.onChange = close}));
+  app.tap(Point{300, 300});
+  app.run(0.3);
+  EXPECT_EQ(made, 7) << "the tabs told of their first one before they were shown";
+  EXPECT_EQ(closed, 9);
+  EXPECT_EQ(Node::live(), nodes);
+}
 
 TEST_F(Selection, ACaptionTicksItsBox) {
   const auto report = [&](CheckBox&, bool on) { told.push_back(on ? "on" : "off"); };

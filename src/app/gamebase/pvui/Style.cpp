@@ -60,10 +60,10 @@ SkinStyle uiSkin(std::string_view uiType, std::string_view name, const Insets& b
 }
 
 pv::Skin newSkin(const SkinStyle& skin) {
-  Insets borders;
-  if (const auto cap = skin2CapInsets(skin)) borders = Insets::around(cap->inner, cap->size);
   const std::string src = skin.src.value_or("");
-  return skin.resType == TextureType::Frame ? Skin::frame(src, borders) : Skin(src, borders);
+  if (skin.resType == TextureType::Frame) return Skin::frame(src, skin.scale9Rect.value_or(Insets{}));
+  const auto cap = skin2CapInsets(skin);
+  return {src, cap ? Insets::around(cap->inner, cap->size) : Insets{}};
 }
 
 Size skin2OrgSize(const SkinStyle& skin) {

@@ -71,27 +71,31 @@ void Button::build() {
 
 void Button::touch(TouchPhase phase) {
   if (phase == TouchPhase::Began) showStyle(params_.style.selected);
-  if (phase == TouchPhase::Ended) {
-    params_.onClick(*this, "click");
-    if (!isRunning()) return;  // the click closed its window
-  }
-  if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled)
-    showStyle(!isEnabled() ? params_.style.disabled
-              : selected_  ? params_.style.selected
-                           : params_.style.normal);
-  params_.onTouch(phase, *this);
+  if (phase == TouchPhase::Ended) params_.onClick(*this, "click");
+  if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) showStyle(resting());
+  if (isRunning()) params_.onTouch(phase, *this);  // unless the click closed its window
+}
+
+void Button::exited() {
+  pv::Button::exited();
+  showStyle(resting());
+}
+
+const StateStyle& Button::resting() const {
+  const auto& [normal, selected, disabled] = params_.style;
+  return !isEnabled() ? disabled : selected_ ? selected : normal;
 }
 
 void Button::setEnabled(bool value) {
   if (value == isEnabled()) return;
   pv::Button::setEnabled(value);
-  showStyle(value ? params_.style.normal : params_.style.disabled);
+  showStyle(resting());
 }
 
 void Button::setSelected(bool value) {
   selected_ = value;
   setBrightStyle(value);
-  if (isEnabled()) showStyle(value ? params_.style.selected : params_.style.normal);
+  showStyle(resting());
 }
 
 void Button::setText(const Text& value) {

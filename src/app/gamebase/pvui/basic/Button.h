@@ -63,8 +63,12 @@ class Button : public pv::Button {
   void setEffectOutLine(double, pv::Color, double) {}
   void setEffectOutGlow(double, pv::Color, double) {}
 
+ protected:
+  void exited() override;
+
  private:
   void touch(pv::TouchPhase phase);
+  const StateStyle& resting() const;  // without a finger
   void showStyle(const StateStyle& state);
   void setSkins(const SkinStyle& skin);
   void resize(double width, double height);

@@ -80,6 +80,7 @@ void ControlButton::zoom(bool grown) {
 }
 
 void ControlButton::touch(TouchPhase phase) {
+  held_ = phase == TouchPhase::Began || phase == TouchPhase::Moved;
   zoom(isHighlighted());
   respond(phase);
   if (isRunning()) params_.onTouch(*this, phase);
@@ -128,6 +129,7 @@ void ControlButton::stopWaiting() { Scheduler::unschedule(std::exchange(longClic
 
 void ControlButton::exited() {
   pv::Widget::exited();
+  if (std::exchange(held_, false)) respond(TouchPhase::Cancelled);
   stopWaiting();
   if (propagated_) setPropagateTouchEvents(*std::exchange(propagated_, {}));
   zoomed_ = false;

@@ -66,7 +66,8 @@ class ControlButton : public pv::Container<pv::Widget> {
 
  protected:
   virtual pv::Node::Ptr createFace(const Key& key);
-  /// What a kind of button does at each phase, before the callbacks.
+  /// What a kind of button does at each phase, before the callbacks. A button that leaves the stage under the
+  /// finger gets a last `Cancelled`.
   virtual void respond(pv::TouchPhase) {}
   void exited() override;
 
@@ -81,7 +82,7 @@ class ControlButton : public pv::Container<pv::Widget> {
   std::map<Key, std::weak_ptr<pv::Node>> faces_;
   std::weak_ptr<pv::Node> face_;
   Key curFace_;
-  bool inside_ = false, zoomed_ = false;
+  bool held_ = false, inside_ = false, zoomed_ = false;
   pv::Timers::Id longClickTimer_ = 0;
   bool wasLongClick_ = false;
   std::optional<bool> propagated_;  // before a long click took the touch

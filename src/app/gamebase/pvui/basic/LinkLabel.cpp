@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/basic/LinkLabel.h"
 
-#include "engine/nodes/Label.h"
+#include "app/gamebase/pvui/basic/Label.h"
 
 using namespace pv;
 
@@ -44,7 +44,7 @@ void LinkLabel::setContentSize(Size) {
 
 void LinkLabel::apply(const TextStyle& style) {
   if (getTitleText().empty()) return;
-  getTitleRenderer()->updateStyle(style);
+  changeStyle(*getTitleRenderer(), std::exchange(shown_, style), style);
   getTitleRenderer()->setFlags(params_.hideLine ? 0 : Underline);
   setContentSize({});
 }

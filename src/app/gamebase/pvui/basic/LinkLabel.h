@@ -40,6 +40,7 @@ class LinkLabel : public pv::Button {
   const TextStyle& resting() const { return isEnabled() ? params_.style.normal : params_.style.disabled; }
 
   LinkLabelParams params_;
+  TextStyle shown_;
 };
 std::shared_ptr<LinkLabel> newLinkLabel(const LinkLabelParams& params = {});
 

@@ -2,8 +2,8 @@
 
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamedefine/client/ResType.h"
-#include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 
 using namespace pv;
@@ -63,11 +63,7 @@ void SlideTabBar::buildFrame() {
                                  .opacity = noLight}));
     addChild(lights_.back());
     if (bottom > 0)
-      addChild(newScale9Sprite({.y = bottom,
-                                .width = size.width,
-                                .height = 3,
-                                .anchorPoint = POINT_LEFT_BOTTOM,
-                                .style = {.src = ResManager::getUIRes(UIType::WINDOW, "sep_line1")}}));
+      addChild(newBorderFrame({{.y = bottom, .w = size.width, .h = 3, .type = BorderFrame::HorizontalLine}}));
   }
 }
 

@@ -33,7 +33,7 @@ std::shared_ptr<SimpleButton> ToggleButton::newItem(const BaseButtonStyle& style
 
 void ToggleButton::tapped() {
   if (!params_.noAutoChange) setToggle(!params_.isToggle);
-  const Node::Ptr &on = params_.toggleNode, &off = params_.distoggleNode;
+  const Node::Ptr on = params_.toggleNode, off = params_.distoggleNode;
   const bool now = params_.isToggle;
   params_.onClick(*this, now, now ? on : off, now ? off : on);
 }
