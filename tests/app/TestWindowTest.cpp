@@ -47,7 +47,7 @@ TEST(Screens, Galleries) {
   const auto select = [](PVUI::TabBar& tabs, std::size_t index) {
     tabs.setSelectedIndex(static_cast<int>(index) + 1);
     tabs.jumpToPercentHorizontal(100.0 * static_cast<double>(index) /
-                                 static_cast<double>(tabs.getItems().size()));
+                                 static_cast<double>(tabs.getItems().size() - 1));
   };
   const auto pages = tabsIn(window);
   for (std::size_t i = 0; i < pages->getItems().size(); ++i) {

@@ -20,12 +20,12 @@ class PagePoints : public Node {
 
   void draw(Canvas& canvas, const DrawState& state) override {
     const auto count = static_cast<int>(pages_.getPages().size());
-    const double view = pages_.getContentSize().width, pitch = normal_.size().width + gap_;
-    const double shrink = std::min(1.0, view / (count * pitch));
+    const double view = pages_.getContentSize().width, own = normal_.size().width;
+    const double pitch = std::min(own + gap_, view / count), shrink = std::min(1.0, pitch / own);
     for (int i = 0; i < count; ++i) {
       const Skin& skin = i == pages_.getCurPageIndex() ? selected_ : normal_;
       const Size size{skin.size().width * shrink, skin.size().height * shrink};
-      const double middle = view / 2 + (i - (count - 1) / 2.0) * pitch * shrink;
+      const double middle = view / 2 + (i - (count - 1) / 2.0) * pitch;
       skin.draw(canvas, {middle - size.width / 2, 0, size.width, size.height}, state);
     }
   }

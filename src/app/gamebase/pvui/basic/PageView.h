@@ -26,7 +26,7 @@ struct PageViewParams {
   Callback<pv::PageView&, int, int> onChange = {};
 };
 
-/// Pages count from 1. Points that would be wider than the view shrink.
+/// Pages count from 1. Points that need more room than the view has move together.
 class PageView : public pv::Widget {
  public:
   explicit PageView(PageViewParams params) : params_(std::move(params)) {}

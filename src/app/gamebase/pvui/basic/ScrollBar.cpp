@@ -16,7 +16,7 @@ constexpr double step = 10;      // percent, for a tap on a button
 
 std::shared_ptr<ImageView> newPart(const std::string& name) {
   auto part = make<ImageView>(ResManager::getUIRes(UIType::SCROLLBAR, name));
-  part->setInsets({8, 8, 8, 8});
+  part->setInsets({10, 10, 10, 10});
   part->setAnchorPoint(POINT_LEFT_BOTTOM);
   return part;
 }

@@ -57,6 +57,21 @@ Node::Ptr Gallery::frame(const std::string& caption, double height) {
   return samples;
 }
 
+void addFramed(Node& parent, const Node::Ptr& sample) {
+  constexpr double rim = 8;
+  const auto [width, height] = sample->getContentSize();
+  const Point anchor = sample->getAnchorPoint();
+  parent.addChild(
+      PVUI::newScale9Sprite({.x = sample->getPositionX() - anchor.x * width - rim,
+                             .y = sample->getPositionY() - anchor.y * height - rim,
+                             .width = width + 2 * rim,
+                             .height = height + 2 * rim,
+                             .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                             .style = {.src = ResManager::getUIRes(UIType::WINDOW, "border_frame2"),
+                                       .scale9Rect = {10, 10, 10, 10}}}));
+  parent.addChild(sample);
+}
+
 int randomNumber(int from, int to) {
   return std::uniform_int_distribution(from, to)(moduleState<Dice>().numbers);
 }

@@ -19,9 +19,18 @@ pv::Node::Ptr RadioButtonTest();
 pv::Node::Ptr TabBarTest();
 pv::Node::Ptr LayerStackTest();
 
+pv::Node::Ptr ScrollViewTest();
+pv::Node::Ptr PageViewTest();
+pv::Node::Ptr PageTileViewTest();
+pv::Node::Ptr TileListTest();
+pv::Node::Ptr AdaptListTest();
+pv::Node::Ptr AccordionTest();
+pv::Node::Ptr BoxTest();
+
 pv::Node::Ptr ProgressBarTest();
 pv::Node::Ptr NumericKeypadTest();
 pv::Node::Ptr SliderTest();
+pv::Node::Ptr ScrollBarTest();
 pv::Node::Ptr SlideSwitchTest();
 
 /// A page of samples, in frames from the top of the page down.
@@ -39,6 +48,9 @@ class Gallery : public pv::Node {
  private:
   double top_ = 0;
 };
+
+/// Adds a sample on a dark ground with a rim, as lists have it in windows.
+void addFramed(pv::Node& parent, const pv::Node::Ptr& sample);
 
 /// Both ends are among the numbers.
 int randomNumber(int from, int to);
