@@ -1,5 +1,10 @@
 #include "Toolkit.h"
+#include "app/gamebase/pvui/basic/Widget.h"
+#include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
+#include "app/managers/LayerManager.h"
+#include "engine/map/MapData.h"
+#include "engine/map/MapGround.h"
 
 using namespace pv;
 
@@ -26,4 +31,104 @@ TEST_F(Toolkit, BorderFramesStandWhereTheirRecordsSay) {
   EXPECT_EQ(corner->screenRect().x, 0);
   EXPECT_TRUE(corner->isFlippedX() && corner->isFlippedY());
   EXPECT_THROW(PVUI::newBorderFrame({{.type = 9}}), Error);
+}
+
+namespace {
+
+Rect place(const Node& node) {
+  const Rect rect = node.screenRect();
+  const auto whole = [](double value) { return std::round(value * 10) / 10; };
+  return {whole(rect.x), whole(rect.y), whole(rect.width), whole(rect.height)};
+}
+
+}  // namespace
+
+TEST_F(Toolkit, WindowsKeepTouchesToThemselves) {
+  std::string told;
+  const auto area = [&](double x, double y, std::string name) {
+    return PVUI::newWidget(
+        {.x = x, .y = y, .width = 40, .height = 40, .touchEnabled = true, .onClick = [&told, name] {
+           told += name;
+         }});
+  };
+  put(area(375, 667, "under "));
+  put(area(100, 100, "beside "));
+  const auto open = [&](bool blackScreen) {
+    return put(PVUI::newWindow(
+        {.width = 400, .height = 300, .blackScreen = blackScreen, .onClose = [&](PVUI::Window& window) {
+           told += "close ";
+           window.removeFromParent();
+         }}));
+  };
+  const auto tapAll = [&] {
+    for (const Point point : {Point{375, 667}, Point{100, 100}}) app.tap(point);
+    return std::exchange(told, "");
+  };
+  auto window = open(false);
+  EXPECT_EQ(tapAll(), "beside ");
+  window->setSwallowsTouches(false);
+  EXPECT_EQ(tapAll(), "under beside ");
+  window->addChild(area(200, 150, "inside "));
+  EXPECT_EQ(tapAll(), "inside under beside ");
+  app.tap("close");
+  EXPECT_EQ(std::exchange(told, ""), "close ");
+  EXPECT_EQ(window->getParent(), nullptr);
+
+  window = open(true);
+  EXPECT_EQ(tapAll(), "");
+  window->setVisible(false);
+  EXPECT_EQ(tapAll(), "under beside ");
+}
+
+TEST_F(Toolkit, WindowsOpenFromAnywhereAndFitTheScreen) {
+  struct Way {
+    PVUI::WindowAction action;
+    Rect early, late;
+  };
+  const auto button = put(PVUI::newWidget({.x = 700, .y = 900, .width = 60, .height = 40}));
+  const Rect middle{225, 567, 300, 200};
+  for (const auto& [action, early, late] :
+       {Way{{.fromLeft = true}, {-300, 567, 300, 200}, middle},
+        Way{{.fromTop = true}, {225, 1334, 300, 200}, middle},
+        Way{{.scale = true, .referNode = button}, {670, 920, 0, 0}, {370, 720, 300, 200}},
+        Way{{}, middle, middle}}) {
+    const auto window =
+        put(PVUI::newWindow({.width = 300, .height = 200, .blackScreen = true, .actionParams = action}));
+    const auto frame = window->findByName("background");
+    EXPECT_FALSE(window->isVisible());
+    app.step(0);
+    EXPECT_TRUE(window->isVisible());
+    const Rect now = place(*frame);
+    EXPECT_NEAR(now.x, early.x, 5);
+    EXPECT_NEAR(now.y, early.y, 5);
+    app.run(0.6);
+    EXPECT_EQ(place(*frame), late);
+    window->removeFromParent();
+  }
+
+  const auto wide = put(PVUI::newWindow({.isBigInnerBorderFrame = true, .actionParams = {{.scale = true}}}));
+  app.run(0.7);
+  const auto frame = wide->findByName("background");
+  EXPECT_NEAR(frame->screenRect().width, 750, 0.01);
+  EXPECT_EQ(wide->getInnerBackSize(), (Size{887, 580}));
+  EXPECT_EQ(wide->getInnerFrameRect().width, 881);
+  wide->setContentSize({600, 400});
+  EXPECT_EQ(place(*frame), (Rect{75, 467, 600, 400}));
+  // Gone before it could open.
+  put(PVUI::newWindow({.actionParams = {{.scale = true}}}))->removeFromParent();
+  app.step();
+}
+
+/// A window of the usual size is wider than the screen.
+TEST(Screens, Window) {
+  Headless app;
+  ResManager::init();
+  LayerManager::init();
+  LayerManager::add2MapLayer(make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.7));
+  const auto window =
+      PVUI::newWindow({.title = "行囊", .blackScreen = true, .isInnerBorderFrame = true, .onClose = [] {}});
+  LayerManager::add2WindowLayer(window);
+  EXPECT_EQ(app.problems(), std::vector<std::string>{});
+  app.step();
+  app.picture("window.png");
 }

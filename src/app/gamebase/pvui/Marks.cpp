@@ -8,7 +8,8 @@ namespace PVUI {
 
 Marks& marks() { return pv::moduleState<Marks>(); }
 
-void playClick() { pv::AudioEngine::play({.file = Sounds::get("button")}); }
+void playSound(std::string_view key) { pv::AudioEngine::play({.file = Sounds::get(key)}); }
+void playClick() { playSound("button"); }
 
 void ButtonEffect::show(pv::Node& node, bool shown) {
   auto sparks = sparks_.lock();

@@ -25,6 +25,8 @@ struct Marks {
 };
 Marks& marks();
 
+/// By its key: "close".
+void playSound(std::string_view key);
 /// The sound of a tap.
 void playClick();
 

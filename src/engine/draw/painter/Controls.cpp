@@ -246,14 +246,17 @@ void window(Sheet& sheet, const Look& look) {
   const Ink top = look.hue.empty() ? ink(0x2c353c) : mix(ink2, hue.dark, 0.6f);
   sheet.fill(body, down(box, {top, ink(0x1d242a), ink(0x171c21)}));
   grain(sheet, body, look.seed, 0.1f);
-  // The head of the window holds its title.
-  const Box head{box.x, box.y, box.width, std::min(56.0f, box.height * 0.4f)};
+  // The head of the window holds its title, under a beam.
   const Ink cloth = look.hue.empty() ? jade1 : hue.dark;
+  const float headEnd = std::min(46.0f, box.height * 0.4f), beamEnd = headEnd * 0.24f;
+  const Box head{box.x, box.y + beamEnd, box.width, headEnd - beamEnd};
   sheet.fill(
       body.within(sheet.mask(rounded(head, 0))),
       down(head, {mix(cloth, look.hue.empty() ? jade2 : hue.middle, 0.45f), cloth, mix(cloth, night, 0.6f)}));
+  const Box beam{box.x, box.y, box.width, beamEnd};
+  sheet.fill(body.within(sheet.mask(rounded(beam, 0))), down(beam, {bronze2, bronze1}));
+  sheet.fill(Path().rect(box.x + 4, head.y, box.width - 8, 1.2f), bronze3, 0.9f);
   sheet.fill(Path().rect(box.x + 4, head.y + head.height, box.width - 8, 1.6f), bronze3, 0.9f);
-  sheet.fill(Path().rect(box.x + 4, head.y + head.height + 3.2f, box.width - 8, 0.9f), bronze3, 0.4f);
   sheet.fill(body.without(body.soft(16)), night, 0.55f);
   sheet.fill(between(outer, inner), bronze1);
   rim(sheet, outer, inner, box);

@@ -27,6 +27,7 @@ pv::Node::Ptr AdaptListTest();
 pv::Node::Ptr AccordionTest();
 pv::Node::Ptr BoxTest();
 
+pv::Node::Ptr WindowTest();
 pv::Node::Ptr ProgressBarTest();
 pv::Node::Ptr NumericKeypadTest();
 pv::Node::Ptr SliderTest();

@@ -1,0 +1,16 @@
+// A dark layer over the whole screen that takes every touch.
+#pragma once
+
+#include "app/gamebase/pvui/Style.h"
+#include "engine/nodes/ColorLayer.h"
+
+namespace PVUI {
+
+struct MaskLayerParams {
+  double x = 0, y = 0;
+  double alpha = 0.5;
+  Callback<pv::Node&> onClick = {};  // wherever the finger is lifted
+};
+std::shared_ptr<pv::ColorLayer> newMaskLayer(const MaskLayerParams& params = {});
+
+}  // namespace PVUI
