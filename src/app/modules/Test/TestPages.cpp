@@ -106,5 +106,5 @@ Node::Ptr newPage(const Page& page) {
 Node::Ptr newTestPages() {
   std::vector<PVUI::LayerData> listed;
   for (const Page& page : pages()) listed.push_back({page.caption, [&page] { return newPage(page); }});
-  return newTabbedLayers("", std::move(listed), 32, 1, 1);
+  return newTabbedLayers("", std::move(listed), 28, 1, 1);
 }
