@@ -139,6 +139,10 @@ TEST_F(TileLists, ListsFollowTheirSharedData) {
   EXPECT_EQ(list->getInnerContainerSize().height, 300);
   data->setMinViewPos(6);
   EXPECT_EQ(middle("last"), (Point{50, 25}));
+  list->setContentSize({100, 400});
+  app.step();
+  EXPECT_EQ(middle("first"), (Point{50, 375}));
+  list->setContentSize({100, 200});
 
   // Those behind a deleted item slide into its place.
   list->jumpToTop();

@@ -8,7 +8,10 @@ using namespace pv;
 
 namespace PVUI {
 
-AutoHideNode::AutoHideNode(AutoHideNodeParams params) : params_(std::move(params)) {}
+AutoHideNode::AutoHideNode(AutoHideNodeParams params) : params_(std::move(params)) {
+  setCascadeOpacityEnabled(true);
+  setCascadeColorEnabled(true);
+}
 
 void AutoHideNode::build() {
   const CellPtr first = newCell();
@@ -128,7 +131,7 @@ AutoHideNode::Lines AutoHideNode::linesInSight(const Node& view) const {
   const auto [from, to] =
       params_.isVertical ? std::pair(-seen.top(), -seen.y) : std::pair(seen.x, seen.right());
   const double length = params_.isVertical ? item_.height : item_.width;
-  const double pitch = length + (params_.isVertical ? params_.itemColGap : params_.itemRowGap);
+  const double pitch = std::max(length + (params_.isVertical ? params_.itemColGap : params_.itemRowGap), 1.0);
   return {std::max(static_cast<int>(std::floor((from - length) / pitch)) + 2, 1),
           static_cast<int>(std::ceil(to / pitch))};
 }

@@ -22,6 +22,7 @@ class PagePoints : public Node {
     const auto count = static_cast<int>(pages_.getPages().size());
     const double view = pages_.getContentSize().width, own = normal_.size().width;
     const double pitch = std::min(own + gap_, view / count), shrink = std::min(1.0, pitch / own);
+    if (shrink < 0.3) return;  // nobody could tell them apart
     for (int i = 0; i < count; ++i) {
       const Skin& skin = i == pages_.getCurPageIndex() ? selected_ : normal_;
       const Size size{skin.size().width * shrink, skin.size().height * shrink};

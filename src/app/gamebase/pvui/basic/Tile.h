@@ -6,8 +6,8 @@
 
 namespace PVUI {
 
-/// A node that shows one item after the other: `setState` fills it. It may leave out what it does not need:
-/// `void setState(const Friend& who, int pos, bool selected)`.
+/// A node that shows one item after the other. Its function `setState(const Friend& who, int pos, bool
+/// selected)` fills it, and is called again when one of the three changes; it may leave out the last two.
 template <class Item>
 struct Tile {
   pv::Node::Ptr node;

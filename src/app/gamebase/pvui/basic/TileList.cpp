@@ -25,6 +25,11 @@ void TileListBase::fit() {
                                         : padding_.bottom + items.height);
 }
 
+void TileListBase::sizeChanged() {
+  ScrollView::sizeChanged();
+  if (grid_) fit();
+}
+
 void TileListBase::setMinViewPos(int pos) {
   if (pos >= 1 && pos <= grid_->getTileNum()) {
     const Point item = grid_->getPosition() + grid_->getCenter(pos);

@@ -19,6 +19,7 @@ class TileListBase : public pv::ScrollView {
   const std::shared_ptr<AutoHideNode>& getHideNode() const { return grid_; }
 
  protected:
+  void sizeChanged() override;
   using SlideCallback = Callback<TileListBase&, std::string_view>;
   void start(const ScrollViewParams& view, AutoHideNodeParams grid, pv::Insets padding);
   void tellSlides(SlideCallback onSlideChange, double offsetDistance);
