@@ -1,13 +1,36 @@
+// game [--settings FILE] [--showcase]
 #include <cstdio>
+#include <filesystem>
 
+#include "app/MyApp.h"
 #include "app/Showcase.h"
+#include "app/globalvar/Settings.h"
 #include "engine/core/App.h"
 #include "engine/core/Window.h"
+#include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 
-int main() {
+int main(int count, char** arguments) {
   try {
-    pv::App app({.startup = [] { pv::Scene::run(makeShowcase()); }});
+    std::string file;
+    bool showcase = false;
+    for (int i = 1; i < count; ++i) {
+      const std::string argument = arguments[i];
+      if (argument == "--showcase")
+        showcase = true;  // a page of nodes instead of the game
+      else if (argument == "--settings" && i + 1 < count)
+        file = std::filesystem::absolute(arguments[++i]);
+      else
+        throw pv::Error("unknown: " + argument);
+    }
+    Settings given;
+    pv::App app({.startup = [&] {
+      if (showcase) return pv::Scene::run(makeShowcase());
+      settings() = given;
+      MyApp::startup();
+    }});
+    if (!file.empty() && !EngineUtil::exists(file)) throw pv::Error("there is no " + file);
+    given = Settings::read(file.empty() ? EngineUtil::writableFolder() + "settings.json" : file);
     pv::Window window("Martial World");
     app.start();
     window.run();

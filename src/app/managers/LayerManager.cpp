@@ -7,6 +7,12 @@ using namespace pv;
 
 namespace LayerManager {
 
+using Layer = Node::Ptr Layers::*;
+static constexpr Layer REBUILT[] = {&Layers::mapLayer,     &Layers::fightLayer,   &Layers::mainUILayer,
+                                    &Layers::navbarLayer,  &Layers::windowLayer,  &Layers::fullScreenLayer,
+                                    &Layers::topLayer,     &Layers::messageLayer, &Layers::guideLayer,
+                                    &Layers::loadingLayer, &Layers::effectLayer,  &Layers::eventLayer};
+
 void init() {
   auto& layers = moduleState<Layers>();
   const Node::Ptr kept = layers.saveLayer ? layers.saveLayer : make<Node>();
@@ -14,14 +20,13 @@ void init() {
 
   const auto scene = make<Scene>();
   Scene::run(scene);
-  for (auto* layer : {&layers.mapLayer, &layers.fightLayer, &layers.mainUILayer, &layers.navbarLayer,
-                      &layers.windowLayer, &layers.fullScreenLayer, &layers.topLayer, &layers.messageLayer,
-                      &layers.guideLayer, &layers.loadingLayer, &layers.effectLayer, &layers.eventLayer}) {
-    *layer = make<Node>();
-    scene->addChild(*layer);
-  }
+  for (const Layer layer : REBUILT) scene->addChild(layers.*layer = make<Node>());
   layers.saveLayer = kept;
   scene->addChild(kept);
+}
+
+void clear() {
+  for (const Layer layer : REBUILT) (layers().*layer)->removeAllChildren();
 }
 
 const Layers& layers() { return moduleState<Layers>(); }

@@ -18,11 +18,13 @@ struct Layers {
   pv::Node::Ptr loadingLayer;     // loading and waiting
   pv::Node::Ptr effectLayer;      // effects over the whole screen
   pv::Node::Ptr eventLayer;
-  pv::Node::Ptr saveLayer;        // the same node in every scene
+  pv::Node::Ptr saveLayer;  // the same node in every scene
 };
 
 /// Builds the scene anew; only the last layer, with all in it, passes on from the old one.
 void init();
+/// Takes everything out of the layers; only the last one keeps what it has.
+void clear();
 /// Those of the latest `init`; empty before the first.
 const Layers& layers();
 

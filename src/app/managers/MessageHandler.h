@@ -1,12 +1,13 @@
-// From the remote layer to the global bus.
+// Joins the remote layer to the game: its calls leave by the game socket, its pushes go to the global bus.
 #pragma once
 
 #include "engine/net/Record.h"
 
 namespace MessageHandler {
 
-/// Raises a pushed message under the number of its command. Give it to
-/// `MessageManager::setOnMessageCallback`.
+/// Without this no remote call leaves the client.
+void init();
+/// Raises a pushed message under the number of its command.
 void onMessage(int command, const pv::AnyRecord& message);
 
 }  // namespace MessageHandler

@@ -3,7 +3,9 @@
 #include <set>
 
 #include "app/gamebase/mvc/GameController.h"
+#include "app/managers/SoundManager.h"
 #include "app/managers/Views.h"
+#include "app/modules/GameGuide/GuideEvents.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 
@@ -32,6 +34,7 @@ void show(ModuleType moduleType, const Opening& opening) {
   } else {
     if (opening.closeOthers) closeAll(Kind::Ordinary);
     controller->show(opening.values);
+    if (opening.playSound) SoundManager::playSound("open");
     state().opened.push_back(moduleType);
   }
   EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENED, {moduleType});
@@ -81,7 +84,8 @@ void closeAll(Kind kind) {
 
 bool isOpened(ModuleType moduleType) {
   const auto& opened = state().opened;
-  return state().resident.contains(moduleType) || std::find(opened.begin(), opened.end(), moduleType) != opened.end();
+  return state().resident.contains(moduleType) ||
+         std::find(opened.begin(), opened.end(), moduleType) != opened.end();
 }
 
 bool isOpenedAny() { return !state().opened.empty(); }
@@ -98,6 +102,8 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
   }
   view->showView(mask, values);
   state().running[viewPath] = view;
+  EventDispatcher::dispatchEvent(EventType::GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::OPEN_VIEW,
+                                                               static_cast<std::int64_t>(viewPath)});
   return view;
 }
 

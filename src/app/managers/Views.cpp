@@ -1,22 +1,24 @@
 #include "app/managers/Views.h"
 
-#include <initializer_list>
+#include <map>
 
 #include "app/gamebase/mvc/View.h"
+#include "engine/core/Runtime.h"
 
 namespace {
 
-struct Row {
-  UIMap viewPath;
-  std::shared_ptr<View> (*make)();
+struct State {
+  std::map<UIMap, std::shared_ptr<View> (*)()> views = {};
 };
-
-constexpr std::initializer_list<Row> rows = {};
 
 }  // namespace
 
 std::shared_ptr<View> newView(UIMap viewPath) {
-  for (const Row& row : rows)
-    if (row.viewPath == viewPath) return row.make();
-  return nullptr;
+  const auto& views = pv::moduleState<State>().views;
+  const auto found = views.find(viewPath);
+  return found == views.end() ? nullptr : found->second();
+}
+
+void addView(UIMap viewPath, std::shared_ptr<View> (*make)()) {
+  pv::moduleState<State>().views[viewPath] = make;
 }

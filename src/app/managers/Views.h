@@ -9,3 +9,5 @@ class View;
 
 /// Null for a name that nobody has built.
 std::shared_ptr<View> newView(UIMap viewPath);
+/// In place of the one that this name had.
+void addView(UIMap viewPath, std::shared_ptr<View> (*make)());

@@ -34,8 +34,10 @@ void guard(const std::function<void()>& call) {
     Log::journal("error", error.what());
     if (!running || !running->errorHandler_) return Log::line(error.what());
     const auto handler = running->errorHandler_;
+    // Errors of the language don't know where they arose: then this call stands for the place.
+    const auto* own = dynamic_cast<const Error*>(&error);
     try {
-      handler(error.what());
+      handler(error.what(), own ? own->traceback() : Traceback::here());
     } catch (const std::exception& second) {
       Log::line(std::string(error.what()) + "\nand in the error handler: " + second.what());
     }
@@ -60,8 +62,6 @@ App& App::current() {
 }
 
 bool App::exists() { return running != nullptr; }
-
-void App::setErrorHandler(std::function<void(const std::string&)> handler) { errorHandler_ = std::move(handler); }
 
 void App::start() {
   if (options_.startup) guard(options_.startup);

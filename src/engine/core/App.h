@@ -7,6 +7,7 @@
 
 #include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
+#include "engine/core/Traceback.h"
 
 namespace pv {
 
@@ -18,8 +19,8 @@ void guard(const std::function<void()>& call);
 class App {
  public:
   struct Options {
-    Size size = {750, 1334};       // design pixels
-    std::string writableFolder;    // empty: the user's own folder for this program
+    Size size = {750, 1334};        // design pixels
+    std::string writableFolder;     // empty: the user's own folder for this program
     std::function<void()> startup;  // what runs at the start and after each restart
   };
 
@@ -35,11 +36,12 @@ class App {
   void start();
   /// One frame without its drawing.
   void step(double seconds);
-  /// Cuts `seconds` of real time into frames as the window does: steps of 1/60 s, at most four; the fourth takes all
-  /// that is left, 10 s at most.
+  /// Cuts `seconds` of real time into frames as the window does: steps of 1/60 s, at most four; the fourth
+  /// takes all that is left, 10 s at most.
   void advance(double seconds);
 
-  /// At the end of this frame: drops the scene, timers, pending answers and the game's runtime, then starts again.
+  /// At the end of this frame: drops the scene, timers, pending answers and the game's runtime, then starts
+  /// again.
   void restart() { restarting_ = true; }
   void quit() { quitting_ = true; }
   bool quitting() const { return quitting_; }
@@ -51,8 +53,9 @@ class App {
   const Options& options() const { return options_; }
   std::uint64_t frame() const { return frame_; }
 
-  /// Told of everything that the game throws, with the text of the error.
-  void setErrorHandler(std::function<void(const std::string&)> handler);
+  /// Told of everything that the game throws, until it restarts.
+  using ErrorHandler = std::function<void(const std::string& message, const Traceback& traceback)>;
+  void setErrorHandler(ErrorHandler handler) { errorHandler_ = std::move(handler); }
 
  private:
   friend Runtime& engineRuntime();
@@ -62,13 +65,14 @@ class App {
 
   Options options_;
   Runtime engine_, game_;
-  std::function<void(const std::string&)> errorHandler_;
+  ErrorHandler errorHandler_;
   double owed_ = 0;
   std::uint64_t frame_ = 0;
   bool restarting_ = false, quitting_ = false, watched_ = false;
 };
 
-/// Further work of engine modules at a fixed place of the frame or of its end. Registered once for each `App`.
+/// Further work of engine modules at a fixed place of the frame or of its end. Registered once for each
+/// `App`.
 namespace Phases {
 enum Phase { Input, Actions, Layout, Purge };
 void add(Phase phase, std::function<void(double seconds)> work);

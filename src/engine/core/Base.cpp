@@ -1,12 +1,15 @@
 #include "engine/core/Base.h"
 
-#include <limits>
+#include "engine/core/Traceback.h"
 
 namespace pv {
 
+Error::Error(const std::string& text)
+    : std::runtime_error(text), traceback_(std::make_shared<Traceback>(Traceback::here(1))) {}
+
 std::string Point::text() const {
-  return "[Point (" + std::to_string(static_cast<long long>(x)) + ", " + std::to_string(static_cast<long long>(y)) +
-         ")]";
+  return "[Point (" + std::to_string(static_cast<long long>(x)) + ", " +
+         std::to_string(static_cast<long long>(y)) + ")]";
 }
 
 Rect Rect::intersection(const Rect& other) const {
@@ -23,8 +26,11 @@ Color parseColor(std::string_view text) {
     if (c >= 'A' && c <= 'F') return c - 'A' + 10;
     throw Error("not a colour: " + std::string(text));
   };
-  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') throw Error("not a colour: " + std::string(text));
-  const auto channel = [&](std::size_t at) { return static_cast<std::uint8_t>(digit(at) * 16 + digit(at + 1)); };
+  if ((text.size() != 7 && text.size() != 9) || text[0] != '#')
+    throw Error("not a colour: " + std::string(text));
+  const auto channel = [&](std::size_t at) {
+    return static_cast<std::uint8_t>(digit(at) * 16 + digit(at + 1));
+  };
   return {channel(1), channel(3), channel(5), text.size() == 9 ? channel(7) : std::uint8_t{255}};
 }
 
@@ -40,8 +46,8 @@ Rect Transform::apply(const Rect& rect) const {
 }
 
 Transform Transform::operator*(const Transform& inner) const {
-  return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
-          b * inner.c + d * inner.d,        a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+  return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+          b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
 }
 
 Transform Transform::inverse() const {

@@ -15,10 +15,16 @@
 
 namespace pv {
 
-/// Wrong use of a function. Its text is shown to developers as it is.
+class Traceback;
+
+/// Wrong use of a function. Its text is shown to developers as it is, together with the place where it arose.
 class Error : public std::runtime_error {
  public:
-  using std::runtime_error::runtime_error;
+  explicit Error(const std::string& text);
+  const Traceback& traceback() const { return *traceback_; }
+
+ private:
+  std::shared_ptr<const Traceback> traceback_;
 };
 
 /// Creates an object, then lets it build itself: virtual calls reach the subclass only once the object is
@@ -28,6 +34,11 @@ std::shared_ptr<T> make(Args&&... args) {
   auto object = std::make_shared<T>(std::forward<Args>(args)...);
   if constexpr (requires { finishMaking(*object); }) finishMaking(*object);
   return object;
+}
+/// The same for tables of classes that share a base.
+template <class Base, class T>
+std::shared_ptr<Base> makeAs() {
+  return make<T>();
 }
 
 struct Point {

@@ -2,6 +2,18 @@
 
 #include <algorithm>
 
+namespace {
+
+std::size_t liveRegistrations = 0;
+
+struct Counted {
+  Counted() { ++liveRegistrations; }
+  Counted(const Counted&) : Counted() {}
+  ~Counted() { --liveRegistrations; }
+};
+
+}  // namespace
+
 struct Dispatcher::Registration {
   std::weak_ptr<Core> core;
   Key key;
@@ -11,11 +23,13 @@ struct Dispatcher::Registration {
   double priority;
   std::uint32_t number;
   bool live = true;
+  Counted counted = {};
 };
 
 namespace {
 
-// Versions of a list are never changed while a dispatch walks them; the counter is plain since all is one thread.
+// Versions of a list are never changed while a dispatch walks them; the counter is plain since all is one
+// thread.
 struct List {
   std::vector<Dispatcher::Handle> registrations;
   mutable int walkers = 0;
@@ -75,15 +89,16 @@ Dispatcher::Handle Dispatcher::add(Key key, void* owner, const Function& functio
   if (owner)
     for (const auto& old : core_->replaced)
       for (const auto& again : old->registrations) {
-        if (again->live || again->key != key || again->owner != owner || !(again->function == function)) continue;
+        if (again->live || again->key != key || again->owner != owner || !(again->function == function))
+          continue;
         again->live = true;
         again->priority = priority;
         again->number = ++channel.counter;
         list.insert(std::upper_bound(list.begin(), list.end(), again, byOrder), again);
         return again;
       }
-  const auto added =
-      std::make_shared<Registration>(Registration{core_, key, owner, function, {}, priority, ++channel.counter});
+  const auto added = std::make_shared<Registration>(
+      Registration{core_, key, owner, function, {}, priority, ++channel.counter});
   list.insert(std::upper_bound(list.begin(), list.end(), added, byOrder), added);
   return added;
 }
@@ -107,6 +122,8 @@ void Dispatcher::remove(const Handle& registration, bool forGood) {
   core->retire(std::move(channel->second.list));
   core->channels.erase(channel);
 }
+
+std::size_t Dispatcher::live() { return liveRegistrations; }
 
 bool Dispatcher::isLive(const Handle& registration) { return registration->live; }
 

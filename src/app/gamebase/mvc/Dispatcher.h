@@ -1,4 +1,5 @@
-// Who wants to hear what. Listeners of a key are called highest priority first, then in the order of registration.
+// Who wants to hear what. Listeners of a key are called highest priority first, then in the order of
+// registration.
 #pragma once
 
 #include <array>
@@ -25,6 +26,9 @@ class Dispatcher {
   struct Registration;
   using Handle = std::shared_ptr<Registration>;
 
+  /// All registrations that somebody still holds.
+  static std::size_t live();
+
   Dispatcher();
   ~Dispatcher();
   Dispatcher(const Dispatcher&) = delete;
@@ -37,8 +41,8 @@ class Dispatcher {
   static void remove(const Handle& registration, bool forGood = false);
   static bool isLive(const Handle& registration);
 
-  /// Calls who listens now; listeners may add, remove, clear and dispatch meanwhile. Allocates nothing. What a listener
-  /// throws ends the dispatch and reaches the caller.
+  /// Calls who listens now; listeners may add, remove, clear and dispatch meanwhile. Allocates nothing. What
+  /// a listener throws ends the dispatch and reaches the caller.
   void dispatch(Key key, const void* value) const;
   bool has(Key key) const;
   void clear();

@@ -2,25 +2,25 @@
 
 #include <map>
 
+#include "app/modules/Login/LoginController.h"
+#include "app/modules/Public/PublicController.h"
 #include "app/modules/Test/TestController.h"
+#include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
 
 namespace GameController {
 namespace {
 
-using Make = std::shared_ptr<Controller> (*)();
 struct Row {
   ModuleType moduleType;
-  Make make;
+  std::shared_ptr<Controller> (*make)();
 };
-template <class T>
-std::shared_ptr<Controller> made() {
-  return pv::make<T>();
-}
 
 // In the order in which they are made and so hear an event.
 constexpr std::initializer_list<Row> rows = {
-    {ModuleType::TEST, made<TestController>},
+    {ModuleType::PUBLIC, pv::makeAs<Controller, PublicController>},
+    {ModuleType::TEST, pv::makeAs<Controller, TestController>},
+    {ModuleType::LOGIN, pv::makeAs<Controller, LoginController>},
 };
 
 struct State {
@@ -30,8 +30,11 @@ struct State {
 }  // namespace
 
 void init() {
-  auto& controllers = pv::moduleState<State>().controllers;
-  for (const Row& row : rows) controllers[row.moduleType] = row.make();
+  for (const Row& row : rows) add(row.moduleType, row.make());
+}
+
+void add(ModuleType moduleType, std::shared_ptr<Controller> controller) {
+  pv::moduleState<State>().controllers[moduleType] = std::move(controller);
 }
 
 Controller* getCtrl(ModuleType moduleType) {

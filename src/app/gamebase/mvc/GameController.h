@@ -8,6 +8,8 @@ namespace GameController {
 
 /// Makes them all; from then on they listen.
 void init();
+/// In place of the one that this kind had.
+void add(ModuleType moduleType, std::shared_ptr<Controller> controller);
 /// Null for a kind that nobody has built.
 Controller* getCtrl(ModuleType moduleType);
 /// `getCtrl<PlayerController>(ModuleType::PLAYER)`; null also when it is of another class.

@@ -3,15 +3,15 @@
 #include <initializer_list>
 #include <map>
 
+#include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
 
 namespace GameProxy {
 namespace {
 
-using Make = std::shared_ptr<Proxy> (*)();
 struct Row {
   ModuleType moduleType;
-  Make make;
+  std::shared_ptr<Proxy> (*make)();
 };
 
 constexpr std::initializer_list<Row> rows = {};
@@ -23,8 +23,11 @@ struct State {
 }  // namespace
 
 void init() {
-  auto& proxies = pv::moduleState<State>().proxies;
-  for (const Row& row : rows) proxies[row.moduleType] = row.make();
+  for (const Row& row : rows) add(row.moduleType, row.make());
+}
+
+void add(ModuleType moduleType, std::shared_ptr<Proxy> proxy) {
+  pv::moduleState<State>().proxies[moduleType] = std::move(proxy);
 }
 
 Proxy* getProxy(ModuleType moduleType) {

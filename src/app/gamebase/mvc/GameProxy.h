@@ -7,7 +7,14 @@
 namespace GameProxy {
 
 void init();
+/// In place of the one that this kind had.
+void add(ModuleType moduleType, std::shared_ptr<Proxy> proxy);
 /// Null for a kind that has none.
 Proxy* getProxy(ModuleType moduleType);
+/// `getProxy<PlayerProxy>(ModuleType::PLAYER)`; null also when it is of another class.
+template <class T>
+T* getProxy(ModuleType moduleType) {
+  return dynamic_cast<T*>(getProxy(moduleType));
+}
 
 }  // namespace GameProxy

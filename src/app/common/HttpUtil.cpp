@@ -1,0 +1,73 @@
+#include "app/common/HttpUtil.h"
+
+#include <memory>
+
+#include "app/gamebase/Scheduler.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/files/Digest.h"
+#include "engine/files/Json.h"
+#include "engine/net/Http.h"
+
+namespace HttpUtil {
+namespace {
+
+/// What failed, or nothing.
+std::optional<Failure> failureOf(const std::string& status, const std::optional<pv::Json>& reply) {
+  if (status != "200" || !reply || !reply->isRecord())
+    return Failure{.status = static_cast<int>(StringUtil::toNumber(status).value_or(0))};
+  const pv::Json& code = (*reply)["code"];
+  if (code.isNull() || code == pv::Json(0)) return std::nullopt;
+  return Failure{.code = static_cast<int>(code.toInteger(1)), .reason = (*reply)["reason"].toText()};
+}
+
+void trySend(const std::shared_ptr<Request>& request, const std::string& body, int triesLeft) {
+  const auto answered = [=](const std::string& status, const std::optional<std::string>& text) {
+    const auto reply = text ? pv::jsonDecode(*text) : std::nullopt;
+    const auto failure = failureOf(status, reply);
+    if (!failure) {
+      if (request->onSuccess) request->onSuccess(*reply);
+    } else if (failure->code == -1 && triesLeft > 0) {
+      Scheduler::scheduleOnce(request->retryDelay, [=] { trySend(request, body, triesLeft - 1); });
+    } else if (request->onFailed) {
+      request->onFailed(*failure);
+    }
+  };
+  pv::Http::request("POST", request->ip + "?action=" + request->action, body, answered);
+}
+
+void report(const char* action, std::vector<std::pair<std::string, StringUtil::Argument>> params) {
+  params.insert(params.begin(), {{"appVer", settings().APP_VERSION},
+                                 {"platform", agentConfig().getRealAgent()},
+                                 {"device", pv::Device::id()},
+                                 {"time", pv::Clock::now()}});
+  send({.action = action, .ip = agentConfig().centerURL, .params = std::move(params)});
+}
+
+}  // namespace
+
+std::string sign(const std::string& text) { return pv::PVMD5(text + agentConfig().logkey); }
+
+void send(Request request) {
+  std::string body;
+  for (const auto& [name, value] : request.params)
+    body += (body.empty() ? "" : "&") + name + "=" + pv::Http::urlEncode(value.text());
+  const std::string signature = sign(body);
+  body += (body.empty() ? "sign=" : "&sign=") + signature;
+  const int tries = request.retryTimes;
+  trySend(std::make_shared<Request>(std::move(request)), body, tries);
+}
+
+void reportStep(ReportStepType step) { report("report_step", {{"step", static_cast<int>(step)}}); }
+
+void reportBug(BugInfoType code, const std::string& text) {
+  report(HttpActionType::REPORT_BUG, {{"code", static_cast<int>(code)}, {"text", text}});
+}
+
+void updatePlayer() {
+  report(HttpActionType::UPDATE_PLAYER, {{"role", Cache::playerCache().getEntityInfo().handle}});
+}
+
+}  // namespace HttpUtil

@@ -1,0 +1,45 @@
+// Signed requests to the game's back end, and the reports that it gets.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "app/common/StringUtil.h"
+#include "app/gamedefine/client/HttpActionType.h"
+
+namespace pv {
+class Json;
+}
+
+namespace HttpUtil {
+
+struct Failure {
+  int code = -1;  // -1: no whole answer came; else the back end refuses
+  std::string reason;
+  int status = 0;  // of HTTP, for code -1
+};
+
+struct Request {
+  std::string action;
+  std::string ip;  // one of the addresses of `agentConfig()`
+  std::vector<std::pair<std::string, StringUtil::Argument>> params = {};
+  int retryTimes = 0;  // after a lost connection
+  double retryDelay = 1;
+  std::function<void(const pv::Json& reply)> onSuccess = {};
+  std::function<void(const Failure& failure)> onFailed = {};
+};
+/// One of the two functions is called once, later.
+void send(Request request);
+
+// Sent and forgotten.
+void reportStep(ReportStepType step);
+void reportBug(BugInfoType code, const std::string& text);
+/// The player's level has changed.
+void updatePlayer();
+
+/// What proves to the back end, and to us, that a text comes from someone who has the key.
+std::string sign(const std::string& text);
+
+}  // namespace HttpUtil

@@ -1,0 +1,141 @@
+#include "app/export/PimNetEngine.h"
+
+#include <deque>
+
+#include "app/common/Debug.h"
+#include "app/gamebase/Scheduler.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/mvc/NetDispatcher.h"
+#include "app/gamedefine/client/EventType.h"
+#include "engine/core/App.h"
+#include "engine/core/Clock.h"
+#include "engine/net/NetEngine.h"
+#include "engine/net/RecordType.h"
+#include "proto/ProtoManager.h"
+
+namespace PimNetEngine {
+namespace {
+
+constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
+constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
+
+struct State {
+  int connection = 0;  // its number; listeners may make a new one at any time
+  bool canReceive = false;
+  std::deque<pv::AnyRecord> kept;  // what came before the connection was ready
+  Scheduler::Id drain = 0, heartBeat = 0;
+  int waitCount = 0;
+};
+
+State& state() { return pv::moduleState<State>(); }
+
+pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
+
+void handleProto(const pv::AnyRecord& message) {
+  // What one listener throws must not hold up the messages behind.
+  pv::guard(
+      [&] { NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data()); });
+}
+
+void handleFirst() {
+  const pv::AnyRecord message = std::move(state().kept.front());
+  state().kept.pop_front();
+  handleProto(message);
+}
+
+void startReceiveProto() {
+  state().drain = 0;
+  const int connection = state().connection;
+  const double start = pv::millisecondNow();
+  while (!state().kept.empty() && pv::millisecondNow() - start <= BUDGET) handleFirst();
+  if (connection != state().connection) return;
+  if (state().kept.empty())
+    state().canReceive = true;
+  else
+    state().drain = Scheduler::scheduleNextFrame(startReceiveProto);
+}
+
+void stopReceiveProto() {
+  state().canReceive = false;
+  if (!state().drain) return;
+  Scheduler::unschedule(std::exchange(state().drain, 0));
+  while (!state().kept.empty()) handleFirst();
+}
+
+void checkIsOnLine() {
+  if (++state().waitCount < WAIT_INTERVAL) return;
+  state().waitCount = 0;
+  EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_HEARTBEAT);
+}
+
+void stopHeartBeat() {
+  Scheduler::unschedule(std::exchange(state().heartBeat, 0));
+  state().waitCount = 0;
+}
+
+/// Nothing of the connection is left.
+void forget() {
+  stopHeartBeat();
+  Scheduler::unschedule(std::exchange(state().drain, 0));
+  state().kept.clear();
+  state().canReceive = false;
+  ++state().connection;
+}
+
+void onPackRecv(pv::NetPacket& packet) {
+  const int system = packet.system(), id = packet.message();
+  print(">>>>>>>>> sysid, pid, datasize", system, id, packet.body().size());
+  pv::AnyRecord message = ProtoManager::createProto({packet.system(), packet.message()}, packet);
+  if (!message) return;
+  if (state().canReceive) return handleProto(message);
+  print("Warnning early sysid--pid which:", system, id);
+  state().kept.push_back(std::move(message));
+}
+
+void onCommuSucc() {
+  print(">>>>>>>>> onCommuSucc");
+  const int connection = state().connection;
+  startReceiveProto();
+  if (connection != state().connection) return;
+  state().heartBeat = Scheduler::schedule(checkIsOnLine, 1);
+  EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_SUCCESS);
+}
+
+void onDisconnected() {
+  print(">>>>>>>>> onDisconnected");
+  const int connection = state().connection;
+  stopHeartBeat();
+  stopReceiveProto();
+  if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
+}
+
+}  // namespace
+
+void connect(const std::string& host, int port) {
+  forget();
+  pv::NetEngine::getInstance().initSocket();
+  socket()->setListener({.connected = [] { print(">>>>>>>>> onConnected"); },
+                         .ready = onCommuSucc,
+                         .received = onPackRecv,
+                         .disconnected = onDisconnected});
+  socket()->SetHost(host, port);
+  socket()->ConnectSrv();
+}
+
+void close() {
+  forget();
+  if (socket()) socket()->Close();
+}
+
+bool send(pv::RecordRef message) {
+  if (!socket() || !socket()->connected()) {
+    print("pack alloc failed, pack is nil");
+    return false;
+  }
+  pv::NetPacket packet = socket()->alloc(message.type().key.system, message.type().key.id);
+  pv::Record::write(packet, message);
+  socket()->SendToSrv(packet);
+  return true;
+}
+
+}  // namespace PimNetEngine

@@ -1,0 +1,10 @@
+// What features remember of the server's words. Each declares its own, as `Cache::playerCache()`, beside its
+// class.
+#pragma once
+
+namespace Cache {
+
+/// Forgets all that belongs to one role. The login, the clock and the prompts stay.
+void clear();
+
+}  // namespace Cache

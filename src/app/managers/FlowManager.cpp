@@ -1,0 +1,119 @@
+#include "app/managers/FlowManager.h"
+
+#include "RMIEngine/MessageManager.h"
+#include "app/common/SDKUtil.h"
+#include "app/export/PimNetEngine.h"
+#include "app/gamebase/Scheduler.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/globalvar/Settings.h"
+#include "app/managers/Cache.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/MessageHandler.h"
+#include "app/managers/ModuleManager.h"
+#include "app/managers/PushNotificationManager.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Setting/SettingCache.h"
+#include "engine/core/App.h"
+#include "engine/files/KeyValueStore.h"
+#include "schema/binary/achieve.h"
+#include "schema/binary/bag.h"
+#include "schema/binary/common.h"
+#include "schema/binary/guild.h"
+#include "schema/binary/lifeskill.h"
+
+namespace FlowManager {
+namespace {
+
+struct State {
+  bool noticePlayed = true;
+  Role role;
+  Scheduler::Id giveUp = 0;  // of the fast login
+};
+
+State& state() { return pv::moduleState<State>(); }
+
+void onForeground(bool foreground) {
+  if (foreground)
+    EventDispatcher::dispatchEvent(EventType::APP_ENTER_FOREGROUND);
+  else
+    EventDispatcher::dispatchEvent(EventType::APP_ENTER_BACKGROUND);
+}
+
+/// What the screens need from the server at once.
+void preSendProto() {
+  using PimNetEngine::sendProto;
+  sendProto(Protos::ClientReqAchieveList{});
+  sendProto(Protos::ClientQueryItem{.type = static_cast<std::uint8_t>(Define::EBagType::ipFish)});
+  sendProto(Protos::ClientQueryItem{.type = static_cast<std::uint8_t>(Define::EBagType::ipTemp)});
+  sendProto(Protos::ClientReqLifeSkillInfo{});
+  sendProto(Protos::ClientGetServerTime{});
+  sendProto(Protos::ClientGuildInfo{});
+}
+
+double storedVolume(const char* key) { return static_cast<double>(pv::KeyValueStore::getInteger(key, 50)); }
+
+}  // namespace
+
+void run() {
+  if (settings().REMOTE_CALLS) MessageHandler::init();
+  GameProxy::init();
+  GameController::init();
+  LayerManager::init();
+  PushNotificationManager::init();
+  SDKUtil::init();
+  SoundManager::setMusicVolume(storedVolume("musicNum"));
+  SoundManager::setSoundVolume(storedVolume("musicNumm"));
+  if (settings().IGONRE_LOGIN)
+    enterGameScene();
+  else
+    enterLoginScene();
+  PVEngine::addEnterForeBackGroundEventListener(onForeground);
+}
+
+void enterLoginScene() {
+  ModuleManager::closeAll();
+  ModuleManager::open(ModuleType::LOGIN, {.playSound = false});
+}
+
+void enterGameScene(const Role& role) {
+  Scheduler::unschedule(std::exchange(state().giveUp, 0));
+  if (std::exchange(state().role, role) != role) Cache::clear();
+  ModuleManager::closeAll();
+  for (const auto moduleType :
+       {ModuleType::MAP, ModuleType::MAIN_UI, ModuleType::TASK_TRACE, ModuleType::CHAT})
+    ModuleManager::open(moduleType, {.isResident = true});
+  MQ::MessageManager::startReceiveCommand();
+  preSendProto();
+}
+
+void backToLogin() {
+  Scheduler::unschedule(std::exchange(state().giveUp, 0));
+  MQ::MessageManager::stopReceiveCommand();
+  ModuleManager::closeAll();
+  LayerManager::clear();
+  ModuleManager::destoryView();
+  EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_STOP_REQ);
+  PushNotificationManager::logout();
+  enterLoginScene();
+}
+
+void fastLogin() {
+  Scheduler::unschedule(state().giveUp);
+  state().giveUp = Scheduler::scheduleOnce(5, backToLogin);
+  EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+}
+
+void switchAccount() {
+  Cache::settingCache().setSwitchAccount(true);
+  backToLogin();
+}
+
+void quitGame() { pv::App::current().quit(); }
+
+bool getISPlayNotice() { return state().noticePlayed; }
+void setISPlayNotice() { state().noticePlayed = true; }
+
+}  // namespace FlowManager

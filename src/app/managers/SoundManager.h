@@ -1,0 +1,56 @@
+// Music and sounds, by the keys of `tables/sounds.json`: the name of a click, the number of a scene. Volumes
+// go from 0 to 100.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace SoundManager {
+
+// The music: one looping file. It also starts while nothing can be heard.
+
+/// The id, or -1 when there is no such sound. What plays already goes on. `loadCall` is told whether a new
+/// file could be read.
+int playMusic(std::string_view musicKey, std::function<void(bool)> loadCall = {});
+int playCustomMusic(const std::string& filePath, std::function<void(bool)> callback = {});
+// These answer whether there is music.
+bool stopMusic();
+bool pauseMusic();
+bool resumeMusic();
+bool restartMusic();
+bool setMusicCurrentTime(double seconds);
+double getMusicDuration();  // seconds; 0 without music
+double getMusicCurrentTime();
+double getMusicVolume();
+void setMusicVolume(double value);
+
+// Sounds. One that nobody would hear is not started. Ids that have ended do nothing.
+
+int playSound(std::string_view soundKey, bool isLoop = false);
+void stopSound(int soundId);
+void pauseSound(int soundId);
+void resumeSound(int soundId);
+void stopSounds();
+void pauseSounds();
+void resumeSounds();
+double getSoundVolume();
+void setSoundVolume(double value);
+
+inline int playMusic(std::int64_t musicKey) { return playMusic(std::to_string(musicKey)); }
+inline int playSound(std::int64_t soundKey, bool isLoop = false) {
+  return playSound(std::to_string(soundKey), isLoop);
+}
+
+// Everything that plays
+
+bool getIsSilence();
+void setIsSilence(bool value);
+/// How many sounds may play beside the music: 1 to 23; false for anything else.
+bool setMaxNumSounds(int num);
+void stopAll();
+void pauseAll();
+void resumeAll();
+
+}  // namespace SoundManager

@@ -1,0 +1,26 @@
+#include "app/modules/Public/PublicController.h"
+
+#include "app/common/HttpUtil.h"
+#include "app/common/SDKUtil.h"
+#include "app/globalvar/AgentConfig.h"
+#include "app/modules/Public/Cache/PromptCache.h"
+
+void PublicController::_onInit() {
+  listen(EventType::PLAYER_LEVEL_UPDATED, &PublicController::playerLevelUpdatedHandler);
+  // First, so that others find the prompt cache as it is then.
+  listen(EventType::PUBLIC_ADD_PROMPT, &PublicController::addPrompt, 10);
+  listen(EventType::PUBLIC_REMOVE_PROMPT, &PublicController::removePrompt, 10);
+}
+
+void PublicController::playerLevelUpdatedHandler() {
+  SDKUtil::recordRoleInfo(AgentConfig::SDK_RECORD_LEVEL_UPDATE);
+  HttpUtil::updatePlayer();
+  Cache::promptCache().updateDelayInfo();
+}
+
+void PublicController::addPrompt(const EventType::PublicAddPrompt& prompt) {
+  Cache::promptCache().addPrompt(prompt);
+}
+void PublicController::removePrompt(const EventType::PublicRemovePrompt& prompt) {
+  Cache::promptCache().removePrompt(prompt);
+}

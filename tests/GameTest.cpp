@@ -1,0 +1,28 @@
+#include "GameTest.h"
+
+#include "app/MyApp.h"
+#include "engine/files/EngineUtil.h"
+
+GameTest::GameTest()
+    : Headless({.startup =
+                    [this] {
+                      if (!started_) return;
+                      settings() = given;
+                      MyApp::startup();
+                    }}),
+      given(Settings::read(EngineUtil::assetFolder() + "../standin/settings.json")),
+      server_(given.LOGIN_PORT) {
+  given.IGNORE_UPDATE = true;
+  answer("http://127.0.0.1", [](const pv::Http::Question&) { return pv::Http::Answer{.body = "{}"}; });
+}
+
+GameTest::~GameTest() { EXPECT_EQ(errors(), expectedErrors); }
+
+void GameTest::start() {
+  if (std::exchange(started_, true)) {
+    PVEngine::purgeGame();
+    step();
+  } else {
+    pv::App::current().start();
+  }
+}

@@ -1,0 +1,135 @@
+// The client's side of the game socket, against a server in the same process.
+#include <chrono>
+#include <thread>
+
+#include "GameTest.h"
+#include "app/export/PimNetEngine.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/gamedefine/client/EventType.h"
+#include "engine/core/Clock.h"
+#include "engine/net/Link.h"
+#include "schema/binary/common.h"
+
+using Protos::ServerSendServerTime;
+
+namespace {
+
+ServerSendServerTime at(std::uint32_t time) { return {.current_time = time}; }
+
+struct Net : GameTest, Listener {
+  std::string told;
+  std::function<void()> then;
+
+  void onTime(const ServerSendServerTime& message) {
+    told += std::to_string(message.current_time) + " ";
+    if (then) then();
+  }
+  void onSuccess() { told += "ready "; }
+  void onFailed() { told += "failed "; }
+  void onHeartbeat() { told += "beat "; }
+
+  Net() {
+    start();
+    listen(&Net::onTime);
+    listen(EventType::SESSION_CONNECT_SUCCESS, &Net::onSuccess);
+    listen(EventType::SESSION_CONNECT_FAILED, &Net::onFailed);
+    listen(EventType::SESSION_CONNECT_HEARTBEAT, &Net::onHeartbeat);
+  }
+  void connect() {
+    PimNetEngine::connect(given.LOGIN_IP, given.LOGIN_PORT);
+    run(0.1);
+  }
+};
+
+std::string frame(const ServerSendServerTime& message) {
+  pv::NetPacket packet(message.KEY.system, message.KEY.id);
+  pv::Record::write(packet, message);
+  return pv::Frames::write(packet);
+}
+
+}  // namespace
+
+TEST_F(Net, MessagesGoBothWays) {
+  EXPECT_FALSE(PimNetEngine::sendProto(Protos::ClientGetServerTime{}));
+  connect();
+  EXPECT_TRUE(PimNetEngine::sendProto(Protos::ClientGetServerTime{}));
+  step();
+  EXPECT_EQ(server().last<Protos::ClientGetServerTime>(), Protos::ClientGetServerTime{});
+  server().push(at(7));
+  run(0.1);
+  EXPECT_EQ(told, "ready 7 ");
+}
+
+TEST_F(Net, ALostLineIsToldOnceAndOneThatWeCloseNotAtAll) {
+  connect();
+  server().push(at(1));
+  server().drop();
+  run(0.1);
+  EXPECT_EQ(told, "ready 1 failed ");
+  connect();
+  server().push(at(2));
+  PimNetEngine::connect(given.LOGIN_IP, given.LOGIN_PORT);
+  run(0.1);
+  server().push(at(3));
+  run(0.1);
+  EXPECT_EQ(told, "ready 1 failed ready ready 3 ") << "nothing of an old connection reaches the next";
+  PimNetEngine::close();
+  run(0.1);
+  EXPECT_FALSE(server().hasClient());
+  told.clear();
+  PimNetEngine::connect(given.LOGIN_IP, 9999);
+  run(0.1);
+  settle();
+  EXPECT_EQ(told, "failed ");
+}
+
+TEST_F(Net, WhatComesBeforeTheGreetingIsHeardFirst) {
+  std::unique_ptr<pv::Link> guest;
+  pv::LinkServer hasty(9100, true, [&](std::unique_ptr<pv::Link> link) { guest = std::move(link); });
+  PimNetEngine::connect("127.0.0.1", 9100);
+  run(0.1);
+  guest->send(frame(at(1)) + frame(at(2)));
+  run(0.1);
+  EXPECT_EQ(told, "");
+
+  then = [] { pv::Clock::advance(0.03); };  // so slow that a frame has time for one
+  pv::NetPacket greeting(0, 0);
+  greeting.writeUInt(1);
+  guest->send(pv::Frames::write(greeting) + frame(at(3)));
+  run(0.1);
+  EXPECT_EQ(told, "1 ready 2 3 ");
+}
+
+TEST_F(Net, OneListenersErrorHoldsUpNobody) {
+  connect();
+  then = [] { throw pv::Error("the first one fails"); };
+  server().push(at(1));
+  server().push(at(2));
+  run(0.1);
+  EXPECT_EQ(told, "ready 1 2 ");
+  expectedErrors = {"the first one fails", "the first one fails"};
+}
+
+TEST_F(Net, ARealConnectionDoesTheSame) {
+  GameServer real(0, false);
+  PimNetEngine::connect("127.0.0.1", real.port());
+  for (int i = 0; i < 5000 && told.empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    step(0);
+  }
+  real.push(at(1));
+  for (int i = 0; i < 5000 && !told.ends_with("1 "); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    step(0);
+  }
+  EXPECT_EQ(told, "ready 1 ");
+}
+
+TEST_F(Net, AHeartbeatComesEachMinute) {
+  connect();
+  told.clear();
+  run(59.5);
+  EXPECT_EQ(told, "");
+  run(61);
+  EXPECT_EQ(told, "beat beat ");
+}

@@ -1,0 +1,222 @@
+#include <gmock/gmock.h>
+
+#include "GameTest.h"
+#include "app/common/Interface2C.h"
+#include "app/common/LeakDetection.h"
+#include "app/export/PimNetEngine.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/managers/FlowManager.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Setting/SettingCache.h"
+#include "engine/core/Clock.h"
+#include "engine/files/Digest.h"
+#include "engine/files/KeyValueStore.h"
+
+/// Of the address sanitiser, with which the tests are built.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct Start : GameTest {
+  std::vector<std::string> reports;  // "step=1", "code=1"
+
+  Start() {
+    answer(given.agent.centerURL + "?action=report", [this](const pv::Http::Question& question) {
+      const auto at = question.body.find(question.url.ends_with("step") ? "step=" : "code=");
+      reports.push_back(question.body.substr(at, question.body.find('&', at) - at));
+      return pv::Http::Answer{.body = "{}"};
+    });
+  }
+};
+
+struct Ear : Listener {
+  int heard = 0;
+  void hear() { ++heard; }
+};
+
+}  // namespace
+
+TEST_F(Start, ReachesTheLoginWithinItsCall) {
+  start();
+  EXPECT_TRUE(has("login"));
+  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::LOGIN));
+  settle();
+  EXPECT_THAT(reports, ElementsAre("step=1", "step=4", "step=5"));
+}
+
+TEST_F(Start, WaitsForTheUpdate) {
+  given.IGNORE_UPDATE = false;
+  start();
+  EXPECT_FALSE(has("login"));
+  run(1);
+  EXPECT_TRUE(has("login"));
+}
+
+TEST_F(Start, RestoresWhatTheBackEndDecidedAndThePlayerChose) {
+  namespace Store = pv::KeyValueStore;
+  start();
+  EXPECT_FALSE(settings().IN_AUDITING);
+  EXPECT_EQ(SoundManager::getMusicVolume(), 50);
+
+  settings().IN_AUDITING = true;
+  settings().AGENT_LOGIN = "reed";
+  storeSwitches();
+  Store::setBool(pv::Device::id() + "_silence", true);
+  Store::setInteger(pv::Device::id() + "_musicVolume", 80);
+  Store::setInteger("musicNum", 0);
+  start();
+  EXPECT_TRUE(settings().IN_AUDITING);
+  EXPECT_EQ(settings().AGENT_LOGIN, "reed");
+  EXPECT_TRUE(SoundManager::getIsSilence());
+  EXPECT_EQ(Cache::settingCache().native.musicVolume, 80);
+  EXPECT_EQ(SoundManager::getMusicVolume(), 0) << "the slider has the last word";
+}
+
+TEST_F(Start, TakesOnlySignedAndFreshSwitches) {
+  given.START_CHECK = true;
+  struct {
+    std::string text, key;
+    bool taken;
+  } const cases[] = {
+      {"CLOSE_TRADE=1&RUN=rm&time=NOW", given.agent.logkey, true},
+      {"CLOSE_TRADE=1&time=1", given.agent.logkey, false},
+      {"CLOSE_TRADE=1&time=NOW", "another key", false},
+      {"CLOSE_TRADE=1&time=NOW", "", false},
+      {"-2", given.agent.logkey, false},
+  };
+  for (const auto& [text, key, taken] : cases) {
+    answer(given.agent.centerURL + "?action=start_check", [&](const pv::Http::Question& question) {
+      std::string body = text;
+      const auto time = question.url.find("time=") + 5;
+      if (const auto at = body.find("NOW"); at != body.npos)
+        body.replace(at, 3, question.url.substr(time, question.url.find('&', time) - time));
+      return pv::Http::Answer{.body = body + "&sign=" + pv::PVMD5(body + key)};
+    });
+    pv::KeyValueStore::remove("__CLOSE_TRADE__");
+    start();
+    EXPECT_FALSE(has("login"));
+    settle();
+    run(0.2);
+    EXPECT_TRUE(has("login")) << "an answer ends the wait";
+    EXPECT_EQ(settings().CLOSE_TRADE, taken) << text;
+  }
+}
+
+TEST_F(Start, GoesOnWithoutABackEnd) {
+  given.START_CHECK = true;
+  answer("http://127.0.0.1", [](const pv::Http::Question&) { return pv::Http::Answer{.status = 0}; });
+  start();
+  run(0.8);
+  EXPECT_FALSE(has("login"));
+  run(0.2);
+  EXPECT_TRUE(has("login"));
+}
+
+TEST_F(Start, TheWayBackClearsTheScreen) {
+  start();
+  Ear ear;
+  ear.listen(EventType::RES_DOWNLOAD_STOP_REQ, &Ear::hear);
+  FlowManager::enterGameScene();
+  EXPECT_FALSE(has("login"));
+  const auto dialog = pv::make<pv::Node>();
+  LayerManager::add2TopLayer(dialog);
+  FlowManager::backToLogin();
+  EXPECT_FALSE(dialog->isRunning());
+  EXPECT_TRUE(has("login"));
+  EXPECT_EQ(ear.heard, 1);
+}
+
+TEST_F(Start, AFastLoginGivesUpAfterFiveSeconds) {
+  start();
+  Ear ear;
+  ear.listen(EventType::LOGIN_COMMON, &Ear::hear);
+  FlowManager::enterGameScene();
+  FlowManager::fastLogin();
+  EXPECT_EQ(ear.heard, 1);
+  run(4.9);
+  EXPECT_FALSE(has("login"));
+  run(0.2);
+  EXPECT_TRUE(has("login"));
+
+  FlowManager::fastLogin();
+  run(2);
+  FlowManager::enterGameScene();
+  run(5);
+  EXPECT_FALSE(has("login")) << "the game has the player back";
+}
+
+TEST_F(Start, AnotherRoleFindsNothingOfTheLast) {
+  start();
+  auto& role = Cache::playerCache().getEntityInfo();
+  FlowManager::enterGameScene({.server = 20, .id = 5});
+  role.handle = 42;
+  FlowManager::backToLogin();
+  FlowManager::enterGameScene({.server = 20, .id = 5});
+  EXPECT_EQ(role.handle, 42);
+  FlowManager::enterGameScene({.server = 21, .id = 5});
+  EXPECT_EQ(role.handle, 0);
+}
+
+TEST_F(Start, AsksForWhatEveryScreenNeeds) {
+  start();
+  PimNetEngine::connect(given.LOGIN_IP, given.LOGIN_PORT);
+  run(0.1);
+  FlowManager::enterGameScene();
+  run(0.1);
+  std::string asked;
+  for (const auto& message : server().received) asked += pv::Record::text(*message) + " ";
+  EXPECT_EQ(
+      asked,
+      "ClientReqAchieveList{} ClientQueryItem{.type = 3} ClientQueryItem{.type = 4} ClientReqLifeSkillInfo{} "
+      "ClientGetServerTime{} ClientGuildInfo{} ");
+}
+
+TEST_F(Start, ErrorsAreReportedOnceAndNotTooOften) {
+  given.KVT_DEBUG = true;
+  start();
+  std::string shown;
+  Interface2C::setShow([&](const std::string& text) { shown += text; });
+  const auto fail = [&](const char* text) {
+    pv::guard([&] { throw pv::Error(text); });
+    expectedErrors.push_back(text);
+    settle();
+  };
+  settle();
+  reports.clear();
+  fail("one");
+  EXPECT_THAT(reports, ElementsAre()) << "right after the start";
+  run(5);
+  fail("two");
+  fail("two");
+  fail("three");
+  EXPECT_THAT(reports, ElementsAre("code=1"));
+  run(5);
+  fail("three");
+  EXPECT_EQ(reports.size(), 1U) << "the same as before";
+  EXPECT_THAT(shown, HasSubstr("three"));
+}
+
+TEST_F(Start, AHundredRestartsLeaveNothingBehind) {
+  start();
+  const auto restart = [&](int times) {
+    for (int i = 0; i < times; ++i) {
+      start();
+      run(0.1);
+      settle();
+      journal().clear();
+      reports.clear();
+    }
+    return std::pair(snapShot(), __sanitizer_get_current_allocated_bytes());
+  };
+  const auto before = restart(5), after = restart(100);
+  EXPECT_EQ(after.first, before.first);
+  EXPECT_EQ(after.second, before.second);
+}
