@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
-#include "app/gamebase/pvui/basic/PageTileView.h"
+#include "app/gamebase/pvui/basic/PageTileList.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamedefine/client/UIType.h"
@@ -89,6 +89,16 @@ Node::Ptr PageTileViewTest() {
                                                      .onSelectedIndexChange = [] {}});
   for (const auto& view : {first, labels, second}) addFramed(*frame, view);
   labels->setSelected(7);
+
+  addFramed(*gallery->frame("newPageTileList", 130),
+            PVUI::newPageTileList<Sample>({.x = 85,
+                                           .y = 10,
+                                           .width = 500,
+                                           .height = 110,
+                                           .colCount = 5,
+                                           .rowCount = 1,
+                                           .itemTemplate = newButtonTile,
+                                           .dataProvider = samples(13)}));
 
   buttons->addChild(newDataButtons({first, second, labels, windows}));
   return gallery;
