@@ -120,3 +120,37 @@ TEST(Schema, AMessageTravelsFieldByField) {
   EXPECT_EQ(Record::text(bag.userItem_list[0].baseData),
             "CommItemBaseData{.guid = 5, .wItemId = 30310006, .count = 3}");
 }
+
+TEST(Schema, AMessageCutShortKeepsWhatArrived) {
+  const ServerNotifyItemProcessResult sent{
+      .guid = 5, .moveType = 1, .result = 2, .desc = "ab", .type = 3, .bagType = 4};
+  const std::pair<std::size_t, ServerNotifyItemProcessResult> cases[] = {
+      {7, {}},
+      {9, {.guid = 5, .moveType = 1}},
+      {13, {.guid = 5, .moveType = 1, .result = 2}},
+      {15, {.guid = 5, .moveType = 1, .result = 2, .desc = "ab", .type = 3}},
+      {16, sent},
+  };
+  NetPacket packet;
+  Record::write(packet, sent);
+  for (const auto& [size, expected] : cases) {
+    NetPacket cut = NetPacket::ToNP(packet.body().substr(0, size));
+    EXPECT_EQ(Record::read<ServerNotifyItemProcessResult>(cut), expected) << size;
+    EXPECT_EQ(cut.failed(), size < 16) << size;
+  }
+}
+
+TEST(Schema, ListsEndWhereTheirBytesDo) {
+  const auto read = [](std::uint32_t count, int elements) {
+    NetPacket packet;
+    packet.writeUInt(count);
+    for (int i = 0; i < elements; ++i) packet.writeInt(i);
+    packet = NetPacket::ToNP(packet.body());
+    const std::size_t size = Record::read<ServerCanAcceptList>(packet).qid_list.size();
+    return std::pair(size, packet.failed());
+  };
+  EXPECT_EQ(read(3, 3), std::pair(std::size_t{3}, false));
+  EXPECT_EQ(read(3, 2), std::pair(std::size_t{2}, true));
+  EXPECT_EQ(read(4999, 4999), std::pair(std::size_t{4999}, false));
+  EXPECT_EQ(read(5000, 5000), std::pair(std::size_t{0}, false)) << "so long a list is taken for damaged";
+}

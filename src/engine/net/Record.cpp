@@ -1,6 +1,7 @@
 #include "engine/net/Record.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <ostream>
 
@@ -26,10 +27,8 @@ void setUseBitMark(CPimCdeSerializestream& stream, bool on) { stream.setUseBitMa
 constexpr bool isNumber(const ValueType& type) { return type.kind <= Kind::F64; }
 constexpr bool isPlain(const ValueType& type) { return type.kind <= Kind::Text; }
 
-constexpr std::uint32_t numberSize(Kind kind) {
-  constexpr std::uint8_t sizes[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8};
-  return sizes[static_cast<std::size_t>(kind)];
-}
+constexpr std::uint8_t NUMBER_SIZES[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8};
+constexpr std::uint32_t numberSize(Kind kind) { return NUMBER_SIZES[static_cast<std::size_t>(kind)]; }
 
 const EnumType::Member* find(const EnumType& type, std::int64_t value) {
   const auto member = std::ranges::lower_bound(type.members, value, {}, &EnumType::Member::value);
@@ -49,18 +48,55 @@ void checkMember(const EnumType& type, const void* at) {
   }
 }
 
+void addSteps(std::vector<Step>& steps, const RecordType& type, std::uint32_t offset) {
+  for (const Field& field : type.fields) {
+    if (field.unsent) continue;
+    const std::uint32_t at = offset + field.offset;
+    if (field.type.kind == Kind::Record) {
+      addSteps(steps, *field.type.record, at);
+    } else if (!isNumber(field.type)) {
+      steps.push_back({field.type, at});
+    } else {
+      const std::uint32_t size = numberSize(field.type.kind);
+      const Step* last = steps.empty() ? nullptr : &steps.back();
+      if (!last || !last->size || last->offset + last->size != at || last->size + size > 64) {
+        steps.push_back({field.type, at});
+      }
+      steps.back().size += size;
+      steps.back().ends |= std::uint64_t{1} << (steps.back().size - 1);
+    }
+  }
+}
+
+const std::vector<Step>& stepsOf(const RecordType& type) {
+  if (const auto* known = type.steps.load(std::memory_order_acquire)) return *known;
+  auto* steps = new std::vector<Step>;
+  addSteps(*steps, type, 0);
+  const std::vector<Step>* first = nullptr;  // another thread may have been quicker
+  if (type.steps.compare_exchange_strong(first, steps)) return *steps;
+  delete steps;
+  return *first;
+}
+
 template <class Stream>
 class Writer {
  public:
   explicit Writer(Stream& stream) : stream_(stream) {}
 
   void record(const RecordType& type, const void* record) {
-    for (const Field& field : type.fields) {
-      if (!field.unsent) value(field.type, static_cast<const std::byte*>(record) + field.offset);
+    for (const Step& step : stepsOf(type)) {
+      const std::byte* at = static_cast<const std::byte*>(record) + step.offset;
+      if (step.size)
+        raw(at, step.size);
+      else if (step.type.kind == Kind::List)
+        list(*step.type.list, at);
+      else
+        value(step.type, at);
     }
   }
 
-  void value(const ValueType& type, const void* at) {
+  // Apart from the loop above, which otherwise takes a third longer.
+  [[gnu::noinline]] void value(const ValueType& type, const void* at) {
     if (isNumber(type)) return raw(at, numberSize(type.kind));
     switch (type.kind) {
       case Kind::Bool:
@@ -91,14 +127,19 @@ class Writer {
 
   void list(const ListType& type, const void* list) {
     const std::size_t size = type.size(list);
-    const auto* element = static_cast<const std::byte*>(type.data(list));
     count(size);
     if (size == 0) return;
+    const auto* element = static_cast<const std::byte*>(type.data(list));
     if (isPlain(type.element)) setUseBitMark(stream_, false);
     if (isNumber(type.element)) {
       raw(element, size * type.stride);
     } else {
-      for (std::size_t i = 0; i < size; ++i, element += type.stride) value(type.element, element);
+      for (std::size_t i = 0; i < size; ++i, element += type.stride) {
+        if (type.element.kind == Kind::Record)
+          record(*type.element.record, element);
+        else
+          value(type.element, element);
+      }
     }
     if (isPlain(type.element)) setUseBitMark(stream_, true);
   }
@@ -128,12 +169,18 @@ class Reader {
   explicit Reader(Stream& stream) : stream_(stream) {}
 
   void record(const RecordType& type, void* record) {
-    for (const Field& field : type.fields) {
-      if (!field.unsent) value(field.type, static_cast<std::byte*>(record) + field.offset);
+    for (const Step& step : stepsOf(type)) {
+      std::byte* at = static_cast<std::byte*>(record) + step.offset;
+      if (step.size)
+        numbers(step, at);
+      else if (step.type.kind == Kind::List)
+        list(*step.type.list, at);
+      else
+        value(step.type, at);
     }
   }
 
-  void value(const ValueType& type, void* at) {
+  [[gnu::noinline]] void value(const ValueType& type, void* at) {
     if (isNumber(type)) return raw(at, numberSize(type.kind));
     switch (type.kind) {
       case Kind::Bool:
@@ -171,6 +218,14 @@ class Reader {
     if (!read.empty()) std::memcpy(at, read.data(), size);
   }
 
+  void numbers(const Step& step, void* at) {
+    const std::size_t left = bytes().left();
+    if (left >= step.size) return raw(at, step.size);
+    raw(at, static_cast<std::size_t>(
+                std::bit_width(step.ends & ((std::uint64_t{1} << left) - 1))));  // the whole ones
+    bytes().fail();
+  }
+
   std::uint32_t least(const ValueType& type) const {
     if (isNumber(type)) return numberSize(type.kind);
     switch (type.kind) {
@@ -202,7 +257,9 @@ class Reader {
   }
 
   void list(const ListType& type, void* list) {
-    const std::uint32_t count = listCount(), size = possible(count, least(type.element));
+    const std::uint32_t count = listCount();
+    if (count == 0) return;
+    const std::uint32_t size = possible(count, least(type.element));
     if (size == 0) return end(count);
     if (isPlain(type.element)) setUseBitMark(stream_, false);
     auto* element = static_cast<std::byte*>(type.create(list, size));

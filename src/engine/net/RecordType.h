@@ -2,6 +2,7 @@
 // them.
 #pragma once
 
+#include <atomic>
 #include <cstddef>
 #include <functional>
 #include <map>
@@ -70,6 +71,14 @@ struct Field {
   bool unsent = false, secret = false;
 };
 
+/// One step on the way through a record: a value, or up to 64 bytes of numbers that lie in memory as they
+/// travel.
+struct Step {
+  ValueType type;
+  std::uint32_t offset, size = 0;  // in bytes
+  std::uint64_t ends = 0;          // bit n: a number ends with byte n
+};
+
 struct RecordType {
   const char* name;
   std::span<const Field> fields;
@@ -78,6 +87,8 @@ struct RecordType {
   void (*destroy)(const void* record);
   MessageKey key = {};    // of a message of the game socket
   std::int32_t uid = -1;  // of a pushed message
+  /// Without nested records and unsent fields. Worked out at the first use.
+  mutable std::atomic<const std::vector<Step>*> steps = nullptr;
 };
 
 struct ListType {
@@ -206,11 +217,17 @@ constexpr Field field(const char* name, std::size_t offset, bool unsent = false,
 
 template <class T>
 constexpr RecordType recordType(const char* name, std::span<const Field> fields, std::uint32_t least) {
-  RecordType type{name, fields, least, [] { return static_cast<void*>(new T); },
-                  [](const void* record) { delete static_cast<const T*>(record); }};
-  if constexpr (requires { T::KEY; }) type.key = T::KEY;
-  if constexpr (requires { T::UID; }) type.uid = T::UID;
-  return type;
+  MessageKey key;
+  std::int32_t uid = -1;
+  if constexpr (requires { T::KEY; }) key = T::KEY;
+  if constexpr (requires { T::UID; }) uid = T::UID;
+  return {name,
+          fields,
+          least,
+          [] { return static_cast<void*>(new T); },
+          [](const void* record) { delete static_cast<const T*>(record); },
+          key,
+          uid};
 }
 
 }  // namespace pv
