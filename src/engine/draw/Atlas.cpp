@@ -209,6 +209,36 @@ Pixels read(const Region& region) {
   return pixels;
 }
 
+const Region& halved(const Region& region) {
+  if (region.half) return *region.half;
+  const Pixels full = read(region);
+  Pixels half((full.width + 1) / 2, (full.height + 1) / 2);
+  for (int y = 0; y < half.height; ++y) {
+    for (int x = 0; x < half.width; ++x) {
+      // Clear pixels have no say in the colour.
+      unsigned sum[4] = {0, 0, 0, 0};
+      for (int i = 0; i < 4; ++i) {
+        const std::uint8_t* p =
+            full.at(std::min(x * 2 + i % 2, full.width - 1), std::min(y * 2 + i / 2, full.height - 1));
+        for (int c = 0; c < 3; ++c) sum[c] += p[c] * p[3];
+        sum[3] += p[3];
+      }
+      std::uint8_t* to = half.at(x, y);
+      for (int c = 0; c < 3; ++c) to[c] = static_cast<std::uint8_t>(sum[3] ? sum[c] / sum[3] : 255);
+      to[3] = static_cast<std::uint8_t>((sum[3] + 2) / 4);
+    }
+  }
+  region.half = add(half);
+  return *region.half;
+}
+
+std::size_t bytes() {
+  std::size_t sum = 0;
+  for (const auto& [number, page] : engineState<State>().pages)
+    sum += static_cast<std::size_t>(page.width) * static_cast<std::size_t>(page.height) * 4;
+  return sum;
+}
+
 std::size_t pages() { return engineState<State>().pages.size(); }
 
 Page* page(int number) {

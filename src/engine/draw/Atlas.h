@@ -18,6 +18,7 @@ struct Region {
   bool shared = false;  // with other pictures and with the white for shapes
   bool white = false;   // only its alpha counts, as with glyphs: its colour comes from the tint
   mutable std::vector<std::pair<PictureEffect, std::shared_ptr<const Region>>> variants;
+  mutable std::shared_ptr<const Region> half;
 };
 using RegionPtr = std::shared_ptr<const Region>;
 
@@ -26,7 +27,11 @@ namespace Atlas {
 /// Small pictures share pages of 2048², larger ones get their own.
 RegionPtr add(const Pixels& pixels);
 Pixels read(const Region& region);
+/// The same picture half as wide and high.
+const Region& halved(const Region& region);
 std::size_t pages();
+/// What the pages take.
+std::size_t bytes();
 
 // For those who draw frames.
 

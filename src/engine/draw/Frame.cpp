@@ -1,6 +1,7 @@
 #include "engine/draw/Frame.h"
 
 #include "engine/draw/Stats.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/scene/Scene.h"
 
 namespace pv {
@@ -35,6 +36,8 @@ void Frame::begin(int width) {
 }
 
 void Frame::draw(int width) {
+  constexpr std::size_t plenty = 256 << 20;
+  if (Atlas::bytes() > plenty) TextureManager::removeUnused();
   Atlas::sweep();
   begin(width);
   Scene::drawAll(*this);
@@ -85,10 +88,22 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
   const Color tint = tinted(color, state, region.white);
   if (clip.empty() || tint.a == 0) return;
   const Transform& t = state.transform;
-  const Region& shown = state.effect.none() ? region : withEffect(region, state.effect);
+  const Region* best = state.effect.none() ? &region : &withEffect(region, state.effect);
+  Rect part = source;
+  // Shrunk to less than half it would lose every other line.
+  const double wide = (t.a * t.a + t.b * t.b) * target.width * target.width * scale_ * scale_ * 4;
+  const double high = (t.c * t.c + t.d * t.d) * target.height * target.height * scale_ * scale_ * 4;
+  while (wide < part.width * part.width && high < part.height * part.height && best->width > 8 &&
+         best->height > 8) {
+    const Region& half = Atlas::halved(*best);
+    const double x = 1.0 * half.width / best->width, y = 1.0 * half.height / best->height;
+    part = {part.x * x, part.y * y, part.width * x, part.height * y};
+    best = &half;
+  }
+  const Region& shown = *best;
   if (shown.shared) shapePage_ = shown.page;
-  const double left = shown.x + source.x, top = shown.y + source.y;
-  if (!upright(t)) return turned(shown, source, target, state, tint, flipX, flipY);
+  const double left = shown.x + part.x, top = shown.y + part.y;
+  if (!upright(t)) return turned(shown, part, target, state, tint, flipX, flipY);
 
   double x0 = (t.a * target.x + t.tx) * scale_, x1 = (t.a * target.right() + t.tx) * scale_;
   double y0 = height_ - (t.d * target.top() + t.ty) * scale_, y1 = height_ - (t.d * target.y + t.ty) * scale_;
@@ -100,15 +115,15 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
   const int cl = std::max(l, clip.left), cr = std::min(r, clip.right);
   const int co = std::max(o, clip.top), cu = std::min(u, clip.bottom);
   if (cl >= cr || co >= cu) return;
-  const double across = source.width / (r - l), down = source.height / (u - o);
+  const double across = part.width / (r - l), down = part.height / (u - o);
   const auto texel = [](double start, double length, double from, int page, bool flip) {
     return static_cast<float>((start + (flip ? length - from : from)) / page);
   };
   quad(shown.page, state.add, {cl, co, cr - cl, cu - co},
-       texel(left, source.width, (cl - l) * across, shown.pageWidth, flipX),
-       texel(top, source.height, (co - o) * down, shown.pageHeight, flipY),
-       texel(left, source.width, (cr - l) * across, shown.pageWidth, flipX),
-       texel(top, source.height, (cu - o) * down, shown.pageHeight, flipY), tint);
+       texel(left, part.width, (cl - l) * across, shown.pageWidth, flipX),
+       texel(top, part.height, (co - o) * down, shown.pageHeight, flipY),
+       texel(left, part.width, (cr - l) * across, shown.pageWidth, flipX),
+       texel(top, part.height, (cu - o) * down, shown.pageHeight, flipY), tint);
 }
 
 void Frame::turned(const Region& region, const Rect& source, const Rect& target, const DrawState& state,

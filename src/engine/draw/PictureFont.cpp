@@ -57,7 +57,7 @@ class PictureFont : public Font {
   double fallbackSize() const { return std::max(height / 1.2, 1.0); }
 
   bool cut(Letter& letter) {
-    const Region* page = pages[letter.page]->region();
+    const Region* page = pages[letter.page]->region(true);
     if (!page) return false;
     const Rect part = letter.source.intersection({0, 0, double(page->width), double(page->height)});
     Region place = *page;

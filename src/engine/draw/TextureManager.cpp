@@ -1,5 +1,6 @@
 #include "engine/draw/TextureManager.h"
 
+#include <chrono>
 #include <map>
 
 #include "engine/core/App.h"
@@ -37,8 +38,12 @@ std::function<Pixels()> source(const std::string& path) {
 /// The textures that exist, by plain name.
 struct Textures {
   std::map<std::string, TexturePtr, std::less<>> known;
+  std::uint64_t frame = 0;
+  double spent = 0;  // seconds of this frame that went into reading
 
   static void give(Texture& texture, const Pixels& pixels) {
+    texture.awaited_ = false;
+    if (texture.region_) return;
     if (!pixels.empty()) {
       texture.region_ = Atlas::add(pixels);
       return;
@@ -49,6 +54,19 @@ struct Textures {
   static void forget(Texture& texture) {
     texture.region_.reset();
     texture.look();
+  }
+
+  /// Where nobody looks, there always is.
+  bool timeFor(Size picture) {
+    if (!App::current().isWatched()) return true;
+    if (std::exchange(frame, App::current().frame()) != App::current().frame()) spent = 0;
+    return picture.width * picture.height <= 256 * 256 && spent < 0.005;
+  }
+  void read(Texture& texture) {
+    const auto start = std::chrono::steady_clock::now();
+    const auto pixels = source(texture.path_);
+    give(texture, pixels ? pixels() : Pixels());
+    spent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   }
 };
 
@@ -75,12 +93,27 @@ void Texture::look() {
   });
 }
 
-const Region* Texture::region() {
-  if (!region_ && !missing_) {
-    if (const auto read = source(path_)) Textures::give(*this, read());
+const Region* Texture::region(bool now) {
+  if (!region_ && !missing_ && !path_.empty()) {
+    auto& textures = engineState<Textures>();
+    if (now || (!awaited_ && textures.timeFor(size_)))
+      textures.read(*this);
+    else if (!awaited_)
+      readAhead();
   }
-  if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region();
+  if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region(now);
   return region_.get();
+}
+
+void Texture::readAhead(std::function<void()> then) {
+  awaited_ = true;
+  MainQueue::work(
+      [read = source(path_), self = shared_from_this(), then = std::move(then)]() -> MainQueue::Call {
+        return [pixels = read ? read() : Pixels(), self, then] {
+          Textures::give(*self, pixels);
+          if (then) then();
+        };
+      });
 }
 
 namespace TextureManager {
@@ -104,15 +137,10 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
   const auto tell = [texture, node = std::weak_ptr(node), done = std::move(done)] {
     if (const auto alive = node.lock(); alive && done) done(texture);
   };
-  const bool ahead = App::current().isWatched() && !texture->missing() && !texture->isRead();
-  const auto read = ahead ? source(texture->path()) : std::function<Pixels()>();
-  if (!read) return MainQueue::later(tell);
-  MainQueue::work([read, texture, tell]() -> MainQueue::Call {
-    return [pixels = read(), texture, tell] {
-      if (!texture->isRead()) Textures::give(*texture, pixels);
-      tell();
-    };
-  });
+  if (App::current().isWatched() && !texture->missing() && !texture->isRead())
+    texture->readAhead(tell);
+  else
+    MainQueue::later(tell);
 }
 
 void remove(const std::string& path) { engineState<Textures>().known.erase(plain(path)); }

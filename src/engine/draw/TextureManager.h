@@ -12,8 +12,9 @@ namespace pv {
 class Node;
 struct Region;
 
-/// A picture as nodes show it. Its size is known at once, its pixels are read when it is first drawn.
-class Texture {
+/// A picture as nodes show it. Its size is known at once, its pixels are read when it is first drawn: large
+/// ones, and small ones when there are many, on workers, so that no frame waits for them.
+class Texture : public std::enable_shared_from_this<Texture> {
  public:
   explicit Texture(std::string path);
 
@@ -21,17 +22,19 @@ class Texture {
   /// That of the placeholder while the picture itself is missing.
   Size size() const { return size_; }
   bool missing() const { return missing_; }
-  /// Null when there is nothing to show, not even a placeholder.
-  const Region* region();
+  /// Null when there is nothing to show yet, not even a placeholder. With `now` the picture is read whatever
+  /// it costs.
+  const Region* region(bool now = false);
   bool isRead() const { return region_ != nullptr; }
+  /// Reads the pixels on a worker; `then` is called in a later frame.
+  void readAhead(std::function<void()> then = {});
 
  private:
   friend struct Textures;
   void look();
-
   std::string path_, placeholder_;
   Size size_;
-  bool missing_ = false;
+  bool missing_ = false, awaited_ = false;
   std::shared_ptr<const Region> region_;
 };
 using TexturePtr = std::shared_ptr<Texture>;

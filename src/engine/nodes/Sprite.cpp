@@ -62,11 +62,24 @@ void Pictured<Base>::useTextureSize() {
 template <class Base>
 void Pictured<Base>::fit() {
   const Rect shown = textureRect();
+  known_ = texture_->size();
   if (!ownSize_) Node::setContentSize({shown.width, shown.height});
 }
 
 template <class Base>
 void Pictured<Base>::draw(Canvas& canvas, const DrawState& state) {
+  // Another picture has arrived in place of the one that was known. Who had scaled that one wants its size.
+  if (texture_->size() != known_ && this->getScaleX() == 1 && this->getScaleY() == 1) {
+    const Size before = this->getContentSize();
+    fit();
+    const Size now = this->getContentSize();
+    const Point anchor = this->getAnchorPoint();
+    DrawState moved = state;
+    moved.transform =
+        moved.transform *
+        Transform{1, 0, 0, 1, anchor.x * (before.width - now.width), anchor.y * (before.height - now.height)};
+    return draw(canvas, moved);
+  }
   const Size size = this->getContentSize();
   Shape::picture(canvas, *texture_, textureRect(), insets_, {0, 0, size.width, size.height}, state, flipX_,
                  flipY_);

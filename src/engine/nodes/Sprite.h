@@ -46,6 +46,7 @@ class Pictured : public Base {
   void fit();
 
   TexturePtr texture_;
+  Size known_;  // of the texture when this node took its size from it
   std::optional<Rect> part_;
   Insets insets_;
   bool flipX_ = false, flipY_ = false, ownSize_ = false;
