@@ -1,10 +1,8 @@
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/PageTileList.h"
-#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
-#include "app/gamedefine/client/UIType.h"
-#include "app/managers/ResManager.h"
+#include "app/gamebase/pvui/basic/Window.h"
 #include "app/modules/Test/UITests/Samples.h"
 #include "app/modules/Test/UITests/UITests.h"
 
@@ -18,13 +16,15 @@ class WindowTile : public PVUI::Widget {
  public:
   void build() override {
     setContentSize({200, 200});
-    addChild(PVUI::newScale9Sprite(
-        {.x = 100,
-         .y = 100,
-         .width = 196,
-         .height = 196,
-         .style = {.src = ResManager::getUIRes(UIType::WINDOW, "win_bg1"), .scale9Rect = {40, 40, 60, 40}}}));
-    addChild(PVUI::newLabel({.x = 100, .y = 172, .anchorPoint = PVUI::POINT_CENTER, .text = "窗口标题"}));
+    const auto window = PVUI::newWindow({.x = 100,
+                                         .y = 100,
+                                         .width = 196,
+                                         .height = 196,
+                                         .title = "窗口标题",
+                                         .titleLayout = PVUI::WinTitleLayout::CENTER,
+                                         .showCloseBtn = false});
+    window->setSwallowsTouches(false);
+    addChild(window);
     for (const Point place : {Point{45, 125}, {155, 125}, {100, 85}, {45, 45}, {155, 45}}) {
       labels_.push_back(PVUI::newLabel(
           {.x = place.x, .y = place.y, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 15}}));
