@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/PopUpManager.h"
 #include "app/managers/Views.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -57,10 +58,22 @@ struct Feature : GameTest {
     start();
     BellView::complete = BellView::destroyed = 0;
   }
+  /// A button over the whole map; gives the number of its clicks.
+  const int& buttonBeneath() {
+    const auto button = make<Button>();
+    button->setContentSize(winSize());
+    button->setPosition(375, 667);
+    button->onClick([this](const auto&) { ++clicks_; });
+    LayerManager::add2MapLayer(button);
+    return clicks_;
+  }
   static BellController& add(ModuleType moduleType) {
     GameController::add(moduleType, make<BellController>());
     return *GameController::getCtrl<BellController>(moduleType);
   }
+
+ private:
+  int clicks_ = 0;
 };
 
 }  // namespace
@@ -72,7 +85,7 @@ TEST_F(Feature, OpeningAnOrdinaryModuleClosesTheOthers) {
   ModuleManager::closeAll();
   ModuleManager::open(ModuleType::MAP, {.isResident = true});
   ModuleManager::open(ModuleType::SHOP, {.values = Words{"ding"}});
-  EXPECT_FALSE(has("silence") && has("ding") == false);
+  EXPECT_TRUE(has("ding"));
   ModuleManager::open(ModuleType::SHOP, {.values = Words{"ignored"}});
   ModuleManager::open(ModuleType::MAILBOX);
   EXPECT_EQ(map.told + "| " + shop.told + "| " + mail.told, "show | show hide | show ");
@@ -96,13 +109,7 @@ TEST_F(Feature, AControllerAsksItsOwnProxy) {
 
 TEST_F(Feature, AViewGrowsOnADarkMaskAndShrinksAway) {
   addView(UIMap::SHOP_VIEW, makeAs<View, BellView>);
-  int beneath = 0;
-  const auto button = make<Button>();
-  button->setContentSize(winSize());
-  button->onClick([&](const auto&) { ++beneath; });
-  LayerManager::add2MapLayer(button);
-  button->setPosition(375, 667);
-
+  const int& beneath = buttonBeneath();
   const auto view = ModuleManager::showView(
       UIMap::SHOP_VIEW, {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true}, Words{"ding"});
   EXPECT_NEAR(find("bell")->getScale(), 0.01, 1e-6);
@@ -134,6 +141,17 @@ TEST_F(Feature, ANameThatIsOpenedTwiceHasTwoWindowsAndKnowsTheSecond) {
   EXPECT_FALSE(second->isShow());
   first->closeView();
   EXPECT_FALSE(has("bell"));
+}
+
+TEST_F(Feature, APopUpStandsInTheMiddleAndMayKeepTouchesToItself) {
+  const int& beneath = buttonBeneath();
+  for (const bool modal : {false, true}) {
+    const auto window = make<Node>();
+    PopUpManager::addPopUp(window, nullptr, modal);
+    EXPECT_EQ(window->convertToWorldSpace({0, 0}), (Point{375, 667}));
+    tap({10, 10});
+  }
+  EXPECT_EQ(beneath, 1);
 }
 
 TEST_F(Feature, ARebuiltSceneKeepsOnlyItsLastLayer) {

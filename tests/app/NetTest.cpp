@@ -3,12 +3,19 @@
 #include <thread>
 
 #include "GameTest.h"
+#include "RMIEngine/RemoteCalls.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/gamedefine/client/EventType.h"
+#include "app/managers/FlowManager.h"
 #include "engine/core/Clock.h"
+#include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/Link.h"
 #include "schema/binary/common.h"
+#include "schema/binary/remotecall.h"
+#include "schema/remote/bag.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamepublic.h"
 
 using Protos::ServerSendServerTime;
 
@@ -26,6 +33,7 @@ struct Net : GameTest, Listener {
   }
   void onSuccess() { told += "ready "; }
   void onFailed() { told += "failed "; }
+  void onError(const Proto::Public::SErrorMsg& error) { told += error.message + " "; }
   void onHeartbeat() { told += "beat "; }
 
   Net() {
@@ -108,6 +116,30 @@ TEST_F(Net, OneListenersErrorHoldsUpNobody) {
   run(0.1);
   EXPECT_EQ(told, "ready 1 2 ");
   expectedErrors = {"the first one fails", "the first one fails"};
+}
+
+TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
+  connect();
+  int refused = 0;
+  remoteCall(Proto::Game::IBagProxy::openCopyBox{.uid = "box"},
+             {.onFailed = [&](int code, const std::string&) { refused = code; }});
+  step();
+  server().push(
+      Protos::ServerRemoteRefusal{server().last<Protos::ClientRemoteCall>().callId, 38072, "not yet"});
+  run(0.1);
+  EXPECT_EQ(refused, 38072);
+
+  listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &Net::onError);
+  const Proto::Public::SErrorMsg error{.code = 1, .message = "full"};
+  pv::CPimCdeSerializestream frame;
+  frame.writeInt(error.UID);
+  pv::Record::write(frame, error);
+  frame.writeByte(0);
+  server().push(Protos::ServerRemotePush{20020, {frame.bytes().data()}});
+  run(0.1);
+  EXPECT_EQ(told, "ready ") << "it waits for the game";
+  FlowManager::enterGameScene();
+  EXPECT_EQ(told, "ready full ");
 }
 
 TEST_F(Net, ARealConnectionDoesTheSame) {

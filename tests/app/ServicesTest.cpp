@@ -3,6 +3,7 @@
 
 #include "GameTest.h"
 #include "app/common/Date.h"
+#include "app/common/HttpUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/managers/FileCacheManager.h"
@@ -13,6 +14,8 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/device/PVPushNotificationCenter.h"
+#include "engine/files/Digest.h"
+#include "engine/files/Json.h"
 
 namespace {
 
@@ -26,6 +29,43 @@ struct Dots : Listener {
 };
 
 }  // namespace
+
+TEST_F(Services, ARequestHasOneEndHoweverOftenItIsTried) {
+  using pv::Http::Answer;
+  struct {
+    std::vector<Answer> answers;
+    int retryTimes;
+    std::string end;
+  } const cases[] = {
+      {{{.body = R"({"a": 1})"}}, 0, "1"},
+      {{{.status = 0}, {.body = R"({"a": 2, "code": 0})"}}, 3, "2"},
+      {{{.status = 0}, {.status = 0}, {.status = 503}}, 2, "-1  503"},
+      {{{.body = R"({"code": 7, "reason": "closed"})"}}, 3, "7 closed 0"},
+      {{{.body = "no JSON"}}, 0, "-1  200"},
+  };
+  for (const auto& one : cases) {
+    std::size_t asked = 0;
+    answer("http://127.0.0.1:58010/center?action=try", [&](const pv::Http::Question& question) {
+      const std::string fields = "word=%E5%A5%BD%26&time=5";
+      EXPECT_EQ(question.body, fields + "&sign=" + pv::PVMD5(fields + given.agent.logkey));
+      return one.answers.at(asked++);
+    });
+    std::string end;
+    HttpUtil::send(
+        {.action = "try",
+         .ip = given.agent.centerURL,
+         .params = {{"word", "好&"}, {"time", 5}},
+         .retryTimes = one.retryTimes,
+         .onSuccess = [&](const pv::Json& reply) { end += std::to_string(reply["a"].toInteger()); },
+         .onFailed =
+             [&](const HttpUtil::Failure& failure) {
+               end += formatText("%d %s %d", failure.code, failure.reason, failure.status);
+             }});
+    for (int i = 0; i < 4; ++i) settle(), run(1);
+    EXPECT_EQ(end, one.end);
+    EXPECT_EQ(asked, one.answers.size());
+  }
+}
 
 TEST_F(Services, EachRoleAndTheDeviceKeepTheirOwn) {
   FileCacheManager::setStringForKey("k", "login");
