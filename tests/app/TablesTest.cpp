@@ -73,7 +73,7 @@ TEST_F(Tables, OurOwnCanBeRead) {
   EXPECT_EQ(consts().minGridCnt.size(), 5U);
   EXPECT_EQ(BorderFrames::get(1001).size(), 1U);
   EXPECT_TRUE(EngineUtil::exists(Sounds::get("button")));
-  const std::string tip = GameTipsConfig::getRandomTip();
+  const std::string tip = GameTipsConfig::getNextTip();
   EXPECT_NE(tip, GameTipsConfig::getNextTip());
   EXPECT_EQ(t_download_reward::itemCode(1), 0);
 }
