@@ -1,19 +1,26 @@
 // The servers that the game talks to, on this machine, until the program is ended.
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
+#include <thread>
 
 #include "BackEnd.h"
+#include "GameServer.h"
+#include "engine/core/App.h"
 
 int main() {
-  sigset_t ends;
-  sigemptyset(&ends);
-  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
-  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  static volatile std::sig_atomic_t ended = 0;
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { ended = 1; });
   try {
     const BackEnd backEnd(58010);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    pv::App app({.writableFolder = (std::filesystem::temp_directory_path() / "").string()});
+    const GameServer gameServer({.port = 9001});
+    while (!ended) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      app.step(0.01);
+    }
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
