@@ -11,7 +11,7 @@ GameTest::GameTest()
                       MyApp::startup();
                     }}),
       given(Settings::read(EngineUtil::assetFolder() + "../standin/settings.json")),
-      server_(given.LOGIN_PORT) {
+      server_({.port = given.LOGIN_PORT, .inMemory = true}) {
   given.IGNORE_UPDATE = true;
   answer("http://127.0.0.1", [](const pv::Http::Question&) { return pv::Http::Answer{.body = "{}"}; });
 }

@@ -63,9 +63,8 @@ TEST_F(Net, MessagesGoBothWays) {
   EXPECT_TRUE(PimNetEngine::sendProto(Protos::ClientGetServerTime{}));
   step();
   EXPECT_EQ(server().last<Protos::ClientGetServerTime>(), Protos::ClientGetServerTime{});
-  server().push(at(7));
   run(0.1);
-  EXPECT_EQ(told, "ready 7 ");
+  EXPECT_EQ(told, "ready " + std::to_string(shortTime()) + " ");
 }
 
 TEST_F(Net, ALostLineIsToldOnceAndOneThatWeCloseNotAtAll) {
@@ -143,7 +142,7 @@ TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
 }
 
 TEST_F(Net, ARealConnectionDoesTheSame) {
-  GameServer real(0, false);
+  GameServer real({.rules = false});
   PimNetEngine::connect("127.0.0.1", real.port());
   for (int i = 0; i < 5000 && told.empty(); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
