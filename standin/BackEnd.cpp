@@ -119,6 +119,7 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
   http.set_tcp_nodelay(true);
+  http.set_keep_alive_max_count(1);  // open lines would keep it from ending for seconds
   if (port == 0)
     port = http.bind_to_any_port("127.0.0.1");
   else if (!http.bind_to_port("127.0.0.1", port))

@@ -6,6 +6,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/ResManager.h"
+#include "app/managers/ResUpdateManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Loading/SceneUpdate.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -40,7 +41,7 @@ void initLoadingEnv() {
   if (settings().IGNORE_UPDATE)
     onUpdateEnd();
   else
-    SceneUpdate::run(onUpdateEnd);
+    SceneUpdate::run([](bool) { onUpdateEnd(); });
 }
 
 }  // namespace
@@ -48,6 +49,8 @@ void initLoadingEnv() {
 void MyApp::startup() {
   Interface2C::init();
   pv::Device::answers().platform = settings().platform;
+  ResUpdateManager::openInstalled();
+  ResUpdateManager::missingResAutoDownload();
   ResManager::init();
   HttpUtil::reportStep(ReportStepType::STEP_1);
   checkTextureFormat();

@@ -16,6 +16,11 @@ struct Answers {
   Platform platform = Platform::Desktop;
   Network network = Network::WiFi;
   std::string model = "win32";
+#ifdef __aarch64__
+  bool isArm64 = true;
+#else
+  bool isArm64 = false;
+#endif
   std::optional<int> battery = {};  // percent; none: what the machine says
   /// Takes an address that has passed the checks of `openAddress`; none: the user's browser.
   std::function<void(const std::string& url)> browser = {};

@@ -138,8 +138,9 @@ std::string fullPath(std::string_view name) {
 }
 
 void forget(std::string_view name) {
-  auto& found = state().found;
-  if (const auto known = found.find(name); known != found.end()) found.erase(known);
+  const std::string bare(name.starts_with("res/") ? name.substr(4) : name);
+  state().found.erase(bare);
+  state().found.erase("res/" + bare);
 }
 
 bool exists(std::string_view name) { return !fullPath(name).empty(); }

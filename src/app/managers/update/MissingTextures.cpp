@@ -1,0 +1,64 @@
+#include "app/managers/update/MissingTextures.h"
+
+#include <algorithm>
+
+#include "app/managers/update/ResRun.h"
+#include "engine/draw/TextureManager.h"
+#include "engine/files/EngineUtil.h"
+
+void MissingTextures::fetch(const std::string& fileName) {
+  if (shared_.source.main().empty() || std::find(queue_.begin(), queue_.end(), fileName) != queue_.end())
+    return;
+  queue_.push_back(fileName);
+  if (!running_) next();
+}
+
+void MissingTextures::stop() {
+  ++round_;
+  if (transfer_) transfer_->stop();
+  transfer_.reset();
+  queue_.clear();
+  running_ = false;
+}
+
+void MissingTextures::next() {
+  running_ = !queue_.empty();
+  if (!running_) return;
+  withList(shared_, [this, round = round_](const auto& list) {
+    if (round != round_) return;
+    std::string path = TextureManager::imageRemap(queue_.front());
+    if (!path.starts_with("res/")) path = "res/" + path;
+    // Only the list can tell whether what comes is right.
+    const auto entry = list ? list->find(path) : ResList::const_iterator();
+    if (!list || entry == list->end() || entry->second.isScript() || entry->second.type == ResEntry::Zipped)
+      onEnd(false);
+    else
+      download(path, entry->second.md5);
+  });
+}
+
+void MissingTextures::download(const std::string& path, const std::string& md5) {
+  const std::string update = EngineUtil::updateFolder();
+  transfer_ =
+      pv::Transfer::start({.url = shared_.source.url(path, false),
+                           .folder = update + ResNames::saveFolder(path, ResEntry::Ordinary),
+                           .name = ResNames::saveName(path, ResEntry::Ordinary),
+                           .timeout = 60},
+                          [=, this](const pv::Transfer::Result&) {
+                            transfer_.reset();
+                            verifyArrival({.file = update + path + "@", .target = update + path, .md5 = md5},
+                                          [=, this, round = round_](bool good, const std::string&) {
+                                            if (round == round_) onEnd(good);
+                                          });
+                          });
+}
+
+void MissingTextures::onEnd(bool good) {
+  const std::string name = std::move(queue_.front());
+  queue_.pop_front();
+  if (good) {
+    EngineUtil::forget(name);
+    TextureManager::reload(name);
+  }
+  next();
+}

@@ -1,0 +1,31 @@
+// Fetches pictures that the game wants to show and doesn't have, one after the other.
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "engine/net/Transfer.h"
+
+struct ResUpdateState;
+
+class MissingTextures {
+ public:
+  explicit MissingTextures(ResUpdateState& shared) : shared_(shared) {}
+  ~MissingTextures() { stop(); }
+
+  /// Does nothing for names that wait already, and before the update knows its addresses.
+  void fetch(const std::string& fileName);
+  void stop();
+
+ private:
+  void next();
+  void download(const std::string& path, const std::string& md5);
+  void onEnd(bool good);
+
+  ResUpdateState& shared_;
+  std::deque<std::string> queue_;  // the first one is under way
+  bool running_ = false;
+  int round_ = 0;  // what comes from before a stop counts no more
+  std::optional<pv::Transfer> transfer_;
+};

@@ -1,0 +1,112 @@
+// One update, from the list's check to its end code.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "app/managers/ResUpdateManager.h"
+#include "app/managers/update/ResList.h"
+#include "app/managers/update/ResSource.h"
+#include "engine/net/Transfer.h"
+
+/// What the runs share, and what they learn for each other.
+struct ResUpdateState {
+  bool inited = false, passCheck = false;
+  ResUpdateManager::Params params;
+  ResSource source;
+  std::shared_ptr<const ResList> list;  // the newest that was read
+  std::function<void(std::function<void()>, std::function<void()>, std::int64_t)> alert;
+};
+
+/// Ends with its last owner: then nothing of it arrives any more.
+class ResRun : public std::enable_shared_from_this<ResRun> {
+ public:
+  struct Plan {
+    bool isCheck = true;  // else packages that come while one plays
+    int minPID = 0, maxPID = 1;
+    int downloads = 5, digests = 10;
+  };
+  ResRun(ResUpdateState& shared, Plan plan, ResUpdateManager::Handlers handlers);
+  ~ResRun();
+  ResRun(const ResRun&) = delete;
+
+  void start();
+  bool isOver() const { return over_; }
+
+ private:
+  struct Download {
+    pv::Transfer transfer;
+    std::int64_t received = 0;
+  };
+  struct Attempt {
+    std::string path, url;
+    int status = 0;  // of HTTP
+  };
+
+  /// A callback that does nothing once the run is over.
+  template <class Function>
+  auto mine(Function function);
+
+  void checkList();
+  void onList(const std::string& digest, std::shared_ptr<const ResList> list);
+  void fetchList();
+  void onListFetched(const pv::Transfer::Result& result);
+
+  void compare();
+  void startDigests();
+  void onDigests(const std::vector<std::string>& paths, const std::vector<std::string>& digests);
+  void onCompared();
+
+  void startDownloads();
+  void doNextDownload();
+  void download(const std::string& path, const ResEntry& entry);
+  void verifyRes(const Attempt& attempt);
+  void onVerified(const Attempt& attempt, bool good, const std::string& digest);
+  void onFailed(const Attempt& attempt, const ResEntry& entry, const std::string& digest);
+  bool allScriptsVerified() const;
+  /// If all scripts have arrived; then goes on with `next`.
+  void placeScripts(void (ResRun::*next)());
+  void onDownloadsOver();
+
+  void raiseRepeat();
+  void checkFinish(int code, const std::string& info = {}, bool exParam = false);
+  std::string reportOf(int code) const;
+  ResUpdateManager::Progress progress() const;
+  void tell(const std::function<void(const ResUpdateManager::Progress&)>& handler) const;
+
+  ResUpdateState& shared_;
+  const Plan plan_;
+  const ResUpdateManager::Handlers handlers_;
+  bool over_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
+  int listFailures_ = 0, digestsRunning_ = 0;
+  std::int64_t timer_ = 0;
+  std::shared_ptr<const ResList> list_;
+
+  std::deque<std::string> compareQueue_, scriptQueue_, downloadQueue_;
+  std::map<std::string, bool> scriptCheck_;  // whether the new one has arrived
+  std::map<std::string, Download> running_;
+  std::map<std::string, int> failures_;
+  std::vector<std::pair<std::string, int>> failedList_;  // address and status
+  ResUpdateManager::Progress counts_;
+};
+
+/// Calls `done` with the newest list, which is read if need be; null when there is none.
+void withList(ResUpdateState& shared, std::function<void(const std::shared_ptr<const ResList>&)> done);
+
+// On workers, so that no frame waits.
+void readLocalList(std::function<void(const std::string& digest, std::shared_ptr<const ResList> list)> done);
+/// Whether an arrived file is what the list says; if so, it gets its place.
+struct ResArrival {
+  std::string file, target;  // without a target it stays where it is
+  std::string md5;
+};
+void verifyArrival(const ResArrival& arrival, std::function<void(bool good, const std::string& digest)> done);
+/// Removes the files of the update folder for which `isRubbish(path)` is true. It is asked on the worker.
+void removeResources(std::function<bool(const std::string& path)> isRubbish, std::function<void()> done);
+/// For it: what is no part of the list.
+std::function<bool(const std::string& path)> isUnused(std::shared_ptr<const ResList> list);

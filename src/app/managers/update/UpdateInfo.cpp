@@ -1,0 +1,38 @@
+#include "app/managers/update/UpdateInfo.h"
+
+#include "engine/files/EngineUtil.h"
+
+namespace {
+
+constexpr const char* logText = "resLog.txt";
+constexpr std::uint64_t logLimit = 1u << 30;
+
+/// Beside the update folder: what the list doesn't name is removed there.
+std::string file() { return EngineUtil::writableFolder() + "updateInfo.json"; }
+
+pv::Json readAll() { return jsonDecode(EngineUtil::read(file())).value_or(pv::Json()); }
+
+}  // namespace
+
+namespace UpdateInfo {
+
+pv::Json get(std::string_view name, pv::Json byDefault) {
+  const pv::Json all = readAll();
+  const pv::Json& value = all[name];
+  return value.isNull() || value == pv::Json(false) ? byDefault : value;
+}
+
+void set(const pv::Json::Record& values) {
+  pv::Json all = readAll();
+  for (const auto& [name, value] : values) all.set(name, value);
+  EngineUtil::write(file(), all.print());
+}
+
+void saveLog(const std::string& text) { EngineUtil::append(logText, text); }
+
+void removeLogFile() {
+  const std::string path = EngineUtil::writableFolder() + logText;
+  if (EngineUtil::size(path) >= logLimit) EngineUtil::remove(path);
+}
+
+}  // namespace UpdateInfo
