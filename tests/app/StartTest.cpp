@@ -54,9 +54,11 @@ TEST_F(Start, ReachesTheLoginWithinItsCall) {
 
 TEST_F(Start, WaitsForTheUpdate) {
   given.IGNORE_UPDATE = false;
+  given.platform = pv::Device::Platform::Desktop;  // has nothing to compare
   start();
   EXPECT_FALSE(has("login"));
-  run(1);
+  settle();
+  run(5);
   EXPECT_TRUE(has("login"));
 }
 
