@@ -123,7 +123,7 @@ TEST(ResourceList, ReadsDataAndNothingElse) {
     const char* text;
     std::optional<ResList> list;
   } cases[] = {
-      {"[\"a.png\"]={\"1f\",0,0,5},\n['ui/b'] = {'2e';3;4;-7;};-- the end\n", two},
+      {"[\"a.png\"]={\"1f\",0,0,5}; -- a\n['ui/b'] = {'2e';3;4;-7;},-- the end\n", two},
       {"[\"a.png\"]={\"1f\",0,0,5},[\"ui/b\"]={\"2e\",3,4,0},} -- rest", two},
       {"[\"a.png\"]={\"0\",0,0,5},[\"a.png\"]={\"1f\",0,0,5},[\"ui/"
        "b\"]={\"2e\",3,4,0},[\"cut\"]={\"3d\",0,0,1}",
