@@ -1,36 +1,54 @@
-#include "Toolkit.h"
+#include "GameTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/ResManager.h"
+#include "engine/draw/Stats.h"
 #include "engine/scene/Keyboard.h"
 
 using namespace pv;
 
 namespace {
 
-struct TestWindow : testing::Test {
-  TestWindow() {
-    ResManager::init();
-    LayerManager::init();
-    GameController::init();
-  }
+struct TestWindow : GameTest {
   void press(Key key) {
     Keyboard::key(key, true);
     Keyboard::key(key, false);
-    app.run(0.1);
+    run(0.1);
   }
-  Headless app;
 };
 
 }  // namespace
 
-TEST_F(TestWindow, F4OpensAndClosesIt) {
+TEST_F(TestWindow, OpensOverTheLoginAndComesBackToTheLastTab) {
+  start();
   press(Key::F4);
-  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::TEST));
-  app.tap("Image");
-  press(Key::F4);
+  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::LOGIN));
+  tap("Image");
+  tap("close");
   EXPECT_FALSE(ModuleManager::isOpened(ModuleType::TEST));
+  EXPECT_TRUE(has("login"));
+  press(Key::F4);
+  EXPECT_TRUE(has("newImage"));
+  press(Key::F4);
+  EXPECT_FALSE(has("newImage"));
+}
+
+TEST_F(TestWindow, KeysShowWhatTheMapHides) {
+  start();
+  const auto obstacles = make<Node>();
+  obstacles->setName("obstacle");
+  obstacles->setVisible(false);
+  LayerManager::add2MapLayer(obstacles);
+  press(Key::F2);
+  press(Key::F3);
+  EXPECT_TRUE(settings().SHOW_MAP_GRID);
+  EXPECT_TRUE(obstacles->isVisible());
+  press(Key::F3);
+  EXPECT_FALSE(obstacles->isVisible());
+  press(Key::F1);
+  EXPECT_TRUE(statsShown());
 }
 
 /// Every gallery behind every tab.
@@ -39,6 +57,7 @@ TEST(Screens, Galleries) {
   ResManager::init();
   LayerManager::init();
   GameController::init();
+  settings().TEST_PAGES = true;
   ModuleManager::open(ModuleType::TEST);
   const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
   const auto tabsIn = [](const Node::Ptr& page) {

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <map>
 
+#include "app/modules/Test/TestProxy.h"
 #include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
 
@@ -14,7 +15,9 @@ struct Row {
   std::shared_ptr<Proxy> (*make)();
 };
 
-constexpr std::initializer_list<Row> rows = {};
+constexpr std::initializer_list<Row> rows = {
+    {ModuleType::TEST, pv::makeAs<Proxy, TestProxy>},
+};
 
 struct State {
   std::map<ModuleType, std::shared_ptr<Proxy>> proxies;

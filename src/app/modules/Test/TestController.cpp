@@ -1,5 +1,7 @@
 #include "app/modules/Test/TestController.h"
 
+#include "app/globalvar/Settings.h"
+#include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Test/TestModule.h"
 #include "engine/draw/Stats.h"
@@ -13,8 +15,23 @@ void TestController::_onInit() {
 }
 
 void TestController::onKey(pv::Key key) {
-  if (key == pv::Key::F1) return pv::showStats(!pv::statsShown());
-  if (key != pv::Key::F4) return;
-  if (ModuleManager::isOpened(ModuleType::TEST)) return ModuleManager::close(ModuleType::TEST);
-  ModuleManager::open(ModuleType::TEST, {.closeOthers = false});
+  const auto flip = [](bool& flag) { return flag = !flag; };
+  switch (key) {
+    case pv::Key::F1:
+      return pv::showStats(!pv::statsShown());
+    case pv::Key::F2:
+      flip(settings().SHOW_MAP_GRID);
+      break;
+    case pv::Key::F3: {
+      const bool shown = flip(settings().SHOW_MAP_OBSTACLE);
+      const auto& map = LayerManager::layers().mapLayer;
+      if (const auto obstacles = map ? map->findByName("obstacle") : nullptr) obstacles->setVisible(shown);
+      break;
+    }
+    case pv::Key::F4:
+      if (ModuleManager::isOpened(ModuleType::TEST)) return ModuleManager::close(ModuleType::TEST);
+      return ModuleManager::open(ModuleType::TEST, {.closeOthers = false});
+    default:
+      break;
+  }
 }

@@ -5,6 +5,7 @@
 #include "app/gamebase/pvui/basic/LayerStack.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
+#include "app/globalvar/Settings.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "engine/core/Runtime.h"
 
@@ -105,6 +106,8 @@ Node::Ptr newPage(const Page& page) {
 
 Node::Ptr newTestPages() {
   std::vector<PVUI::LayerData> listed;
-  for (const Page& page : pages()) listed.push_back({page.caption, [&page] { return newPage(page); }});
+  for (const Page& page : pages())
+    if (listed.empty() || settings().TEST_PAGES)
+      listed.push_back({page.caption, [&page] { return newPage(page); }});
   return newTabbedLayers("", std::move(listed), 28, 1, 1);
 }
