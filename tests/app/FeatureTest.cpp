@@ -48,7 +48,7 @@ class BellController : public Controller {
 
  protected:
   std::shared_ptr<View> _initViewClass() override { return std::make_shared<BellView>(); }
-  Proxy* _initProxyInstance() override { return GameProxy::getProxy(ModuleType::TEST); }
+  Proxy* _initProxyInstance() override { return GameProxy::getProxy(ModuleType::NEWBIE); }
   void _onShow(const std::any&) override { told += "show "; }
   void _onHide() override { told += "hide "; }
 };
@@ -103,8 +103,8 @@ TEST_F(Feature, OpeningAnOrdinaryModuleClosesTheOthers) {
 TEST_F(Feature, AControllerAsksItsOwnProxy) {
   auto& bell = add(ModuleType::SHOP);
   EXPECT_THROW(bell.getProxy(), Error);
-  GameProxy::add(ModuleType::TEST, make<BellProxy>());
-  EXPECT_EQ(&bell.getProxy<BellProxy>(), GameProxy::getProxy(ModuleType::TEST));
+  GameProxy::add(ModuleType::NEWBIE, make<BellProxy>());
+  EXPECT_EQ(&bell.getProxy<BellProxy>(), GameProxy::getProxy(ModuleType::NEWBIE));
 }
 
 TEST_F(Feature, AViewGrowsOnADarkMaskAndShrinksAway) {
