@@ -25,11 +25,6 @@ struct Marks {
 };
 Marks& marks();
 
-/// By its key: "close".
-void playSound(std::string_view key);
-/// The sound of a tap.
-void playClick();
-
 /// The sparks of one control, made when they are first shown.
 class ButtonEffect {
  public:

@@ -3,6 +3,7 @@
 #include "app/gamebase/Scheduler.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/SoundManager.h"
 #include "engine/scene/Action.h"
 
 using namespace pv;
@@ -102,7 +103,7 @@ void ControlButton::touch(TouchPhase phase) {
   }
   if (phase == TouchPhase::Ended) {
     name = hitTest(getTouchEndPosition()) ? TOUCH_UP_INSIDE : TOUCH_UP_OUTSIDE;
-    if (params_.isPlaySound) playClick();
+    if (params_.isPlaySound) SoundManager::playSound("button");
     if (!wasLongClick_ && isRunning()) params_.onClick(*this);
   }
   // A callback may have closed the button's window.

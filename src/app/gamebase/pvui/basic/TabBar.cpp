@@ -1,6 +1,7 @@
 #include "app/gamebase/pvui/basic/TabBar.h"
 
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/SoundManager.h"
 
 using namespace pv;
 
@@ -81,7 +82,7 @@ std::shared_ptr<TabBar::Tab> TabBar::newTab(std::size_t place) {
   const auto nodes = place < params_.barNode.size() ? params_.barNode[place] : TabBarParams::Nodes{};
   const auto tapped = [this, self = weak_from_this()](const SelectedChange& change) {
     if (!change.value || self.expired()) return;
-    if (change.isClick && params_.isPlaySound) playClick();
+    if (change.isClick && params_.isPlaySound) SoundManager::playSound("button");
     select(static_cast<std::size_t>(getIndex(change.target.shared_from_this())), false);
   };
   auto tab = make<Tab>(SelectedButtonParams{.width = params_.itemWidth,

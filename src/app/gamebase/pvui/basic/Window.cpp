@@ -9,6 +9,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
+#include "app/managers/SoundManager.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Touch.h"
 
@@ -110,7 +111,7 @@ void Window::addButtons() {
   if (params_.showCloseBtn) {
     close_ = newButton({.style = params_.style.closeBtnSkin, .onClick = [this] {
                           params_.onClose(*this);
-                          playSound("close");
+                          SoundManager::playSound("close");
                         }});
     close_->setName("close");
     close_->setOpacity(params_.style.closeBtnOpacity);

@@ -1,7 +1,7 @@
 #include "app/gamebase/pvui/extends/NumericKeypad.h"
 
+#include "app/common/Debug.h"
 #include "app/gamedefine/client/UIType.h"
-#include "engine/core/Log.h"
 
 using namespace pv;
 
@@ -50,7 +50,7 @@ void Keypad::press(int key) {
   else if (key == NUMERICKEY_CLEAR)
     digits_.clear();
   else if (key != NUMERICKEY_BACK)
-    Log::line("newKeypad: invalid key: " + std::to_string(key));
+    print("newKeypad: ", "invalid key: ", key);
   else if (!digits_.empty())
     digits_.pop_back();
   params_.onClick(*this, getString());
