@@ -2,6 +2,7 @@
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
+#include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
 #include "engine/map/MapData.h"
 #include "engine/map/MapGround.h"
@@ -119,16 +120,40 @@ TEST_F(Toolkit, WindowsOpenFromAnywhereAndFitTheScreen) {
   app.step();
 }
 
+namespace {
+
+/// What lies behind windows all day.
+struct Village {
+  Village() {
+    ResManager::init();
+    LayerManager::init();
+    LayerManager::add2MapLayer(make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.7));
+  }
+  void picture(const std::string& name) {
+    app.run(0.5);
+    EXPECT_EQ(app.problems(), std::vector<std::string>{});
+    app.picture(name);
+  }
+  Headless app;
+};
+
+}  // namespace
+
 /// A window of the usual size is wider than the screen.
 TEST(Screens, Window) {
-  Headless app;
-  ResManager::init();
-  LayerManager::init();
-  LayerManager::add2MapLayer(make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.7));
-  const auto window =
-      PVUI::newWindow({.title = "行囊", .blackScreen = true, .isInnerBorderFrame = true, .onClose = [] {}});
-  LayerManager::add2WindowLayer(window);
-  EXPECT_EQ(app.problems(), std::vector<std::string>{});
-  app.step();
-  app.picture("window.png");
+  Village village;
+  LayerManager::add2WindowLayer(
+      PVUI::newWindow({.title = "行囊", .blackScreen = true, .isInnerBorderFrame = true, .onClose = [] {}}));
+  village.picture("window.png");
+}
+
+TEST(Screens, Alert) {
+  Village village;
+  const auto asked = AlertManager::showAgainDefault(
+      {.contentText = "花费<font style={color='#ffd84a'}>20元宝</font>再钓一竿吗？", .alertType = "fish"});
+  village.picture("alert_again.png");
+  asked->closeAlert();
+  AlertManager::showDefault(
+      {.contentText = "夜里的磨坊不太平。离开以后，今晚的线索就断了，明天要从头找起。真的要走吗？"});
+  village.picture("alert.png");
 }

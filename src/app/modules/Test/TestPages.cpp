@@ -54,6 +54,7 @@ const std::vector<Page>& pages() {
       {"扩展组件",
        1,
        {{"Window", WindowTest},
+        {"Alert", AlertTest},
         {"ProgressBar", ProgressBarTest},
         {"NumericKeypad", NumericKeypadTest},
         {"Slider", SliderTest},

@@ -248,7 +248,7 @@ void window(Sheet& sheet, const Look& look) {
   grain(sheet, body, look.seed, 0.1f);
   // The head of the window holds its title, under a beam.
   const Ink cloth = look.hue.empty() ? jade1 : hue.dark;
-  const float headEnd = std::min(46.0f, box.height * 0.4f), beamEnd = headEnd * 0.24f;
+  const float headEnd = std::min(42.0f, box.height * 0.4f), beamEnd = headEnd * 0.24f;
   const Box head{box.x, box.y + beamEnd, box.width, headEnd - beamEnd};
   sheet.fill(
       body.within(sheet.mask(rounded(head, 0))),

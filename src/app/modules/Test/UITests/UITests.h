@@ -28,6 +28,7 @@ pv::Node::Ptr AccordionTest();
 pv::Node::Ptr BoxTest();
 
 pv::Node::Ptr WindowTest();
+pv::Node::Ptr AlertTest();
 pv::Node::Ptr ProgressBarTest();
 pv::Node::Ptr NumericKeypadTest();
 pv::Node::Ptr SliderTest();

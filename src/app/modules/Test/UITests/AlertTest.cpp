@@ -1,0 +1,91 @@
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/extends/Alert.h"
+#include "app/modules/Test/UITests/UITests.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+using namespace pv;
+
+namespace UITests {
+namespace {
+
+bool toss() { return randomNumber(0, 1) == 1; }
+
+constexpr const char* question = "渡船就要离岸了，你确定要上船吗？";
+
+void showCommon() {
+  bool Alert::Params::*const sets[] = {&Alert::Params::yes_no, &Alert::Params::yes_cancel,
+                                       &Alert::Params::yes_no_cancel, &Alert::Params::no_cancel};
+  Alert::Params params{.title = "警告", .contentText = question, .no_again = toss(), .mask = true};
+  params.*sets[randomNumber(0, 3)] = true;
+  Alert::show(params);
+}
+
+/// Parts that the caller makes.
+Node::Ptr customPart(std::string_view part) {
+  const auto button = [](const char* text, const PVUI::ButtonStyle& style = {}) {
+    return PVUI::newButton({.width = 132, .text = text, .style = style});
+  };
+  const Alert::Style usual = Alert::ALERT_DEDAULT();
+  if (part == Alert::ALERT_YES) return button("定制yes", *usual.yesBtn);
+  if (part == Alert::ALERT_NO) return button("定制no");
+  if (part == Alert::ALERT_CANCEL) return button("定制cancel");
+  if (part == Alert::ALERT_TITLE)
+    return PVUI::newLabel({.text = "我是定制的标题文本!", .style = *usual.title});
+  if (part == Alert::ALERT_CLOSE) {
+    auto close = button("", *usual.closeBtn);
+    close->setContentSize({48, 48});
+    close->runAction(Act::repeatForever(Act::rotateBy(2, 360)));
+    return close;
+  }
+  return nullptr;
+}
+
+Alert::Params custom() {
+  return {.content = PVUI::newLabel({.text = "你确定要这么干吗？",
+                                     .style = {.size = 20,
+                                               .color = PVUI::COLOR_YELLOW,
+                                               .additionalKerning = 10,
+                                               .outline = 2,
+                                               .outlineColor = PVUI::COLOR_BLUE}}),
+          .yes_no_cancel = true,
+          .itemTemplate = customPart};
+}
+
+}  // namespace
+
+Node::Ptr AlertTest() {
+  auto gallery = make<Gallery>();
+  const double top = winSize().height - 112;
+  const auto button = [&](int place, const char* text, PVUI::Callback<> open) {
+    gallery->addChild(PVUI::newButton({.x = 24 + 351 * (place + 0.5),
+                                       .y = top - 24,
+                                       .width = 160,
+                                       .text = text,
+                                       .onClick = [open](PVUI::Button&, std::string_view) { open(); }}));
+  };
+  button(0, "普通1", showCommon);
+  button(1, "默认", [] { Alert::show({.title = "警告", .contentText = question}); });
+
+  const auto sample = [&](double below, Alert::Params params) {
+    params.y = top - below;
+    params.father = gallery;
+    Alert::show(params);
+  };
+  sample(200, {.title = "警告", .contentText = question, .yes_no = true, .no_again = true});
+  sample(460, {.title = "提示",
+               .contentText = question,
+               .yes_no_cancel = true,
+               .isInnerBorderFrame = true,
+               .isOrangeStyle = true});
+  sample(700, {.title = "提示",
+               .titleCenter = false,
+               .titleMargin = {.left = 40},
+               .contentText = question,
+               .yes = true,
+               .isInnerBorderFrame = true});
+  sample(940, custom());
+  return gallery;
+}
+
+}  // namespace UITests
