@@ -211,7 +211,7 @@ TEST(Textures, AMissingPictureIsAskedForOnceAndShowsWhenItCame) {
 
 TEST(Screens, Showcase) {
   Headless app{{.startup = [] { Scene::run(makeShowcase()); }}};
-  app.run(1);
+  app.run(2.7);
   EXPECT_EQ(app.problems(), std::vector<std::string>{});
   app.picture("showcase.png");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/draw/Stats.h"
+#include "engine/layout/EffectNode.h"
 #include "engine/map/MapData.h"
 #include "engine/map/MapGround.h"
 #include "engine/nodes/ClippingNode.h"
@@ -14,7 +15,17 @@
 #include "engine/scene/Action.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Box.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/CheckBox.h"
+#include "engine/widgets/ImageView.h"
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/LoadingBar.h"
+#include "engine/widgets/PageView.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/RichText.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/TextField.h"
 
 using namespace pv;
 
@@ -22,7 +33,7 @@ namespace {
 
 using Kind = Painter::Kind;
 
-constexpr Size cell{226, 176};
+constexpr Size cell{226, 158};
 constexpr Color ink{74, 52, 36}, jade{63, 128, 104};
 
 const std::string& painted(const std::string& name, Kind kind, Size size, const std::string& caption = {}) {
@@ -140,6 +151,13 @@ Node::Ptr figure() {
   return all;
 }
 
+Node::Ptr light() {
+  auto all = make<EffectNode>("showcase/none.effect");
+  all->setMaxLoop(0);
+  all->startEffect();
+  return all;
+}
+
 Node::Ptr fox() {
   auto all = make<SPXSprite>("Model/fox.sprite");
   all->setAction("run_fr");
@@ -159,6 +177,129 @@ Node::Ptr village() {
   return window;
 }
 
+Skin skin(const std::string& name, Kind kind, Size size, double border = 0) {
+  return {painted("showcase/" + name + ".png", kind, size), {border, border, border, border}};
+}
+
+Node::Ptr buttons() {
+  const auto all = make<Node>();
+  for (const bool enabled : {true, false}) {
+    const auto button = make<Button>(skin("button", Kind::Button, {160, 48}));
+    button->setPositionY(enabled ? 28 : -28);
+    button->setTitleText(enabled ? "出发" : "未开启");
+    button->setEnabled(enabled);
+    all->addChild(button);
+  }
+  return all;
+}
+
+Node::Ptr field() {
+  const auto all = make<TextField>("请输入名字", TextStyle{.size = 22});
+  all->setBackground(painted("showcase/field.png", Kind::Panel, {80, 48}), {20, 20, 40, 8});
+  all->setPadding(12);
+  all->setContentSize({186, 48});
+  all->setAnchorPoint({0.5, 0.5});
+  return all;
+}
+
+Node::Ptr richText() {
+  const auto all = make<RichText>();
+  const auto add = [&](const std::string& text, Color color, int flags = 0) {
+    all->pushBackElement({.text = text, .style = {.size = 20, .color = color}, .flags = flags});
+  };
+  add("渡口的", ink);
+  add("铜钟", {170, 60, 44}, Bold);
+  add("不见了，往", ink);
+  add("白石坡", jade, Underline);
+  add("找一找。", ink);
+  const auto coin = sword();
+  coin->setContentSize({26, 26});
+  all->pushBackElement({.node = coin});
+  all->setContentSize({186, 0});
+  all->formatText();
+  all->setAnchorPoint({0.5, 0.5});
+  return all;
+}
+
+Node::Ptr checks() {
+  const auto all = make<Node>();
+  const auto group = make<RadioGroup>();
+  all->addChild(group);
+  const CheckBox::Skins skins{
+      skin("check", Kind::Check, {44, 44}), skin("tick", Kind::Tick, {44, 44}), {}, {}};
+  for (int i = 0; i < 3; ++i) {
+    const auto box = make<CheckBox>(skins);
+    box->setPosition((i - 1) * 60, 0);
+    all->addChild(box);
+    group->addRadioButton(box);
+  }
+  return all;
+}
+
+Node::Ptr bars() {
+  const auto all = make<Node>();
+  const auto slider =
+      make<Slider>(skin("track", Kind::Track, {60, 16}, 7), skin("fill", Kind::Bar, {60, 16}, 7),
+                   skin("thumb", Kind::Thumb, {32, 32}));
+  slider->setContentSize({180, 16});
+  slider->setPositionY(24);
+  all->addChild(slider);
+  const auto bar = make<LoadingBar>(skin("fill", Kind::Bar, {60, 16}, 7));
+  bar->setContentSize({180, 16});
+  bar->setPositionY(-24);
+  all->addChild(bar);
+  // The bar follows the finger on the slider.
+  slider->onChange([bar = std::weak_ptr(bar)](Slider&, int percent) {
+    if (const auto held = bar.lock()) held->setPercent(percent);
+  });
+  slider->setPercent(60);
+  bar->setPercent(60);
+  return all;
+}
+
+Node::Ptr list() {
+  const auto all = make<ListView>();
+  all->setContentSize({190, 110});
+  all->setAnchorPoint({0.5, 0.5});
+  all->setItemsMargin(4);
+  for (const char* name : {"沈鸥生", "祁小铛", "莫横舟", "乔百味", "岑素弦", "雷三斗"}) {
+    const auto row = make<Button>(skin("row", Kind::Panel, {80, 40}, 14));
+    row->setContentSize({190, 40});
+    row->setTitleText(name);
+    row->setZoomScale(0);
+    all->pushBackCustomItem(row);
+  }
+  return all;
+}
+
+Node::Ptr pages() {
+  const auto all = make<PageView>();
+  all->setContentSize({190, 110});
+  all->setAnchorPoint({0.5, 0.5});
+  for (const char* name : {"春", "夏", "秋", "冬"}) {
+    const auto page = make<Widget>();
+    page->setContentSize({190, 110});
+    const auto season =
+        make<Sprite>(painted(std::string("showcase/") + name + ".png", Kind::Ground, {180, 100}));
+    season->setPosition(95, 55);
+    page->addChild(season);
+    all->addPage(page);
+  }
+  return all;
+}
+
+Node::Ptr boxes() {
+  const auto all = make<Box>(Box::Row);
+  all->setContentSize({190, 60});
+  all->setAnchorPoint({0.5, 0.5});
+  for (int i = 0; i < 3; ++i) {
+    const auto item = make<ImageView>(painted("showcase/slot.png", Kind::Slot, {56, 56}));
+    item->setLayoutParameter(LayoutParameter{.left = i == 0 ? 0.0 : 10.0});
+    all->addChild(item);
+  }
+  return all;
+}
+
 }  // namespace
 
 std::shared_ptr<Scene> makeShowcase() {
@@ -170,7 +311,7 @@ std::shared_ptr<Scene> makeShowcase() {
   };
   place(picture("showcase/back.png", Kind::Ground, {750, 1334}), {screen.width / 2, screen.height / 2});
   place(picture("showcase/title.png", Kind::Words, {400, 90}, "百工谱"),
-        {screen.width / 2, screen.height - 80});
+        {screen.width / 2, screen.height - 74});
 
   const std::pair<const char*, Node::Ptr> kinds[] = {
       {"图片", sprites()},
@@ -183,21 +324,30 @@ std::shared_ptr<Scene> makeShowcase() {
       {"镂空", stencil(true)},
       {"粒子", sparks()},
       {"骨骼动画", figure()},
+      {"按钮", buttons()},
+      {"输入框", field()},
+      {"富文本", richText()},
+      {"单选", checks()},
+      {"滑块、进度条", bars()},
+      {"列表", list()},
+      {"翻页", pages()},
+      {"排列", boxes()},
       {"帧动画", fox()},
       {"地图", village()},
+      {"特效", light()},
   };
   int index = 0;
   for (const auto& [name, node] : kinds) {
     const Point centre{screen.width / 2 + (index % 3 - 1) * (cell.width + 10),
-                       screen.height - 230 - index / 3 * (cell.height + 10)};
+                       screen.height - 214 - index / 3 * (cell.height + 9)};
     auto paper = picture("showcase/paper.png", Kind::Paper, {80, 80});
     paper->setInsets({30, 30, 30, 30});
     paper->setContentSize(cell);
     place(paper, centre);
-    place(node, centre + Point{node->getPositionX(), node->getPositionY() + 14});
+    place(node, centre + Point{node->getPositionX(), node->getPositionY() + 15});
     auto caption = make<Label>(name, TextStyle{.size = 20, .color = ink});
     caption->setAnchorPoint({0.5, 0});
-    place(caption, centre - Point{0, cell.height / 2 - 12});
+    place(caption, centre - Point{0, cell.height / 2 - 8});
     ++index;
   }
   Keyboard::listen([](Key key, bool down) {

@@ -1,4 +1,4 @@
-// A page with every kind of node at work.
+// A page with every kind of node and widget at work.
 #pragma once
 
 #include <memory>
