@@ -5,6 +5,7 @@
 #include "RMIEngine/RMIInfo.h"
 #include "RMIEngine/RemoteCarrier.h"
 #include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Proxy.h"
 #include "app/managers/MessageHandler.h"
 #include "engine/core/Clock.h"
 #include "engine/net/CPimCdeOutgoing.h"
@@ -55,7 +56,7 @@ struct RemoteTest : testing::Test {
 
 TEST_F(RemoteTest, ACallTravelsAndItsResultsComeBack) {
   std::map<int, int> opened;
-  remoteCall(
+  Proxy::invoke(
       IBagProxy::openCopyBox{.uid = "box", .open = false},
       {.onSuccess = [&](const IBagProxy::openCopyBox::Results& results) { opened = results.outOpenDict; }});
   ASSERT_EQ(calls.size(), 1u);
@@ -72,10 +73,10 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   using Call = IBagProxy::openCopyBox;
   std::vector<std::string> ends;
   const auto call = [&] {
-    remoteCall(Call{.uid = "box"},
-               {.onSuccess = [&](const Call::Results&) { ends.push_back("done"); },
-                .onFailed = [&](int code, const std::string&) { ends.push_back(std::to_string(code)); },
-                .limitCall = true});
+    Proxy::invoke(Call{.uid = "box"},
+                  {.onSuccess = [&](const Call::Results&) { ends.push_back("done"); },
+                   .onFailed = [&](int code, const std::string&) { ends.push_back(std::to_string(code)); },
+                   .limitCall = true});
   };
   const auto expect = [&](const std::string& end) {
     EXPECT_EQ(ends, std::vector{end});

@@ -1,5 +1,4 @@
-// Asking an interface of the server: `remoteCall(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onFailed =
-// …})`.
+// How features ask the interfaces of the server. `Proxy::invoke` is the way in.
 #pragma once
 
 #include <functional>
@@ -46,19 +45,3 @@ class RemoteCalls {
   static void install(std::unique_ptr<RemoteCalls> calls);
   static RemoteCalls* installed();
 };
-
-template <class Operation>
-void remoteCall(const Operation& operation,
-                const std::type_identity_t<RemoteAnswer<Operation>>& answer = {}) {
-  RemoteCalls* calls = RemoteCalls::installed();
-  if (!calls) return;
-  calls->invoke({Operation::OPERATION, operation,
-                 [done = answer.onSuccess]([[maybe_unused]] const pv::AnyRecord& results) {
-                   if (!done) return;
-                   if constexpr (HasResults<Operation>)
-                     done(*results.get<typename Operation::Results>());
-                   else
-                     done();
-                 },
-                 answer.onFailed, answer.limitCall});
-}

@@ -6,6 +6,7 @@
 #include "RMIEngine/RemoteCalls.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Proxy.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/managers/FlowManager.h"
 #include "engine/core/Clock.h"
@@ -120,8 +121,8 @@ TEST_F(Net, OneListenersErrorHoldsUpNobody) {
 TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
   connect();
   int refused = 0;
-  remoteCall(Proto::Game::IBagProxy::openCopyBox{.uid = "box"},
-             {.onFailed = [&](int code, const std::string&) { refused = code; }});
+  Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = "box"},
+                {.onFailed = [&](int code, const std::string&) { refused = code; }});
   step();
   server().push(
       Protos::ServerRemoteRefusal{server().last<Protos::ClientRemoteCall>().callId, 38072, "not yet"});
