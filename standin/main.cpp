@@ -7,6 +7,8 @@
 #include <thread>
 
 #include "BackEnd.h"
+#include "Release.h"
+#include "engine/files/EngineUtil.h"
 #include "GameServer.h"
 #include "engine/core/App.h"
 
@@ -14,7 +16,11 @@ int main() {
   static volatile std::sig_atomic_t ended = 0;
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { ended = 1; });
   try {
-    const BackEnd backEnd(58010);
+    const Release release = Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json");
+    BackEnd backEnd(58010);
+    release.publish(backEnd);
+    // Slow enough to see it come.
+    backEnd.misbehave("public/res/", {.speed = 800'000});
     pv::App app({.writableFolder = (std::filesystem::temp_directory_path() / "").string()});
     const GameServer gameServer({.port = 9001});
     while (!ended) {
