@@ -12,7 +12,7 @@ using namespace Protos;
 namespace {
 
 // Results, told to the player by the texts "accountErr" + number.
-enum Result { ACCEPTED = 0, WRONG_PASSWORD = 1, NAME_TAKEN = 2, BAD_NAME = 3, NO_ROLE = 4, TOO_MANY_ROLES = 5 };
+enum Result { ACCEPTED = 0, WRONG_PASSWORD = 1, NAME_TAKEN = 2, BAD_NAME = 3, TOO_MANY_ROLES = 4, NO_ROLE = 5 };
 
 constexpr std::size_t mostRoles = 4;
 

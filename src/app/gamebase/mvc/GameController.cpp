@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/modules/Login/LoginController.h"
+#include "app/modules/Map/MapController.h"
 #include "app/modules/Public/PublicController.h"
 #include "app/modules/Test/TestController.h"
 #include "engine/core/Base.h"
@@ -21,6 +22,7 @@ constexpr std::initializer_list<Row> rows = {
     {ModuleType::PUBLIC, pv::makeAs<Controller, PublicController>},
     {ModuleType::TEST, pv::makeAs<Controller, TestController>},
     {ModuleType::LOGIN, pv::makeAs<Controller, LoginController>},
+    {ModuleType::MAP, pv::makeAs<Controller, MapController>},
 };
 
 struct State {

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/modules/Test/TestProxy.h"
+#include "app/modules/Login/LoginProxy.h"
 #include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
 
@@ -17,6 +18,7 @@ struct Row {
 
 constexpr std::initializer_list<Row> rows = {
     {ModuleType::TEST, pv::makeAs<Proxy, TestProxy>},
+    {ModuleType::LOGIN, pv::makeAs<Proxy, LoginProxy>},
 };
 
 struct State {

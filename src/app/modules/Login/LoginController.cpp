@@ -1,8 +1,199 @@
 #include "app/modules/Login/LoginController.h"
 
 #include "app/common/HttpUtil.h"
+#include "app/common/Lang.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/globalvar/Settings.h"
+#include "app/managers/FlowManager.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/Login/Components/LinkBackLayer.h"
+#include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginModule.h"
+#include "app/modules/Login/LoginProxy.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+
+namespace {
+
+void tip(int text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)}); }
+
+}  // namespace
 
 std::shared_ptr<View> LoginController::_initViewClass() { return std::make_shared<LoginModule>(); }
+Proxy* LoginController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::LOGIN); }
+LoginProxy& LoginController::proxy() { return getProxy<LoginProxy>(); }
 
-void LoginController::_onShow(const std::any&) { HttpUtil::reportStep(ReportStepType::STEP_5); }
+std::shared_ptr<LoginModule> LoginController::screen() const {
+  return isShow() ? std::static_pointer_cast<LoginModule>(getView()) : nullptr;
+}
+
+void LoginController::_onInit() {
+  listen(EventType::LOGIN_HTTP_GET_ENTRANCE_INFO, &LoginController::getEntranceInfo);
+  listen(EventType::LOGIN_HTTP_SERVERLIST, &LoginController::getServerList);
+  listen(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, &LoginController::getLoginInfo);
+  listen(EventType::LOGIN_HTTP_NOTICE, &LoginController::getNotices);
+  listen(EventType::LOGIN_DELETE_ROLE, &LoginController::deleteRole);
+  listen(EventType::NOTICE_UPDATE_DATA, &LoginController::showNoticeOnce);
+  listen(EventType::LOGIN_COMMON, &LoginController::command);
+  listen(EventType::SESSION_CONNECT_SUCCESS, &LoginController::connected);
+  listen(EventType::SESSION_CONNECT_FAILED, &LoginController::disconnected);
+  listen(&LoginController::onLoginAuth);
+  listen(&LoginController::onSelectActorList);
+  listen(&LoginController::onSelectRandName);
+  listen(&LoginController::onCreateActor);
+  listen(&LoginController::onReqEnterGame);
+  listen(&LoginController::onDeleteActor);
+}
+
+void LoginController::_onShow(const std::any&) {
+  listen(EventType::LOGIN_SHOW_TIPS, &LoginController::showTips);
+  listen(EventType::LOGIN_ENTER_VIEW, &LoginController::enterView);
+  played_ = 0;
+  Cache::loginCache().readLocalSavedInfo();
+  if (FlowManager::getISPlayNotice()) {
+    open(LoginView::module_login_view);
+    SoundManager::playMusic("10000");
+  }
+  HttpUtil::reportStep(ReportStepType::STEP_5);
+}
+
+void LoginController::_onHide() {
+  unlisten(EventType::LOGIN_SHOW_TIPS, &LoginController::showTips);
+  unlisten(EventType::LOGIN_ENTER_VIEW, &LoginController::enterView);
+  SoundManager::stopMusic();
+}
+
+void LoginController::getEntranceInfo(const EventType::LoginHttpGetEntranceInfo& request) {
+  proxy().httpGetEntranceInfo(request);
+}
+void LoginController::getServerList(const EventType::LoginHttpServerlist& request) { proxy().httpGetServerList(request); }
+void LoginController::getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request) {
+  proxy().httpGetLoginInfo(request);
+}
+void LoginController::getNotices(const EventType::LoginHttpNotice& request) { proxy().httpNotice(request); }
+void LoginController::deleteRole() { open(LoginView::module_delete_role_view); }
+
+void LoginController::showTips(const EventType::LoginShowTips& shown) {
+  if (const auto host = screen()) host->showTopTips(shown.text);
+}
+
+void LoginController::enterView(const EventType::LoginEnterView& view) { open(view.id); }
+
+void LoginController::open(LoginView view) {
+  if (const auto host = screen()) host->showComponentView(view);
+}
+
+void LoginController::command(const EventType::LoginCommon& asked) {
+  switch (asked.command) {
+    case LoginCommand::login: return tryLogin();
+    case LoginCommand::serverListView: return tryOpenServerList();
+    case LoginCommand::noticeView:
+      if (const auto host = screen()) host->showNoticeView(asked.isVisible);
+      return;
+    case LoginCommand::loginView: return open(LoginView::module_login_view);
+    case LoginCommand::registerAccountInfo: return;
+  }
+}
+
+void LoginController::tryOpenServerList() {
+  const auto& cache = Cache::loginCache();
+  if (!cache.isUserNameValid()) return tip(101076);
+  if (!cache.isPasswordValid()) return tip(101077);
+  open(LoginView::module_server_view);
+}
+
+void LoginController::tryLogin() {
+  if (!settings().IGONRE_REQ_LOGIN_LIST) {
+    const auto& server = Cache::loginCache().getLoginServerInfo();
+    if (!server) return tip(101079);
+    if (server.status() == 4) {
+      return tip(101068);
+    }
+    if (const auto host = screen()) host->showCircleLockScreen(true);
+  }
+  proxy().connectServer();
+}
+
+void LoginController::showNoticeOnce() {
+  if (!std::exchange(showNotice_, false)) return;
+  proxy().httpNotice({.onSuccess = [] {
+    auto& cache = Cache::loginCache();
+    bool others = false;
+    for (const auto& notice : cache.getNoticeData()) {
+      if (notice.status == 9)
+        cache.setFixedTip(notice);
+      else
+        others = true;
+    }
+    if (others) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::noticeView});
+  }});
+}
+
+void LoginController::connected() { proxy().loginAuthAccount(); }
+
+void LoginController::disconnected() {
+  HttpUtil::reportBug(BugInfoType::LOGIN_LOGIN_SERVER_FAILED, "连接登录服失败了！");
+  if (const auto host = screen()) {
+    host->showCircleLockScreen(false);
+    return tip(101065);
+  }
+  if (played_ != 0) LinkBackLayer::show();
+}
+
+void LoginController::onLoginAuth(const Protos::ServerLoginAuth& answer) {
+  if (answer.result == 0) return proxy().selectActorList();
+  if (const auto host = screen()) {
+    host->showCircleLockScreen(false);
+    host->showTopTips(Lang::ActorMgr(answer.result));
+  }
+}
+
+void LoginController::onSelectActorList(const Protos::ServerSelectActorList& answer) {
+  const auto host = screen();
+  if (!host) {
+    // The line was lost during the game: back to the same role, if it still exists.
+    for (const auto& role : answer.actorList)
+      if (role.actorId == played_) return proxy().reqEnterGame(played_);
+    return;
+  }
+  host->showCircleLockScreen(false);
+  Cache::loginCache().setLoginServerReturn({.defaultId = answer.defaultId, .actorList = answer.actorList});
+  if (!answer.actorList.empty()) return open(LoginView::module_select_role_view);
+  open(LoginView::module_create_role_view);
+  HttpUtil::reportStep(ReportStepType::STEP_8);
+}
+
+void LoginController::onSelectRandName(const Protos::ServerSelectRandName& answer) {
+  if (const auto host = screen(); host && answer.result == 0) host->showRandName(answer.actorName);
+}
+
+void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
+  if (answer.result != 0) {
+    if (const auto host = screen()) host->showTopTips(Lang::ActorMgr(answer.result));
+    return HttpUtil::reportBug(BugInfoType::CREATE_ROLE_FAILED, "创号失败了！");
+  }
+  Cache::loginCache().setLoginServerReturn({.actorId = answer.actorId});
+  Cache::serverTimeCache().setRoleCreateTime(answer.createtime);
+  proxy().reqEnterGame(answer.actorId);
+}
+
+void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
+  if (answer.result != 0) {
+    if (LinkBackLayer::isShow()) return FlowManager::backToLogin();
+    return open(LoginView::module_server_view);
+  }
+  auto& cache = Cache::loginCache();
+  if (cache.getLoginServerInfo()) cache.setLoginedServerInfo(cache.getLoginServerInfo());
+  played_ = proxy().enteringRole();
+  LinkBackLayer::close();
+  FlowManager::enterGameScene({.server = cache.getServerId(), .id = played_});
+  EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
+  HttpUtil::reportStep(ReportStepType::STEP_9);
+}
+
+void LoginController::onDeleteActor(const Protos::ServerDeleteActor& answer) {
+  const auto host = screen();
+  if (!host) return;
+  host->showTopTips(answer.result == 0 ? Lang::ClientTexts("delete_role_tips_3") : Lang::ActorMgr(answer.result));
+  if (answer.result == 0) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+}

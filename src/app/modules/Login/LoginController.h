@@ -1,10 +1,49 @@
-// The way from the account to the role.
+// The road from the login screen into the game: what the screens ask becomes requests, and the server's answers lead to
+// the next screen.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "schema/binary/login.h"
+
+class LoginModule;
+class LoginProxy;
 
 class LoginController : public Controller {
  protected:
   std::shared_ptr<View> _initViewClass() override;
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
   void _onShow(const std::any& values) override;
+  void _onHide() override;
+
+ private:
+  void getEntranceInfo(const EventType::LoginHttpGetEntranceInfo& request);
+  void getServerList(const EventType::LoginHttpServerlist& request);
+  void getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request);
+  void getNotices(const EventType::LoginHttpNotice& request);
+  void showNoticeOnce();
+  void command(const EventType::LoginCommon& command);
+  void showTips(const EventType::LoginShowTips& tip);
+  void enterView(const EventType::LoginEnterView& view);
+  void deleteRole();
+
+  void connected();
+  void disconnected();
+  void onLoginAuth(const Protos::ServerLoginAuth& answer);
+  void onSelectActorList(const Protos::ServerSelectActorList& answer);
+  void onSelectRandName(const Protos::ServerSelectRandName& answer);
+  void onCreateActor(const Protos::ServerCreateActor& answer);
+  void onReqEnterGame(const Protos::ServerReqEnterGame& answer);
+  void onDeleteActor(const Protos::ServerDeleteActor& answer);
+
+  LoginProxy& proxy();
+  /// Null while the login screen is not shown.
+  std::shared_ptr<LoginModule> screen() const;
+  void open(LoginView view);
+  void tryLogin();
+  void tryOpenServerList();
+
+  bool showNotice_ = true;   // they have not been asked for in this run
+  std::int64_t played_ = 0;  // the role in the game
 };

@@ -1,11 +1,129 @@
 #include "app/modules/Login/LoginModule.h"
 
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/MaskLayer.h"
+#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Login/Components/LoginView.h"
+#include "app/modules/Login/Components/ServerView.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+using namespace pv;
+
+namespace {
+
+struct Row {
+  LoginView view;
+  Node::Ptr (*create)();
+};
+constexpr std::initializer_list<Row> components = {
+    {LoginView::module_login_view, newLoginView},
+    {LoginView::module_server_view, newServerView},
+};
+
+Node::Ptr create(LoginView view) {
+  for (const Row& row : components)
+    if (row.view == view) return row.create();
+  return nullptr;
+}
+
+constexpr double tipTime = 3, waitTime = 10, fadeTime = 0.1;
+
+}  // namespace
 
 LoginModule::LoginModule() { setLayer(LayerManager::layers().windowLayer); }
+LoginModule::~LoginModule() { stopTimers(); }
 
-pv::Node::Ptr LoginModule::_initRealView(const std::any&) {
-  const auto root = pv::make<pv::Node>();
+void LoginModule::stopTimers() {
+  Scheduler::unschedule(std::exchange(circleTimer_, 0));
+  Scheduler::unschedule(std::exchange(tipTimer_, 0));
+}
+
+Node::Ptr LoginModule::_initRealView(const std::any&) {
+  const Size screen = winSize();
+  const auto root = make<Node>();
   root->setName("login");
+  root->addChild(PVUI::newImage({.width = screen.width,
+                                 .height = screen.height,
+                                 .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                 .style = {.src = ResManager::getRes(ResType::LOGIN, "background")}}));
+
+  tipBack_ = PVUI::newImage({.x = screen.width / 2,
+                             .y = screen.height - 150,
+                             .width = 560,
+                             .height = 52,
+                             .style = {.src = ResManager::getRes(ResType::LOGIN, "input_back"),
+                                       .scale9Rect = Insets{16, 16, 16, 16}}});
+  tipBack_->setVisible(false);
+  tip_ = PVUI::newLabel({.x = 280, .y = 26, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 24}});
+  tipBack_->addChild(tip_);
+  root->addChild(tipBack_, 10000);
   return root;
+}
+
+void LoginModule::_onRealViewDestroy() {
+  stopTimers();
+  component_ = circle_ = tipBack_ = nullptr;
+  tip_ = nullptr;
+  shown_.reset();
+}
+
+void LoginModule::showComponentView(LoginView view) {
+  const auto root = getRealView();
+  if (!root || shown_ == view) return;
+  const auto next = create(view);
+  if (!next) return;
+  removeNode(component_);
+  component_ = next;
+  shown_ = view;
+  root->addChild(next);
+}
+
+void LoginModule::showNoticeView(bool isVisible) {
+  if (!isVisible) return ModuleManager::closeView(UIMap::NOTICE_VIEW);
+  if (!ModuleManager::getView(UIMap::NOTICE_VIEW))
+    ModuleManager::showView(UIMap::NOTICE_VIEW,
+                            {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true, .swallowTouch = true});
+}
+
+void LoginModule::showRandName(const std::string& randName) {
+  if (auto* const taker = dynamic_cast<RandNameTaker*>(component_.get())) taker->setRandName(randName);
+}
+
+void LoginModule::showCircleLockScreen(bool show) {
+  Scheduler::unschedule(std::exchange(circleTimer_, 0));
+  if (!show) return removeNode(circle_);
+  if (!getRealView()) return;
+  if (!circle_) {
+    circle_ = PVUI::newMaskLayer({.alpha = 0.6});
+    circle_->addChild(PVUI::newSpxSprite({.x = winSize().width / 2,
+                                          .y = winSize().height / 2,
+                                          .src = ResManager::getRes(ResType::CHAT, "voice_action"),
+                                          .action = "yysc"}));
+    getRealView()->addChild(circle_, 20000);
+  }
+  circleTimer_ = Scheduler::scheduleOnce(waitTime, [this] {
+    circleTimer_ = 0;
+    removeNode(circle_);
+  });
+}
+
+void LoginModule::showTopTips(const std::string& text) {
+  if (!tip_) return;
+  tip_->setString(text);
+  tipBack_->setVisible(true);
+  tipBack_->stopAllActions();
+  if (tipTimer_ == 0) tipBack_->setOpacity(0);
+  tipBack_->runAction(Act::fadeIn(fadeTime));
+  Scheduler::unschedule(tipTimer_);
+  tipTimer_ = Scheduler::scheduleOnce(tipTime, [this] {
+    tipTimer_ = 0;
+    tipBack_->runAction(Act::sequence({Act::fadeOut(fadeTime), Act::hide()}));
+  });
 }

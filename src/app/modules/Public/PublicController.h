@@ -1,8 +1,9 @@
-// Listens for what concerns no single feature: prompts, new levels and errors that the server reports.
+// Listens for what concerns no single feature: modules and views to open, prompts, new levels.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Public/PublicEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 
 class PublicController : public Controller {
  protected:
@@ -10,6 +11,11 @@ class PublicController : public Controller {
 
  private:
   void playerLevelUpdatedHandler();
+  void openModule(const EventType::PublicOpenModule& asked);
+  void closeModule(const EventType::PublicCloseModule& asked);
+  void openView(const EventType::PublicOpenView& asked);
+  void closeView(const EventType::PublicCloseView& asked);
+  void updateView(const EventType::PublicViewUpdate& asked);
   void addPrompt(const EventType::PublicAddPrompt& prompt);
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
 };

@@ -1,0 +1,71 @@
+#include "app/modules/Login/Components/LoginView.h"
+
+#include "app/common/SDKUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Login/LoginCache.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/ParticleSystem.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextField.h"
+
+using namespace pv;
+
+Node::Ptr newLoginView() {
+  auto& cache = Cache::loginCache();
+  const auto view = LayoutFile::load(ResDefine::LOGIN_LAYOUT_PATH_lOGIN);
+  const auto account = LayoutFile::child<TextField>("accout_TextField", view);
+  const auto password = LayoutFile::child<TextField>("passport_TextField", view);
+  account->setString(cache.getUserName());
+  password->setString(cache.getPassword());
+  if (const auto& server = cache.getLoginServerInfo())
+    LayoutFile::child<pv::Label>("curServerName", view)->setString(server.caption());
+
+  // What is typed when the answer comes counts, if the form is still there.
+  const auto keep = [weakAccount = std::weak_ptr(account), weakPassword = std::weak_ptr(password)] {
+    const auto name = weakAccount.lock(), word = weakPassword.lock();
+    if (!name || !word || !name->isRunning()) return false;
+    Cache::loginCache().setUserName(name->getString());
+    Cache::loginCache().setPassword(word->getString());
+    return true;
+  };
+  LayoutFile::child<pv::Button>("loginBtn", view)->onClick([keep](Widget&) {
+    Cache::loginCache().removeActorList();
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = [keep] {
+      if (keep()) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+    }}});
+  });
+  LayoutFile::child<pv::Button>("toServerBtn", view)->onClick([keep](Widget&) {
+    keep();
+    EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::serverListView});
+  });
+  LayoutFile::child<pv::Button>("btn_notice", view)->onClick([](Widget&) {
+    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
+                                   {.viewPath = UIMap::NOTICE_VIEW,
+                                    .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true}});
+  });
+  const auto rain = make<ParticleSystem>("UI/login/rain.json");
+  rain->setPosition(250, 1200);
+  view->addChild(rain, 9999);
+  view->addChild(PVUI::newButton({.x = 250,
+                                  .y = 165,
+                                  .text = "facebook登录",
+                                  .onClick = [](auto&, auto) { SDKUtil::FaceBookLogin(); }}),
+                 9999);
+
+  // Asked once the form stands, so that an answer finds it.
+  EventDispatcher::dispatchEvent(
+      EventType::LOGIN_HTTP_GET_ENTRANCE_INFO,
+      {{.onSuccess =
+            [] {
+              EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO);
+              EventDispatcher::dispatchEvent(EventType::NOTICE_UPDATE_DATA);
+            },
+        .onFailed =
+            [] { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101079)}); }}});
+  return view;
+}

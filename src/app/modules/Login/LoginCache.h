@@ -1,0 +1,133 @@
+// What the login knows between its screens: the account, the servers, the roles. Of all this only the account's name and
+// the chosen server are stored, never the password.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/gamebase/Scheduler.h"
+#include "engine/files/Json.h"
+#include "schema/binary/comm.h"
+#include "schema/binary/login.h"
+
+class LoginCache {
+ public:
+  using Role = Protos::CommSelectActorInfo;
+
+  /// As the back end sent it, since it is stored the same way.
+  struct Server {
+    pv::Json record;  // null: none
+
+    explicit operator bool() const { return record.size() > 0; }
+    std::int64_t id() const;
+    std::string name() const { return record["servername"].toText(); }
+    int status() const;  // 1 hot, 2 smooth, 4 under maintenance
+    /// "20　芦汀一区"
+    std::string caption() const;
+  };
+  struct ServerList {
+    std::vector<std::string> region;
+    std::vector<std::vector<Server>> serverList;  // one list for each region
+    int defaultRegionIndex = 1, defaultServerListIndex = 1;
+  };
+  struct Notice {
+    std::string title, content, starttime, endtime;
+    double is_new = 0;
+    int status = 0;  // 9: the maintenance tip
+  };
+  struct Session {
+    std::int64_t actorId = 0;
+    std::string actorName;
+    int defaultId = 0;  // place of the preselected role, from 1
+    std::vector<Role> actorList;
+  };
+  struct UserInfo {
+    std::string username, password;
+  };
+
+  LoginCache();
+
+  /// Forgets the account and all that was learnt with it.
+  void switchAccount();
+  void clear();
+
+  // Storage
+  void readLocalSavedInfo();
+  void saveLastLoginUserInfo();
+  void saveServerList(const pv::Json& data);
+
+  // Servers
+  void updateServerList(const pv::Json& data);
+  const ServerList& getServerList() const { return serverListInfo_; }
+  const Server& getLoginServerInfo() const { return chosenServerInfo_; }
+  void setLoginServerInfo(Server server) { chosenServerInfo_ = std::move(server); }
+  std::int64_t getCurSelectServerId() const { return chosenServerInfo_.id(); }
+  struct Address {
+    std::string ip;
+    int port = 0;
+  };
+  std::optional<Address> getLoginIpAndPort() const;
+  /// The server whose game the player is in.
+  void setLoginedServerInfo(Server server) { loginedServerInfo_ = std::move(server); }
+  std::int64_t getServerId() const { return loginedServerInfo_.id(); }
+  std::string getServerName() const { return loginedServerInfo_ ? loginedServerInfo_.name() : "无"; }
+
+  // Account
+  const UserInfo& getLoginUserInfo() const { return loginUserInfo_; }
+  bool isUserNameValid() const { return !loginUserInfo_.username.empty(); }
+  bool isPasswordValid() const { return !loginUserInfo_.password.empty(); }
+  const std::string& getUserName() const { return loginUserInfo_.username; }
+  const std::string& getPassword() const { return loginUserInfo_.password; }
+  /// A new name asks for a recommended server once it has stood for 0.4 s.
+  void setUserName(const std::string& value);
+  void setPassword(const std::string& value) { loginUserInfo_.password = value; }
+  void setGettingUsername(bool on) { gettingUsername_ = on; }
+  bool isGettingUsername() const { return gettingUsername_; }
+
+  // Notices
+  void updataServerNotice(const pv::Json& data);
+  const std::vector<Notice>& getNoticeData() const { return noticeData_; }
+  void setFixedTip(std::optional<Notice> tip) { fixedTip_ = std::move(tip); }
+  const std::optional<Notice>& getFixedTip() const { return fixedTip_; }
+
+  // Roles
+  void setLoginServerReturn(Session session);
+  void removeActorList() { actorList_.clear(); }
+  const std::vector<Role>& getActorList() const { return actorList_; }
+  std::int64_t getRoleId() const { return session_.actorId; }
+  const std::string& getRoleName() const { return session_.actorName; }
+  int getRoleDefauit() const { return session_.defaultId; }
+  void setLoginPlayer(std::optional<Role> role) { loginActor_ = std::move(role); }
+  const std::optional<Role>& getLoginPlayer() const { return loginActor_; }
+  void setCreatrPlayerInfo(std::optional<Protos::ClientCreateActor> info) { createActor_ = std::move(info); }
+  const std::optional<Protos::ClientCreateActor>& getCreatrPlayerInfo() const { return createActor_; }
+  void setDeleteRoleInfo(Role role) { deleteRole_ = std::move(role); }
+  const Role& getDeleteRoleInfo() const { return deleteRole_; }
+
+  // Session
+  void setNetClosedReason(int reason) { closedReason_ = reason; }
+  int getNetClosedReason() const { return closedReason_; }
+
+ private:
+  pv::Json storedServerList_;
+  std::int64_t serverListVer_ = 1;
+  Server chosenServerInfo_, loginedServerInfo_;
+  ServerList serverListInfo_;
+  UserInfo loginUserInfo_;
+  Session session_;
+  std::vector<Notice> noticeData_;
+  std::vector<Role> actorList_;
+  std::optional<Role> loginActor_;
+  std::optional<Protos::ClientCreateActor> createActor_;
+  Role deleteRole_;
+  std::optional<Notice> fixedTip_;
+  int closedReason_ = -1;  // `EKickOutReason`
+  bool gettingUsername_ = false;
+  Scheduler::Id recommendTimer_ = 0;
+};
+
+namespace Cache {
+LoginCache& loginCache();
+}

@@ -1,0 +1,58 @@
+#include "app/modules/Map/MapView.h"
+
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/map/TMXTiledMap.h"
+#include "engine/nodes/SkeletonAnimation.h"
+#include "engine/scene/Scene.h"
+#include "schema/binary/default.h"
+
+using namespace pv;
+
+MapView::MapView() { setLayer(LayerManager::layers().mapLayer); }
+
+Node::Ptr MapView::_initRealView(const std::any&) {
+  const auto root = make<Node>();
+  root->setName("map");
+  return root;
+}
+
+void MapView::updateView(const std::any& values) {
+  const auto root = getRealView();
+  if (!root) return;
+  const auto place = valuesOf<Protos::ServerActorEnterScene>(values);
+  const std::string scene = std::to_string(place.sceneId);
+  root->removeAllChildren();
+
+  const auto map = make<TMXTiledMap>("Map/mapData/" + scene + ".tmx");
+  map->getLayer("obstacle")->setVisible(false);
+  const Size whole = map->getRealMapSize(), screen = winSize(), pieces = map->getSplitMapSize();
+  for (int row = 0; row < pieces.height; ++row)
+    for (int column = 0; column < pieces.width; ++column)
+      map->addChild(PVUI::newSprite({.x = column * 512.0,
+                                     .y = whole.height - row * 512.0,
+                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                     .src = "Map/" + map->getSharedMapId() + "/" + map->getSharedMapId() + "_" +
+                                            std::to_string(row) + "_" + std::to_string(column) + ".png"}));
+
+  // The character in the middle, unless the map ends before.
+  const Point feet{static_cast<double>(place.x), whole.height - place.y};
+  map->setPosition(std::clamp(screen.width / 2 - feet.x, std::min(0.0, screen.width - whole.width), 0.0),
+                   std::clamp(screen.height / 2 - feet.y, std::min(0.0, screen.height - whole.height), 0.0));
+
+  const auto& player = Cache::playerCache().getEntityInfo();
+  const auto figure = make<SkeletonAnimation>(player.sex == 2 ? "EntityModel/girl_0.json" : "EntityModel/boy_0.json", "");
+  figure->setPosition(feet);
+  figure->setAnimation(0, "idle", true);
+  map->addChild(figure);
+  const auto name = PVUI::newLabel({.x = feet.x,
+                                    .y = feet.y + 165,
+                                    .anchorPoint = PVUI::POINT_CENTER,
+                                    .text = player.entityName + "  " + std::to_string(player.level) + "级",
+                                    .style = {.size = 24, .outline = 2}});
+  name->setName("role_name");
+  map->addChild(name);
+  root->addChild(map);
+}

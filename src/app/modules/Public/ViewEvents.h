@@ -1,0 +1,24 @@
+// Opening and closing features without knowing them.
+#pragma once
+
+#include "app/managers/ModuleManager.h"
+
+struct EventType::PublicOpenModule {
+  ModuleType moduleType = {};
+  ModuleManager::Opening opening = {};
+};
+struct EventType::PublicCloseModule {
+  ModuleType moduleType = {};
+};
+struct EventType::PublicOpenView {
+  UIMap viewPath = {};
+  View::Mask mask = {};
+  std::any values = {};
+};
+struct EventType::PublicCloseView {
+  UIMap viewPath = {};
+};
+struct EventType::PublicViewUpdate {
+  UIMap viewPath = {};
+  std::any values = {};
+};
