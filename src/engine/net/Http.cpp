@@ -68,7 +68,8 @@ void serve(std::string urlPrefix, std::function<Answer(const Question&)> answer)
 std::optional<Answer> served(const Question& question) {
   const auto servers = engineState<State>().servers;
   for (auto server = servers.rbegin(); server != servers.rend(); ++server)
-    if (question.url.starts_with(server->prefix)) return server->answer(question);
+    if (question.url.starts_with(server->prefix))
+      return server->answer ? std::optional(server->answer(question)) : std::nullopt;
   return std::nullopt;
 }
 

@@ -27,7 +27,8 @@ struct Answer {
   std::string body;
   std::vector<std::string> headers;  // "ETag: \"1\""
 };
-/// Answers all addresses that begin with `urlPrefix`; of several the newest that fits.
+/// Answers all addresses that begin with `urlPrefix`; of several the newest that fits. An empty
+/// function lets them out to a real server.
 void serve(std::string urlPrefix, std::function<Answer(const Question&)> answer);
 /// None when nobody serves this address.
 std::optional<Answer> served(const Question& question);

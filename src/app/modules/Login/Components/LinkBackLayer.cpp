@@ -64,23 +64,27 @@ Node::Ptr create() {
   dialog->setName("LinkBackLayer");
   const auto panel = PVUI::newImage({.x = middle,
                                      .y = height - 30,
-                                     .width = winSize().width,
+                                     .width = winSize().width - 40,
                                      .height = 228,
                                      .style = {.src = ResManager::getRes(ResType::COPY, "success_bg"),
                                                .scale9Rect = pv::Insets{30, 30, 30, 30}}});
   dialog->addChild(panel);
-  const auto bust = PVUI::newImage({.x = 130, .y = height + 40, .style = {.src = ResManager::getBustImg(420004)}});
-  bust->setScale(1.25);
+  const auto bust = PVUI::newImage({.x = 135,
+                                    .y = height - 142,
+                                    .width = 240,
+                                    .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                    .style = {.src = ResManager::getBustImg(420004)}});
   bust->setScaleX(-1.25);
+  bust->setScaleY(1.25);
   bust->runAction(Act::repeatForever(Act::sequence({Act::rotateTo(1.5, 2), Act::rotateTo(1.5, -2)})));
   dialog->addChild(bust);
 
   std::string lost = langReader::getString(101065);
   if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
   dialog->addChild(PVUI::newLabel(
-      {.x = 270, .y = height + 10, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = lost, .style = {.size = 22}}));
-  dialog->addChild(PVUI::newLabel({.x = 270,
-                                   .y = height - 70,
+      {.x = 290, .y = height + 5, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = lost, .style = {.size = 22}}));
+  dialog->addChild(PVUI::newLabel({.x = 290,
+                                   .y = height - 45,
                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                    .text = langReader::getString(101066),
                                    .style = {.size = 22}}));

@@ -53,6 +53,8 @@ Node::Ptr newLoginView() {
   view->addChild(rain, 9999);
   view->addChild(PVUI::newButton({.x = 250,
                                   .y = 165,
+                                  .width = 150,
+                                  .height = 54,
                                   .text = "facebook登录",
                                   .onClick = [](auto&, auto) { SDKUtil::FaceBookLogin(); }}),
                  9999);
