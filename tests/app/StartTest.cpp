@@ -103,12 +103,14 @@ TEST_F(Start, TakesOnlySignedAndFreshSwitches) {
       return pv::Http::Answer{.body = body + "&sign=" + pv::PVMD5(body + key)};
     });
     pv::KeyValueStore::remove("__CLOSE_TRADE__");
+    pv::KeyValueStore::setText("__AGENT_LOGIN__", "reed");
     start();
     EXPECT_FALSE(has("login"));
     settle();
     run(0.2);
     EXPECT_TRUE(has("login")) << "an answer ends the wait";
     EXPECT_EQ(settings().CLOSE_TRADE, taken) << text;
+    EXPECT_EQ(settings().AGENT_LOGIN, "reed");
   }
 }
 

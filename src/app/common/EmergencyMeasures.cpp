@@ -43,6 +43,7 @@ int apply(const std::string& answer, const std::string& timeAsked) {
   const auto parts = StringUtil::split(answer.substr(0, signature), "&");
   // An old answer proves nothing.
   if (std::find(parts.begin(), parts.end(), timeAsked) == parts.end()) return 0;
+  restoreSwitches();  // those that the answer leaves alone stay as they were
   int count = 0;
   for (const std::string& part : parts) {
     const std::size_t equals = std::min(part.find('='), part.size());
@@ -52,7 +53,7 @@ int apply(const std::string& answer, const std::string& timeAsked) {
     settings().*known->second = value == "=1";
     ++count;
   }
-  if (count > 0) storeSwitches();
+  storeSwitches();
   return count;
 }
 

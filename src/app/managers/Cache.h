@@ -4,7 +4,7 @@
 
 namespace Cache {
 
-/// Forgets all that belongs to one role. The login, the clock and the prompts stay.
+/// Forgets all that belongs to one role. The login and the clock stay.
 void clear();
 
 }  // namespace Cache

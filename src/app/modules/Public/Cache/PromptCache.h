@@ -16,6 +16,7 @@ class PromptCache {
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
   /// Icons may have come with a new level: all that is lit is told again.
   void updateDelayInfo() const;
+  void clear() { prompts_.clear(); }
 
   bool isDotPromptByKey(std::string_view key) const { return lit(key).isDot; }
   bool isCirclePromptByKey(std::string_view key) const { return lit(key).isCircle; }
