@@ -1,4 +1,7 @@
 #include "Toolkit.h"
+#include "app/gamebase/pvui/Marks.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
@@ -6,6 +9,7 @@
 #include "app/managers/LayerManager.h"
 #include "engine/map/MapData.h"
 #include "engine/map/MapGround.h"
+#include "engine/nodes/SkeletonAnimation.h"
 
 using namespace pv;
 
@@ -156,4 +160,38 @@ TEST(Screens, Alert) {
   AlertManager::showDefault(
       {.contentText = "夜里的磨坊不太平。离开以后，今晚的线索就断了，明天要从头找起。真的要走吗？"});
   village.picture("alert.png");
+}
+
+TEST(Screens, Tips) {
+  Village village;
+  const std::string bag = ResManager::getItemIcon(11121);
+  for (const char* text : {"获得粗布包", "菜畦灰獾"}) PVUI::tipsFlutterFontShow({.text = text});
+  PVUI::tipsFlutterFontShow2({.text = "10级后开放", .pos = Point{375, 300}});
+  PVUI::showLeftItemTips("粗布包", bag);
+  village.app.run(0.5);
+  village.picture("tips.png");
+  village.app.run(3);
+  PVUI::tipsFlutterFontShow(
+      {.text = "+1280", .icon = ResManager::getMoneyIcon(1), .iconTType = PVUI::TextureType::Local});
+  PVUI::tipsFlutterFontShow2(
+      {.text = "粗布包", .pos = Point{375, 300}, .icon = bag, .iconTType = PVUI::TextureType::Local});
+  village.picture("tips_icon.png");
+  village.app.run(3);
+  PVUI::tipsFlutterFontShow({.text = "元宝不足", .tipType = PVUI::TipType::Warning});
+  PVUI::showWaiting(1, "退出战斗...");
+  village.picture("waiting.png");
+  village.app.run(3);
+  PVUI::closeWaiting(1);
+  const auto box =
+      PVUI::tipsWindowShow({.text = "解散帮会以后，所有人都会离开。真的要解散吗？", .btnNum = 2});
+  village.picture("message_box.png");
+  box->removeFromParent();
+  PVUI::marks().newRecruit = [](std::int64_t) {
+    const auto figure = make<SkeletonAnimation>("EntityModel/girl_2.json", "");
+    figure->setScale(1.6);
+    figure->setAnimation(0, "idle", true);
+    return figure;
+  };
+  PVUI::tipHeroRecruit({.text = "愿与你同行！", .moduleId = 1014, .name = "沈鸥生"});
+  village.picture("recruit.png");
 }

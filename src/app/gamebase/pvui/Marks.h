@@ -22,6 +22,8 @@ struct Marks {
   std::function<pv::Node::Ptr(const RedDotParams& params)> newRedDot;
   /// Sparks that run around a node; they are its child.
   std::function<pv::Node::Ptr(pv::Node& node)> newParticleSquare;
+  /// The figure of a model, as a new companion is shown.
+  std::function<pv::Node::Ptr(std::int64_t modelId)> newRecruit;
 };
 Marks& marks();
 

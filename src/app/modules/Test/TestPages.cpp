@@ -55,6 +55,7 @@ const std::vector<Page>& pages() {
        1,
        {{"Window", WindowTest},
         {"Alert", AlertTest},
+        {"Tips", TipsTest},
         {"ProgressBar", ProgressBarTest},
         {"NumericKeypad", NumericKeypadTest},
         {"Slider", SliderTest},

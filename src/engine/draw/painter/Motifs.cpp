@@ -269,6 +269,8 @@ constexpr Motif motifs[] = {
      "white S6:6 24 32 8 58 24; white S6:16 36 32 26 48 36; white O32 50 6.5 6.5"},
     {"battery 电量 charge", "ui",
      "steel R4 18 50 28 4; ink R8 22 42 20 2; green R10 24 28 16 1; steel R54 26 6 12 2"},
+    {"taiji 太极 waiting", "ui",
+     "white O32 32 26 26; -ink M32 6 Q42.8 6 50.4 13.6 Q58 21.2 58 32 Q58 42.8 50.4 50.4 Q42.8 58 32 58 Z; -ink O32 19 13 13; -white O32 45 13 13; -white O32 19 4 4; -ink O32 45 4 4"},
     {"return 返回", "ui", "paper M27 8 L6 26 27 44 Z; paper S8:24 26 42 27 51 40 43 52 28 54"},
     {"exit 退 quit logout leave 离开 btn_exit offline back_home", "ui",
      "wood R8 6 32 52 2; paper R13 11 22 42 1; jade M30 26 L44 26 44 16 62 32 44 48 44 38 30 38 Z"},

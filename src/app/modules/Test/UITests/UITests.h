@@ -29,6 +29,7 @@ pv::Node::Ptr BoxTest();
 
 pv::Node::Ptr WindowTest();
 pv::Node::Ptr AlertTest();
+pv::Node::Ptr TipsTest();
 pv::Node::Ptr ProgressBarTest();
 pv::Node::Ptr NumericKeypadTest();
 pv::Node::Ptr SliderTest();

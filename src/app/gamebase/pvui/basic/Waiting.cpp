@@ -1,0 +1,138 @@
+#include "app/gamebase/pvui/basic/Waiting.h"
+
+#include <map>
+
+#include "app/common/LayoutUtil.h"
+#include "app/gamebase/pvui/Marks.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
+#include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/LayerManager.h"
+#include "engine/core/Runtime.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ImageView.h"
+#include "engine/widgets/Panel.h"
+
+using namespace pv;
+
+namespace PVUI {
+namespace {
+
+struct State {
+  std::map<Key, std::weak_ptr<Node>> waiting;
+};
+
+Node::Ptr newBlock() {
+  const Size screen = winSize();
+  return newTouchLayer({.width = screen.width, .height = screen.height});
+}
+
+/// Puts a layout into the middle of a layer that takes all touches.
+Node::Ptr newModal(const Node::Ptr& root) {
+  auto layer = newBlock();
+  root->setAnchorPoint(POINT_CENTER);
+  root->setPosition(winSize().width / 2, winSize().height / 2);
+  layer->addChild(root);
+  LayerManager::add2MessageLayer(layer);
+  return layer;
+}
+
+void setCaption(pv::Button& button, pv::Label& caption, const std::string& text) {
+  if (!text.empty()) caption.setString(text);
+  Size size = button.getContentSize();
+  if (const double width = caption.getContentSize().width; width >= size.width)
+    button.setContentSize({size.width = width + 17, size.height});
+  caption.setPositionX(size.width / 2);
+}
+
+}  // namespace
+
+void showWaiting(const Key& eventId, const std::string& text) {
+  auto& waiting = moduleState<State>().waiting[eventId];
+  if (const auto layer = waiting.lock(); layer && layer->getParent()) return;
+  const auto layer = newBlock();
+  waiting = layer;
+  const Point middle{winSize().width / 2, winSize().height / 2};
+  const auto wheel = newSprite({.x = middle.x, .y = middle.y, .src = ResDefine::UNPACK_IMG_WAITING});
+  wheel->runAction(Act::repeatForever(Act::rotateBy(0.15, 90)));
+  layer->addChild(wheel, 99);
+  if (!text.empty())
+    layer->addChild(newLabel({.x = middle.x,
+                              .y = middle.y - 45,
+                              .anchorPoint = POINT_CENTER,
+                              .text = text,
+                              .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 22, .outline = 1}}));
+  LayerManager::add2LoadingLayer(layer);
+}
+
+void closeWaiting(const Key& eventId) {
+  const auto found = moduleState<State>().waiting.extract(eventId);
+  if (found.empty()) return;
+  if (const auto layer = found.mapped().lock()) layer->removeFromParent();
+}
+
+void closeAllWaiting() {
+  for (const auto& [id, waiting] : std::exchange(moduleState<State>().waiting, {}))
+    if (const auto layer = waiting.lock()) layer->removeFromParent();
+}
+
+Node::Ptr tipsWindowShow(const TipsWindowParams& msg) {
+  const auto root = LayoutUtil::getLayoutNode(ResDefine::TIP_THREE_LAYOUT_PATH);
+  const auto back = LayoutUtil::getLayoutChildLayout("Panel_1", root);
+  back->setContentSize({winSize().width + 20, winSize().height + 20});
+  if (msg.isNotBlack) back->setOpacity(0);
+
+  const auto room = LayoutUtil::getLayoutChildText("contentText", root);
+  room->setString("");
+  const auto text = newRichText(
+      {.x = room->getPositionX(),
+       .y = room->getPositionY(),
+       .width = room->getContentSize().width,
+       .anchorPoint = POINT_CENTER,
+       .text = msg.text,
+       .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 23, .color = {91, 60, 39}, .outline = 0}});
+  text->setHorizontalAlignment(HAlign::Center);
+  text->formatText();
+  room->getParent()->addChild(text);
+
+  const auto layer = newModal(root);
+  const auto close = [layer = std::weak_ptr(layer)] {
+    if (const auto open = layer.lock()) open->removeFromParent();
+  };
+  LayoutUtil::getLayoutChildButton("closeBtn", root)->setVisible(false);
+  const auto yes = LayoutUtil::getLayoutChildButton("yesBtn", root, [close, msg] {
+    if (!msg.notClose) close();
+    if (msg.callfunc) msg.callfunc();
+  });
+  const auto no = LayoutUtil::getLayoutChildButton("noBtn", root, [close, msg] {
+    if (msg.cancelfunc) msg.cancelfunc();
+    close();
+  });
+  setCaption(*yes, *LayoutUtil::getLayoutChildText("yesText", yes), msg.rightText);
+  setCaption(*no, *LayoutUtil::getLayoutChildText("noText", no), msg.leftText);
+  if (msg.btnNum < 2) {
+    no->setVisible(false);
+    yes->setPositionX(root->getContentSize().width / 2);
+  }
+  return layer;
+}
+
+Node::Ptr tipHeroRecruit(const HeroRecruitParams& msg) {
+  const auto root = LayoutUtil::getLayoutNode(ResDefine::TIP_RECRUIT_LAYOUT_PATH);
+  LayoutUtil::getLayoutChildText("contentText", root)->setString(msg.text);
+  LayoutUtil::getLayoutChildText("heroNameText", root)->setString(msg.name);
+  if (msg.moduleId && marks().newRecruit)
+    LayoutFile::child("heroNode", root)->addChild(marks().newRecruit(msg.moduleId));
+  const auto layer = newModal(root);
+  const auto panel = LayoutUtil::getLayoutChildLayout("Panel_2", root);
+  panel->setTouchEnabled(true);
+  panel->onTouch([layer = layer.get()](pv::Widget&, TouchPhase) { layer->removeFromParent(); });
+  return layer;
+}
+
+}  // namespace PVUI
