@@ -10,10 +10,12 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/Clock.h"
+#include "engine/device/UserSystemManager.h"
 #include "engine/files/Digest.h"
 #include "engine/files/KeyValueStore.h"
 
@@ -136,6 +138,16 @@ TEST_F(Start, TheWayBackClearsTheScreen) {
   EXPECT_FALSE(dialog->isRunning());
   EXPECT_TRUE(has("login"));
   EXPECT_EQ(ear.heard, 1);
+}
+
+TEST_F(Start, ALogoutOfTheChannelForgetsTheAccount) {
+  start();
+  Cache::loginCache().setPassword("secret");
+  FlowManager::enterGameScene();
+  pv::UserSystemManager::getInstance().logout();
+  run(0.1);
+  EXPECT_TRUE(has("login"));
+  EXPECT_FALSE(Cache::loginCache().isPasswordValid());
 }
 
 TEST_F(Start, AFastLoginGivesUpAfterFiveSeconds) {

@@ -14,6 +14,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/PushNotificationManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/App.h"
@@ -108,6 +109,7 @@ void fastLogin() {
 
 void switchAccount() {
   Cache::settingCache().setSwitchAccount(true);
+  Cache::loginCache().switchAccount();
   backToLogin();
 }
 
