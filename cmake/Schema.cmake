@@ -15,7 +15,8 @@ foreach(text ${texts})
   list(APPEND written ${out}/${name}.h ${out}/${name}.cpp)
 endforeach()
 list(TRANSFORM texts PREPEND ${CMAKE_SOURCE_DIR}/schema/)
-add_custom_command(OUTPUT ${written} COMMAND schemac ${CMAKE_SOURCE_DIR}/schema ${out} DEPENDS schemac ${texts} VERBATIM)
+add_custom_command(OUTPUT ${written} COMMAND schemac ${CMAKE_SOURCE_DIR}/schema ${out} DEPENDS schemac ${texts}
+                   COMMENT "Compiling the schema" VERBATIM)
 # Nearly all of it is tables; with sanitisers they would take three times as long to build.
 add_library(schema_types OBJECT ${written})
 target_compile_options(schema_types PRIVATE -fno-sanitize=all)

@@ -63,6 +63,8 @@ TEST_F(RemoteTest, ACallTravelsAndItsResultsComeBack) {
   EXPECT_EQ(calls[0].operation, 30312u);
   EXPECT_EQ(calls[0].arguments.bytes, std::string("\3\0\0\0box\0", 8));
   EXPECT_STREQ(RMIInfo::find(30312)->name, "openCopyBox");
+  EXPECT_STREQ(RMIInfo::find(1111)->interface, "Iteam");
+  EXPECT_FALSE(RMIInfo::find(4));
 
   RemoteCarrier::onAnswer(
       {calls[0].callId, {bytesOf(IBagProxy::openCopyBox::Results{.outOpenDict = {{30310006, 2}}})}});

@@ -1,10 +1,12 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/core/Base.h"
 #include "engine/net/NetPacket.h"
+#include "engine/net/RecordType.h"
 #include "engine/test/Headless.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/bag.h"
-#include "schema/binary/lianfu.h"
 #include "schema/binary/quest.h"
 
 using namespace pv;
@@ -153,4 +155,19 @@ TEST(Schema, ListsEndWhereTheirBytesDo) {
   EXPECT_EQ(read(3, 2), std::pair(std::size_t{2}, true));
   EXPECT_EQ(read(4999, 4999), std::pair(std::size_t{4999}, false));
   EXPECT_EQ(read(5000, 5000), std::pair(std::size_t{0}, false)) << "so long a list is taken for damaged";
+}
+
+TEST(Schema, APairOfNumbersFindsItsMessage) {
+  Headless app;
+  const auto name = [](MessageKey key) {
+    NetPacket packet;
+    const AnyRecord message = ProtoManager::createProto(key, packet);
+    return message ? (*message).type().name : std::string("none");
+  };
+  EXPECT_EQ(name({8, 3}), "ClientQuickFinish");  // one name in two systems
+  EXPECT_EQ(name({29, 1}), "ClientQuickFinish");
+  EXPECT_EQ(name({9, 9999}), "none");
+  EXPECT_EQ(name({45, 1}), "none");
+  EXPECT_THAT([] { ProtoManager::registProto(ClientUseItem::TYPE); },
+              testing::ThrowsMessage<Error>("[ProtoManager] class duplicate, sysid:9, pid:16"));
 }
