@@ -6,15 +6,22 @@
 #include "BackEnd.h"
 #include "Release.h"
 #include "app/MyApp.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/client/EventType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/managers/update/ResList.h"
+#include "app/modules/Loading/LogoLayer.h"
+#include "app/modules/Loading/SceneLogo.h"
 #include "app/modules/Loading/SceneUpdate.h"
 #include "app/modules/Loading/UpdateDescription.h"
+#include "app/modules/PackageDownload/PackageDownloadCache.h"
+#include "app/modules/PackageDownload/PackageDownloadUtils.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
+#include "engine/scene/Scene.h"
 #include "engine/test/Headless.h"
 
 using namespace pv;
@@ -382,6 +389,70 @@ TEST_F(UpdateScene, TellsWhatKeepsTheGameFromStarting) {
   }
   tap("我知道了");
   EXPECT_TRUE(App::current().quitting());
+}
+
+TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
+  namespace Utils = PackageDownloadUtils;
+  release.publish(backEnd);
+  start();
+  watch([&] { return has("login"); });
+  EXPECT_TRUE(Utils::checkPass(1));
+  EXPECT_FALSE(Utils::checkPass(3));
+  EXPECT_TRUE(has("前方的风景还在下载，请稍候再来"));
+
+  Device::answers().network = Device::Network::Mobile;
+  EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
+  run(2), settle(), run(2);
+  EXPECT_EQ(Cache::packageDownloadCache().getDownloadState(), PackageDownloadCache::Idle)
+      << "not without Wi-Fi";
+  Device::answers().network = Device::Network::WiFi;
+  watch([&] { return Utils::getLoadedRes() == 3; });
+  EXPECT_EQ(installed("res/later.txt"), "for later");
+  EXPECT_TRUE(Utils::checkPass(3));
+
+  settle();
+  std::vector<std::string> logs;
+  for (const auto& question : backEnd.questions())
+    if (question.name == "package_log")
+      logs.push_back(question.field("ptype") + ":" + question.field("dtype"));
+  EXPECT_THAT(logs, ElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
+      << "the player had to wait for the first";
+}
+
+TEST(PackageDownload, TellsProgressInTenthsRoundedUp) {
+  Headless app;
+  for (const auto& [bytes, text] :
+       {std::pair{12'345, "12.4%"}, {37'500, "37.5%"}, {100'000, "100%"}, {0, "0%"}}) {
+    Cache::packageDownloadCache().setTotalRes(100'000);
+    Cache::packageDownloadCache().setCurrentRes(bytes);
+    EXPECT_EQ(PackageDownloadUtils::getProgressText(), text);
+  }
+}
+
+TEST_F(UpdateScene, LogosLeadToTheLogin) {
+  given.IGNORE_UPDATE = true;
+  start();
+  const auto scene = make<Scene>();
+  scene->addChild(LogoLayer::createLogoLayer());
+  Scene::run(scene);
+  run(3.3);
+  EXPECT_EQ(Scene::running(), scene);
+  run(0.2);
+  EXPECT_TRUE(has("login"));
+
+  int ends = 0;
+  SceneLogo::run([&] { ++ends; });
+  run(5.9);
+  EXPECT_EQ(ends, 0);
+  run(0.2);
+  EXPECT_EQ(ends, 1);
+
+  release.publish(backEnd);
+  Scene::run(SceneUpdate::createLogoScene());
+  run(0.9);
+  EXPECT_FALSE(has("抵制不良游戏　拒绝盗版游戏　注意自我保护　谨防受骗上当"));
+  run(0.2);
+  EXPECT_EQ(Scene::running()->getChildren().size(), 1u);
 }
 
 struct UpdateShots : UpdateScene {

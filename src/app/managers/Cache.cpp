@@ -1,5 +1,6 @@
 #include "app/managers/Cache.h"
 
+#include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -11,4 +12,5 @@ void Cache::clear() {
   playerCache().clear();
   settingCache().clear();
   promptCache().clear();
+  packageDownloadCache().clear();
 }

@@ -2,8 +2,10 @@
 
 #include <map>
 
+#include "app/globalvar/Settings.h"
 #include "app/modules/Login/LoginController.h"
 #include "app/modules/Map/MapController.h"
+#include "app/modules/PackageDownload/PackageDownloadController.h"
 #include "app/modules/Public/PublicController.h"
 #include "app/modules/Test/TestController.h"
 #include "engine/core/Base.h"
@@ -33,6 +35,9 @@ struct State {
 
 void init() {
   for (const Row& row : rows) add(row.moduleType, row.make());
+  // Only the update knows where packages come from.
+  if (!settings().IGNORE_UPDATE)
+    add(ModuleType::PACKAGE_DOWNLOAD, pv::makeAs<Controller, PackageDownloadController>());
 }
 
 void add(ModuleType moduleType, std::shared_ptr<Controller> controller) {

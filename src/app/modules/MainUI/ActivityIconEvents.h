@@ -1,0 +1,21 @@
+// The icons of activities on the main screen: what others ask of them.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "app/gamedefine/client/EventType.h"
+
+struct EventType::ActivityIconAdd {
+  std::string iconType;
+  bool showNow = false;
+};
+/// The label under an icon; `format` gives its text.
+struct EventType::ActivityIconCountDown {
+  std::string iconType;
+  double timeTotal = 0;
+  std::function<std::string()> format;
+};
+struct EventType::ActivityIconRemove {
+  std::string iconType;
+};

@@ -1,0 +1,46 @@
+// Fetches the further resource packages, one after the other, while the player plays.
+#pragma once
+
+#include "app/gamebase/Scheduler.h"
+#include "app/gamebase/mvc/Controller.h"
+#include "app/managers/ResUpdateManager.h"
+#include "app/modules/PackageDownload/PackageDownloadEvents.h"
+
+namespace Proto::Game {
+struct SIntType;
+}
+
+class PackageDownloadController : public Controller {
+ public:
+  /// Plays a download of 100 MiB within five seconds, for developers; takes what
+  /// `ResUpdateManager::downloadRes` does.
+  static bool sim(int minPID, int maxPID, int md5ThreadNum, int downloadNum,
+                  ResUpdateManager::Handlers handlers);
+
+ protected:
+  void _onInit() override;
+
+ private:
+  void onStartReq();
+  void onStopReq();
+  void onLogin();
+  void onRewardInfo(const Proto::Game::SIntType& reward);
+  void onRewardSuccess(const EventType::ResDownloadRewardSuccess& reward);
+  void onSendLog(const EventType::ResDownloadSendLog& log);
+  void onMainuiTips(const EventType::ResDownloadMainuiTips& tips);
+
+  /// For the player always; else as the settings allow, and unless they say otherwise only over Wi-Fi.
+  bool canDownload() const;
+  void checkContinue();
+  void autoDownload();
+  void download(int packageId);
+  void onDownloading(const ResUpdateManager::Progress& dict);
+  void onEnd(int packageId, int code);
+
+  void startNetworkTask();
+  void stopNetworkTask();
+  void startTimeCounter();
+  void stopTimeCounter();
+
+  Scheduler::Id networkTask_ = 0, timeCounter_ = 0;
+};

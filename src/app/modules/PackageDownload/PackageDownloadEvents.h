@@ -1,0 +1,29 @@
+// Resource packages that come while one plays: what is asked and told.
+#pragma once
+
+#include <cstdint>
+
+#include "app/gamedefine/client/EventType.h"
+
+/// Also raised when the player stops a download; it has no package then.
+struct EventType::ResDownloadEnd {
+  bool success = false;
+  int packageId = 0;
+};
+/// The player has got the reward for a package.
+struct EventType::ResDownloadRewardSuccess {
+  int rewardId = 0;
+};
+struct EventType::ResDownloadSendLog {
+  int packageId = 0;
+  bool isFinish = false;
+  std::int64_t downloadTime = 0;  // seconds
+};
+/// The icon on the main screen.
+struct EventType::ResDownloadMainuiTips {
+  bool isShow = false, showRedDot = false, showCircle = false;
+};
+/// Requests were slow, so many times in a row.
+struct EventType::InterfaceCallbackTimeout {
+  int series = 0;
+};

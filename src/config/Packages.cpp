@@ -1,0 +1,42 @@
+#include "config/Packages.h"
+
+#include "config/Table.h"
+#include "engine/files/EngineUtil.h"
+
+namespace {
+
+struct Scene {
+  static constexpr const char* FILE = "tables/scenes.json";
+  int id = 0, package = 1;
+};
+struct Feature {
+  static constexpr const char* FILE = "tables/features.json";
+  std::string module;
+  int package = 1;
+};
+
+void readFields(config::Fields& field, Scene& row) { field("id", row.id), field("package", row.package); }
+void readFields(config::Fields& field, Feature& row) {
+  field("module", row.module), field("package", row.package);
+}
+
+}  // namespace
+
+int PackageMaps::packageOf(int mapId) {
+  if (!EngineUtil::exists(Scene::FILE)) return 1;
+  const Scene* scene = config::table<Scene>().find(mapId);
+  return scene ? std::max(scene->package, 1) : 1;
+}
+
+int PackageModules::packageOf(std::string_view module) {
+  struct Kept {
+    std::vector<Feature> rows;
+    Kept() {
+      if (EngineUtil::exists(Feature::FILE)) config::readFile(Feature::FILE, rows);
+    }
+  };
+  int package = 1;
+  for (const Feature& row : pv::moduleState<Kept>().rows)
+    if (row.module == module) package = std::max(package, row.package);
+  return package;
+}
