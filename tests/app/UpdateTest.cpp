@@ -9,6 +9,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/ModuleManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/managers/update/ResList.h"
 #include "app/modules/Loading/LogoLayer.h"
@@ -53,7 +54,7 @@ struct Update : testing::Test, World, Headless {
         }}) {
     given.platform = Device::Platform::Android;
     given.IGNORE_UPDATE = given.DEBUG = given.KVT_DEBUG = given.USE_TEST_URL = false;
-    given.agent.centerURL = backEnd.address() + "center";
+    given.agent.centerURL = given.agent.testCenterURL = backEnd.address() + "center";
     given.agent.backupURLFormat = "http://%s/public/";
     release.version = Json::Record{{"resListVer", "7"}};
     release.files["KestrowS"] = {zipped({{"version.txt", "7\n"}}), 0, 1};
@@ -406,6 +407,7 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
   EXPECT_EQ(Cache::packageDownloadCache().getDownloadState(), PackageDownloadCache::Idle)
       << "not without Wi-Fi";
   Device::answers().network = Device::Network::WiFi;
+  run(58);
   watch([&] { return Utils::getLoadedRes() == 3; });
   EXPECT_EQ(installed("res/later.txt"), "for later");
   EXPECT_TRUE(Utils::checkPass(3));
@@ -432,11 +434,10 @@ TEST(PackageDownload, TellsProgressInTenthsRoundedUp) {
 TEST_F(UpdateScene, LogosLeadToTheLogin) {
   given.IGNORE_UPDATE = true;
   start();
-  const auto scene = make<Scene>();
-  scene->addChild(LogoLayer::createLogoLayer());
-  Scene::run(scene);
+  ModuleManager::close(ModuleType::LOGIN);
+  Scene::running()->addChild(LogoLayer::createLogoLayer());
   run(3.3);
-  EXPECT_EQ(Scene::running(), scene);
+  EXPECT_FALSE(has("login"));
   run(0.2);
   EXPECT_TRUE(has("login"));
 

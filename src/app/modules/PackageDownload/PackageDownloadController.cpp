@@ -6,12 +6,15 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/Map/MapEvents.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadUtils.h"
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/Clock.h"
+#include "schema/binary/default.h"
 #include "schema/remote/command.h"
+#include "schema/remote/gamedef.h"
 #include "schema/remote/gamemsgex.h"
 
 namespace Utils = PackageDownloadUtils;
@@ -31,6 +34,7 @@ void tellWelfare() {
 void PackageDownloadController::_onInit() {
   using Self = PackageDownloadController;
   listen(Proto::Command::EGateCommand::ECmdGateDownLoadRewardInfo, &Self::onRewardInfo);
+  listen(&Self::onEnterScene);
   listen(EventType::RES_DOWNLOAD_START_REQ, &Self::onStartReq);
   listen(EventType::RES_DOWNLOAD_STOP_REQ, &Self::onStopReq);
   listen(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS, &Self::onLogin);
@@ -64,7 +68,23 @@ void PackageDownloadController::startNetworkTask() {
 void PackageDownloadController::stopNetworkTask() { Scheduler::unschedule(std::exchange(networkTask_, 0)); }
 
 void PackageDownloadController::onLogin() {
-  Scheduler::scheduleOnce(1, [this] { autoDownload(); });
+  mapId_ = 0;
+  Scheduler::scheduleOnce(1, [this] {
+    checkMap();
+    autoDownload();
+  });
+}
+
+void PackageDownloadController::onEnterScene(const Protos::ServerActorEnterScene& place) {
+  mapId_ = static_cast<int>(place.sceneId);
+}
+
+/// A map whose pictures are still missing is no place to be: the main city is always there.
+void PackageDownloadController::checkMap() const {
+  constexpr int mainCity = 104003;
+  if (mapId_ != 0 && !Utils::isExistMapSource(mapId_))
+    dispatchEvent(EventType::MAP_PASS_REQ,
+                  {.type = Proto::Public::EPassTypeEx::EPassTypeExPassId, .id = mainCity});
 }
 
 void PackageDownloadController::autoDownload() {

@@ -9,6 +9,11 @@
 namespace Proto::Game {
 struct SIntType;
 }
+namespace Protos {
+inline namespace DefaultSystem {
+struct ServerActorEnterScene;
+}
+}  // namespace Protos
 
 class PackageDownloadController : public Controller {
  public:
@@ -24,6 +29,8 @@ class PackageDownloadController : public Controller {
   void onStartReq();
   void onStopReq();
   void onLogin();
+  void onEnterScene(const Protos::ServerActorEnterScene& place);
+  void checkMap() const;
   void onRewardInfo(const Proto::Game::SIntType& reward);
   void onRewardSuccess(const EventType::ResDownloadRewardSuccess& reward);
   void onSendLog(const EventType::ResDownloadSendLog& log);
@@ -42,5 +49,6 @@ class PackageDownloadController : public Controller {
   void startTimeCounter();
   void stopTimeCounter();
 
+  int mapId_ = 0;  // where the player is; 0: not known yet
   Scheduler::Id networkTask_ = 0, timeCounter_ = 0;
 };

@@ -1,0 +1,16 @@
+// What others may ask of the map.
+#pragma once
+
+#include <cstdint>
+
+#include "app/gamedefine/client/EventType.h"
+
+namespace Proto::Public {
+enum class EPassTypeEx : std::int8_t;
+}
+
+/// Sends the player to another place.
+struct EventType::MapPassReq {
+  Proto::Public::EPassTypeEx type{};
+  std::int64_t id = 0;
+};
