@@ -17,6 +17,7 @@ enum Property { Turn = Data::Rotate, X = Data::X, Y = Data::Y, Wide = Data::Scal
 constexpr double unit = 0.9;  // pixels for one unit of the puppet's box
 constexpr Point feet{50, 165};
 constexpr std::string_view prefix = "painted/puppet/";
+constexpr double fine = 4;
 
 /// The joints of a person, in the puppet's box.
 enum Bone : std::size_t { Root, Hip, LeftLeg, RightLeg, Skirt, Chest, Head, LeftArm, RightArm };
@@ -43,15 +44,17 @@ Pixels mirrored(const Pixels& picture) {
   return turned;
 }
 
-/// "painted/puppet/<view><r for right>/<piece>/<name>"
+/// "painted/puppet/<view><r for right><f for fine>/<piece>/<name>"
 std::optional<Painter::Work> findPiece(const std::string& path) {
   const auto slash = path.find('/', prefix.size()), next = path.find('/', slash + 1);
   if (next == path.npos) return {};
   const auto view = static_cast<art::View>(path[prefix.size()] - '0');
-  const bool right = path[prefix.size() + 1] == 'r';
+  const std::string form = path.substr(prefix.size(), slash - prefix.size());
+  const bool right = form.find('r') != form.npos;
+  const double scale = unit * (form.ends_with('f') ? fine : 1);
   const std::string piece = path.substr(slash + 1, next - slash - 1), name = path.substr(next + 1);
   const auto& box = art::puppetPiece(piece);
-  const Size size{std::ceil(box.width * unit), std::ceil(box.height * unit)};
+  const Size size{std::ceil(box.width * scale), std::ceil(box.height * scale)};
   return Painter::Work{size, [=] {
                          art::Sheet sheet(static_cast<int>(size.width), static_cast<int>(size.height));
                          art::puppet(sheet, name, piece, view);
@@ -91,7 +94,7 @@ class Builder {
     wear("arm", side ? LeftArm : RightArm, 2, !side);
     if (back) wear("hair behind", Head, 5);
     wear("head", Head, 0);
-    if (!back) wear("face", Head, 3);
+    if (!back) wear("eyes", Head, 3), wear("mouth", Head, 4);
     wear("hair", Head, 5);
     move();
     return std::move(data_);
@@ -251,6 +254,11 @@ Data beast(const std::string& name) {
 }
 
 }  // namespace
+
+std::string finePicture(const std::string& picture) {
+  if (!picture.starts_with(prefix)) return {};
+  return std::string(picture).insert(picture.find('/', prefix.size()), "f");
+}
 
 std::shared_ptr<const SkeletonSkin> paintedSkin(const SkeletonData& figure, const std::string& file,
                                                 int part) {

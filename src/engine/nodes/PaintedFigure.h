@@ -16,4 +16,8 @@ std::shared_ptr<const SkeletonData> paintedFigure(const std::string& file);
 std::shared_ptr<const SkeletonSkin> paintedSkin(const SkeletonData& figure, const std::string& file,
                                                 int part);
 
+/// The same piece of a painted figure in more pixels, for figures that are shown large. Empty for other
+/// pictures.
+std::string finePicture(const std::string& picture);
+
 }  // namespace pv

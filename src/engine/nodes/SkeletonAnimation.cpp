@@ -163,6 +163,8 @@ void SkeletonAnimation::dress(std::size_t slot) {
     if (found == all.end()) return false;
     const auto& [picture, position, angle] = found->second;
     worn.picture = TextureManager::load(folder + picture);
+    const std::string fine = finePicture(worn.picture->path());
+    worn.fine = fine.empty() ? nullptr : TextureManager::load(fine);
     const Size size = worn.picture->size();
     worn.transform = placed(position, angle) * Transform{1, 0, 0, 1, -size.width / 2, -size.height / 2};
     return true;
@@ -213,16 +215,18 @@ Rect SkeletonAnimation::getBoundingBox() const {
 }
 
 void SkeletonAnimation::draw(Canvas& canvas, const DrawState& state) {
+  const bool large = std::hypot(state.transform.a, state.transform.b) * canvas.scale() > 1.5;
   for (std::size_t i = 0; i < worn_.size(); ++i) {
     const auto& worn = worn_[i];
     const Region* region = worn.picture && worn.alpha > 0 ? worn.picture->region() : nullptr;
     if (!region) continue;
+    if (const Region* fine = large && worn.fine ? worn.fine->region() : nullptr) region = fine;
     DrawState own = state;
     own.transform = state.transform * bones_[static_cast<std::size_t>(data_->slots[i].bone)] * worn.transform;
     own.opacity *= worn.alpha;
     const Size size = worn.picture->size();
     const Rect whole{0, 0, size.width, size.height};
-    canvas.picture(*region, whole, whole, own);
+    canvas.picture(*region, {0, 0, 1.0 * region->width, 1.0 * region->height}, whole, own);
   }
 }
 

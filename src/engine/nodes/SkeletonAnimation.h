@@ -53,8 +53,8 @@ class SkeletonAnimation : public Node {
  private:
   struct Worn {  // what hangs in a slot
     const std::string* name = nullptr;
-    TexturePtr picture;
-    Transform transform;  // from the picture's lower left to the bone
+    TexturePtr picture, fine;  // `fine`: for figures shown large, or null
+    Transform transform;       // from the picture's lower left to the bone
     double alpha = 1;
   };
   void pose();

@@ -376,7 +376,7 @@ void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own, 
   skip();
   const float turn = take('@') ? number(0) : 0;
   for (skip(); !rest.empty(); skip()) {
-    const bool flat = take('-');
+    const bool both = take('|'), flat = take('-');
     const float wash = flat ? number(90) / 100 : 1;
     const std::size_t name = rest.find(' '), end = std::min(rest.find(';'), rest.size());
     const std::string_view word = rest.substr(0, name);
@@ -385,6 +385,7 @@ void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own, 
     const Stuff& made = known != own.end() ? known->second : stuff(word);
     Path path = Path::read(rest.substr(name, end - name));
     if (turn != 0) path = path.turned(turn, {32, 32});
+    if (both) path.add(Path(path).scaled(-1, 1).moved({100, 0}));
     if (flat) {
       sheet.fill(path, made.middle, wash);
     } else {

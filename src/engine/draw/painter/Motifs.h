@@ -27,8 +27,8 @@ const Motif* bodyOf(std::string_view name);
 std::vector<const Motif*> allMotifs();
 
 /// Draws things from back to front: "stuff outline; …". A "-" before the stuff leaves out line and shade,
-/// "-30" makes it a wash of 30 %, "@45" at the start turns all of it around (32, 32). `own` are stuffs that
-/// only this drawing knows.
+/// "-30" makes it a wash of 30 %, "|" before all that draws it on both sides of x = 50, "@45" at the start
+/// turns all of it around (32, 32). `own` are stuffs that only this drawing knows.
 using OwnStuff = std::pair<std::string_view, Stuff>;
 /// `line` is the width of the ink around each thing.
 void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own = {}, float line = 1);

@@ -1,5 +1,7 @@
 #include "engine/draw/painter/People.h"
 
+#include <optional>
+
 #include "engine/draw/painter/Icons.h"
 #include "engine/draw/painter/Motifs.h"
 
@@ -83,6 +85,41 @@ constexpr std::string_view arms[] = {
     // One hand on the hip, the other free
     "robe M38 76 Q18 84 12 108 L24 116 Q34 100 40 92 Z; skin O17 116 5 5; trim M10 106 L24 114 22 119 8 111 Z; robe M62 76 Q84 84 88 100 Q84 112 68 114 L66 106 Q74 102 64 94 Z; skin O67 110 4.6 4.6; trim M70 105 L74 113 69 115 65 106 Z",
 };
+// Of those whom players choose to be, by sex and look. What begins with "|" stands on both sides.
+constexpr std::string_view heroEyes[2][3] = {
+    {// Kind
+     "|-12red O33 67 5 2.6; |-95white M33 58.6 Q39 53.4 45.6 58 Q43 62.4 38.8 62.4 Q35 62 33 58.6 Z; |-95iris O39.6 58.4 3.6 3.9; |-90lash O39.6 58.6 1.7 2.1; |-95lash S.6 2.2 2.4 1.6 .5:32 59.4 35 55.6 39.4 54 43 55 45.8 57.8; "
+     "|-92brow S1 2.8 .9:31.4 49 38.4 46.2 45.4 48.8; -95white O38 56.8 1.2 1.3; -95white O59.2 56.8 1.2 1.3; -45clay S.4 1.1 .4:50.6 62.6 51.6 66.2 49.8 66.8",
+     // Awake
+     "|-12red O33 67 5 2.6; |-95white M32.8 58.2 C34 51.8 43.4 51 45.8 57.2 Q43.8 62.8 38.8 62.8 Q34.6 62.2 32.8 58.2 Z; |-95iris O39.6 57.6 3.9 4.7; |-90lash O39.6 58 1.8 2.6; |-95lash S.6 2.6 2.8 1.8 .5:31.6 58.4 34.6 53.6 39 51.8 43.2 53.2 46 56.8; "
+     "|-92brow S1.2 3 1:30.6 47.4 38 44.2 45.6 47.4; -95white O37.8 55.4 1.4 1.6; -95white O59 55.4 1.4 1.6; -45clay S.4 1.1 .4:50.6 62.6 51.6 66.2 49.8 66.8",
+     // Resolute
+     "|-95white M32.4 57.4 Q38.6 53.6 45.8 58.6 Q42 61.8 38 61.4 Q34 60.6 32.4 57.4 Z; |-95iris O39.8 57.6 3.5 3.8; |-90lash O39.8 57.8 1.6 2.1; |-95lash S.8 2.8 2.6 1.8 .6:30.6 55 34.6 53.8 39 54.2 43 56 46 58.8; "
+     "|-95brow S1.4 3.3 1.4:29.6 45.4 38 45 46 50; -95white O38 56 1.1 1.3; -95white O59.2 56 1.1 1.3; -45clay S.4 1.1 .4:50.6 62.6 51.6 66.2 49.8 66.8"},
+    {"|-26red O33 67 5.4 2.8; |-95white M32.8 58.6 Q39 52.6 45.8 58 Q43.6 63 38.8 63 Q34.6 62.6 32.8 58.6 Z; |-95iris O39.4 58.6 4 4.4; |-90lash O39.4 59 1.9 2.4; |-95lash S.6 2.6 2.6 1.6 .4:31.2 59.8 34.6 55.2 39 53.6 43 54.8 45.8 57.8; "
+     "|-80brow S.6 1.7 .5:32.4 48.8 38.6 46.6 45 48.4; -95white O37.8 56.8 1.3 1.4; -95white O59 56.8 1.3 1.4; -45clay S.4 1 .4:50.6 62.6 51.4 66.2 49.8 66.8",
+     "|-28red O32.8 67.4 5.4 2.8; |-95white M32.4 58.6 C33.4 51 43.6 49.6 46 57.4 Q44.4 64 38.8 64 Q34 63.4 32.4 58.6 Z; |-95iris O39.4 57.8 4.3 5.5; |-90lash O39.4 58.4 2.1 3; |-95lash S.6 2.9 2.9 1.7 .4:30.8 59 34 53 38.8 50.8 43.2 52.4 46 56.8; |-90lash S1.6 .5:31.6 57.4 28.8 55; "
+     "|-80brow S.6 1.8 .5:32 46.4 38.4 43.6 45 45.6; -95white O37.6 55.2 1.6 1.8; -95white O58.8 55.2 1.6 1.8; -45clay S.4 1 .4:50.6 62.6 51.4 66.2 49.8 66.8",
+     // Painted, with a mark on the brow
+     "|-30red O32.6 67 5.2 2.6; |-34red M29 53 Q36 48.6 45 54 Q37 51.6 30.8 57 Z; |-95white M32 57 Q38.6 51.4 46 58.4 Q41 62.6 37 61.6 Q33.6 60.4 32 57 Z; |-95iris O39.6 57.6 3.8 4.4; |-90lash O39.6 57.8 1.8 2.4; |-95lash S.6 2.6 2.7 1.8 .4:28.4 52.8 33.4 53 38.6 53 43 55 46 58.6; "
+     "|-80brow S.5 1.7 .7:30.8 43.6 38 43.4 45.2 46.8; -95white O37.8 55.6 1.3 1.5; -95white O59 55.6 1.3 1.5; -95red M50 33.6 Q52.6 37.2 50 40.6 Q47.4 37.2 50 33.6 Z; -45clay S.4 1 .4:50.6 62.6 51.4 66.2 49.8 66.8"}};
+constexpr std::string_view heroMouths[2][3] = {
+    {"-88mouth M44.8 72.2 Q50 74 55.2 72.2 Q53 76.8 50 76.8 Q47 76.8 44.8 72.2 Z",
+     "-85mouth S.5 2 .5:45 72.8 50 74.6 55 72.6", "-85mouth S.6 2 .5:45.4 73.2 50 73.7 55 72.4"},
+    {"-90mouth M45 72 Q50 74.4 55 72 Q53.6 77.6 50 77.6 Q46.4 77.6 45 72 Z; -80white M46.6 73.2 Q50 74.8 53.4 73.2 Q50 75.8 46.6 73.2 Z",
+     "-88mouth M46.2 73 Q48.6 71.6 50 72.6 Q51.4 71.6 53.8 73 Q50 76.8 46.2 73 Z; -60mouth S.3 .9 .3:45.4 73 50 74 54.6 73",
+     "-90mouth M47 72.8 Q48.8 71.4 50 72.2 Q51.2 71.4 53 72.8 Q50 77.4 47 72.8 Z"}};
+constexpr Hair heroHairs[2][3] = {
+    {// A band across the forehead, a long tail behind
+     {"m", "hair M56 14 Q88 6 92 40 Q96 72 82 98 Q80 84 74 76 Q80 56 70 34 Z", "hair M22 54 C14 26 30 12 50 13 C72 12 86 26 78 54 Q76 42 73 37 L68 43 62 34 54 42 48 33 40 42 34 34 28 42 Q24 45 22 54 Z; -45light S.6 1.3 .4:32 24 42 18.4 53 18; red M22 34 Q50 25 78 34 L78.6 40 Q50 31 21.4 40 Z; gold O50 32.2 4 3.4"},
+     // A knot under a small crown, strands before the ears
+     {"m", "hair M26 38 Q16 70 22 100 Q27 92 31 104 Q38 92 43 102 Q50 94 57 102 Q62 92 69 104 Q73 92 78 100 Q84 70 74 38 Z", "hair O50 8.6 9 8.8; gold M40 19 L41.6 8.6 46 13.6 50 6.4 54 13.6 58.4 8.6 60 19 Z; jade O50 15 2 2.2; |hair S1.6 3.4 2.6 .4:24.6 46 22.6 58 23.4 72 27 84; hair M22 54 C16 22 34 15 50 15 C66 15 84 22 78 54 Q76.4 43 71 36.6 Q66 32.6 61.6 30 Q54 39 43 41.4 L46 34.6 Q36.6 41 29 41.6 Q24.6 46 22 54 Z; -45light S.6 1.4 .4:32 26 42 20.4 54 19.6"},
+     // Open, half of it tied
+     {"m", "hair M22 36 Q8 76 14 108 Q22 98 27 112 Q36 98 42 108 Q50 98 58 108 Q64 98 73 112 Q78 98 86 108 Q92 76 78 36 Z", "hair O50 11 7.4 7.6; jade R43.6 15.4 12.8 4.4 2; hair M19.6 78 C13 22 34 14 50 14 C66 14 87 22 80.4 78 Q75 62 75.4 46 Q62 42 57 27 Q50 44 30 43 Q25 58 19.6 78 Z; -45light S.6 1.4 .4:31 25 42 19.4 55 19"}},
+    {hairs[6],
+     // Piled up, with a pin and blossoms
+     {"w", "hair M24 38 Q10 78 18 110 Q24 100 29 114 Q37 102 43 110 Q50 100 57 110 Q63 102 71 114 Q76 100 82 110 Q90 78 76 38 Z", hairs[7].front},
+     {"w", "hair M22 34 Q4 80 12 112 Q21 102 26 117 Q36 104 42 113 Q50 102 58 113 Q64 104 74 117 Q79 102 88 112 Q96 80 78 34 Z", hairs[8].front}}};
 // clang-format on
 
 // Behind the head of a beast, in its box of 64 × 64.
@@ -101,6 +138,40 @@ constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f
                               {ink(0x7d6350), ink(0x3d2b22), ink(0x1b120e), 0.4f},
                               {ink(0xffffff), ink(0xdadedb), ink(0x98a2a4), 0.3f}};
 
+/// Someone whom players can choose to be, by the name of the model: "EntityModel/boy". With a look after it,
+/// "EntityModel/boy_hair3", that part is another one; models come with the second look of each.
+struct Hero {
+  bool woman = false;
+  std::string_view part;
+  int number = 2;
+  std::size_t look(std::string_view of) const {
+    return static_cast<std::size_t>(part == of ? number - 1 : 1);
+  }
+};
+std::optional<Hero> heroOf(std::string_view name) {
+  for (const std::string_view model : {"EntityModel/boy", "EntityModel/girl"}) {
+    const auto at = name.find(model);
+    if (at == name.npos) continue;
+    std::string_view look = name.substr(at + model.size());
+    look = look.substr(0, look.find_first_of(" ."));
+    Hero hero{.woman = model.ends_with("girl")};
+    if (look.size() > 2 && look.front() == '_' && look.back() >= '1' && look.back() <= '3')
+      hero.part = look.substr(1, look.size() - 2), hero.number = look.back() - '0';
+    return hero;
+  }
+  return {};
+}
+// Grey, black and white.
+constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
+                               {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
+                               {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f}};
+constexpr Stuff heroTrims[2][3] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
+                                    {ink(0xe98a66), ink(0xb23a28), ink(0x5f1a14), 0.3f},
+                                    {ink(0x86cfb4), ink(0x2f7f6d), ink(0x123f38), 0.3f}},
+                                   {{ink(0xf6c9d6), ink(0xcf7f98), ink(0x7d3f58), 0.3f},
+                                    {ink(0xf3d48c), ink(0xc8953f), ink(0x6c4718), 0.3f},
+                                    {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f}}};
+
 void drawHead(Sheet& sheet, const Person& person) {
   draw(sheet, headShapes, person.stuffs);
   draw(sheet, person.features, person.stuffs);
@@ -114,7 +185,35 @@ const std::string_view headShapes =
     "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 "
     "75 66 74.5 46 C75 20 25 20 25.5 46 Z";
 
+int weaponOf(std::string_view name, int kinds) {
+  if (const auto hero = heroOf(name)) return static_cast<int>(hero->look("weapon")) % kinds;
+  return Chance(hash(name) / 3).below(kinds);
+}
+
+static Person personOf(const Hero& hero) {
+  const Hair& hair = heroHairs[hero.woman][hero.look("hair")];
+  const std::size_t clothes = hero.look("body");
+  const auto one = [](Ink c) { return Stuff{c, c, c, 0}; };
+  const Stuff &robe = heroRobes[clothes], &trim = heroTrims[hero.woman][clothes];
+  return {hair.back,
+          hair.front,
+          heroEyes[hero.woman][hero.look("eye")],
+          heroMouths[hero.woman][hero.look("mouth")],
+          {{"hair", hairInks[0]},
+           {"robe", robe},
+           {"trim", trim},
+           {"belt", trim},
+           {"lining", stuff("white")},
+           {"light", one(ink(0x9fb0c4))},
+           {"dark", {ink(0), ink(0x11161a), ink(0), 0}},
+           {"lash", one(ink(0x1d1412))},
+           {"iris", one(hero.woman ? ink(0x4a2c1c) : ink(0x23404a))},
+           {"brow", one(hairInks[0].dark)},
+           {"mouth", one(hero.woman ? ink(0xb8362f) : ink(0x9c4a3c))}}};
+}
+
 Person personOf(std::string_view name) {
+  if (const auto hero = heroOf(name)) return personOf(*hero);
   const auto any = [&](std::initializer_list<std::string_view> words) {
     return std::any_of(words.begin(), words.end(),
                        [&](std::string_view word) { return name.find(word) != name.npos; });

@@ -19,6 +19,8 @@ struct Person {
   std::vector<OwnStuff> stuffs;  // hair, robe, trim, belt, lining …
 };
 Person personOf(std::string_view name);
+/// Which of so many kinds of weapons a name calls for, from 0.
+int weaponOf(std::string_view name, int kinds);
 /// Skull, ears and neck.
 extern const std::string_view headShapes;
 

@@ -17,7 +17,8 @@ struct PuppetPiece {
 };
 
 /// "hair behind", "leg" and "arm" (the left ones as seen from the front, hanging down), "skirt", "chest",
-/// "head", "face", "hair", "sword" (held up by the left arm). Throws `Error` for any other.
+/// "head", "eyes", "mouth", "hair", "weapon" (held by the left arm), "carried" (on the back). Throws `Error`
+/// for any other.
 const PuppetPiece& puppetPiece(std::string_view name);
 /// Fills the sheet with a piece of the person that `name` calls for.
 void puppet(Sheet& sheet, std::string_view name, std::string_view piece, View view);
