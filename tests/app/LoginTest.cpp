@@ -1,54 +1,11 @@
-#include "BackEnd.h"
-#include "GameTest.h"
-#include "app/gamebase/mvc/GameProxy.h"
+#include "LoginTest.h"
+
 #include "app/modules/Login/LoginCache.h"
-#include "app/modules/Login/LoginProxy.h"
-#include "engine/widgets/TextField.h"
 #include "schema/binary/login.h"
 
 namespace {
 
-/// The whole client with its back end and its game server.
-class Login : public GameTest {
- protected:
-  Login() {
-    given.ENTRY_URL = backEnd.address() + "base/entrance_list?";
-    answer("http://127.0.0.1:" + std::to_string(backEnd.port()), nullptr);
-  }
-
-  /// Until the back end has answered and the screens have moved.
-  void wait(double seconds = 0.5) {
-    settle();
-    run(seconds);
-    settle();
-  }
-  void typeInto(const char* field, std::string_view text) {
-    find<pv::TextField>(field)->setString("");
-    tap(field);
-    type(text);
-    type("\n");
-  }
-
-  /// As the screens of the roles do.
-  void enterAs(const std::string& account) {
-    typeInto("accout_TextField", account);
-    typeInto("passport_TextField", "246810");
-    tap("loginBtn");
-    wait();
-    const auto& roles = Cache::loginCache().getActorList();
-    ASSERT_FALSE(roles.empty());
-    dynamic_cast<LoginProxy&>(*GameProxy::getProxy(ModuleType::LOGIN)).reqEnterGame(roles[0].actorId);
-    wait();
-  }
-
-  BackEnd backEnd;
-};
-
 struct LoginShots : Login {
-  void shoot(const std::string& name) {
-    EXPECT_EQ(problems(), std::vector<std::string>{}) << name;
-    picture("login/" + name + ".png");
-  }
   void TestBody() override {
     start();
     wait(2);
@@ -60,7 +17,9 @@ struct LoginShots : Login {
     shoot("servers");
     tap("server_20");
     wait();
-    enterAs("demo");
+    logIn("demo");
+    tap("btn_state_game");
+    wait();
     shoot("world");
     server().drop();
     wait();
@@ -75,7 +34,9 @@ TEST(Screens, Login) { LoginShots().TestBody(); }
 TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
   start();
   wait();
-  enterAs("demo");
+  logIn("demo");
+  tap("btn_state_game");
+  wait();
   EXPECT_TRUE(has("role_name"));
   server().drop();
   wait();

@@ -2,13 +2,17 @@
 
 #include <map>
 
-#include "app/gamebase/mvc/View.h"
+#include "app/modules/Login/Components/PrologueLayer.h"
 #include "engine/core/Runtime.h"
+
+using pv::makeAs;
 
 namespace {
 
 struct State {
-  std::map<UIMap, std::shared_ptr<View> (*)()> views = {};
+  std::map<UIMap, std::shared_ptr<View> (*)()> views = {
+      {UIMap::PROLOGUE_LAYER, makeAs<View, PrologueLayer>},
+  };
 };
 
 }  // namespace

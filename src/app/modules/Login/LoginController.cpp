@@ -4,6 +4,8 @@
 #include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/SoundManager.h"
@@ -11,11 +13,16 @@
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginModule.h"
 #include "app/modules/Login/LoginProxy.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
 namespace {
 
-void tip(int text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)}); }
+void tip(int text) {
+  EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
+}
+
+void refused(int result) { PVUI::tipsFlutterFontShow({.text = Lang::ActorMgr(result)}); }
 
 }  // namespace
 
@@ -66,7 +73,9 @@ void LoginController::_onHide() {
 void LoginController::getEntranceInfo(const EventType::LoginHttpGetEntranceInfo& request) {
   proxy().httpGetEntranceInfo(request);
 }
-void LoginController::getServerList(const EventType::LoginHttpServerlist& request) { proxy().httpGetServerList(request); }
+void LoginController::getServerList(const EventType::LoginHttpServerlist& request) {
+  proxy().httpGetServerList(request);
+}
 void LoginController::getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request) {
   proxy().httpGetLoginInfo(request);
 }
@@ -85,13 +94,17 @@ void LoginController::open(LoginView view) {
 
 void LoginController::command(const EventType::LoginCommon& asked) {
   switch (asked.command) {
-    case LoginCommand::login: return tryLogin();
-    case LoginCommand::serverListView: return tryOpenServerList();
+    case LoginCommand::login:
+      return tryLogin();
+    case LoginCommand::serverListView:
+      return tryOpenServerList();
     case LoginCommand::noticeView:
       if (const auto host = screen()) host->showNoticeView(asked.isVisible);
       return;
-    case LoginCommand::loginView: return open(LoginView::module_login_view);
-    case LoginCommand::registerAccountInfo: return;
+    case LoginCommand::loginView:
+      return open(LoginView::module_login_view);
+    case LoginCommand::registerAccountInfo:
+      return;
   }
 }
 
@@ -144,7 +157,7 @@ void LoginController::onLoginAuth(const Protos::ServerLoginAuth& answer) {
   if (answer.result == 0) return proxy().selectActorList();
   if (const auto host = screen()) {
     host->showCircleLockScreen(false);
-    host->showTopTips(Lang::ActorMgr(answer.result));
+    refused(answer.result);
   }
 }
 
@@ -169,9 +182,10 @@ void LoginController::onSelectRandName(const Protos::ServerSelectRandName& answe
 
 void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
   if (answer.result != 0) {
-    if (const auto host = screen()) host->showTopTips(Lang::ActorMgr(answer.result));
+    refused(answer.result);
     return HttpUtil::reportBug(BugInfoType::CREATE_ROLE_FAILED, "创号失败了！");
   }
+  Cache::playerCache().setCreateRole(true);
   Cache::loginCache().setLoginServerReturn({.actorId = answer.actorId});
   Cache::serverTimeCache().setRoleCreateTime(answer.createtime);
   proxy().reqEnterGame(answer.actorId);
@@ -192,8 +206,8 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
 }
 
 void LoginController::onDeleteActor(const Protos::ServerDeleteActor& answer) {
-  const auto host = screen();
-  if (!host) return;
-  host->showTopTips(answer.result == 0 ? Lang::ClientTexts("delete_role_tips_3") : Lang::ActorMgr(answer.result));
-  if (answer.result == 0) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+  if (answer.result != 0) return refused(answer.result);
+  PVUI::tipsWindowShow({.text = Lang::ClientTexts("delete_role_tips_3"), .callfunc = [] {
+                          EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+                        }});
 }

@@ -50,3 +50,8 @@ struct EventType::LoginHttpGetEntranceInfo : LoginRequest {};
 struct EventType::LoginHttpServerlist : LoginRequest {};
 struct EventType::LoginHttpUpdateLoginInfo : LoginRequest {};
 struct EventType::LoginHttpNotice : LoginRequest {};
+
+/// What `UIMap::PROLOGUE_LAYER` opens with.
+struct Prologue {
+  std::function<void()> endCallback = {};  // the story has been told
+};

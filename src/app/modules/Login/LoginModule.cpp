@@ -9,7 +9,10 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Login/Components/CreateRoleView.h"
+#include "app/modules/Login/Components/DeleteRoleView.h"
 #include "app/modules/Login/Components/LoginView.h"
+#include "app/modules/Login/Components/SelectRoleView.h"
 #include "app/modules/Login/Components/ServerView.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
@@ -25,6 +28,9 @@ struct Row {
 constexpr std::initializer_list<Row> components = {
     {LoginView::module_login_view, newLoginView},
     {LoginView::module_server_view, newServerView},
+    {LoginView::module_select_role_view, newSelectRoleView},
+    {LoginView::module_create_role_view, newCreateRoleView},
+    {LoginView::module_delete_role_view, newDeleteRoleView},
 };
 
 Node::Ptr create(LoginView view) {
@@ -88,8 +94,9 @@ void LoginModule::showComponentView(LoginView view) {
 void LoginModule::showNoticeView(bool isVisible) {
   if (!isVisible) return ModuleManager::closeView(UIMap::NOTICE_VIEW);
   if (!ModuleManager::getView(UIMap::NOTICE_VIEW))
-    ModuleManager::showView(UIMap::NOTICE_VIEW,
-                            {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true, .swallowTouch = true});
+    ModuleManager::showView(
+        UIMap::NOTICE_VIEW,
+        {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true, .swallowTouch = true});
 }
 
 void LoginModule::showRandName(const std::string& randName) {

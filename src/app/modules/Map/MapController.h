@@ -12,4 +12,6 @@ class MapController : public Controller {
  private:
   void onCreateMainActor(const Protos::ServerCreateMainActor& actor);
   void onActorEnterScene(const Protos::ServerActorEnterScene& place);
+
+  bool storyTold_ = false;  // in this run
 };

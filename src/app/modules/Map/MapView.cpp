@@ -2,10 +2,10 @@
 
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/map/TMXTiledMap.h"
-#include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
 #include "schema/binary/default.h"
 
@@ -31,11 +31,12 @@ void MapView::updateView(const std::any& values) {
   const Size whole = map->getRealMapSize(), screen = winSize(), pieces = map->getSplitMapSize();
   for (int row = 0; row < pieces.height; ++row)
     for (int column = 0; column < pieces.width; ++column)
-      map->addChild(PVUI::newSprite({.x = column * 512.0,
-                                     .y = whole.height - row * 512.0,
-                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
-                                     .src = "Map/" + map->getSharedMapId() + "/" + map->getSharedMapId() + "_" +
-                                            std::to_string(row) + "_" + std::to_string(column) + ".png"}));
+      map->addChild(
+          PVUI::newSprite({.x = column * 512.0,
+                           .y = whole.height - row * 512.0,
+                           .anchorPoint = PVUI::POINT_LEFT_TOP,
+                           .src = "Map/" + map->getSharedMapId() + "/" + map->getSharedMapId() + "_" +
+                                  std::to_string(row) + "_" + std::to_string(column) + ".png"}));
 
   // The character in the middle, unless the map ends before.
   const Point feet{static_cast<double>(place.x), whole.height - place.y};
@@ -43,9 +44,12 @@ void MapView::updateView(const std::any& values) {
                    std::clamp(screen.height / 2 - feet.y, std::min(0.0, screen.height - whole.height), 0.0));
 
   const auto& player = Cache::playerCache().getEntityInfo();
-  const auto figure = make<SkeletonAnimation>(player.sex == 2 ? "EntityModel/girl_0.json" : "EntityModel/boy_0.json", "");
-  figure->setPosition(feet);
-  figure->setAnimation(0, "idle", true);
+  const auto figure = UIPublic::newShowEntity(
+      {.x = feet.x, .y = feet.y, .modelId = player.modelId, .scale = 1, .isNotTouch = true});
+  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_CLOTHING, player.clothes);
+  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_EYES, player.eyes);
+  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_MOUTH, player.mouth);
+  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_HAIR, player.hair);
   map->addChild(figure);
   const auto name = PVUI::newLabel({.x = feet.x,
                                     .y = feet.y + 165,

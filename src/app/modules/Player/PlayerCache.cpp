@@ -10,5 +10,9 @@ void PlayerCache::setLoginGameReturn(const Protos::ServerCreateMainActor& actorI
                  .level = actorInfo.level,
                  .entityName = actorInfo.actorName,
                  .sex = actorInfo.sex,
-                 .modelId = static_cast<int>(actorInfo.modelId)};
+                 .modelId = static_cast<int>(actorInfo.modelId),
+                 .hair = actorInfo.hair,
+                 .eyes = actorInfo.eyes,
+                 .mouth = actorInfo.mouth,
+                 .clothes = actorInfo.clothes};
 }

@@ -17,6 +17,7 @@ class PlayerCache {
     int level = 0;
     std::string entityName;
     int sex = 0, modelId = 0;
+    std::uint32_t hair = 0, eyes = 0, mouth = 0, clothes = 0;  // looks of the model, from 1; 0: its own
   };
 
   Entity& getEntityInfo() { return entityInfo_; }

@@ -1,0 +1,40 @@
+// The whole client with its back end and its game server, at the login form.
+#pragma once
+
+#include "BackEnd.h"
+#include "GameTest.h"
+#include "engine/widgets/TextField.h"
+
+class Login : public GameTest {
+ protected:
+  Login() {
+    given.ENTRY_URL = backEnd.address() + "base/entrance_list?";
+    answer("http://127.0.0.1:" + std::to_string(backEnd.port()), nullptr);
+  }
+
+  /// Until the back end has answered and the screens have moved.
+  void wait(double seconds = 0.5) {
+    settle();
+    run(seconds);
+    settle();
+  }
+  void typeInto(const char* field, std::string_view text) {
+    find<pv::TextField>(field)->setString("");
+    tap(field);
+    type(text);
+    type("\n");
+  }
+  /// To the roles of an account; a name that nobody has used is a fresh one.
+  void logIn(const std::string& account) {
+    typeInto("accout_TextField", account);
+    typeInto("passport_TextField", "246810");
+    tap("loginBtn");
+    wait();
+  }
+  void shoot(const std::string& name) {
+    EXPECT_EQ(problems(), std::vector<std::string>{}) << name;
+    picture("login/" + name + ".png");
+  }
+
+  BackEnd backEnd;
+};

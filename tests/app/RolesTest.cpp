@@ -1,0 +1,167 @@
+#include "LoginTest.h"
+#include "schema/binary/login.h"
+
+namespace {
+
+struct Roles : Login {
+  void logIn(const std::string& account) {
+    start();
+    wait();
+    Login::logIn(account);
+  }
+};
+
+/// The place of a role on the selection screen, counted from 1.
+pv::Point slot(int place) { return {105.0 + 180 * (place - 1), 270}; }
+
+}  // namespace
+
+TEST_F(Roles, FromTheFormThroughCreationIntoTheGame) {
+  logIn("fresh");
+  tap("btn_woman");
+  tap("right_btn_1");                      // hair 3
+  tap("right_btn_2"), tap("right_btn_2");  // eyes 1, after the last
+  tap("btn_white");
+  wait();
+  const std::string found = find<pv::TextField>("TextField")->getString();
+  EXPECT_NE(found, "") << "the server finds a name";
+  typeInto("TextField", "柳三");
+  tap("btn_start");
+  wait();
+  EXPECT_EQ(server().last<Protos::ClientCreateActor>(),
+            (Protos::ClientCreateActor{.actorName = "柳三",
+                                       .sex = 2,
+                                       .hair = 3,
+                                       .eyes = 1,
+                                       .mouth = 2,
+                                       .clothes = 3,
+                                       .platfrom = "noplatfrom"}));
+
+  EXPECT_TRUE(has("柳汀渡口")) << "a new role hears the story";
+  tap({375, 667});
+  EXPECT_TRUE(has("船靠了岸，天也快亮了。"));
+  tap({375, 667});
+  run(0.3);
+  tap({375, 667});
+  run(0.3);
+  EXPECT_FALSE(has("colorLayer"));
+  EXPECT_EQ(find("role_name")->caption(), "柳三  1级");
+}
+
+TEST_F(Roles, TheStoryEndsByItself) {
+  logIn("fresh");
+  tap("btn_start");
+  wait(0);
+  run(18.2);
+  EXPECT_TRUE(has("continue"));
+  run(6);
+  EXPECT_TRUE(has("colorLayer"));
+  run(0.7);
+  EXPECT_FALSE(has("colorLayer"));
+}
+
+TEST_F(Roles, OneIsChosen) {
+  logIn("demo");
+  EXPECT_EQ(find("role_name_text")->caption(), "阿舟");
+  tap(slot(2));
+  EXPECT_EQ(find("role_name_text")->caption(), "汀上客");
+  EXPECT_EQ(find("role_level_text")->caption(), "40");
+  tap("btn_state_game");
+  wait();
+  EXPECT_EQ(find("role_name")->caption(), "汀上客  40级");
+}
+
+TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {
+  logIn("demo");
+  tap(slot(3));
+  EXPECT_TRUE(has("btn_start"));
+  tap("close");
+  EXPECT_EQ(find("role_name_text")->caption(), "阿舟");
+}
+
+TEST_F(Roles, OneIsDeletedByItsName) {
+  logIn("demo");
+  const auto remove = [&](const std::string& typed) {
+    typeInto("TextField", typed);
+    tap("btn_confirm");
+    wait();
+  };
+  tap("btn_remove");
+  for (const auto& [typed, told] :
+       {std::pair("", "请输入角色的名字"), {"阿舟 ", "名字不对，请输入要删除的角色的名字"}}) {
+    remove(typed);
+    EXPECT_TRUE(has(told)) << typed;
+    tap("yesBtn");
+  }
+  EXPECT_THROW(server().last<Protos::ClientDeleteActor>(), pv::Error);
+  remove("阿舟");
+  EXPECT_TRUE(has("角色已删除"));
+  tap("yesBtn");
+  wait();
+  EXPECT_EQ(find("role_name_text")->caption(), "汀上客");
+  tap("btn_remove");
+  remove("汀上客");
+  tap("yesBtn");
+  wait();
+  EXPECT_TRUE(has("btn_start")) << "no role is left";
+  tap("close");
+  EXPECT_TRUE(has("loginBtn"));
+}
+
+TEST_F(Roles, RefusedNamesStayOnTheScreen) {
+  logIn("fresh");
+  const struct {
+    const char *name, *told;
+  } cases[] = {{"阿舟", "这个名字已有人用了"}, {"", "请为角色取个名字"}};
+  for (const auto& [name, told] : cases) {
+    typeInto("TextField", name);
+    tap("btn_start");
+    wait();
+    EXPECT_TRUE(has(told)) << name;
+    EXPECT_EQ(find<pv::TextField>("TextField")->getString(), name);
+  }
+  typeInto("TextField", "一二三四五六七");
+  EXPECT_TRUE(has("名字最多六个字！"));
+  tap("yesBtn");
+  tap("TextField");
+  type("\b\n");
+  EXPECT_FALSE(has("yesBtn")) << "nothing keeps the player from shortening the name";
+  tap("btn_start");
+  wait();
+  EXPECT_EQ(server().last<Protos::ClientCreateActor>().actorName, "一二三四五六");
+}
+
+namespace {
+
+struct RoleShots : Roles {
+  void TestBody() override {
+    logIn("demo");
+    shoot("roles");
+    tap("btn_remove");
+    wait();
+    shoot("delete role");
+
+    logIn("fresh");
+    shoot("create boy");
+    tap("btn_woman");
+    tap("right_btn_1");
+    tap("btn_white");
+    wait();
+    shoot("create girl");
+    typeInto("TextField", "一二三四五六七");
+    wait();
+    shoot("message");
+    tap("yesBtn");
+    typeInto("TextField", "柳三");
+    tap("btn_start");
+    wait(12);
+    shoot("prologue");
+    tap({375, 667});
+    run(1);
+    shoot("end of the prologue");
+  }
+};
+
+}  // namespace
+
+TEST(Screens, Roles) { RoleShots().TestBody(); }
