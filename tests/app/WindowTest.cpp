@@ -5,6 +5,7 @@
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
+#include "app/gamebase/pvui/custom/ContextMenu.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
 #include "engine/map/MapData.h"
@@ -194,4 +195,18 @@ TEST(Screens, Tips) {
   };
   PVUI::tipHeroRecruit({.text = "愿与你同行！", .moduleId = 1014, .name = "沈鸥生"});
   village.picture("recruit.png");
+}
+
+TEST(Screens, Menu) {
+  Village village;
+  const auto button = PVUI::newButton({.x = 120, .y = 900, .width = 120, .text = "聊天"});
+  LayerManager::add2WindowLayer(button);
+  PVUI::ContextMenu::Params menu{.referNode = button};
+  for (const char* caption : {"查看资料", "私聊", "加为好友", "赠送鲜花", "屏蔽"})
+    menu.items.push_back({.caption = caption});
+  PVUI::ContextMenu::show(menu);
+  village.picture("menu.png");
+  menu.miniPlayer = true;
+  PVUI::ContextMenu::show(menu);
+  village.picture("menu_player.png");
 }

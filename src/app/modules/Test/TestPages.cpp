@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/globalvar/Settings.h"
+#include "app/modules/Test/OtherTests/OtherTests.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "engine/core/Runtime.h"
 
@@ -61,6 +62,11 @@ const std::vector<Page>& pages() {
         {"Slider", SliderTest},
         {"ScrollBar", ScrollBarTest},
         {"SlideSwitch", SlideSwitchTest}}},
+      {"公用类",
+       1,
+       {{"DragManager", OtherTests::DragManagerTest},
+        {"TopTipManager", OtherTests::TopTipManagerTest},
+        {"ContextMenu", OtherTests::ContextMenuTest}}},
   };
   return all;
 }

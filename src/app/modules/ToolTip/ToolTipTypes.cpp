@@ -1,0 +1,26 @@
+#include "app/modules/ToolTip/ToolTipTypes.h"
+
+#include <map>
+
+#include "engine/core/Runtime.h"
+
+namespace {
+
+struct State {
+  std::map<ToolTipType, std::shared_ptr<ToolTip> (*)()> kinds;
+};
+
+}  // namespace
+
+void addToolTip(ToolTipType type, std::shared_ptr<ToolTip> (*make)()) {
+  pv::moduleState<State>().kinds[type] = make;
+}
+
+std::shared_ptr<ToolTip> newToolTip(ToolTipType type) {
+  const auto& kinds = pv::moduleState<State>().kinds;
+  const auto found = kinds.find(type);
+  if (found == kinds.end()) return nullptr;
+  auto toolTip = found->second();
+  toolTip->setTipType(type);
+  return toolTip;
+}
