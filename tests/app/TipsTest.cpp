@@ -1,9 +1,13 @@
 #include "Toolkit.h"
 #include "app/common/MsgManager.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/managers/LayerManager.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamepublic.h"
 
 using namespace pv;
 
@@ -30,6 +34,13 @@ TEST_F(Tips, ABurstFloatsUpOneByOne) {
   EXPECT_EQ(after(0.1), 3U);
   EXPECT_EQ(after(0.3), 2U);  // 1.65 s: the other queue's is gone
   EXPECT_EQ(after(1), 0U);
+}
+
+TEST_F(Tips, ErrorsOfTheServerAreShownAsTheyAre) {
+  GameController::init();
+  EventDispatcher::dispatchEvent(Proto::Command::EPublicCommand::ECmdPublicErrorMsg,
+                                 Proto::Public::SErrorMsg{.code = 7, .message = "<行囊已满>"});
+  EXPECT_TRUE(app.has("<行囊已满>"));
 }
 
 TEST_F(Tips, ClearedLayersDoNotStopTheQueue) {

@@ -12,7 +12,7 @@ void showRollTipsMsg(std::string_view text, bool gain) {
 void showGainGodsRollTipsMsg(std::string_view text) { showRollTipsMsg(text, true); }
 
 void systemException(int code, std::string_view text) {
-  showRollTipsMsg(text.empty() ? "错误 " + std::to_string(code) : std::string(text));
+  showRollTipsMsg(text.empty() ? "错误 " + std::to_string(code) : StringUtil::literal(text));
 }
 
 }  // namespace MsgManager

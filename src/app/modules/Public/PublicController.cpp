@@ -1,11 +1,15 @@
 #include "app/modules/Public/PublicController.h"
 
 #include "app/common/HttpUtil.h"
+#include "app/common/MsgManager.h"
 #include "app/common/SDKUtil.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/modules/Public/Cache/PromptCache.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamepublic.h"
 
 void PublicController::_onInit() {
+  listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &PublicController::errorMsgPushDown);
   listen(EventType::PLAYER_LEVEL_UPDATED, &PublicController::playerLevelUpdatedHandler);
   listen(EventType::PUBLIC_OPEN_MODULE, &PublicController::openModule);
   listen(EventType::PUBLIC_CLOSE_MODULE, &PublicController::closeModule);
@@ -15,6 +19,10 @@ void PublicController::_onInit() {
   // First, so that others find the prompt cache as it is then.
   listen(EventType::PUBLIC_ADD_PROMPT, &PublicController::addPrompt, 10);
   listen(EventType::PUBLIC_REMOVE_PROMPT, &PublicController::removePrompt, 10);
+}
+
+void PublicController::errorMsgPushDown(const Proto::Public::SErrorMsg& error) {
+  MsgManager::systemException(error.code, error.message);
 }
 
 void PublicController::playerLevelUpdatedHandler() {
@@ -33,11 +41,15 @@ void PublicController::removePrompt(const EventType::PublicRemovePrompt& prompt)
 void PublicController::openModule(const EventType::PublicOpenModule& asked) {
   ModuleManager::open(asked.moduleType, asked.opening);
 }
-void PublicController::closeModule(const EventType::PublicCloseModule& asked) { ModuleManager::close(asked.moduleType); }
+void PublicController::closeModule(const EventType::PublicCloseModule& asked) {
+  ModuleManager::close(asked.moduleType);
+}
 void PublicController::openView(const EventType::PublicOpenView& asked) {
   ModuleManager::showView(asked.viewPath, asked.mask, asked.values);
 }
-void PublicController::closeView(const EventType::PublicCloseView& asked) { ModuleManager::closeView(asked.viewPath); }
+void PublicController::closeView(const EventType::PublicCloseView& asked) {
+  ModuleManager::closeView(asked.viewPath);
+}
 void PublicController::updateView(const EventType::PublicViewUpdate& asked) {
   ModuleManager::updateView(asked.viewPath, asked.values);
 }

@@ -5,11 +5,16 @@
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 
+namespace Proto::Public {
+struct SErrorMsg;
+}
+
 class PublicController : public Controller {
  protected:
   void _onInit() override;
 
  private:
+  void errorMsgPushDown(const Proto::Public::SErrorMsg& error);
   void playerLevelUpdatedHandler();
   void openModule(const EventType::PublicOpenModule& asked);
   void closeModule(const EventType::PublicCloseModule& asked);
