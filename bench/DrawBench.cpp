@@ -80,7 +80,7 @@ void clippedLists(benchmark::State& state) {
       const auto sprite = make<Sprite>(icon(list * 100 + i));
       sprite->setPosition(50 + i % 2 * 100, i / 2 * 30);
       clip->addChild(sprite);
-      if (i % 3 == 2 && list < 3) continue;
+      if (i % 3 == 2) continue;
       const auto label = make<Label>("第" + std::to_string(i) + "件");
       label->setPosition(60 + i % 2 * 100, i / 2 * 30);
       clip->addChild(label);

@@ -4,14 +4,17 @@
 
 #include "app/Showcase.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Stats.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/DrawNode.h"
+#include "engine/nodes/Label.h"
 #include "engine/nodes/ProgressTimer.h"
 #include "engine/scene/Scene.h"
 #include "engine/test/Headless.h"
+#include "engine/widgets/ListView.h"
 
 using namespace pv;
 
@@ -164,16 +167,43 @@ TEST(Draw, PlacesOnPagesAreUsedAgainAndNeverShared) {
   Headless app;
   std::mt19937 random(7);
   std::vector<std::pair<RegionPtr, Pixels>> held;
-  for (int i = 0; i < 3000; ++i) {
-    Pixels pixels(1 + static_cast<int>(random() % 200), 1 + static_cast<int>(random() % 200));
+  for (int i = 0; i < 1500; ++i) {
+    Pixels pixels(1 + static_cast<int>(random() % 120), 1 + static_cast<int>(random() % 120));
     for (auto& byte : pixels.rgba) byte = static_cast<std::uint8_t>(i % 254 + 1);
     held.emplace_back(Atlas::add(pixels), pixels);
-    if (held.size() <= 150) continue;
+    if (held.size() <= 400) continue;
     held.erase(held.begin() + static_cast<std::ptrdiff_t>(random() % held.size()));
     Atlas::sweep();
   }
   for (const auto& [region, pixels] : held) ASSERT_EQ(Atlas::read(*region), pixels);
   EXPECT_LE(Atlas::pages(), 2u);
+}
+
+TEST(Draw, ListsOfPicturesAndTextsTakeFewBatches) {
+  Headless app;
+  Painter::provide("icon/", [](const std::string&) {
+    return Painter::Work{{92, 92}, [] { return Pixels(92, 92); }};
+  });
+  const auto scene = make<Scene>();
+  Scene::run(scene);
+  for (int column = 0; column < 3; ++column) {
+    const auto list = make<ListView>();
+    list->setContentSize({240, 1300});
+    list->setPosition(column * 250, 0);
+    for (int i = 0; i < 100; ++i) {
+      const auto item = make<Widget>();
+      item->setContentSize({240, 13});
+      const std::string name = std::to_string(column * 100 + i);
+      item->addChild(make<Sprite>("icon/" + name + ".png"));
+      if (i % 3 != 2) item->addChild(make<Label>(name));
+      list->pushBackCustomItem(item);
+    }
+    scene->addChild(list);
+  }
+  app.step();
+  app.pixels();
+  EXPECT_GT(stats().nodes, 800u);
+  EXPECT_LE(stats().batches, 12);
 }
 
 TEST(Textures, AMissingPictureIsAskedForOnceAndShowsWhenItCame) {

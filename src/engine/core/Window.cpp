@@ -196,10 +196,14 @@ Window::~Window() = default;
 void Window::run() {
   App& app = App::current();
   constexpr double shortest = 1.0 / 120;  // where the display does not set the pace
-  double last = secondsNow();
+  double last = secondsNow(), owed = 0;
   while (!app.quitting()) {
     const double start = secondsNow();
-    app.advance(start - std::exchange(last, start));
+    // To the nearest whole step: a display's own pace trembles a little, and motion must not.
+    owed += start - std::exchange(last, start);
+    const double steps = std::round(owed * 60);
+    owed -= steps / 60;
+    app.advance(steps / 60);
     if (!parts_->hidden) {
       parts_->frame.draw(parts_->frameWidth());
       stats().milliseconds = (secondsNow() - start) * 1000;

@@ -37,7 +37,8 @@ void Frame::begin(int width) {
 
 void Frame::draw(int width) {
   constexpr std::size_t plenty = 256 << 20;
-  if (Atlas::bytes() > plenty) TextureManager::removeUnused();
+  constexpr std::uint64_t minute = 3600;
+  if (Atlas::bytes() > plenty) TextureManager::removeUnused(minute);
   Atlas::sweep();
   begin(width);
   Scene::drawAll(*this);
@@ -166,7 +167,8 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
 }
 
 void Frame::fan(int page, bool add, std::span<const Corner> corners, Color color) {
-  std::vector<Corner> points(corners.begin(), corners.end()), kept;
+  auto& [points, kept] = cut_;
+  points.assign(corners.begin(), corners.end());
   const Clip clip = clips_.back();
   if (clip.empty()) return;
   // Cut along one side of the clip after the other: how far a corner lies inside is `sign * (place - limit)`.

@@ -87,6 +87,7 @@ class Frame final : public Canvas {
   std::vector<Step> steps_;
   std::vector<Clip> clips_;
   std::vector<Stencil> stencils_;
+  std::array<std::vector<Corner>, 2> cut_;  // a shape on its way through the clip
   int target_ = 1, shapePage_ = 0;
 };
 

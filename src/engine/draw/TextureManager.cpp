@@ -56,6 +56,8 @@ struct Textures {
     texture.look();
   }
 
+  static std::uint64_t lastShown(const Texture& texture) { return texture.shown_; }
+
   /// Where nobody looks, there always is.
   bool timeFor(Size picture) {
     if (!App::current().isWatched()) return true;
@@ -94,6 +96,7 @@ void Texture::look() {
 }
 
 const Region* Texture::region(bool now) {
+  shown_ = App::current().frame();
   if (!region_ && !missing_ && !path_.empty()) {
     auto& textures = engineState<Textures>();
     if (now || (!awaited_ && textures.timeFor(size_)))
@@ -145,9 +148,11 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
 
 void remove(const std::string& path) { engineState<Textures>().known.erase(plain(path)); }
 
-void removeUnused() {
-  std::erase_if(engineState<Textures>().known,
-                [](const auto& entry) { return entry.second.use_count() == 1; });
+void removeUnused(std::uint64_t frames) {
+  std::erase_if(engineState<Textures>().known, [&](const auto& entry) {
+    return entry.second.use_count() == 1 &&
+           Textures::lastShown(*entry.second) + frames <= App::current().frame();
+  });
 }
 
 void reload(const std::string& path) {

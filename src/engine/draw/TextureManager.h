@@ -35,6 +35,7 @@ class Texture : public std::enable_shared_from_this<Texture> {
   std::string path_, placeholder_;
   Size size_;
   bool missing_ = false, awaited_ = false;
+  std::uint64_t shown_ = 0;  // the frame in which it was last asked for
   std::shared_ptr<const Region> region_;
 };
 using TexturePtr = std::shared_ptr<Texture>;
@@ -51,9 +52,10 @@ Size size(const std::string& path);
 /// then.
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
                std::function<void(const TexturePtr&)> done);
-/// Forgets a picture, or all that no node shows; the next `load` reads them again.
+/// Forgets a picture, or all that no node holds and none has shown for so many frames; the next `load` reads
+/// them again.
 void remove(const std::string& path);
-void removeUnused();
+void removeUnused(std::uint64_t frames = 0);
 /// Looks for the file again; the nodes that show it change at once.
 void reload(const std::string& path);
 
