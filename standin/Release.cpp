@@ -1,10 +1,13 @@
 #include "Release.h"
 
+#include <unistd.h>
 #include <zip.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <iterator>
 #include <stdexcept>
 
@@ -21,8 +24,9 @@ std::string readFile(const std::string& path) {
 }
 
 std::string pngOf(const pv::Painter::Entry& entry) {
-  const std::string path =
-      std::filesystem::temp_directory_path() / ("release" + std::to_string(getpid()) + ".png");
+  std::string name = "release" + std::to_string(getpid()) + entry.path;
+  std::replace(name.begin(), name.end(), '/', '_');
+  const std::string path = std::filesystem::temp_directory_path() / name;
   if (!pv::writePng(pv::Painter::paint(entry.path, entry.picture), path))
     throw std::runtime_error("no room for " + path);
   const std::string bytes = readFile(path);
@@ -63,14 +67,17 @@ Release Release::read(const std::string& path) {
   std::map<std::string, std::string> scripts;
   for (const auto& [name, text] : (*json)["scripts"].record()) scripts[name] = text.toText();
   release.files["KestrowS"] = {zipped(scripts), 0, 1};
+  std::map<std::string, std::future<std::string>> painted;
   int package = 0;
   for (const auto& pictures : (*json)["packages"].list()) {
     for (const auto& line : pictures.list()) {
       const auto entry = pv::Painter::read("", line.toText());
-      release.files["res/" + entry.path] = {pngOf(entry), package, 0};
+      release.files["res/" + entry.path].package = package;
+      painted["res/" + entry.path] = std::async(std::launch::async, pngOf, entry);
     }
     ++package;
   }
+  for (auto& [name, picture] : painted) release.files[name].content = picture.get();
   return release;
 }
 

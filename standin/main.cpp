@@ -7,10 +7,10 @@
 #include <thread>
 
 #include "BackEnd.h"
-#include "Release.h"
-#include "engine/files/EngineUtil.h"
 #include "GameServer.h"
+#include "Release.h"
 #include "engine/core/App.h"
+#include "engine/files/EngineUtil.h"
 
 int main() {
   static volatile std::sig_atomic_t ended = 0;
@@ -20,9 +20,11 @@ int main() {
     BackEnd backEnd(58010);
     release.publish(backEnd);
     // Slow enough to see it come.
-    backEnd.misbehave("public/res/", {.speed = 800'000});
+    backEnd.misbehave("public/res/", {.speed = 200'000});
     pv::App app({.writableFolder = (std::filesystem::temp_directory_path() / "").string()});
     const GameServer gameServer({.port = 9001});
+    std::puts("ready");
+    std::fflush(stdout);
     while (!ended) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
       app.step(0.01);
