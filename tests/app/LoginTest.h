@@ -9,7 +9,15 @@ class Login : public GameTest {
  protected:
   Login() {
     given.ENTRY_URL = backEnd.address() + "base/entrance_list?";
+    given.agent.centerURL = given.agent.loginURL = backEnd.address() + "center";
     answer("http://127.0.0.1:" + std::to_string(backEnd.port()), nullptr);
+    setNotices("[]");
+  }
+
+  /// A list in JSON; the window with them opens by itself, unless there are none.
+  void setNotices(const std::string& list) {
+    backEnd.answer("notices",
+                   [list](const BackEnd::Question&) { return R"({"ret": 1, "result": )" + list + "}"; });
   }
 
   /// Until the back end has answered and the screens have moved.

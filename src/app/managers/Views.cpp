@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/modules/Login/Components/NoticeView.h"
 #include "app/modules/Login/Components/PrologueLayer.h"
 #include "engine/core/Runtime.h"
 
@@ -12,6 +13,7 @@ namespace {
 struct State {
   std::map<UIMap, std::shared_ptr<View> (*)()> views = {
       {UIMap::PROLOGUE_LAYER, makeAs<View, PrologueLayer>},
+      {UIMap::NOTICE_VIEW, makeAs<View, NoticeView>},
   };
 };
 

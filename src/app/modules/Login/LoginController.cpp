@@ -10,6 +10,7 @@
 #include "app/managers/FlowManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Login/Components/LinkBackLayer.h"
+#include "app/modules/Login/Components/LoginTipView.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginModule.h"
 #include "app/modules/Login/LoginProxy.h"
@@ -67,6 +68,7 @@ void LoginController::_onShow(const std::any&) {
 void LoginController::_onHide() {
   unlisten(EventType::LOGIN_SHOW_TIPS, &LoginController::showTips);
   unlisten(EventType::LOGIN_ENTER_VIEW, &LoginController::enterView);
+  LoginTipView::close();
   SoundManager::stopMusic();
 }
 
@@ -120,6 +122,8 @@ void LoginController::tryLogin() {
     const auto& server = Cache::loginCache().getLoginServerInfo();
     if (!server) return tip(101079);
     if (server.status() == 4) {
+      const auto& notice = Cache::loginCache().getFixedTip();
+      if (notice && !notice->content.empty()) LoginTipView::show(notice->content);
       return tip(101068);
     }
     if (const auto host = screen()) host->showCircleLockScreen(true);

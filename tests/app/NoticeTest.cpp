@@ -1,0 +1,79 @@
+#include "LoginTest.h"
+#include "app/modules/Login/LoginCache.h"
+
+namespace {
+
+constexpr const char* notices = R"([
+  {"title": "渡口开张", "content": "芦苇荡里的渡口重新开张了。石老橹说，只要付得起船钱，哪里都肯去；付不起的，帮他捞回那口铜钟也成。", "is_new": 3},
+  {"title": "夜里少往磨坊去", "content": "近来旧磨坊夜里常有灯火。\n村长请各位大侠结伴而行，天黑之后不要独自上山。", "is_new": 2},
+  {"title": "芦汀三区停服", "content": "今夜修堤，明早辰时开服。", "status": 9, "is_new": 1},
+  {"title": "明年的灯会", "content": "还早。", "starttime": "2021-01-01 00:00:00", "endtime": "2021-02-01 00:00:00"}
+])";
+
+struct Notices : Login {
+  Notices() {
+    given.IGONRE_REQ_LOGIN_LIST = false;
+    setNotices(notices);
+  }
+};
+
+struct NoticeShots : Notices {
+  void TestBody() override {
+    start();
+    wait(1);
+    shoot("notices");
+    tap("知道了");
+    wait();
+    typeInto("accout_TextField", "demo");
+    typeInto("passport_TextField", "246810");
+    tap("toServerBtn");
+    wait();
+    tap("server_22");
+    wait();
+    typeInto("passport_TextField", "246810");
+    tap("loginBtn");
+    wait();
+    shoot("maintenance");
+  }
+};
+
+}  // namespace
+
+TEST(Screens, Notices) { NoticeShots().TestBody(); }
+
+TEST_F(Notices, ShowOnceByThemselvesThenWhenAskedFor) {
+  start();
+  wait(1);
+  EXPECT_TRUE(has("渡口开张"));
+  EXPECT_FALSE(has("明年的灯会"));
+  tap("知道了");
+  wait();
+  EXPECT_FALSE(has("渡口开张"));
+  typeInto("accout_TextField", "demo");
+  typeInto("passport_TextField", "246810");
+  tap("toServerBtn");
+  wait();
+  tap("close");
+  wait(1);
+  EXPECT_FALSE(has("渡口开张"));
+  tap("btn_notice");
+  wait();
+  EXPECT_TRUE(has("渡口开张"));
+}
+
+TEST_F(Notices, AServerUnderMaintenanceTellsWhy) {
+  start();
+  wait(1);
+  tap("知道了");
+  wait();
+  typeInto("accout_TextField", "demo");
+  typeInto("passport_TextField", "246810");
+  Cache::loginCache().setLoginServerInfo(
+      {pv::Json().set("serverid", 22).set("servername", "芦汀三区").set("status", "4")});
+  tap("loginBtn");
+  wait();
+  EXPECT_TRUE(has("今夜修堤，明早辰时开服。"));
+  tap("确定");
+  EXPECT_FALSE(has("今夜修堤，明早辰时开服。"));
+  EXPECT_TRUE(server().received.empty());
+}
