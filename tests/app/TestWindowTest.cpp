@@ -25,14 +25,27 @@ TEST_F(TestWindow, OpensOverTheLoginAndComesBackToTheLastTab) {
   start();
   press(Key::F4);
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::LOGIN));
-  tap("Image");
+  tap("Socket测试");
   tap("close");
   EXPECT_FALSE(ModuleManager::isOpened(ModuleType::TEST));
   EXPECT_TRUE(has("login"));
   press(Key::F4);
-  EXPECT_TRUE(has("newImage"));
+  EXPECT_TRUE(has("连接"));
   press(Key::F4);
-  EXPECT_FALSE(has("newImage"));
+  EXPECT_FALSE(has("连接"));
+}
+
+TEST_F(TestWindow, DrivesTheConnection) {
+  start();
+  press(Key::F4);
+  tap("Socket测试");
+  tap("连接");
+  run(0.1);
+  EXPECT_TRUE(server().hasClient());
+  tap("进入游戏");  // no role was chosen
+  tap("关闭");
+  run(0.1);
+  EXPECT_FALSE(server().hasClient());
 }
 
 TEST_F(TestWindow, KeysShowWhatTheMapHides) {

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/globalvar/Settings.h"
+#include "app/modules/Test/GameTests.h"
 #include "app/modules/Test/OtherTests/OtherTests.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "engine/core/Runtime.h"
@@ -27,6 +28,11 @@ struct Page {
 
 const std::vector<Page>& pages() {
   static const std::vector<Page> all = {
+      {"测试",
+       1,
+       {{"接口测试", GameTests::InterfaceTest},
+        {"Socket测试", GameTests::SocketTest},
+        {"Http测试", GameTests::HttpTest}}},
       {"基础组件",
        1,
        {{"Label", LabelTest},
