@@ -2,8 +2,92 @@
 #include "BackEnd.h"
 #include "engine/files/Json.h"
 
+namespace {
+
+using Question = BackEnd::Question;
+
+pv::Json server(int id, const char* name, const char* state) {
+  return pv::Json()
+      .set("serverid", id)
+      .set("servername", name)
+      .set("ip", "127.0.0.1")
+      .set("port", 9001)
+      .set("state", state)
+      .set("status", id == 22 ? 4 : 2);
+}
+
+std::string refuse(const char* reason) { return pv::Json().set("code", 1).set("reason", reason).print(); }
+std::string result(const std::string& text) { return pv::Json().set("result", text).print(); }
+
+struct Account {
+  std::string password, phone;
+};
+
+constexpr const char* phoneCode = "135790";
+
+/// The game's own accounts. They last as long as the back end.
+void addAccounts(BackEnd& backEnd) {
+  const auto accounts = std::make_shared<std::map<std::string, Account>>();
+  const auto find = [accounts](const Question& question) {
+    const auto found = accounts->find(question.field("userName"));
+    return found == accounts->end() ? nullptr : &found->second;
+  };
+  const auto open = [find](const Question& question) {
+    Account* const account = find(question);
+    return account && account->password == question.field("password") ? account : nullptr;
+  };
+
+  backEnd.answer("user_check", [find](const Question& question) {
+    const Account* const account = find(question);
+    if (question.field("step") == "phone") return result(account ? account->phone : "");
+    return result(account ? "taken" : "");
+  });
+  backEnd.answer("register", [accounts](const Question& question) {
+    const std::string name = question.field("userName"), password = question.field("password");
+    if (name.empty() || password.empty()) return refuse("请输入账号和密码");
+    if (!accounts->emplace(name, Account{.password = password, .phone = {}}).second)
+      return refuse("账号已被注册");
+    return result("");
+  });
+  backEnd.answer("user_phone", [open](const Question& question) {
+    Account* const account = open(question);
+    const std::string step = question.field("step");
+    if (!account) return refuse("账号或密码不对");
+    if (step == "bind_code") return result(phoneCode);
+    if (step == "unbind_code") return result("");  // comes by telephone
+    if (question.field("auth_code") != phoneCode) return refuse("验证码不对");
+    account->phone = step == "bind" ? question.field("phoneNum") : "";
+    return result("");
+  });
+  backEnd.answer("user_password", [find, open](const Question& question) {
+    const std::string step = question.field("step");
+    Account* const account = step == "change" ? open(question) : find(question);
+    if (!account) return refuse("账号或密码不对");
+    if (step == "find_code") return account->phone.empty() ? refuse("账号没有绑定手机") : result("");
+    if (step == "find" && (account->phone.empty() || question.field("auth_code") != phoneCode))
+      return refuse("验证码不对");
+    account->password = question.field("newPassword");
+    return result("");
+  });
+}
+
+/// Every login of a channel's SDK is good.
+void addChannels(BackEnd& backEnd) {
+  for (const char* channel : {"dravik", "dv_appstore", "hobrin_appstore", "pelt_appstore", "sorvo_appstore",
+                              "mn_appstore", "quillo_appstore", "zq_appstore"})
+    backEnd.answer(channel, [](const Question&) {
+      return pv::Json().set("user_id", "demo").set("access_token", "session").print();
+    });
+  backEnd.answer("get_recommend_server", [](const Question&) {
+    return pv::Json().set("server", server(20, "汀上一区", "1")).print();
+  });
+}
+
+}  // namespace
+
 void addRequests(BackEnd& backEnd) {
-  using Question = BackEnd::Question;
+  addAccounts(backEnd);
+  addChannels(backEnd);
 
   // Reports are only taken note of.
   for (const char* report : {"report_step", "report_bug", "package_log", "update_player"})
@@ -25,18 +109,9 @@ void addRequests(BackEnd& backEnd) {
   });
   backEnd.answer("server_list", [](const Question&) {
     pv::Json servers;
-    const struct {
-      int id;
-      const char *name, *state;
-    } rows[] = {{20, "汀上一区", "1"}, {21, "白石二区", "2"}, {22, "芦汀三区", "3"}};
-    for (const auto& row : rows)
-      servers.add(pv::Json()
-                      .set("serverid", row.id)
-                      .set("servername", row.name)
-                      .set("ip", "127.0.0.1")
-                      .set("port", 9001)
-                      .set("state", row.state)
-                      .set("status", row.id == 22 ? 4 : 2));
+    servers.add(server(20, "汀上一区", "1"))
+        .add(server(21, "白石二区", "2"))
+        .add(server(22, "芦汀三区", "3"));
     return pv::Json().set("ret", 1).set("srvlist", servers).print();
   });
   // It knows no other account than the one that was typed.

@@ -1,5 +1,7 @@
 #include "app/common/SDKUtil.h"
 
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/client/EventType.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/device/UserSystemManager.h"
@@ -11,7 +13,23 @@ static void call(const std::string& kind, const pv::Json& values = pv::Json::Rec
   pv::UserSystemManager::getInstance().extraAPI(kind, values.print());
 }
 
-void init() { pv::UserSystemManager::getInstance().registerLogoutCallback(FlowManager::switchAccount); }
+static void tell(UserSystemManager::Event event) {
+  switch (event) {
+    using enum UserSystemManager::Event;
+    case Inited:
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_SDK_INIT_SUCCESS);
+    case LoginCanceled:
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_SDK_LOGIN_CANCELED);
+    case Registered:
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_SDK_REGISTER_SUCCESS);
+  }
+}
+
+void init() {
+  auto& sdk = UserSystemManager::getInstance();
+  sdk.registerLogoutCallback(FlowManager::switchAccount);
+  sdk.registerEventCallback(tell);
+}
 
 void recordRoleInfo(const std::string& kind) {
   const auto& role = Cache::playerCache().getEntityInfo();

@@ -5,7 +5,8 @@
 
 namespace SDKUtil {
 
-/// From now on a logout that the SDK reports leads back to the login screen.
+/// From now on a logout that the SDK reports leads back to the login screen, and its other reports become
+/// events.
 void init();
 /// Tells the channel of the role; `kind` is one of `AgentConfig`.
 void recordRoleInfo(const std::string& kind);

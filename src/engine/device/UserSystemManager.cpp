@@ -11,7 +11,8 @@ namespace pv {
 UserSystemManager& UserSystemManager::getInstance() { return engineState<UserSystemManager>(); }
 
 UserSystemManager::UserSystemManager() {
-  Phases::add(Phases::Purge, [this](double) { loggedIn_ = nullptr, loggedOut_ = nullptr; });
+  Phases::add(Phases::Purge,
+              [this](double) { loggedIn_ = nullptr, loggedOut_ = nullptr, reported_ = nullptr; });
 }
 
 void UserSystemManager::call(const std::string& name, const std::string& text) {
@@ -27,6 +28,13 @@ void UserSystemManager::logout() {
   Log::journal("sdk", "logout");
   MainQueue::later([this] {
     if (const auto handler = loggedOut_) handler();
+  });
+}
+
+void UserSystemManager::report(Event event) {
+  MainQueue::later([this, event] {
+    inited_ |= event == Event::Inited;
+    if (const auto handler = reported_) handler(event);
   });
 }
 

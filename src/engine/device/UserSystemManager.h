@@ -21,6 +21,12 @@ class UserSystemManager {
   void registerLoginCallback(Handler handler) { loggedIn_ = std::move(handler); }
   void registerLogoutCallback(std::function<void()> handler) { loggedOut_ = std::move(handler); }
 
+  /// What the channel reports unasked.
+  enum class Event { Inited, LoginCanceled, Registered };
+  void registerEventCallback(std::function<void(Event)> handler) { reported_ = std::move(handler); }
+  /// Whether logins are possible yet.
+  bool isInited() const { return inited_; }
+
   void login() { call("login", {}); }
   void logout();
   void userCenter() { call("userCenter", {}); }
@@ -35,6 +41,10 @@ class UserSystemManager {
   void setScript(std::function<std::string(const std::string& call, const std::string& text)> script) {
     script_ = std::move(script);
   }
+  /// A desktop is ready from the start, unless it is told to play a slow channel.
+  void setInited(bool inited) { inited_ = inited; }
+  /// Makes the channel report this in the next frame.
+  void report(Event event);
 
  private:
   friend class Runtime;
@@ -43,6 +53,8 @@ class UserSystemManager {
 
   Handler loggedIn_;
   std::function<void()> loggedOut_;
+  std::function<void(Event)> reported_;
+  bool inited_ = true;
   std::function<std::string(const std::string&, const std::string&)> script_;
   std::string updateAddress_;
 };

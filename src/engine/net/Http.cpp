@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <cctype>
+#include <charconv>
 #include <memory>
 
 #include "engine/core/Runtime.h"
@@ -49,6 +50,22 @@ std::string urlEncode(std::string_view text) {
       out += c;
     else
       out.append({'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]});
+  }
+  return out;
+}
+
+std::string urlDecode(std::string_view text) {
+  std::string out;
+  while (!text.empty()) {
+    unsigned char byte = 0;
+    const char* const end = text.data() + std::min<std::size_t>(3, text.size());
+    if (text[0] == '%' && text.size() > 2 && std::from_chars(text.data() + 1, end, byte, 16).ptr == end) {
+      out += static_cast<char>(byte);
+      text.remove_prefix(3);
+    } else {
+      out += text[0] == '+' ? ' ' : text[0];
+      text.remove_prefix(1);
+    }
   }
   return out;
 }

@@ -15,6 +15,8 @@ void request(const std::string& method, const std::string& url, const std::strin
              std::function<void(const std::string& status, const std::optional<std::string>& text)> answer);
 
 std::string urlEncode(std::string_view text);
+/// As the value of a form: "+" is a space.
+std::string urlDecode(std::string_view text);
 /// Whether we talk to this address: https, or plain http on this machine.
 bool isAllowed(const std::string& url);
 

@@ -46,6 +46,7 @@ void LoginCache::switchAccount() {
   session_ = {};
   chosenServerInfo_ = loginedServerInfo_ = {};
   loginUserInfo_ = {settings().DEFAULT_USERNAME, ""};
+  loginAccountInfo_ = {};
   deleteRole_ = {};
   fixedTip_.reset();
   Scheduler::unschedule(std::exchange(recommendTimer_, 0));

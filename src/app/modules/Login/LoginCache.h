@@ -47,6 +47,12 @@ class LoginCache {
     std::string username, password;
   };
 
+  /// The game's own account that the account views change.
+  struct AccountInfo {
+    std::string userName;
+    bool hasBind = false;  // to a phone
+  };
+
   LoginCache();
 
   /// Forgets the account and all that was learnt with it.
@@ -86,6 +92,9 @@ class LoginCache {
   void setGettingUsername(bool on) { gettingUsername_ = on; }
   bool isGettingUsername() const { return gettingUsername_; }
 
+  void setLoginAccountInfo(AccountInfo info) { loginAccountInfo_ = std::move(info); }
+  const AccountInfo& getLoginAccountInfo() const { return loginAccountInfo_; }
+
   // Notices
   void updataServerNotice(const pv::Json& data);
   const std::vector<Notice>& getNoticeData() const { return noticeData_; }
@@ -116,6 +125,7 @@ class LoginCache {
   Server chosenServerInfo_, loginedServerInfo_;
   ServerList serverListInfo_;
   UserInfo loginUserInfo_;
+  AccountInfo loginAccountInfo_;
   Session session_;
   std::vector<Notice> noticeData_;
   std::vector<Role> actorList_;

@@ -40,6 +40,15 @@ void LoginController::_onInit() {
   listen(EventType::LOGIN_HTTP_SERVERLIST, &LoginController::getServerList);
   listen(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, &LoginController::getLoginInfo);
   listen(EventType::LOGIN_HTTP_NOTICE, &LoginController::getNotices);
+  listen(EventType::LOGIN_HTTP_RECOMMEND_SRV, &LoginController::recommendServer);
+  const auto listenForAccounts = [this]<class... Request>(const Event<Request>&... events) {
+    (listen(events, &LoginController::askAccount<Request>), ...);
+  };
+  listenForAccounts(EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID, EventType::LOGIN_HTTP_CHECK_BIND,
+                    EventType::LOGIN_HTTP_REGISTER, EventType::LOGIN_HTTP_PHONE_BIND_CODE,
+                    EventType::LOGIN_HTTP_PHONE_BIND, EventType::LOGIN_HTTP_PHONE_UNBIND_CODE,
+                    EventType::LOGIN_HTTP_PHONE_UNBIND, EventType::LOGIN_HTTP_CHANGE_PASSWORD,
+                    EventType::LOGIN_HTTP_FIND_PASSWORD_CODE, EventType::LOGIN_HTTP_FIND_PASSWORD);
   listen(EventType::LOGIN_DELETE_ROLE, &LoginController::deleteRole);
   listen(EventType::NOTICE_UPDATE_DATA, &LoginController::showNoticeOnce);
   listen(EventType::LOGIN_COMMON, &LoginController::command);
@@ -82,6 +91,11 @@ void LoginController::getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& re
   proxy().httpGetLoginInfo(request);
 }
 void LoginController::getNotices(const EventType::LoginHttpNotice& request) { proxy().httpNotice(request); }
+void LoginController::recommendServer() { proxy().httpRecommendServer(); }
+template <class Request>
+void LoginController::askAccount(const Request& request) {
+  proxy().httpAccount(Request::ACTION, Request::STEP, request);
+}
 void LoginController::deleteRole() { open(LoginView::module_delete_role_view); }
 
 void LoginController::showTips(const EventType::LoginShowTips& shown) {
@@ -105,8 +119,6 @@ void LoginController::command(const EventType::LoginCommon& asked) {
       return;
     case LoginCommand::loginView:
       return open(LoginView::module_login_view);
-    case LoginCommand::registerAccountInfo:
-      return;
   }
 }
 

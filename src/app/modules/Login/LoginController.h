@@ -22,6 +22,9 @@ class LoginController : public Controller {
   void getServerList(const EventType::LoginHttpServerlist& request);
   void getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request);
   void getNotices(const EventType::LoginHttpNotice& request);
+  void recommendServer();
+  template <class Request>
+  void askAccount(const Request& request);
   void showNoticeOnce();
   void command(const EventType::LoginCommon& command);
   void showTips(const EventType::LoginShowTips& tip);

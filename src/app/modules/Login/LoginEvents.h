@@ -6,13 +6,13 @@
 
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/EventType.h"
+#include "app/gamedefine/client/HttpActionType.h"
 
 enum class LoginCommand {
   login,           // connects and logs in with the account that is known
   serverListView,  // once the account and the password are known
   noticeView,      // shows the notices over the screen, or takes them away
   loginView,
-  registerAccountInfo,
 };
 
 struct EventType::LoginCommon {
@@ -54,4 +54,35 @@ struct EventType::LoginHttpNotice : LoginRequest {};
 /// What `UIMap::PROLOGUE_LAYER` opens with.
 struct Prologue {
   std::function<void()> endCallback = {};  // the story has been told
+};
+
+/// Requests about the game's own accounts. What they don't need stays empty.
+struct AccountRequest {
+  std::string userName = {}, password = {}, newPassword = {}, phoneNum = {}, validationCode = {};
+  std::function<void(const std::string& result)> onSuccess = {};  // a failure shows as a tip
+};
+// `STEP` tells requests of one action apart.
+#define ACCOUNT_REQUEST(Payload, action, step)                                  \
+  struct EventType::Payload : AccountRequest {                                  \
+    static constexpr const char *ACTION = HttpActionType::action, *STEP = step; \
+  }
+ACCOUNT_REQUEST(LoginHttpCheckAccountValid, USER_CHECK, "name");  // the result is empty for a free name
+ACCOUNT_REQUEST(LoginHttpCheckBind, USER_CHECK, "phone");  // the result is empty when no phone is bound
+ACCOUNT_REQUEST(LoginHttpRegister, REGISTER, "");
+ACCOUNT_REQUEST(LoginHttpPhoneBindCode, PHONE, "bind_code");  // the result is the code
+ACCOUNT_REQUEST(LoginHttpPhoneBind, PHONE, "bind");
+ACCOUNT_REQUEST(LoginHttpPhoneUnbindCode, PHONE, "unbind_code");
+ACCOUNT_REQUEST(LoginHttpPhoneUnbind, PHONE, "unbind");
+ACCOUNT_REQUEST(LoginHttpChangePassword, PASSWORD, "change");
+ACCOUNT_REQUEST(LoginHttpFindPasswordCode, PASSWORD, "find_code");
+ACCOUNT_REQUEST(LoginHttpFindPassword, PASSWORD, "find");
+#undef ACCOUNT_REQUEST
+
+/// The registration view hears whether the name in it is free.
+struct EventType::LoginRegisterCommon {
+  bool value = false;
+};
+/// The view that binds a phone hears its code.
+struct EventType::LoginBindCodeCommon {
+  std::string code;
 };

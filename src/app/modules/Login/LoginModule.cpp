@@ -9,6 +9,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Login/Components/AccountViews.h"
 #include "app/modules/Login/Components/CreateRoleView.h"
 #include "app/modules/Login/Components/DeleteRoleView.h"
 #include "app/modules/Login/Components/LoginView.h"
@@ -31,6 +32,11 @@ constexpr std::initializer_list<Row> components = {
     {LoginView::module_select_role_view, newSelectRoleView},
     {LoginView::module_create_role_view, newCreateRoleView},
     {LoginView::module_delete_role_view, newDeleteRoleView},
+    {LoginView::module_register_account_view, newRegisterAccountView},
+    {LoginView::module_account_safe_view, newAccountSafeView},
+    {LoginView::module_account_bind_view, newAccountBindView},
+    {LoginView::module_change_code_view, newChangeCodeView},
+    {LoginView::module_find_code_view, newFindCodeView},
 };
 
 Node::Ptr create(LoginView view) {

@@ -1,6 +1,6 @@
 #include "app/modules/Login/LoginProxy.h"
 
-#include "app/common/StringUtil.h"
+#include "app/common/HttpUtil.h"
 #include "app/common/langReader.h"
 #include "app/export/PimNetEngine.h"
 #include "app/globalvar/Settings.h"
@@ -88,6 +88,41 @@ void LoginProxy::httpNotice(const LoginRequest& request) {
   });
 }
 
+void LoginProxy::httpRecommendServer() {
+  // In the account form the player chooses.
+  if (!settings().SDK_LOGIN || Cache::loginCache().getLoginServerInfo()) return;
+  HttpUtil::send({.action = HttpActionType::GET_RECOMMEND_SERVER,
+                  .ip = agentConfig().centerURL,
+                  .params = {{"uid", Cache::loginCache().getUserName()}},
+                  .onSuccess = [](const Json& reply) {
+                    auto& cache = Cache::loginCache();
+                    if (cache.getLoginServerInfo() || reply["server"].size() == 0) return;
+                    cache.setLoginServerInfo({reply["server"]});
+                    EventDispatcher::dispatchEvent(EventType::LOGIN_RECOMMEND_SERVER_UPDATED);
+                  }});
+}
+
+void LoginProxy::httpAccount(const char* action, const char* step, const AccountRequest& request) {
+  std::vector<std::pair<std::string, StringUtil::Argument>> params{{"step", step},
+                                                                   {"userName", request.userName}};
+  for (const auto& [name, value] :
+       {std::pair("password", &request.password), std::pair("newPassword", &request.newPassword),
+        std::pair("phoneNum", &request.phoneNum), std::pair("auth_code", &request.validationCode)})
+    if (!value->empty()) params.emplace_back(name, *value);
+  HttpUtil::send({.action = action,
+                  .ip = agentConfig().centerURL,
+                  .params = std::move(params),
+                  .onSuccess =
+                      [onSuccess = request.onSuccess](const Json& reply) {
+                        if (onSuccess) onSuccess(reply["result"].toText());
+                      },
+                  .onFailed =
+                      [](const HttpUtil::Failure& failure) {
+                        if (failure.reason.empty()) return tip(101079);
+                        EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
+                      }});
+}
+
 void LoginProxy::connectServer() {
   const auto address = Cache::loginCache().getLoginIpAndPort();
   if (!address) return tip(101047);
@@ -97,10 +132,12 @@ void LoginProxy::connectServer() {
 void LoginProxy::loginAuthAccount() {
   auto& cache = Cache::loginCache();
   if (!cache.isUserNameValid()) return tip(101076);
-  if (!cache.isPasswordValid()) return tip(101077);
+  // An account of the channel's SDK has a session in place of a password.
+  const bool sdk = settings().SDK_LOGIN;
+  if (!sdk && !cache.isPasswordValid()) return tip(101077);
   Protos::ClientLoginAuth auth{.serverId = static_cast<std::uint32_t>(cache.getCurSelectServerId()),
                                .accountName = cache.getUserName(),
-                               .accountPwd = cache.getPassword()};
+                               .accountPwd = sdk ? agentConfig().tokenKey : cache.getPassword()};
   if (agentConfig().getRealAgent() == "test") {
     auth.serverId = static_cast<std::uint32_t>(settings().SRV_ID);
     auth.accountPwd = settings().DEFAULT_PASSWORD;

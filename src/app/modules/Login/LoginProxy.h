@@ -16,6 +16,10 @@ class LoginProxy : public Proxy {
   /// An answer may bring another account.
   void httpGetLoginInfo(const LoginRequest& request);
   void httpNotice(const LoginRequest& request);
+  /// A server for the account of a channel's SDK, unless one is chosen.
+  void httpRecommendServer();
+  /// `step` tells the requests of one action apart.
+  void httpAccount(const char* action, const char* step, const AccountRequest& request);
 
   void connectServer();
   void loginAuthAccount();

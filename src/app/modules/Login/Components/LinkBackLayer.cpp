@@ -12,6 +12,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Login/LoginCache.h"
+#include "config/Channels.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/UserSystemManager.h"
 #include "engine/scene/Action.h"
@@ -89,7 +90,7 @@ Node::Ptr create() {
                                    .text = langReader::getString(101066),
                                    .style = {.size = 22}}));
 
-  if (agentConfig().getRealAgent() == "quillo_appstore") {
+  if (Channels::canOnlyLogOut(agentConfig().getRealAgent())) {
     addButton(dialog, 0, 101051, [] { UserSystemManager::getInstance().logout(); });
     return dialog;
   }

@@ -4,6 +4,10 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/Login/Components/SdkLoginView.h"
+#include "app/modules/Login/Components/SmallComponent.h"
+#include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -15,7 +19,20 @@
 
 using namespace pv;
 
+/// What can be done there depends on whether the account has a phone.
+static void openAccountSafety() {
+  const std::string name = Cache::loginCache().getUserName();
+  if (name.empty())
+    return EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101076)});
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHECK_BIND,
+                                 {{.userName = name, .onSuccess = [name](const std::string& phone) {
+                                     Cache::loginCache().setLoginAccountInfo({name, !phone.empty()});
+                                     Config::enter(LoginView::module_account_safe_view);
+                                   }}});
+}
+
 Node::Ptr newLoginView() {
+  if (settings().SDK_LOGIN) return newSdkLoginView();
   auto& cache = Cache::loginCache();
   const auto view = LayoutFile::load(ResDefine::LOGIN_LAYOUT_PATH_lOGIN);
   const auto account = LayoutFile::child<TextField>("accout_TextField", view);
@@ -48,6 +65,19 @@ Node::Ptr newLoginView() {
                                    {.viewPath = UIMap::NOTICE_VIEW,
                                     .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true}});
   });
+  const double right = view->getContentSize().width - 20, top = view->getContentSize().height - 20;
+  const auto registration = SmallComponent::newRegisterAcountBtn(
+      {.x = right, .y = top, .anchorPoint = PVUI::POINT_RIGHT_TOP, .onClick = [] {
+         Config::enter(LoginView::module_register_account_view);
+       }});
+  view->addChild(registration);
+  view->addChild(SmallComponent::newAcountSafeBtn({.x = right - registration->getContentSize().width - 10,
+                                                   .y = top,
+                                                   .anchorPoint = PVUI::POINT_RIGHT_TOP,
+                                                   .onClick = [keep] {
+                                                     keep();
+                                                     openAccountSafety();
+                                                   }}));
   const auto rain = make<ParticleSystem>("UI/login/rain.json");
   rain->setPosition(250, 1200);
   view->addChild(rain, 9999);

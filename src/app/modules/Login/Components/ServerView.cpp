@@ -8,8 +8,8 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
-#include "app/modules/Login/LoginEvents.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -23,7 +23,7 @@ namespace {
 constexpr double rowHeight = 120, listWidth = 500;
 constexpr std::size_t fewestRows = 6;
 
-void enterLoginView() { EventDispatcher::dispatchEvent(EventType::LOGIN_ENTER_VIEW, {LoginView::module_login_view}); }
+void enterLoginView() { Config::enter(LoginView::module_login_view); }
 
 void choose(const LoginCache::Server& server) {
   Cache::loginCache().setLoginServerInfo(server);

@@ -1,0 +1,299 @@
+#include "app/modules/Login/Components/AccountViews.h"
+
+#include "app/common/GlobalUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/globalvar/Settings.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Login/Components/SmallComponent.h"
+#include "app/modules/Login/Config.h"
+#include "app/modules/Login/LoginCache.h"
+#include "config/Channels.h"
+#include "engine/core/Utf8.h"
+#include "engine/device/UserSystemManager.h"
+#include "engine/files/Json.h"
+
+using namespace pv;
+
+namespace {
+
+void tip(const std::string& text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {text}); }
+
+std::function<void()> enters(LoginView view) {
+  return [view] { Config::enter(view); };
+}
+
+/// A window with inputs one below the other.
+class AccountForm : public Node, public Listener {
+ protected:
+  using Box = std::shared_ptr<SmallComponent::LoginInputBox>;
+
+  AccountForm(const char* title, LoginView back, int rows, double left)
+      : title_(title), back_(back), rows_(rows), left_(left) {}
+
+  void build() override {
+    window_ = SmallComponent::newAcountWindow({.titleSrc = ResManager::getRes(ResType::LOGIN, title_),
+                                               .onReturn = enters(back_),
+                                               .onYes = [this] { confirm(); }});
+    addChild(window_);
+  }
+  virtual void confirm() = 0;
+
+  /// `row` counts from the top, from 0.
+  Box add(int row, int caption, SmallComponent::LoginInputBoxParams params) {
+    params.x = left_, params.y = rowY(row), params.anchorPoint = PVUI::POINT_LEFT_CENTER;
+    params.text = langReader::getString(caption);
+    params.textNum = static_cast<int>(utf8Chars(params.text).size());
+    const Box box = newLoginInputBox(params);
+    window_->addChild(box);
+    return box;
+  }
+  static std::string prompt(int text) { return langReader::getString(text); }
+
+  /// Beside an input.
+  void addGetCode(int row, const Box& box, std::function<void()> onClick) {
+    window_->addChild(SmallComponent::newGetBtn({.x = left_ + box->getContentSize().width + 10,
+                                                 .y = rowY(row),
+                                                 .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                                 .onClick = std::move(onClick)}));
+  }
+
+  /// Leads to the login form, if this view is still shown when the answer comes.
+  std::function<void(const std::string&)> finish(std::function<void()> first = {}) {
+    return [weak = weak_from_this(), first = std::move(first)](const std::string&) {
+      if (first) first();
+      if (const auto view = weak.lock(); view && view->isRunning())
+        Config::enter(LoginView::module_login_view);
+    };
+  }
+
+ private:
+  double rowY(int row) const { return 160 + 40 * rows_ - 80 * row; }
+
+  const char* title_;
+  LoginView back_;
+  int rows_;
+  double left_;
+  std::shared_ptr<PVUI::Window> window_;
+};
+
+class RegisterAccountView : public AccountForm {
+ public:
+  RegisterAccountView() : AccountForm("skin_icon_register_account", LoginView::module_login_view, 3, 110) {}
+
+  void build() override {
+    AccountForm::build();
+    account_ = add(0, 101002, {.onFocusOut = [this] { check(); }, .useFlag = true});
+    password_ = add(1, 101003, {.password = true, .useFlag = true});
+    again_ = add(2, 101014, {.password = true, .useFlag = true});
+  }
+
+ private:
+  void entered() override {
+    listen(EventType::LOGIN_REGISTER_COMMON, &RegisterAccountView::checked);
+    setUpdate([this](double) { showMarks(); });
+    account_->setString(GlobalUtil::randomUserName());
+    const std::string password = GlobalUtil::randomPassword();
+    password_->showPassword(password);
+    again_->showPassword(password);
+    check();
+  }
+  void exited() override { unlistenAll(); }
+
+  void check() {
+    account_->setFlag(true);
+    EventDispatcher::dispatchEvent(
+        EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID,
+        {{.userName = account_->getString(), .onSuccess = [](const std::string& result) {
+            EventDispatcher::dispatchEvent(EventType::LOGIN_REGISTER_COMMON, {.value = result.empty()});
+          }}});
+  }
+  void checked(const EventType::LoginRegisterCommon& answer) { account_->setFlag(answer.value); }
+
+  void showMarks() {
+    if (account_->getString().empty()) account_->setFlag(false);
+    const std::string &password = password_->getString(), &again = again_->getString();
+    if (password.empty() || again.empty()) {
+      password_->hideFlag();
+      return again_->hideFlag();
+    }
+    password_->setFlag(true);
+    again_->setFlag(password == again);
+  }
+
+  void confirm() override {
+    const std::string &name = account_->getString(), &password = password_->getString();
+    const auto keep = [name, password] {
+      auto& cache = Cache::loginCache();
+      cache.setUserName(name);
+      cache.setPassword(password);
+      cache.setLoginAccountInfo({.userName = name});
+    };
+    if (!Channels::registersBySdk(settings().AGENT_CODE))
+      return EventDispatcher::dispatchEvent(
+          EventType::LOGIN_HTTP_REGISTER,
+          {{.userName = name, .password = password, .onSuccess = [keep](const auto&) {
+              keep();
+              EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+            }}});
+    if (name.empty() || password.empty()) return tip(langReader::getString(101048));
+    auto& sdk = UserSystemManager::getInstance();
+    sdk.registerLoginCallback([keep, done = finish()](const UserSystemManager::Result& result) {
+      const Json answer = jsonDecode(result.c2pim_json).value_or(Json());
+      if (const std::string message = answer["message"].toText(); !message.empty()) tip(message);
+      if (answer["code"] != Json(1)) return;
+      keep();
+      done({});
+    });
+    sdk.extraAPI(AgentConfig::SDK_REGISTER_ACCOUNTS,
+                 Json().set("username", name).set("password", password).print());
+  }
+
+  Box account_, password_, again_;
+};
+
+class AccountBindView : public AccountForm {
+ public:
+  explicit AccountBindView(bool bound)
+      : AccountForm(bound ? "skin_icon_account_remove" : "skin_icon_account_bind",
+                    LoginView::module_account_safe_view, bound ? 3 : 4, bound ? 40 : 70),
+        bound_(bound) {}
+
+  void build() override {
+    AccountForm::build();
+    const double width = bound_ ? 296 : 256;
+    int row = 0;
+    account_ = add(row++, 101002,
+                   {.placeHolder = prompt(101008),
+                    .inputText = Cache::loginCache().getLoginAccountInfo().userName,
+                    .width = width});
+    password_ = add(row++, 101003, {.placeHolder = prompt(101009), .width = width, .password = true});
+    if (!bound_) phone_ = add(row++, 101022, {.placeHolder = prompt(101023), .width = width});
+    code_ = add(row, 101006, {.placeHolder = prompt(101020), .width = width});
+    addGetCode(row, code_, [this] { askCode(); });
+  }
+
+ private:
+  void entered() override {
+    if (!bound_) listen(EventType::LOGIN_BIND_CODE_COMMON, &AccountBindView::takeCode);
+  }
+  void exited() override { unlistenAll(); }
+  void takeCode(const EventType::LoginBindCodeCommon& answer) {
+    if (!answer.code.empty()) code_->setString(answer.code);
+  }
+
+  AccountRequest request() const {
+    return {.userName = account_->getString(),
+            .password = password_->getString(),
+            .phoneNum = phone_ ? phone_->getString() : "",
+            .validationCode = code_->getString()};
+  }
+  void askCode() {
+    AccountRequest asked = request();
+    if (bound_) return EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_UNBIND_CODE, {asked});
+    asked.onSuccess = [](const std::string& code) {
+      EventDispatcher::dispatchEvent(EventType::LOGIN_BIND_CODE_COMMON, {code});
+    };
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_BIND_CODE, {asked});
+  }
+  void confirm() override {
+    AccountRequest asked = request();
+    asked.onSuccess = finish([name = asked.userName, bound = !bound_] {
+      Cache::loginCache().setLoginAccountInfo({.userName = name, .hasBind = bound});
+    });
+    if (bound_)
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_UNBIND, {asked});
+    else
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_BIND, {asked});
+  }
+
+  bool bound_;
+  Box account_, password_, phone_, code_;
+};
+
+/// Takes a new password, typed twice, from who knows the old one or a code.
+class NewPasswordView : public AccountForm {
+ public:
+  explicit NewPasswordView(bool forgotten)
+      : AccountForm(forgotten ? "skin_icon_find_code" : "skin_icon_change_code",
+                    LoginView::module_account_safe_view, 4, 70),
+        forgotten_(forgotten) {}
+
+  void build() override {
+    AccountForm::build();
+    account_ = add(0, 101002, {.placeHolder = prompt(101008)});
+    if (forgotten_) {
+      proof_ = add(1, 101006, {.placeHolder = prompt(101020)});
+      addGetCode(1, proof_, [this] {
+        EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD_CODE,
+                                       {{.userName = account_->getString(),
+                                         .password = password_->getString(),
+                                         .newPassword = password_->getString()}});
+      });
+    } else {
+      proof_ = add(1, 101012, {.placeHolder = prompt(101009), .password = true});
+    }
+    password_ = add(2, 101013, {.placeHolder = prompt(101016), .password = true});
+    again_ = add(3, 101014, {.placeHolder = prompt(101015), .password = true});
+  }
+
+ private:
+  void entered() override { account_->setString(Cache::loginCache().getLoginAccountInfo().userName); }
+
+  void confirm() override {
+    const std::string& password = password_->getString();
+    if (!Config::checkPassword(password, again_->getString())) return;
+    if (forgotten_)
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD,
+                                     {{.userName = account_->getString(),
+                                       .password = password,
+                                       .newPassword = password,
+                                       .validationCode = proof_->getString(),
+                                       .onSuccess = finish()}});
+    else
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHANGE_PASSWORD,
+                                     {{.userName = account_->getString(),
+                                       .password = proof_->getString(),
+                                       .newPassword = password,
+                                       .onSuccess = finish()}});
+  }
+
+  bool forgotten_;
+  Box account_, proof_, password_, again_;
+};
+
+}  // namespace
+
+Node::Ptr newRegisterAccountView() { return make<RegisterAccountView>(); }
+Node::Ptr newAccountBindView() {
+  return make<AccountBindView>(Cache::loginCache().getLoginAccountInfo().hasBind);
+}
+Node::Ptr newChangeCodeView() { return make<NewPasswordView>(false); }
+Node::Ptr newFindCodeView() { return make<NewPasswordView>(true); }
+
+Node::Ptr newAccountSafeView() {
+  const auto back = enters(LoginView::module_login_view);
+  const auto window = SmallComponent::newAcountWindow(
+      {.titleSrc = ResManager::getRes(ResType::LOGIN, "skin_icon_account_safe"),
+       .width = 390,
+       .height = 438,
+       .onReturn = back,
+       .onYes = back});
+  const auto add = [&](double y, int text, LoginView view) {
+    window->addChild(
+        PVUI::newButton({.x = 195,
+                         .y = y,
+                         .width = 266,
+                         .height = 68,
+                         .text = langReader::getString(text),
+                         .style = {.normal = {.skin = {.src = ResManager::getRes(ResType::LOGIN, "list_back"),
+                                                       .scale9Rect = Insets{10, 10, 10, 10}}}},
+                         .onClick = enters(view)}));
+  };
+  add(300, 101017, LoginView::module_change_code_view);
+  add(200, 101018, LoginView::module_find_code_view);
+  add(100, Cache::loginCache().getLoginAccountInfo().hasBind ? 101031 : 101019,
+      LoginView::module_account_bind_view);
+  return window;
+}

@@ -1,0 +1,172 @@
+#include "app/modules/Login/Components/SdkLoginView.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/Scheduler.h"
+#include "app/gamebase/mvc/Listener.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/globalvar/Settings.h"
+#include "app/managers/AlertManager.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Login/AgentLogin.h"
+#include "app/modules/Login/Components/DravikAppStoreLoginPanel.h"
+#include "app/modules/Login/Components/SmallComponent.h"
+#include "app/modules/Login/LoginCache.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Channels.h"
+#include "config/Startup.h"
+#include "engine/device/UserSystemManager.h"
+#include "engine/files/Json.h"
+#include "engine/scene/Scene.h"
+
+using namespace pv;
+
+namespace {
+
+constexpr double longestWait = 8;
+
+void reportFailure(const std::string& text) { HttpUtil::reportBug(BugInfoType::LOGIN_SDK_FAILED, text); }
+
+void openCustomerService() {
+  if (Channels::hasCustomerService(agentConfig().getRealAgent()))
+    return UserSystemManager::getInstance().extraAPI(AgentConfig::SDK_OPEN_CUSTOMERSERVICE, "");
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::CUSTOMER_SERVICE,
+                                                                 .opening = {.closeOthers = false}});
+}
+
+/// While the SDK or the back end is asked, its button is disabled, 8 s at the most.
+class SdkLoginView : public Node, public Listener {
+ public:
+  void build() override {
+    const Size screen = winSize();
+    const auto strip = PVUI::newHBox({.x = 40,
+                                      .y = screen.height - 30,
+                                      .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                      .margin = 30,
+                                      .autoSize = true,
+                                      .linearGravity = Gravity::CenterVertical});
+    strip->addChild(newStripButton("notice_btn", [] {
+      EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::noticeView});
+    }));
+    if (agentConfig().canShowCustomService())
+      strip->addChild(newStripButton("customer_btn", openCustomerService));
+    strip->forceDoLayout();
+    addChild(strip);
+    addChild(PVUI::newImage(
+        {.x = screen.width / 2, .y = screen.height * 0.75, .style = {.src = AgentResConfig::getLogo()}}));
+    enter_ = SmallComponent::newEnterGameBtn(
+        {.x = screen.width / 2, .y = screen.height / 4 - 10, .onClick = [this] { logIn(true); }});
+    addChild(enter_);
+
+    // The notices are found by way of the entrance.
+    EventDispatcher::dispatchEvent(
+        EventType::LOGIN_HTTP_GET_ENTRANCE_INFO,
+        {{.onSuccess = [] { EventDispatcher::dispatchEvent(EventType::NOTICE_UPDATE_DATA); }}});
+  }
+
+ private:
+  static Ptr newStripButton(const char* picture, std::function<void()> onClick) {
+    auto button = PVUI::newCtrlButton(
+        {.src = ResManager::getRes(ResType::LOGIN, picture), .onClick = std::move(onClick)});
+    button->setName(picture);
+    return button;
+  }
+
+  void entered() override {
+    listen(EventType::LOGIN_SDK_INIT_SUCCESS, &SdkLoginView::autoLogin);
+    listen(EventType::LOGIN_SDK_LOGIN_CANCELED, &SdkLoginView::enable);
+    listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &SdkLoginView::enable);
+    if (UserSystemManager::getInstance().isInited())
+      autoLoginTimer_ = Scheduler::scheduleNextFrame([this] { autoLogin(); });
+  }
+  void exited() override {
+    unlistenAll();
+    Scheduler::unschedule(std::exchange(autoLoginTimer_, 0));
+    Scheduler::unschedule(std::exchange(enableBtnsTimer_, 0));
+  }
+
+  void enable() {
+    Scheduler::unschedule(std::exchange(enableBtnsTimer_, 0));
+    enter_->setEnabled(true);
+  }
+  void disable() {
+    Scheduler::unschedule(enableBtnsTimer_);
+    enter_->setEnabled(false);
+    enableBtnsTimer_ = Scheduler::scheduleOnce(longestWait, [this] { enable(); });
+  }
+
+  void autoLogin() {
+    Scheduler::unschedule(std::exchange(autoLoginTimer_, 0));
+    logIn(false);
+  }
+
+  /// Does the next thing that is missing. Into the game leads only a tap.
+  void logIn(bool tapped) {
+    const auto& cache = Cache::loginCache();
+    if (!cache.isUserNameValid()) return askSdk();
+    if (!cache.getLoginServerInfo()) {
+      disable();
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV);
+    }
+    if (!tapped) return enable();
+    EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+  }
+
+  void askSdk() {
+    // The answer may come when another screen is shown.
+    const auto answered = [weak = weak_from_this()](const UserSystemManager::Result& result) {
+      if (const auto form = std::static_pointer_cast<SdkLoginView>(weak.lock()); form && form->isRunning())
+        form->answered(result);
+    };
+    if (Channels::hasAccountPanel(settings().AGENT_CODE)) {
+      DravikAppStoreLoginPanel::show({.callback = answered});
+    } else {
+      UserSystemManager::getInstance().registerLoginCallback(answered);
+      UserSystemManager::getInstance().login();
+    }
+    disable();
+  }
+
+  void answered(const UserSystemManager::Result& result) {
+    const auto data = jsonDecode(result.c2pim_json);
+    if (!data || !data->isRecord()) return reportFailure("SDK登录失败，解析dict失败！");
+    if ((*data)["us_type"].isNull()) return;
+    if ((*data)["tokenKey"].isNull()) {
+      AlertManager::show({.title = langReader::getString(100040),
+                          .contentText = langReader::getString(100045),
+                          .contentTextWidth = 300,
+                          .yes = true,
+                          .yesText = langReader::getString(100043),
+                          .mask = true});
+      reportFailure("SDK登录失败，返回的tokenKey为空！");
+      return enable();
+    }
+    const auto form = [weak = weak_from_this()] {
+      return std::static_pointer_cast<SdkLoginView>(weak.lock());
+    };
+    AgentLogin::getUserInfo(
+        *data,
+        [form](const AgentLogin::User& user) {
+          HttpUtil::reportStep(ReportStepType::STEP_6);
+          if (!user.token.empty()) agentConfig().tokenKey = user.token;
+          if (!user.name.empty()) {
+            Cache::loginCache().setUserName(user.name);
+            EventDispatcher::dispatchEvent(EventType::LOGIN_SDK_LOGIN_SUCCESS);
+          } else if (const auto shown = form()) {
+            shown->enable();
+          }
+        },
+        [form](const HttpUtil::Failure& failure) {
+          if (const auto shown = form()) shown->enable();
+          reportFailure(
+              formatText("SDK登录成功，但登录PHP失败！code:%s reason:%s", failure.code, failure.reason));
+        });
+  }
+
+  SmallComponent::ButtonPtr enter_;
+  Scheduler::Id autoLoginTimer_ = 0, enableBtnsTimer_ = 0;
+};
+
+}  // namespace
+
+Node::Ptr newSdkLoginView() { return make<SdkLoginView>(); }

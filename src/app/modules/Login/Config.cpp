@@ -1,0 +1,68 @@
+#include "app/modules/Login/Config.h"
+
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/globalvar/Settings.h"
+
+namespace Config {
+namespace {
+
+constexpr std::string_view digits = "0123456789";
+
+void tip(int text, const std::string& more = {}) {
+  MsgManager::showRollTipsMsg(langReader::getString(text) + literal(more));
+}
+
+/// The first characters in a row that are neither digits nor, with `letters`, ASCII letters nor in `others`.
+std::string badRun(std::string_view value, bool letters, std::string_view others) {
+  const auto good = [&](char c) {
+    return digits.find(c) != digits.npos || others.find(c) != others.npos ||
+           (letters && ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z')));
+  };
+  const auto from = std::find_if_not(value.begin(), value.end(), good);
+  return {from, std::find_if(from, value.end(), good)};
+}
+
+}  // namespace
+
+void enter(LoginView id) { EventDispatcher::dispatchEvent(EventType::LOGIN_ENTER_VIEW, {id}); }
+
+double font_width() {
+  return PVUI::newLabel({.text = langReader::getString(101014), .style = {.size = 24}})
+      ->getContentSize()
+      .width;
+}
+
+std::size_t getAccountValidLen() { return settings().DEBUG ? 1 : 4; }
+
+bool checkAccount(const std::string& value) {
+  const std::string bad = badRun(value, true, "_");
+  if (!bad.empty()) return tip(101036, ": " + bad), false;
+  if (value.size() < getAccountValidLen()) return tip(101037), false;
+  return true;
+}
+
+bool checkPassword(const std::string& value, const std::optional<std::string>& newPassword) {
+  const std::string bad = badRun(value, true, "_@!#$%^*.~");
+  if (!bad.empty())
+    tip(101035, ": " + bad);
+  else if (value.size() < 6 || value.size() > 32)
+    return tip(101038), false;
+  if (newPassword && *newPassword != value) return tip(101039), false;
+  return bad.empty();
+}
+
+bool checkPhoneNum(const std::string& value) {
+  if (!badRun(value, false, "-").empty()) return tip(101034), false;
+  return true;
+}
+
+bool checkValidationCode(const std::string& value) {
+  const std::string bad = badRun(value, false, "");
+  if (!bad.empty()) return tip(101040, ":" + bad), false;
+  if (value.size() != validationCodeLen) return tip(101041), false;
+  return true;
+}
+
+}  // namespace Config

@@ -1,0 +1,288 @@
+#include "LoginTest.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/Login/AgentLogin.h"
+#include "app/modules/Login/Config.h"
+#include "app/modules/Login/LoginCache.h"
+#include "engine/device/UserSystemManager.h"
+#include "schema/binary/login.h"
+
+namespace {
+
+using Sdk = pv::UserSystemManager;
+
+struct Accounts : Login {
+  void open() {
+    start();
+    wait();
+  }
+  std::vector<std::string> asked(const std::string& name) {
+    std::vector<std::string> found;
+    for (const auto& question : backEnd.questions()) {
+      if (question.name != name) continue;
+      std::string& text = found.emplace_back();
+      for (const auto& [key, value] : question.fields)
+        if (key != "action" && key != "sign" && key != "time")
+          text += (text.empty() ? "" : "&") + key + "=" + value;
+    }
+    return found;
+  }
+};
+
+struct AccountShots : Accounts {
+  void TestBody() override {
+    open();
+    tap("register_text");
+    wait();
+    shoot("register");
+    tap("return_text");
+    typeInto("accout_TextField", "lusheng");
+    tap("account_safe_text");
+    wait();
+    shoot("safety");
+    for (const auto& [button, name] :
+         {std::pair("绑定手机", "bind"), {"修改密码", "change"}, {"找回密码", "find"}}) {
+      tap(button);
+      wait();
+      shoot(name);
+      tap("return_text");
+    }
+    Cache::loginCache().setLoginAccountInfo({.userName = "lusheng", .hasBind = true});
+    tap("绑定手机");
+    wait();
+    shoot("unbind");
+
+    given.SDK_LOGIN = true;
+    given.agent.customService = true;
+    given.AGENT_CODE = "tesmor_appstore";
+    open();
+    shoot("panel");
+    tap("close");
+    run(8);
+    shoot("sdk");
+    Sdk::getInstance().setScript([](auto&, auto&) { return R"({"us_type": "dravik"})"; });
+    given.AGENT_CODE = "noplatform";
+    open();
+    shoot("sdk_failed");
+  }
+};
+
+}  // namespace
+
+TEST(Screens, Accounts) { AccountShots().TestBody(); }
+
+TEST_F(Accounts, ANewOneIsMadeAndPlays) {
+  open();
+  tap("register_text");
+  wait();
+  const std::string name = find<pv::TextField>("账号")->getString();
+  const std::string password = find<pv::TextField>("密码")->getString();
+  EXPECT_EQ(find<pv::TextField>("密码")->caption(), password) << "the player has to read it";
+  tap("密码");
+  type("x");
+  EXPECT_EQ(find<pv::TextField>("密码")->caption().find(password), std::string::npos);
+  type("\b\n");
+  tap("yes_text");
+  wait();
+  EXPECT_EQ(asked("register"), std::vector{"password=" + password + "&step=&userName=" + name});
+  EXPECT_EQ(server().last<Protos::ClientLoginAuth>().accountName, name);
+
+  open();
+  tap("register_text");
+  wait();
+  typeInto("账号", name);
+  wait();
+  tap("yes_text");
+  wait();
+  EXPECT_TRUE(has("账号已被注册"));
+}
+
+TEST_F(Accounts, APhoneHelpsToAForgottenPassword) {
+  open();
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
+                                 {{.userName = "lusheng", .password = "246810"}});
+  wait();
+  const auto toSafety = [this](const char* button) {
+    typeInto("accout_TextField", "lusheng");
+    tap("account_safe_text");
+    wait();
+    tap(button);
+  };
+  toSafety("绑定手机");
+  typeInto("密码", "246810");
+  typeInto("手机号", "13800000000");
+  tap("获取验证码");
+  wait();
+  const std::string code = find<pv::TextField>("验证码")->getString();
+  EXPECT_NE(code, "") << "it fills itself in";
+  tap("yes_text");
+  wait();
+
+  toSafety("找回密码");
+  typeInto("验证码", code);
+  typeInto("新密码", "short");
+  typeInto("确认密码", "short");
+  tap("yes_text");
+  EXPECT_EQ(asked("user_password").size(), 0U);
+  typeInto("新密码", "longer");
+  typeInto("确认密码", "longer");
+  tap("yes_text");
+  wait();
+
+  toSafety("修改密码");
+  typeInto("旧密码", "246810");
+  typeInto("新密码", "newest");
+  typeInto("确认密码", "newest");
+  tap("yes_text");
+  wait();
+  EXPECT_TRUE(has("账号或密码不对"));
+  typeInto("旧密码", "longer");
+  tap("yes_text");
+  wait();
+  EXPECT_EQ(asked("user_password").back(), "newPassword=newest&password=longer&step=change&userName=lusheng");
+
+  toSafety("解绑手机");
+  EXPECT_FALSE(has("手机号"));
+}
+
+TEST_F(Accounts, InputsAreChecked) {
+  given.DEBUG = false;
+  open();
+  const auto password = [](const std::string& text) { return Config::checkPassword(text); };
+  const struct {
+    bool (*check)(const std::string&);
+    const char* value;
+    std::vector<const char*> tips;
+  } cases[] = {
+      {Config::checkAccount, "lu_sheng9", {}},
+      {Config::checkAccount, "abc", {"账号太短了"}},
+      {Config::checkAccount, "a<b", {"账号中含有不能使用的字符: <"}},
+      {Config::checkPhoneNum, "", {}},
+      {Config::checkPhoneNum, "010-1234", {}},
+      {Config::checkPhoneNum, "+86", {"手机号只能由数字组成"}},
+      {Config::checkValidationCode, "123456", {}},
+      {Config::checkValidationCode, "12345", {"验证码应为6位数字"}},
+      {Config::checkValidationCode, "12a", {"验证码只能由数字组成:a"}},
+      {password, "123456", {}},
+      {password, "12345", {"密码长度应为6到32位"}},
+      {[](const std::string& text) { return Config::checkPassword(text, "123456"); },
+       "123457",
+       {"两次输入的密码不一致"}},
+      {[](const std::string& text) { return Config::checkPassword(text, ""); },
+       "密a",
+       {"密码中含有不能使用的字符: 密", "两次输入的密码不一致"}},
+  };
+  for (const auto& [check, value, tips] : cases) {
+    EXPECT_EQ(check(value), tips.empty()) << value;
+    for (const char* tip : tips) {
+      EXPECT_TRUE(has(tip)) << tip;
+      run(0.65);  // until the next one comes
+    }
+    run(1);
+    EXPECT_EQ(LayerManager::layers().messageLayer->getChildrenCount(), 0U) << value;
+  }
+}
+
+TEST_F(Accounts, AChannelsSdkLogsIn) {
+  given.SDK_LOGIN = true;
+  Sdk::getInstance().setInited(false);
+  open();
+  EXPECT_EQ(asked("dravik").size(), 0U);
+  Sdk::getInstance().report(Sdk::Event::Inited);
+  wait(1);
+  EXPECT_EQ(asked("dravik"),
+            std::vector<std::string>{"channel_id=1&game_id=1&platform=test&session_id=sample&uid=sample"});
+  tap("enter_game_text");
+  wait();
+  EXPECT_EQ(server().last<Protos::ClientLoginAuth>().accountName, "demo");
+  EXPECT_FALSE(Cache::loginCache().getActorList().empty());
+}
+
+TEST_F(Accounts, ACanceledSdkLoginCanBeTriedAgain) {
+  given.SDK_LOGIN = true;
+  int logins = 0;
+  Sdk::getInstance().setScript([&](const std::string& call, const std::string&) {
+    logins += call == "login";
+    return "";
+  });
+  open();
+  EXPECT_EQ(logins, 1);
+  tap(find("enter_game_text")->toScreen().apply(pv::Point{20, 20}));
+  EXPECT_EQ(logins, 1);
+  Sdk::getInstance().report(Sdk::Event::LoginCanceled);
+  run(0.1);
+  tap("enter_game_text");
+  EXPECT_EQ(logins, 2);
+  run(8.1);  // silence counts as well
+  tap("enter_game_text");
+  EXPECT_EQ(logins, 3);
+}
+
+TEST_F(Accounts, EachChannelIsVerifiedInItsWay) {
+  open();
+  const std::string version = "&version=" + Settings::SCRIPT_VERSION();
+  const struct {
+    const char *type, *action;
+    std::string params;
+    const char *reply, *token, *notice;
+  } cases[] = {
+      {"jail_break", "dravik", "channel_id=1&game_id=g&platform=noplatform&session_id=a+b c&uid=ac",
+       R"({"user_id": "u", "access_token": "t"})", "t", R"({"code":0,"loginInfo":{"token":"t","uid":"u"}})"},
+      {"dravik", "dravik", "channel_id=1&game_channel_id=7&game_id=g&platform=test&session_id=a+b c&uid=ac",
+       R"({"user_id": "u"})", "none", ""},
+      {"tesmor2_appstore", "dv_appstore", "platform=noplatform&session_id=a+b c",
+       R"({"user_id": "u", "access_token": "t", "jsonInfo": "info"})", "t", "info"},
+      {"appstore", "dv_appstore", "platform=noplatform&session_id=a+b c", R"({"user_id": "u"})", "", ""},
+      {"hobrinx_appstore", "hobrin_appstore", "platform=noplatform&session_id=a+b c&uid=u%31",
+       R"({"user_id": "u"})", "", ""},
+      {"pelt_appstore", "pelt_appstore", "platform=noplatform&session_id=a+b c&uid=u%31",
+       R"({"user_id": "u", "access_token": "t"})", "t", ""},
+      {"sorvo_appstore", "noplatform", "platform=noplatform&session_id=a+b c&uid=o" + version,
+       R"({"user_id": "u"})", "", ""},
+      {"ios_marnet", "mn_appstore", "platform=noplatform&session_id=a+b c" + version, R"({"user_id": "u"})",
+       "a+b c", R"({"code":0,"loginInfo":{"token":"a+b c","uid":"u"}})"},
+      {"quillo_appstore", "quillo_appstore", "platform=noplatform&userid=u1&usertoken=a+b c",
+       R"({"user_id": "u", "access_token": "t"})", "t", R"({"code":0,"loginInfo":{"token":"t","uid":"u"}})"},
+      {"zq_appstore", "zq_appstore", "login_account=acc&session_id=a%2Bb+c&user_id=acc",
+       R"({"user_id": "u"})", "a%2Bb+c", ""},
+  };
+  for (const auto& [type, action, params, reply, expected, expectedNotice] : cases) {
+    backEnd.answer(action, [text = std::string(reply)](const BackEnd::Question&) { return text; });
+    std::string token = "none", notice;
+    Sdk::getInstance().setScript(
+        [&](const std::string&, const std::string& text) { return notice = text, ""; });
+    auto data = *jsonDecode(
+        R"({"tokenKey": "a%2Bb+c", "channel_id": 1, "game_id": "g", "acode": "ac", "uid": "u%31", "openId": "o",
+            "account": "acc", "game_channel_id": "7"})");
+    AgentLogin::getUserInfo(data.set("us_type", type),
+                            [&](const AgentLogin::User& user) { token = user.token; }, {});
+    wait(0);
+    EXPECT_EQ(asked(action).back(), params) << type;
+    EXPECT_EQ(token, expected) << type;
+    EXPECT_EQ(notice, expectedNotice) << type;
+  }
+}
+
+TEST_F(Accounts, AChannelWithoutAWindowGetsOurs) {
+  given.SDK_LOGIN = true;
+  given.AGENT_CODE = "tesmor_appstore";
+  std::string said;
+  Sdk::getInstance().setScript([&](const std::string& call, const std::string& text) {
+    said = call + text;
+    return R"({"us_type": "tesmor_appstore", "tokenKey": "k"})";
+  });
+  open();
+  typeInto("acount_text", "lusheng");
+  tap("loginAccount");
+  EXPECT_EQ(said, "");
+  typeInto("passport_text", "246810");
+  tap("loginAccount");
+  wait(1);
+  EXPECT_EQ(said, R"(loginAccount{"password":"246810","username":"lusheng"})");
+  EXPECT_FALSE(has("acount_text"));
+  EXPECT_EQ(Cache::loginCache().getUserName(), "demo");
+
+  Sdk::getInstance().setScript({});
+  open();
+  EXPECT_EQ(find<pv::TextField>("acount_text")->getString(), "lusheng");
+  EXPECT_EQ(find<pv::TextField>("passport_text")->getString(), "");
+}
