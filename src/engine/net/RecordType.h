@@ -1,5 +1,4 @@
-// The tables that schemac writes for the structs of the schema. Only what it writes and `Record.cpp` need
-// them.
+// The tables that schemac writes for the structs of the schema: what `Record` works by.
 #pragma once
 
 #include <atomic>
