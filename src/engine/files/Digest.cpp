@@ -49,12 +49,15 @@ std::string QXFileMD5(std::string_view path) {
 }
 
 void MD5Task(std::vector<std::string> paths, std::function<void(const std::vector<std::string>&)> done) {
-  for (auto& path : paths) path = EngineUtil::fullPath(path);
-  MainQueue::work([paths = std::move(paths), done = std::move(done)]() -> MainQueue::Call {
-    std::vector<std::string> digests;
-    for (const auto& path : paths) digests.push_back(path.empty() ? "" : QXFileMD5(path));
-    return [digests, done] { done(digests); };
-  });
+  MainQueue::work(
+      [paths = std::move(paths), find = EngineUtil::finder(), done = std::move(done)]() -> MainQueue::Call {
+        std::vector<std::string> digests;
+        for (const auto& name : paths) {
+          const std::string path = find(name);
+          digests.push_back(path.empty() ? "" : QXFileMD5(path));
+        }
+        return [digests, done] { done(digests); };
+      });
 }
 
 }  // namespace pv

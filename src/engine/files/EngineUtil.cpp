@@ -126,15 +126,24 @@ std::string fullPath(std::string_view name) {
   if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
   auto& found = state().found;
   if (const auto known = found.find(name); known != found.end()) return known->second;
-  const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
-  if (bare.empty()) return {};
+  std::string path = finder()(name);
+  if (!path.empty()) found[std::string(name)] = path;
+  return path;
+}
+
+std::function<std::string(std::string_view)> finder() {
   std::vector<std::string> roots = state().packages;
   roots.insert(roots.begin(), state().update);
   roots.push_back(state().assets);
-  for (const auto& root : roots)
-    for (const char* folder : {"", "res/"})
-      if (const std::string path = root + folder + bare; isFile(path)) return found[std::string(name)] = path;
-  return {};
+  return [roots = std::move(roots)](std::string_view name) -> std::string {
+    if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
+    const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
+    if (bare.empty()) return {};
+    for (const auto& root : roots)
+      for (const char* folder : {"", "res/"})
+        if (std::string path = root + folder + bare; isFile(path)) return path;
+    return {};
+  };
 }
 
 void forget(std::string_view name) {

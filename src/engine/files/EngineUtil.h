@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +17,8 @@ namespace pv::EngineUtil {
 std::string assetFolder();
 /// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
 std::string fullPath(std::string_view name);
+/// Finds the same as `fullPath` does now, on any thread. It remembers nothing, so it suits many names.
+std::function<std::string(std::string_view name)> finder();
 void forget(std::string_view name);
 bool exists(std::string_view name);
 /// The whole content; empty when the file is missing.

@@ -1,5 +1,10 @@
 #include "app/managers/update/UpdateInfo.h"
 
+#include <fstream>
+#include <utility>
+
+#include "engine/core/MainQueue.h"
+#include "engine/core/Runtime.h"
 #include "engine/files/EngineUtil.h"
 
 namespace {
@@ -9,6 +14,28 @@ constexpr std::uint64_t logLimit = 1u << 30;
 
 /// Beside the update folder: what the list doesn't name is removed there.
 std::string file() { return EngineUtil::writableFolder() + "updateInfo.json"; }
+
+/// Lines are written aside, one lot after the other: a busy disk would hold up the frame.
+struct Log {
+  std::string waiting;
+  bool writing = false;
+
+  ~Log() {
+    if (!waiting.empty()) EngineUtil::append(logText, waiting);
+  }
+  void write() {
+    if (writing || waiting.empty()) return;
+    writing = true;
+    pv::MainQueue::work([this, path = EngineUtil::writableFolder() + logText,
+                         text = std::exchange(waiting, {})]() -> pv::MainQueue::Call {
+      std::ofstream(path, std::ios::app) << text;
+      return [this] {
+        writing = false;
+        write();
+      };
+    });
+  }
+};
 
 pv::Json readAll() { return jsonDecode(EngineUtil::read(file())).value_or(pv::Json()); }
 
@@ -28,7 +55,11 @@ void set(const pv::Json::Record& values) {
   EngineUtil::write(file(), all.print());
 }
 
-void saveLog(const std::string& text) { EngineUtil::append(logText, text); }
+void saveLog(const std::string& text) {
+  auto& log = pv::moduleState<Log>();
+  log.waiting += text;
+  log.write();
+}
 
 void removeLogFile() {
   const std::string path = EngineUtil::writableFolder() + logText;
