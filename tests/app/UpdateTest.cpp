@@ -502,4 +502,18 @@ void UpdateShots::TestBody() {
   step();
   SceneUpdate::onAlertHandler({}, {}, 25'000'000);
   show("size");
+
+  backEnd.misbehave("center", {});
+  SceneLogo::run({});
+  run(1);
+  show("logos");
+  run(3);
+  show("partners");
+  const auto scene = make<Scene>();
+  scene->addChild(LogoLayer::createLogoLayer());
+  Scene::run(scene);
+  run(0.8);
+  show("publisher");
+  run(1.7);
+  show("health");
 }
