@@ -100,8 +100,12 @@ void Reply::idle() const { debt_->pay(); }
 void work(std::function<Call()> job) {
   auto& pool = engineState<State>().pool;
   const std::lock_guard lock(pool.mutex);
-  if (pool.threads.empty())
-    for (int i = 0; i < 3; ++i) pool.threads.emplace_back([&pool] { pool.loop(); });
+  if (pool.threads.empty()) {
+    // A page full of pictures is painted by all cores, while somebody waits for it.
+    const unsigned count =
+        App::current().isWatched() ? std::clamp(std::thread::hardware_concurrency(), 3u, 8u) : 3;
+    for (unsigned i = 0; i < count; ++i) pool.threads.emplace_back([&pool] { pool.loop(); });
+  }
   pool.jobs.push_back([job = std::move(job), reply = Reply()]() mutable {
     Call call;
     try {

@@ -9,6 +9,7 @@
 #include "engine/draw/Frame.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Stats.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
@@ -195,6 +196,7 @@ Window::~Window() = default;
 
 void Window::run() {
   App& app = App::current();
+  constexpr double longestWait = 0.25;    // for pictures; what takes longer shows later
   constexpr double shortest = 1.0 / 120;  // where the display does not set the pace
   double last = secondsNow(), owed = 0;
   while (!app.quitting()) {
@@ -206,6 +208,9 @@ void Window::run() {
     app.advance(steps / 60);
     if (!parts_->hidden) {
       parts_->frame.draw(parts_->frameWidth());
+      const double drawn = secondsNow();
+      if (TextureManager::finishReading(longestWait)) parts_->frame.draw(parts_->frameWidth());
+      last += secondsNow() - drawn;  // the game stands still meanwhile, or it would miss its own openings
       stats().milliseconds = (secondsNow() - start) * 1000;
       parts_->renderer->draw(parts_->frame);
       parts_->renderer->present();

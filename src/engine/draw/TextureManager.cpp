@@ -1,7 +1,9 @@
 #include "engine/draw/TextureManager.h"
 
-#include <chrono>
+#include <condition_variable>
 #include <map>
+#include <mutex>
+#include <vector>
 
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
@@ -35,11 +37,25 @@ std::function<Pixels()> source(const std::string& path) {
 
 }  // namespace
 
+/// Pictures that workers read for the same frame.
+struct Readings {
+  std::mutex mutex;
+  std::condition_variable arrived;
+  int open = 0;
+  std::vector<std::pair<TexturePtr, Pixels>> ready;
+};
+
 /// The textures that exist, by plain name.
 struct Textures {
   std::map<std::string, TexturePtr, std::less<>> known;
-  std::uint64_t frame = 0;
-  double spent = 0;  // seconds of this frame that went into reading
+  std::shared_ptr<Readings> asked;  // since the last frame was shown
+
+  Textures() {
+    // After a restart nothing arrives that was asked for before.
+    Phases::add(Phases::Purge, [this](double) {
+      for (const auto& [name, texture] : known) texture->awaited_ = false;
+    });
+  }
 
   static void give(Texture& texture, const Pixels& pixels) {
     texture.awaited_ = false;
@@ -51,25 +67,19 @@ struct Textures {
     Log::line("broken picture: " + texture.path_);
     texture.missing_ = true;
   }
+  /// Whether any had come.
+  static bool collect(Readings& readings) {
+    std::unique_lock lock(readings.mutex);
+    const auto ready = std::exchange(readings.ready, {});
+    lock.unlock();
+    for (const auto& [texture, pixels] : ready) give(*texture, pixels);
+    return !ready.empty();
+  }
   static void forget(Texture& texture) {
     texture.region_.reset();
     texture.look();
   }
-
   static std::uint64_t lastShown(const Texture& texture) { return texture.shown_; }
-
-  /// Where nobody looks, there always is.
-  bool timeFor(Size picture) {
-    if (!App::current().isWatched()) return true;
-    if (std::exchange(frame, App::current().frame()) != App::current().frame()) spent = 0;
-    return picture.width * picture.height <= 256 * 256 && spent < 0.005;
-  }
-  void read(Texture& texture) {
-    const auto start = std::chrono::steady_clock::now();
-    const auto pixels = source(texture.path_);
-    give(texture, pixels ? pixels() : Pixels());
-    spent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-  }
 };
 
 Texture::Texture(std::string path) : path_(std::move(path)) { look(); }
@@ -98,11 +108,12 @@ void Texture::look() {
 const Region* Texture::region(bool now) {
   shown_ = App::current().frame();
   if (!region_ && !missing_ && !path_.empty()) {
-    auto& textures = engineState<Textures>();
-    if (now || (!awaited_ && textures.timeFor(size_)))
-      textures.read(*this);
-    else if (!awaited_)
+    if (now || !App::current().isWatched()) {
+      const auto read = source(path_);
+      Textures::give(*this, read ? read() : Pixels());
+    } else if (!awaited_) {
       readAhead();
+    }
   }
   if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region(now);
   return region_.get();
@@ -110,13 +121,24 @@ const Region* Texture::region(bool now) {
 
 void Texture::readAhead(std::function<void()> then) {
   awaited_ = true;
-  MainQueue::work(
-      [read = source(path_), self = shared_from_this(), then = std::move(then)]() -> MainQueue::Call {
-        return [pixels = read ? read() : Pixels(), self, then] {
-          Textures::give(*self, pixels);
-          if (then) then();
-        };
-      });
+  auto& asked = engineState<Textures>().asked;
+  if (!asked) asked = std::make_shared<Readings>();
+  {
+    const std::lock_guard lock(asked->mutex);
+    ++asked->open;
+  }
+  MainQueue::work([read = source(path_), self = shared_from_this(), then = std::move(then),
+                   readings = asked]() -> MainQueue::Call {
+    Pixels pixels = read ? read() : Pixels();
+    const std::lock_guard lock(readings->mutex);
+    readings->ready.emplace_back(self, std::move(pixels));
+    --readings->open;
+    readings->arrived.notify_all();
+    return [readings, then] {
+      Textures::collect(*readings);
+      if (then) then();
+    };
+  });
 }
 
 namespace TextureManager {
@@ -144,6 +166,17 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
     texture->readAhead(tell);
   else
     MainQueue::later(tell);
+}
+
+bool finishReading(double seconds) {
+  const auto readings = std::exchange(engineState<Textures>().asked, nullptr);
+  if (!readings) return false;
+  {
+    std::unique_lock lock(readings->mutex);
+    readings->arrived.wait_for(lock, std::chrono::duration<double>(seconds),
+                               [&] { return readings->open == 0; });
+  }
+  return Textures::collect(*readings);
 }
 
 void remove(const std::string& path) { engineState<Textures>().known.erase(plain(path)); }

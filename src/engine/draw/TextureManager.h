@@ -12,8 +12,8 @@ namespace pv {
 class Node;
 struct Region;
 
-/// A picture as nodes show it. Its size is known at once, its pixels are read when it is first drawn: large
-/// ones, and small ones when there are many, on workers, so that no frame waits for them.
+/// A picture as nodes show it. Its size is known at once. Its pixels are read when it is first drawn: on
+/// workers while somebody looks, so that many take little longer than one.
 class Texture : public std::enable_shared_from_this<Texture> {
  public:
   explicit Texture(std::string path);
@@ -52,6 +52,9 @@ Size size(const std::string& path);
 /// then.
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
                std::function<void(const TexturePtr&)> done);
+/// For the window, before it shows a frame: waits for the pictures that the frame has asked for, so that a
+/// page does not build up piece by piece. True when some have come and the frame is worth drawing anew.
+bool finishReading(double seconds);
 /// Forgets a picture, or all that no node holds and none has shown for so many frames; the next `load` reads
 /// them again.
 void remove(const std::string& path);
