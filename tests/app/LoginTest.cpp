@@ -1,5 +1,7 @@
 #include "LoginTest.h"
 
+#include "app/managers/FlowManager.h"
+#include "app/common/LeakDetection.h"
 #include "app/modules/Login/LoginCache.h"
 #include "schema/binary/login.h"
 
@@ -75,4 +77,24 @@ TEST_F(Login, FromTheFormToTheRoles) {
   EXPECT_EQ(find<pv::TextField>("accout_TextField")->getString(), "lusheng");
   EXPECT_EQ(find<pv::TextField>("passport_TextField")->getString(), "");
   EXPECT_EQ(Cache::loginCache().getCurSelectServerId(), 21);
+}
+
+TEST_F(Login, AHundredEntriesAndReturnsLeaveNothingBehind) {
+  start();
+  wait();
+  const auto playAndReturn = [&](int times) {
+    for (int i = 0; i < times; ++i) {
+      logIn("demo");
+      tap("btn_state_game");
+      wait(0.1);
+      ASSERT_TRUE(has("role_name"));
+      FlowManager::backToLogin();
+      wait(0.1);
+      ASSERT_TRUE(has("loginBtn"));
+    }
+  };
+  playAndReturn(3);
+  const auto before = snapShot();
+  playAndReturn(100);
+  EXPECT_EQ(snapShot(), before);
 }
