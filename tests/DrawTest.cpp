@@ -4,6 +4,7 @@
 
 #include "app/Showcase.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/SheetCache.h"
 #include "engine/draw/Stats.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
@@ -237,6 +238,19 @@ TEST(Textures, AMissingPictureIsAskedForOnceAndShowsWhenItCame) {
   app.step();
   EXPECT_EQ(asked.size(), 2u);  // a broken file is none to fetch
   EXPECT_TRUE(app.errors().empty());
+}
+
+TEST(Textures, FramesAreFoundOnceTheirSheetIsLoaded) {
+  Headless app;
+  Painter::add("Frame/skill/leap.png", {Painter::Kind::Icon, {30, 20}});
+  EXPECT_EQ(SheetCache::frame("leap.png"), nullptr);
+  SheetCache::load("res/Frame/skill.plist");
+  const auto whole = TextureManager::load("Frame/skill/leap.png");
+  for (const char* name : {"leap.png", "Frame/skill/leap.png", "res/Frame/skill/leap.png"}) {
+    EXPECT_EQ(SheetCache::frame(name), whole) << name;
+    EXPECT_EQ(TextureManager::load(name), whole) << name;
+  }
+  EXPECT_EQ(SheetCache::frame("other.png"), nullptr);
 }
 
 TEST(Screens, Showcase) {
