@@ -17,8 +17,9 @@ void GameServer::receive(pv::PacketServer::Client client, pv::NetPacket& packet)
   const auto player = players_.at(client);  // a rule may close the line
   const pv::MessageKey key{packet.system(), packet.message()};
   const auto message = ProtoManager::createProto(key, packet);
-  if (!message) return pv::Log::line("the game server knows no message " + std::to_string(key.system) + "/" +
-                                     std::to_string(key.id));
+  if (!message)
+    return pv::Log::line("the game server knows no message " + std::to_string(key.system) + "/" +
+                         std::to_string(key.id));
   received.push_back(message);
   if (const auto rule = rules_.find(key); rule != rules_.end()) rule->second(*player, message);
 }

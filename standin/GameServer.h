@@ -12,8 +12,8 @@
 #include "engine/net/PacketServer.h"
 #include "engine/net/Record.h"
 
-/// Answers messages by rules: a rule is called with the player who sent the message. A feature keeps its rules in a file
-/// of its own below rules/ and names it in Rules.cpp:
+/// Answers messages by rules: a rule is called with the player who sent the message. A feature keeps its
+/// rules in a file of its own below rules/ and names it in Rules.cpp:
 ///
 ///     server.on<Protos::ClientGetServerTime>([](Player& player, const Protos::ClientGetServerTime&) {
 ///       player.send(Protos::ServerSendServerTime{.current_time = shortTime()});
@@ -55,7 +55,8 @@ class GameServer {
       rule(player, *message.get<Message>());
     };
   }
-  /// Called, in the order of their adding, when a role enters the game: the place to send what no client asks for.
+  /// Called, in the order of their adding, when a role enters the game: the place to send what no client asks
+  /// for.
   void onEntry(std::function<void(Player& player)> rule) { entries_.push_back(std::move(rule)); }
   /// For the rule that accepts an entry.
   void enter(Player& player, Role& role);

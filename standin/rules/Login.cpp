@@ -12,13 +12,21 @@ using namespace Protos;
 namespace {
 
 // Results, told to the player by the texts "accountErr" + number.
-enum Result { ACCEPTED = 0, WRONG_PASSWORD = 1, NAME_TAKEN = 2, BAD_NAME = 3, TOO_MANY_ROLES = 4, NO_ROLE = 5 };
+enum Result {
+  ACCEPTED = 0,
+  WRONG_PASSWORD = 1,
+  NAME_TAKEN = 2,
+  BAD_NAME = 3,
+  TOO_MANY_ROLES = 4,
+  NO_ROLE = 5
+};
 
 constexpr std::size_t mostRoles = 4;
 
 std::string randomName(int sex) {
   static std::minstd_rand chance(std::random_device{}());
-  static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆", "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
+  static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆",
+                                         "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
   static const char* const boys[] = {"横舟", "守田", "听涛", "问樵", "青锄", "望川", "三斗", "归帆"};
   static const char* const girls[] = {"小铛", "素弦", "采苇", "晚晴", "鸥生", "折桃", "巧云", "听雪"};
   return std::string(families[chance() % std::size(families)]) +
@@ -88,7 +96,8 @@ void addLoginRules(GameServer& server) {
 
   server.on<ClientDeleteActor>([](Player& player, const ClientDeleteActor& ask) {
     if (!player.account || player.role) return player.close();
-    player.send(ServerDeleteActor{.result = player.world().remove(*player.account, ask.actorId) ? ACCEPTED : NO_ROLE});
+    player.send(ServerDeleteActor{.result = player.world().remove(*player.account, ask.actorId) ? ACCEPTED
+                                                                                                : NO_ROLE});
   });
 
   server.on<ClientReqEnterGame>([](Player& player, const ClientReqEnterGame& ask) {

@@ -1,7 +1,7 @@
 #include "LoginTest.h"
 
-#include "app/managers/FlowManager.h"
 #include "app/common/LeakDetection.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
 #include "schema/binary/login.h"
 

@@ -1,7 +1,6 @@
-#include "app/gamebase/Scheduler.h"
-
 #include <gtest/gtest.h>
 
+#include "app/gamebase/Scheduler.h"
 #include "engine/test/Headless.h"
 
 TEST(Scheduler, CountsItsCallsAndHasEndedInTheLast) {

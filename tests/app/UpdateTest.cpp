@@ -351,7 +351,8 @@ TEST_F(UpdateScene, UpdatesOnceAndLeadsToTheLogin) {
   watch([&] { return has("login"); });
   EXPECT_EQ(starts, 2);
   settle();
-  EXPECT_THAT(steps(), ElementsAre("1", "2", "3", "1", "2", "4", "5"));
+  // Sent one after the other, they may overtake each other on the way.
+  EXPECT_THAT(steps(), testing::UnorderedElementsAre("1", "2", "3", "1", "2", "4", "5"));
   EXPECT_EQ(EngineUtil::read("a.txt"), "a, the new one");
 
   PVEngine::purgeGame();

@@ -10,9 +10,10 @@ namespace Scheduler {
 using Id = pv::Timers::Id;
 using Listener = std::function<void()>;
 
-/// Calls `listener` every `interval` seconds, `repeatCount` times or, for 0 and below, without end. A timer with
-/// `cleanup` ends with `unscheduleAll`. Ids are above 0 and never given twice.
-Id schedule(Listener listener, double interval, int repeatCount = 0, bool isPaused = false, bool cleanup = true);
+/// Calls `listener` every `interval` seconds, `repeatCount` times or, for 0 and below, without end. A timer
+/// with `cleanup` ends with `unscheduleAll`. Ids are above 0 and never given twice.
+Id schedule(Listener listener, double interval, int repeatCount = 0, bool isPaused = false,
+            bool cleanup = true);
 /// Ids that have ended, and 0, are ignored.
 void unschedule(Id id);
 void unscheduleAll();

@@ -31,7 +31,8 @@ static void readFields(config::Fields& field, Settings& s) {
   field("REMOTE_CALLS", s.REMOTE_CALLS);
   field("DEBUG", s.DEBUG), field("KVT_DEBUG", s.KVT_DEBUG), field("HIDE_TEST", s.HIDE_TEST);
   field("SHOW_MAP_GRID", s.SHOW_MAP_GRID), field("SHOW_MAP_OBSTACLE", s.SHOW_MAP_OBSTACLE);
-  field("TEST_PAGES", s.TEST_PAGES), field("PRINT_TYPE", s.PRINT_TYPE), field("PRINT_WITH_FILE_LINE", s.PRINT_WITH_FILE_LINE);
+  field("TEST_PAGES", s.TEST_PAGES), field("PRINT_TYPE", s.PRINT_TYPE),
+      field("PRINT_WITH_FILE_LINE", s.PRINT_WITH_FILE_LINE);
   std::string platform = "desktop";
   field("platform", platform);
   s.platform = platformOf(platform);

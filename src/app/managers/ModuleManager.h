@@ -1,5 +1,5 @@
-// Which features are open. A module is a feature's controller with its main view; a view opened by name is a smaller
-// window, made new each time and shown on a mask.
+// Which features are open. A module is a feature's controller with its main view; a view opened by name is a
+// smaller window, made new each time and shown on a mask.
 #pragma once
 
 #include <any>

@@ -21,7 +21,8 @@ struct State {
 double millisecondNow() {
   const auto& state = engineState<State>();
   if (state.byHand) return state.milliseconds;
-  return std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count();
+  return std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch())
+      .count();
 }
 
 std::int64_t Clock::now() { return static_cast<std::int64_t>(std::floor(millisecondNow() / 1000)); }
@@ -30,7 +31,8 @@ Clock::Calendar Clock::calendar(std::int64_t seconds) {
   const std::time_t time = seconds;
   std::tm tm{};
   localtime_r(&time, &tm);
-  return {tm.tm_year + 1900, tm.tm_mon + 1, tm.tm_mday, tm.tm_hour, tm.tm_min, tm.tm_sec, tm.tm_wday + 1, tm.tm_yday + 1};
+  return {tm.tm_year + 1900, tm.tm_mon + 1, tm.tm_mday,     tm.tm_hour,
+          tm.tm_min,         tm.tm_sec,     tm.tm_wday + 1, tm.tm_yday + 1};
 }
 
 std::int64_t Clock::seconds(const Calendar& calendar) {

@@ -31,7 +31,8 @@ class Canvas {
   virtual void pushStencil(const std::function<void(Canvas&)>& stencil, bool inverted) = 0;
   virtual void popStencil() = 0;
 
-  /// Frames the pictures of a text: first the node that it belongs to, then null. For those who check screens.
+  /// Frames the pictures of a text: first the node that it belongs to, then null. For those who check
+  /// screens.
   virtual void writing(const Node* text) { static_cast<void>(text); }
 
   /// Pixels of the target for one design pixel: glyphs are rasterised at this scale.

@@ -87,8 +87,8 @@ void write(NetPacket& packet, RecordRef record);
 void write(CPimCdeSerializestream& stream, RecordRef record);
 
 /// From the game socket nothing fails: what the packet lacks keeps its start value, and the packet tells of
-/// it. From a remote-call stream, an end that comes too early and a value outside its enum throw. `fresh` is a
-/// record with its start values.
+/// it. From a remote-call stream, an end that comes too early and a value outside its enum throw. `fresh` is
+/// a record with its start values.
 void read(NetPacket& packet, const RecordType& type, void* fresh);
 void read(CPimCdeSerializestream& stream, const RecordType& type, void* fresh);
 

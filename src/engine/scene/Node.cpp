@@ -51,7 +51,8 @@ Transform Node::toParent() const {
   const double ax = anchor_.x * size_.width, ay = anchor_.y * size_.height;
   Transform t{scaleX_, 0, 0, scaleY_, 0, 0};
   if (rotation_ != 0) {
-    const double angle = -rotation_ * std::numbers::pi / 180, cosine = std::cos(angle), sine = std::sin(angle);
+    const double angle = -rotation_ * std::numbers::pi / 180, cosine = std::cos(angle),
+                 sine = std::sin(angle);
     t = {cosine * scaleX_, sine * scaleX_, -sine * scaleY_, cosine * scaleY_, 0, 0};
   }
   t.tx = position_.x - t.a * ax - t.c * ay;
@@ -97,7 +98,8 @@ void Node::adopt(std::vector<Ptr>& list, const Ptr& child, std::int64_t z) {
   child->parent_ = this;
   child->z_ = z;
   // Behind all with the same z.
-  list.insert(std::upper_bound(list.begin(), list.end(), z, [](std::int64_t value, const Ptr& n) { return value < n->z_; }),
+  list.insert(std::upper_bound(list.begin(), list.end(), z,
+                               [](std::int64_t value, const Ptr& n) { return value < n->z_; }),
               child);
   childrenChanged();
   if (!running_) return;
@@ -189,15 +191,25 @@ std::vector<Node::Ptr> Node::branch() const {
   return all;
 }
 
-void Node::on(Event event, std::function<void()> handler) { extras().handlers.emplace_back(event, std::move(handler)); }
+void Node::on(Event event, std::function<void()> handler) {
+  extras().handlers.emplace_back(event, std::move(handler));
+}
 
 void Node::fire(Event event) {
   const Ptr self = weak_from_this().lock();
   switch (event) {
-    case Enter: guard([this] { entered(); }); break;
-    case EnterFinished: guard([this] { enterFinished(); }); break;
-    case Exit: guard([this] { exited(); }); break;
-    case Cleanup: guard([this] { cleanedUp(); }); break;
+    case Enter:
+      guard([this] { entered(); });
+      break;
+    case EnterFinished:
+      guard([this] { enterFinished(); });
+      break;
+    case Exit:
+      guard([this] { exited(); });
+      break;
+    case Cleanup:
+      guard([this] { cleanedUp(); });
+      break;
   }
   if (!extras_ || extras_->handlers.empty()) return;
   const auto handlers = extras_->handlers;

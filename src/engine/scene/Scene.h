@@ -10,7 +10,8 @@ class Scene : public Node {
  public:
   Scene();
 
-  /// Swaps inside the call: the old scene exits and is cleaned up, the new one enters. An empty one leaves none.
+  /// Swaps inside the call: the old scene exits and is cleaned up, the new one enters. An empty one leaves
+  /// none.
   static void run(const std::shared_ptr<Scene>& scene);
   static std::shared_ptr<Scene> running();
 

@@ -10,8 +10,8 @@ namespace pv {
 
 class Label;
 
-/// Without pictures it is a mere touch area. A state without a picture of its own shows the normal one: darker
-/// while it is held, grey while it is disabled. Tests find it by its title.
+/// Without pictures it is a mere touch area. A state without a picture of its own shows the normal one:
+/// darker while it is held, grey while it is disabled. Tests find it by its title.
 class Button : public Widget {
  public:
   enum State { Normal, Pressed, Disabled };

@@ -16,7 +16,9 @@ class Container : public Base {
   void addChild(const Node::Ptr& child, std::int64_t z, std::int64_t tag) override {
     inner_->addChild(child, z, tag);
   }
-  void removeChild(const Node::Ptr& child, bool cleanup = true) override { inner_->removeChild(child, cleanup); }
+  void removeChild(const Node::Ptr& child, bool cleanup = true) override {
+    inner_->removeChild(child, cleanup);
+  }
   void removeAllChildren(bool cleanup = true) override { inner_->removeAllChildren(cleanup); }
   std::vector<Node::Ptr> getChildren() const override { return inner_->getChildren(); }
   Node::Ptr getChildByTag(std::int64_t tag) const override { return inner_->getChildByTag(tag); }

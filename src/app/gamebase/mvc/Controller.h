@@ -1,4 +1,5 @@
-// The head of a feature: it listens for the feature, shows and hides its main view, and asks its proxy to send.
+// The head of a feature: it listens for the feature, shows and hides its main view, and asks its proxy to
+// send.
 #pragma once
 
 #include <any>

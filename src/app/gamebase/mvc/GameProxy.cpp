@@ -3,8 +3,8 @@
 #include <initializer_list>
 #include <map>
 
-#include "app/modules/Test/TestProxy.h"
 #include "app/modules/Login/LoginProxy.h"
+#include "app/modules/Test/TestProxy.h"
 #include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
 

@@ -7,7 +7,8 @@ void Listener::unlistenAll() {
 }
 
 void Listener::keep(Dispatcher::Key key, const Dispatcher::Function& function, Dispatcher::Handle handle) {
-  std::erase_if(kept_, [&](const Kept& old) { return old.handle == handle || !Dispatcher::isLive(old.handle); });
+  std::erase_if(kept_,
+                [&](const Kept& old) { return old.handle == handle || !Dispatcher::isLive(old.handle); });
   kept_.push_back({key, function, std::move(handle)});
 }
 

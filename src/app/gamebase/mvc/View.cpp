@@ -69,12 +69,14 @@ void View::doOpenAction() {
   };
   const Size screen = winSize();
   switch (_winOpenType) {
-    case Define::OPEN_WINDOWS_NORMAL: return _showComplete();
+    case Define::OPEN_WINDOWS_NORMAL:
+      return _showComplete();
     case Define::OPEN_WINDOWS_SCALE:
       _realView->setAnchorPoint({0.5, 0.5});
       _realView->setPosition(screen.width / 2, screen.height / 2);
       _realView->setScale(0.01);
-      _realView->runAction(Act::sequence({Act::scaleTo(0.1, 1.2), Act::scaleTo(0.1, 1), Act::call(complete)}));
+      _realView->runAction(
+          Act::sequence({Act::scaleTo(0.1, 1.2), Act::scaleTo(0.1, 1), Act::call(complete)}));
       return;
     case Define::OPEN_WINDOWS_LEFT:
     case Define::OPEN_WINDOWS_RIGHT: {
@@ -91,10 +93,17 @@ void View::closeView() {
   const double width = winSize().width;
   Action::Ptr way;
   switch (_winOpenType) {
-    case Define::OPEN_WINDOWS_NORMAL: return finishClosing();
-    case Define::OPEN_WINDOWS_SCALE: way = Act::scaleTo(0.1, 0.01); break;
-    case Define::OPEN_WINDOWS_LEFT: way = Act::moveBy(0.1, {-width, 0}); break;
-    case Define::OPEN_WINDOWS_RIGHT: way = Act::moveBy(0.1, {width, 0}); break;
+    case Define::OPEN_WINDOWS_NORMAL:
+      return finishClosing();
+    case Define::OPEN_WINDOWS_SCALE:
+      way = Act::scaleTo(0.1, 0.01);
+      break;
+    case Define::OPEN_WINDOWS_LEFT:
+      way = Act::moveBy(0.1, {-width, 0});
+      break;
+    case Define::OPEN_WINDOWS_RIGHT:
+      way = Act::moveBy(0.1, {width, 0});
+      break;
   }
   _realView->stopAllActions();
   _realView->runAction(Act::sequence({way, Act::call([weak = weak_from_this()] {

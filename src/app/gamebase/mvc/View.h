@@ -17,7 +17,7 @@ class View : public Listener, public std::enable_shared_from_this<View> {
   /// The same on a mask that covers what lies beneath: for views opened by path.
   struct Mask {
     std::optional<Define::OpenType> openType = {};  // absent: the view's own
-    bool isAddAlertBg = false;              // dark, else invisible
+    bool isAddAlertBg = false;                      // dark, else invisible
     bool swallowTouch = true;
   };
   void showView(const Mask& mask, const std::any& values = {});

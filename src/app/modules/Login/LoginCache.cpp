@@ -20,7 +20,8 @@ struct State {
 
 /// Numbers come as such or as text.
 std::int64_t number(const Json& value) {
-  return value.isText() ? static_cast<std::int64_t>(StringUtil::toNumber(value.toText()).value_or(0)) : value.toInteger();
+  return value.isText() ? static_cast<std::int64_t>(StringUtil::toNumber(value.toText()).value_or(0))
+                        : value.toInteger();
 }
 
 /// Each channel has accounts of its own.
@@ -71,7 +72,8 @@ void LoginCache::readLocalSavedInfo() {
   if (settings().SDK_LOGIN || !settings().DEFAULT_USERNAME.empty()) return;
   if (const Json account = stored(FileDataType::LOGIN_LAST_LOGIN_USER_INFO); account.isRecord())
     loginUserInfo_.username = account["username"].toText();
-  if (const Json server = stored(FileDataType::CHOSEN_SERVER_INFO); server.isRecord()) chosenServerInfo_ = {server};
+  if (const Json server = stored(FileDataType::CHOSEN_SERVER_INFO); server.isRecord())
+    chosenServerInfo_ = {server};
 }
 
 void LoginCache::saveLastLoginUserInfo() {
@@ -88,10 +90,12 @@ void LoginCache::saveServerList(const Json& data) {
   const std::int64_t version = number(data["serverVerion"]);
   if (version == 0 || version == serverListVer_) return;
   serverListVer_ = version;
-  pv::KeyValueStore::setInteger(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_SERVER_LIST_VERSION), version);
+  pv::KeyValueStore::setInteger(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_SERVER_LIST_VERSION),
+                                version);
   if (data["serverList"].isList()) {
     storedServerList_ = data["serverList"];
-    pv::KeyValueStore::setText(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_SERVER_LIST), storedServerList_.print());
+    pv::KeyValueStore::setText(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_SERVER_LIST),
+                               storedServerList_.print());
   }
   pv::KeyValueStore::flush();
 }
@@ -132,8 +136,9 @@ void LoginCache::updataServerNotice(const Json& data) {
                   .endtime = entry["endtime"].toText(),
                   .is_new = static_cast<double>(number(entry["is_new"])),
                   .status = static_cast<int>(number(entry["status"]))};
-    const bool inForce = notice.endtime.empty() || (GlobalUtil::getTimeByDateString(notice.starttime) <= now &&
-                                                    now <= GlobalUtil::getTimeByDateString(notice.endtime));
+    const bool inForce =
+        notice.endtime.empty() || (GlobalUtil::getTimeByDateString(notice.starttime) <= now &&
+                                   now <= GlobalUtil::getTimeByDateString(notice.endtime));
     if (inForce) noticeData_.push_back(std::move(notice));
   }
   std::stable_sort(noticeData_.begin(), noticeData_.end(),

@@ -1,5 +1,5 @@
-// What the login knows between its screens: the account, the servers, the roles. Of all this only the account's name and
-// the chosen server are stored, never the password.
+// What the login knows between its screens: the account, the servers, the roles. Of all this only the
+// account's name and the chosen server are stored, never the password.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// The road from the login screen into the game: what the screens ask becomes requests, and the server's answers lead to
-// the next screen.
+// The road from the login screen into the game: what the screens ask becomes requests, and the server's
+// answers lead to the next screen.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"

@@ -1,4 +1,5 @@
-// The login screen: one component at a time on a common ground, with the notices, a waiting sign and a line of tips above.
+// The login screen: one component at a time on a common ground, with the notices, a waiting sign and a line
+// of tips above.
 #pragma once
 
 #include "app/gamebase/Scheduler.h"

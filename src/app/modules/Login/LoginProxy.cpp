@@ -13,7 +13,9 @@ using pv::Http::urlEncode;
 
 namespace {
 
-void tip(int text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)}); }
+void tip(int text) {
+  EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
+}
 
 void call(const std::function<void()>& function) {
   if (function) function();
@@ -29,15 +31,17 @@ Json decoded(const std::string& text) { return pv::jsonDecode(text).value_or(Jso
 void LoginProxy::ask(const std::string& url, const std::string& query,
                      std::function<void(const std::optional<std::string>&)> answer) {
   if (url.empty()) return;
-  pv::Http::request("POST", url + query, "",
-                    [alive = std::weak_ptr(self_), answer = std::move(answer)](const auto&, const auto& text) {
-                      if (alive.lock()) answer(text);
-                    });
+  pv::Http::request(
+      "POST", url + query, "",
+      [alive = std::weak_ptr(self_), answer = std::move(answer)](const auto&, const auto& text) {
+        if (alive.lock()) answer(text);
+      });
 }
 
 void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
   const auto& build = settings();
-  ask(build.ENTRY_URL, "id=" + std::to_string(build.ENTRANCE_ID) + "&game_code=" + urlEncode(build.PRODUCT_CODE),
+  ask(build.ENTRY_URL,
+      "id=" + std::to_string(build.ENTRANCE_ID) + "&game_code=" + urlEncode(build.PRODUCT_CODE),
       [this, request](const std::optional<std::string>& text) {
         // Silence counts as a failure, so that the player hears of it.
         const Json reply = decoded(text.value_or(""));
@@ -52,8 +56,8 @@ void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
 void LoginProxy::httpGetServerList(const LoginRequest& request) {
   const auto& build = settings();
   const std::string query = "ret=1&&uid=" + urlEncode(Cache::loginCache().getUserName()) +
-                            "&salt=" + urlEncode(build.TEST_ACCOUTSLAT) + "&channelCode=" + urlEncode(build.AGENT_CODE) +
-                            "&ver=1.00.00";
+                            "&salt=" + urlEncode(build.TEST_ACCOUTSLAT) +
+                            "&channelCode=" + urlEncode(build.AGENT_CODE) + "&ver=1.00.00";
   ask(serverListURL_, query, [request](const std::optional<std::string>& text) {
     const Json reply = decoded(text.value_or(""));
     if (!succeeded(reply)) return call(request.onFailed);
@@ -65,13 +69,15 @@ void LoginProxy::httpGetServerList(const LoginRequest& request) {
 void LoginProxy::httpGetLoginInfo(const LoginRequest& request) {
   auto& cache = Cache::loginCache();
   const std::string agent = urlEncode(settings().AGENT_CODE);
-  const std::string query = "uid=" + urlEncode(cache.getUserName()) + "&udid=0&channel=" + agent + "&sub_channel=" + agent +
+  const std::string query = "uid=" + urlEncode(cache.getUserName()) + "&udid=0&channel=" + agent +
+                            "&sub_channel=" + agent +
                             "&plat=pc&serverid=" + std::to_string(cache.getCurSelectServerId());
   ask(loginURL_, query, [this, request, number = ++loginInfoAsked_](const std::optional<std::string>& text) {
     if (!text) return call(request.onFailed);
     const auto fields = StringUtil::split(*text, ",");
     // An answer that was overtaken must not replace what the player has typed since.
-    if (number == loginInfoAsked_ && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() && !fields[2].empty()) {
+    if (number == loginInfoAsked_ && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() &&
+        !fields[2].empty()) {
       Cache::loginCache().setUserName(fields[1].substr(1));
       Cache::loginCache().setPassword(fields[2].substr(1));
     }
@@ -159,7 +165,8 @@ void LoginProxy::createActor(const Protos::ClientCreateActor& wish) {
 
 void LoginProxy::reqEnterGame(std::int64_t actorId, int x, int y) {
   entering_ = actorId;
-  PimNetEngine::sendProto(Protos::ClientReqEnterGame{.actorId = actorId, .posx = x, .posy = y, .platfrom = "noplatfrom"});
+  PimNetEngine::sendProto(
+      Protos::ClientReqEnterGame{.actorId = actorId, .posx = x, .posy = y, .platfrom = "noplatfrom"});
 }
 
 void LoginProxy::reqDeleteRole(std::int64_t actorId) {

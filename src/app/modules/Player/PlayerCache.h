@@ -8,7 +8,7 @@ namespace Protos {
 inline namespace DefaultSystem {
 struct ServerCreateMainActor;
 }
-}
+}  // namespace Protos
 
 class PlayerCache {
  public:

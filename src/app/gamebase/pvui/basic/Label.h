@@ -34,7 +34,8 @@ struct LabelParams {
 std::shared_ptr<Label> newLabel(const LabelParams& params = {});
 /// In an art font, which has a size and colours of its own; of the style only font, kerning and shadow count.
 std::shared_ptr<Label> newBMFontLabel(const LabelParams& params);
-/// From a picture in which the characters from "!" to "z" stand side by side. Width and height give it a room.
+/// From a picture in which the characters from "!" to "z" stand side by side. Width and height give it a
+/// room.
 std::shared_ptr<Label> newCharMapLabel(const LabelParams& params);
 
 /// For captions that follow the state of their control: an outline of the last state goes with it.

@@ -31,12 +31,15 @@ struct State {
 std::string reason() {
   switch (static_cast<Proto::Public::EKickOutReason>(Cache::loginCache().getNetClosedReason())) {
     using enum Proto::Public::EKickOutReason;
-    case EKickOutReasonByElseLogin: return langReader::getString(101069);
+    case EKickOutReasonByElseLogin:
+      return langReader::getString(101069);
     case EKickOutReasonByCloseGate:
     case EKickOutReasonByCloseCell:
     case EKickOutReasonByCloseGateMgr:
-    case EKickOutReasonByCloseInterMgr: return langReader::getString(101070);
-    default: return {};
+    case EKickOutReasonByCloseInterMgr:
+      return langReader::getString(101070);
+    default:
+      return {};
   }
 }
 
@@ -82,8 +85,11 @@ Node::Ptr create() {
 
   std::string lost = langReader::getString(101065);
   if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
-  dialog->addChild(PVUI::newLabel(
-      {.x = 290, .y = height + 5, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = lost, .style = {.size = 22}}));
+  dialog->addChild(PVUI::newLabel({.x = 290,
+                                   .y = height + 5,
+                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                   .text = lost,
+                                   .style = {.size = 22}}));
   dialog->addChild(PVUI::newLabel({.x = 290,
                                    .y = height - 45,
                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,

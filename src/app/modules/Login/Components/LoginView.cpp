@@ -53,8 +53,10 @@ Node::Ptr newLoginView() {
   LayoutFile::child<pv::Button>("loginBtn", view)->onClick([keep](Widget&) {
     Cache::loginCache().removeActorList();
     EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = [keep] {
-      if (keep()) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
-    }}});
+                                     if (keep())
+                                       EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON,
+                                                                      {LoginCommand::login});
+                                   }}});
   });
   LayoutFile::child<pv::Button>("toServerBtn", view)->onClick([keep](Widget&) {
     keep();
@@ -98,6 +100,8 @@ Node::Ptr newLoginView() {
               EventDispatcher::dispatchEvent(EventType::NOTICE_UPDATE_DATA);
             },
         .onFailed =
-            [] { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101079)}); }}});
+            [] {
+              EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101079)});
+            }}});
   return view;
 }

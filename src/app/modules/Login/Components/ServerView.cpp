@@ -35,7 +35,8 @@ Node::Ptr newRow(const LoginCache::Server& server) {
   const auto row = LayoutFile::load(ResDefine::SERVER_LAYOUT_PATH_SERVER_ITEM);
   const auto part = [&](const char* name) { return LayoutFile::child(name, row); };
   const std::string state = server.record["state"].toText();
-  for (const char* badge : {"1", "2", "3"}) part((std::string("state_") + badge).c_str())->setVisible(state == badge);
+  for (const char* badge : {"1", "2", "3"})
+    part((std::string("state_") + badge).c_str())->setVisible(state == badge);
   const bool hasRole = server.record["roleInfo"].size() > 0;
   part("server_role")->setVisible(hasRole);
   part("sever_bg_2")->setVisible(hasRole);
@@ -66,13 +67,16 @@ class ServerView : public Node, public Listener {
                                        .anchorPoint = PVUI::POINT_CENTER,
                                        .text = langReader::getString(101085),
                                        .style = {.size = 21, .color = parseColor("#a4beff")}}));
-    waiting_->addChild(PVUI::newSpxSprite(
-        {.y = 40, .src = ResManager::getRes(ResType::CHAT, "voice_action"), .action = "yysc", .scale = 0.35}));
+    waiting_->addChild(PVUI::newSpxSprite({.y = 40,
+                                           .src = ResManager::getRes(ResType::CHAT, "voice_action"),
+                                           .action = "yysc",
+                                           .scale = 0.35}));
     view_->addChild(waiting_);
     listen(EventType::LOGIN_SERVER_LIST_UPDATED, &ServerView::fill);
     EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_SERVERLIST, {{.onFailed = [] {
-      EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101079)});
-    }}});
+                                     EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS,
+                                                                    {langReader::getString(101079)});
+                                   }}});
     HttpUtil::reportStep(ReportStepType::STEP_7);
   }
   void exited() override { unlistenAll(); }
