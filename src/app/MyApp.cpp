@@ -3,6 +3,7 @@
 #include "app/common/EmergencyMeasures.h"
 #include "app/common/HttpUtil.h"
 #include "app/common/Interface2C.h"
+#include "app/gamebase/pvui/public/UIPublic.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/ResManager.h"
@@ -52,6 +53,7 @@ void MyApp::startup() {
   ResUpdateManager::openInstalled();
   ResUpdateManager::missingResAutoDownload();
   ResManager::init();
+  UIPublic::init();
   HttpUtil::reportStep(ReportStepType::STEP_1);
   checkTextureFormat();
   if (settings().START_CHECK)

@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
+#include "app/gamebase/pvui/public/UIPublic.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
@@ -64,10 +65,13 @@ TEST_F(TestWindow, KeysShowWhatTheMapHides) {
   EXPECT_TRUE(statsShown());
 }
 
-/// Every gallery behind every tab.
+/// Every gallery behind every tab. `GALLERY=Money ./test --pictures Galleries` draws those of that name
+/// alone.
 TEST(Screens, Galleries) {
+  const char* only = std::getenv("GALLERY");
   Headless app;
   ResManager::init();
+  UIPublic::init();
   LayerManager::init();
   GameController::init();
   settings().TEST_PAGES = true;
@@ -86,11 +90,13 @@ TEST(Screens, Galleries) {
     select(*pages, i);
     const auto galleries = tabsIn(window->findByName(pages->getItem(i)->caption()));
     for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
+      const std::string name = galleries->getItem(j)->caption();
+      if (only && name.find(only) == name.npos) continue;
       select(*galleries, j);
       app.run(0.5);
-      const std::string name = galleries->getItem(j)->caption();
       EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
       app.picture("galleries/" + std::to_string(i + 1) + "_" + name + ".png");
     }
   }
+  EXPECT_EQ(app.errors(), std::vector<std::string>{});
 }

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/gamebase/pvui/public/UIPublic.h"
 #include "app/managers/ResManager.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
@@ -12,6 +13,7 @@
 struct Workbench {
   explicit Workbench(pv::Size size = {750, 1334}) : app({.size = size}) {
     ResManager::init();
+    UIPublic::init();
     pv::Scene::run(scene);
   }
   template <class T>

@@ -141,6 +141,16 @@ std::optional<std::int64_t> toNumber(std::string_view text) {
   return number;
 }
 
+std::optional<double> Argument::toNumber() const {
+  double number = number_.value_or(0);
+  const char* end = text_.data() + text_.size();
+  if (!number_) {
+    const auto read = std::from_chars(text_.data(), end, number);
+    if (read.ec != std::errc() || read.ptr != end) return {};
+  }
+  return std::isfinite(number) ? std::optional(number) : std::nullopt;
+}
+
 std::size_t getLength(std::string_view text) { return pv::utf8Chars(text).size(); }
 
 }  // namespace StringUtil

@@ -27,6 +27,8 @@ class Argument {
 
   const std::string& text() const { return text_; }
   const std::optional<double>& number() const { return number_; }
+  /// The number, also one that came as text; nothing for other texts.
+  std::optional<double> toNumber() const;
 
  private:
   std::optional<double> number_;

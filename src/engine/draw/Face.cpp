@@ -217,6 +217,7 @@ class ArtFont : public Font {
   double advance(char32_t character, double) override {
     return face(character).advance(character, art_.size);
   }
+  double kerning(char32_t, char32_t) override { return art_.spacing; }
   double lineHeight(double) const override { return plain_->lineHeight(art_.size); }
   double baseline(double) const override { return plain_->baseline(art_.size); }
   Glyph glyph(char32_t character, const GlyphLook& look) override {
@@ -224,7 +225,9 @@ class ArtFont : public Font {
     own.size = art_.size;
     own.bold = true;
     own.shaded = look.grow == 0 && look.blur == 0;
-    return face(character).glyph(character, own);
+    Glyph glyph = face(character).glyph(character, own);
+    glyph.target.x += art_.shift.x, glyph.target.y += art_.shift.y;
+    return glyph;
   }
   const Art* art() const override { return &art_; }
 

@@ -17,7 +17,7 @@ struct RedDotParams {
   bool isCircleOrDot = false, isDot = false;  // what it asks for at first; neither: it starts hidden
 };
 
-/// Without these functions controls show no marks.
+/// `UIPublic::init` sets these functions; without them controls show no marks.
 struct Marks {
   std::function<pv::Node::Ptr(const RedDotParams& params)> newRedDot;
   /// Sparks that run around a node; they are its child.

@@ -46,10 +46,7 @@ void MapView::updateView(const std::any& values) {
   const auto& player = Cache::playerCache().getEntityInfo();
   const auto figure = UIPublic::newShowEntity(
       {.x = feet.x, .y = feet.y, .modelId = player.modelId, .scale = 1, .isNotTouch = true});
-  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_CLOTHING, player.clothes);
-  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_EYES, player.eyes);
-  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_MOUTH, player.mouth);
-  figure->changeSkin(ModelSkeleton::SKL_ATTACHMENT_HAIR, player.hair);
+  figure->updataModule(Cache::playerCache().getPlayerModuleList());
   map->addChild(figure);
   const auto name = PVUI::newLabel({.x = feet.x,
                                     .y = feet.y + 165,

@@ -9,6 +9,7 @@
 #include "app/modules/Test/GameTests.h"
 #include "app/modules/Test/OtherTests/OtherTests.h"
 #include "app/modules/Test/UITests/UITests.h"
+#include "app/modules/Test/WidgetTests/WidgetTests.h"
 #include "engine/core/Runtime.h"
 
 using namespace pv;
@@ -73,6 +74,16 @@ const std::vector<Page>& pages() {
        {{"DragManager", OtherTests::DragManagerTest},
         {"TopTipManager", OtherTests::TopTipManagerTest},
         {"ContextMenu", OtherTests::ContextMenuTest}}},
+      {"游戏组件",
+       1,
+       {
+           {"GameLabel", WidgetTests::GameLabelTest},
+       }},
+      {"游戏窗口",
+       1,
+       {
+           {"RedDot", WidgetTests::RedDotTest},
+       }},
   };
   return all;
 }

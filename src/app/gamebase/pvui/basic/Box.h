@@ -14,6 +14,12 @@ struct BoxParams {
   std::optional<pv::Gravity> linearGravity = {};  // across the box: left in columns, top in rows
 };
 
+/// The usual row: as large as its children, which stand on one middle line.
+inline BoxParams centeredRow(double margin, double x = 0, double y = 0,
+                             pv::Point anchorPoint = POINT_LEFT_BOTTOM) {
+  return {x, y, 0, 0, anchorPoint, margin, true, pv::Gravity::CenterVertical};
+}
+
 /// Lines up its widgets; other nodes stay where they were put. `forceDoLayout` does so at once, else it
 /// happens at the end of the frame.
 class Box : public pv::Box {

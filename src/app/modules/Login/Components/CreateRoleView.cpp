@@ -86,12 +86,12 @@ class CreateRoleView : public Node, public RandNameTaker {
     wish_.*row.look = static_cast<std::uint8_t>(look);
     LayoutFile::child<pv::Label>(row.caption, LayoutFile::child(row.node, view_))
         ->setString(Lang::ClientTexts(row.text) + std::to_string(look));
-    model_->changeSkin(row.part, look);
+    model_->changeSkin({{row.part, look}});
   }
 
   void chooseClothes(int look) {
     wish_.clothes = static_cast<std::uint8_t>(look);
-    model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_CLOTHING, look);
+    model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_CLOTHING, look}});
   }
 
   void chooseSex(Define::ESexType sex) {
@@ -118,7 +118,7 @@ class CreateRoleView : public Node, public RandNameTaker {
     const auto look = [] { return std::uniform_int_distribution(1, looks)(chance); };
     for (const Row& row : rows) choose(row, look());
     chooseClothes(look());
-    model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_WEAPON, wish_.clothes);
+    model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, wish_.clothes}});
   }
 
   void nameChanged(TextField::Event event) {

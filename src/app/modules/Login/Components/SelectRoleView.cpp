@@ -102,12 +102,12 @@ class SelectRoleView : public Node {
                                       .scale = modelResReader::getModelUIScale(modelOf(role))});
     LayoutFile::child("roleNode", info_)->addChild(model_);
     if (role.clothes > 0) {
-      model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_CLOTHING, role.clothes);
-      model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_WEAPON, role.weapon);
+      model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_CLOTHING, role.clothes}});
+      model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, role.weapon}});
     }
-    model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_EYES, role.eyes);
-    model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_MOUTH, role.mouth);
-    model_->changeSkin(ModelSkeleton::SKL_ATTACHMENT_HAIR, role.hair);
+    model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_EYES, role.eyes}});
+    model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_MOUTH, role.mouth}});
+    model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_HAIR, role.hair}});
   }
 
   void enterGame() {

@@ -57,6 +57,25 @@ Node::Ptr Gallery::frame(const std::string& caption, double height) {
   return samples;
 }
 
+void Gallery::grid(const std::string& caption, const std::vector<Named>& samples, int columns,
+                   double height) {
+  constexpr double nameHeight = 24;
+  const int count = static_cast<int>(samples.size()), rows = (count + columns - 1) / columns;
+  const auto cells = frame(caption, rows * height);
+  for (int i = 0; i < count; ++i) {
+    const auto& [name, sample] = samples[static_cast<std::size_t>(i)];
+    const double x = column(i % columns, columns), bottom = (rows - 1 - i / columns) * height;
+    sample->setAnchorPoint(PVUI::POINT_CENTER);
+    sample->setPosition(x, bottom + (height + nameHeight) / 2);
+    cells->addChild(sample);
+    cells->addChild(PVUI::newLabel({.x = x,
+                                    .y = bottom + nameHeight / 2 + 3,
+                                    .anchorPoint = PVUI::POINT_CENTER,
+                                    .text = name,
+                                    .style = {.size = 15, .color = PVUI::COLOR_GRAY_9}}));
+  }
+}
+
 void addFramed(Node& parent, const Node::Ptr& sample) {
   constexpr double rim = 8;
   const auto [width, height] = sample->getContentSize();

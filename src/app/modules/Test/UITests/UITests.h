@@ -44,6 +44,9 @@ class Gallery : public pv::Node {
   void title(const std::string& text);
   /// A new frame. Samples go into the node that it gives, which is `WIDTH` × `height`.
   Ptr frame(const std::string& caption, double height);
+  /// A new frame of cells, `height` each: a sample in the middle of each, and its name below it.
+  using Named = std::pair<const char*, Ptr>;
+  void grid(const std::string& caption, const std::vector<Named>& samples, int columns, double height);
   static constexpr double WIDTH = 670;
   /// The middle of one of several columns, from 0.
   static constexpr double column(int index, int count) { return WIDTH * (index + 0.5) / count; }

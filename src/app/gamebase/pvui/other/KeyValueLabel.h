@@ -1,0 +1,46 @@
+// "攻击：120": a name and its value in a row.
+#pragma once
+
+#include "app/gamebase/pvui/basic/Box.h"
+#include "app/gamebase/pvui/basic/Label.h"
+
+namespace UIPublic {
+
+struct KeyValueStyle {
+  std::optional<PVUI::TextStyle> key = {}, value = {};  // the value looks like the key unless it is told
+};
+
+struct KeyValueLabelParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
+  std::optional<PVUI::Text> key = {}, value = {};
+  std::string keyTail = {}, valueHead = {}, valueTail = {};
+  double margin = 8;
+  // These push the value to the right, without making the row's size any wider:
+  double offset = 0;
+  double keyMinWidth = 0;               // so that the values of several rows begin under each other
+  double minWidth = 0;                  // so that they end under each other
+  std::optional<double> maxWidth = {};  // what is added to the row begins there
+  KeyValueStyle style = {};
+};
+
+class KeyValueLabel : public PVUI::Box {
+ public:
+  explicit KeyValueLabel(const KeyValueLabelParams& params);
+  void build() override;
+
+  /// What is not given stays.
+  void setString(const std::optional<PVUI::Text>& value, const std::optional<PVUI::Text>& key = {});
+  void updateStyle(const KeyValueStyle& labelStyle);
+  const PVUI::Label& keyLabel() const { return *key_; }
+  const PVUI::Label& valueLabel() const { return *value_; }
+
+ private:
+  void arrangeRow();
+
+  KeyValueLabelParams params_;
+  std::shared_ptr<PVUI::Label> key_, value_;
+};
+std::shared_ptr<KeyValueLabel> newKeyValueLabel(const KeyValueLabelParams& params = {});
+
+}  // namespace UIPublic

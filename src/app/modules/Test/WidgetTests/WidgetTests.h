@@ -1,0 +1,20 @@
+// The galleries of the game's own widgets, a file each.
+#pragma once
+
+#include "app/modules/Test/UITests/UITests.h"
+
+namespace WidgetTests {
+
+using UITests::Gallery;
+
+// Small widgets
+pv::Node::Ptr GameLabelTest();
+
+// Windows and what they hold
+pv::Node::Ptr RedDotTest();
+
+// Effects
+
+// Figures
+
+}  // namespace WidgetTests
