@@ -149,5 +149,6 @@ TEST_F(LayoutTest, AnEffectEndsExactlyOnce) {
   app.run(5);
   EXPECT_EQ(ends, 2);
   endless->removeFromParent();
+  app.step();
   EXPECT_EQ(ends, 3);
 }

@@ -4,8 +4,12 @@
 
 #include "app/common/Date.h"
 #include "app/common/StringUtil.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Utf8.h"
+#include "engine/layout/EffectNode.h"
+#include "engine/scene/Ending.h"
 #include "engine/scene/Scene.h"
 
 namespace GlobalUtil {
@@ -60,6 +64,30 @@ double getAngleBy2Pos(pv::Point from, pv::Point to) {
 
 double getAdditionalKerning(int count, double width, double reference) {
   return count < 2 ? 0 : (reference - width) / (count - 1);
+}
+
+pv::Node::Ptr playEffect(const EffectParams& params) {
+  const auto node = pv::make<pv::Node>();
+  node->setPosition(params.x, params.y);
+  node->setCascadeOpacityEnabled(true);
+  auto files = params.src;
+  if (files.empty()) files.push_back(ResManager::getRes(ResType::PUBLIC, "effect_stars"));
+  double seconds = 0;
+  for (const std::string& file : files) {
+    const auto effect = pv::make<pv::EffectNode>(file);
+    effect->setMaxLoop(params.isLoop ? 0 : 1);
+    effect->startEffect();
+    node->addChild(effect);
+    seconds = std::max(seconds, effect->duration());
+  }
+  if (params.father) params.father->addChild(node);
+  if (params.isLoop) return node;
+  pv::Ending::watch(node, seconds, [&played = *node, end = params.endCallback](pv::Ending::Cause cause) {
+    const bool wanted = cause == pv::Ending::TimeOver && played.getParent();
+    played.removeFromParent();
+    if (wanted && end) end();
+  });
+  return node;
 }
 
 bool checkStrContainSymbol(std::string_view text) {

@@ -2,10 +2,17 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Base.h"
+
+namespace pv {
+class Node;
+}
 
 namespace GlobalUtil {
 
@@ -36,6 +43,16 @@ std::int64_t getTimeByDateString(std::string_view text);
 double getAngleBy2Pos(pv::Point from, pv::Point to);
 /// The letter spacing that makes a text of `count` characters as wide as `reference`.
 double getAdditionalKerning(int count, double width, double reference);
+
+struct EffectParams {
+  std::shared_ptr<pv::Node> father = {};
+  double x = 0, y = 0;
+  std::vector<std::string> src = {};  // ".effect" files, played together; none: a burst of stars
+  bool isLoop = false;
+  std::function<void()> endCallback = {};  // not for loops, nor for an effect that was removed
+};
+/// The node has no size, and removes itself when all of `src` has played.
+std::shared_ptr<pv::Node> playEffect(const EffectParams& params);
 
 /// Whether a name holds anything but letters, digits and Chinese characters.
 bool checkStrContainSymbol(std::string_view text);

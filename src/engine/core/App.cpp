@@ -8,6 +8,7 @@
 #include "engine/core/MainQueue.h"
 #include "engine/core/Timers.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Ending.h"
 #include "engine/scene/Scene.h"
 
 namespace pv {
@@ -73,6 +74,7 @@ void App::step(double seconds) {
   Phases::run(Phases::Input, seconds);
   Timers::tick(seconds);
   stepActions(seconds);
+  Ending::step(seconds);
   Scene::update(seconds);
   Phases::run(Phases::Layout, seconds);
   if (std::exchange(restarting_, false)) purge();

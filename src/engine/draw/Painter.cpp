@@ -8,6 +8,7 @@
 #include "engine/draw/painter/Grounds.h"
 #include "engine/draw/painter/Icons.h"
 #include "engine/draw/painter/Lettering.h"
+#include "engine/draw/painter/Lights.h"
 #include "engine/draw/painter/People.h"
 
 namespace pv::Painter {
@@ -52,10 +53,10 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel", "paper",  "window", "shade",  "mask",  "blank",  "slot",  "frame",  "button",
-      "round", "tab",    "check",  "tick",   "thumb", "close",  "arrow", "dot",    "track",
-      "bar",   "line",   "title",  "banner", "words", "icon",   "medal", "emblem", "face",
-      "bust",  "figure", "ground", "glow",   "ring",  "digits", "burst", "mark",   "emote"};
+      "panel", "paper",  "window", "shade",  "mask",  "blank",  "slot", "frame", "button", "round",
+      "tab",   "check",  "tick",   "thumb",  "close", "arrow",  "dot",  "track", "bar",    "line",
+      "title", "banner", "words",  "icon",   "medal", "emblem", "face", "bust",  "figure", "ground",
+      "glow",  "light",  "ring",   "digits", "burst", "mark",   "emote"};
   static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
@@ -164,6 +165,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
       break;
     case Kind::Glow:
       art::glow(sheet, look);
+      break;
+    case Kind::Light:
+      art::light(sheet, look, words);
       break;
     case Kind::Ring:
       art::ring(sheet, look);

@@ -43,6 +43,7 @@ enum class Kind {
   Figure,  // a whole person, beast or thing
   Ground,  // a landscape in ink
   Glow,
+  Light,   // a shape of light for effects: "slash_blue"
   Ring,    // for radial progress
   Digits,  // the characters of the caption in cells of one width
   // Pictures of animations, told apart by the number in their name:

@@ -2,13 +2,12 @@
 
 #include <charconv>
 
-#include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/SPXSprite.h"
-#include "engine/scene/Action.h"
+#include "engine/scene/Ending.h"
 
 namespace pv {
 namespace {
@@ -32,9 +31,9 @@ void EffectNode::build() {
     }
   }
   if (!picture_) picture_ = make<SPXSprite>("");
+  setCascadeOpacityEnabled(true);
   addChild(picture_);
   if (!timeline_) return;
-  timeline_->onLastFrame([this] { roundOver(); });
   timeline_->onEvent([this](const std::string& event) {
     constexpr std::string_view word = "shake ";
     double strength = 0;
@@ -45,30 +44,39 @@ void EffectNode::build() {
   });
 }
 
-void EffectNode::startEffect() {
-  started_ = true;
-  rounds_ = 0;
-  if (timeline_) {
-    timeline_->play(0, true);
-    return picture_->runAction(timeline_, clock);
-  }
-  const auto round = Act::sequence({Act::delay(standInSeconds), Act::call([this] { roundOver(); })});
-  picture_->runAction(Act::repeatForever(round), clock);
+void EffectNode::entered() {
+  // A clean-up has stopped it, but an endless effect is as much alive as a picture when it is added again.
+  if (started_ && maxLoop_ <= 0 && picture_->runningActions() == 0) move();
 }
 
-void EffectNode::roundOver() {
-  if (++rounds_ < maxLoop_ || maxLoop_ <= 0) return;
-  picture_->stopActionByTag(clock);
-  finish();
+void EffectNode::move() {
+  if (!timeline_) return;
+  timeline_->play(0, true);
+  picture_->runAction(timeline_, clock);
+}
+
+void EffectNode::startEffect() {
+  started_ = true;
+  move();
+  if (const auto ending = ending_.lock()) return ending->startOver();
+  ending_ = Ending::watch(shared_from_this(), duration(), [this](Ending::Cause) { finish(); });
+}
+
+void EffectNode::setMaxLoop(int count) {
+  maxLoop_ = count;
+  if (const auto ending = ending_.lock()) ending->setSeconds(duration());
+}
+
+double EffectNode::duration() const {
+  return maxLoop_ > 0 ? maxLoop_ * (timeline_ ? timeline_->seconds() : standInSeconds) : Ending::NEVER;
 }
 
 void EffectNode::finish() {
-  if (!std::exchange(started_, false) || !end_) return;
-  const auto self = weak_from_this().lock();
-  const auto call = end_;
-  guard(call);
+  if (timeline_ && maxLoop_ > 0) {
+    timeline_->pauseAt(timeline_->frames());
+    picture_->stopActionByTag(clock);
+  }
+  if (const auto call = end_) call();
 }
-
-void EffectNode::cleanedUp() { finish(); }
 
 }  // namespace pv

@@ -5,6 +5,7 @@
 
 namespace pv {
 
+class Ending;
 class Timeline;
 
 /// Plays an ".effect" file, which is a layout that moves. Without the file a ring of light stands in for one
@@ -16,17 +17,20 @@ class EffectNode : public Node {
 
   void startEffect();
   /// Rounds; 0 or less plays without end. One unless set.
-  void setMaxLoop(int count) { maxLoop_ = count; }
-  /// Called exactly once for each start: after the last round, or when the effect is removed before.
+  void setMaxLoop(int count);
+  /// Of all rounds, in seconds; infinite without end.
+  double duration() const;
+  /// Called exactly once for each start: after the last round, or when the effect is removed before. See
+  /// `Ending`.
   void setEndCallBack(std::function<void()> callback) { end_ = std::move(callback); }
   /// Called with the strength whenever the effect shakes the ground.
   void setShakeCallBack(std::function<void(double strength)> callback) { shake_ = std::move(callback); }
 
  protected:
-  void cleanedUp() override;
+  void entered() override;
 
  private:
-  void roundOver();
+  void move();
   void finish();
 
   std::string file_;
@@ -34,7 +38,8 @@ class EffectNode : public Node {
   std::shared_ptr<Timeline> timeline_;
   std::function<void()> end_;
   std::function<void(double)> shake_;
-  int maxLoop_ = 1, rounds_ = 0;
+  std::weak_ptr<Ending> ending_;
+  int maxLoop_ = 1;
   bool started_ = false;
 };
 

@@ -90,6 +90,7 @@ TimelineData::TimelineData(const XmlFile& file) {
 }
 
 int Timeline::frames() const { return data_->frames; }
+double Timeline::seconds() const { return data_->frames / framesASecond; }
 
 void Timeline::play(int from, bool loop) {
   ++turn_;

@@ -22,6 +22,7 @@ class Timeline : public Action {
   void play(int from, bool loop);
   void pauseAt(int frame);
   int frames() const;
+  double seconds() const;  // of one play
   int currentFrame() const { return static_cast<int>(frame_); }
   bool isPlaying() const { return playing_; }
 

@@ -84,6 +84,11 @@ const std::vector<Page>& pages() {
        {
            {"RedDot", WidgetTests::RedDotTest},
        }},
+      {"游戏特效",
+       1,
+       {
+           {"Effect", WidgetTests::EffectTest},
+       }},
   };
   return all;
 }

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
@@ -15,7 +16,6 @@
 #include "config/Channels.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/UserSystemManager.h"
-#include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 #include "schema/remote/gamedef.h"
 
@@ -80,7 +80,7 @@ Node::Ptr create() {
                                     .style = {.src = ResManager::getBustImg(420004)}});
   bust->setScaleX(-1.25);
   bust->setScaleY(1.25);
-  bust->runAction(Act::repeatForever(Act::sequence({Act::rotateTo(1.5, 2), Act::rotateTo(1.5, -2)})));
+  UIPublic::runSwayForever(*bust);
   dialog->addChild(bust);
 
   std::string lost = langReader::getString(101065);

@@ -14,6 +14,7 @@ pv::Node::Ptr GameLabelTest();
 pv::Node::Ptr RedDotTest();
 
 // Effects
+pv::Node::Ptr EffectTest();
 
 // Figures
 

@@ -1,0 +1,40 @@
+// The end of an effect, for those who wait for it.
+#pragma once
+
+#include <limits>
+
+#include "engine/scene/Node.h"
+
+namespace pv {
+
+/// Reports exactly once: when its time is over, or when its node has been cleaned up or dropped before. The
+/// time is its own, so it also runs out for a node that is off stage or whose actions were stopped.
+///
+/// The report comes after the actions of a frame, never inside a call that removes something, and not at all
+/// once the game restarts or ends. The node lives until then; all else that the report touches may be gone,
+/// and is held weakly.
+class Ending {
+ public:
+  enum Cause { TimeOver, Removed };
+  using Report = std::function<void(Cause)>;
+  static constexpr double NEVER = std::numeric_limits<double>::infinity();
+
+  /// The time starts with the next frame, as that of an action does. Without a node only the time counts.
+  static std::weak_ptr<Ending> watch(const Node::Ptr& node, double seconds, Report report);
+
+  /// Counted from the start.
+  void setSeconds(double seconds) { seconds_ = seconds; }
+  void startOver();
+
+  /// The frame's phase for reports, oldest first.
+  static void step(double seconds);
+
+ private:
+  Node::Ptr node_;
+  Report report_;
+  double seconds_ = 0, passed_ = 0;
+  std::uint64_t begun_ = 0;  // the frame
+  bool cleanedUp_ = false;
+};
+
+}  // namespace pv
