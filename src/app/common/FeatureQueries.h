@@ -3,6 +3,15 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
+#include <vector>
+
+struct DiscountCard {
+  std::string name = {};
+  int effect = 100;  // the price with it, in percent
+  int itemCode = 0;
+  bool isNoUsed = false;  // the entry for buying without a card
+};
 
 /// Every answer is no, none or 0. Whoever needs another question adds it here.
 class FeatureQueries {
@@ -13,6 +22,9 @@ class FeatureQueries {
   virtual bool getIsHaveOneCanOperate() const { return false; }  // something of the god-hood can be raised
   virtual bool isGalaxyNeedInit() const { return false; }
   virtual bool isStarOpen() const { return false; }
+  /// As the buy window lists them; it begins with the last.
+  virtual std::vector<DiscountCard> getDiscountCards() const { return {}; }
+  virtual std::int64_t getGuildContribution() const { return 0; }
   virtual bool isMarry() const { return false; }
   virtual bool isInWedding() const { return false; }
 };

@@ -53,10 +53,10 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel", "paper",  "window", "shade",  "mask",  "blank",  "slot", "frame", "button", "round",
-      "tab",   "check",  "tick",   "thumb",  "close", "arrow",  "dot",  "track", "bar",    "line",
-      "title", "banner", "words",  "icon",   "medal", "emblem", "face", "bust",  "figure", "ground",
-      "glow",  "light",  "ring",   "digits", "burst", "mark",   "emote"};
+      "panel",  "paper",  "window", "shade", "mask",   "blank", "slot",   "frame", "button", "round",
+      "tab",    "check",  "tick",   "thumb", "close",  "arrow", "dot",    "track", "bar",    "line",
+      "title",  "banner", "crest",  "words", "icon",   "medal", "emblem", "face",  "bust",   "figure",
+      "ground", "glow",   "light",  "ring",  "digits", "burst", "mark",   "emote"};
   static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
@@ -87,7 +87,7 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::shade(sheet, look);
       break;
     case Kind::Mask:
-      art::mask(sheet);
+      art::mask(sheet, look);
       break;
     case Kind::Blank:
       break;
@@ -138,6 +138,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
       break;
     case Kind::Banner:
       art::banner(sheet, look);
+      break;
+    case Kind::Crest:
+      art::crest(sheet);
       break;
     case Kind::Words:
       art::letters(sheet, picture.caption, look);

@@ -34,6 +34,7 @@ enum class Kind {
   Line,
   Title,   // plate behind a title
   Banner,  // a ribbon
+  Crest,   // clouds on top of a window
   Words,   // the caption alone, in large brush letters
   Icon,    // a motif on a square tile
   Medal,   // on a round one

@@ -83,6 +83,7 @@ const std::vector<Page>& pages() {
        1,
        {
            {"RedDot", WidgetTests::RedDotTest},
+           {"Shop", WidgetTests::ShopTest},
        }},
       {"游戏特效",
        1,

@@ -290,7 +290,9 @@ void shade(Sheet& sheet, const Look& look) {
   sheet.fill(rounded({0, box.height - 1, box.width, 1}, 0), thread);
 }
 
-void mask(Sheet& sheet) { sheet.fill(rounded(whole(sheet), 0), night, 0.7f); }
+void mask(Sheet& sheet, const Look& look) {
+  sheet.fill(rounded(whole(sheet), 0), night, look.hue == "gray" ? 0.3f : 0.7f);
+}
 
 void slot(Sheet& sheet, const Look& look) {
   const Box box = whole(sheet).in(0.5f);
@@ -530,6 +532,24 @@ void banner(Sheet& sheet, const Look& look) {
              bronze4, 0.8f);
   sheet.fill(Path().stroke({{tail + 3, h * 0.71f}, {w / 2, h * 0.645f}, {w - tail - 3, h * 0.71f}}, {1.2f}),
              bronze4, 0.8f);
+}
+
+void crest(Sheet& sheet) {
+  // Drawn for 260 × 40, from the middle of the lower edge; the left half mirrors the right.
+  const Box box = whole(sheet);
+  const auto both = [&](std::string_view half) {
+    const Path right = Path::read(half).scaled(box.width / 260, box.height / 40);
+    return Path(right).add(right.scaled(-1, 1)).moved({box.width / 2, box.height});
+  };
+  const Stuff& bronze = stuff("bronze");
+  for (const char* cloud : {"M60 -5 L60 -15 Q70 -23 82 -15 Q94 -19 101 -12 Q114 -10 128 -15 Q122 -5 104 -5 Z",
+                            "M34 -5 L34 -20 Q46 -30 58 -21 Q72 -21 72 -11 Q72 -5 64 -5 Z",
+                            "M-1 -5 L-1 -38 Q10 -38 16 -30 Q30 -33 34 -23 Q45 -21 44 -12 Q43 -5 34 -5 Z"})
+    solid(sheet, both(cloud), bronze, 1);
+  sheet.fill(both("S0.8 1.8 1:17 -27 27 -26 30 -19 25 -16 22 -20 S0.8 1.8 1:28 -9 37 -10 38 -15 34 -17 "
+                  "S0.8 1.8 1:50 -10 60 -9 64 -14 59 -17 55 -14 S0.8 1.6 0.8:78 -10 88 -12 98 -8 110 -8"),
+             bronze1, 0.85f);
+  solid(sheet, both("O0 -20 10 10"), stuff("jade"), 1.2f);
 }
 
 void glow(Sheet& sheet, const Look& look) {

@@ -21,7 +21,7 @@ void panel(Sheet& sheet, const Look& look);
 void paperPanel(Sheet& sheet, const Look& look);
 void window(Sheet& sheet, const Look& look);
 void shade(Sheet& sheet, const Look& look);
-void mask(Sheet& sheet);
+void mask(Sheet& sheet, const Look& look);  // a gray one only dims
 void slot(Sheet& sheet, const Look& look);
 void itemFrame(Sheet& sheet, const Look& look);
 void button(Sheet& sheet, const Look& look);
@@ -37,6 +37,7 @@ void bar(Sheet& sheet, const Look& look);
 void line(Sheet& sheet, const Look& look);
 void titlePlate(Sheet& sheet, const Look& look);
 void banner(Sheet& sheet, const Look& look);
+void crest(Sheet& sheet);
 void glow(Sheet& sheet, const Look& look);
 
 }  // namespace pv::art

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/public/LoginWindow.h"
 
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
@@ -8,6 +9,23 @@
 using namespace pv;
 
 namespace UIPublic {
+
+static std::string res(const char* name) { return ResManager::getRes(ResType::LOGIN, name); }
+
+static Node::Ptr newDecoration(const LoginWindowParams& params) {
+  const double middle = params.width / 2;
+  auto strip = PVUI::newImage({.x = middle,
+                               .y = params.height - 11,
+                               .width = params.width,
+                               .height = 4,
+                               .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                               .style = {.src = res("win_back_flower")}});
+  strip->addChild(PVUI::newSprite({.x = middle,
+                                   .y = -2,
+                                   .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                   .src = res("win_back_flower_decoration")}));
+  return strip;
+}
 
 static void addClose(const std::shared_ptr<PVUI::Window>& window, const LoginWindowParams& params) {
   PVUI::ButtonStyle style;
@@ -31,7 +49,6 @@ static void addClose(const std::shared_ptr<PVUI::Window>& window, const LoginWin
 }
 
 std::shared_ptr<PVUI::Window> newLoginWindow(const LoginWindowParams& params) {
-  const auto res = [](const char* name) { return ResManager::getRes(ResType::LOGIN, name); };
   const double middle = params.width / 2;
   auto window =
       PVUI::newWindow({.x = params.x,
@@ -42,12 +59,13 @@ std::shared_ptr<PVUI::Window> newLoginWindow(const LoginWindowParams& params) {
                        .showCloseBtn = false,
                        .blackScreen = params.blackScreen,
                        .style = {.bgSkin = {.src = res("win_back"), .scale9Rect = Insets{60, 60, 70, 60}}}});
+  window->addChild(newDecoration(params));
   if (params.innerBack)
     window->addChild(
         PVUI::newScale9Sprite({.x = middle,
                                .y = 10,
                                .width = params.width - 20,
-                               .height = params.height - 70,
+                               .height = params.height - 50,
                                .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                                .style = {.src = res("win_right_back"), .scale9Rect = {16, 16, 16, 16}}}));
   if (params.closeText) addClose(window, params);

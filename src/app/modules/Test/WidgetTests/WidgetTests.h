@@ -12,6 +12,7 @@ pv::Node::Ptr GameLabelTest();
 
 // Windows and what they hold
 pv::Node::Ptr RedDotTest();
+pv::Node::Ptr ShopTest();
 
 // Effects
 pv::Node::Ptr EffectTest();

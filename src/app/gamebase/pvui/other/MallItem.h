@@ -1,0 +1,63 @@
+// One article of a shop: its item, name, price, and what keeps the player from buying it.
+#pragma once
+
+#include "app/gamebase/pvui/other/ArticleCell.h"
+#include "app/gamebase/pvui/other/KeyValueLabel.h"
+#include "app/gamebase/pvui/public/MoneyText.h"
+
+namespace UIPublic {
+
+struct MallArticle {
+  ArticleCellData itemCellData = {};
+  std::string itemName = {};
+  std::optional<pv::Color> nameColor = {};
+  std::optional<std::int64_t> price = {};       // of one piece; shown only with a unit
+  std::int64_t offer = 0;                       // a special price, unless 0
+  std::function<std::int64_t()> getOffer = {};  // instead of `offer`
+  std::optional<EPriceUnit> unit = {};
+  std::optional<std::int64_t> maxNum = {};  // how many may still be bought
+  int levelBuy = 0;                         // the level from which it is sold
+
+  // For the buy window
+  std::int64_t amount = 1;                      // shown at first; afterwards, how many are bought
+  std::optional<int> overlay = {};              // it stacks: 99 at a time, unless `maxNum` says otherwise
+  std::optional<std::int64_t> defaultNum = {};  // of a limited article no more are proposed
+  bool useDiscountCard = false;                 // these two are filled in at the purchase
+  std::optional<int> discountCardCode = {};
+
+  /// The special price if there is one.
+  std::int64_t currentPrice() const;
+};
+
+struct MallItemParams {
+  double x = 0, y = 0;  // the middle of the cell's left edge
+  pv::Point anchorPoint = PVUI::POINT_CENTER;
+  bool isConvert = false;  // "12.3万" from `convertValue` on
+  std::int64_t convertValue = 10000;
+  MallArticle value = {};
+};
+
+/// It has no size: cell and texts lie to the right of its place.
+class MallItem : public PVUI::Widget {
+ public:
+  explicit MallItem(const MallItemParams& params) : params_(params) {}
+  void build() override;
+
+  /// Nothing of the article before stays.
+  void updateItem(const MallArticle& value = {});
+
+ private:
+  void showLimit(const MallArticle& value, bool tooLow);
+  void markSoldOut(bool soldOut);
+
+  MallItemParams params_;
+  std::shared_ptr<ArticleCell> cell_;
+  std::shared_ptr<PVUI::Box> texts_;
+  std::shared_ptr<PVUI::Label> name_;
+  std::shared_ptr<MoneyText> price_;
+  std::shared_ptr<KeyValueLabel> limit_;
+  Ptr soldOut_;
+};
+std::shared_ptr<MallItem> newMallItem(const MallItemParams& params = {});
+
+}  // namespace UIPublic

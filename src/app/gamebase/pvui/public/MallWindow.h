@@ -1,0 +1,40 @@
+// The window of a shop, with a column of picture tabs: one for each kind of goods.
+#pragma once
+
+#include "app/gamebase/pvui/basic/TabBar.h"
+#include "app/gamebase/pvui/basic/Window.h"
+
+namespace UIPublic {
+
+struct MallTab {
+  std::variant<std::string, std::function<pv::Node::Ptr()>> icon = {};  // a path, or what makes a new node
+  std::string iconName = {};                                            // the picture of its caption
+  std::string redDotKey = {};
+  std::optional<pv::Point> redDotPos = {};
+};
+
+struct MallWindowParams {
+  /// As in `TabBarParams`.
+  struct Tabs {
+    std::optional<double> x = {}, y = {}, height = {};  // its top left corner; else it fills the left side
+    double itemGap = 0;
+    int selectedIndex = 1;
+    bool ignoreAutoSelect = false;
+    std::vector<PVUI::Key> tabBarKey = {};
+    bool isPlaySound = true;
+    decltype(PVUI::TabBarParams::onChange) onChange = {};
+  };
+  std::vector<MallTab> tabbarSrc = {};
+  double itemWidth = 112, itemHeight = 110;
+  std::optional<double> scalePer = {};  // of the icons
+  PVUI::WindowParams winParams = {};    // it always has an inner frame and a title icon
+  Tabs tabbarParams = {};
+};
+
+struct MallWindow {
+  std::shared_ptr<PVUI::Window> window;
+  std::shared_ptr<PVUI::TabBar> tabBar;
+};
+MallWindow newMallWindow(const MallWindowParams& params = {});
+
+}  // namespace UIPublic
