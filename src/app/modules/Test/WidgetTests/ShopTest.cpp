@@ -73,7 +73,7 @@ Node::Ptr newShop() {
                      .winParams = {.title = "商城", .blackScreen = true, .onClose = [](Node& self) {
                                      self.removeFromParent();
                                    }}});
-  addArticles(*window, {200, 150, 680, 410});
+  addArticles(*window, {220, 50, 680, 510});
   return window;
 }
 
