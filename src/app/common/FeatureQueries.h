@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct DiscountCard {
@@ -25,6 +26,7 @@ class FeatureQueries {
   /// As the buy window lists them; it begins with the last.
   virtual std::vector<DiscountCard> getDiscountCards() const { return {}; }
   virtual std::int64_t getGuildContribution() const { return 0; }
+  virtual bool isCurUpgrade(std::string_view) const { return false; }  // of an activity, by its key
   virtual bool isMarry() const { return false; }
   virtual bool isInWedding() const { return false; }
 };

@@ -104,7 +104,12 @@ Pixels paint(const std::string& name, const Picture& picture) {
       art::roundButton(sheet, look), art::emblem(sheet, words, 0.6f);
       break;
     case Kind::Tab:
-      art::tab(sheet, look);
+      if (picture.about.starts_with("side"))
+        art::sideTab(sheet, look);
+      else if (picture.about.starts_with("row"))
+        art::rowTab(sheet, look);
+      else
+        art::tab(sheet, look);
       break;
     case Kind::Check:
       art::checkBox(sheet, look);

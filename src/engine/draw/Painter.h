@@ -22,7 +22,7 @@ enum class Kind {
   Frame,   // rim of such a cell in the colour of its quality
   Button,
   Round,  // round button, with the motif of its name
-  Tab,
+  Tab,    // about "side": left of its page; about "row": a lesser one in a list
   Check,  // empty box
   Tick,   // what lies in it
   Thumb,  // of sliders and switches

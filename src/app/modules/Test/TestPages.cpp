@@ -84,6 +84,8 @@ const std::vector<Page>& pages() {
        {
            {"RedDot", WidgetTests::RedDotTest},
            {"Shop", WidgetTests::ShopTest},
+           {"Tabs", WidgetTests::TabsTest},
+           {"TabWindow", WidgetTests::TabWindowTest},
        }},
       {"游戏特效",
        1,

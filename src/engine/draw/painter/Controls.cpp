@@ -369,6 +369,59 @@ void tab(Sheet& sheet, const Look& look) {
   rim(sheet, outer, inner, box, selected ? 1 : 0.45f);
 }
 
+void sideTab(Sheet& sheet, const Look& look) {
+  const bool selected = look.state == Look::Selected;
+  const Hue hue = hueOf(look.hue, selected ? "jade" : "blue");
+  const Box all = whole(sheet), box{1, 4, all.width - (selected ? 8.5f : 11), all.height - 9};
+  const float middle = box.y + box.height / 2;
+  const auto shape = [&](float in) {
+    const Path board = plaque(box.in(in), 6);
+    if (!selected) return sheet.mask(board);
+    const float edge = box.x + box.width - in, half = 9.5f - in * 0.4f;
+    return sheet.mask(Path(board).polygon({{edge - 2, middle - half},
+                                           {edge, middle - half},
+                                           {edge + half * 0.75f, middle},
+                                           {edge, middle + half},
+                                           {edge - 2, middle + half}}));
+  };
+  const Mask outer = shape(0), body = shape(selected ? 2.2f : 1.5f);
+  sheet.fill(outer.moved(0, 2).soft(2), night, 0.7f);
+  sheet.fill(outer.grown(0.8f), night, 0.9f);
+  sheet.fill(outer, down(box, {bronze4, bronze3, bronze2}), selected ? 1 : 0.5f);
+  if (selected) {
+    sheet.fill(body, down(box, {hue.middle, mix(hue.middle, hue.dark, 0.45f), hue.dark}));
+    sheet.fill(body, around({box.width / 2, box.y}, box.width * 0.6f, {hue.light, fade(hue.light, 0)}), 0.6f);
+  } else {
+    sheet.fill(body, down(box, {mix(ink2, hue.middle, 0.25f), mix(ink1, hue.dark, 0.4f),
+                                mix(night, hue.dark, 0.25f)}));
+  }
+  sheet.fill(body.without(body.soft(6)), night, 0.5f);
+  sheet.fill(body.without(body.moved(0, 1)), hue.light, selected ? 0.8f : 0.3f);
+
+  // Two threads frame the caption, each with a bead in its middle.
+  const float centre = box.x + box.width / 2, strength = selected ? 0.9f : 0.3f;
+  const Ink metal = selected ? bronze4 : bronze3;
+  const Tone thread =
+      along({box.x + 8, 0}, {box.x + box.width - 8, 0}, {fade(metal, 0), metal, fade(metal, 0)});
+  for (const float y : {box.y + 9.5f, box.y + box.height - 9.5f}) {
+    sheet.fill(Path().rect(box.x, y - 0.5f, box.width, 1), thread, strength);
+    if (selected)
+      sheet.fill(Path().polygon({{centre - 4, y}, {centre, y - 3}, {centre + 4, y}, {centre, y + 3}}), metal);
+  }
+}
+
+void rowTab(Sheet& sheet, const Look& look) {
+  const Box all = whole(sheet), box{4, 1, all.width - 8, all.height - 2};
+  const Path outer = rounded(box, 3);
+  sheet.fill(outer, down(box, {ink(0x101418), ink(0x181e24)}), 0.9f);
+  if (look.state != Look::Selected) return sheet.fill(between(outer, rounded(box.in(1), 2)), ink3, 0.5f);
+  const Hue hue = hueOf(look.hue, "jade");
+  sheet.fill(outer, along(box.corner(), {all.width, box.y}, {fade(hue.dark, 0.5f), fade(hue.middle, 0.7f)}));
+  sheet.fill(between(outer, rounded(box.in(1), 2)), bronze3, 0.8f);
+  const Spot tip{box.x + box.width - 5, all.height / 2};
+  sheet.fill(Path().polygon({tip + Spot{-7, -6}, tip, tip + Spot{-7, 6}, tip + Spot{-5, 0}}), bronze4);
+}
+
 void checkBox(Sheet& sheet, const Look& look) {
   const Box box = whole(sheet).in(1.5f);
   const Path outer = rounded(box, 4), inner = rounded(box.in(2.2f), 3);

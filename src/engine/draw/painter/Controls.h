@@ -27,6 +27,10 @@ void itemFrame(Sheet& sheet, const Look& look);
 void button(Sheet& sheet, const Look& look);
 void roundButton(Sheet& sheet, const Look& look);
 void tab(Sheet& sheet, const Look& look);
+/// Stands left of its page. The right 10 pixels are free, but for the selected one, which points there.
+void sideTab(Sheet& sheet, const Look& look);
+/// A lesser one in a list; the selected one has a mark within its right 30 pixels.
+void rowTab(Sheet& sheet, const Look& look);
 void checkBox(Sheet& sheet, const Look& look);
 void thumb(Sheet& sheet, const Look& look);
 void closeCross(Sheet& sheet, const Look& look);

@@ -24,9 +24,11 @@ void PromptCache::change(const std::string& type, const std::string& promptKey,
   how();
   for (const auto& key : keys) {
     const Light now = lit(key);
-    if (now.isDot != before[key].isDot)
+    // Marks that stand for any prompt are lit by either kind, so both kinds hear that the last one is gone.
+    const bool wentOut = now == Light() && before[key] != Light();
+    if (wentOut || now.isDot != before[key].isDot)
       EventDispatcher::dispatchEvent(EventType::PUBLIC_RED_DOT, {key, now.isDot});
-    if (now.isCircle != before[key].isCircle)
+    if (wentOut || now.isCircle != before[key].isCircle)
       EventDispatcher::dispatchEvent(EventType::PUBLIC_CIRCLE_EFFECT, {key, now.isCircle});
   }
 }

@@ -13,6 +13,8 @@ pv::Node::Ptr GameLabelTest();
 // Windows and what they hold
 pv::Node::Ptr RedDotTest();
 pv::Node::Ptr ShopTest();
+pv::Node::Ptr TabsTest();
+pv::Node::Ptr TabWindowTest();
 
 // Effects
 pv::Node::Ptr EffectTest();

@@ -1,0 +1,36 @@
+// Turning the pages and tabs of a module's window from outside.
+#pragma once
+
+#include <any>
+#include <cstdint>
+#include <string>
+#include <variant>
+
+#include "app/gamedefine/client/EventType.h"
+#include "app/gamedefine/client/ModuleType.h"
+
+/// A page of a window stack. As the values of `PUBLIC_OPEN_MODULE` it brings that page up.
+struct WindowPageArgs {
+  std::string key = {};
+  std::any values = {};  // for the page's creator
+};
+
+struct EventType::PublicOpenWindowLayer {
+  ModuleType moduleType = {};
+  std::string key = {};
+  std::any values = {};
+};
+struct EventType::PublicCloseWindowLayer {
+  ModuleType moduleType = {};
+  std::string key = {};
+};
+
+struct EventType::PublicWindowDelTab {
+  ModuleType moduleType = {};
+  int index = 0, defaultIndex = 1;  // the tab that goes, and the one selected then
+};
+struct EventType::PublicWindowTabJump {
+  ModuleType moduleType = {};
+  std::variant<std::int64_t, std::string> index = {};  // a place or a key
+  bool update = false;                                 // reported even if it is selected already
+};
