@@ -372,7 +372,7 @@ void tab(Sheet& sheet, const Look& look) {
 void sideTab(Sheet& sheet, const Look& look) {
   const bool selected = look.state == Look::Selected;
   const Hue hue = hueOf(look.hue, selected ? "jade" : "blue");
-  const Box all = whole(sheet), box{1, 4, all.width - (selected ? 8.5f : 11), all.height - 9};
+  const Box all = whole(sheet), box{selected ? 3.5f : 1, 4, all.width - 11, all.height - 9};
   const float middle = box.y + box.height / 2;
   const auto shape = [&](float in) {
     const Path board = plaque(box.in(in), 6);

@@ -11,8 +11,8 @@ namespace UITests {
 Node::Ptr TabBarTest() {
   auto gallery = make<Gallery>();
   const std::string arial = ResManager::getResSub(ResType::FONT, FontType::FNT, "arial");
-  const PVUI::TabBarStyle art{.normal = {.artFont = arial},
-                              .pressed = {.label = {.color = PVUI::COLOR_RED}, .artFont = arial}};
+  PVUI::TabBarStyle art{.normal = {.artFont = arial},
+                        .pressed = {.label = {.color = PVUI::COLOR_RED}, .artFont = arial}};
 
   gallery->frame("newTabBar: TABBAR_DIRECTION_HT", 60)
       ->addChild(PVUI::newTabBar(
@@ -26,6 +26,7 @@ Node::Ptr TabBarTest() {
                                   .style = art}));
 
   auto frame = gallery->frame("newTabBar: TABBAR_DIRECTION_VL, VR; newSlideTabBar", 440);
+  art.x = -4;  // the pictures of side tabs leave room for a point
   frame->addChild(PVUI::newTabBar({.x = Gallery::column(0, 3),
                                    .y = 220,
                                    .dataProvider = {"美\n好\n1", "美\n好\n2", "美\n好\n3", "美\n好\n4"},
@@ -38,7 +39,8 @@ Node::Ptr TabBarTest() {
                                    .dataProvider = {"标\n签\n一", "标\n签\n二", "标\n签\n三", "标\n签\n四"},
                                    .direction = PVUI::TABBAR_DIRECTION_VR,
                                    .itemWidth = 60,
-                                   .itemHeight = 100}));
+                                   .itemHeight = 100,
+                                   .style = {.x = art.x}}));
   std::vector<std::string> pictures;
   for (const char* unit : {"icon_money_1", "icon_money_2", "icon_money_3"})
     pictures.push_back(ResManager::getRes(ResType::PUBLIC, unit));

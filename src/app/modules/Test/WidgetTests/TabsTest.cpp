@@ -2,7 +2,6 @@
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamebase/pvui/public/AccordingTarBar.h"
 #include "app/gamebase/pvui/public/ChangePageButton.h"
@@ -10,8 +9,6 @@
 #include "app/gamebase/pvui/public/TitleMenuBar.h"
 #include "app/gamebase/pvui/public/WindowStack.h"
 #include "app/gamebase/pvui/public/WindowWithTabbar.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 
@@ -139,12 +136,8 @@ Node::Ptr newPagedWindow(WindowWithTabbarParams params, double middle) {
   params.winParams.onClose = [](Window& window) { window.removeFromParent(); };
   const auto window = newWindowWithTabbar(params);
   if (params.isOrangeStyle)
-    window->addChild(newSprite({.x = 179,
-                                .y = 22,
-                                .width = 710,
-                                .height = 559,
-                                .anchorPoint = POINT_LEFT_BOTTOM,
-                                .src = ResManager::getRes(ResType::ALL_ACTIVITY, "buy_shape_sky")}));
+    window->addChild(newBorderFrame(
+        {{.x = 174, .y = 20, .w = 717, .h = 563, .style = 35, .scale9Rect = Insets{10, 10, 10, 10}}}));
   if (const auto& accordion = window->getAccordion()) accordion->setSelectedIndex(5);
   window->addChild(name);
   return window;
