@@ -10,11 +10,6 @@
 using namespace pv;
 using TopTipManager::Phase;
 
-class ToolTipData {
- public:
-  std::string text;
-};
-
 namespace {
 
 struct PopUps : Toolkit {
@@ -107,14 +102,19 @@ TEST_F(PopUps, TouchesOutsideCloseThemAndActBeneath) {
 
 namespace {
 
+struct Words : ToolTipData {
+  explicit Words(std::string words) : text(std::move(words)) {}
+  std::string text;
+};
+
 struct SimpleTip : ToolTip {
   std::shared_ptr<ToolTipData> toToolTipData(const std::any& source) override {
     const auto* text = std::any_cast<std::string>(&source);
-    if (!text) return std::make_shared<ToolTipData>(ToolTipData{"cell"});
-    return text->empty() ? nullptr : std::make_shared<ToolTipData>(ToolTipData{*text});
+    if (!text) return std::make_shared<Words>("cell");
+    return text->empty() ? nullptr : std::make_shared<Words>(*text);
   }
   void setData(const std::shared_ptr<ToolTipData>& data) override {
-    shown = data->text;
+    shown = static_cast<Words&>(*data).text;
     setContentSize({100, 100});
   }
   std::string shown;

@@ -6,6 +6,7 @@
 #include "engine/draw/painter/Controls.h"
 #include "engine/draw/painter/Effects.h"
 #include "engine/draw/painter/Grounds.h"
+#include "engine/draw/painter/Honours.h"
 #include "engine/draw/painter/Icons.h"
 #include "engine/draw/painter/Lettering.h"
 #include "engine/draw/painter/Lights.h"
@@ -53,10 +54,10 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel",  "paper",  "window", "shade", "mask",   "blank", "slot",   "frame", "button", "round",
-      "tab",    "check",  "tick",   "thumb", "close",  "arrow", "dot",    "track", "bar",    "line",
-      "title",  "banner", "crest",  "words", "icon",   "medal", "emblem", "face",  "bust",   "figure",
-      "ground", "glow",   "light",  "ring",  "digits", "burst", "mark",   "emote"};
+      "panel",  "paper",  "window", "shade", "mask",  "blank",  "slot",   "frame", "button", "round",
+      "tab",    "check",  "tick",   "thumb", "close", "arrow",  "dot",    "track", "bar",    "line",
+      "title",  "banner", "crest",  "words", "icon",  "medal",  "emblem", "face",  "bust",   "figure",
+      "ground", "honour", "glow",   "light", "ring",  "digits", "burst",  "mark",  "emote"};
   static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
@@ -171,6 +172,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
     case Kind::Ground:
       art::landscape(sheet, words);
       break;
+    case Kind::Honour:
+      art::honour(sheet, picture.about, name, picture.caption);
+      return sheet.finish();
     case Kind::Glow:
       art::glow(sheet, look);
       break;

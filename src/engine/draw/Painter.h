@@ -43,6 +43,7 @@ enum class Kind {
   Bust,    // half length
   Figure,  // a whole person, beast or thing
   Ground,  // a landscape in ink
+  Honour,  // of victory and defeat: see painter/Honours.h
   Glow,
   Light,   // a shape of light for effects: "slash_blue"
   Ring,    // for radial progress

@@ -78,6 +78,8 @@ const std::vector<Page>& pages() {
        1,
        {
            {"GameLabel", WidgetTests::GameLabelTest},
+           {"GameButton", WidgetTests::GameButtonTest},
+           {"ResultTitle", WidgetTests::ResultTitleTest},
        }},
       {"游戏窗口",
        1,
@@ -91,6 +93,7 @@ const std::vector<Page>& pages() {
        1,
        {
            {"Effect", WidgetTests::EffectTest},
+           {"RollEffect", WidgetTests::RollEffectTest},
        }},
   };
   return all;

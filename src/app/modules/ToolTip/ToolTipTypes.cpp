@@ -2,12 +2,14 @@
 
 #include <map>
 
+#include "app/modules/ToolTip/ToolTipSimple.h"
 #include "engine/core/Runtime.h"
 
 namespace {
 
 struct State {
-  std::map<ToolTipType, std::shared_ptr<ToolTip> (*)()> kinds;
+  std::map<ToolTipType, std::shared_ptr<ToolTip> (*)()> kinds = {
+      {ToolTipType::SIMPLE, []() -> std::shared_ptr<ToolTip> { return pv::make<ToolTipSimple>(); }}};
 };
 
 }  // namespace

@@ -59,7 +59,10 @@ enum class ToolTipType {
 };
 
 /// What a tooltip shows; each kind knows its own.
-class ToolTipData;
+class ToolTipData {
+ public:
+  virtual ~ToolTipData() = default;
+};
 
 /// What the manager needs of a tooltip.
 class ToolTip : public pv::Widget {

@@ -7,19 +7,6 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-/// The numbers in the last part of a path, in their order.
-std::vector<int> numbersOf(std::string_view name) {
-  std::vector<int> numbers;
-  bool inside = false;
-  for (const char c : name.substr(name.rfind('/') + 1)) {
-    const bool digit = c >= '0' && c <= '9';
-    if (digit && !inside) numbers.push_back(0);
-    if (digit) numbers.back() = numbers.back() % 100000 * 10 + (c - '0');
-    inside = digit;
-  }
-  return numbers;
-}
-
 struct Centre {
   Spot at;
   float half;
@@ -61,6 +48,18 @@ constexpr std::string_view extras[] = {
 // clang-format on
 
 }  // namespace
+
+std::vector<int> numbersOf(std::string_view name) {
+  std::vector<int> numbers;
+  bool inside = false;
+  for (const char c : name.substr(name.rfind('/') + 1)) {
+    const bool digit = c >= '0' && c <= '9';
+    if (digit && !inside) numbers.push_back(0);
+    if (digit) numbers.back() = numbers.back() % 100000 * 10 + (c - '0');
+    inside = digit;
+  }
+  return numbers;
+}
 
 void ring(Sheet& sheet, const Look& look) {
   const Centre c = centreOf(sheet);

@@ -7,6 +7,9 @@
 
 namespace pv::art {
 
+/// The numbers in the last part of a path, in their order.
+std::vector<int> numbersOf(std::string_view name);
+
 /// A thick ring for radial progress.
 void ring(Sheet& sheet, const Look& look);
 /// One picture of a burst of light that grows and fades; the number at the end of the name tells which of

@@ -9,6 +9,8 @@ using UITests::Gallery;
 
 // Small widgets
 pv::Node::Ptr GameLabelTest();
+pv::Node::Ptr GameButtonTest();
+pv::Node::Ptr ResultTitleTest();
 
 // Windows and what they hold
 pv::Node::Ptr RedDotTest();
@@ -17,6 +19,7 @@ pv::Node::Ptr TabsTest();
 pv::Node::Ptr TabWindowTest();
 
 // Effects
+pv::Node::Ptr RollEffectTest();
 pv::Node::Ptr EffectTest();
 
 // Figures
