@@ -3,25 +3,23 @@
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, Model& row) {
-  field("id", row.id), field("src", row.src), field("uiScale", row.uiScale), field("skins", row.skins);
+  field("id", row.id), field("set", row.set), field("kind", row.kind);
+  field("src", row.src), field("uiScale", row.uiScale), field("skins", row.skins);
 }
 
 namespace modelResReader {
-namespace {
 
-const Model* find(std::int64_t modelId) { return config::table<Model>().find(modelId); }
-
-}  // namespace
+const Model* getModelConfig(std::int64_t modelId) { return config::table<Model>().find(modelId); }
 
 Files getModelFileName(std::int64_t modelId, int face) {
-  const Model* model = find(modelId);
-  if (!model) return {};
+  const Model* model = getModelConfig(modelId);
+  if (!model || model->kind != 0) return {};
   const std::string path = "EntityModel/" + model->src;
   return {path + "_" + std::to_string(face) + ".json", path + "/"};
 }
 
 std::string getModelChangeFile(std::int64_t modelId, int, std::string_view key, int index) {
-  const Model* model = find(modelId);
+  const Model* model = getModelConfig(modelId);
   if (!model) return {};
   const auto looks = model->skins.find(std::string(key));
   if (looks == model->skins.end() || index < 1 || index > looks->second) return {};
@@ -29,7 +27,7 @@ std::string getModelChangeFile(std::int64_t modelId, int, std::string_view key, 
 }
 
 double getModelUIScale(std::int64_t modelId) {
-  const Model* model = find(modelId);
+  const Model* model = getModelConfig(modelId);
   return model ? model->uiScale : 1;
 }
 

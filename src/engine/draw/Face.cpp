@@ -215,18 +215,21 @@ class ArtFont : public Font {
       : brush_(std::move(brush)), plain_(std::move(plain)), art_(art) {}
 
   double advance(char32_t character, double) override {
-    return face(character).advance(character, art_.size);
+    return face(character).advance(character, art_.size) + art_.spacing;
   }
-  double kerning(char32_t, char32_t) override { return art_.spacing; }
-  double lineHeight(double) const override { return plain_->lineHeight(art_.size); }
-  double baseline(double) const override { return plain_->baseline(art_.size); }
+  double lineHeight(double) const override {
+    return std::max(art_.lineHeight, plain_->lineHeight(art_.size));
+  }
+  double baseline(double size) const override {
+    return plain_->baseline(art_.size) + (lineHeight(size) - plain_->lineHeight(art_.size)) / 2;
+  }
   Glyph glyph(char32_t character, const GlyphLook& look) override {
     GlyphLook own = look;
     own.size = art_.size;
     own.bold = true;
     own.shaded = look.grow == 0 && look.blur == 0;
     Glyph glyph = face(character).glyph(character, own);
-    glyph.target.x += art_.shift.x, glyph.target.y += art_.shift.y;
+    glyph.target.x += art_.spacing / 2 + art_.shift.x, glyph.target.y += art_.shift.y;
     return glyph;
   }
   const Art* art() const override { return &art_; }

@@ -43,6 +43,7 @@ struct State {
   static Font::Art artOf(const Json& row) {
     Font::Art art{.size = std::clamp(row["size"].toNumber(20), 1.0, 400.0)};
     art.spacing = row["spacing"].toNumber(0);
+    art.lineHeight = row["lineHeight"].toNumber(0);
     art.shift = {row["shiftX"].toNumber(0), row["shiftY"].toNumber(0)};
     art.color = parseColor(row["color"].toText("#ffffff"));
     if (const std::string outline = row["outline"].toText(); !outline.empty()) {

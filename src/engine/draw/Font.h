@@ -49,8 +49,9 @@ class Font {
     double size = 20;
     Color color, outline;
     double outlineWidth = 0;
-    double spacing = 0;  // between letters, for fonts that screens push together or pull apart
-    Point shift;         // of the letters against the label's rectangle
+    double spacing = 0;     // around each letter, for fonts that screens push together or pull apart
+    double lineHeight = 0;  // 0: as the size needs; else the letters stand in the middle of it
+    Point shift;            // of the letters against the label's rectangle
   };
   virtual const Art* art() const { return nullptr; }
   /// True for letters that are pictures already: they have one size, and no outline is drawn around them.

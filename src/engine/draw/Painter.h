@@ -32,18 +32,20 @@ enum class Kind {
   Track,  // groove of a bar
   Bar,    // its filling
   Line,
-  Title,   // plate behind a title
-  Banner,  // a ribbon
-  Crest,   // clouds on top of a window
-  Words,   // the caption alone, in large brush letters
-  Icon,    // a motif on a square tile
-  Medal,   // on a round one
-  Emblem,  // alone
-  Face,    // head on a tile
-  Bust,    // half length
-  Figure,  // a whole person, beast or thing
-  Ground,  // a landscape in ink
-  Honour,  // of victory and defeat: see painter/Honours.h
+  Corner,    // an ornament at the upper right, else nothing
+  Flourish,  // one for the left of a title
+  Title,     // plate behind a title
+  Banner,    // a ribbon
+  Crest,     // clouds on top of a window
+  Words,     // the caption alone, in large brush letters
+  Icon,      // a motif on a square tile
+  Medal,     // on a round one
+  Emblem,    // alone
+  Face,      // head on a tile
+  Bust,      // half length
+  Figure,    // a whole person, beast or thing
+  Ground,    // a landscape in ink
+  Honour,    // of victory and defeat: see painter/Honours.h
   Glow,
   Light,   // a shape of light for effects: "slash_blue"
   Ring,    // for radial progress

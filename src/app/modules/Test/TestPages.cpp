@@ -78,6 +78,10 @@ const std::vector<Page>& pages() {
        1,
        {
            {"GameLabel", WidgetTests::GameLabelTest},
+           {"Money", WidgetTests::MoneyTest},
+           {"Counter", WidgetTests::CounterTest},
+           {"Plate", WidgetTests::PlateTest},
+           {"ShowEntity", WidgetTests::ShowEntityTest},
            {"GameButton", WidgetTests::GameButtonTest},
            {"ResultTitle", WidgetTests::ResultTitleTest},
        }},

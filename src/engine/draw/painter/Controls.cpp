@@ -533,6 +533,27 @@ void line(Sheet& sheet, const Look& look) {
   }
 }
 
+void corner(Sheet& sheet) {
+  const float right = whole(sheet).width;
+  const Path drawing = fret(15, 2).moved({4, 4}).scaled(-1, 1).moved({right, 0});
+  shadow(sheet, drawing, 1, 1, 0.7f);
+  sheet.fill(drawing, along({right, 0}, {right - 20, 20}, {bronze4, bronze3}));
+}
+
+void flourish(Sheet& sheet) {
+  const Box box = whole(sheet);
+  const float middle = box.height / 2, d = box.height / 4;
+  const Spot gem{box.width - 2 * d, middle}, curl{gem.x - 2 * d, middle};
+  Path drawing = Path().stroke({{0, middle}, curl}, {0.4f, 2.2f});
+  for (const float side : {-1.0f, 1.0f})
+    drawing.stroke({curl + Spot{-7 * d, 0}, curl + Spot{-3 * d, side * d * 0.5f},
+                    curl + Spot{-d * 0.6f, side * d * 1.4f}, curl + Spot{d * 0.3f, side * d * 0.9f},
+                    curl + Spot{-d * 0.4f, side * d * 0.6f}},
+                   {0.4f, 2, 1});
+  drawing.polygon({gem + Spot{-d, 0}, gem + Spot{0, -d}, gem + Spot{d, 0}, gem + Spot{0, d}});
+  sheet.fill(drawing, along({0, 0}, {box.width, 0}, {fade(bronze2, 0.2f), bronze3, bronze4}));
+}
+
 void titlePlate(Sheet& sheet, const Look& look) {
   const Box all = whole(sheet);
   const Box box = {1, 1, all.width - 2, all.height - 4};

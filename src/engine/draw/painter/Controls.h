@@ -39,6 +39,8 @@ void dot(Sheet& sheet, const Look& look);
 void track(Sheet& sheet, const Look& look);
 void bar(Sheet& sheet, const Look& look);
 void line(Sheet& sheet, const Look& look);
+void corner(Sheet& sheet);
+void flourish(Sheet& sheet);
 void titlePlate(Sheet& sheet, const Look& look);
 void banner(Sheet& sheet, const Look& look);
 void crest(Sheet& sheet);

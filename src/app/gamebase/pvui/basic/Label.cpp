@@ -28,13 +28,13 @@ void Label::touchClick(Callback<Label&> function) {
   onClick([function = std::move(function)](pv::Widget& label) { function(static_cast<Label&>(label)); });
 }
 
-std::shared_ptr<Label> newLabel(const LabelParams& params) {
-  auto label = make<Label>(params.text.text(), newTextStyle(params.style));
-  place(*label, params);
-  label->setMaxLineWidth(params.width);
-  if (params.onClick) label->touchClick(params.onClick);
-  return label;
+Label::Label(const LabelParams& params) : pv::Label(params.text.text(), newTextStyle(params.style)) {
+  place(*this, params);
+  setMaxLineWidth(params.width);
+  if (params.onClick) touchClick(params.onClick);
 }
+
+std::shared_ptr<Label> newLabel(const LabelParams& params) { return make<Label>(params); }
 
 std::shared_ptr<Label> newBMFontLabel(const LabelParams& params) {
   TextStyle style = spacingOf(params.style);

@@ -6,20 +6,23 @@
 
 namespace PVUI {
 
+struct LabelParams;
+
 /// Its size is always that of its text.
 class Label : public pv::Label {
  public:
   using pv::Label::Label;
+  explicit Label(const LabelParams& params);
 
   const std::string& getText() const { return getString(); }
-  void setText(const Text& text) { setString(text.text()); }
+  virtual void setText(const Text& text) { setString(text.text()); }
   using pv::Label::setColor;
   void setColor(std::string_view htmlColor) { setColor(htmlColor2Rgb(htmlColor)); }
   /// From now on a tap on the text calls `function`.
   void touchClick(Callback<Label&> function);
 
  private:
-  friend std::shared_ptr<Label> newCharMapLabel(const struct LabelParams& params);
+  friend std::shared_ptr<Label> newCharMapLabel(const LabelParams& params);
 };
 
 struct LabelParams {

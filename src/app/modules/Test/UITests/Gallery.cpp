@@ -3,6 +3,7 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/QuickCode.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
@@ -27,11 +28,10 @@ void Gallery::build() {
 }
 
 void Gallery::title(const std::string& text) {
-  addChild(PVUI::newLabel({.x = winSize().width / 2,
-                           .y = top_ - 30,
-                           .anchorPoint = PVUI::POINT_CENTER,
-                           .text = text,
-                           .style = {.size = 35, .color = PVUI::COLOR_GRAY_E}}));
+  const auto label = UIPublic::newUITestDescLabel(text);
+  label->setPositionY(top_ - 9);
+  label->setColor(PVUI::COLOR_GRAY_E);
+  addChild(label);
   top_ -= 70;
 }
 

@@ -1,4 +1,7 @@
+#include "app/gamebase/pvui/other/VBoxLabel.h"
+#include "app/gamebase/pvui/public/GalaxyText.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/LiveLabels.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 
 using namespace pv;
@@ -19,7 +22,7 @@ Node::Ptr GameLabelTest() {
       {"Fight", newFightLabel({.text = 48213})},
       {"LostTitle", newLostTitleLabel({.text = "-1280"})},
       {"MainUIPower", newMainUIPowerLabel({.text = "+360"})},
-      {"MainUIPower: isMinus", newMainUIPowerLabel({.text = "-360"}, true)},
+      {"… isMinus", newMainUIPowerLabel({.text = "-360"}, true)},
       {"Stage", newStageLabel({.text = "10阶"})},
       {"Vip", newVipLabel({.text = "V12"})},
       {"VipMain", newVipMainLabel({.text = "V12"})},
@@ -29,11 +32,39 @@ Node::Ptr GameLabelTest() {
       {"LuckyGo", newLuckyGoLabel({.text = 8888})},
       {"FundNumber", newFundNumberLabel({.text = 1980})},
       {"TaskTraceSelected", newTaskTraceSelectedLabel({.text = "任务"})},
-      {"TaskTraceUnSelected", newTaskTraceUnSelectedLabel({.text = "队伍"})},
+      {"…UnSelected", newTaskTraceUnSelectedLabel({.text = "队伍"})},
       {"TarBar", newTarBarLabel({.text = "系统设置"})},
       {"TarBarOrange", newTarBarLabelOrange({.text = "每日首充"})},
       {"Power", newPowerLabel({.text = 1024})}};
-  gallery->grid("new…Label: the art fonts", samples, 3, 76);
+  gallery->grid("new…Label: the art fonts", samples, 4, 72);
+
+  gallery->grid("newGalaxyText, newGalaxyTextWithTail",
+                {{"7", newGalaxyText({.text = 7})},
+                 {"12", newGalaxyText({.text = 12})},
+                 {"13", newGalaxyTextWithTail({.text = 13})},
+                 {"15", newGalaxyTextWithTail({.text = 15})},
+                 {"20", newGalaxyTextWithTail({.text = 20, .tail = "重"})}},
+                5, 60);
+  gallery->grid(
+      "newProportionLabel, newPlayerNameLabel",
+      {{"too few, enough", newProportionLabel({.text = "芦苇 3/5　甜根草 13 / 10"})},
+       {"format", newPlayerNameLabel({}, [](const std::string& name) { return "少侠" + name + "，幸会"; })}},
+      2, 60);
+
+  const KeyValueLabelParams row{.keyTail = "：",
+                                .valueHead = "+",
+                                .minWidth = 220,
+                                .style = {.key = {{.color = PVUI::getColorType("text_title1")}},
+                                          .value = {{.color = PVUI::COLOR_GREEN_A4}}}};
+  const KeyValueStyle poor{.value = {{.color = PVUI::htmlColor2Rgb("#ff7a6a")}}};
+  const VBoxLabelParams left{.margin = 4,
+                             .minWidth = 330,
+                             .dataProvider = {{"气血", 1280}, {"外功攻击", 346}, {"闪避", 12, poor}},
+                             .labelParams = row};
+  const VBoxLabelParams right{
+      .margin = 4, .dataProvider = {{"内力", 640}, {"内功防御", 98}, {"暴击率", "4.5%"}}, .labelParams = row};
+  gallery->frame("newVBoxLabelContainer, newVBoxLabel, newKeyValueLabel", 90)
+      ->addChild(newVBoxLabelContainer({.x = 50, .dataProvider = {left, right}}));
   return gallery;
 }
 

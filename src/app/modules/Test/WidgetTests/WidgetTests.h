@@ -9,6 +9,9 @@ using UITests::Gallery;
 
 // Small widgets
 pv::Node::Ptr GameLabelTest();
+pv::Node::Ptr MoneyTest();
+pv::Node::Ptr CounterTest();
+pv::Node::Ptr PlateTest();
 pv::Node::Ptr GameButtonTest();
 pv::Node::Ptr ResultTitleTest();
 
@@ -23,5 +26,6 @@ pv::Node::Ptr RollEffectTest();
 pv::Node::Ptr EffectTest();
 
 // Figures
+pv::Node::Ptr ShowEntityTest();
 
 }  // namespace WidgetTests

@@ -42,7 +42,7 @@ class RichText : public pv::RichText {
   const std::string& getText() const { return markup_; }
   const std::string& getString() const { return markup_; }
   /// The same text again changes nothing.
-  void setText(const Text& markup = "");
+  virtual void setText(const Text& markup = "");
   void setString(const Text& markup) { setText(markup); }
   void appendText(const Text& markup);
 

@@ -1,0 +1,77 @@
+// Texts that change by themselves, or that work on what they are given.
+#pragma once
+
+#include "app/common/CountDownUtil.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/richText/RichText.h"
+
+namespace UIPublic {
+
+/// The name of the player's role, through `format` if there is one.
+std::shared_ptr<PVUI::Label> newPlayerNameLabel(
+    const PVUI::LabelParams& params = {}, std::function<PVUI::Text(const std::string& name)> format = {});
+
+/// Grows dots behind its text while something takes its time.
+class DotActionLabel : public PVUI::Label {
+ public:
+  DotActionLabel(const PVUI::LabelParams& params, int dotNum, std::string dot)
+      : Label(params), base_(params.text.text()), dot_(std::move(dot)), dotNum_(dotNum) {}
+
+  /// Shows it, with another text if one is given.
+  void startAction(const std::optional<std::string>& str = {});
+  /// Hides it.
+  void stopAction();
+
+ private:
+  std::string base_, dot_;
+  int dotNum_;
+};
+std::shared_ptr<DotActionLabel> newDotActionLabel(const PVUI::LabelParams& params = {}, int dotNum = 3,
+                                                  std::string dot = "。");
+
+struct ProportionColors {
+  std::string lessColor = "#ff4949", moreColor = "#1eba16";
+};
+/// Colours the 3 of each "3/5" by whether it is enough.
+class ProportionLabel : public PVUI::RichText {
+ public:
+  ProportionLabel(const PVUI::RichTextParams& params, ProportionColors colors)
+      : RichText(params), colors_(std::move(colors)) {}
+  void setText(const PVUI::Text& text = "") override;
+
+ private:
+  ProportionColors colors_;
+};
+std::shared_ptr<ProportionLabel> newProportionLabel(PVUI::RichTextParams params = {},
+                                                    ProportionColors colors = {});
+
+/// What is absent stays as it is.
+struct CountDownInfo {
+  std::optional<std::string> text = {};      // "%s" is the time
+  std::optional<std::int64_t> seconds = {};  // 10 at first
+  std::optional<bool> isOffset = {};         // `seconds` is the moment of the end, by the server's clock
+  std::optional<bool> isUp = {};
+  PVUI::Callback<> onEnd = {};
+};
+/// Counts from the moment it is made until it leaves the stage.
+class CountDownLabel : public PVUI::Label {
+ public:
+  using Label::Label;
+  ~CountDownLabel() override { CountDownUtil::stop(id_); }
+  /// Starts anew.
+  void updateLabel(const CountDownInfo& info);
+
+ protected:
+  void exited() override;
+
+ private:
+  std::string format_ = "%s";
+  std::int64_t seconds_ = 10;
+  bool isOffset_ = false, isUp_ = false;
+  PVUI::Callback<> onEnd_;
+  CountDownUtil::Id id_ = 0;
+};
+std::shared_ptr<CountDownLabel> newCountDownLabel(const PVUI::LabelParams& params = {},
+                                                  CountDownInfo info = {});
+
+}  // namespace UIPublic

@@ -1,0 +1,83 @@
+// How strong somebody is: a title and a number.
+#pragma once
+
+#include "app/gamebase/pvui/basic/Box.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/Widget.h"
+
+namespace UIPublic {
+
+/// What the displays share: a number that can count up.
+class PowerNumber {
+ public:
+  /// With `action` it counts there in half a second, but only upwards: anything else leaves it as it is.
+  void setString(const PVUI::Text& str, bool action = false);
+  void setText(const PVUI::Text& str) { setString(str); }
+  const std::shared_ptr<PVUI::Label>& number() const { return number_; }
+
+ protected:
+  explicit PowerNumber(std::shared_ptr<PVUI::Label> number) : number_(std::move(number)) {}
+  ~PowerNumber() = default;
+  virtual void numberChanged() = 0;
+
+ private:
+  std::shared_ptr<PVUI::Label> number_;
+};
+
+/// Title, sign and number in a row. It keeps the size that it was made with.
+class PowerInfo : public PVUI::Box, public PowerNumber {
+ public:
+  explicit PowerInfo(std::shared_ptr<PVUI::Label> number)
+      : Box(Row, PVUI::centeredRow(8)), PowerNumber(std::move(number)) {}
+
+ private:
+  void numberChanged() override { forceDoLayout(); }
+};
+
+struct PowerInfoParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = PVUI::POINT_CENTER;
+  PVUI::Text text = "0";
+  bool colon = true;  // which of two titles
+  bool isPlus = false;
+  bool ignoreAutoUpdate = false;  // else it shows the player's own power while it is on stage
+};
+std::shared_ptr<PowerInfo> newPowerInfo(const PowerInfoParams& params = {});
+std::shared_ptr<PowerInfo> newGodShipPowerInfo(const PowerInfoParams& params = {});
+
+struct LostPowerInfoParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = PVUI::POINT_CENTER;
+  PVUI::Text text = "0";
+  bool isAdd = false;
+};
+/// What a change would take or bring.
+std::shared_ptr<PowerInfo> newLostPowerInfo(const LostPowerInfoParams& params = {});
+
+struct FlyPowerInfoParams {
+  double x = 0, y = 0;
+  pv::Point anchorPoint = PVUI::POINT_CENTER;
+  PVUI::Text text = "0";
+  bool isPetPower = false;
+  bool ignoreAutoUpdate = false;
+};
+/// Floats over the screen when the power changes; its two parts may be moved one by one.
+class FlyPowerInfo : public PVUI::Widget, public PowerNumber {
+ public:
+  explicit FlyPowerInfo(const FlyPowerInfoParams& params);
+  void build() override;
+  const std::shared_ptr<PVUI::Sprite>& title() const { return title_; }
+
+ private:
+  void numberChanged() override;
+
+  std::shared_ptr<PVUI::Sprite> title_;
+};
+std::shared_ptr<FlyPowerInfo> newFlyPowerInfo(const FlyPowerInfoParams& params = {});
+
+/// For the tooltips of equipment.
+std::shared_ptr<PVUI::Widget> newPowerInfoMini(const PVUI::WidgetParams& params = {},
+                                               const PVUI::Text& text = "");
+
+}  // namespace UIPublic
