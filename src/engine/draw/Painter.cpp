@@ -54,11 +54,11 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel", "paper",  "window", "shade",    "mask",   "blank",  "slot",   "frame", "button",
-      "round", "tab",    "check",  "tick",     "thumb",  "close",  "arrow",  "dot",   "track",
-      "bar",   "line",   "corner", "flourish", "title",  "banner", "crest",  "words", "icon",
-      "medal", "emblem", "face",   "bust",     "figure", "ground", "honour", "glow",  "light",
-      "ring",  "digits", "burst",  "mark",     "emote"};
+      "panel",  "paper", "window", "shade",  "lace",     "mask",   "blank",  "slot",   "frame",
+      "button", "round", "tab",    "check",  "tick",     "thumb",  "close",  "arrow",  "dot",
+      "track",  "bar",   "line",   "corner", "flourish", "title",  "banner", "crest",  "words",
+      "icon",   "medal", "emblem", "face",   "bust",     "figure", "ground", "honour", "glow",
+      "light",  "ring",  "digits", "burst",  "mark",     "emote"};
   static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
@@ -87,6 +87,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
       break;
     case Kind::Shade:
       art::shade(sheet, look);
+      break;
+    case Kind::Lace:
+      art::lace(sheet);
       break;
     case Kind::Mask:
       art::mask(sheet, look);

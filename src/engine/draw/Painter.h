@@ -16,6 +16,7 @@ enum class Kind {
   Paper,   // a bright one
   Window,  // with a head for its title, 56 high
   Shade,   // dark strip behind a text, fading out to both sides
+  Lace,    // one that begins with a knot, and fades out to the right
   Mask,    // even darkness over a screen
   Blank,   // nothing at all
   Slot,    // ground of a cell for goods

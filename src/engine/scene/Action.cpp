@@ -257,8 +257,9 @@ class Eased : public Action {
   void at(Node& node, double seconds) override {
     const double length = duration();
     const bool last = seconds + allowance >= length;
-    action_->at(node,
-                last || length == endless ? std::min(seconds, length) : curve_(seconds / length) * length);
+    // A sequence may hand on a hair less than nothing, which no curve is made for.
+    const double share = std::max(seconds, 0.0) / length;
+    action_->at(node, last || length == endless ? std::min(seconds, length) : curve_(share) * length);
   }
 
  private:

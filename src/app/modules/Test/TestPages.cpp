@@ -97,6 +97,7 @@ const std::vector<Page>& pages() {
        1,
        {
            {"Effect", WidgetTests::EffectTest},
+           {"SkillEffect", WidgetTests::SkillEffectTest},
            {"RollEffect", WidgetTests::RollEffectTest},
        }},
   };

@@ -290,6 +290,24 @@ void shade(Sheet& sheet, const Look& look) {
   sheet.fill(rounded({0, box.height - 1, box.width, 1}, 0), thread);
 }
 
+void lace(Sheet& sheet) {
+  const Box box = whole(sheet);
+  const Spot knot{box.height * 0.44f, box.height / 2};
+  const auto fading = [&](Ink colour) {
+    return Tone(Tone::Along, {0, 0}, {box.width, 0}, {{0.6f, colour}, {1.0f, fade(colour, 0)}});
+  };
+  sheet.fill(Path().rect(knot.x, 3, box.width, box.height - 6), fading(mix(jade1, jade2, 0.25f)));
+  for (const float y : {3.0f, box.height - 4.5f})
+    sheet.fill(Path().rect(knot.x, y, box.width, 1.5f), fading(bronze3));
+  const float unit = box.height / 40;
+  Path petals;
+  for (const Spot way : {Spot{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+    petals.ellipse(knot + Spot{way.x * 8, way.y * 11} * unit, 8 * unit, 8 * unit);
+  solid(sheet, petals, stuff("bronze"), 0.8f);
+  solid(sheet, Path().rect(-7, -7, 14, 14, 1.4f).turned(45).scaled(unit, unit).moved(knot), stuff("jade"),
+        0.8f);
+}
+
 void mask(Sheet& sheet, const Look& look) {
   sheet.fill(rounded(whole(sheet), 0), night, look.hue == "gray" ? 0.3f : 0.7f);
 }

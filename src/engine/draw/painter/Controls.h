@@ -21,6 +21,7 @@ void panel(Sheet& sheet, const Look& look);
 void paperPanel(Sheet& sheet, const Look& look);
 void window(Sheet& sheet, const Look& look);
 void shade(Sheet& sheet, const Look& look);
+void lace(Sheet& sheet);
 void mask(Sheet& sheet, const Look& look);  // a gray one only dims
 void slot(Sheet& sheet, const Look& look);
 void itemFrame(Sheet& sheet, const Look& look);

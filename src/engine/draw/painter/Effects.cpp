@@ -1,5 +1,6 @@
 #include "engine/draw/painter/Effects.h"
 
+#include "engine/draw/painter/Lights.h"
 #include "engine/draw/painter/Motifs.h"
 
 namespace pv::art {
@@ -75,30 +76,7 @@ void ring(Sheet& sheet, const Look& look) {
 
 void burst(Sheet& sheet, const Look& look, std::string_view name) {
   const std::vector<int> numbers = numbersOf(name);
-  const float t = static_cast<float>(numbers.empty() ? 3 : std::clamp(numbers.back(), 0, 8)) / 8,
-              rest = 1 - t;
-  const Centre c = centreOf(sheet);
-  const Stuff& made = stuff(look.hue.empty() || look.hue == "yellow"    ? "glow"
-                            : look.hue == "gray" || look.hue == "black" ? "white"
-                            : look.hue == "brown"                       ? "bronze"
-                                                                        : look.hue);
-  const float far = c.half * (0.3f + 0.66f * std::sqrt(t));
-  sheet.fill(Path().ellipse(c.at, far, far),
-             around(c.at, far,
-                    {fade(ink(0xffffff), rest), fade(made.light, 0.55f * rest),
-                     fade(made.middle, 0.25f * rest), fade(made.middle, 0)}));
-  sheet.fill(sheet.mask(Path().ring(c.at, far, far * 0.9f)).soft(c.half * 0.04f), made.light, 0.9f * rest);
-  Chance chance(hash(name.substr(0, name.rfind('/'))));
-  Path sparks;
-  constexpr int count = 18;
-  for (int i = 0; i < count; ++i) {
-    const float angle = 2 * pi * (static_cast<float>(i) + chance.between(-0.3f, 0.3f)) / count;
-    const float reach = far * chance.between(0.7f, 1.12f),
-                width = c.half * chance.between(0.03f, 0.07f) * (0.3f + 0.7f * rest);
-    const Spot way{std::cos(angle), std::sin(angle)};
-    sparks.stroke({c.at + way * (reach * 0.45f), c.at + way * reach}, {0, width, 0});
-  }
-  sheet.fill(sparks, mix(made.light, ink(0xffffff), 0.4f), std::min(1.0f, 1.7f * rest));
+  lightBurst(sheet, look, static_cast<float>(numbers.empty() ? 3 : std::clamp(numbers.back(), 0, 8)) / 8);
 }
 
 void footMark(Sheet& sheet, const Look& look, std::string_view name) {

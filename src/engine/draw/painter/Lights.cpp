@@ -34,7 +34,7 @@ struct Spoke {
 
 // The shapes tell the heat of a place: 0 is nothing, 1 is white.
 
-float ball(const Place& at) { return 0.95f * bell(at.far, 0.5f); }
+float ball(const Place& at) { return 0.42f * bell(at.far, 0.55f) + 0.3f * bell(at.far, 0.2f); }
 
 float star(const Place& at) {
   const auto ray = [](float along, float across) {
@@ -76,8 +76,8 @@ float streak(const Place& at) {
 float impact(const Place& at) {
   const Spoke spoke(at, 13);
   const float reach = 0.36f + (0.2f + 0.44f * spoke.chance) * std::pow(1 - spoke.off, 1.8f);
-  return (0.4f + 0.95f * (1 - at.far / reach)) * rise(at.far, reach, reach - 0.05f) +
-         0.25f * bell(at.far, 0.6f);
+  return (0.26f + 0.62f * (1 - at.far / reach)) * rise(at.far, reach, reach - 0.07f) +
+         0.2f * bell(at.far, 0.5f);
 }
 
 float rays(const Place& at) {
@@ -144,10 +144,8 @@ Tone coloursOf(std::string_view hue) {
   return tone(0xe06a10, 0xffb52e, 0xffefa6);
 }
 
-}  // namespace
-
-void light(Sheet& sheet, const Look& look, std::string_view words) {
-  const Shape shape = shapeOf(words);
+template <class Heat>
+void shine(Sheet& sheet, const Look& look, const Heat& shape) {
   const Tone colours = coloursOf(look.hue);
   const auto across = [](int pixel, int count) {
     return static_cast<float>(2 * pixel + 1) / static_cast<float>(count) - 1;
@@ -162,6 +160,18 @@ void light(Sheet& sheet, const Look& look, std::string_view words) {
       sheet.row(row)[column] = {colour.r * alpha, colour.g * alpha, colour.b * alpha, alpha};
     }
   }
+}
+
+}  // namespace
+
+void light(Sheet& sheet, const Look& look, std::string_view words) { shine(sheet, look, shapeOf(words)); }
+
+void lightBurst(Sheet& sheet, const Look& look, float age) {
+  const float size = 0.3f + 0.7f * std::sqrt(age), rest = 1 - age;
+  shine(sheet, look, [&](const Place& at) {
+    const Place in{at.x / size, at.y / size, at.far / size, at.turn};
+    return rest * rest * ball(in) * 1.4f + std::min(1.5f * rest, 1.0f) * std::max(0.8f * wave(in), rays(in));
+  });
 }
 
 }  // namespace pv::art

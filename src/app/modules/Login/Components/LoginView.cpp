@@ -3,6 +3,7 @@
 #include "app/common/SDKUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamebase/pvui/custom/Particle.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Login/Components/SdkLoginView.h"
@@ -13,7 +14,6 @@
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/ParticleSystem.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextField.h"
 
@@ -80,9 +80,7 @@ Node::Ptr newLoginView() {
                                                      keep();
                                                      openAccountSafety();
                                                    }}));
-  const auto rain = make<ParticleSystem>("UI/login/rain.json");
-  rain->setPosition(250, 1200);
-  view->addChild(rain, 9999);
+  view->addChild(PVUI::newParticle({.x = 250, .y = 1200, .src = "UI/login/rain.json"}), 9999);
   view->addChild(PVUI::newButton({.x = 250,
                                   .y = 165,
                                   .width = 150,

@@ -24,6 +24,7 @@ pv::Node::Ptr TabWindowTest();
 // Effects
 pv::Node::Ptr RollEffectTest();
 pv::Node::Ptr EffectTest();
+pv::Node::Ptr SkillEffectTest();
 
 // Figures
 pv::Node::Ptr ShowEntityTest();

@@ -1,0 +1,30 @@
+// Numbered pictures, shown one after the other.
+#pragma once
+
+#include "app/gamebase/pvui/Style.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Action.h"
+
+namespace UIPublic {
+
+struct AnimationParams {
+  std::string pListName = {};  // a sheet to load
+  std::string frameName = {};  // "run_%d.png": frames of a sheet, else files
+  int beginIndex = 1;
+  std::optional<int> endIndex = {};  // of the last frame
+  double dTime = 0.1;                // seconds a frame
+  // Only for `createOneAnimation`:
+  int loopCount = 0;               // 0: without end, and without `callfunc`
+  PVUI::Callback<> callfunc = {};  // once, whatever becomes of the sprite: see `pv::Ending`
+  bool isRemoveSelf = false;       // after `callfunc`
+};
+
+struct AnimationObj {
+  std::shared_ptr<pv::Sprite> sprite;
+  pv::Action::Ptr action;  // not yet running: one play, after which the first frame is shown again
+};
+// Both give nothing without `frameName` or `endIndex`.
+AnimationObj createAnimationObj(const AnimationParams& params);
+std::shared_ptr<pv::Sprite> createOneAnimation(const AnimationParams& params);
+
+}  // namespace UIPublic
