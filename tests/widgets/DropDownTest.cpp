@@ -1,7 +1,7 @@
 #include "app/Toolkit.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamebase/pvui/other/DropDown.h"
+#include "app/gamebase/pvui/public/DropDown.h"
 
 using namespace pv;
 using UIPublic::newDropDown;

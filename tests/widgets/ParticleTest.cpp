@@ -2,7 +2,7 @@
 
 #include "app/Toolkit.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 #include "engine/files/EngineUtil.h"
 
 using namespace pv;

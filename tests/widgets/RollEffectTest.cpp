@@ -62,13 +62,16 @@ TEST_F(Turning, ACoolDownEffectRunsOutAndABarStandsStill) {
   const CoolDownParams params{
       .opacity = 0.5, .percentage = 40, .duration = 1.2, .fromPercentage = 40, .callBackFunc = countEnd};
   const auto effect = put(newCircleCoolDownEffect(params)), bar = put(newCircleCoolDownBar(params));
-  const auto removed = put(newCircleCoolDownEffect(params));
   EXPECT_EQ(effect->getPercentage(), 40);
   EXPECT_EQ(effect->getOpacity(), 127.5);
   EXPECT_TRUE(effect->isReverseDirection());
   app.run(0.6);
   EXPECT_NEAR(effect->getPercentage(), 20, 1);
-  removed->removeFromParent();
+  effect->removeFromParent(false);  // on a page that is turned away
+  app.run(0.3);
+  put(effect);
+  frames(1);
+  EXPECT_NEAR(effect->getPercentage(), 10, 1);
   app.run(3);
   EXPECT_EQ(effect->getPercentage(), 0);
   EXPECT_TRUE(effect->isRunning());
@@ -91,7 +94,7 @@ TEST_F(Turning, ACarouselTurnsWithFiveNodesWaitsOffStageAndReportsOnce) {
   frames(1);
   EXPECT_EQ(roll->getMiddleElement()->getName(), "d");
 
-  roll->removeFromParent();
+  roll->removeFromParent(false);
   frames(100);
   put(roll);
   frames(41);
@@ -154,7 +157,7 @@ TEST_F(Turning, AnExpansionUncoversItsChildrenFromTheLeftAndReportsOnce) {
   EXPECT_EQ(uncovered(), 0);
   frames(15);
   EXPECT_EQ(uncovered(), 150);
-  effect->removeFromParent();
+  effect->removeFromParent(false);
   frames(44);
   EXPECT_EQ(ends, 0);
   frames(1);
@@ -182,11 +185,28 @@ TEST_F(Turning, AnExpansionCanWaitBeCutShortOrGoAway) {
   EXPECT_EQ(ends, 1);
 
   const std::size_t timers = Timers::size();
-  put(createExpansionEffectNode({.callback = countEnd}));
+  put(createExpansionEffectNode({}));
   put(createExpansionEffectNode({.duration = 0, .callback = [&] { scene->removeAllChildren(); }}));
-  frames(70);
-  EXPECT_EQ(ends, 1);
+  frames(5);
   EXPECT_EQ(Timers::size(), timers);
+}
+
+TEST_F(Turning, EffectsThatAreRemovedOnTheirWayReportOnceAllTheSame) {
+  for (const bool comeBack : {false, true}) {
+    ends = 0;
+    std::vector<Node::Ptr> effects = {put(newCircleCoolDownEffect({.callBackFunc = countEnd})),
+                                      carousel({.toIndex = 4}),
+                                      put(createExpansionEffectNode({.callback = countEnd}))};
+    frames(10);
+    scene->removeAllChildren();
+    EXPECT_EQ(ends, 0) << "never inside the removal";
+    if (!comeBack) effects.clear();
+    frames(1);
+    EXPECT_EQ(ends, 3);
+    for (const auto& effect : effects) put(effect);
+    app.run(6);
+    EXPECT_EQ(ends, 3);
+  }
 }
 
 TEST_F(Turning, AColumnStopsOnItsKeyHoweverLongTheFramesAre) {

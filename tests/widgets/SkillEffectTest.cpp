@@ -1,6 +1,6 @@
 #include "app/Toolkit.h"
 #include "app/common/AnimationUtil.h"
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamebase/pvui/other/SkillEffect.h"
 #include "app/gamedefine/client/ResDefine.h"

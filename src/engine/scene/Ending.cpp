@@ -33,6 +33,11 @@ void Ending::startOver() {
   cleanedUp_ = false;
 }
 
+void Ending::reportNow() {
+  seconds_ = 0;
+  if (const Report report = std::exchange(report_, nullptr)) report(TimeOver);
+}
+
 void Ending::step(double seconds) {
   auto& owed = moduleState<State>().owed;
   const std::uint64_t frame = App::current().frame();
@@ -46,7 +51,7 @@ void Ending::step(double seconds) {
     const Node::Ptr kept = std::move(ending.node_);
     const Report report = std::move(ending.report_);
     owed[i] = nullptr;
-    guard([&] { report(removed ? Removed : TimeOver); });
+    if (report) guard([&] { report(removed ? Removed : TimeOver); });
   }
   std::erase(owed, nullptr);
 }

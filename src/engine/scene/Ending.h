@@ -25,6 +25,9 @@ class Ending {
   /// Counted from the start.
   void setSeconds(double seconds) { seconds_ = seconds; }
   void startOver();
+  double passed() const { return passed_; }
+  /// For an effect that knows by itself when it is over: it reports at once, unless it has already.
+  void reportNow();
 
   /// The frame's phase for reports, oldest first.
   static void step(double seconds);

@@ -6,7 +6,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
-#include "app/gamebase/pvui/other/DropDown.h"
+#include "app/gamebase/pvui/public/DropDown.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/AlertManager.h"

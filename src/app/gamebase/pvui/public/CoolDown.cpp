@@ -2,7 +2,7 @@
 
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
-#include "engine/scene/Action.h"
+#include "engine/scene/Ending.h"
 
 using namespace pv;
 
@@ -26,10 +26,16 @@ std::shared_ptr<ProgressTimer> newCircleCoolDownBar(const CoolDownParams& params
 
 std::shared_ptr<ProgressTimer> newCircleCoolDownEffect(const CoolDownParams& params) {
   auto effect = newCircleCoolDownBar(params);
-  const auto show = [bar = effect.get()](double percent) { bar->setPercentage(percent); };
-  effect->runAction(
-      Act::sequence({Act::value(params.duration, params.fromPercentage, params.toPercentage, show),
-                     Act::call(params.callBackFunc)}));
+  const auto ending = Ending::watch(effect, params.duration, [&bar = *effect, params](Ending::Cause) {
+    bar.setUpdate({});
+    bar.setPercentage(params.toPercentage);
+    params.callBackFunc();
+  });
+  effect->setUpdate([&bar = *effect, ending, params](double) {
+    if (const auto clock = ending.lock(); clock && params.duration > 0)
+      bar.setPercentage(
+          std::lerp(params.fromPercentage, params.toPercentage, clock->passed() / params.duration));
+  });
   return effect;
 }
 

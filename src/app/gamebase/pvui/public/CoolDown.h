@@ -17,13 +17,12 @@ struct CoolDownParams {
   // The effect's alone
   double duration = 5;
   double fromPercentage = 100, toPercentage = 0;
-  PVUI::Callback<> callBackFunc = {};
+  PVUI::Callback<> callBackFunc = {};  // once, whatever becomes of it: see `pv::Ending`
 };
 
 /// Stands still: its owner calls `setPercentage`.
 std::shared_ptr<pv::ProgressTimer> newCircleCoolDownBar(const CoolDownParams& params = {});
-/// Runs while it is on stage, calls back at the end, and stays until it is removed. Removed before the end,
-/// it never calls.
+/// Runs off stage too, and stays until it is removed.
 std::shared_ptr<pv::ProgressTimer> newCircleCoolDownEffect(const CoolDownParams& params = {});
 
 }  // namespace UIPublic

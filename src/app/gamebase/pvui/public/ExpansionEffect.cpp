@@ -18,6 +18,10 @@ void ExpansionEffectNode::build() {
 void ExpansionEffectNode::resume() {
   if (state_ != Waiting) return;
   state_ = Running;
+  ending_ = Ending::watch(shared_from_this(), Ending::NEVER, [this](Ending::Cause cause) {
+    if (cause == Ending::Removed) finish(params_.toPercent);
+    params_.callback();
+  });
   tickNextFrame();
 }
 
@@ -40,7 +44,8 @@ void ExpansionEffectNode::show(double percent) {
 
 void ExpansionEffectNode::finish(double percent) {
   show(percent);
-  if (std::exchange(state_, Complete) == Running) params_.callback();
+  state_ = Complete;
+  if (const auto ending = ending_.lock()) ending->reportNow();
 }
 
 std::shared_ptr<ExpansionEffectNode> createExpansionEffectNode(const ExpansionEffectParams& params) {

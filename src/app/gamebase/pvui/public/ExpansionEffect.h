@@ -3,6 +3,7 @@
 
 #include "app/gamebase/pvui/Style.h"
 #include "engine/nodes/ClippingNode.h"
+#include "engine/scene/Ending.h"
 
 namespace UIPublic {
 
@@ -13,7 +14,7 @@ struct ExpansionEffectParams {
   bool reverse = false;                     // covers them instead
   double duration = 1;                      // counted in frames, 60 a second
   bool pause = false;                       // waits for `resume`
-  PVUI::Callback<> callback = {};           // at most once
+  PVUI::Callback<> callback = {};           // once it has started, whatever becomes of it: see `pv::Ending`
 };
 
 /// Runs off stage, too, as long as somebody holds it.
@@ -36,6 +37,7 @@ class ExpansionEffectNode : public pv::ClippingNode {
   ExpansionEffectParams params_;
   enum { Waiting, Running, Complete } state_ = Waiting;
   int ticks_ = 0;
+  std::weak_ptr<pv::Ending> ending_;
 };
 std::shared_ptr<ExpansionEffectNode> createExpansionEffectNode(const ExpansionEffectParams& params);
 

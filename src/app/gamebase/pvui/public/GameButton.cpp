@@ -99,7 +99,8 @@ ButtonParams CircleCoolDownButton::withCoolDown(ButtonParams params) {
 
 void CircleCoolDownButton::coolDown() {
   if (!coolDown_.isEnable || mask_) return;
-  const auto end = [this] {
+  const auto end = [this, self = weak_from_this()] {
+    if (self.expired()) return;
     removeNode(mask_);
     setEnabled(true);
   };

@@ -34,6 +34,8 @@ void RollEffect::build() {
   const int last = total_ > 0 ? nextIndex_ + 2 * beside : middleIndex_ + beside;
   while (nextIndex_ <= std::min(last, count_)) addItem();
   layOutRing();
+  if (total_ > 0)
+    ending_ = Ending::watch(shared_from_this(), Ending::NEVER, [this](Ending::Cause) { params_.callback(); });
 }
 
 std::vector<Node::Ptr> RollEffect::getElements() const {
@@ -65,7 +67,7 @@ void RollEffect::tick() {
   }
   if (turned_ < total_) return;
   setUpdate({});
-  params_.callback();
+  if (const auto ending = ending_.lock()) ending->reportNow();
 }
 
 void RollEffect::layOutRing() {

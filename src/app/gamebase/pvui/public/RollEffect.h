@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Ending.h"
 
 namespace UIPublic {
 
@@ -13,7 +13,7 @@ struct RollEffectParams {
   double xRollAngle = -90;         // tilt, from -180 to 0; at -90 all items are level
   int curIndex = 1, toIndex = 1;   // from 1; it only turns forwards
   double duration = 1;             // counted in frames, 60 a second
-  PVUI::Callback<> callback = {};  // once, when a turn has arrived
+  PVUI::Callback<> callback = {};  // once for a turn, also when it is removed before: see `pv::Ending`
 };
 
 /// Turns while it is on stage, and goes on from there when it returns. Items get their nodes just before they
@@ -47,6 +47,7 @@ class RollEffect : public pv::Node {
   std::vector<Item> items_;
   int nextIndex_ = 1, middleIndex_ = 1, ticks_ = 0;
   std::weak_ptr<Node> middle_;
+  std::weak_ptr<pv::Ending> ending_;
   double turned_ = 0, total_ = 0;  // degrees
 };
 

@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/public/UIPublic.h"
 
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "config/Models.h"

@@ -3,7 +3,7 @@
 #include "app/common/SDKUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Login/Components/SdkLoginView.h"

@@ -2,7 +2,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamebase/pvui/other/LaceTitle.h"

@@ -1,4 +1,4 @@
-#include "app/gamebase/pvui/custom/Particle.h"
+#include "app/gamebase/pvui/extends/Particle.h"
 
 #include <numbers>
 

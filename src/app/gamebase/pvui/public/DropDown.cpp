@@ -1,4 +1,4 @@
-#include "app/gamebase/pvui/other/DropDown.h"
+#include "app/gamebase/pvui/public/DropDown.h"
 
 #include <cmath>
 
