@@ -167,22 +167,3 @@ TEST(Motion, ParticlesFlyTheirTimeAndGo) {
   stage.app.run(1);
   EXPECT_GT(sparks->getParticleCount(), 10u);
 }
-
-TEST(Screens, Figures) {
-  Stage stage;
-  const char* animations[] = {"idle", "move", "fight_idle", "attack", "sit"};
-  const char* names[] = {"girl", "boy", "badger", "crab", "old man"};
-  for (int row = 0; row < 5; ++row) {
-    for (int face = 0; face < 5; ++face) {
-      const auto figure = make<SkeletonAnimation>(
-          "EntityModel/" + std::string(names[row]) + "_" + std::to_string(face) + ".json", "");
-      figure->setPosition(75 + 150 * face, 1120 - 250 * row);
-      stage.scene->addChild(figure);
-      figure->setAnimation(0, animations[(row + face) % 5], true);
-      if (row == 1) figure->changeAllAttachment("EntityModel/boy_weapon1.json", 1);
-      if (row == 1) figure->changeAllAttachment("EntityModel/boy_body2.json", 2);
-    }
-  }
-  stage.app.run(0.25);
-  stage.app.picture("figures.png");
-}

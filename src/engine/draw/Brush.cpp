@@ -393,6 +393,14 @@ Path Path::read(std::string_view text) {
   return path;
 }
 
+Path Path::bent(const std::function<Spot(Spot)>& way) const {
+  Path path = *this;
+  for (auto& outline : path.outlines_) {
+    for (auto& spot : outline.spots) spot = way(spot);
+  }
+  return path;
+}
+
 Path Path::moved(Spot by) const {
   Path path = *this;
   for (auto& outline : path.outlines_) {

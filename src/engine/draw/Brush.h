@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <initializer_list>
 #include <string_view>
 #include <vector>
@@ -77,6 +78,8 @@ class Path {
   Path moved(Spot by) const;
   Path scaled(float x, float y) const;
   Path turned(float degrees, Spot around = {}) const;
+  /// With each spot where `way` puts it.
+  Path bent(const std::function<Spot(Spot)>& way) const;
 
   struct Outline {
     std::vector<Spot> spots;

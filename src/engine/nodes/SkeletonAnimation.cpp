@@ -2,19 +2,15 @@
 
 #include "engine/core/App.h"
 #include "engine/draw/Canvas.h"
+#include "engine/figures/PaintedFigure.h"
+#include "engine/figures/Rig.h"
 #include "engine/files/JsonFile.h"
-#include "engine/nodes/PaintedFigure.h"
 #include "engine/scene/Stage.h"
 
 namespace pv {
 namespace {
 
 constexpr double unknownLength = 0.5;
-
-Transform placed(Point position, double angle, double scaleX = 1, double scaleY = 1) {
-  const double radians = -angle * std::numbers::pi / 180, cos = std::cos(radians), sin = std::sin(radians);
-  return {cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, position.x, position.y};
-}
 
 std::string folderOf(const std::string& sheet) {
   if (sheet.empty() || sheet.ends_with('/')) return sheet;
@@ -103,55 +99,14 @@ void SkeletonAnimation::update(double seconds) {
 
 void SkeletonAnimation::pose() {
   if (!animation_ && !name_.empty()) return;  // an unknown animation keeps the pose
-  const auto& bones = data_->bones;
-  struct Place {
-    Point position;
-    double angle, scaleX = 1, scaleY = 1;
-  };
-  std::vector<Place> places;
-  places.reserve(bones.size());
-  for (const auto& bone : bones) places.push_back({bone.position, bone.angle});
-  std::vector<const std::string*> names;
-  names.reserve(data_->slots.size());
-  for (const auto& slot : data_->slots) names.push_back(&slot.attachment);
-  worn_.resize(names.size());
-  for (auto& worn : worn_) worn.alpha = 1;
-  if (animation_) {
-    for (const auto& curve : animation_->curves) {
-      const double value = curve.at(time_);
-      switch (curve.property) {
-        case SkeletonData::Rotate:
-          places[curve.target].angle = value;
-          break;
-        case SkeletonData::X:
-          places[curve.target].position.x = value;
-          break;
-        case SkeletonData::Y:
-          places[curve.target].position.y = value;
-          break;
-        case SkeletonData::ScaleX:
-          places[curve.target].scaleX = value;
-          break;
-        case SkeletonData::ScaleY:
-          places[curve.target].scaleY = value;
-          break;
-        case SkeletonData::Alpha:
-          worn_[curve.target].alpha = std::clamp(value, 0.0, 1.0);
-          break;
-      }
-    }
-    for (const auto& change : animation_->changes) names[change.slot] = &change.at(time_);
-  }
-  bones_.clear();
-  for (std::size_t i = 0; i < bones.size(); ++i) {
-    const auto& place = places[i];
-    const Transform own = placed(place.position, place.angle, place.scaleX, place.scaleY);
-    bones_.push_back(bones[i].parent < 0 ? own : bones_[static_cast<std::size_t>(bones[i].parent)] * own);
-  }
-  for (std::size_t i = 0; i < names.size(); ++i) {
-    if (worn_[i].name && *worn_[i].name == *names[i]) continue;
-    worn_[i].name = names[i];
-    dress(i);
+  data_->place(animation_ ? *animation_ : data_->rest, time_, placed_);
+  worn_.resize(placed_.size());
+  shown_.clear();
+  for (std::size_t i = 0; i < placed_.size(); ++i) {
+    if (placed_[i].alpha <= 0) continue;
+    if (std::exchange(worn_[i].name, placed_[i].attachment) != placed_[i].attachment) dress(i);
+    const auto nearness = [this](std::size_t slot) { return placed_[slot].nearness; };
+    shown_.insert(std::ranges::upper_bound(shown_, nearness(i), {}, nearness), i);
   }
 }
 
@@ -161,12 +116,11 @@ void SkeletonAnimation::dress(std::size_t slot) {
   const auto wear = [&](const SkeletonData::Attachments& all, const std::string& folder) {
     const auto found = all.find(*worn.name);
     if (found == all.end()) return false;
-    const auto& [picture, position, angle] = found->second;
-    worn.picture = TextureManager::load(folder + picture);
-    const std::string fine = finePicture(worn.picture->path());
+    const auto& attachment = found->second;
+    worn.picture = attachment.picture.empty() ? nullptr : TextureManager::load(folder + attachment.picture);
+    const std::string fine = figures::finePicture(attachment.picture);
     worn.fine = fine.empty() ? nullptr : TextureManager::load(fine);
-    const Size size = worn.picture->size();
-    worn.transform = placed(position, angle) * Transform{1, 0, 0, 1, -size.width / 2, -size.height / 2};
+    if (worn.picture) worn.transform = attachment.toBone(worn.picture->size());
     return true;
   };
   if (!(skin && wear(skin->attachments, "")) && !wear(data_->attachments, sheet_)) worn.picture = nullptr;
@@ -174,7 +128,7 @@ void SkeletonAnimation::dress(std::size_t slot) {
 
 void SkeletonAnimation::dressPart(int part) {
   for (std::size_t i = 0; i < worn_.size(); ++i)
-    if (data_->slots[i].part == part) dress(i);
+    if (data_->slots[i].part == part && worn_[i].name) dress(i);
 }
 
 bool SkeletonAnimation::changeAllAttachment(const std::string& file, int part) {
@@ -195,12 +149,11 @@ void SkeletonAnimation::resetAllAttachment(const std::string& file, int part) {
 
 Rect SkeletonAnimation::getBoundingBox() const {
   Rect box;
-  for (std::size_t i = 0; i < worn_.size(); ++i) {
+  for (const std::size_t i : shown_) {
     const auto& worn = worn_[i];
-    if (!worn.picture || worn.alpha == 0) continue;
+    if (!worn.picture) continue;
     const Size size = worn.picture->size();
-    const Rect part = (bones_[static_cast<std::size_t>(data_->slots[i].bone)] * worn.transform)
-                          .apply(Rect{0, 0, size.width, size.height});
+    const Rect part = (placed_[i].transform * worn.transform).apply(Rect{0, 0, size.width, size.height});
     if (part.empty()) continue;
     if (box.empty()) {
       box = part;
@@ -216,14 +169,16 @@ Rect SkeletonAnimation::getBoundingBox() const {
 
 void SkeletonAnimation::draw(Canvas& canvas, const DrawState& state) {
   const bool large = std::hypot(state.transform.a, state.transform.b) * canvas.scale() > 1.5;
-  for (std::size_t i = 0; i < worn_.size(); ++i) {
+  for (const std::size_t i : shown_) {
     const auto& worn = worn_[i];
-    const Region* region = worn.picture && worn.alpha > 0 ? worn.picture->region() : nullptr;
-    if (!region) continue;
-    if (const Region* fine = large && worn.fine ? worn.fine->region() : nullptr) region = fine;
+    if (!worn.picture) continue;
+    const Region* region = large && worn.fine ? worn.fine->region() : nullptr;
+    if (!region && !(region = worn.picture->region())) continue;
     DrawState own = state;
-    own.transform = state.transform * bones_[static_cast<std::size_t>(data_->slots[i].bone)] * worn.transform;
-    own.opacity *= worn.alpha;
+    own.transform = state.transform * placed_[i].transform * worn.transform;
+    // An upright picture would snap to whole pixels, and tremble against its neighbours.
+    if (std::abs(own.transform.b) < 1e-6) own.transform.b = 1e-6;
+    own.opacity *= placed_[i].alpha;
     const Size size = worn.picture->size();
     const Rect whole{0, 0, size.width, size.height};
     canvas.picture(*region, {0, 0, 1.0 * region->width, 1.0 * region->height}, whole, own);

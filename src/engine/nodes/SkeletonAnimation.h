@@ -55,7 +55,6 @@ class SkeletonAnimation : public Node {
     const std::string* name = nullptr;
     TexturePtr picture, fine;  // `fine`: for figures shown large, or null
     Transform transform;       // from the picture's lower left to the bone
-    double alpha = 1;
   };
   void pose();
   void dress(std::size_t slot);
@@ -66,8 +65,9 @@ class SkeletonAnimation : public Node {
   std::shared_ptr<const SkeletonData> data_;
   std::string sheet_;
   std::array<std::pair<std::string, std::shared_ptr<const SkeletonSkin>>, 6> skins_;  // by part
-  std::vector<Transform> bones_;                                                      // to the node
+  std::vector<SkeletonData::Placed> placed_;                                          // by slot
   std::vector<Worn> worn_;                                                            // by slot
+  std::vector<std::size_t> shown_;  // slots, from back to front
   std::string name_;
   const SkeletonData::Animation* animation_ = nullptr;  // null for names that the figure lacks
   double time_ = 0;

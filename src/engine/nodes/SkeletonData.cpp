@@ -1,6 +1,7 @@
 #include "engine/nodes/SkeletonData.h"
 
 #include <array>
+#include <numbers>
 
 #include "engine/files/Json.h"
 
@@ -33,7 +34,16 @@ auto around(const std::vector<std::pair<double, Value>>& keys, double time) {
   return std::pair(next == keys.begin() ? next : next - 1, next == keys.end() ? next - 1 : next);
 }
 
+Transform placedAt(Point position, double angle, double scaleX, double scaleY) {
+  const double radians = -angle * std::numbers::pi / 180, cos = std::cos(radians), sin = std::sin(radians);
+  return {cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, position.x, position.y};
+}
+
 }  // namespace
+
+Transform SkeletonData::Attachment::toBone(Size size) const {
+  return placedAt(position, angle, scale, scale) * Transform{1, 0, 0, 1, -size.width / 2, -size.height / 2};
+}
 
 double SkeletonData::Curve::at(double time) const {
   const auto [before, after] = around(keys, time);
@@ -94,6 +104,30 @@ SkeletonData::SkeletonData(const Json& file, const std::string&) {
     }
     animations.emplace(name, std::move(animation));
   }
+}
+
+void SkeletonData::place(const Animation& animation, double time, std::vector<Placed>& placed) const {
+  placed.clear();
+  for (const Slot& slot : slots) placed.push_back({{}, &slot.attachment, animation.pose ? 0.0 : 1.0});
+  if (animation.pose) return animation.pose(time, placed);
+
+  std::vector<std::array<double, Alpha>> values;  // of each bone, by property
+  for (const Bone& bone : bones) values.push_back({bone.angle, bone.position.x, bone.position.y, 1, 1});
+  for (const Curve& curve : animation.curves) {
+    if (curve.property == Alpha)
+      placed[curve.target].alpha = std::clamp(curve.at(time), 0.0, 1.0);
+    else
+      values[curve.target][curve.property] = curve.at(time);
+  }
+  for (const Change& change : animation.changes) placed[change.slot].attachment = &change.at(time);
+  std::vector<Transform> toFigure;
+  for (std::size_t i = 0; i < bones.size(); ++i) {
+    const auto [angle, x, y, scaleX, scaleY] = values[i];
+    const Transform own = placedAt({x, y}, angle, scaleX, scaleY);
+    toFigure.push_back(bones[i].parent < 0 ? own : toFigure[static_cast<std::size_t>(bones[i].parent)] * own);
+  }
+  for (std::size_t i = 0; i < slots.size(); ++i)
+    placed[i].transform = toFigure[static_cast<std::size_t>(slots[i].bone)];
 }
 
 SkeletonSkin::SkeletonSkin(const Json& file, const std::string& folder)

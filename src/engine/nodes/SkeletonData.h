@@ -1,7 +1,9 @@
 // Figures of parts that hang on bones.
 #pragma once
 
+#include <functional>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "engine/core/Base.h"
@@ -9,6 +11,7 @@
 namespace pv {
 
 class Json;
+struct SkeletonSkin;
 
 /// What a skeleton file says. Angles are degrees clockwise; places count from the parent bone, y up.
 ///   {"bones":[["root","",0,0,0],["arm","root",12,60,-20]],     name, parent, x, y, angle
@@ -34,7 +37,9 @@ struct SkeletonData {
   struct Attachment {
     std::string picture;
     Point position;
-    double angle = 0;
+    double angle = 0, scale = 1;
+    /// From the lower left of its picture to the bone.
+    Transform toBone(Size size) const;
   };
   using Attachments = std::map<std::string, Attachment, std::less<>>;
 
@@ -50,20 +55,36 @@ struct SkeletonData {
     std::vector<std::pair<double, std::string>> keys;
     const std::string& at(double time) const;
   };
+  /// A slot at one moment.
+  struct Placed {
+    Transform transform;  // from its bone to the figure
+    const std::string* attachment = nullptr;
+    double alpha = 1;
+    double nearness = 0;  // the nearer of two is drawn later; else their order holds
+  };
+  /// Painted figures have neither bones nor keys: they work out which slots show, and where.
+  using Poser = std::function<void(double time, std::span<Placed> slots)>;
   struct Animation {
     double length = 0.5;
     std::vector<Curve> curves;
     std::vector<Change> changes;
+    Poser pose;
   };
 
   std::vector<Bone> bones;  // parents before their children
   std::vector<Slot> slots;
   Attachments attachments;
   std::map<std::string, Animation, std::less<>> animations;
+  Animation rest;  // before any has begun
+  /// Of painted people: a body part as the name of a look calls for it.
+  std::function<SkeletonSkin(const std::string& look, int part)> paintSkin;
 
   SkeletonData() = default;
   /// Throws `Error` that says what is wrong.
   SkeletonData(const Json& file, const std::string& folder);
+
+  /// Fills `placed` with an entry for each slot.
+  void place(const Animation& animation, double time, std::vector<Placed>& placed) const;
 };
 
 /// Other pictures for the attachments of the same names:

@@ -100,6 +100,12 @@ const std::vector<Page>& pages() {
            {"SkillEffect", WidgetTests::SkillEffectTest},
            {"RollEffect", WidgetTests::RollEffectTest},
        }},
+      {"游戏模型",
+       1,
+       {
+           {"Person", WidgetTests::PersonTest},
+           {"Beast", WidgetTests::BeastTest},
+       }},
   };
   return all;
 }

@@ -1,6 +1,7 @@
 #include "engine/draw/painter/Motifs.h"
 
 #include <charconv>
+#include <utility>
 
 namespace pv::art {
 namespace {
@@ -364,34 +365,66 @@ std::vector<const Motif*> allMotifs() {
   return all;
 }
 
-void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own, float line) {
-  std::string_view rest = shapes;
-  const auto skip = [&] { rest.remove_prefix(std::min(rest.find_first_not_of(" ;"), rest.size())); };
-  const auto number = [&](float otherwise) {
-    const auto read = std::from_chars(rest.data(), rest.data() + rest.size(), otherwise);
-    rest.remove_prefix(static_cast<std::size_t>(read.ptr - rest.data()));
-    return otherwise;
-  };
-  const auto take = [&](char mark) { return rest.starts_with(mark) && (rest.remove_prefix(1), true); };
-  skip();
-  const float turn = take('@') ? number(0) : 0;
-  for (skip(); !rest.empty(); skip()) {
-    const bool both = take('|'), flat = take('-');
-    const float wash = flat ? number(90) / 100 : 1;
-    const std::size_t name = rest.find(' '), end = std::min(rest.find(';'), rest.size());
-    const std::string_view word = rest.substr(0, name);
-    const auto known =
-        std::find_if(own.begin(), own.end(), [&](const OwnStuff& one) { return one.first == word; });
-    const Stuff& made = known != own.end() ? known->second : stuff(word);
-    Path path = Path::read(rest.substr(name, end - name));
+bool mentions(std::string_view name, std::string_view wanted) {
+  bool found = false;
+  words(wanted, [&](std::string_view word) { found |= placeOf(name, word) != name.npos; });
+  return found;
+}
+
+bool Drawing::next() {
+  rest_.remove_prefix(std::min(rest_.find_first_not_of(" ;"), rest_.size()));
+  thing_ = rest_.substr(0, rest_.find(';'));
+  rest_.remove_prefix(thing_.size());
+  both_ = mark("|") == '|';
+  return !thing_.empty();
+}
+
+char Drawing::mark(std::string_view marks) {
+  if (thing_.empty() || marks.find(thing_.front()) == marks.npos) return ' ';
+  return std::exchange(thing_, thing_.substr(1)).front();
+}
+
+float Drawing::number(float otherwise) {
+  const auto read = std::from_chars(thing_.data(), thing_.data() + thing_.size(), otherwise);
+  thing_.remove_prefix(static_cast<std::size_t>(read.ptr - thing_.data()));
+  thing_.remove_prefix(std::min(thing_.find_first_not_of(' '), thing_.size()));
+  return otherwise;
+}
+
+OwnStuff Drawing::stuff(std::span<const OwnStuff> own) {
+  const std::string_view word = thing_.substr(0, thing_.find(' '));
+  thing_.remove_prefix(std::min(word.size() + 1, thing_.size()));
+  const auto known = std::ranges::find(own, word, &OwnStuff::first);
+  return {word, known != own.end() ? known->second : art::stuff(word)};
+}
+
+std::vector<Shape> readShapes(std::string_view shapes, std::span<const OwnStuff> own) {
+  std::vector<Shape> all;
+  float turn = 0;
+  for (Drawing drawing(shapes); drawing.next();) {
+    if (drawing.mark("@") == '@') turn = drawing.number(0);
+    const char mark = drawing.mark("-=");
+    const auto manner = mark == '-' ? Shape::Wash : mark == '=' ? Shape::Marking : Shape::Solid;
+    const float wash = manner == Shape::Solid ? 1 : drawing.number(manner == Shape::Wash ? 90 : 100) / 100;
+    const auto [word, made] = drawing.stuff(own);
+    Path path = Path::read(drawing.outline());
     if (turn != 0) path = path.turned(turn, {32, 32});
-    if (both) path.add(Path(path).scaled(-1, 1).moved({100, 0}));
-    if (flat) {
-      sheet.fill(path, made.middle, wash);
-    } else {
-      solid(sheet, path, made, line);
+    if (drawing.onBothSides()) path.add(Path(path).scaled(-1, 1).moved({100, 0}));
+    all.push_back({word, std::move(path), made, manner, wash});
+  }
+  return all;
+}
+
+void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own, float line) {
+  const Path* last = nullptr;
+  for (const Shape& shape : readShapes(shapes, own)) {
+    if (shape.manner == Shape::Solid) {
+      solid(sheet, *(last = &shape.path), shape.stuff, line);
+      continue;
     }
-    rest.remove_prefix(end);
+    const Mask mask = sheet.mask(shape.path);
+    const bool marks = shape.manner == Shape::Marking && last;
+    sheet.fill(marks ? mask.within(sheet.mask(*last)) : mask, shape.stuff.middle, shape.wash);
   }
 }
 

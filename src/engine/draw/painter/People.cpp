@@ -23,7 +23,7 @@ constexpr Hair hairs[] = {
     // A band across the forehead, a tuft behind
     {"m", "hair M60 18 Q92 0 96 30 Q98 52 88 62 Q86 40 66 30 Z", "hair M22 52 C14 26 30 12 50 13 C72 12 86 26 78 52 Q76 42 73 37 L68 42 62 34 54 41 48 33 40 41 34 34 28 41 Q24 44 22 52 Z; red M22 35 Q50 26 78 35 L78.6 41 Q50 32 21.4 41 Z; gold O50 33.4 4 3.4"},
     // A ferryman's hat of straw
-    {"mwo", "hair M24 50 Q20 76 26 84 L74 84 Q80 76 76 50 Z", "hair M23 52 Q24 32 50 32 Q76 32 77 52 Q70 40 50 40 Q30 40 23 52 Z; straw M50 2 Q66 22 102 42 Q50 30 -2 42 Q34 22 50 2 Z; -50wood S1:50 4 22 34; -50wood S1:50 4 40 33; -50wood S1:50 4 60 33; -50wood S1:50 4 78 34; -40wood S.8:30 20 50 16 70 20; -40wood S.8:18 29 50 23 82 29; red S1.6:25 38 30 70 47 86; red S1.6:75 38 70 70 53 86"},
+    {"mwo", "hair M24 38 Q19 70 26 86 Q32 82 37 89 Q44 84 50 90 Q56 84 63 89 Q68 82 74 86 Q81 70 76 38 Z", "hair M23 52 Q24 32 50 32 Q76 32 77 52 Q70 40 50 40 Q30 40 23 52 Z; straw M50 2 Q66 22 102 42 Q50 30 -2 42 Q34 22 50 2 Z; -50wood S1:50 4 22 34; -50wood S1:50 4 40 33; -50wood S1:50 4 60 33; -50wood S1:50 4 78 34; -40wood S.8:30 20 50 16 70 20; -40wood S.8:18 29 50 23 82 29; red S1.6:25 38 30 70 47 86; red S1.6:75 38 70 70 53 86"},
     // A scholar's cap
     {"m", "", "hair M23 54 Q20 32 50 32 Q80 32 77 54 Q74 42 64 38 L36 38 Q26 42 23 54 Z; ink M24 36 Q22 10 34 6 L66 6 Q78 10 76 36 Q50 28 24 36 Z; -40light S1:30 14 50 10 70 14; jade R45 19 10 8 2; ink M76 26 Q92 24 98 32 L96 38 Q86 32 76 34 Z; ink M24 26 Q8 24 2 32 L4 38 Q14 32 24 34 Z"},
     // A monk
@@ -39,6 +39,8 @@ constexpr Hair hairs[] = {
     // Old: a small white knot
     {"o", "", "hair O50 13 7.5 7; wood S2:38 10 62 15; hair M22 54 C17 26 34 18 50 18 C66 18 83 26 78 54 Q76 44 70 38 Q50 26 30 38 Q24 44 22 54 Z; -40light S.6 1.2 .4:36 25 45 21.4 54 21"},
 };
+
+constexpr std::size_t strawHat = 3, cap = 4, shaven = 5, whiteKnot = 10;
 
 struct Features {
   std::string_view who, shapes;
@@ -110,10 +112,10 @@ constexpr std::string_view heroMouths[2][3] = {
      "-88mouth M46.2 73 Q48.6 71.6 50 72.6 Q51.4 71.6 53.8 73 Q50 76.8 46.2 73 Z; -60mouth S.3 .9 .3:45.4 73 50 74 54.6 73",
      "-90mouth M47 72.8 Q48.8 71.4 50 72.2 Q51.2 71.4 53 72.8 Q50 77.4 47 72.8 Z"}};
 constexpr Hair heroHairs[2][3] = {
-    {// A band across the forehead, a long tail behind
-     {"m", "hair M56 14 Q88 6 92 40 Q96 72 82 98 Q80 84 74 76 Q80 56 70 34 Z", "hair M22 54 C14 26 30 12 50 13 C72 12 86 26 78 54 Q76 42 73 37 L68 43 62 34 54 42 48 33 40 42 34 34 28 42 Q24 45 22 54 Z; -45light S.6 1.3 .4:32 24 42 18.4 53 18; red M22 34 Q50 25 78 34 L78.6 40 Q50 31 21.4 40 Z; gold O50 32.2 4 3.4"},
-     // A knot under a small crown, strands before the ears
-     {"m", "hair M26 38 Q16 70 22 100 Q27 92 31 104 Q38 92 43 102 Q50 94 57 102 Q62 92 69 104 Q73 92 78 100 Q84 70 74 38 Z", "hair O50 8.6 9 8.8; gold M40 19 L41.6 8.6 46 13.6 50 6.4 54 13.6 58.4 8.6 60 19 Z; jade O50 15 2 2.2; |hair S1.6 3.4 2.6 .4:24.6 46 22.6 58 23.4 72 27 84; hair M22 54 C16 22 34 15 50 15 C66 15 84 22 78 54 Q76.4 43 71 36.6 Q66 32.6 61.6 30 Q54 39 43 41.4 L46 34.6 Q36.6 41 29 41.6 Q24.6 46 22 54 Z; -45light S.6 1.4 .4:32 26 42 20.4 54 19.6"},
+    {// Short and wild, under a band whose ends fly
+     {"m", "red M72 36 Q90 42 95 62 L88 60 86 66 Q84 48 72 41 Z; red M72 38 Q82 54 82 78 L77 73 73 77 Q77 56 70 42 Z", "hair M22 56 Q17 44 19 34 L12 31 21 25 18 15 30 16 33 5 43 11 53 2 59 11 72 7 72 17 84 18 80 27 87 34 81 36 Q83 46 78 56 Q76 44 73 39 L68 46 62 37 54 45 48 36 40 45 34 37 28 44 Q24 47 22 56 Z; -45light S.6 1.3 .4:32 24 42 18.4 53 18; red M19 35 Q50 24 81 35 L81 41 Q50 30 19 41 Z; gold O50 32.2 4 3.4"},
+     // A tail from a small crown, strands before the ears
+     {"m", "hair M60 16 Q70 4 82 14 Q94 28 90 54 Q88 74 94 88 Q86 86 83 78 Q82 90 76 98 Q76 84 70 72 Q66 56 68 40 Q66 26 60 16 Z; =30light S.4 1.3 .3:78 16 84 36 81 64", "hair O50 8.6 9 8.8; gold M40 19 L41.6 8.6 46 13.6 50 6.4 54 13.6 58.4 8.6 60 19 Z; jade O50 15 2 2.2; |hair S1.6 3.4 2.6 .4:24.6 46 22.6 58 23.4 72 27 84; hair M22 54 C16 22 34 15 50 15 C66 15 84 22 78 54 Q76.4 43 71 36.6 Q66 32.6 61.6 30 Q54 39 43 41.4 L46 34.6 Q36.6 41 29 41.6 Q24.6 46 22 54 Z; -45light S.6 1.4 .4:32 26 42 20.4 54 19.6"},
      // Open, half of it tied
      {"m", "hair M22 36 Q8 76 14 108 Q22 98 27 112 Q36 98 42 108 Q50 98 58 108 Q64 98 73 112 Q78 98 86 108 Q92 76 78 36 Z", "hair O50 11 7.4 7.6; jade R43.6 15.4 12.8 4.4 2; hair M19.6 78 C13 22 34 14 50 14 C66 14 87 22 80.4 78 Q75 62 75.4 46 Q62 42 57 27 Q50 44 30 43 Q25 58 19.6 78 Z; -45light S.6 1.4 .4:31 25 42 19.4 55 19"}},
     {hairs[6],
@@ -134,6 +136,7 @@ constexpr Stuff robes[] = {
     {ink(0xc7a8d4), ink(0x765092), ink(0x3c2550), 0.3f}, {ink(0xe8c07c), ink(0xb27d34), ink(0x66421a), 0.3f},
     {ink(0x7c8990), ink(0x3e4a52), ink(0x1b2227), 0.3f}, {ink(0xf3c6cc), ink(0xd07f92), ink(0x80405a), 0.3f},
 };
+constexpr Stuff trousers = {ink(0x8b8f96), ink(0x565a63), ink(0x2a2d34), 0.2f};
 constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f},
                               {ink(0x7d6350), ink(0x3d2b22), ink(0x1b120e), 0.4f},
                               {ink(0xffffff), ink(0xdadedb), ink(0x98a2a4), 0.3f}};
@@ -161,6 +164,7 @@ std::optional<Hero> heroOf(std::string_view name) {
   }
   return {};
 }
+constexpr std::size_t heroHairInks[2][3] = {{1, 0, 2}, {1, 0, 0}};
 // Grey, black and white.
 constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
                                {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
@@ -172,44 +176,43 @@ constexpr Stuff heroTrims[2][3] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40)
                                     {ink(0xf3d48c), ink(0xc8953f), ink(0x6c4718), 0.3f},
                                     {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f}}};
 
+constexpr std::string_view headShapes =
+    "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 "
+    "75 66 74.5 46 C75 20 25 20 25.5 46 Z";
+
 void drawHead(Sheet& sheet, const Person& person) {
   draw(sheet, headShapes, person.stuffs);
   draw(sheet, person.features, person.stuffs);
+  draw(sheet, person.mouth, person.stuffs);
   draw(sheet, person.beard, person.stuffs);
   draw(sheet, person.hairFront, person.stuffs);
 }
 
 }  // namespace
 
-const std::string_view headShapes =
-    "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 "
-    "75 66 74.5 46 C75 20 25 20 25.5 46 Z";
-
-int weaponOf(std::string_view name, int kinds) {
-  if (const auto hero = heroOf(name)) return static_cast<int>(hero->look("weapon")) % kinds;
-  return Chance(hash(name) / 3).below(kinds);
-}
-
 static Person personOf(const Hero& hero) {
   const Hair& hair = heroHairs[hero.woman][hero.look("hair")];
   const std::size_t clothes = hero.look("body");
-  const auto one = [](Ink c) { return Stuff{c, c, c, 0}; };
   const Stuff &robe = heroRobes[clothes], &trim = heroTrims[hero.woman][clothes];
   return {hair.back,
           hair.front,
           heroEyes[hero.woman][hero.look("eye")],
           heroMouths[hero.woman][hero.look("mouth")],
-          {{"hair", hairInks[0]},
+          {},
+          {{"hair", hairInks[heroHairInks[hero.woman][hero.look("hair")]]},
            {"robe", robe},
            {"trim", trim},
            {"belt", trim},
+           {"trousers", trousers},
            {"lining", stuff("white")},
-           {"light", one(ink(0x9fb0c4))},
+           {"light", plain(ink(0x9fb0c4))},
            {"dark", {ink(0), ink(0x11161a), ink(0), 0}},
-           {"lash", one(ink(0x1d1412))},
-           {"iris", one(hero.woman ? ink(0x4a2c1c) : ink(0x23404a))},
-           {"brow", one(hairInks[0].dark)},
-           {"mouth", one(hero.woman ? ink(0xb8362f) : ink(0x9c4a3c))}}};
+           {"lash", plain(ink(0x1d1412))},
+           {"iris", plain(hero.woman ? ink(0x4a2c1c) : ink(0x23404a))},
+           {"brow", plain(hairInks[0].dark)},
+           {"mouth", plain(hero.woman ? ink(0xb8362f) : ink(0x9c4a3c))}},
+          clothes,
+          hero.look("weapon")};
 }
 
 Person personOf(std::string_view name) {
@@ -224,7 +227,7 @@ Person personOf(std::string_view name) {
   const bool woman =
       any({"female", "woman", "lady", "girl", "女", "婆", "娘", "婶", "嫂", "姑", "小姐", "铃", "弦", "香",
            "巧", "灯"}) ||
-      (!any({"male", "boy", "man", "男", "伯", "叔", "翁", "哥", "膀"}) && chance.below(2) == 0);
+      (!any({"male", "boy", "man", "monk", "男", "伯", "叔", "翁", "哥", "膀"}) && chance.below(2) == 0);
   const char who = old ? 'o' : woman ? 'w' : 'm';
   const auto choose = [&](const auto& list) {
     std::vector<const std::remove_reference_t<decltype(list[0])>*> fitting;
@@ -233,26 +236,32 @@ Person personOf(std::string_view name) {
     }
     return fitting[chance.below(static_cast<int>(fitting.size()))];
   };
-  const Hair& hairStyle = *choose(hairs);
-  Person person{hairStyle.back, hairStyle.front, choose(features)->shapes, {}, {}};
+  const Hair* hairStyle = choose(hairs);
+  if (old && (woman || hairStyle == &hairs[shaven])) hairStyle = &hairs[whiteKnot];
+  if (any({"ferry", "fisher", "farmer", "橹"})) hairStyle = &hairs[strawHat];
+  if (any({"scholar", "steward"})) hairStyle = &hairs[cap];
+  if (any({"monk", "僧"})) hairStyle = &hairs[shaven];
+  Person person{hairStyle->back, hairStyle->front, choose(features)->shapes, {}, {}, {}};
   if (old && !woman) person.beard = beards[chance.below(3) ? 2 : 1];
   if (!old && !woman && chance.below(4) == 0) person.beard = beards[chance.below(2) ? 1 : 3];
   const Stuff hair = hairInks[old ? 2 : chance.below(4) == 0 ? 1 : 0];
   const int robe = chance.below(std::size(robes)),
             trim = (robe + 1 + chance.below(std::size(robes) - 1)) % static_cast<int>(std::size(robes));
   const Stuff white = stuff("white"), dark = {ink(0), ink(0x11161a), ink(0), 0};
-  const auto one = [](Ink c) { return Stuff{c, c, c, 0}; };
   person.stuffs = {{"hair", hair},
                    {"robe", robes[robe]},
                    {"trim", robes[trim]},
                    {"belt", robes[trim]},
+                   {"trousers", trousers},
                    {"lining", white},
-                   {"light", one(old ? ink(0xffffff) : ink(0x9fb0c4))},
+                   {"light", plain(old ? ink(0xffffff) : ink(0x9fb0c4))},
                    {"dark", dark},
-                   {"lash", one(ink(0x1d1412))},
-                   {"iris", one(chance.below(3) ? ink(0x3a2418) : ink(0x23404a))},
-                   {"brow", one(hair.dark)},
-                   {"mouth", one(woman ? ink(0xb8362f) : ink(0x9c4a3c))}};
+                   {"lash", plain(ink(0x1d1412))},
+                   {"iris", plain(chance.below(3) ? ink(0x3a2418) : ink(0x23404a))},
+                   {"brow", plain(hair.dark)},
+                   {"mouth", plain(woman ? ink(0xb8362f) : ink(0x9c4a3c))}};
+  person.cut = old ? 2 : static_cast<std::size_t>(chance.below(3));
+  person.weapon = static_cast<std::size_t>(chance.below(3));
   return person;
 }
 

@@ -15,13 +15,11 @@ void figure(Sheet& sheet, std::string_view name);
 /// What a name makes of a person: shapes for `draw`, in a box of 100 × 100 around the head, and their
 /// colours.
 struct Person {
-  std::string_view hairBack, hairFront, features, beard;
-  std::vector<OwnStuff> stuffs;  // hair, robe, trim, belt, lining …
+  std::string_view hairBack, hairFront, features, mouth, beard;  // most have their mouth among the features
+  std::vector<OwnStuff> stuffs;                                  // hair, robe, trim, belt, lining …
+  std::size_t cut = 0;                                           // of the clothes: tunic, coat or long robe
+  std::size_t weapon = 0;                                        // sabre, sword or spear
 };
 Person personOf(std::string_view name);
-/// Which of so many kinds of weapons a name calls for, from 0.
-int weaponOf(std::string_view name, int kinds);
-/// Skull, ears and neck.
-extern const std::string_view headShapes;
 
 }  // namespace pv::art

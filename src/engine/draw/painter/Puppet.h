@@ -1,26 +1,46 @@
 // People in pieces that can move against each other.
 #pragma once
 
-#include <string_view>
-
-#include "engine/draw/Brush.h"
+#include "engine/draw/painter/Cutout.h"
+#include "engine/draw/painter/People.h"
 
 namespace pv::art {
 
-enum class View { Front, Back, Side };  // Side looks to the right
+enum class View { Front, Back, HalfFront, HalfBack };  // the last two are turned to the right
 
-/// One piece of a person, as `figure` would dress it.
-struct PuppetPiece {
-  std::string_view name;
-  /// Where it lies in the figure's box of 100 × 170, whose feet stand at (50, 165); y runs down.
-  float x, y, width, height;
+/// Limbs, cloth and weapons hang down from their joints; chest and head stand upright on theirs.
+enum class Piece {
+  // At the neck
+  HairBehind,
+  Head,
+  Eyes,
+  EyesShut,
+  EyesPained,
+  Mouth,
+  MouthOpen,
+  Hair,
+  // At the waist
+  Chest,
+  Carried,  // the weapon on the back
+  Underskirt,
+  SkirtLeft,  // as the viewer sees it
+  SkirtRight,
+  Apron,
+  Lap,  // crossed legs under the skirt
+  Sash,
+  SashEnd,
+  // Limbs
+  UpperArm,
+  Forearm,
+  Sleeve,  // what hangs from the forearm; to the right is down
+  Hand,
+  Weapon,
+  Thigh,
+  Shin,
+  Foot
 };
 
-/// "hair behind", "leg" and "arm" (the left ones as seen from the front, hanging down), "skirt", "chest",
-/// "head", "eyes", "mouth", "hair", "weapon" (held by the left arm), "carried" (on the back). Throws `Error`
-/// for any other.
-const PuppetPiece& puppetPiece(std::string_view name);
-/// Fills the sheet with a piece of the person that `name` calls for.
-void puppet(Sheet& sheet, std::string_view name, std::string_view piece, View view);
+/// Empty for what the person does not wear, or does not show from that side.
+Cutout puppetPiece(const Person& person, Piece piece, View view);
 
 }  // namespace pv::art

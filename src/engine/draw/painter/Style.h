@@ -23,6 +23,8 @@ struct Stuff {
   Ink light, middle, dark;
   float shine = 0.5f;
 };
+/// One colour, whatever the light.
+constexpr Stuff plain(Ink colour) { return {colour, colour, colour, 0}; }
 /// By name ("bronze", "jade", "steel", "red" …); throws `Error` for one that it does not know.
 const Stuff& stuff(std::string_view name);
 

@@ -28,5 +28,7 @@ pv::Node::Ptr SkillEffectTest();
 
 // Figures
 pv::Node::Ptr ShowEntityTest();
+pv::Node::Ptr PersonTest();
+pv::Node::Ptr BeastTest();
 
 }  // namespace WidgetTests
