@@ -54,11 +54,11 @@ Pixels paint(const std::string& path) {
 
 Kind kindOf(std::string_view name) {
   static constexpr std::string_view names[] = {
-      "panel",  "paper", "window", "shade",  "lace",     "mask",   "blank",  "slot",   "frame",
-      "button", "round", "tab",    "check",  "tick",     "thumb",  "close",  "arrow",  "dot",
-      "track",  "bar",   "line",   "corner", "flourish", "title",  "banner", "crest",  "words",
-      "icon",   "medal", "emblem", "face",   "bust",     "figure", "ground", "honour", "glow",
-      "light",  "ring",  "digits", "burst",  "mark",     "emote"};
+      "panel", "paper", "window", "shade", "lace",   "mask",     "blank",  "slot",   "frame",  "disc",
+      "hoop",  "mount", "button", "round", "tab",    "check",    "tick",   "thumb",  "close",  "arrow",
+      "dot",   "track", "bar",    "line",  "corner", "flourish", "title",  "banner", "crest",  "words",
+      "icon",  "medal", "emblem", "face",  "head",   "bust",     "figure", "ground", "honour", "glow",
+      "light", "ring",  "digits", "burst", "mark",   "emote"};
   static_assert(std::size(names) == static_cast<std::size_t>(Kind::Emote) + 1);
   const auto found = std::find(std::begin(names), std::end(names), name);
   if (found == std::end(names)) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
@@ -101,6 +101,20 @@ Pixels paint(const std::string& name, const Picture& picture) {
       break;
     case Kind::Frame:
       art::itemFrame(sheet, look);
+      if (const auto plus = picture.about.find('+'); plus != std::string::npos) {
+        art::Sheet mark(width * 3 / 8 + 1, height * 3 / 8 + 1);
+        art::emblem(mark, picture.about.substr(plus + 1));
+        sheet.lay(mark, width - mark.width(), 0);
+      }
+      break;
+    case Kind::Disc:
+      art::disc(sheet);
+      break;
+    case Kind::Hoop:
+      art::hoop(sheet);
+      break;
+    case Kind::Mount:
+      art::mount(sheet);
       break;
     case Kind::Button:
       art::button(sheet, look);
@@ -172,6 +186,9 @@ Pixels paint(const std::string& name, const Picture& picture) {
       break;
     case Kind::Face:
       art::face(sheet, words);
+      break;
+    case Kind::Head:
+      art::head(sheet, words);
       break;
     case Kind::Bust:
       art::bust(sheet, words);

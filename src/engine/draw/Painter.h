@@ -20,7 +20,10 @@ enum class Kind {
   Mask,    // even darkness over a screen
   Blank,   // nothing at all
   Slot,    // ground of a cell for goods
-  Frame,   // rim of such a cell in the colour of its quality
+  Frame,   // rim of such a cell in the colour of its quality; "gold+crown" has a motif in a corner
+  Disc,    // paper ground of a round portrait
+  Hoop,    // its rim; one that is wider than high has a cloud on its left
+  Mount,   // broad frame of a square one
   Button,
   Round,  // round button, with the motif of its name
   Tab,    // about "side": left of its page; about "row": a lesser one in a list
@@ -43,6 +46,7 @@ enum class Kind {
   Medal,     // on a round one
   Emblem,    // alone
   Face,      // head on a tile
+  Head,      // without the tile
   Bust,      // half length
   Figure,    // a whole person, beast or thing
   Ground,    // a landscape in ink

@@ -14,6 +14,13 @@ using Surface = std::unique_ptr<SDL_Surface, Free>;
 
 constexpr int longestSide = 8192;
 
+/// It borrows the pixels.
+Surface surfaceOf(const Pixels& pixels) {
+  return Surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()),
+                                                    pixels.width, pixels.height, 32, pixels.width * 4,
+                                                    SDL_PIXELFORMAT_RGBA32));
+}
+
 }  // namespace
 
 Size pictureSize(std::string_view file) {
@@ -55,10 +62,20 @@ Pixels decodePicture(std::string_view file) {
   return pixels;
 }
 
+std::string encodePng(const Pixels& pixels) {
+  const Surface surface = surfaceOf(pixels);
+  // Packing never adds as much as this.
+  std::string file(2 * pixels.rgba.size() + 1024, '\0');
+  SDL_RWops* const stream = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+  if (!stream) return {};
+  const bool good = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+  file.resize(good ? static_cast<std::size_t>(SDL_RWtell(stream)) : 0);
+  SDL_RWclose(stream);
+  return file;
+}
+
 bool writePng(const Pixels& pixels, const std::string& path) {
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()),
-                                                           pixels.width, pixels.height, 32, pixels.width * 4,
-                                                           SDL_PIXELFORMAT_RGBA32));
+  const Surface surface = surfaceOf(pixels);
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }
 

@@ -36,6 +36,8 @@ struct Area {
 Size pictureSize(std::string_view file);
 /// Empty when the file is broken.
 Pixels decodePicture(std::string_view file);
+/// The bytes of a PNG file; empty when there is no picture.
+std::string encodePng(const Pixels& pixels);
 /// Whether the file could be written.
 bool writePng(const Pixels& pixels, const std::string& path);
 

@@ -159,6 +159,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     if ((!file_ && !openFile()) || std::fwrite(bytes.data(), 1, bytes.size(), file_) != bytes.size())
       return false;
     received_ += static_cast<std::int64_t>(bytes.size());
+    if (request_.maxSize > 0 && received_ > request_.maxSize) return false;
     reportProgress();
     return true;
   }

@@ -25,6 +25,7 @@ class Transfer {
     bool isZip = false;         // unpacked into the folder, and removed
     double timeout = 30;        // seconds for all of it
     std::int64_t maxSpeed = 0;  // bytes a second; 0: as fast as it goes
+    std::int64_t maxSize = 0;   // bytes; a larger file fails and is not kept. 0: any
   };
   struct Result {
     /// Of HTTP; -1 without a whole answer.

@@ -341,6 +341,36 @@ void itemFrame(Sheet& sheet, const Look& look) {
   const Path stud = Path::read("M2 0 L10 0 Q6.5 2 5 5 Q2 6.5 0 10 L0 2 Q0 0 2 0 Z").scaled(unit, unit);
   corners(sheet, stud.moved({0.7f, 0.7f}), box, down(box, {bright, mix(hue.light, hue.middle, 0.3f)}));
 }
+
+void disc(Sheet& sheet) {
+  const Box box = whole(sheet).in(1);
+  const Spot centre{box.x + box.width / 2, box.y + box.height / 2};
+  const float radius = box.height / 2;
+  const Path outer = Path().ellipse(centre, radius, radius);
+  sheet.fill(outer, around(centre, radius, {paper, paper, paper2, paper3}));
+  rim(sheet, outer, Path().ellipse(centre, radius - 3.5f, radius - 3.5f), box);
+}
+
+void hoop(Sheet& sheet) {
+  const Box box = whole(sheet);
+  const float radius = box.height / 2 - 1, unit = radius / 42;
+  const Spot centre{box.width - box.height / 2, box.height / 2};
+  solid(sheet, Path().ring(centre, radius, radius - 5 * unit), stuff("bronze"), 0.8f);
+  if (box.width <= box.height) return;
+  const Path cloud = Path::read(
+      "S2 5 5 3:14 40 1 35 -7 25 -8 15 -2 11 2 16 -2 19 S2 4 4 2.5:0 -21 -6 -12 -9 -3 -6 4 -1 2 -3 -2");
+  solid(sheet, cloud.scaled(unit, unit).moved({centre.x - radius, centre.y}), stuff("jade"), 0.8f);
+}
+
+void mount(Sheet& sheet) {
+  const Box box = whole(sheet).in(1);
+  const Path outer = plaque(box, 5), opening = rounded(box.in(14), 2);
+  sheet.fill(between(outer, opening), mix(cinnabar1, bronze1, 0.6f));
+  rim(sheet, outer, plaque(box.in(2.5f), 5), box);
+  rim(sheet, rounded(box.in(11.5f), 3), opening, box);
+  corners(sheet, fret(22, 2.4f).moved({5.5f, 5.5f}), box, down(box, {bronze4, bronze3}));
+}
+
 void button(Sheet& sheet, const Look& look) {
   const Box box = {2, 1.5f, static_cast<float>(sheet.width()) - 4, static_cast<float>(sheet.height()) - 5};
   const Hue hue = stateOf(look, "jade");

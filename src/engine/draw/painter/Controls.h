@@ -25,6 +25,9 @@ void lace(Sheet& sheet);
 void mask(Sheet& sheet, const Look& look);  // a gray one only dims
 void slot(Sheet& sheet, const Look& look);
 void itemFrame(Sheet& sheet, const Look& look);
+void disc(Sheet& sheet);
+void hoop(Sheet& sheet);
+void mount(Sheet& sheet);
 void button(Sheet& sheet, const Look& look);
 void roundButton(Sheet& sheet, const Look& look);
 void tab(Sheet& sheet, const Look& look);

@@ -265,18 +265,22 @@ Person personOf(std::string_view name) {
   return person;
 }
 
-void face(Sheet& sheet, std::string_view name) {
+void head(Sheet& sheet, std::string_view name) {
   const Person person = personOf(name);
-  tile(sheet, name);
   const float unit = static_cast<float>(std::min(sheet.width(), sheet.height())) / 100;
-  Sheet own(sheet.width(), sheet.height());
   const float share = 0.80f;
-  own.frame({static_cast<float>(sheet.width()) / 2 - 50 * unit * share,
-             static_cast<float>(sheet.height()) / 2 - 42 * unit * share},
-            unit * share);
-  draw(own, person.hairBack, person.stuffs);
-  draw(own, shoulders, person.stuffs);
-  drawHead(own, person);
+  sheet.frame({static_cast<float>(sheet.width()) / 2 - 50 * unit * share,
+               static_cast<float>(sheet.height()) / 2 - 42 * unit * share},
+              unit * share);
+  draw(sheet, person.hairBack, person.stuffs);
+  draw(sheet, shoulders, person.stuffs);
+  drawHead(sheet, person);
+}
+
+void face(Sheet& sheet, std::string_view name) {
+  tile(sheet, name);
+  Sheet own(sheet.width(), sheet.height());
+  head(own, name);
   layOnTile(sheet, own);
 }
 

@@ -8,6 +8,7 @@
 namespace pv::art {
 
 void face(Sheet& sheet, std::string_view name);  // on a tile
+void head(Sheet& sheet, std::string_view name);
 void bust(Sheet& sheet, std::string_view name);
 /// A person, or the beast or thing that the name speaks of.
 void figure(Sheet& sheet, std::string_view name);
