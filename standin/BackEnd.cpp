@@ -26,6 +26,7 @@ struct BackEnd::Server {
 
   std::mutex mutex;
   std::map<std::string, Answer> answers;
+  std::map<std::string, std::function<File(const Question&)>> offers;
   std::vector<Question> questions;
   std::map<std::string, std::shared_ptr<const std::string>> files;
   std::vector<Habit> habits;
@@ -67,6 +68,10 @@ struct BackEnd::Server {
 
     const std::lock_guard lock(mutex);
     questions.push_back(question);
+    if (const auto offer = offers.find(question.name); offer != offers.end()) {
+      auto [type, bytes] = offer->second(question);
+      return send(request, response, fault, std::make_shared<const std::string>(std::move(bytes)), type);
+    }
     const auto found = answers.find(question.name);
     if (found == answers.end())
       response.status = 404;
@@ -81,20 +86,24 @@ struct BackEnd::Server {
       const auto found = files.find(request.path.substr(8));
       if (found != files.end()) file = found->second;
     }
-    if (!file) {
+    if (file)
+      send(request, response, fault, file, "application/octet-stream");
+    else
       response.status = 404;
-      return;
-    }
+  }
+
+  static void send(const httplib::Request& request, httplib::Response& response, const Fault& fault,
+                   std::shared_ptr<const std::string> file, const std::string& type) {
     if (fault.spoilt) file = std::make_shared<const std::string>(file->size(), '?');
     const std::string tag = '"' + pv::PVMD5(*file) + '"';
     response.set_header("ETag", tag);
     // The library knows no If-Range: what has changed since is sent from its start.
     if (request.has_header("If-Range") && request.get_header_value("If-Range") != tag)
       const_cast<httplib::Request&>(request).ranges.clear();
-    if (file->empty()) return response.set_content("", "application/octet-stream");
+    if (file->empty()) return response.set_content("", type);
     const auto sent = std::make_shared<std::size_t>(0);
     response.set_content_provider(
-        file->size(), "application/octet-stream",
+        file->size(), type.c_str(),
         [file, fault, sent](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
           std::size_t size = std::min(length, blockSize);
           if (fault.cutAfter >= 0) {
@@ -139,7 +148,13 @@ std::string BackEnd::address() const { return "http://127.0.0.1:" + std::to_stri
 
 void BackEnd::answer(const std::string& name, Answer answer) {
   const std::lock_guard lock(server_->mutex);
+  server_->offers.erase(name);
   server_->answers[name] = std::move(answer);
+}
+
+void BackEnd::offer(const std::string& name, std::function<File(const Question&)> file) {
+  const std::lock_guard lock(server_->mutex);
+  server_->offers[name] = std::move(file);
 }
 
 std::vector<BackEnd::Question> BackEnd::questions() const {

@@ -31,6 +31,11 @@ class BackEnd {
 
   /// In place of any earlier answer to requests of this name.
   void answer(const std::string& name, Answer answer);
+  /// The same for an answer that is handed out as files are, with its digest.
+  struct File {
+    std::string type, bytes;
+  };
+  void offer(const std::string& name, std::function<File(const Question& question)> file);
   /// What was asked so far.
   std::vector<Question> questions() const;
 

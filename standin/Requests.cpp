@@ -1,5 +1,7 @@
 // What the back end answers, a line for each request.
 #include "BackEnd.h"
+#include "engine/draw/painter/Grounds.h"
+#include "engine/draw/painter/People.h"
 #include "engine/files/Json.h"
 
 namespace {
@@ -83,11 +85,34 @@ void addChannels(BackEnd& backEnd) {
   });
 }
 
+/// Somebody before a landscape.
+std::string paintPhoto(const char* person, const char* hour, int side) {
+  pv::art::Sheet photo(side, side), sitter(side, side * 5 / 4);
+  pv::art::landscape(photo, hour);
+  pv::art::bust(sitter, person);
+  photo.lay(sitter);
+  return pv::encodePng(photo.finish());
+}
+
+/// Every player has uploaded the photos 1 to 6.
+void addPhotos(BackEnd& backEnd) {
+  backEnd.offer("photo", [](const Question& question) -> BackEnd::File {
+    static const std::map<std::string, std::pair<const char*, const char*>> samples = {
+        {"1", {"girl_1", "dawn"}},  {"2", {"man_2", "night"}}, {"3", {"old_3", "mist"}},
+        {"4", {"girl_4", "night"}}, {"5", {"boy_5", "mist"}},  {"6", {"man_6", "dusk"}}};
+    const auto found = samples.find(question.field("photo"));
+    if (found == samples.end()) return {"application/json", pv::Json().set("code", 0).print()};
+    const auto [person, hour] = found->second;
+    return {"image/png", paintPhoto(person, hour, question.field("size") == "2" ? 350 : 144)};
+  });
+}
+
 }  // namespace
 
 void addRequests(BackEnd& backEnd) {
   addAccounts(backEnd);
   addChannels(backEnd);
+  addPhotos(backEnd);
 
   // Reports are only taken note of.
   for (const char* report : {"report_step", "report_bug", "package_log", "update_player"})

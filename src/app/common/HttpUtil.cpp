@@ -38,7 +38,7 @@ void trySend(const std::shared_ptr<Request>& request, const std::string& body, i
   pv::Http::request("POST", request->ip + "?action=" + request->action, body, answered);
 }
 
-void report(const char* action, std::vector<std::pair<std::string, StringUtil::Argument>> params) {
+void report(const char* action, Params params) {
   params.insert(params.begin(), {{"appVer", settings().APP_VERSION},
                                  {"platform", agentConfig().getRealAgent()},
                                  {"device", pv::Device::id()},
@@ -50,12 +50,15 @@ void report(const char* action, std::vector<std::pair<std::string, StringUtil::A
 
 std::string sign(const std::string& text) { return pv::PVMD5(text + agentConfig().logkey); }
 
+std::string signedQuery(const Params& params) {
+  std::string query;
+  for (const auto& [name, value] : params)
+    query += (query.empty() ? "" : "&") + name + "=" + pv::Http::urlEncode(value.text());
+  return query + (query.empty() ? "sign=" : "&sign=") + sign(query);
+}
+
 void send(Request request) {
-  std::string body;
-  for (const auto& [name, value] : request.params)
-    body += (body.empty() ? "" : "&") + name + "=" + pv::Http::urlEncode(value.text());
-  const std::string signature = sign(body);
-  body += (body.empty() ? "sign=" : "&sign=") + signature;
+  const std::string body = signedQuery(request.params);
   const int tries = request.retryTimes;
   trySend(std::make_shared<Request>(std::move(request)), body, tries);
 }

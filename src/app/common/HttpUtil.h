@@ -21,10 +21,12 @@ struct Failure {
   int status = 0;  // of HTTP, for code -1
 };
 
+using Params = std::vector<std::pair<std::string, StringUtil::Argument>>;
+
 struct Request {
   std::string action;
   std::string ip;  // one of the addresses of `agentConfig()`
-  std::vector<std::pair<std::string, StringUtil::Argument>> params = {};
+  Params params = {};
   int retryTimes = 0;  // after a lost connection
   double retryDelay = 1;
   std::function<void(const pv::Json& reply)> onSuccess = {};
@@ -41,5 +43,7 @@ void updatePlayer();
 
 /// What proves to the back end, and to us, that a text comes from someone who has the key.
 std::string sign(const std::string& text);
+/// "a=1&b=2&sign=…", the values encoded for an address.
+std::string signedQuery(const Params& params);
 
 }  // namespace HttpUtil

@@ -7,6 +7,7 @@ struct AgentConfig {
   std::string centerURL;           // the central back end
   std::string loginURL;            // verifies the channel's logins
   std::string testCenterURL;       // takes the reports on package downloads
+  std::string photoURL;            // hands out the players' photos
   std::string logkey;              // signs every request to the back end
   std::string backupURLFormat;     // "%s" is a backup domain; gives the address to download from
   std::string realAgent = "test";  // the channel

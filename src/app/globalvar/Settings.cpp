@@ -15,6 +15,7 @@ static void readFields(config::Fields& field, AgentConfig& agent) {
   field("centerURL", agent.centerURL), field("loginURL", agent.loginURL);
   field("testCenterURL", agent.testCenterURL), field("logkey", agent.logkey);
   field("backupURLFormat", agent.backupURLFormat), field("realAgent", agent.realAgent);
+  field("photoURL", agent.photoURL);
   field("customService", agent.customService), field("inStoreReview", agent.inStoreReview);
 }
 

@@ -1,0 +1,92 @@
+// A player's head: the photo that they have uploaded, else the picture of their career.
+#pragma once
+
+#include "app/common/CustomPhotoConfig.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+
+namespace PVUI {
+
+class CustomPhoto;
+
+/// The ground behind a photo, or the frame before it. What is absent follows the photo's own: `.src = ""`
+/// shows none.
+struct PhotoStyle {
+  std::optional<std::string> src = {};
+  std::optional<pv::Insets> scale9Rect = {};  // a frame with borders is stretched over the photo
+  std::optional<pv::Point> posOffset = {};
+  std::optional<pv::Point> sizeOffset = {};  // of a stretched frame
+
+  PhotoStyle over(const PhotoStyle& defaults) const;
+};
+
+struct CustomPhotoParams {
+  double x = 0, y = 0;
+  std::optional<double> width = {}, height = {};  // 72; 350 for a big photo, 76 for a circular one
+  pv::Point anchorPoint = POINT_CENTER;
+  double scale = 1;
+  bool isKingNode = false;              // the player's own: it follows their uploads
+  int size = CustomPhotoConfig::SMALL;  // big ones wait for Wi-Fi
+  std::string defaultSrc = {};          // without a photo, and until it is there
+  std::string previewSrc = {};          // instead of all else
+  std::int64_t actorId = 0;
+  int serverId = 0;
+  std::string playerName = {};
+  std::int64_t photo = 0;  // 0: none. Each upload has a new number
+  PhotoStyle backStyle = {}, maskStyle = {};
+  Callback<CustomPhoto&> onClick = {};  // of a square one
+};
+
+/// It looks for its picture when it enters the stage, and whenever it is told something new. A missing one is
+/// fetched once for all who wait for it, and kept on the device.
+class CustomPhoto : public pv::Node {
+ public:
+  static std::shared_ptr<CustomPhoto> createSquare(CustomPhotoParams params = {});
+  /// Always small, and it takes no touches.
+  static std::shared_ptr<CustomPhoto> createCircular(CustomPhotoParams params = {});
+
+  /// What is absent stays as it is, except for the level.
+  struct Info {
+    std::optional<std::int64_t> actorId = {};
+    std::optional<int> serverId = {};
+    std::optional<std::string> playerName = {};
+    std::optional<std::int64_t> photo = {};
+    std::optional<std::string> defaultSrc = {};
+    std::optional<PhotoStyle> backStyle = {};  // of a square one
+    std::optional<bool> isVIP = {}, isDiscolored = {};
+    std::optional<int> level = {};
+  };
+  void updateInfo(const Info& data);
+  void refresh();
+  /// An empty path is ignored.
+  void setPreviewSrc(const std::string& path);
+  void setLevel(std::optional<int> level);
+  void setIsVIP(bool flag);
+  /// Of the picture alone.
+  void setDiscolored(bool flag) override { picture_->setDiscolored(flag); }
+  const std::shared_ptr<Image>& getPicture() const { return picture_; }
+
+  static bool isInDowloadList(const std::string& path);
+
+  enum class Form { Square, Circular };
+  CustomPhoto(CustomPhotoParams params, Form form) : params_(std::move(params)), form_(form) {}
+  void build() override;
+
+ protected:
+  void entered() override;
+
+ private:
+  std::shared_ptr<Image> newCentered(const PhotoStyle& style) const;
+  void addPicture();
+  void addFrame();
+  void followUploads();
+  void doDownload(const CustomPhotoConfig::Path& path);
+
+  CustomPhotoParams params_;
+  Form form_;
+  std::shared_ptr<Image> back_, picture_, vip_, badge_;
+  std::shared_ptr<Label> level_;
+  std::int64_t ownPhoto_ = 0;  // the player's, when a king photo last looked
+};
+
+}  // namespace PVUI
