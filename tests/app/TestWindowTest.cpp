@@ -1,3 +1,4 @@
+#include "BackEnd.h"
 #include "GameTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
@@ -69,7 +70,9 @@ TEST_F(TestWindow, KeysShowWhatTheMapHides) {
 /// alone.
 TEST(Screens, Galleries) {
   const char* only = std::getenv("GALLERY");
+  const BackEnd backEnd;
   Headless app;
+  agentConfig().photoURL = backEnd.address() + "photo";
   ResManager::init();
   UIPublic::init();
   LayerManager::init();
@@ -94,6 +97,7 @@ TEST(Screens, Galleries) {
       if (only && name.find(only) == name.npos) continue;
       select(*galleries, j);
       app.run(0.5);
+      app.settle();
       EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
       app.picture("galleries/" + std::to_string(i + 1) + "_" + name + ".png");
     }

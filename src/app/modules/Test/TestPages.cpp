@@ -92,6 +92,8 @@ const std::vector<Page>& pages() {
            {"Shop", WidgetTests::ShopTest},
            {"Tabs", WidgetTests::TabsTest},
            {"TabWindow", WidgetTests::TabWindowTest},
+           {"Photo", WidgetTests::PhotoTest},
+           {"Head", WidgetTests::HeadTest},
        }},
       {"游戏特效",
        1,

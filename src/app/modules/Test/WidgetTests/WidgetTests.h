@@ -20,6 +20,8 @@ pv::Node::Ptr RedDotTest();
 pv::Node::Ptr ShopTest();
 pv::Node::Ptr TabsTest();
 pv::Node::Ptr TabWindowTest();
+pv::Node::Ptr PhotoTest();
+pv::Node::Ptr HeadTest();
 
 // Effects
 pv::Node::Ptr RollEffectTest();

@@ -1,0 +1,70 @@
+// The window of invitations that wait for an answer.
+#pragma once
+
+#include "app/gamebase/pvui/basic/CheckBox.h"
+#include "app/gamebase/pvui/basic/TileList.h"
+#include "app/gamebase/pvui/basic/Window.h"
+#include "app/managers/Event.h"
+#include "schema/remote/gamepublic.h"
+
+namespace UIPublic {
+
+struct Invitation {
+  Proto::Public::SPublicMiniPlayer miniPlayer = {};
+  std::string desc = {};
+};
+
+struct InviteListWindParams {
+  /// Any event, whatever it carries.
+  struct UpdateEvent {
+    template <class Payload>
+    UpdateEvent(const Event<Payload>& any) : event{any.name, any.id} {}
+    Event<struct Unread> event;
+  };
+  struct Result {
+    bool isShildNoFrd = false;
+  };
+
+  pv::Size winSize = {664, 504};
+  std::optional<std::string> title = {};
+  /// Its owner changes it in place, then raises one of the `updateEvent`s.
+  std::shared_ptr<const std::vector<Invitation>> data = {};
+  // Both close the window.
+  PVUI::Callback<const Proto::Public::SEntityId&> onAgree = {};
+  PVUI::Callback<> onRefuseAll = {};
+  PVUI::Callback<> onEnter = {};
+  PVUI::Callback<std::optional<Result>> onExit = {};  // a result comes with the check box
+  std::vector<UpdateEvent> updateEvent = {};
+  bool isCheckNoFrd = false;  // a check box that shuts out strangers
+  bool isShildNoFrd = false;  // ticked whenever the window enters the stage
+};
+
+class InviteListWind : public PVUI::Window {
+ public:
+  explicit InviteListWind(const InviteListWindParams& params);
+  void build() override;
+
+  /// Shows the invitations as they are now.
+  void update();
+  void hide();
+
+ protected:
+  void entered() override;
+  void exited() override;
+
+ private:
+  void addList();
+  void addFoot();
+
+  InviteListWindParams params_;
+  std::shared_ptr<PVUI::TileList<Invitation>> list_;
+  std::shared_ptr<PVUI::CheckBox> noStrangers_;
+};
+/// The caller adds it to a layer.
+std::shared_ptr<InviteListWind> newInviteListWind(const InviteListWindParams& params);
+
+// For the window that was made last, if it is still there.
+void hideWind();
+void update();
+
+}  // namespace UIPublic
