@@ -10,7 +10,6 @@
 #include "app/managers/LayerManager.h"
 #include "engine/map/MapData.h"
 #include "engine/map/MapGround.h"
-#include "engine/nodes/SkeletonAnimation.h"
 
 using namespace pv;
 
@@ -131,6 +130,7 @@ namespace {
 struct Village {
   Village() {
     ResManager::init();
+    UIPublic::init();
     LayerManager::init();
     LayerManager::add2MapLayer(make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.7));
   }
@@ -187,13 +187,7 @@ TEST(Screens, Tips) {
       PVUI::tipsWindowShow({.text = "解散帮会以后，所有人都会离开。真的要解散吗？", .btnNum = 2});
   village.picture("message_box.png");
   box->removeFromParent();
-  PVUI::marks().newRecruit = [](std::int64_t) {
-    const auto figure = make<SkeletonAnimation>("EntityModel/girl_2.json", "");
-    figure->setScale(1.6);
-    figure->setAnimation(0, "idle", true);
-    return figure;
-  };
-  PVUI::tipHeroRecruit({.text = "愿与你同行！", .moduleId = 1014, .name = "沈鸥生"});
+  PVUI::tipHeroRecruit({.text = "愿与你同行！", .moduleId = 1011, .name = "沈鸥生"});
   village.picture("recruit.png");
 }
 

@@ -241,7 +241,7 @@ TEST(Screens, Shop) {
   const auto picture = [&](const std::string& name) {
     app.run(0.5);
     EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
-    app.picture("shop/" + name + ".png");
+    app.picture("widgets/" + name + ".png");
   };
   LayerManager::add2MapLayer(make<MapGround>(MapData::read("Map/mapData/1.tmx"), 0.7));
   LayerManager::add2WindowLayer(WidgetTests::ShopTest());

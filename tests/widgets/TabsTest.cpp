@@ -340,7 +340,7 @@ TEST(Screens, TabWindows) {
       sample->setVisible(sample == gallery->getChildren().back());
     bench.app.run(0.5);
     EXPECT_EQ(bench.app.problems(), std::vector<std::string>{}) << name;
-    bench.app.picture(std::string("tab_window_") + name + ".png");
+    bench.app.picture(std::string("widgets/tab_window_") + name + ".png");
     EXPECT_EQ(bench.app.errors(), std::vector<std::string>{});
   }
 }

@@ -229,7 +229,7 @@ Pixels paint(const std::string& name, const Picture& picture) {
     art::pale(sheet);
   if (picture.kind != Kind::Words && picture.kind != Kind::Digits && !picture.caption.empty()) {
     sheet.frame({}, 1);
-    art::label(sheet, picture.caption, look, 0.5f);
+    art::label(sheet, picture.caption, look, picture.kind == Kind::Shade ? 0.85f : 0.5f);
   }
   return sheet.finish();
 }

@@ -1,3 +1,4 @@
+#include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
 #include "app/gamebase/pvui/public/PlayerHead.h"
 #include "app/gamedefine/client/FunctionIconType.h"
@@ -10,17 +11,26 @@ using namespace UIPublic;
 namespace WidgetTests {
 namespace {
 
+/// Lights the prompt `promptKey` of the type "gallery"; what it gives takes that away, or brings it back.
+std::function<void()> newToggle(const std::string& promptKey, bool isDot, bool isCircle) {
+  const EventType::PublicAddPrompt prompt{"gallery", promptKey, isDot, isCircle};
+  Cache::promptCache().addPrompt(prompt);
+  return [prompt] {
+    auto& prompts = Cache::promptCache();
+    if (!prompts.isPromptByKey(prompt.promptType + prompt.promptKey)) return prompts.addPrompt(prompt);
+    prompts.removePrompt({prompt.promptType, prompt.promptKey});
+  };
+}
+
 Node::Ptr newPrompting(const std::string& icon, bool isDot, bool isCircle) {
-  const auto prompt = [=] {
-    Cache::promptCache().addPrompt(
-        {.promptType = "galleryIcon", .promptKey = icon, .isDot = isDot, .isCircle = isCircle});
-  };
-  const auto toggle = [=] {
-    if (!Cache::promptCache().isPromptByKey("galleryIcon" + icon)) return prompt();
-    Cache::promptCache().removePrompt({"galleryIcon", icon});
-  };
-  prompt();
-  return newFunctionIconBtn({.onClick = toggle}, {.icon = icon, .tipKey = "galleryIcon" + icon});
+  return newFunctionIconBtn({.onClick = newToggle(icon, isDot, isCircle)},
+                            {.icon = icon, .tipKey = "gallery" + icon});
+}
+
+Node::Ptr newDotted(const std::string& text) {
+  return PVUI::newButton({.text = text,
+                          .onClick = newToggle(text, true, false),
+                          .redDotData = {{.key = "gallery" + text, .isDot = true}}});
 }
 
 Node::Ptr newLevelPlate() {
@@ -46,6 +56,13 @@ Node::Ptr HeadTest() {
                  {"both", newPrompting("bag", true, true)},
                  {"defaultIcon", newFunctionIconBtn({}, {.icon = "unknown", .defaultIcon = SHOP_LIMIT})}},
                 4, 150);
+  gallery->grid("newRedDot",
+                {{"one prompt", newDotted("任务")},
+                 {"another", newDotted("成就")},
+                 {"any of their type", PVUI::newButton({.text = "全部",
+                                                        .isOrangeStyle = true,
+                                                        .redDotData = {{.key = "gallery", .isDot = true}}})}},
+                3, 84);
 
   std::vector<Gallery::Named> careers;
   for (const char* school : {"青岩门", "松声观", "素袖庵", "竹杖会", "芦汀谷", "赤烛堂"})

@@ -12,11 +12,11 @@ namespace WidgetTests {
 
 Node::Ptr ShowEntityTest() {
   auto gallery = make<Gallery>();
-  const auto frame = gallery->frame("newShowEntity", 440);
+  const auto frame = gallery->frame("newShowEntity", 400);
   const auto entity = newShowEntity({.x = 220, .y = 20, .modelId = 1004, .scale = 2.5, .isNotTouch = true});
   frame->addChild(entity);
   // Each button counts its taps.
-  double y = 450;
+  double y = 428;
   const auto button = [&](const char* text, std::function<void(int)> change) {
     frame->addChild(
         PVUI::newButton({.x = 540,
@@ -38,13 +38,19 @@ Node::Ptr ShowEntityTest() {
   });
   button("setModelScale", [entity](int taps) { entity->setModelScale(taps % 2 ? 1 : 2.5); });
 
-  const std::vector<Gallery::Named> shown = {{"newBossNodeById", newBossNodeById({})},
-                                             {"newBossBg", newBossBg()},
+  const std::vector<Gallery::Named> shown = {{"newBossNodeById", newBossNodeById({.bgScale = 0.8})},
+                                             {"newBossBg", newBossBg({.bgScale = 0.8})},
                                              {"newBossOnlyById", newBossOnlyById({})},
                                              {"newMountModel", newMountModel()}};
-  gallery->grid("Bosses and mounts", shown, 2, 240);
+  gallery->grid("Bosses and mounts", shown, 4, 210);
   for (const auto& [name, node] : shown)
-    node->setPositionY(node->getPositionY() - 70);  // they stand on their origin
+    node->setPositionY(node->getPositionY() - 58);  // they stand on their origin
+
+  const auto models = gallery->frame("The companions and the villagers of the table", 290);
+  for (const auto& [first, feet] : {std::pair{1011, 150.0}, {1101, 6.0}})
+    for (int i = 0; i < 8; ++i)
+      models->addChild(newShowEntity(
+          {.x = Gallery::column(i, 8), .y = feet, .modelId = first + i, .scale = 0.85, .isNotTouch = true}));
   return gallery;
 }
 

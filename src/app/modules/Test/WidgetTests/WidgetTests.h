@@ -1,4 +1,4 @@
-// The galleries of the game's own widgets, a file each.
+// The galleries of the game's own widgets.
 #pragma once
 
 #include "app/modules/Test/UITests/UITests.h"
@@ -7,30 +7,25 @@ namespace WidgetTests {
 
 using UITests::Gallery;
 
-// Small widgets
 pv::Node::Ptr GameLabelTest();
 pv::Node::Ptr MoneyTest();
 pv::Node::Ptr CounterTest();
 pv::Node::Ptr PlateTest();
 pv::Node::Ptr GameButtonTest();
-pv::Node::Ptr ResultTitleTest();
 
-// Windows and what they hold
-pv::Node::Ptr RedDotTest();
-pv::Node::Ptr ShopTest();
 pv::Node::Ptr TabsTest();
 pv::Node::Ptr TabWindowTest();
-pv::Node::Ptr PhotoTest();
-pv::Node::Ptr HeadTest();
+pv::Node::Ptr ShopTest();
+pv::Node::Ptr ResultTitleTest();
 
-// Effects
-pv::Node::Ptr RollEffectTest();
 pv::Node::Ptr EffectTest();
 pv::Node::Ptr SkillEffectTest();
+pv::Node::Ptr RollEffectTest();
 
-// Figures
-pv::Node::Ptr ShowEntityTest();
 pv::Node::Ptr PersonTest();
 pv::Node::Ptr BeastTest();
+pv::Node::Ptr ShowEntityTest();
+pv::Node::Ptr PhotoTest();
+pv::Node::Ptr HeadTest();
 
 }  // namespace WidgetTests
