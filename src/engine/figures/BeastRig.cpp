@@ -7,7 +7,8 @@ namespace pv::figures {
 namespace {
 
 // The slots. Those of the left side follow all those of the right.
-enum Single : Layout::Slot { Body, Neck, Head, HeadAsleep, HeadPained, HeadFierce, Jaw, Tail, Singles };
+constexpr Mood moods[] = {Mood::Calm, Mood::Fierce, Mood::Pained, Mood::Asleep};  // a head for each
+enum Single : Layout::Slot { Body, Neck, FirstHead, Jaw = FirstHead + std::size(moods), Tail, Singles };
 enum Paired : Layout::Slot { Ear, Wing, FirstLeg };
 enum OfLeg : Layout::Slot { Thigh, Shin, Paw, LegPieces };
 
@@ -26,6 +27,25 @@ constexpr Yaws broadYaws[] = {{0, 0}, {180, 180}, {32, 32}, {30, 30}, {-150, -14
 art::Stuff furOf(std::uint32_t colour) {
   const art::Ink middle = art::ink(colour);
   return {mix(middle, art::ink(0xfff8e6), 0.45f), middle, mix(middle, art::ink(0x231a26), 0.5f), 0.2f};
+}
+
+/// Markings for the head.
+std::string eyesOf(const Species& species, Mood mood) {
+  const double radius = species.eyeRadius;
+  const Vec inwards = Vec{species.eye.z, 0, -species.eye.x}.unit();
+  // A place so many radii from the eye: towards the nose, and up.
+  const auto at = [&](double in, double up) {
+    const auto [x, y, z] = species.eye + (inwards * in + Vec{0, up, 0}) * radius;
+    return std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(z) + " ";
+  };
+  const auto line = [](const char* widths, const std::string& places) {
+    return std::string("|*eye S") + widths + ":" + places + ";";
+  };
+  if (mood == Mood::Asleep) return line("1 1.8 1", at(-1.2, 0.1) + at(0, -0.5) + at(1.2, 0.1));
+  if (mood == Mood::Pained) return line("1.6", at(-1, 0.9) + at(1, 0)) + line("1.6", at(-1, -0.9) + at(1, 0));
+  const std::string ball = "|*eye O" + at(0, 0) + std::to_string(radius) + ";";
+  const std::string glint = "|*white O" + at(0, 0.4) + std::to_string(radius * 0.36) + ";";
+  return ball + glint + (mood == Mood::Fierce ? line("1.2 2.4", at(-1.4, 1.6) + at(1.3, 0.5)) : "");
 }
 
 class BeastRig {
@@ -47,8 +67,9 @@ class BeastRig {
     };
     add(species_.body.forms, camera);
     add(species_.neck.forms, camera, {-6, 5});
-    for (const Mood mood : {Mood::Calm, Mood::Asleep, Mood::Pained, Mood::Fierce})
-      add(head(mood), headCamera_);
+    for (const Mood mood : moods)
+      add(std::string(species_.head.forms) + ";" + eyesOf(species_, mood) + std::string(species_.features),
+          headCamera_);
     add(species_.jaw.forms, headCamera_);
     add(species_.tail.forms, camera);
     for (const double side : {1, -1}) {
@@ -109,27 +130,6 @@ class BeastRig {
     return (species_.body.joint + leg.root - ankleOf(leg)).length() * leg.slack / 2;
   }
 
-  /// Its forms, with the eyes of a mood.
-  std::string head(Mood mood) const {
-    const double r = species_.eyeRadius;
-    // A place on the face: towards the nose, and up.
-    const Vec inwards = Vec{species_.eye.z, 0, -species_.eye.x}.unit();
-    const auto at = [&](double in, double up) {
-      const Vec place = species_.eye + inwards * (in * r) + Vec{0, up * r, 0};
-      return " " + std::to_string(place.x) + " " + std::to_string(place.y) + " " + std::to_string(place.z) +
-             " ";
-    };
-    const std::string open =
-        "|*eye O" + at(0, 0) + std::to_string(r) + "; |*white O" + at(0, 0.4) + std::to_string(r * 0.36);
-    const std::string eyes =
-        mood == Mood::Asleep ? "|*eye S1 1.8 1:" + at(-1.2, 0.1) + at(0, -0.5) + at(1.2, 0.1)
-        : mood == Mood::Pained
-            ? "|*eye S1.6:" + at(-1, 0.9) + at(1, 0) + "; |*eye S1.6:" + at(-1, -0.9) + at(1, 0)
-        : mood == Mood::Fierce ? open + "; |*eye S1.2 2.4:" + at(-1.4, 1.6) + at(1.3, 0.5)
-                               : open;
-    return std::string(species_.head.forms) + "; " + eyes + "; " + std::string(species_.features);
-  }
-
   void layHead(Layout& layout, const BeastPose& pose, Mood mood, Vec body) const {
     const Vec neck = body + species_.neck.joint.pitched(pose.pitch);
     Vec head = neck + species_.head.joint.pitched(pose.pitch + pose.neck);
@@ -139,11 +139,7 @@ class BeastRig {
       return camera.flat(head) + headCamera_.flat(joint.pitched(pose.nod));
     };
     layout.aim(Neck, camera.flat(species_.head.joint), neck, head, nearness > 0 ? 20 : -20);
-    const Single face = mood == Mood::Asleep   ? HeadAsleep
-                        : mood == Mood::Pained ? HeadPained
-                        : mood == Mood::Fierce ? HeadFierce
-                                               : Head;
-    layout.turn(face, camera.flat(head), angle, nearness);
+    layout.turn(FirstHead + static_cast<Layout::Slot>(mood), camera.flat(head), angle, nearness);
     // From the front an open jaw can only drop.
     const double drop = pose.jaw * 0.16 * (1 - std::abs(headCamera_.turn(1)));
     layout.turn(Jaw, onHead(species_.jaw.joint) - Point{0, drop}, headCamera_.turn(pose.nod + pose.jaw),

@@ -222,8 +222,8 @@ Person personOf(std::string_view name) {
                        [&](std::string_view word) { return name.find(word) != name.npos; });
   };
   Chance chance(hash(name));
-  const bool old =
-      any({"old", "tutor", "老", "翁", "婆", "伯", "叟", "村长", "守田"}) || chance.below(9) == 0;
+  const bool old = any({"old", "tutor", "老", "翁", "婆", "伯", "叟", "村长", "守田"}) ||
+                   (chance.below(9) == 0 && !any({"young"}));
   const bool woman =
       any({"female", "woman", "lady", "girl", "女", "婆", "娘", "婶", "嫂", "姑", "小姐", "铃", "弦", "香",
            "巧", "灯"}) ||

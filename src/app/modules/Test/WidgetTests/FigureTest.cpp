@@ -102,8 +102,8 @@ Node::Ptr PersonTest() {
     figure->update(0.7 * i);
   }
 
-  const Names folk = {"old man", "old woman", "man",   "woman",   "monk",    "scholar man", "ferryman",
-                      "lady",    "man 2",     "man 3", "woman 2", "woman 3", "swordsman",   "tutor man"};
+  const Names folk = {"old man", "old woman", "man",   "woman",   "monk",    "scholar man",     "ferryman",
+                      "lady",    "man 2",     "man 3", "woman 2", "woman 3", "young swordsman", "tutor man"};
   const auto village = lit(gallery->frame("Others are dressed from their names", 330));
   for (int i = 0; const std::string& name : folk) {
     addFigure(*village, name, i < 7 ? 0 : 2, Gallery::column(i % 7, 7), i < 7 ? 176 : 10)->update(0.3 * i);
