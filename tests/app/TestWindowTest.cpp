@@ -66,41 +66,87 @@ TEST_F(TestWindow, KeysShowWhatTheMapHides) {
   EXPECT_TRUE(statsShown());
 }
 
-/// Every gallery behind every tab. `GALLERY=Money ./test --pictures Galleries` draws those of that name
-/// alone.
-TEST(Screens, Galleries) {
-  const char* only = std::getenv("GALLERY");
-  const BackEnd backEnd;
-  Headless app;
-  agentConfig().photoURL = backEnd.address() + "photo";
-  ResManager::init();
-  UIPublic::init();
-  LayerManager::init();
-  GameController::init();
-  settings().TEST_PAGES = true;
-  ModuleManager::open(ModuleType::TEST);
-  const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
-  const auto tabsIn = [](const Node::Ptr& page) {
-    return std::dynamic_pointer_cast<PVUI::TabBar>(page->findByName("tabs"));
-  };
-  const auto select = [](PVUI::TabBar& tabs, std::size_t index) {
+namespace {
+
+struct Galleries {
+  Galleries() {
+    agentConfig().photoURL = backEnd.address() + "photo";
+    ResManager::init();
+    UIPublic::init();
+    LayerManager::init();
+    GameController::init();
+    settings().TEST_PAGES = true;
+    ModuleManager::open(ModuleType::TEST);
+  }
+  ~Galleries() { EXPECT_EQ(app.errors(), std::vector<std::string>{}); }
+
+  /// Shows one after the other, from that page on. `GALLERY=Money ./test` leaves out those of other names.
+  void visit(std::size_t firstPage, const std::function<void(const std::string& name, Node& page)>& look) {
+    const char* only = std::getenv("GALLERY");
+    const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
+    const auto pages = tabsIn(*window);
+    for (std::size_t i = firstPage - 1; i < pages->getItems().size(); ++i) {
+      select(*pages, i);
+      const auto page = window->findByName(pages->getItem(i)->caption());
+      const auto galleries = tabsIn(*page);
+      for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
+        const std::string name = galleries->getItem(j)->caption();
+        if (only && name.find(only) == name.npos) continue;
+        select(*galleries, j);
+        look(std::to_string(i + 1) + "_" + name, *page);
+      }
+    }
+  }
+  static std::shared_ptr<PVUI::TabBar> tabsIn(const Node& page) {
+    return std::dynamic_pointer_cast<PVUI::TabBar>(page.findByName("tabs"));
+  }
+  static void select(PVUI::TabBar& tabs, std::size_t index) {
     tabs.setSelectedIndex(static_cast<int>(index) + 1);
     tabs.jumpToPercentHorizontal(100.0 * static_cast<double>(index) /
                                  static_cast<double>(tabs.getItems().size() - 1));
-  };
-  const auto pages = tabsIn(window);
-  for (std::size_t i = 0; i < pages->getItems().size(); ++i) {
-    select(*pages, i);
-    const auto galleries = tabsIn(window->findByName(pages->getItem(i)->caption()));
-    for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
-      const std::string name = galleries->getItem(j)->caption();
-      if (only && name.find(only) == name.npos) continue;
-      select(*galleries, j);
-      app.run(0.5);
-      app.settle();
-      EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
-      app.picture("galleries/" + std::to_string(i + 1) + "_" + name + ".png");
-    }
   }
-  EXPECT_EQ(app.errors(), std::vector<std::string>{});
+
+  const BackEnd backEnd;
+  Headless app;
+};
+
+/// The middles of all below `node` that answer to a finger, but for the tabs of the test window.
+void findTargets(const Node& node, std::vector<Point>& targets) {
+  if (!node.isVisible() || node.getName() == "tabs") return;
+  if (const auto* widget = dynamic_cast<const Widget*>(&node); widget && widget->reacts()) {
+    const Rect rect = node.screenRect();
+    targets.push_back({rect.x + rect.width / 2, rect.y + rect.height / 2});
+  }
+  for (const auto& child : node.branch()) findTargets(*child, targets);
+}
+
+}  // namespace
+
+TEST(Screens, Galleries) {
+  Galleries all;
+  all.visit(1, [&app = all.app](const std::string& name, Node&) {
+    app.run(0.5);
+    app.settle();
+    EXPECT_EQ(app.problems(), std::vector<std::string>{}) << name;
+    app.picture("galleries/" + name + ".png");
+  });
+}
+
+TEST(GameWidgets, BearBeingTappedAndClosedInTheMiddleOfEverything) {
+  Galleries all;
+  all.visit(7, [&app = all.app](const std::string&, Node& page) {
+    app.step();
+    std::vector<Point> targets;
+    findTargets(page, targets);
+    for (const Point target : targets) {
+      app.tap(target);
+      app.step(0.2);
+      // What has opened would keep the finger from the rest.
+      for (const auto& layer : {LayerManager::layers().topLayer, LayerManager::layers().messageLayer})
+        layer->removeAllChildren();
+    }
+  });
+  ModuleManager::close(ModuleType::TEST);
+  all.app.settle();
+  all.app.run(10);
 }

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/public/AccordingTarBar.h"
 #include "app/gamebase/pvui/public/ChangePageButton.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/Plates.h"
 #include "app/gamebase/pvui/public/TitleMenuBar.h"
 #include "app/gamebase/pvui/public/WindowStack.h"
 #include "app/gamebase/pvui/public/WindowWithTabbar.h"
@@ -124,22 +125,25 @@ void addStack(Node& frame) {
 
 /// With a page for each tab, which tells its name.
 Node::Ptr newPagedWindow(WindowWithTabbarParams params, double middle) {
-  const auto name = newActivityNameLabel({.x = middle, .y = 320, .anchorPoint = POINT_CENTER});
-  std::vector<std::string> names;
-  for (const TabSource& tab : params.tabbarParams.tabarSrc) {
-    if (tab.content.empty()) names.push_back(tab.name);
-    for (const SubTab& row : tab.content) names.push_back(row.name);
-  }
-  params.onChange = [name, names](const TabChange& tab) {
-    name->setText(names.at(static_cast<std::size_t>(tab.place() - 1)));
+  std::vector<LayerData> layers;
+  const auto addPage = [&](const std::string& name) {
+    layers.push_back({.creator = [name, middle] {
+      return newActivityNameLabel({.x = middle - 140, .y = 305, .anchorPoint = POINT_CENTER, .text = name});
+    }});
   };
+  for (const TabSource& tab : params.tabbarParams.tabarSrc) {
+    if (tab.content.empty()) addPage(tab.name);
+    for (const SubTab& row : tab.content) addPage(row.name);
+  }
+  const auto pages = newFixPosLayerStack({.layers = layers});
+  params.onChange = [pages](const TabChange& tab) { pages->setSelectedIndex(tab.place()); };
   params.winParams.onClose = [](Window& window) { window.removeFromParent(); };
   const auto window = newWindowWithTabbar(params);
   if (params.isOrangeStyle)
     window->addChild(newBorderFrame(
         {{.x = 174, .y = 20, .w = 717, .h = 563, .style = 35, .scale9Rect = Insets{10, 10, 10, 10}}}));
   if (const auto& accordion = window->getAccordion()) accordion->setSelectedIndex(5);
-  window->addChild(name);
+  window->addChild(pages);
   return window;
 }
 
