@@ -11,7 +11,7 @@ static std::shared_ptr<PVUI::ProgressBar> newBar(PVUI::ProgressBarParams& params
   params.progressOffset = offset;
   params.showLabel = true;
   params.labelOffsetY = 13.5;
-  params.style.label = params.style.label.over({.outline = 1});
+  params.style.label = params.style.label.over({.outline = 2});
   params.style.bgSkin = PVUI::uiSkin(UIType::PROGRESS_BAR, "prog_bar_bg" + look, {15, 15, 0, 0});
   params.style.progressSkin = PVUI::uiSkin(UIType::PROGRESS_BAR, "prog_bar_item" + look, {tips, tips, 5, 5});
   return PVUI::newProgressBar(params);
