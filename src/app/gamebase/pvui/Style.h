@@ -134,9 +134,9 @@ void place(pv::Node& node, const Params& params) {
 }
 
 /// Most factories: a control that builds itself from its parameters, in its place.
-template <class Control, class Params>
-std::shared_ptr<Control> newControl(const Params& params) {
-  auto control = pv::make<Control>(params);
+template <class Control, class Params, class... More>
+std::shared_ptr<Control> newControl(const Params& params, More&&... more) {
+  auto control = pv::make<Control>(params, std::forward<More>(more)...);
   place(*control, params);
   return control;
 }

@@ -117,9 +117,7 @@ void CircleCoolDownButton::coolDown() {
 
 std::shared_ptr<CircleCoolDownButton> newCircleCoolDownButton(const ButtonParams& params,
                                                               const ButtonCoolDown& coolDown) {
-  auto button = make<CircleCoolDownButton>(params, coolDown);
-  PVUI::place(*button, params);
-  return button;
+  return PVUI::newControl<CircleCoolDownButton>(params, coolDown);
 }
 
 }  // namespace UIPublic

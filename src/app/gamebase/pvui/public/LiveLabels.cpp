@@ -88,8 +88,7 @@ void ProportionLabel::setText(const PVUI::Text& text) {
 
 std::shared_ptr<ProportionLabel> newProportionLabel(PVUI::RichTextParams params, ProportionColors colors) {
   const PVUI::Text text = std::exchange(params.text, "");
-  auto label = make<ProportionLabel>(params, std::move(colors));
-  PVUI::place(*label, params);
+  auto label = PVUI::newControl<ProportionLabel>(params, std::move(colors));
   label->setText(text);
   return label;
 }

@@ -20,9 +20,7 @@ PVUI::ImageParams pictureAt(const Params& params, PVUI::SkinStyle style) {
 
 template <class Kind = Plate>
 std::shared_ptr<Kind> newPlate(const PVUI::ImageParams& picture, std::shared_ptr<PVUI::Label> label) {
-  auto plate = make<Kind>(picture, std::move(label));
-  PVUI::place(*plate, picture);
-  return plate;
+  return PVUI::newControl<Kind>(picture, std::move(label));
 }
 
 TextStyle outlined(std::string_view colorKey, std::string_view outline) {
