@@ -275,7 +275,7 @@ TEST(Screens, Texts) {
   rich->setContentSize({343, 0});
   rich->pushBackElement({.text = "【世界】", .style = {.size = 20, .color = Color{255, 190, 70}}});
   rich->pushBackElement(
-      {.text = "沈鸥生", .style = {.size = 20, .color = Color{120, 200, 255}}, .flags = Link});
+      {.text = "沈鸥生", .style = {.size = 20, .color = Color{120, 200, 255}}, .flags = Hyperlink});
   rich->pushBackElement({.text = "：谁愿与我同去白石坡顶？缺一名医者，", .style = {.size = 20}});
   rich->pushBackElement({.text = "速来", .style = {.size = 32, .color = Color{255, 90, 70}, .outline = 2}});
   rich->pushBackElement({.node = make<ColorLayer>(Color{90, 160, 110}, Size{40, 40})});

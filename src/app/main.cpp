@@ -1,4 +1,4 @@
-// game [--settings FILE] [--showcase]
+// game [--settings FILE] [--folder WRITABLE_FOLDER] [--showcase]
 #include <cstdio>
 #include <filesystem>
 
@@ -12,7 +12,7 @@
 
 int main(int count, char** arguments) {
   try {
-    std::string file;
+    std::string file, folder;
     bool showcase = false;
     for (int i = 1; i < count; ++i) {
       const std::string argument = arguments[i];
@@ -20,15 +20,17 @@ int main(int count, char** arguments) {
         showcase = true;  // a page of nodes instead of the game
       else if (argument == "--settings" && i + 1 < count)
         file = std::filesystem::absolute(arguments[++i]);
+      else if (argument == "--folder" && i + 1 < count)
+        folder = std::filesystem::absolute(arguments[++i]);
       else
         throw pv::Error("unknown: " + argument);
     }
     Settings given;
-    pv::App app({.startup = [&] {
-      if (showcase) return pv::Scene::run(makeShowcase());
-      settings() = given;
-      MyApp::startup();
-    }});
+    pv::App app({.writableFolder = folder, .startup = [&] {
+                   if (showcase) return pv::Scene::run(makeShowcase());
+                   settings() = given;
+                   MyApp::startup();
+                 }});
     if (!file.empty() && !EngineUtil::exists(file)) throw pv::Error("there is no " + file);
     given = Settings::read(file.empty() ? EngineUtil::writableFolder() + "settings.json" : file);
     pv::Window window("Martial World");

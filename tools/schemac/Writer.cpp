@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <functional>
+#include <set>
 
 #include "Kinds.h"
 #include "Schema.h"
@@ -59,9 +60,29 @@ int leastSize(const File& file, const std::vector<Field>& fields) {
 }
 
 /// Writes the header and the source of one file side by side.
+using Definitions = std::set<const Definition*>;
+
+void addWithMembers(Definitions& set, const Definition* definition) {
+  if (!definition || !set.insert(definition).second) return;
+  for (const Field& field : definition->fields) addWithMembers(set, field.type.definition);
+}
+
+/// The keys of dictionaries and what they hold. Only these get `<=>`, which would triple the time that a
+/// header takes to compile.
+Definitions orderedDefinitions(const Files& files) {
+  Definitions ordered;
+  for (const auto& [path, file] : files) {
+    for (const auto& definition : file.definitions) {
+      if (definition->kind == Definition::Dictionary)
+        addWithMembers(ordered, definition->fields[0].type.definition);
+    }
+  }
+  return ordered;
+}
+
 class Writer {
  public:
-  explicit Writer(const File& file) : file_(file) {
+  Writer(const File& file, const Definitions& ordered) : file_(file) {
     const std::string origin =
         "// Written by schemac from schema/" + file.path + ". Change that file, not this one.\n";
     header_ =
@@ -80,6 +101,7 @@ class Writer {
         scope_ = definition->scope;
         open();
       }
+      comparison_ = ordered.contains(definition.get()) ? "auto operator<=>" : "bool operator==";
       define(*definition);
     }
     close();
@@ -194,7 +216,7 @@ class Writer {
                path + "\", " + table + ", " + std::to_string(leastSize(file_, fields)) + ");\n";
     more();
     header_ += indent_ + "static const pv::RecordType TYPE;\n";
-    header_ += indent_ + "auto operator<=>(const " + name + "&) const = default;\n" + outer + "};\n";
+    header_ += indent_ + comparison_ + "(const " + name + "&) const = default;\n" + outer + "};\n";
     indent_ = outer;
     records_ += "    &" + absolute(path) + "::TYPE,\n";
   }
@@ -246,7 +268,7 @@ class Writer {
   }
 
   const File& file_;
-  std::string header_, source_, records_, operations_, scope_, indent_;
+  std::string header_, source_, records_, operations_, scope_, indent_, comparison_;
 };
 
 }  // namespace
@@ -254,8 +276,9 @@ class Writer {
 std::map<std::string, std::string> write(const Files& files) {
   std::map<std::string, std::string> out;
   std::string names, list;
+  const Definitions ordered = orderedDefinitions(files);
   for (const auto& [path, file] : files) {
-    const Writer writer(file);
+    const Writer writer(file, ordered);
     out[stem(path) + ".h"] = writer.header();
     out[stem(path) + ".cpp"] = writer.source();
     names += "extern const pv::SchemaFile " + identifier(path) + ";\n";

@@ -16,7 +16,7 @@ enum TextFlag {
   Bold = 2,
   Underline = 4,
   Strike = 8,
-  Link = 16,
+  Hyperlink = 16,
   Outline = 32,
   Shadow = 64,
   Glow = 128

@@ -58,7 +58,7 @@ void animate(SkeletonData& figure, std::shared_ptr<const Rig> rig, const Motions
   for (const auto& [name, motion] : motions) {
     auto& animation = figure.animations[name];
     animation.length = motion.length();
-    animation.pose = [rig, &motion = motion](double time, std::span<SkeletonData::Placed> slots) {
+    animation.pose = [rig, &motion](double time, std::span<SkeletonData::Placed> slots) {
       Layout layout(slots, rig->camera);
       rig->lay(layout, motion, time);
       for (const Flash& flash : motion.flashes()) layout.flash(flash, time);

@@ -157,7 +157,7 @@ void Label::paint(double scale, const Layer& layer) {
       pieces_.push_back(
           {nullptr, {}, {place.x - g, place.y - g, place.width + 2 * g, place.height + 2 * g}, layer.color});
     };
-    if (flags_ & (Underline | Link)) bar(*style_.size * -0.14);
+    if (flags_ & (Underline | Hyperlink)) bar(*style_.size * -0.14);
     if (flags_ & Strike) bar(*style_.size * 0.3);
   }
 }

@@ -106,10 +106,13 @@ class Callback {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
+  // Copies are ruled out first: the other test needs complete argument types.
   template <class F>
-  requires std::invocable<F&, Args...> Callback(F function) : function_(std::move(function)) {}
+  requires(!std::same_as<F, Callback> && std::invocable<F&, Args...>) Callback(F function)
+      : function_(std::move(function)) {}
   template <class F>
-  requires(!std::invocable<F&, Args...> && std::invocable<F&>) Callback(F function) {
+  requires(!std::same_as<F, Callback> && !std::invocable<F&, Args...> && std::invocable<F&>)
+      Callback(F function) {
     if (isThere(function)) function_ = [call = std::move(function)](Args...) mutable { call(); };
   }
 

@@ -47,7 +47,7 @@ void Accordion::insertItem(const std::shared_ptr<pv::Widget>& head, const Ptr& c
   if (position && !at(*position)) return;
   const int place = position.value_or(getItemNum() + 1);
   const auto item = std::make_shared<Item>(Item{head, content, make<Panel>(), key.value_or(Key(place))});
-  items_.insert(items_.begin() + place - 1, item);
+  items_.insert(items_.begin() + (place - 1), item);
   head->setAnchorPoint(POINT_LEFT_TOP);
   head->setTouchEnabled(true);
   head->onClick([this, weak = std::weak_ptr(item)](pv::Widget&) {
@@ -63,7 +63,7 @@ void Accordion::insertItem(const std::shared_ptr<pv::Widget>& head, const Ptr& c
 void Accordion::deleteItem(int position) {
   const ItemPtr item = at(position);
   if (!item) return;
-  items_.erase(items_.begin() + position - 1);
+  items_.erase(items_.begin() + (position - 1));
   if (open_ == item) open_ = nullptr;
   item->window->removeFromParent();
   item->head->removeFromParent();

@@ -61,7 +61,7 @@ void LayerStack::insertLayerData(int layerIndex, LayerData layerData) {
   if (layerIndex < 1 || layerIndex > static_cast<int>(layers_.size()) + 1)
     throw Error("[PVUI] LayerStack.insertLayerData layerIndex must >= 1 and <=#params.layers+1");
   if (layerIndex == selected_) removeNode(at(selected_).node);
-  layers_.insert(layers_.begin() + layerIndex - 1, Layer{std::move(layerData)});
+  layers_.insert(layers_.begin() + (layerIndex - 1), Layer{std::move(layerData)});
   if (layerIndex == selected_)
     show(layerIndex, "LayerStack.insertLayerData");
   else if (layerIndex < selected_)

@@ -17,11 +17,7 @@ struct Tile {
   /// A node with that function.
   template <class Row>
   requires requires { &Row::setState; }
-  Tile(const std::shared_ptr<Row>& row)
-      : Tile(
-            row, [row = row.get()](auto&&... args) requires requires { row->setState(args...); } {
-              row->setState(args...);
-            }) {}
+  Tile(const std::shared_ptr<Row>& row) : Tile(row, std::bind_front(&Row::setState, row.get())) {}
 
   /// Any node, and that function.
   template <class SetState>

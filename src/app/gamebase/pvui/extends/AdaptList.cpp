@@ -38,7 +38,7 @@ void AdaptList::insert(const Ptr& node, std::optional<Size> size, HAlign side, s
   item->room->setAnchorPoint(POINT_LEFT_BOTTOM);
   item->room->addChild(node);
   view_->addChild(item->room);
-  items_.insert(items_.begin() + position.value_or(getItemNum() + 1) - 1, item);
+  items_.insert(items_.begin() + (position.value_or(getItemNum() + 1) - 1), item);
   stale_ = true;
 }
 
@@ -51,7 +51,7 @@ int AdaptList::find(const Ptr& node) const {
 void AdaptList::deletePos(int position) {
   if (position < 1 || position > getItemNum()) return;
   const ItemPtr item = items_[static_cast<std::size_t>(position - 1)];
-  items_.erase(items_.begin() + position - 1);
+  items_.erase(items_.begin() + (position - 1));
   std::erase(shown_, item);
   stale_ = true;
   item->position = 0;

@@ -39,7 +39,7 @@ void Keypad::build() {
                           .height = key.height,
                           .text = text,
                           .style = params_.style.over(usual.style),
-                          .onClick = [this, code = code] { press(code); }}));
+                          .onClick = [this, code] { press(code); }}));
     }
 }
 

@@ -22,7 +22,7 @@ Node::Ptr LayerStackTest() {
                                              {"Layer3", PVUI::COLOR_BLUE, {200, 100}},
                                              {"Layer4", PVUI::COLOR_BLACK, {100, 200}},
                                              {"Layer5", PVUI::COLOR_WHITE, {300, 300}}})
-    layers.push_back({caption, [color = color, size = size] {
+    layers.push_back({caption, [color, size] {
                         return PVUI::newLayerColor({.x = static_cast<double>(randomNumber(0, 335)),
                                                     .y = static_cast<double>(randomNumber(80, 100)),
                                                     .width = size.width,

@@ -109,11 +109,10 @@ Node::Ptr ShopTest() {
       {"活动提示", newQuestion}};
   int column = 0;
   for (const auto& [text, create] : windows)
-    buttons->addChild(
-        PVUI::newButton({.x = Gallery::column(column++, 4),
-                         .y = 35,
-                         .text = text,
-                         .onClick = [&page = *gallery, create = create] { page.addChild(create()); }}));
+    buttons->addChild(PVUI::newButton(
+        {.x = Gallery::column(column++, 4), .y = 35, .text = text, .onClick = [&page = *gallery, create] {
+           page.addChild(create());
+         }}));
 
   const auto panel =
       newLoginWindow({.x = Gallery::WIDTH / 2,

@@ -204,7 +204,7 @@ Node::Ptr TabWindowTest() {
   int column = 0;
   for (const auto& [text, create] :
        {std::pair("普通窗口", &newSettings), {"活动窗口", &newActivities}, {"折叠页签", &newRankings}}) {
-    const auto open = [gallery = gallery.get(), create = create] { gallery->addChild(create(), 10); };
+    const auto open = [gallery = gallery.get(), create] { gallery->addChild(create(), 10); };
     buttons->addChild(newButton({.x = Gallery::column(column++, 3), .y = 30, .text = text, .onClick = open}));
   }
   const auto heads = gallery->frame("The title chooses the icon", 960);

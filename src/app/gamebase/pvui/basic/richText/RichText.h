@@ -9,7 +9,7 @@ namespace PVUI {
 // Sums of these stand in `flags`.
 inline constexpr int RICH_TEXT_ITALICS_FLAG = pv::Italic, RICH_TEXT_BOLD_FLAG = pv::Bold,
                      RICH_TEXT_UNDERLINE_FLAG = pv::Underline, RICH_TEXT_STRIKETHROUGH_FLAG = pv::Strike,
-                     RICH_TEXT_URL_FLAG = pv::Link, RICH_TEXT_OUTLINE_FLAG = pv::Outline,
+                     RICH_TEXT_URL_FLAG = pv::Hyperlink, RICH_TEXT_OUTLINE_FLAG = pv::Outline,
                      RICH_TEXT_SHADOW_FLAG = pv::Shadow, RICH_TEXT_GLOW_FLAG = pv::Glow;
 
 struct RichTextStyle {
