@@ -7,3 +7,6 @@ int main(int argc, char** argv) {
 
 // Where there is a desktop, SDL greets its message bus, which never gives that memory back.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; }
+
+// Graphics drivers stay loaded: what their globals point to would otherwise count as leaked.
+extern "C" int dlclose(void*) { return 0; }
