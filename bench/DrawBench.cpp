@@ -2,13 +2,13 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/draw/Frame.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "engine/test/Headless.h"
+#include "Headless.h"
 
 using namespace pv;
 

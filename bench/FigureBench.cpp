@@ -4,7 +4,7 @@
 #include "engine/draw/Frame.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
-#include "engine/test/Headless.h"
+#include "Headless.h"
 
 using namespace pv;
 

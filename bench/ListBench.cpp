@@ -8,7 +8,7 @@
 #include "app/managers/ResManager.h"
 #include "engine/draw/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "engine/test/Headless.h"
+#include "Headless.h"
 
 using namespace pv;
 

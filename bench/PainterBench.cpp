@@ -4,7 +4,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 
 using namespace pv;
 using Painter::Kind;

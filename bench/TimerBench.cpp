@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Timers.h"
-#include "engine/test/Headless.h"
+#include "Headless.h"
 
 namespace {
 

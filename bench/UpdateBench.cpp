@@ -12,7 +12,7 @@
 #include "app/managers/ResUpdateManager.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
-#include "engine/test/Headless.h"
+#include "Headless.h"
 
 using Clock = std::chrono::steady_clock;
 

@@ -12,7 +12,7 @@
 #include <stdexcept>
 
 #include "BackEnd.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/files/Digest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // What the back end answers, a line for each request.
 #include "BackEnd.h"
-#include "engine/draw/painter/Grounds.h"
-#include "engine/draw/painter/People.h"
+#include "art/painter/Grounds.h"
+#include "art/painter/People.h"
 #include "engine/files/Json.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "app/MyApp.h"
-#include "app/Showcase.h"
+#include "Showcase.h"
 #include "app/globalvar/Settings.h"
 #include "engine/core/App.h"
 #include "engine/core/Window.h"

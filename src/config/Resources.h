@@ -12,7 +12,7 @@
 #include <string>
 
 #include "config/Table.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 
 namespace config {
 

@@ -3,7 +3,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResType.h"
 #include "config/Resources.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/draw/TextureManager.h"
 
 namespace ResManager {

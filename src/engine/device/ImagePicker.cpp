@@ -3,7 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/files/EngineUtil.h"
 
 namespace pv {

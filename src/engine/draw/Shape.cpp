@@ -1,7 +1,7 @@
 #include "engine/draw/Shape.h"
 
 #include "engine/core/Runtime.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 
 namespace pv {
 namespace {

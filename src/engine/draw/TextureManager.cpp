@@ -9,7 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
 #include "engine/draw/Atlas.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Node.h"

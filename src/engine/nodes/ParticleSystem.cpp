@@ -1,7 +1,7 @@
 #include "engine/nodes/ParticleSystem.h"
 
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/App.h"
 #include "engine/draw/Brush.h"
-#include "engine/draw/Painter.h"
+#include "art/Painter.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"

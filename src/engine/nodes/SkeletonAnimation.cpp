@@ -2,8 +2,8 @@
 
 #include "engine/core/App.h"
 #include "engine/draw/Canvas.h"
-#include "engine/figures/PaintedFigure.h"
-#include "engine/figures/Rig.h"
+#include "art/figures/PaintedFigure.h"
+#include "art/figures/Rig.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"
 

@@ -1,0 +1,12 @@
+// The skeleton that all beasts wear.
+#pragma once
+
+#include "art/figures/Rig.h"
+#include "art/figures/Species.h"
+
+namespace pv::figures {
+
+/// Body, neck, head, jaw and tail, and in pairs ears, wings and jointed legs: as many as the species has.
+SkeletonData beast(const Species& species, Facing facing);
+
+}  // namespace pv::figures

@@ -1,0 +1,18 @@
+// Large letters as if written with a brush: titles, names of functions, words over a fight.
+#pragma once
+
+#include <string_view>
+
+#include "art/painter/Controls.h"
+
+namespace pv::art {
+
+/// Writes `text` as large as it fits into the middle of the sheet; in a column if the sheet is upright.
+void letters(Sheet& sheet, std::string_view text, const Look& look);
+/// A quiet line of text for controls, within `share` of the sheet's height.
+void label(Sheet& sheet, std::string_view text, const Look& look, float share);
+
+/// Each character in a cell of its own, all of one width: for counters.
+void cells(Sheet& sheet, std::string_view text, const Look& look);
+
+}  // namespace pv::art

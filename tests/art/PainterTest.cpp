@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include "art/Painter.h"
+#include "art/painter/Motifs.h"
+
+using namespace pv;
+using Painter::Kind;
+
+namespace {
+
+/// How much of a picture is covered, from 0 to 1.
+double covered(const Pixels& pixels) {
+  double sum = 0;
+  for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) sum += pixels.rgba[i];
+  return sum / 255 / (static_cast<double>(pixels.width) * pixels.height);
+}
+
+}  // namespace
+
+TEST(Painter, EveryKindShowsSomethingAndTheSameNameTheSamePicture) {
+  for (int i = 0; i <= static_cast<int>(Kind::Emote); ++i) {
+    const auto kind = static_cast<Kind>(i);
+    for (const Size size : {Size{60, 90}, Size{1, 1}}) {
+      const Painter::Picture picture{.kind = kind, .size = size, .caption = "水"};
+      const Pixels pixels = Painter::paint("folder/name_3.png", picture);
+      ASSERT_EQ(pixels.width, size.width) << i;
+      EXPECT_TRUE(covered(pixels) > 0.01 || size.width == 1 || kind == Kind::Blank) << i;
+      EXPECT_EQ(pixels, Painter::paint("folder/name_3.png", picture)) << i;
+    }
+  }
+}
+
+TEST(Painter, EveryMotifCanBeDrawnAndIsFoundByItsFirstWord) {
+  for (const art::Motif* motif : art::allMotifs()) {
+    const std::string word(motif->words.substr(0, motif->words.find(' ')));
+    EXPECT_EQ(&art::motifFor("Icon/Item/" + word), motif) << word;
+    art::Sheet sheet(16, 16);
+    sheet.frame({}, 0.25f);
+    EXPECT_NO_THROW(art::draw(sheet, motif->shapes)) << word;
+    EXPECT_GT(covered(sheet.finish()), 0.1) << word;
+  }
+}
+
+TEST(Painter, NamesTellWhatIsPainted) {
+  struct Case {
+    const char* line;
+    Kind kind;
+    Size size;
+    const char *about, *caption;
+  };
+  const Case cases[] = {{"btn_go", Kind::Button, {140, 48}, "", ""},
+                        {"btn_close3 40x40", Kind::Close, {40, 40}, "", ""},
+                        {"logo 400x160 words 汀 上", Kind::Words, {400, 160}, "", "汀 上"},
+                        {"coin 40x40 emblem:ingot", Kind::Emblem, {40, 40}, "ingot", ""},
+                        {"tab_sp_sel1", Kind::Tab, {130, 48}, "", ""},
+                        {"empty", Kind::Blank, {4, 4}, "", ""}};
+  for (const Case& test : cases) {
+    const auto [path, picture] = Painter::read("UI/x/", test.line);
+    EXPECT_EQ(picture.kind, test.kind) << test.line;
+    EXPECT_EQ(picture.size, test.size) << test.line;
+    EXPECT_EQ(picture.about, test.about) << test.line;
+    EXPECT_EQ(picture.caption, test.caption) << test.line;
+  }
+  EXPECT_EQ(Painter::read("UI/x/", "btn_go").path, "UI/x/btn_go.png");
+  EXPECT_THROW(Painter::read("", "a 0x5"), Error);
+  EXPECT_THROW(Painter::read("", "a 5x5 nonsense"), Error);
+}
+
+TEST(Painter, StatesAndColoursOfAButtonCanBeToldApart) {
+  std::vector<Color> seen;
+  for (const char* name : {"btn", "btn_press", "btn_sel", "btn_disabled", "btn_blue", "btn_orange"}) {
+    const Pixels pixels = Painter::paint(name, {.kind = Kind::Button, .size = {120, 40}});
+    const std::uint8_t* p = pixels.at(60, 20);
+    for (const Color other : seen)
+      EXPECT_GT(std::abs(p[0] - other.r) + std::abs(p[1] - other.g) + std::abs(p[2] - other.b), 20) << name;
+    seen.push_back({p[0], p[1], p[2], p[3]});
+  }
+}

@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Scene.h"
+#include "Headless.h"
+#include "engine/widgets/Widget.h"
+
+using namespace pv;
+
+namespace {
+
+const char* name(TouchPhase phase) {
+  static const char* const names[] = {"began", "moved", "ended", "cancelled"};
+  return names[static_cast<int>(phase)];
+}
+
+class Touches : public testing::Test {
+ protected:
+  Touches() { Scene::run(scene); }
+
+  std::shared_ptr<Widget> widget(const std::string& called, Rect place, const Node::Ptr& parent = nullptr) {
+    auto node = make<Widget>();
+    node->setName(called);
+    node->setAnchorPoint({0, 0});
+    node->setPosition(place.x, place.y);
+    node->setContentSize({place.width, place.height});
+    node->setTouchEnabled(true);
+    node->onTouch([this, called](Widget&, TouchPhase phase) { told.push_back(called + " " + name(phase)); });
+    node->onClick([this, called](Widget&) { told.push_back(called + " click"); });
+    (parent ? parent : scene)->addChild(node);
+    return node;
+  }
+  std::vector<std::string> take() { return std::exchange(told, {}); }
+
+  Headless app;
+  std::shared_ptr<Scene> scene = make<Scene>();
+  std::vector<std::string> told;
+};
+using Told = std::vector<std::string>;
+
+}  // namespace
+
+TEST_F(Touches, GoToTheFrontAndClickWhereTheyBegan) {
+  widget("back", {0, 0, 400, 400});
+  auto front = widget("front", {100, 100, 200, 200});
+  app.tap("front");
+  EXPECT_EQ(take(), (Told{"front began", "front ended", "front click"}));
+  EXPECT_THROW(app.tap("back"), Error);  // its centre is covered
+  app.drag({150, 150}, {350, 150}, 0.02);
+  EXPECT_EQ(take(), (Told{"front began", "front moved", "front cancelled"}));
+  front->setSwallowTouches(false);
+  app.tap(Point{150, 150});
+  EXPECT_EQ(take(),
+            (Told{"front began", "back began", "front ended", "front click", "back ended", "back click"}));
+  front->setEnabled(false);
+  app.tap("back");
+  EXPECT_EQ(take(), (Told{"back began", "back ended", "back click"}));
+  // Lifted above the whole tree, from below a hidden neighbour's place.
+  front->setEnabled(true);
+  front->setLocalZOrder(-1);
+  app.tap(Point{150, 150});
+  EXPECT_EQ(take(), (Told{"back began", "back ended", "back click"}));
+  front->setGlobalZ(99);
+  app.tap("front");
+  EXPECT_EQ(take().front(), "front began");
+}
+
+TEST_F(Touches, ALayerOverTheMapMayKeepTheEndToItself) {
+  const auto layer = [&](const std::string& called, bool stops) {
+    auto node = make<Node>();
+    auto listener = std::make_shared<TouchListener>();
+    listener->swallow = false;
+    listener->began = [&, called](Touch&) { return told.push_back(called + " began"), true; };
+    listener->ended = [&, called, stops](Touch& touch) {
+      told.push_back(called + " ended");
+      if (stops) touch.stopPropagation();
+    };
+    listener->cancelled = [&, called](Touch&) { told.push_back(called + " cancelled"); };
+    node->setTouchListener(listener);
+    scene->addChild(node);
+  };
+  layer("map", false);
+  layer("joystick", true);
+  app.tap(Point{10, 10});
+  EXPECT_EQ(take(), (Told{"joystick began", "map began", "joystick ended", "map cancelled"}));
+}
+
+TEST_F(Touches, EndWithWhatHeldThem) {
+  struct Case {
+    const char* what;
+    std::function<void(Widget&)> change;
+    Told rest;
+  };
+  const Case cases[] = {
+      {"hidden", [](Widget& w) { w.getParent()->setVisible(false); }, {"w cancelled"}},
+      {"disabled", [](Widget& w) { w.setEnabled(false); }, {"w cancelled"}},
+      {"removed", [](Widget& w) { w.removeFromParent(); }, {}},
+      {"window lost the focus", [](Widget&) { TouchDispatch::cancelAll(); }, {"w cancelled"}},
+  };
+  for (const Case& c : cases) {
+    auto holder = make<Node>();
+    scene->addChild(holder);
+    auto w = widget("w", {0, 0, 100, 100}, holder);
+    TouchDispatch::down(0, {50, 50});
+    take();
+    c.change(*w);
+    app.step();
+    TouchDispatch::up(0, {50, 50});
+    EXPECT_EQ(take(), c.rest) << c.what;
+    EXPECT_FALSE(w->isHighlighted()) << c.what;
+    holder->removeFromParent();
+  }
+}
+
+TEST(Touch, AClickMayTearDownEverything) {
+  const std::size_t before = Node::live();
+  {
+    Headless app;
+    auto scene = make<Scene>();
+    Scene::run(scene);
+    int clicks = 0, ticks = 0, exits = 0;
+    const auto window = [&](const char* name, double x) {
+      auto panel = make<Node>();
+      panel->on(Node::Exit, [&] {
+        ++exits;
+        scene->removeAllChildren();
+        Timers::schedule([&] { ++ticks; }, 0);
+      });
+      auto button = make<Widget>();
+      button->setName(name);
+      button->setContentSize({100, 100});
+      button->setPosition(x, 300);
+      button->setTouchEnabled(true);
+      button->onClick([&, panel = panel.get()](Widget&) {
+        ++clicks;
+        panel->removeFromParent();
+      });
+      panel->addChild(button);
+      scene->addChild(panel);
+    };
+    window("left", 100);
+    window("right", 300);
+    scene.reset();
+    scene = Scene::running();
+    app.tap("left");
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(exits, 2);
+    EXPECT_EQ(ticks, 2);
+    EXPECT_TRUE(scene->getChildren().empty());
+    EXPECT_TRUE(app.errors().empty());
+  }
+  EXPECT_EQ(Node::live(), before);
+}

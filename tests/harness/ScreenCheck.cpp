@@ -1,0 +1,253 @@
+#include "ScreenCheck.h"
+
+#include "engine/core/Utf8.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Coverage.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/TextField.h"
+
+namespace pv::ScreenCheck {
+namespace {
+
+/// Where a character stands, and whether it can be seen.
+struct Letter {
+  Rect place;
+  enum { Seen, Hidden, Cut } state = Seen;
+
+  Point middle() const { return {place.x + place.width / 2, place.y + place.height / 2}; }
+};
+
+struct Text {
+  const Label* label;
+  std::vector<Letter> letters = {};
+
+  bool has(int state) const {
+    return std::any_of(letters.begin(), letters.end(), [&](auto& letter) { return letter.state == state; });
+  }
+  /// For messages: long texts by their beginning.
+  std::string name() const {
+    const std::u32string all = fromUtf8(label->getString());
+    return "\"" + toUtf8(all.substr(0, 20)) + (all.size() > 20 ? "…\"" : "\"");
+  }
+};
+
+/// Draws nothing, but remembers where letters stand and what covers them later.
+class Reader final : public Canvas {
+ public:
+  std::vector<Text> texts;
+
+  void writing(const Node* label) override {
+    writing_ = label != nullptr;
+    if (label) texts.push_back({static_cast<const Label*>(label)});
+  }
+
+  void picture(const Region& region, const Rect& source, const Rect& target, const DrawState& state,
+               Color color, bool flipX, bool flipY) override {
+    const Rect place = state.transform.apply(target);
+    if (writing_) return write(place, state.opacity * color.a);
+    if (state.opacity * color.a < opaque || stencils_ > 0) return;
+    const Transform back = state.transform.inverse();
+    cover(place, [&](Point onScreen) {
+      const Point p = back.apply(onScreen);
+      double u = (p.x - target.x) / target.width, v = (target.top() - p.y) / target.height;
+      if (u < 0 || u >= 1 || v < 0 || v >= 1) return false;
+      if (flipX) u = 1 - u;
+      if (flipY) v = 1 - v;
+      return alpha(region, source.x + u * source.width, source.y + v * source.height) >= opaque;
+    });
+  }
+  void picture(const Region&, const Rect&, const Rect&, std::span<const Point>, const DrawState&) override {}
+
+  void fill(const Rect& target, Color color, const DrawState& state) override {
+    polygon(target.corners(), color, state);
+  }
+  void polygon(std::span<const Point> points, Color color, const DrawState& state) override {
+    if (writing_ || state.opacity * color.a < opaque || stencils_ > 0) return;
+    Polygon shape;
+    for (const Point p : points) shape.push_back(state.transform.apply(p));
+    cover({0, 0, winSize().width, winSize().height},
+          [&](Point p) { return covers(std::span(&shape, 1), p); });
+  }
+
+  void pushClip(const Rect& rect, const DrawState& state) override {
+    clips_.push_back(state.transform.apply(rect).intersection(clips_.back()));
+  }
+  void popClip() override { clips_.pop_back(); }
+  void pushStencil(const std::function<void(Canvas&)>&, bool) override { ++stencils_; }
+  void popStencil() override { --stencils_; }
+  double scale() const override { return 1; }
+
+ private:
+  static constexpr double opaque = 200;
+
+  static double alpha(const Region& region, double x, double y) {
+    const auto* page = Atlas::page(region.page);
+    if (!page) return 0;
+    const int column = region.x + std::clamp(static_cast<int>(x), 0, region.width - 1);
+    const int row = region.y + std::clamp(static_cast<int>(y), 0, region.height - 1);
+    return page->rgba[(static_cast<std::size_t>(row) * static_cast<std::size_t>(page->width) +
+                       static_cast<std::size_t>(column)) *
+                          4 +
+                      3];
+  }
+
+  void write(Rect place, double opacity) {
+    if (opacity < 10) return;
+    // Letters may touch with their outlines and shadows.
+    place = {place.x + place.width / 4, place.y + place.height / 4, place.width / 2, place.height / 2};
+    Letter letter{place};
+    const Rect& clip = clips_.back();
+    const Point middle = letter.middle();
+    // Above and below, lists cut their rows; elsewhere nothing should end within a text.
+    if (!clip.contains(middle))
+      letter.state =
+          clips_.size() > 1 && middle.x >= clip.x && middle.x < clip.right() ? Letter::Hidden : Letter::Cut;
+    texts.back().letters.push_back(letter);
+  }
+
+  template <class Covers>
+  void cover(const Rect& place, const Covers& covers) {
+    for (auto& text : texts)
+      for (auto& letter : text.letters) {
+        const Point middle = letter.middle();
+        if (letter.state == Letter::Seen && place.contains(middle) && clips_.back().contains(middle) &&
+            covers(middle))
+          letter.state = Letter::Hidden;
+      }
+  }
+
+  bool writing_ = false;
+  int stencils_ = 0;
+  std::vector<Rect> clips_ = {{0, 0, winSize().width, winSize().height}};
+};
+
+/// Whether the rest of the text comes into view by itself or by a finger.
+bool moves(const Node& text) {
+  for (const Node* node = &text; node; node = node->getParent()) {
+    const auto* view = dynamic_cast<const ScrollView*>(node);
+    if (node->runningActions() > 0 ||
+        (view && view->getInnerContainerSize().width > view->getContentSize().width + 1))
+      return true;
+  }
+  return false;
+}
+
+bool isTyped(const Node& text) {
+  for (const Node* node = &text; node; node = node->getParent())
+    if (dynamic_cast<const TextField*>(node)) return true;
+  return false;
+}
+
+std::string size(Size size) {
+  return std::to_string(std::lround(size.width)) + " × " + std::to_string(std::lround(size.height));
+}
+
+/// The room that the text must keep to: its own, and that of the button that it is the title of.
+Size room(const Label& label) {
+  Size room = label.getContentSize();
+  for (const Node* node = label.getParent(); node; node = node->getParent())
+    if (const double width = node->getContentSize().width; width > 0 && node->caption() == label.getString())
+      room.width = std::min(room.width, width);
+  return room;
+}
+
+Point middle(const Node& node) {
+  const Size size = node.getContentSize();
+  return node.convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
+std::string describe(const Node& node) {
+  for (const std::string& words : {node.getName(), node.caption()})
+    if (!words.empty()) return "\"" + words + "\"";
+  const Rect place = node.screenRect();
+  return "a node of " + size({place.width, place.height}) + " at " + std::to_string(std::lround(place.x)) +
+         ", " + std::to_string(std::lround(place.y));
+}
+
+bool isCutOff(const Node& node, Point place) {
+  for (const Node* above = node.getParent(); above; above = above->getParent())
+    if (above->cutsOff(place)) return true;
+  return false;
+}
+
+/// Whether something opaque in front of the node hides this place.
+bool isHidden(const Node& node, Point place) {
+  Reader reader;
+  reader.texts.push_back({nullptr, {Letter{{place.x, place.y, 0, 0}}}});
+  for (const auto& other : TouchDispatch::frontToBack(place)) {
+    if (other.get() == &node) break;
+    DrawState state;
+    state.transform = other->toScreen();
+    for (const Node* above = other.get(); above; above = above->getParent())
+      state.opacity *= above->getOpacity() / 255;
+    other->draw(reader, state);
+  }
+  return reader.texts.front().has(Letter::Hidden);
+}
+
+bool overlap(const Text& below, const Text& above) {
+  for (const auto& a : below.letters)
+    for (const auto& b : above.letters) {
+      const Rect both = a.place.intersection(b.place);
+      if (a.state == Letter::Seen && b.state == Letter::Seen && both.width > 1 && both.height > 1)
+        return true;
+    }
+  return false;
+}
+
+}  // namespace
+
+std::vector<std::string> texts() {
+  Reader reader;
+  Scene::drawAll(reader);
+  std::erase_if(reader.texts, [](const Text& text) { return !text.has(Letter::Seen); });
+
+  std::vector<std::string> problems;
+  for (const Text& text : reader.texts) {
+    if (isTyped(*text.label)) continue;
+    if (text.has(Letter::Cut) && !moves(*text.label)) problems.push_back(text.name() + " is cut off");
+    const Size has = room(*text.label), needs = text.label->textSize();
+    if (needs.width > has.width + 1 || needs.height > has.height + 1)
+      problems.push_back(text.name() + " needs " + size(needs) + " and has room for " + size(has));
+  }
+  for (auto above = reader.texts.begin(); above != reader.texts.end(); ++above)
+    for (auto below = reader.texts.begin(); below != above; ++below)
+      if (overlap(*below, *above)) problems.push_back(below->name() + " and " + above->name() + " overlap");
+  return problems;
+}
+
+std::string obstacle(const Node& node) {
+  const Point place = middle(node);
+  if (!Rect{0, 0, winSize().width, winSize().height}.contains(place)) return "lies outside the screen";
+  if (isCutOff(node, place)) return "is scrolled out of sight";
+  const auto cover = TouchDispatch::coverOf(node, place);
+  return cover ? "is covered by " + describe(*cover) : "";
+}
+
+std::vector<std::string> touches() {
+  std::vector<std::string> problems;
+  std::vector<Node::Ptr> nodes;
+  if (const auto scene = Scene::running()) nodes.push_back(scene);
+  for (std::size_t i = 0; i < nodes.size(); ++i) {
+    const Node::Ptr node = nodes[i];
+    if (!node->isVisible()) continue;
+    for (const auto& child : node->branch()) nodes.push_back(child);
+    const auto* widget = dynamic_cast<const Widget*>(node.get());
+    if (!widget || !widget->touchListener() || !widget->reacts() || moves(*node)) continue;
+    const Point place = middle(*node);
+    const std::string why = obstacle(*node);
+    if (why.empty() || isCutOff(*node, place)) continue;
+    if (const auto cover = TouchDispatch::coverOf(*node, place)) {
+      const Rect all = cover->screenRect();
+      if (all.width >= winSize().width && all.height >= winSize().height) continue;
+      if (isHidden(*node, place)) continue;
+    }
+    problems.push_back(describe(*node) + " " + why);
+  }
+  return problems;
+}
+
+}  // namespace pv::ScreenCheck

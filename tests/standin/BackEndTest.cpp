@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "BackEnd.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/net/Http.h"
+#include "engine/net/Transfer.h"
+#include "Headless.h"
+
+using namespace pv;
+
+namespace {
+
+struct BackEndTest : testing::Test, Headless {
+  BackEnd backEnd;
+
+  std::string ask(const std::string& path, const std::string& body) {
+    std::string got;
+    Http::request("POST", backEnd.address() + path, body, [&](const std::string& status, const auto& text) {
+      got = status + " " + text.value_or("nothing");
+    });
+    settle();
+    return got;
+  }
+  Transfer::Result fetch(const std::string& host) {
+    Transfer::Result got;
+    Transfer::start({.url = host + "public/a/b.txt", .folder = "got", .name = "b.txt"},
+                    [&](const Transfer::Result& result) { got = result; });
+    settle();
+    return got;
+  }
+};
+
+}  // namespace
+
+TEST_F(BackEndTest, AnswersByNameAndForgetsNothing) {
+  backEnd.answer("greet", [](const BackEnd::Question& question) { return "hello " + question.field("who"); });
+  EXPECT_EQ(ask("center?action=greet", "who=a%20b%26c"), "200 hello a b&c");
+  EXPECT_EQ(ask("base/greet?who=you", ""), "200 hello you");
+  EXPECT_EQ(ask("center?action=unknown", ""), "404 ");
+  ASSERT_EQ(backEnd.questions().size(), 3u);
+  EXPECT_EQ(backEnd.questions()[0].name, "greet");
+}
+
+TEST_F(BackEndTest, GivesFilesAndMisbehavesWhenTold) {
+  const std::string content(100'000, 'x');
+  backEnd.setFiles({{"a/b.txt", content}});
+  backEnd.misbehave("127.0.0.1/public/a/", {.times = 1, .cutAfter = 40'000});
+  EXPECT_EQ(fetch(backEnd.address()).status, -1);
+  EXPECT_EQ(EngineUtil::size(EngineUtil::writablePath("got/b.txt.tmp")), 40'000u);
+  EXPECT_EQ(fetch(backEnd.address()).status, 206) << "the rest";
+  EXPECT_EQ(EngineUtil::read(EngineUtil::writablePath("got/b.txt")), content);
+
+  backEnd.misbehave("localhost", {.status = 503});
+  EXPECT_EQ(fetch("http://localhost:" + std::to_string(backEnd.port()) + "/").status, 503);
+  EXPECT_EQ(fetch(backEnd.address()).status, 200);
+}
