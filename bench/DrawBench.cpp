@@ -1,14 +1,14 @@
 // Building a frame, without putting it on pixels.
 #include <benchmark/benchmark.h>
 
-#include "engine/draw/Frame.h"
+#include "Headless.h"
 #include "art/Painter.h"
+#include "engine/draw/Frame.h"
 #include "engine/nodes/ClippingNode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 
@@ -16,7 +16,7 @@ namespace {
 
 std::string icon(int number) {
   const std::string name = "bench/" + std::to_string(number % 60) + ".png";
-  Painter::add(name, {Painter::Kind::Icon, {92, 92}});
+  Painter::add(name, {"icon", {92, 92}});
   return name;
 }
 

@@ -1,10 +1,10 @@
 // Painted figures: a crowd on the move, and one that nobody has seen before.
 #include <benchmark/benchmark.h>
 
+#include "Headless.h"
 #include "engine/draw/Frame.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

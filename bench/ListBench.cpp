@@ -1,6 +1,7 @@
 // Each list with 20 items, the yardstick, and with 10,000: both should cost the same.
 #include <benchmark/benchmark.h>
 
+#include "Headless.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/PageTileView.h"
 #include "app/gamebase/pvui/basic/TileList.h"
@@ -8,7 +9,6 @@
 #include "app/managers/ResManager.h"
 #include "engine/draw/Canvas.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -7,7 +7,6 @@
 #include "art/Painter.h"
 
 using namespace pv;
-using Painter::Kind;
 
 namespace {
 
@@ -15,10 +14,10 @@ struct Case {
   const char* name;
   Painter::Picture picture;
 };
-const Case cases[] = {{"icon", {.kind = Kind::Icon, .size = {64, 64}, .about = "剑"}},
-                      {"face", {.kind = Kind::Face, .size = {64, 64}}},
-                      {"button", {.kind = Kind::Button, .size = {160, 56}}},
-                      {"ground", {.kind = Kind::Ground, .size = {750, 1334}}}};
+const Case cases[] = {{"icon", {.kind = "icon", .size = {64, 64}, .about = "剑"}},
+                      {"face", {.kind = "face", .size = {64, 64}}},
+                      {"button", {.kind = "button", .size = {160, 56}}},
+                      {"ground", {.kind = "ground", .size = {750, 1334}}}};
 
 void paint(benchmark::State& state) {
   const Case& one = cases[state.range(0)];

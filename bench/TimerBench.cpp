@@ -1,8 +1,8 @@
 // A frame in which 10,000 timers call, beside as many plain calls.
 #include <benchmark/benchmark.h>
 
-#include "engine/core/Timers.h"
 #include "Headless.h"
+#include "engine/core/Timers.h"
 
 namespace {
 

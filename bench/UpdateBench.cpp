@@ -7,12 +7,12 @@
 #include <thread>
 
 #include "BackEnd.h"
+#include "Headless.h"
 #include "Release.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
-#include "Headless.h"
 
 using Clock = std::chrono::steady_clock;
 

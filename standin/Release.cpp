@@ -23,11 +23,11 @@ std::string readFile(const std::string& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-std::string pngOf(const pv::Painter::Entry& entry) {
-  std::string name = "release" + std::to_string(getpid()) + entry.path;
+std::string pngOf(const std::string& picture, const std::string& description) {
+  std::string name = "release" + std::to_string(getpid()) + picture;
   std::replace(name.begin(), name.end(), '/', '_');
   const std::string path = std::filesystem::temp_directory_path() / name;
-  if (!pv::writePng(pv::Painter::paint(entry.path, entry.picture), path))
+  if (!pv::writePng(pv::Painter::paint(picture, pv::Painter::describe(picture, description)), path))
     throw std::runtime_error("no room for " + path);
   const std::string bytes = readFile(path);
   std::filesystem::remove(path);
@@ -71,9 +71,11 @@ Release Release::read(const std::string& path) {
   int package = 0;
   for (const auto& pictures : (*json)["packages"].list()) {
     for (const auto& line : pictures.list()) {
-      const auto entry = pv::Painter::read("", line.toText());
-      release.files["res/" + entry.path].package = package;
-      painted["res/" + entry.path] = std::async(std::launch::async, pngOf, entry);
+      const std::string text = line.toText();
+      const std::size_t blank = text.find(' ');
+      const std::string picture = text.substr(0, blank) + ".png";
+      release.files["res/" + picture].package = package;
+      painted["res/" + picture] = std::async(std::launch::async, pngOf, picture, text.substr(blank + 1));
     }
     ++package;
   }

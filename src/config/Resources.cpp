@@ -30,9 +30,10 @@ void readNames(const Value& list, const std::string& folder, Resources::Names& n
     value.to(text);
     for (const std::string& line : unfold(text, value)) {
       std::string name = line.substr(0, line.find(' '));
+      const Resources::Entry entry{.path = folder + name + (name.find('.') == name.npos ? ".png" : ""),
+                                   .description = line.substr(std::min(name.size() + 1, line.size()))};
       if (!folder.empty()) name.resize(std::min(name.rfind('.'), name.size()));
-      if (!names.emplace(name, pv::Painter::read(folder, line)).second)
-        value.fail("\"" + name + "\" stands there twice");
+      if (!names.emplace(name, entry).second) value.fail("\"" + name + "\" stands there twice");
     }
   });
 }

@@ -12,14 +12,16 @@
 #include <string>
 
 #include "config/Table.h"
-#include "art/Painter.h"
 
 namespace config {
 
 struct Resources {
   static constexpr const char* FILE = "tables/resources.json";
 
-  using Entry = pv::Painter::Entry;
+  struct Entry {
+    std::string path;
+    std::string description;  // what follows the name, for `Painter::describe`
+  };
   using Names = std::map<std::string, Entry>;
   struct Group {
     Names names;

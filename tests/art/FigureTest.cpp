@@ -2,11 +2,11 @@
 
 #include <set>
 
-#include "engine/draw/Canvas.h"
+#include "Headless.h"
 #include "art/figures/PaintedFigure.h"
+#include "engine/draw/Canvas.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "art/Catalogue.h"
 #include "art/Painter.h"
-#include "art/painter/Motifs.h"
 
 using namespace pv;
-using Painter::Kind;
 
 namespace {
 
@@ -18,20 +17,20 @@ double covered(const Pixels& pixels) {
 }  // namespace
 
 TEST(Painter, EveryKindShowsSomethingAndTheSameNameTheSamePicture) {
-  for (int i = 0; i <= static_cast<int>(Kind::Emote); ++i) {
-    const auto kind = static_cast<Kind>(i);
+  for (const art::Kind& known : art::Catalogue::get().kinds()) {
+    const std::string kind(known.name);
     for (const Size size : {Size{60, 90}, Size{1, 1}}) {
       const Painter::Picture picture{.kind = kind, .size = size, .caption = "水"};
       const Pixels pixels = Painter::paint("folder/name_3.png", picture);
-      ASSERT_EQ(pixels.width, size.width) << i;
-      EXPECT_TRUE(covered(pixels) > 0.01 || size.width == 1 || kind == Kind::Blank) << i;
-      EXPECT_EQ(pixels, Painter::paint("folder/name_3.png", picture)) << i;
+      ASSERT_EQ(pixels.width, size.width) << kind;
+      EXPECT_TRUE(covered(pixels) > 0.01 || size.width == 1 || kind == "blank") << kind;
+      EXPECT_EQ(pixels, Painter::paint("folder/name_3.png", picture)) << kind;
     }
   }
 }
 
 TEST(Painter, EveryMotifCanBeDrawnAndIsFoundByItsFirstWord) {
-  for (const art::Motif* motif : art::allMotifs()) {
+  for (const art::Motif* motif : art::Catalogue::get().motifs()) {
     const std::string word(motif->words.substr(0, motif->words.find(' ')));
     EXPECT_EQ(&art::motifFor("Icon/Item/" + word), motif) << word;
     art::Sheet sheet(16, 16);
@@ -43,33 +42,31 @@ TEST(Painter, EveryMotifCanBeDrawnAndIsFoundByItsFirstWord) {
 
 TEST(Painter, NamesTellWhatIsPainted) {
   struct Case {
-    const char* line;
-    Kind kind;
+    const char *name, *description, *kind;
     Size size;
     const char *about, *caption;
   };
-  const Case cases[] = {{"btn_go", Kind::Button, {140, 48}, "", ""},
-                        {"btn_close3 40x40", Kind::Close, {40, 40}, "", ""},
-                        {"logo 400x160 words 汀 上", Kind::Words, {400, 160}, "", "汀 上"},
-                        {"coin 40x40 emblem:ingot", Kind::Emblem, {40, 40}, "ingot", ""},
-                        {"tab_sp_sel1", Kind::Tab, {130, 48}, "", ""},
-                        {"empty", Kind::Blank, {4, 4}, "", ""}};
+  const Case cases[] = {{"btn_go", "", "button", {140, 48}, "", ""},
+                        {"btn_close3", "40x40", "close", {40, 40}, "", ""},
+                        {"logo", "400x160 words 汀 上", "words", {400, 160}, "", "汀 上"},
+                        {"coin", "40x40 emblem:ingot", "emblem", {40, 40}, "ingot", ""},
+                        {"tab_sp_sel1", "", "tab", {130, 48}, "", ""},
+                        {"empty", "", "blank", {4, 4}, "", ""}};
   for (const Case& test : cases) {
-    const auto [path, picture] = Painter::read("UI/x/", test.line);
-    EXPECT_EQ(picture.kind, test.kind) << test.line;
-    EXPECT_EQ(picture.size, test.size) << test.line;
-    EXPECT_EQ(picture.about, test.about) << test.line;
-    EXPECT_EQ(picture.caption, test.caption) << test.line;
+    const auto picture = Painter::describe(std::string("UI/x/") + test.name + ".png", test.description);
+    EXPECT_EQ(picture.kind, test.kind) << test.name;
+    EXPECT_EQ(picture.size, test.size) << test.name;
+    EXPECT_EQ(picture.about, test.about) << test.name;
+    EXPECT_EQ(picture.caption, test.caption) << test.name;
   }
-  EXPECT_EQ(Painter::read("UI/x/", "btn_go").path, "UI/x/btn_go.png");
-  EXPECT_THROW(Painter::read("", "a 0x5"), Error);
-  EXPECT_THROW(Painter::read("", "a 5x5 nonsense"), Error);
+  EXPECT_THROW(Painter::describe("a", "0x5"), Error);
+  EXPECT_THROW(Painter::describe("a", "5x5 nonsense"), Error);
 }
 
 TEST(Painter, StatesAndColoursOfAButtonCanBeToldApart) {
   std::vector<Color> seen;
   for (const char* name : {"btn", "btn_press", "btn_sel", "btn_disabled", "btn_blue", "btn_orange"}) {
-    const Pixels pixels = Painter::paint(name, {.kind = Kind::Button, .size = {120, 40}});
+    const Pixels pixels = Painter::paint(name, {.kind = "button", .size = {120, 40}});
     const std::uint8_t* p = pixels.at(60, 20);
     for (const Color other : seen)
       EXPECT_GT(std::abs(p[0] - other.r) + std::abs(p[1] - other.g) + std::abs(p[2] - other.b), 20) << name;

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "app/managers/ResManager.h"
-#include "config/Resources.h"
 #include "art/Painter.h"
+#include "config/Resources.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 
@@ -83,7 +83,7 @@ TEST(Screens, PaintedWindow) {
     put("UI/public/itemBg.png", {x, y, 82, 82});
     if (i >= 24) continue;
     const std::string path = "Icon/Item/9" + std::to_string(i) + ".png";
-    Painter::add(path, {.kind = Painter::Kind::Icon, .size = {80, 80}, .about = things[i]});
+    Painter::add(path, {.kind = "icon", .size = {80, 80}, .about = things[i]});
     put(path, {x + 3, y + 3, 76, 76});
     put("UI/public/cell_frame_" + std::to_string(i * 5 % 7 + 1) + ".png", {x, y, 82, 82});
     if (i % 3 == 1) write(std::to_string(i * 7), x + 64, y + 14, 16, "#ffffff");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
@@ -18,7 +19,6 @@
 #include "config/Sounds.h"
 #include "config/Startup.h"
 #include "engine/files/EngineUtil.h"
-#include "Headless.h"
 
 namespace {
 

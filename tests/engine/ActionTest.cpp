@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/EngineUtil.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -3,10 +3,10 @@
 #include <set>
 #include <thread>
 
+#include "Headless.h"
 #include "engine/core/MainQueue.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/core/Clock.h"
 #include "engine/device/AudioRecord.h"
 #include "engine/device/Device.h"
@@ -9,7 +10,6 @@
 #include "engine/draw/Pixels.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -4,13 +4,13 @@
 #include <sanitizer/lsan_interface.h>
 #endif
 
+#include "Headless.h"
 #include "Showcase.h"
 #include "engine/core/Window.h"
 #include "engine/draw/Raster.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -2,8 +2,10 @@
 
 #include <random>
 
+#include "Headless.h"
 #include "Showcase.h"
 #include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/draw/Stats.h"
 #include "engine/draw/TextureManager.h"
@@ -14,7 +16,6 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/ProgressTimer.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 #include "engine/widgets/ListView.h"
 
 using namespace pv;
@@ -26,17 +27,18 @@ struct Stage : Headless {
   std::shared_ptr<Scene> scene;
 
   Stage() : Headless({.size = {200, 200}}) {
-    Painter::provide("ground/", [](const std::string&) {
-      return Painter::Work{{200, 200}, [] {
-                             Pixels pixels(200, 200);
-                             for (int y = 0; y < 200; ++y)
-                               for (int x = 0; x < 200; ++x) {
-                                 std::uint8_t* p = pixels.at(x, y);
-                                 p[0] = static_cast<std::uint8_t>(x), p[1] = static_cast<std::uint8_t>(y);
-                                 p[2] = (x / 3 + y / 3) % 2 ? 200 : 40, p[3] = 255;
-                               }
-                             return pixels;
-                           }};
+    GeneratedPictures::provide("ground/", [](const std::string&) {
+      return GeneratedPictures::Work{{200, 200}, [] {
+                                       Pixels pixels(200, 200);
+                                       for (int y = 0; y < 200; ++y)
+                                         for (int x = 0; x < 200; ++x) {
+                                           std::uint8_t* p = pixels.at(x, y);
+                                           p[0] = static_cast<std::uint8_t>(x),
+                                           p[1] = static_cast<std::uint8_t>(y);
+                                           p[2] = (x / 3 + y / 3) % 2 ? 200 : 40, p[3] = 255;
+                                         }
+                                       return pixels;
+                                     }};
     });
     Scene::run(scene = make<Scene>());
     auto ground = make<Sprite>("ground/a.png");
@@ -182,8 +184,8 @@ TEST(Draw, PlacesOnPagesAreUsedAgainAndNeverShared) {
 
 TEST(Draw, ListsOfPicturesAndTextsTakeFewBatches) {
   Headless app;
-  Painter::provide("icon/", [](const std::string&) {
-    return Painter::Work{{92, 92}, [] { return Pixels(92, 92); }};
+  GeneratedPictures::provide("icon/", [](const std::string&) {
+    return GeneratedPictures::Work{{92, 92}, [] { return Pixels(92, 92); }};
   });
   const auto scene = make<Scene>();
   Scene::run(scene);
@@ -242,7 +244,7 @@ TEST(Textures, AMissingPictureIsAskedForOnceAndShowsWhenItCame) {
 
 TEST(Textures, FramesAreFoundOnceTheirSheetIsLoaded) {
   Headless app;
-  Painter::add("Frame/skill/leap.png", {Painter::Kind::Icon, {30, 20}});
+  Painter::add("Frame/skill/leap.png", {"icon", {30, 20}});
   EXPECT_EQ(SheetCache::frame("leap.png"), nullptr);
   SheetCache::load("res/Frame/skill.plist");
   const auto whole = TextureManager::load("Frame/skill/leap.png");

@@ -8,13 +8,13 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Headless.h"
 #include "engine/core/MainQueue.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/files/Package.h"
-#include "Headless.h"
 
 using namespace pv;
 

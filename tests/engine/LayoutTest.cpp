@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/layout/EffectNode.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ListView.h"
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/map/RandomMap.h"
@@ -7,7 +8,6 @@
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

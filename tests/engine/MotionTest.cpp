@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/nodes/ParticleSystem.h"
 #include "engine/nodes/SPXSprite.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -3,10 +3,10 @@
 #include <chrono>
 #include <thread>
 
+#include "Headless.h"
 #include "engine/net/Link.h"
 #include "engine/net/NetEngine.h"
 #include "engine/net/PacketServer.h"
-#include "Headless.h"
 
 using namespace pv;
 

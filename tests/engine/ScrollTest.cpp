@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/scene/Scene.h"
 #include "Headless.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/PageView.h"

@@ -31,22 +31,21 @@ using namespace pv;
 
 namespace {
 
-using Kind = Painter::Kind;
-
 constexpr Size cell{226, 158};
 constexpr Color ink{74, 52, 36}, jade{63, 128, 104};
 
-const std::string& painted(const std::string& name, Kind kind, Size size, const std::string& caption = {}) {
+const std::string& painted(const std::string& name, const char* kind, Size size,
+                           const std::string& caption = {}) {
   Painter::add(name, {kind, size, caption});
   return name;
 }
 
-std::shared_ptr<Sprite> picture(const std::string& name, Kind kind, Size size,
+std::shared_ptr<Sprite> picture(const std::string& name, const char* kind, Size size,
                                 const std::string& caption = {}) {
   return make<Sprite>(painted(name, kind, size, caption));
 }
 
-std::shared_ptr<Sprite> sword() { return picture("showcase/sword.png", Kind::Icon, {92, 92}, "剑"); }
+std::shared_ptr<Sprite> sword() { return picture("showcase/sword.png", "icon", {92, 92}, "剑"); }
 
 Node::Ptr sprites() {
   auto all = make<Node>();
@@ -61,7 +60,7 @@ Node::Ptr sprites() {
 }
 
 Node::Ptr nineSlice() {
-  auto panel = picture("showcase/panel.png", Kind::Panel, {80, 80});
+  auto panel = picture("showcase/panel.png", "panel", {80, 80});
   panel->setInsets({30, 30, 30, 30});
   panel->setContentSize({90, 70});
   panel->runAction(
@@ -80,7 +79,7 @@ Node::Ptr nineSlice() {
 Node::Ptr progress() {
   auto all = make<Node>();
   for (const bool reverse : {false, true}) {
-    auto timer = make<ProgressTimer>(painted("showcase/sword.png", Kind::Icon, {92, 92}, "剑"));
+    auto timer = make<ProgressTimer>(painted("showcase/sword.png", "icon", {92, 92}, "剑"));
     timer->setPosition(reverse ? 50 : -50, 0);
     timer->setReverseDirection(reverse);
     timer->setPercentage(65);
@@ -119,7 +118,7 @@ Node::Ptr stencil(bool inverted) {
   auto disc = make<DrawNode>();
   disc->drawDot({0, 0}, 42, {});
   auto mask = make<ClippingNode>(disc, inverted);
-  auto ground = picture("showcase/ground.png", Kind::Ground, {200, 100});
+  auto ground = picture("showcase/ground.png", "ground", {200, 100});
   mask->addChild(ground);
   disc->setPositionX(-55);
   disc->runAction(Act::repeatForever(Act::sequence({Act::moveBy(2, {110, 0}), Act::moveBy(2, {-110, 0})})));
@@ -177,14 +176,14 @@ Node::Ptr village() {
   return window;
 }
 
-Skin skin(const std::string& name, Kind kind, Size size, double border = 0) {
+Skin skin(const std::string& name, const char* kind, Size size, double border = 0) {
   return {painted("showcase/" + name + ".png", kind, size), {border, border, border, border}};
 }
 
 Node::Ptr buttons() {
   const auto all = make<Node>();
   for (const bool enabled : {true, false}) {
-    const auto button = make<Button>(skin("button", Kind::Button, {160, 48}));
+    const auto button = make<Button>(skin("button", "button", {160, 48}));
     button->setPositionY(enabled ? 28 : -28);
     button->setTitleText(enabled ? "出发" : "未开启");
     button->setEnabled(enabled);
@@ -195,7 +194,7 @@ Node::Ptr buttons() {
 
 Node::Ptr field() {
   const auto all = make<TextField>("请输入名字", TextStyle{.size = 22});
-  all->setBackground(painted("showcase/field.png", Kind::Panel, {80, 48}), {20, 20, 40, 8});
+  all->setBackground(painted("showcase/field.png", "panel", {80, 48}), {20, 20, 40, 8});
   all->setPadding(12);
   all->setContentSize({186, 48});
   all->setAnchorPoint({0.5, 0.5});
@@ -225,8 +224,7 @@ Node::Ptr checks() {
   const auto all = make<Node>();
   const auto group = make<RadioGroup>();
   all->addChild(group);
-  const CheckBox::Skins skins{
-      skin("check", Kind::Check, {44, 44}), skin("tick", Kind::Tick, {44, 44}), {}, {}};
+  const CheckBox::Skins skins{skin("check", "check", {44, 44}), skin("tick", "tick", {44, 44}), {}, {}};
   for (int i = 0; i < 3; ++i) {
     const auto box = make<CheckBox>(skins);
     box->setPosition((i - 1) * 60, 0);
@@ -238,13 +236,12 @@ Node::Ptr checks() {
 
 Node::Ptr bars() {
   const auto all = make<Node>();
-  const auto slider =
-      make<Slider>(skin("track", Kind::Track, {60, 16}, 7), skin("fill", Kind::Bar, {60, 16}, 7),
-                   skin("thumb", Kind::Thumb, {32, 32}));
+  const auto slider = make<Slider>(skin("track", "track", {60, 16}, 7), skin("fill", "bar", {60, 16}, 7),
+                                   skin("thumb", "thumb", {32, 32}));
   slider->setContentSize({180, 16});
   slider->setPositionY(24);
   all->addChild(slider);
-  const auto bar = make<LoadingBar>(skin("fill", Kind::Bar, {60, 16}, 7));
+  const auto bar = make<LoadingBar>(skin("fill", "bar", {60, 16}, 7));
   bar->setContentSize({180, 16});
   bar->setPositionY(-24);
   all->addChild(bar);
@@ -263,7 +260,7 @@ Node::Ptr list() {
   all->setAnchorPoint({0.5, 0.5});
   all->setItemsMargin(4);
   for (const char* name : {"沈鸥生", "祁小铛", "莫横舟", "乔百味", "岑素弦", "雷三斗"}) {
-    const auto row = make<Button>(skin("row", Kind::Panel, {80, 40}, 14));
+    const auto row = make<Button>(skin("row", "panel", {80, 40}, 14));
     row->setContentSize({190, 40});
     row->setTitleText(name);
     row->setZoomScale(0);
@@ -279,8 +276,7 @@ Node::Ptr pages() {
   for (const char* name : {"春", "夏", "秋", "冬"}) {
     const auto page = make<Widget>();
     page->setContentSize({190, 110});
-    const auto season =
-        make<Sprite>(painted(std::string("showcase/") + name + ".png", Kind::Ground, {180, 100}));
+    const auto season = make<Sprite>(painted(std::string("showcase/") + name + ".png", "ground", {180, 100}));
     season->setPosition(95, 55);
     page->addChild(season);
     all->addPage(page);
@@ -293,7 +289,7 @@ Node::Ptr boxes() {
   all->setContentSize({190, 60});
   all->setAnchorPoint({0.5, 0.5});
   for (int i = 0; i < 3; ++i) {
-    const auto item = make<ImageView>(painted("showcase/slot.png", Kind::Slot, {56, 56}));
+    const auto item = make<ImageView>(painted("showcase/slot.png", "slot", {56, 56}));
     item->setLayoutParameter(LayoutParameter{.left = i == 0 ? 0.0 : 10.0});
     all->addChild(item);
   }
@@ -309,9 +305,8 @@ std::shared_ptr<Scene> makeShowcase() {
     node->setPosition(at);
     scene->addChild(node);
   };
-  place(picture("showcase/back.png", Kind::Ground, {750, 1334}), {screen.width / 2, screen.height / 2});
-  place(picture("showcase/title.png", Kind::Words, {400, 90}, "百工谱"),
-        {screen.width / 2, screen.height - 74});
+  place(picture("showcase/back.png", "ground", {750, 1334}), {screen.width / 2, screen.height / 2});
+  place(picture("showcase/title.png", "words", {400, 90}, "百工谱"), {screen.width / 2, screen.height - 74});
 
   const std::pair<const char*, Node::Ptr> kinds[] = {
       {"图片", sprites()},
@@ -340,7 +335,7 @@ std::shared_ptr<Scene> makeShowcase() {
   for (const auto& [name, node] : kinds) {
     const Point centre{screen.width / 2 + (index % 3 - 1) * (cell.width + 10),
                        screen.height - 214 - index / 3 * (cell.height + 9)};
-    auto paper = picture("showcase/paper.png", Kind::Paper, {80, 80});
+    auto paper = picture("showcase/paper.png", "paper", {80, 80});
     paper->setInsets({30, 30, 30, 30});
     paper->setContentSize(cell);
     place(paper, centre);

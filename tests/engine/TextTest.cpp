@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/core/Utf8.h"
-#include "art/Painter.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 #include "engine/widgets/RichText.h"
 #include "engine/widgets/TextField.h"
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/scene/Scene.h"
 #include "Headless.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/Widget.h"
 
 using namespace pv;

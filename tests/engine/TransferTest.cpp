@@ -7,11 +7,11 @@
 #include <fstream>
 #include <thread>
 
+#include "Headless.h"
 #include "engine/core/MainQueue.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/net/Transfer.h"
-#include "Headless.h"
 
 using namespace pv;
 

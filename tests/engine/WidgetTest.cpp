@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "art/Painter.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CheckBox.h"
@@ -20,17 +20,16 @@ namespace {
 /// An empty scene, and pictures for all widgets.
 struct Workshop {
   Workshop() {
-    using Kind = Painter::Kind;
-    Painter::add("window.png", {Kind::Window, {200, 200}});
-    Painter::add("panel.png", {Kind::Panel, {80, 80}});
-    Painter::add("btn_blue.png", {Kind::Button, {160, 60}});
-    Painter::add("btn_blue_press.png", {Kind::Button, {160, 60}});
-    Painter::add("track.png", {Kind::Track, {200, 20}});
-    Painter::add("bar.png", {Kind::Bar, {200, 20}});
-    Painter::add("thumb.png", {Kind::Thumb, {40, 40}});
-    Painter::add("check.png", {Kind::Check, {48, 48}});
-    Painter::add("tick.png", {Kind::Tick, {48, 48}});
-    Painter::add("sword.png", {Kind::Icon, {80, 80}, "剑"});
+    Painter::add("window.png", {"window", {200, 200}});
+    Painter::add("panel.png", {"panel", {80, 80}});
+    Painter::add("btn_blue.png", {"button", {160, 60}});
+    Painter::add("btn_blue_press.png", {"button", {160, 60}});
+    Painter::add("track.png", {"track", {200, 20}});
+    Painter::add("bar.png", {"bar", {200, 20}});
+    Painter::add("thumb.png", {"thumb", {40, 40}});
+    Painter::add("check.png", {"check", {48, 48}});
+    Painter::add("tick.png", {"tick", {48, 48}});
+    Painter::add("sword.png", {"icon", {80, 80}, "剑"});
     Scene::run(scene);
   }
   template <class T, class... Args>

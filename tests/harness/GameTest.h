@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "GameServer.h"
-#include "app/globalvar/Settings.h"
 #include "Headless.h"
+#include "app/globalvar/Settings.h"
 
 /// A test prepares what it wants, then calls `start()`. It may tap, type, look for nodes and answer as the
 /// back end does: see `Headless`. Whatever the game throws or asks for in vain fails the test.

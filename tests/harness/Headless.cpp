@@ -5,6 +5,8 @@
 #include <deque>
 #include <filesystem>
 
+#include "ScreenCheck.h"
+#include "art/GameArtist.h"
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
 #include "engine/device/Device.h"
@@ -12,7 +14,6 @@
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
-#include "ScreenCheck.h"
 
 namespace pv {
 namespace {
@@ -33,8 +34,10 @@ struct Drawing {
 Headless::Headless(Options options)
     : folder_(options.writableFolder.empty() ? temporaryFolder() : options.writableFolder),
       ownFolder_(options.writableFolder.empty()) {
-  app_ = std::make_unique<App>(
-      App::Options{.size = options.size, .writableFolder = folder_, .startup = options.startup});
+  app_ = std::make_unique<App>(App::Options{.size = options.size,
+                                            .writableFolder = folder_,
+                                            .startup = options.startup,
+                                            .artist = &art::gameArtist()});
   Clock::setByHand(options.clock, options.zone);
   Log::keepJournal(true);
   Device::answers() = {.battery = 80, .browser = [](const std::string&) {}};

@@ -3,12 +3,12 @@
 
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "app/gamebase/pvui/public/UIPublic.h"
 #include "app/managers/ResManager.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
-#include "Headless.h"
 
 struct Workbench {
   explicit Workbench(pv::Size size = {750, 1334}) : app({.size = size}) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "RMIEngine/MessageManager.h"
 #include "RMIEngine/RMIInfo.h"
 #include "RMIEngine/RemoteCarrier.h"
@@ -11,7 +12,6 @@
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
-#include "Headless.h"
 #include "schema/remote/arena.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "engine/core/Base.h"
 #include "engine/net/NetPacket.h"
 #include "engine/net/RecordType.h"
-#include "Headless.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/bag.h"
 #include "schema/binary/quest.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "BackEnd.h"
+#include "Headless.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/net/Http.h"
 #include "engine/net/Transfer.h"
-#include "Headless.h"
 
 using namespace pv;
 

@@ -2,8 +2,8 @@
 
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResType.h"
-#include "config/Resources.h"
 #include "art/Painter.h"
+#include "config/Resources.h"
 #include "engine/draw/TextureManager.h"
 
 namespace ResManager {
@@ -34,7 +34,8 @@ std::string icon(const char* format, const Icon& icon, const std::string& placeh
 
 void init() {
   resources().each([](const config::Resources::Entry& entry) {
-    if (entry.path.ends_with(".png")) pv::Painter::add(entry.path, entry.picture);
+    if (entry.path.ends_with(".png"))
+      pv::Painter::add(entry.path, pv::Painter::describe(entry.path, entry.description));
   });
 }
 

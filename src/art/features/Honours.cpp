@@ -1,5 +1,5 @@
-#include "art/painter/Honours.h"
-
+// The emblems of victory and defeat, and the medals of dungeons: larger and finer than icons.
+#include "art/Catalogue.h"
 #include "art/painter/Effects.h"
 #include "art/painter/Lettering.h"
 #include "art/painter/Motifs.h"
@@ -147,16 +147,22 @@ void level(Sheet& sheet, int grade, int number) {
           {.hue = gradeOf(grade).metal == "silver" ? "white" : "gold"});
 }
 
+/// "honour:wing", ":defeat", ":medal" or ":level"; all else is a shield around the caption. Medals and levels
+/// take their colour from the first number in the path; a level shows the second.
+void paintHonour(Sheet& sheet, const Subject& subject) {
+  std::vector<int> numbers = numbersOf(subject.path);
+  numbers.resize(2, 1);
+  if (subject.about == "wing") return wing(sheet);
+  if (subject.about == "defeat") return defeat(sheet);
+  if (subject.about == "medal") return medal(sheet, numbers[0]);
+  if (subject.about == "level") return level(sheet, numbers[0], numbers[1]);
+  shield(sheet, subject.caption);
+}
+
 }  // namespace
 
-void honour(Sheet& sheet, std::string_view what, std::string_view name, std::string_view caption) {
-  std::vector<int> numbers = numbersOf(name);
-  numbers.resize(2, 1);
-  if (what == "wing") return wing(sheet);
-  if (what == "defeat") return defeat(sheet);
-  if (what == "medal") return medal(sheet, numbers[0]);
-  if (what == "level") return level(sheet, numbers[0], numbers[1]);
-  shield(sheet, caption);
+void addHonours(Catalogue& catalogue) {
+  catalogue.add({.name = "honour", .paint = paintHonour, .captionHeight = 0});
 }
 
 }  // namespace pv::art

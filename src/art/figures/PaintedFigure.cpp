@@ -1,9 +1,9 @@
 #include "art/figures/PaintedFigure.h"
 
-#include "engine/core/Runtime.h"
 #include "art/figures/BeastRig.h"
 #include "art/figures/PersonRig.h"
 #include "art/figures/ThingRig.h"
+#include "engine/core/Runtime.h"
 
 namespace pv {
 namespace {

@@ -1,7 +1,7 @@
 #include "art/figures/PersonRig.h"
 
-#include "art/painter/Puppet.h"
 #include "art/figures/PersonMotions.h"
+#include "art/painter/Puppet.h"
 
 namespace pv::figures {
 namespace {

@@ -1,7 +1,7 @@
 #include "art/figures/Rig.h"
 
 #include "engine/core/Runtime.h"
-#include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 
 namespace pv::figures {
 namespace {
@@ -14,15 +14,17 @@ struct Cutouts {
   std::map<std::string, std::shared_ptr<const art::Cutout>, std::less<>> byPicture;
 
   Cutouts() {
-    Painter::provide(std::string(folder), [this](std::string_view path) -> std::optional<Painter::Work> {
-      const bool fine = path.ends_with(fineEnding);
-      const auto found = byPicture.find(path.substr(0, path.size() - (fine ? fineEnding.size() : 0)));
-      if (found == byPicture.end()) return {};
-      const float pixels = fine ? fineDensity : density;
-      const Area box = found->second->box();
-      return Painter::Work{{static_cast<float>(box.width) * pixels, static_cast<float>(box.height) * pixels},
-                           [cutout = found->second, pixels] { return cutout->paint(pixels); }};
-    });
+    GeneratedPictures::provide(
+        std::string(folder), [this](std::string_view path) -> std::optional<GeneratedPictures::Work> {
+          const bool fine = path.ends_with(fineEnding);
+          const auto found = byPicture.find(path.substr(0, path.size() - (fine ? fineEnding.size() : 0)));
+          if (found == byPicture.end()) return {};
+          const float pixels = fine ? fineDensity : density;
+          const Area box = found->second->box();
+          return GeneratedPictures::Work{
+              {static_cast<float>(box.width) * pixels, static_cast<float>(box.height) * pixels},
+              [cutout = found->second, pixels] { return cutout->paint(pixels); }};
+        });
   }
 };
 
@@ -63,11 +65,8 @@ SkeletonData::Attachment attachmentOf(art::Cutout cutout) {
   if (!known) known = std::make_shared<const art::Cutout>(std::move(cutout));
   return {.picture = picture,
           .position = {box.x + box.width / 2.0, -box.y - box.height / 2.0},
-          .scale = 1 / density};
-}
-
-std::string finePicture(const std::string& picture) {
-  return picture.starts_with(folder) ? picture + std::string(fineEnding) : "";
+          .scale = 1 / density,
+          .finePicture = picture + std::string(fineEnding)};
 }
 
 void addPiece(SkeletonData& figure, art::Cutout cutout, int part) {

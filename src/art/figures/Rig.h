@@ -1,8 +1,8 @@
 // What all painted figures are put together with.
 #pragma once
 
-#include "art/painter/Cutout.h"
 #include "art/figures/Motion.h"
+#include "art/painter/Cutout.h"
 #include "engine/nodes/SkeletonData.h"
 
 namespace pv::figures {
@@ -12,8 +12,6 @@ enum class Facing { Front, Rear, Side, FrontFight, RearFight };
 
 /// Makes a picture of the cutout. Cutouts that look alike share one, whoever wears them.
 SkeletonData::Attachment attachmentOf(art::Cutout cutout);
-/// The same picture in more pixels, for figures that are shown large. Empty for pictures that are no cutouts.
-std::string finePicture(const std::string& picture);
 
 /// Lays the pieces of a figure out for one moment. What is not laid is not seen; the nearest lies on top.
 class Layout {

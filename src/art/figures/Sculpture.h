@@ -1,8 +1,8 @@
 // Beasts are modelled from balls and tubes, so that one description gives their pieces from every side.
 #pragma once
 
-#include "art/painter/Cutout.h"
 #include "art/figures/Space.h"
+#include "art/painter/Cutout.h"
 
 namespace pv::figures {
 

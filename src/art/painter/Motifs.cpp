@@ -3,6 +3,8 @@
 #include <charconv>
 #include <utility>
 
+#include "art/Catalogue.h"
+
 namespace pv::art {
 namespace {
 
@@ -315,9 +317,12 @@ void words(std::string_view text, Each each) {
 const Motif* longestIn(std::string_view text) {
   const Motif* best = nullptr;
   std::size_t longest = 0;
-  for (const Motif& motif : motifs) {
-    words(motif.words, [&](std::string_view word) {
-      if (word.size() > longest && placeOf(text, word) != text.npos) best = &motif, longest = word.size();
+  for (const Motif* motif : Catalogue::get().motifs()) {
+    words(motif->words, [&](std::string_view word) {
+      if (word.size() > longest && placeOf(text, word) != text.npos) {
+        best = motif;
+        longest = word.size();
+      }
     });
   }
   return best;
@@ -334,11 +339,13 @@ const Motif* named(std::string_view name) {
 
 }  // namespace
 
+void addCommonMotifs(Catalogue& catalogue) { catalogue.add(motifs); }
+
 const Motif* motifOf(std::string_view word) {
-  for (const Motif& motif : motifs) {
+  for (const Motif* motif : Catalogue::get().motifs()) {
     bool found = false;
-    words(motif.words, [&](std::string_view known) { found |= known == word; });
-    if (found) return &motif;
+    words(motif->words, [&](std::string_view known) { found |= known == word; });
+    if (found) return motif;
   }
   return nullptr;
 }
@@ -353,16 +360,10 @@ const Motif& motifFor(std::string_view name) {
   const auto holds = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
   const std::string_view group = holds("kill") || holds("buff") ? "skill" : holds("Item") ? "item" : "ui";
   std::vector<const Motif*> fitting;
-  for (const Motif& motif : motifs) {
-    if (motif.group.find(group) != std::string_view::npos) fitting.push_back(&motif);
+  for (const Motif* motif : Catalogue::get().motifs()) {
+    if (motif->group.find(group) != std::string_view::npos) fitting.push_back(motif);
   }
   return *fitting[hash(name) % fitting.size()];
-}
-
-std::vector<const Motif*> allMotifs() {
-  std::vector<const Motif*> all;
-  for (const Motif& motif : motifs) all.push_back(&motif);
-  return all;
 }
 
 bool mentions(std::string_view name, std::string_view wanted) {

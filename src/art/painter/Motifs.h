@@ -24,7 +24,6 @@ const Motif& motifFor(std::string_view name);
 const Motif* motifOf(std::string_view word);
 /// The beast, house or thing that a name speaks of; null for people.
 const Motif* bodyOf(std::string_view name);
-std::vector<const Motif*> allMotifs();
 
 /// Whether one of the words, which blanks part, stands in the name.
 bool mentions(std::string_view name, std::string_view words);

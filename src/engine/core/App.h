@@ -11,6 +11,7 @@
 
 namespace pv {
 
+class Artist;
 class Canvas;
 
 /// Calls into the game. What it throws goes to the error handler; the loop goes on.
@@ -19,9 +20,10 @@ void guard(const std::function<void()>& call);
 class App {
  public:
   struct Options {
-    Size size = {750, 1334};        // design pixels
-    std::string writableFolder;     // empty: the user's own folder for this program
-    std::function<void()> startup;  // what runs at the start and after each restart
+    Size size = {750, 1334};         // design pixels
+    std::string writableFolder;      // empty: the user's own folder for this program
+    std::function<void()> startup;   // what runs at the start and after each restart
+    const Artist* artist = nullptr;  // paints what has no file; must outlive the app
   };
 
   explicit App(Options options);

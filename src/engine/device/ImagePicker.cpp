@@ -3,7 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
-#include "art/Painter.h"
+#include "engine/draw/Artist.h"
 #include "engine/files/EngineUtil.h"
 
 namespace pv {
@@ -22,7 +22,7 @@ void ImagePicker::pick(const std::string& source, const std::string& saveAs) {
       picked.capOK = EngineUtil::copy(*choice_, saveAs);
     } else if (!picked.fullpath.empty()) {
       EngineUtil::makeFolder(picked.fullpath.substr(0, picked.fullpath.rfind('/')));
-      picked.capOK = writePng(Painter::paint(source, {Painter::Kind::Bust, {512, 512}}), picked.fullpath);
+      picked.capOK = writePng(Artist::current().photo(source), picked.fullpath);
     }
     if (const auto handler = saved_) handler(picked);
   });

@@ -7,7 +7,7 @@
 
 namespace pv {
 
-/// A desktop has neither album nor camera: portraits of the game's own painter stand in, with the next frame.
+/// A desktop has neither album nor camera: photos of the app's `Artist` stand in, with the next frame.
 class ImagePicker {
  public:
   struct Picked {

@@ -1,14 +1,14 @@
 #include "engine/draw/Shape.h"
 
 #include "engine/core/Runtime.h"
-#include "art/Painter.h"
+#include "engine/draw/Artist.h"
 
 namespace pv {
 namespace {
 
 /// Stands for pictures that are missing.
 struct Panel {
-  RegionPtr region = Atlas::add(Painter::paint("missing", {Painter::Kind::Panel, {64, 64}}));
+  RegionPtr region = Atlas::add(Artist::current().missingPicture());
 };
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
 #include "engine/draw/Atlas.h"
-#include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Node.h"
@@ -31,7 +31,7 @@ std::string plain(const std::string& path) { return path.starts_with("res/") ? p
 std::function<Pixels()> source(const std::string& path) {
   if (auto file = EngineUtil::fullPath(path); !file.empty())
     return [file = std::move(file)] { return decodePicture(EngineUtil::read(file)); };
-  if (auto work = Painter::find(plain(path))) return std::move(work->paint);
+  if (auto work = GeneratedPictures::find(plain(path))) return std::move(work->paint);
   return {};
 }
 
@@ -90,8 +90,8 @@ void Texture::look() {
   if (path_.empty()) return;
   if (EngineUtil::exists(path_))
     size_ = pictureSize(EngineUtil::read(path_));
-  else
-    size_ = Painter::size(plain(path_));
+  else if (const auto work = GeneratedPictures::find(plain(path_)))
+    size_ = work->size;
   if (size_ != Size{}) return;
   missing_ = true;
   placeholder_ = moduleState<Choices>().placeholder;
@@ -153,7 +153,9 @@ TexturePtr load(const std::string& path) {
   return known[name] = std::make_shared<Texture>(path);
 }
 
-bool exists(const std::string& path) { return EngineUtil::exists(path) || Painter::lists(plain(path)); }
+bool exists(const std::string& path) {
+  return EngineUtil::exists(path) || GeneratedPictures::find(plain(path));
+}
 Size size(const std::string& path) { return load(path)->size(); }
 
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,

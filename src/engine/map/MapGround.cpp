@@ -6,10 +6,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
 #include "engine/core/Runtime.h"
+#include "engine/draw/Artist.h"
 #include "engine/draw/Canvas.h"
-#include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 #include "engine/files/EngineUtil.h"
-#include "art/painter/GroundPainter.h"
 #include "engine/map/MapData.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Stage.h"
@@ -49,7 +49,7 @@ struct Pictures {
   std::map<std::string, std::shared_ptr<const MapData>, std::less<>> maps;  // by shared id
 
   Pictures() {
-    Painter::provide("Map/", [this](const std::string& path) { return find(path); });
+    GeneratedPictures::provide("Map/", [this](const std::string& path) { return find(path); });
   }
 
   std::shared_ptr<const MapData> map(const std::string& id) {
@@ -64,7 +64,7 @@ struct Pictures {
     return maps[id] = data;
   }
 
-  std::optional<Painter::Work> find(const std::string& path) {
+  std::optional<GeneratedPictures::Work> find(const std::string& path) {
     const auto first = path.find('/') + 1, slash = path.find('/', first);
     if (slash == path.npos) return {};
     const std::string folder = path.substr(first, slash - first), name = path.substr(slash + 1);
@@ -75,10 +75,10 @@ struct Pictures {
       const Size real = sizeOf(*data, 1);
       const double scale = std::min(1.0, smallSide / std::max(real.width, real.height));
       const Size size{std::round(real.width * scale), std::round(real.height * scale)};
-      return Painter::Work{size, [=] {
-                             return paintGround(*data, 0, 0, static_cast<int>(size.width),
-                                                static_cast<int>(size.height), scale);
-                           }};
+      return GeneratedPictures::Work{size, [=, &artist = Artist::current()] {
+                                       return artist.ground(*data, 0, 0, static_cast<int>(size.width),
+                                                            static_cast<int>(size.height), scale);
+                                     }};
     }
     int row = -1, column = -1;
     if (!name.starts_with(folder + "_") ||
@@ -88,9 +88,10 @@ struct Pictures {
     if (!data || row * pieceSide >= data->height * data->tileHeight ||
         column * pieceSide >= data->width * data->tileWidth)
       return {};
-    return Painter::Work{
-        {pieceSide, pieceSide},
-        [=] { return paintGround(*data, column * pieceSide, row * pieceSide, pieceSide, pieceSide); }};
+    return GeneratedPictures::Work{{pieceSide, pieceSide}, [=, &artist = Artist::current()] {
+                                     return artist.ground(*data, column * pieceSide, row * pieceSide,
+                                                          pieceSide, pieceSide, 1);
+                                   }};
   }
 };
 
@@ -140,9 +141,9 @@ void MapGround::animate(double) {
 
 std::function<Pixels()> MapGround::painter(Place place) const {
   const Rect rect = pieceRect(place);
-  return [=, data = data_, scale = scale_] {
-    return paintGround(*data, place.first * pieceSide, place.second * pieceSide, static_cast<int>(rect.width),
-                       static_cast<int>(rect.height), scale);
+  return [=, data = data_, scale = scale_, &artist = Artist::current()] {
+    return artist.ground(*data, place.first * pieceSide, place.second * pieceSide,
+                         static_cast<int>(rect.width), static_cast<int>(rect.height), scale);
   };
 }
 

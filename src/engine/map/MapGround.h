@@ -31,7 +31,7 @@ class MapGround : public Node {
   std::map<Place, std::shared_ptr<const Region>> pieces_;  // null until it is painted
 };
 
-/// Lets the painter make the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and
+/// Lets the artist paint the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and
 /// "Map/minimap/<id>_mini.png", where `id` is the shared one. Those of other maps come from
 /// "Map/mapData/<id>.tmx".
 void providePictures(const std::shared_ptr<const MapData>& data);

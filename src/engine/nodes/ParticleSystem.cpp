@@ -1,7 +1,8 @@
 #include "engine/nodes/ParticleSystem.h"
 
+#include "engine/draw/Artist.h"
 #include "engine/draw/Canvas.h"
-#include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"
 
@@ -9,6 +10,7 @@ namespace pv {
 namespace {
 
 constexpr const char* spark = "painted/spark.png";
+constexpr int sparkSide = 32;
 
 std::uint8_t between(std::uint8_t from, std::uint8_t to, double share) {
   return static_cast<std::uint8_t>(std::lround(from + (to - from) * share));
@@ -38,7 +40,8 @@ ParticleData::ParticleData(const Json& file, const std::string& folder) {
 ParticleSystem::ParticleSystem(const std::string& file) : chance_(art::hash(file)) {
   if (const auto data = readOnce<ParticleData>(file)) data_ = *data;
   if (data_.picture.empty() || !TextureManager::exists(data_.picture)) {
-    Painter::add(spark, {.kind = Painter::Kind::Glow, .size = {32, 32}});
+    GeneratedPictures::add(spark, {{sparkSide, sparkSide},
+                                   [&artist = Artist::current()] { return artist.particle(sparkSide); }});
     data_.picture = spark;
   }
   picture_ = TextureManager::load(data_.picture);

@@ -2,7 +2,7 @@
 
 #include "engine/core/App.h"
 #include "engine/draw/Brush.h"
-#include "art/Painter.h"
+#include "engine/draw/GeneratedPictures.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"
@@ -68,10 +68,11 @@ Pixels paintRing(int index) {
 struct StandIn {
   std::shared_ptr<const SpxData> data;
   StandIn() {
-    Painter::provide(ringPrefix, [](const std::string& path) -> std::optional<Painter::Work> {
-      const int index = std::atoi(path.c_str() + std::string_view(ringPrefix).size());
-      return Painter::Work{{128, 128}, [index] { return paintRing(index); }};
-    });
+    GeneratedPictures::provide(
+        ringPrefix, [](const std::string& path) -> std::optional<GeneratedPictures::Work> {
+          const int index = std::atoi(path.c_str() + std::string_view(ringPrefix).size());
+          return GeneratedPictures::Work{{128, 128}, [index] { return paintRing(index); }};
+        });
     SpxData made;
     auto& frames = made.actions[""].frames;
     for (int i = 0; i < rings; ++i) frames.push_back(ringPrefix + std::to_string(i));

@@ -1,9 +1,8 @@
 #include "engine/nodes/SkeletonAnimation.h"
 
 #include "engine/core/App.h"
+#include "engine/draw/Artist.h"
 #include "engine/draw/Canvas.h"
-#include "art/figures/PaintedFigure.h"
-#include "art/figures/Rig.h"
 #include "engine/files/JsonFile.h"
 #include "engine/scene/Stage.h"
 
@@ -23,7 +22,7 @@ std::string folderOf(const std::string& sheet) {
 SkeletonAnimation::SkeletonAnimation(const std::string& file, const std::string& sheet)
     : data_(readOnce<SkeletonData>(file)), sheet_(folderOf(sheet)) {
   if (!data_) {
-    data_ = paintedFigure(file);
+    data_ = Artist::current().figure(file);
     sheet_.clear();
   }
   pose();
@@ -118,8 +117,7 @@ void SkeletonAnimation::dress(std::size_t slot) {
     if (found == all.end()) return false;
     const auto& attachment = found->second;
     worn.picture = attachment.picture.empty() ? nullptr : TextureManager::load(folder + attachment.picture);
-    const std::string fine = figures::finePicture(attachment.picture);
-    worn.fine = fine.empty() ? nullptr : TextureManager::load(fine);
+    worn.fine = attachment.finePicture.empty() ? nullptr : TextureManager::load(attachment.finePicture);
     if (worn.picture) worn.transform = attachment.toBone(worn.picture->size());
     return true;
   };
@@ -134,7 +132,7 @@ void SkeletonAnimation::dressPart(int part) {
 bool SkeletonAnimation::changeAllAttachment(const std::string& file, int part) {
   if (part < 1 || part > 5 || file.empty()) return false;
   auto skin = readOnce<SkeletonSkin>(file);
-  if (!skin) skin = paintedSkin(*data_, file, part);
+  if (!skin) skin = Artist::current().skin(*data_, file, part);
   if (!skin) return false;
   skins_[static_cast<std::size_t>(part)] = {file, std::move(skin)};
   dressPart(part);

@@ -38,6 +38,8 @@ struct SkeletonData {
     std::string picture;
     Point position;
     double angle = 0, scale = 1;
+    /// The same picture in more pixels, for figures that are shown large; may be empty.
+    std::string finePicture = {};
     /// From the lower left of its picture to the bone.
     Transform toBone(Size size) const;
   };

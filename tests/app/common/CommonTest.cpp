@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "app/common/CountDownUtil.h"
 #include "app/common/Date.h"
 #include "app/common/GlobalUtil.h"
@@ -8,7 +9,6 @@
 #include "app/common/TimeUtil.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "Headless.h"
 
 TEST(Common, FormatsSurviveEveryText) {
   EXPECT_EQ(formatText("%s有%d个，%02d:%02d，%.1f%%", "包裹", 3, 5, 12, 7.25), "包裹有3个，05:12，7.2%");

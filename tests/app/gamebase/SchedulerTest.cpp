@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/gamebase/Scheduler.h"
 #include "Headless.h"
+#include "app/gamebase/Scheduler.h"
 
 TEST(Scheduler, CountsItsCallsAndHasEndedInTheLast) {
   pv::Headless app;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/gamebase/mvc/Listener.h"
 #include "Headless.h"
+#include "app/gamebase/mvc/Listener.h"
 
 namespace {
 

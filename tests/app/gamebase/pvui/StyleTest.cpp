@@ -21,7 +21,7 @@ TEST_F(Toolkit, ColourTexts) {
 }
 
 TEST_F(Toolkit, BordersOfSkinsNeverOverlap) {
-  Painter::add("skin.png", {Painter::Kind::Panel, {100, 60}});
+  Painter::add("skin.png", {"panel", {100, 60}});
   struct Case {
     Insets borders;
     Rect inner;
@@ -52,7 +52,7 @@ TEST_F(Toolkit, CallbacksMayLeaveOutTheirArgumentsAndReplaceThemselves) {
 }
 
 TEST_F(Toolkit, SpritesStretchAndCopy) {
-  Painter::add("face.png", {Painter::Kind::Icon, {50, 50}});
+  Painter::add("face.png", {"icon", {50, 50}});
   auto sprite = put(PVUI::newSprite({.width = 100, .src = "face.png"}));
   EXPECT_EQ(sprite->getScaleX(), 2);
   EXPECT_EQ(sprite->getScaleY(), 1);

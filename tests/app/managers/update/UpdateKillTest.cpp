@@ -10,12 +10,12 @@
 #include <thread>
 
 #include "BackEnd.h"
+#include "Headless.h"
 #include "Release.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/managers/update/ResPlacing.h"
 #include "engine/files/Digest.h"
-#include "Headless.h"
 
 namespace fs = std::filesystem;
 

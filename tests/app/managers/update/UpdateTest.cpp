@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "BackEnd.h"
+#include "Headless.h"
 #include "Release.h"
 #include "app/MyApp.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -23,7 +24,6 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 #include "engine/scene/Scene.h"
-#include "Headless.h"
 
 using namespace pv;
 using testing::ElementsAre;

@@ -40,8 +40,8 @@ TEST_F(Toolkit, BoxesGrowWithTheirChildren) {
 }
 
 TEST_F(Toolkit, ImagesKeepTheirSize) {
-  Painter::add("wide.png", {Painter::Kind::Panel, {200, 100}});
-  Painter::add("square.png", {Painter::Kind::Panel, {50, 50}});
+  Painter::add("wide.png", {"panel", {200, 100}});
+  Painter::add("square.png", {"panel", {50, 50}});
   const auto sized = [](std::optional<double> width, std::optional<double> height) {
     return PVUI::newImage({.width = width, .height = height, .style = {.src = "wide.png"}})->getContentSize();
   };

@@ -54,7 +54,7 @@ TEST_F(Buttons, WhatIsGivenForTheNormalStateHoldsForAll) {
   EXPECT_EQ(label({.text = "甲", .style = {.normal = {.label = {.color = PVUI::COLOR_RED}}}}),
             PVUI::COLOR_RED);
 
-  Painter::add("own.png", {Painter::Kind::Button, {90, 40}});
+  Painter::add("own.png", {"button", {90, 40}});
   const auto own = PVUI::newButton({.style = {.normal = {.skin = {.src = "own.png"}}}});
   for (const auto state : {pv::Button::Normal, pv::Button::Pressed, pv::Button::Disabled}) {
     EXPECT_EQ(own->skin(state).texture->path(), "own.png");

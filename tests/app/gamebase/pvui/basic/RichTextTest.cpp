@@ -78,7 +78,7 @@ TEST_F(Toolkit, WordsOfPlayersAreNeverMarkup) {
 }
 
 TEST_F(Toolkit, RichTextGrowsAndWraps) {
-  Painter::add("pearl.png", {Painter::Kind::Icon, {40, 40}});
+  Painter::add("pearl.png", {"icon", {40, 40}});
   auto text = put(PVUI::newRichText({.x = 100, .y = 900, .text = "one\ntwo"}));
   EXPECT_EQ(text->getText(), "one<br/>two");
   const Size two = text->getSize();

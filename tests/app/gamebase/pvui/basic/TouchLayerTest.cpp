@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Headless.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
-#include "Headless.h"
 
 using namespace pv;
 using PVUI::LayerTouch;

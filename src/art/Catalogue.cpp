@@ -1,0 +1,41 @@
+#include "art/Catalogue.h"
+
+#include <algorithm>
+
+// Declares and calls `void pv::art::add<Name>(Catalogue&)`, so that its file needs no header.
+#define ADD(Name)             \
+  void add##Name(Catalogue&); \
+  add##Name(*this)
+
+namespace pv::art {
+
+Catalogue::Catalogue() {
+  ADD(CommonKinds);
+  ADD(CommonMotifs);
+
+  // A line for each file of art/features, in alphabetical order.
+  ADD(Honours);
+}
+
+const Catalogue& Catalogue::get() {
+  static const Catalogue catalogue;
+  return catalogue;
+}
+
+void Catalogue::add(const Kind& kind) {
+  if (std::ranges::count(kinds_, kind.name, &Kind::name))
+    throw Error("two kinds of pictures are called \"" + std::string(kind.name) + "\"");
+  kinds_.push_back(kind);
+}
+
+void Catalogue::add(std::span<const Motif> motifs) {
+  for (const Motif& motif : motifs) motifs_.push_back(&motif);
+}
+
+const Kind& Catalogue::kind(std::string_view name) const {
+  const auto found = std::ranges::find(kinds_, name, &Kind::name);
+  if (found == kinds_.end()) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
+  return *found;
+}
+
+}  // namespace pv::art

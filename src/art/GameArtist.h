@@ -1,0 +1,11 @@
+// Connects the painter, the figures and the grounds to the engine.
+#pragma once
+
+#include "engine/draw/Artist.h"
+
+namespace pv::art {
+
+/// For `App::Options::artist`.
+const Artist& gameArtist();
+
+}  // namespace pv::art
