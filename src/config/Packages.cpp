@@ -23,7 +23,7 @@ void readFields(config::Fields& field, Feature& row) {
 }  // namespace
 
 int PackageMaps::packageOf(int mapId) {
-  if (!EngineUtil::exists(Scene::FILE)) return 1;
+  if (EngineUtil::tableFiles(Scene::FILE).empty()) return 1;
   const Scene* scene = config::table<Scene>().find(mapId);
   return scene ? std::max(scene->package, 1) : 1;
 }
@@ -32,7 +32,7 @@ int PackageModules::packageOf(std::string_view module) {
   struct Kept {
     std::vector<Feature> rows;
     Kept() {
-      if (EngineUtil::exists(Feature::FILE)) config::readFile(Feature::FILE, rows);
+      if (!EngineUtil::tableFiles(Feature::FILE).empty()) config::readFile(Feature::FILE, rows);
     }
   };
   int package = 1;

@@ -24,7 +24,8 @@ std::vector<std::string> unfold(const std::string& text, const Value& value) {
 }
 
 /// `folder` is empty for paths that stand as they are.
-void readNames(const Value& list, const std::string& folder, Resources::Names& names) {
+void readNames(const Value& list, const std::string& folder, Resources::Names& names,
+               std::set<std::string>& paths) {
   list.eachElement([&](const Value& value) {
     std::string text;
     value.to(text);
@@ -33,6 +34,7 @@ void readNames(const Value& list, const std::string& folder, Resources::Names& n
       const Resources::Entry entry{.path = folder + name + (name.find('.') == name.npos ? ".png" : ""),
                                    .description = line.substr(std::min(name.size() + 1, line.size()))};
       if (!folder.empty()) name.resize(std::min(name.rfind('.'), name.size()));
+      if (!paths.insert(entry.path).second) value.fail("\"" + entry.path + "\" stands there twice");
       if (!names.emplace(name, entry).second) value.fail("\"" + name + "\" stands there twice");
     }
   });
@@ -44,10 +46,10 @@ void readValue(const Value& file, Resources& resources) {
   file.eachField([&](const std::string& group, const Value& value) {
     Resources::Group& into = resources.groups[group];
     const std::string folder = group == "files" ? "" : group == "font" ? "font/" : "UI/" + group + "/";
-    if (value.isList()) return readNames(value, folder, into.names);
+    if (value.isList()) return readNames(value, folder, into.names, resources.paths);
     value.eachField([&](const std::string& kind, const Value& names) {
-      if (kind.empty()) return readNames(names, folder, into.names);
-      readNames(names, group == "font" ? folder : folder + kind + "/", into.subs[kind]);
+      if (kind.empty()) return readNames(names, folder, into.names, resources.paths);
+      readNames(names, group == "font" ? folder : folder + kind + "/", into.subs[kind], resources.paths);
     });
   });
 }

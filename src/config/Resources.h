@@ -1,14 +1,14 @@
-// The named pictures, fonts and animations: `tables/resources.json`.
+// The names of all pictures, fonts and animations, from the files of `tables/resources/`.
 //
-// A group holds names, or kinds of names: {"login": ["logo 400x160"], "ui": {"button": ["btn_blue"]}}; names
-// of its own stand then under "". A name may be followed by the picture's size, by how it is painted while it
-// has no file, and by what is written on it: "start 260x80 button:orange 开始". What is left out follows from
-// the name. "icon_{1..5}" are five names. A name stands for "UI/<group>/[<kind>/]<name>.png" unless it brings
-// an ending of its own. "files" lists paths as they are.
+// A group is a list of lines, or a record of subgroups: {"login": ["logo 400x160"], "ui": {"button":
+// ["btn_blue"]}}; the subgroup "" holds the group's own lines. A line is a name and an optional description
+// for the painter. The name stands for "UI/<group>/[<subgroup>/]<name>.png", without ".png" if it has an
+// extension; the group "files" lists whole paths. "icon_{1..5}" are five names. See docs/content.md.
 #pragma once
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 #include "config/Table.h"
@@ -28,6 +28,7 @@ struct Resources {
     std::map<std::string, Names> subs;
   };
   std::map<std::string, Group> groups;
+  std::set<std::string> paths;  // of all groups
 
   void each(const std::function<void(const Entry&)>& call) const;
 };

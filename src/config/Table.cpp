@@ -15,6 +15,15 @@ void Value::fail(const std::string& what) const {
   throw pv::Error(where + ": " + what);
 }
 
+void Value::claim() const {
+  if (!origins_) return;
+  std::string key;
+  const Value* file = this;
+  for (; file->parent_; file = file->parent_) key.append(file->name_).append("\n");
+  const auto [origin, first] = origins_->try_emplace(key, file->name_);
+  if (!first) fail("stands in " + origin->second + " too");
+}
+
 void Value::to(int& number) const {
   std::int64_t wide = 0;
   to(wide);
@@ -77,11 +86,15 @@ int Value::keyOf(const std::string& key, int) const {
 }
 
 void readFile(const char* file, void (*read)(const Value& file, void* target), void* target) {
-  if (!EngineUtil::exists(file)) throw pv::Error(std::string(file) + " is missing");
-  std::string why;
-  const auto json = pv::jsonDecode(EngineUtil::read(file), &why);
-  if (!json) throw pv::Error(std::string(file) + ": " + why);
-  read(Value(*json, file, nullptr), target);
+  const auto names = EngineUtil::tableFiles(file);
+  if (names.empty()) throw pv::Error(std::string(file) + " is missing");
+  Value::Origins origins;
+  for (const std::string& name : names) {
+    std::string why;
+    const auto json = pv::jsonDecode(EngineUtil::read(name), &why, pv::DuplicateKeys::Refused);
+    if (!json) throw pv::Error(name + ": " + why);
+    read(Value(*json, name, nullptr, &origins), target);
+  }
 }
 
 }  // namespace config

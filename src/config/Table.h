@@ -1,5 +1,8 @@
 // Tables of `assets/`, read once into structs. An error tells file, row and field of a mistake.
 //
+// "tables/items.json" stands for that file and for every file in "tables/items/", so that each feature can
+// keep its rows in a file of its own. An id or a key that stands twice is an error.
+//
 //   struct Item {
 //     static constexpr const char* FILE = "tables/items.json";
 //     int id = 0;
@@ -34,8 +37,11 @@ class Fields;
 /// A value of the file. It goes into a number, a text, a list, a map, or a struct that has a `readFields`.
 class Value {
  public:
-  Value(const pv::Json& json, std::string_view name, const Value* parent)
-      : json_(json), name_(name), parent_(parent) {}
+  /// The file that has set each key of a table so far.
+  using Origins = std::map<std::string, std::string>;
+
+  Value(const pv::Json& json, std::string_view name, const Value* parent, Origins* origins = nullptr)
+      : json_(json), name_(name), parent_(parent), origins_(origins) {}
 
   void to(int& number) const;
   void to(std::int64_t& number) const;
@@ -52,7 +58,7 @@ class Value {
   }
   template <class Key, class T>
   void to(std::map<Key, T>& map) const {
-    eachField([&](const std::string& key, const Value& value) { value.to(map[keyOf(key, Key())]); });
+    eachField([&](const std::string& key, const Value& value) { value.toField(map[keyOf(key, Key())]); });
   }
   template <class Record>
   requires std::is_class_v<Record>
@@ -70,7 +76,7 @@ class Value {
   }
   template <class Call>
   void eachField(const Call& call) const {
-    for (const std::string& key : keys()) call(key, Value(*field(key), key, this));
+    for (const std::string& key : keys()) call(key, Value(*field(key), key, this, origins_));
   }
 
   /// Stops with "tables/items.json, 21001, gifts 2, amount: " and what is wrong.
@@ -78,6 +84,19 @@ class Value {
 
  private:
   friend class Fields;
+
+  /// Several files may add to a map. Any other field belongs to one file.
+  template <class Key, class T>
+  void toField(std::map<Key, T>& map) const {
+    to(map);
+  }
+  template <class T>
+  void toField(T& value) const {
+    claim();
+    Value(json_, name_, parent_).to(value);
+  }
+  void claim() const;
+
   std::size_t size() const;  // of a list
   const pv::Json& element(std::size_t index) const;
   std::string elementName(std::size_t index) const;
@@ -89,6 +108,7 @@ class Value {
   const pv::Json& json_;
   std::string_view name_;
   const Value* parent_;
+  Origins* origins_;  // null within a row or a field that is claimed
 };
 
 /// The fields of a record. What is absent keeps its start value; a field that nobody asked for is a mistake.
@@ -100,7 +120,7 @@ class Fields {
   void operator()(std::string_view name, T& value) {
     if (const pv::Json* json = record_.field(name)) {
       std::erase(unread_, name);
-      Value(*json, name, &record_).to(value);
+      Value(*json, name, &record_, record_.origins_).toField(value);
     }
   }
   void finish() const {
@@ -124,7 +144,7 @@ void Value::to(Record& record) const {
   }
 }
 
-/// Calls `read` with the whole file.
+/// Calls `read` with each file of the table; throws `Error` when it has none.
 void readFile(const char* file, void (*read)(const Value& file, void* target), void* target);
 
 template <class T>
@@ -133,7 +153,7 @@ void readFile(const char* file, T& target) {
       file, [](const Value& value, void* into) { value.to(*static_cast<T*>(into)); }, &target);
 }
 
-/// The rows of a file, by ascending id.
+/// The rows of a table, by ascending id.
 template <class Row>
 class Table {
  public:
@@ -164,7 +184,7 @@ const Table<Row>& table() {
   return pv::moduleState<Table<Row>>();
 }
 
-/// A file that holds one record.
+/// A table that holds one record.
 template <class T>
 const T& record() {
   struct Kept {

@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Headless.h"
+#include "Release.h"
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
@@ -51,10 +53,48 @@ TEST_F(Tables, AMistakeTellsFileRowAndField) {
       {R"([{"sect": "x"}, {"id": 2, "sekt": "x"}])", "tables/careers.json, 2: nobody knows \"sekt\""},
       {R"([{"id": 2}, {"id": 2}])", "tables/careers.json has 2 twice"},
       {R"({"id": 1})", "tables/careers.json: no list"},
+      {R"([{"id": 1, "sect": "x", "sect": "y"}])", "tables/careers.json: \"sect\" stands there twice"},
   };
   for (const auto& table : cases) EXPECT_EQ(mistakeIn(table.careers), table.mistake);
   EXPECT_TRUE(mistakeIn("[{").starts_with("tables/careers.json: "));
   EXPECT_EQ(mistakeIn(R"([{"id": 1}])"), "");
+}
+
+TEST_F(Tables, AKeyMayStandInOnlyOneFile) {
+  const struct {
+    const char *file, *content;
+    void (*read)();
+    const char* mistake;
+  } cases[] = {
+      {"lang/texts/x.json", R"({"100000": "好"})", [] { langReader::text(100001); },
+       "lang/texts/x.json, 100000: stands in lang/texts/common.json too"},
+      {"lang/client/x.json", R"({"ClientTexts": {"a": "好", "common_yes": "好"}})", [] { Lang::ActorMgr(1); },
+       "lang/client/x.json, ClientTexts, common_yes: stands in lang/client/common.json too"},
+      {"tables/consts/x.json", R"({"minGridCnt": [1]})", [] { consts(); },
+       "tables/consts/x.json, minGridCnt: stands in tables/consts.json too"},
+      {"tables/careers/x.json", R"([{"id": 1}])", [] { t_career::find(1); },
+       "tables/careers.json has 1 twice"},
+      {"tables/resources/x.json", R"({"public": ["empty"]})", ResManager::init,
+       "tables/resources/x.json, public, row 1: \"UI/public/empty.png\" stands there twice"},
+      {"tables/resources/x.json", R"({"files": ["UI/public/empty.png"]})", ResManager::init,
+       "tables/resources/x.json, files, row 1: \"UI/public/empty.png\" stands there twice"},
+  };
+  for (const auto& test : cases) {
+    EngineUtil::write(EngineUtil::updateFolder() + test.file, test.content);
+    EXPECT_THAT(test.read, testing::ThrowsMessage<pv::Error>(testing::StrEq(test.mistake)));
+  }
+}
+
+TEST_F(Tables, UpdatesAndPackagesReplaceFilesAndAddOthers) {
+  EngineUtil::write("patch.zip", zipped({{"res/lang/texts/login.json", R"({"101001": "换服"})"},
+                                         {"lang/texts/new.json", R"({"7": "旧"})"}}));
+  ASSERT_TRUE(EngineUtil::mount(EngineUtil::writablePath("patch.zip")));
+  EngineUtil::write(EngineUtil::updateFolder() + "res/lang/texts/new.json", R"({"7": "新"})");
+  EngineUtil::write(EngineUtil::updateFolder() + "res/lang/texts/half.json.tmp", "{");
+
+  EXPECT_EQ(langReader::text(101001), "换服");
+  EXPECT_EQ(langReader::text(7), "新");
+  EXPECT_EQ(langReader::text(100000), "确定");
 }
 
 TEST_F(Tables, OurOwnCanBeRead) {

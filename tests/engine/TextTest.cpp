@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "Headless.h"
+#include "config/Resources.h"
 #include "engine/core/Utf8.h"
 #include "engine/files/EngineUtil.h"
-#include "engine/files/Json.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -131,9 +131,8 @@ TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {
   const FontPtr art = Font::open("font/exp.fnt");
   EXPECT_EQ(make<Label>("经验", TextStyle{.font = "font/exp.fnt", .size = 99})->getContentSize().width,
             2 * art->art()->size);
-  const auto resources = jsonDecode(EngineUtil::read("tables/resources.json"));
-  for (const Json& file : (*resources)["font"]["fnt"].list())
-    EXPECT_TRUE(Font::open("font/" + file.toText())->art()) << file.toText();
+  for (const auto& [name, font] : config::record<config::Resources>().groups.at("font").subs.at("fnt"))
+    EXPECT_TRUE(Font::open(font.path)->art()) << name;
 
   EngineUtil::write("broken.ttf", "no font at all");
   EngineUtil::write(

@@ -29,7 +29,7 @@ const std::string& find(std::string_view group, std::string_view key) {
 
 const std::string& text(std::string_view group, std::string_view key) {
   const std::string& text = find(group, key);
-  if (text.empty()) pv::Log::error("lang/client.json has no " + std::string(group) + ", " + std::string(key));
+  if (text.empty()) pv::Log::error("lang/client/ has no " + std::string(group) + ", " + std::string(key));
   return text;
 }
 

@@ -1,4 +1,4 @@
-// Texts by key, from the groups of `lang/client.json`.
+// Texts by key, from the groups of `lang/client/`.
 #pragma once
 
 #include <string>

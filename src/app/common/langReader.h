@@ -1,4 +1,4 @@
-// Texts by number, from `lang/texts.json`.
+// Texts by number, from `lang/texts/`.
 #pragma once
 
 #include <string>

@@ -12,7 +12,7 @@ namespace ResManager {
 /// Lists all named pictures with the painter, so that those without a file exist. Called once at the start.
 void init();
 
-// By group (`ResType`) and name, from `tables/resources.json`. Empty when the group lacks the name: callers
+// By group (`ResType`) and name, from `tables/resources/`. Empty when the group lacks the name: callers
 // then show nothing. A missing group is an error.
 std::string getRes(std::string_view resType, std::string_view resName);
 std::string getResSub(std::string_view resType, std::string_view subType, std::string_view resName);

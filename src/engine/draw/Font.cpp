@@ -9,7 +9,7 @@
 #include "engine/draw/Face.h"
 #include "engine/draw/PictureFont.h"
 #include "engine/files/EngineUtil.h"
-#include "engine/files/Json.h"
+#include "engine/files/JsonFile.h"
 
 namespace pv {
 namespace {
@@ -27,13 +27,18 @@ struct State {
   /// Art fonts are told apart by their name alone.
   FontPtr findArt(const std::string& path) {
     const std::string table = "tables/fonts.json", name = std::filesystem::path(path).stem();
-    if (!EngineUtil::exists(table)) return standard;
     try {
-      std::string why;
-      const auto rows = jsonDecode(EngineUtil::read(table), &why);
-      if (!rows) throw Error(why);
-      for (const Json& row : rows->list())
-        if (row["name"].toText() == name) return artFont(open(row["face"].toText()), standard, artOf(row));
+      std::optional<Json> found;
+      for (const std::string& file : EngineUtil::tableFiles(table)) {
+        const auto rows = readJson(file);
+        if (!rows) continue;
+        for (const Json& row : rows->list()) {
+          if (row["name"].toText() != name) continue;
+          if (found) throw Error("stands there twice");
+          found = row;
+        }
+      }
+      if (found) return artFont(open((*found)["face"].toText()), standard, artOf(*found));
     } catch (const Error& error) {
       Log::error(table + ", " + name + ": " + error.what());
     }

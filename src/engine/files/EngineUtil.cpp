@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/core/App.h"
 #include "engine/files/Digest.h"
@@ -67,6 +68,16 @@ std::string tidy(std::string_view name) {
 bool isFile(const std::string& path) {
   std::error_code ignored;
   return fs::is_regular_file(path, ignored);
+}
+
+/// The folders in which a name is sought, in that order.
+std::vector<std::string> searchRoots() {
+  std::vector<std::string> roots;
+  const auto add = [&](const std::string& root) { roots.insert(roots.end(), {root, root + "res/"}); };
+  add(state().update);
+  for (const std::string& package : state().packages) add(package);
+  add(state().assets);
+  return roots;
 }
 
 /// What was found may now lie elsewhere.
@@ -132,16 +143,12 @@ std::string fullPath(std::string_view name) {
 }
 
 std::function<std::string(std::string_view)> finder() {
-  std::vector<std::string> roots = state().packages;
-  roots.insert(roots.begin(), state().update);
-  roots.push_back(state().assets);
-  return [roots = std::move(roots)](std::string_view name) -> std::string {
+  return [roots = searchRoots()](std::string_view name) -> std::string {
     if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
     const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
     if (bare.empty()) return {};
     for (const auto& root : roots)
-      for (const char* folder : {"", "res/"})
-        if (std::string path = root + folder + bare; isFile(path)) return path;
+      if (std::string path = root + bare; isFile(path)) return path;
     return {};
   };
 }
@@ -153,6 +160,20 @@ void forget(std::string_view name) {
 }
 
 bool exists(std::string_view name) { return !fullPath(name).empty(); }
+
+std::vector<std::string> tableFiles(std::string_view name) {
+  std::set<std::string> names;
+  if (exists(name)) names.emplace(name);
+  const fs::path table(name);
+  const fs::path folder = table.parent_path() / table.stem();
+  for (const std::string& root : searchRoots()) {
+    std::error_code failed;
+    for (fs::directory_iterator entry(root / folder, failed), end; !failed && entry != end;
+         entry.increment(failed))
+      if (entry->path().extension() == table.extension()) names.insert(folder / entry->path().filename());
+  }
+  return {names.begin(), names.end()};
+}
 
 std::string read(std::string_view name) {
   std::string content;

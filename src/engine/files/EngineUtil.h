@@ -21,6 +21,10 @@ std::string fullPath(std::string_view name);
 std::function<std::string(std::string_view name)> finder();
 void forget(std::string_view name);
 bool exists(std::string_view name);
+/// The names of the files that together make up a table, sorted: for "tables/items.json" that file and
+/// every "tables/items/*.json", as far as they exist. Each is found like any other name, so an update or a
+/// package may replace one of them or add another.
+std::vector<std::string> tableFiles(std::string_view name);
 /// The whole content; empty when the file is missing.
 std::string read(std::string_view name);
 /// Bytes; 0 when the file is missing.

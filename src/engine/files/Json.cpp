@@ -17,6 +17,7 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
  public:
   Json root;
   std::string fault;
+  DuplicateKeys duplicates = DuplicateKeys::LastWins;
 
   bool null() override { return put({}); }
   bool boolean(bool value) override { return put(value); }
@@ -26,6 +27,10 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
   bool string(string_t& value) override { return put(std::move(value)); }
   bool binary(binary_t&) override { return false; }
   bool key(string_t& value) override {
+    if (duplicates == DuplicateKeys::Refused && levels_.back().value.record().contains(value)) {
+      fault = "\"" + value + "\" stands there twice";
+      return false;
+    }
     key_ = std::move(value);
     return true;
   }
@@ -180,8 +185,9 @@ bool Json::operator==(const Json& other) const {
   return value_ == other.value_;
 }
 
-std::optional<Json> jsonDecode(std::string_view text, std::string* why) {
+std::optional<Json> jsonDecode(std::string_view text, std::string* why, DuplicateKeys duplicates) {
   Reader reader;
+  reader.duplicates = duplicates;
   if (nlohmann::json::sax_parse(text, &reader)) return std::move(reader.root);
   if (why) *why = reader.fault;
   return std::nullopt;

@@ -77,8 +77,12 @@ class Json {
   std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, List, Record> value_;
 };
 
+/// What a key means that stands twice in one record. Our own files refuse it; others' replies need not.
+enum class DuplicateKeys { LastWins, Refused };
+
 /// Nothing for a text that is no JSON or is nested more than 200 deep; `why` then tells line and fault.
-std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr);
+std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr,
+                               DuplicateKeys duplicates = DuplicateKeys::LastWins);
 
 }  // namespace pv
 

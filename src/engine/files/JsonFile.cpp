@@ -8,7 +8,7 @@ namespace pv {
 std::shared_ptr<const Json> readJson(const std::string& path) {
   if (path.empty() || !EngineUtil::exists(path)) return nullptr;
   std::string why;
-  auto tree = jsonDecode(EngineUtil::read(path), &why);
+  auto tree = jsonDecode(EngineUtil::read(path), &why, DuplicateKeys::Refused);
   if (tree) return std::make_shared<const Json>(std::move(*tree));
   reportBroken(path, why);
   return nullptr;

@@ -8,7 +8,7 @@ namespace Define {
 
 class NameList {
  public:
-  /// The group of that name in `lang/client.json`.
+  /// The group of that name in `lang/client/`.
   constexpr explicit NameList(const char* group) : group_(group) {}
 
   std::string operator[](int kind) const;
