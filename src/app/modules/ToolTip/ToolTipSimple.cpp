@@ -9,19 +9,19 @@ namespace {
 
 constexpr double usualWidth = 230, marginX = 15, marginY = 25;
 
-struct Data : ToolTipData, ToolTipSimple::Content {};
+struct Data : ToolTipData, ToolTipText {};
 
 }  // namespace
 
 std::shared_ptr<ToolTipData> ToolTipSimple::toToolTipData(const std::any& source) {
   auto data = std::make_shared<Data>();
-  if (const auto* content = std::any_cast<Content>(&source)) static_cast<Content&>(*data) = *content;
+  if (const auto* content = std::any_cast<ToolTipText>(&source)) static_cast<ToolTipText&>(*data) = *content;
   if (const auto* text = std::any_cast<std::string>(&source)) data->text = *text;
   return data;
 }
 
 void ToolTipSimple::setData(const std::shared_ptr<ToolTipData>& data) {
-  const auto* content = dynamic_cast<const Content*>(data.get());
+  const auto* content = dynamic_cast<const ToolTipText*>(data.get());
   if (!content) return;
   const double width = content->width.value_or(usualWidth);
   PVUI::RichTextStyle style = content->style;

@@ -1,10 +1,10 @@
 #include "app/gamebase/pvui/public/BossNode.h"
 
+#include "app/common/ModelUrls.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/Map/Base/ModelUrls.h"
 
 using namespace pv;
 using namespace MapDefines;

@@ -3,9 +3,9 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
+#include "app/gamebase/pvui/public/ToolTipText.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ToolTipManager.h"
-#include "app/modules/ToolTip/ToolTipSimple.h"
 
 using namespace pv;
 using PVUI::ButtonParams;
@@ -25,7 +25,7 @@ Made newQuestionMark(const HelpButtonParams& params, std::string_view skin) {
   const auto explain = [params](PVUI::Button& button, std::string_view) {
     if (params.onClick) return params.onClick(button);
     ToolTipManager::show({.tipType = ToolTipType::SIMPLE,
-                          .data = ToolTipSimple::Content{params.text, params.width, params.style},
+                          .data = ToolTipText{params.text, params.width, params.style},
                           .referNode = button.shared_from_this()});
   };
   return PVUI::newButton({.x = params.x,

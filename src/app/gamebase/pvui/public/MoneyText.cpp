@@ -7,7 +7,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/Player/MoneyUpdater.h"
+#include "app/modules/Player/Cache/MoneyUpdater.h"
 
 using namespace pv;
 using enum Proto::Public::EPriceUnit;

@@ -3,8 +3,8 @@
 
 #include <map>
 
+#include "app/common/ModelUtil.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
-#include "app/modules/Map/Base/ModelUtil.h"
 #include "engine/nodes/SkeletonAnimation.h"
 
 namespace UIPublic {

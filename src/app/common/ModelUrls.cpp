@@ -1,4 +1,4 @@
-#include "app/modules/Map/Base/ModelUrls.h"
+#include "app/common/ModelUrls.h"
 
 #include "app/gamedefine/client/ModelSkeleton.h"
 #include "engine/draw/TextureManager.h"

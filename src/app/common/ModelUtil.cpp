@@ -1,4 +1,4 @@
-#include "app/modules/Map/Base/ModelUtil.h"
+#include "app/common/ModelUtil.h"
 
 #include <iterator>
 

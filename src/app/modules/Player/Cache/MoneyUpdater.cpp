@@ -1,4 +1,4 @@
-#include "app/modules/Player/MoneyUpdater.h"
+#include "app/modules/Player/Cache/MoneyUpdater.h"
 
 #include "schema/remote/gamedef.h"
 
