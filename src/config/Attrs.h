@@ -10,9 +10,9 @@ struct Attr {
 
   int id = 0;
   std::string key, name;
-  int order = 0;                     // in lists
+  int order = 0;                     // position in lists
   bool rate = false;                 // hundredths of a percent
-  std::vector<std::string> aliases;  // other keys of the same
+  std::vector<std::string> aliases;  // other keys for this attribute
 };
 
 namespace propCfgsReader {

@@ -15,14 +15,14 @@ struct BorderFrame {
   };
 
   double x = 0, y = 0;  // of the lower-left corner; of a corner piece, its own corner
-  double w = 0, h = 0;  // a line as thick as its picture where 0
+  double w = 0, h = 0;  // 0: a line is as thick as its picture
   int type = Border;
   int style = 1;                              // the picture "border_frame1", "sep_line1"; the corner
-  std::string src = {};                       // a border's picture instead
-  std::optional<pv::Insets> scale9Rect = {};  // what stays unstretched of a border, else its thirds
-  LineInsets insetRect = {};                  // the same of a line
+  std::string src = {};                       // a border's picture, overriding `style`
+  std::optional<pv::Insets> scale9Rect = {};  // nine-slice insets of a border; default: thirds
+  LineInsets insetRect = {};                  // nine-slice insets of a line
   std::optional<std::int64_t> tag = {};
-  std::any ex = {};  // for the caller
+  std::any ex = {};  // user data
   std::optional<double> opacity = {};
   bool flippedY = false;
   std::optional<pv::Point> anchorPoint = {};

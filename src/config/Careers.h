@@ -14,7 +14,7 @@ struct Career {
 
 namespace t_career {
 
-/// Null for those without a school.
+/// Null for an id without a row, such as that of a role without a school.
 const Career* find(int career);
 
 }  // namespace t_career

@@ -7,27 +7,28 @@
 
 /// One way to have a channel's login verified.
 struct ChannelLogin {
-  std::vector<std::string> types;              // how the channels' SDKs name themselves
-  std::string action;                          // of the back end; empty: the build's channel
-  std::map<std::string, std::string> fields;   // parameters, each from a field of the SDK's answer
-  std::map<std::string, std::string> decoded;  // the same, but the field comes encoded as in an address
+  std::vector<std::string> types;              // the type names that the channels' SDKs report
+  std::string action;                          // the back end's action; empty: the build's channel
+  std::map<std::string, std::string> fields;   // request parameters, each from a field of the SDK's answer
+  std::map<std::string, std::string> decoded;  // the same, for fields that are URL-encoded
   std::string platform;                        // "agent" or "realAgent"; empty: not sent
-  bool version = false;                        // of the scripts is sent
-  bool needsToken = false;                     // an answer without a token counts for nothing
-  /// "reply": the back end's; "any": else the SDK's own; "session": always that one, as it came
+  bool version = false;                        // whether the script version is sent
+  bool needsToken = false;                     // whether an answer without a token is refused
+  /// Which token is kept. "reply": the back end's; "any": the back end's, else the SDK's; "session": always
+  /// the SDK's, unchanged.
   std::string token = "reply";
-  std::string notice;  // to the SDK: "login", or "info" for the text that the back end gives
+  std::string notice;  // what the SDK is told afterwards: "login", or "info" for the back end's text
 };
 
 namespace Channels {
 
-/// Null when nobody knows such an SDK.
+/// Null for an unknown type of SDK.
 const ChannelLogin* findLogin(const std::string& type);
 
-// Of the channel that a build is for
-bool hasAccountPanel(const std::string& agent);     // the game itself asks for the account of the SDK
-bool registersBySdk(const std::string& agent);      // new accounts are the SDK's, too
-bool hasCustomerService(const std::string& agent);  // of its own, which the SDK opens
-bool canOnlyLogOut(const std::string& agent);       // a lost line can't be mended
+// Properties of the build's channel
+bool hasAccountPanel(const std::string& agent);     // the game shows the form for the SDK's account
+bool registersBySdk(const std::string& agent);      // new accounts are registered through the SDK
+bool hasCustomerService(const std::string& agent);  // the SDK opens its own customer service
+bool canOnlyLogOut(const std::string& agent);       // no reconnect after a lost connection
 
 }  // namespace Channels

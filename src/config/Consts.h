@@ -1,4 +1,4 @@
-// Single numbers of the game.
+// Constants of the game.
 #pragma once
 
 #include <map>
@@ -8,7 +8,7 @@
 struct Consts {
   static constexpr const char* FILE = "tables/consts.json";
 
-  std::map<std::string, int> values;  // asked for by name
+  std::map<std::string, int> values;  // for `getConstValueByName`
   int commonSkillId = 0;              // the attack that everybody has
   int titleOpenLv = 0;
   std::vector<int> minGridCnt;  // cells by `EBagType`
@@ -18,8 +18,8 @@ struct Consts {
   std::vector<int> refineCount, washCount;
   int maxFriends = 0, friendRefresh = 0;
   std::map<int, int> moneyItems;           // the item that stands for a kind of reward
-  std::map<int, std::string> updateCodes;  // why the bag has changed
-  std::vector<std::string> expEffect;      // those after which experience flies
+  std::map<int, std::string> updateCodes;  // names of the reasons for a change in the bag
+  std::vector<std::string> expEffect;      // update codes that show the experience effect
 };
 
 const Consts& consts();

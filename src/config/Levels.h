@@ -1,4 +1,4 @@
-// What each level asks for.
+// The experience that each level needs.
 #pragma once
 
 #include <cstdint>

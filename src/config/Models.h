@@ -1,4 +1,4 @@
-// The figures that move: where their skeletons lie, how large they are, and what they can wear.
+// Animated models: their files, sizes and skins.
 #pragma once
 
 #include <cstdint>
@@ -10,10 +10,10 @@ struct Model {
   static constexpr const char* FILE = "tables/models.json";
 
   int id = 0;
-  std::string set;                   // whose it is: body, npc, mount, boss
+  std::string set;                   // the category: body, npc, mount, boss
   int kind = 0;                      // 0 a skeleton, 1 frames
   std::string src;                   // of a skeleton "EntityModel/<src>_<face>.json", of frames their file
-  double uiScale = 1;                // on screens
+  double uiScale = 1;                // scale in windows
   std::map<std::string, int> skins;  // how many looks each body part has, counted from 1
 };
 
@@ -27,7 +27,7 @@ struct Files {
 };
 /// Both empty for a model that has no skeleton.
 Files getModelFileName(std::int64_t modelId, int face);
-/// What dresses the body part `key` in that look; empty when there is no such look.
+/// The skin file for look `index` of the body part `key`; empty when there is no such look.
 std::string getModelChangeFile(std::int64_t modelId, int face, std::string_view key, int index);
 double getModelUIScale(std::int64_t modelId);
 

@@ -1,5 +1,4 @@
-// Which resource package holds what a map or a feature needs. Those that the tables don't name are in the
-// first one.
+// The resource package that a map or a feature needs. The default is package 1.
 #pragma once
 
 #include <string_view>

@@ -6,7 +6,7 @@
 namespace GameTipsConfig {
 
 std::string getRandomTip();
-/// The one after the last, over and over.
+/// The tip after the previous one; wraps around.
 std::string getNextTip();
 
 }  // namespace GameTipsConfig

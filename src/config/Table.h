@@ -79,7 +79,7 @@ class Value {
     for (const std::string& key : keys()) call(key, Value(*field(key), key, this, origins_));
   }
 
-  /// Stops with "tables/items.json, 21001, gifts 2, amount: " and what is wrong.
+  /// Throws `Error` with "tables/items.json, 21001, gifts 2, amount: " and what is wrong.
   [[noreturn]] void fail(const std::string& what) const;
 
  private:
@@ -111,7 +111,8 @@ class Value {
   Origins* origins_;  // null within a row or a field that is claimed
 };
 
-/// The fields of a record. What is absent keeps its start value; a field that nobody asked for is a mistake.
+/// The fields of a record. What is absent keeps its default; a field that the reader does not know is an
+/// error.
 class Fields {
  public:
   explicit Fields(const Value& record) : record_(record), unread_(record.keys()) {}
@@ -136,7 +137,7 @@ template <class Record>
 requires std::is_class_v<Record>
 void Value::to(Record& record) const {
   if constexpr (requires { readValue(*this, record); }) {
-    readValue(*this, record);  // a form of its own
+    readValue(*this, record);  // a custom format
   } else {
     Fields fields(*this);
     readFields(fields, record);

@@ -1,4 +1,4 @@
-// The skeleton that all beasts wear.
+// The skeleton that all beasts share.
 #pragma once
 
 #include "art/figures/Rig.h"

@@ -1,4 +1,4 @@
-// A movement, told as a few poses.
+// Keyframe animation of poses.
 #pragma once
 
 #include <bit>
@@ -11,7 +11,7 @@ namespace pv::figures {
 
 enum class Mood { Calm, Fierce, Pained, Asleep };
 
-/// Light that goes with a blow and is gone in a moment.
+/// A short flash of light that goes with a blow.
 struct Flash {
   enum Form { Arc, Streak, Ring, Star, Forms };
   double time;
@@ -22,9 +22,9 @@ struct Flash {
   bool golden = false;
 };
 
-/// A `Pose` is a struct of nothing but doubles. Each of them flows through its keys without a corner, and
-/// comes to rest where it turns back: it never overshoots, so a foot that stands in two keys stands between
-/// them. The last key ends the motion; when it equals the first, a loop flows through it as well.
+/// A `Pose` is a struct of doubles only. Each is interpolated smoothly between the keys and never overshoots,
+/// so a foot that has the same place in two keys stays there. The last key ends the motion; when it equals
+/// the first, the motion loops smoothly.
 template <class Pose>
 class Motion {
  public:
@@ -48,7 +48,7 @@ class Motion {
   const std::vector<Flash>& flashes() const { return flashes_; }
   Mood mood(double time) const { return knots_[step(within(time))].mood; }
 
-  /// Also before the start and after the end.
+  /// `time` may lie before the start or after the end.
   Pose at(double time) const {
     time = within(time);
     const Knot &from = knots_[step(time)], &to = (&from)[1];
@@ -61,7 +61,7 @@ class Motion {
     return std::bit_cast<Pose>(values);
   }
 
-  /// Swings between -1 and 1 about so often a second: as often as fits into the motion without a rest.
+  /// A wave between -1 and 1. Its frequency is rounded to whole cycles in the motion, so that it loops.
   double wave(double time, double perSecond, double lateBy = 0) const {
     const double waves = std::max(std::round(length() * perSecond), 1.0);
     return std::sin(2 * std::numbers::pi * (waves * time / length() - lateBy));
@@ -78,7 +78,7 @@ class Motion {
   double within(double time) const {
     return kind_ == Loop ? time - std::floor(time / length()) * length() : std::clamp(time, 0.0, length());
   }
-  /// The knot with which the step begins that holds `time`.
+  /// The index of the knot that begins the segment containing `time`.
   std::size_t step(double time) const {
     std::size_t i = 0;
     while (i + 2 < knots_.size() && knots_[i + 1].time <= time) ++i;

@@ -7,7 +7,7 @@
 
 namespace pv {
 
-/// A person, beast or thing that can do all that figures do. The words of the file's name choose its looks,
+/// A person, beast or thing with all the usual animations. The words of the file's name choose its looks,
 /// the number at its end the side that it shows: 0 front, 1 back, 2 facing right, 3 and 4 fighting towards
 /// the lower right and the upper left.
 std::shared_ptr<const SkeletonData> paintedFigure(const std::string& file);

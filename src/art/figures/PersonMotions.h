@@ -5,7 +5,7 @@
 
 namespace pv::figures {
 
-/// Left as it is, the stance of a fighter: left foot ahead, the weapon ready in the right hand.
+/// The defaults are the stance of a fighter: left foot ahead, the weapon ready in the right hand.
 struct PersonPose {
   Vec hip{0, 42, 0};
   double lean = 5, twist = -12, nod = 0;  // degrees: ahead, right shoulder ahead, chin down
@@ -15,7 +15,7 @@ struct PersonPose {
   // From the ground beneath the figure, with z outwards.
   Vec rightFoot{-15, 0, 6}, leftFoot{16, 0, 5};
   double armed = 1;   // 0: the weapon is put away
-  double wind = 0.2;  // 1 is that of running
+  double wind = 0.2;  // how far the clothes blow back; 1 when running
   double fall = 0;    // degrees over backwards
   double seated = 0;
 };

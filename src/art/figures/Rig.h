@@ -1,4 +1,4 @@
-// What all painted figures are put together with.
+// The parts that the rigs of people, beasts and things share.
 #pragma once
 
 #include "art/figures/Motion.h"
@@ -10,26 +10,27 @@ namespace pv::figures {
 /// The number at the end of a skeleton file's name. Fighters face the lower right and the upper left.
 enum class Facing { Front, Rear, Side, FrontFight, RearFight };
 
-/// Makes a picture of the cutout. Cutouts that look alike share one, whoever wears them.
+/// Makes a picture of the cutout. Equal cutouts share one picture.
 SkeletonData::Attachment attachmentOf(art::Cutout cutout);
 
-/// Lays the pieces of a figure out for one moment. What is not laid is not seen; the nearest lies on top.
+/// Places the pieces of a figure for one frame. A piece that is not placed is hidden; the nearest lies on
+/// top.
 class Layout {
  public:
   using Slot = std::size_t;
   Layout(std::span<SkeletonData::Placed> slots, const Camera& seenBy) : camera(seenBy), slots_(slots) {}
 
   const Camera& camera;
-  /// Moves all that is laid from now on.
+  /// Applied to all pieces placed from now on.
   Transform whole;
-  /// Moves flashes in the air, for those who are larger or smaller than their motions expect.
+  /// An offset for flashes, for figures that are larger or smaller than their motions assume.
   Vec reach;
 
-  /// The piece's joint at a place, and where one pixel to its right and one below it come to lie from there.
+  /// Puts the piece's joint at `at`; `right` and `down` are its unit axes.
   void lay(Slot slot, Point at, Point right, Point down, double nearness, double alpha = 1);
   /// Turned clockwise.
   void turn(Slot slot, Point at, double angle, double nearness);
-  /// Turned, so that what hangs down points that way.
+  /// Turned, so that its down axis points along `way`.
   void point(Slot slot, Point at, Point way, double nearness);
   /// Turned and stretched, so that the piece's point `tip` comes to lie at `to`.
   void aim(Slot slot, Point tip, Vec from, Vec to, double nearness, double alpha = 1);
@@ -37,18 +38,18 @@ class Layout {
   void span(Slot slot, double length, Vec from, Vec to, double nearness, double alpha = 1) {
     aim(slot, {0, -length}, from, to, nearness, alpha);
   }
-  /// In the last slots, which `addFlashes` has made.
+  /// Uses the slots that `addFlashes` added.
   void flash(const Flash& flash, double time);
 
  private:
   std::span<SkeletonData::Placed> slots_;
 };
 
-/// Adds a slot for a cutout, of the body part that skins know it by.
+/// Adds a slot for a cutout. `part` is the body part by which skins replace it.
 void addPiece(SkeletonData& figure, art::Cutout cutout, int part = 0);
 void addFlashes(SkeletonData& figure);
 
-/// Gives a figure whose pieces are all there its animations: `rig.lay(layout, motion, time)` poses it. The
+/// Adds the animations, after all pieces: `rig.lay(layout, motion, time)` poses it. The
 /// motions must outlive the figure.
 template <class Rig, class Pose>
 void animate(SkeletonData& figure, std::shared_ptr<const Rig> rig, const Motions<Pose>& motions) {

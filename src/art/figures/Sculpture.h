@@ -6,7 +6,7 @@
 
 namespace pv::figures {
 
-/// What the camera sees of "stuff form; …", where a form is one of
+/// Projects "stuff form; …", where a form is one of
 ///   O x y z radius            a ball; with three radii an egg
 ///   S width … : x y z …       a tube through these places
 ///   M x y z …                 a flat sheet with these corners

@@ -1,4 +1,4 @@
-// Painted figures are posed in three dimensions and only then laid flat, so one pose serves all five facings.
+// Painted figures are posed in three dimensions and then projected, so one pose serves all five facings.
 #pragma once
 
 #include <numbers>
@@ -21,18 +21,18 @@ struct Vec {
   double length() const { return std::sqrt(dot(*this)); }
   Vec unit() const { return *this * (1 / std::max(length(), 1e-9)); }
 
-  /// As it is for side 1, the right; its mirror image for side -1.
+  /// Unchanged for side 1, the right; mirrored for side -1.
   constexpr Vec onSide(double side) const { return {x, y, z * side}; }
-  /// What was up tips ahead by so many degrees.
+  /// Rotated by `angle` degrees, from up towards ahead.
   Vec pitched(double angle) const;
-  /// What was to the right comes ahead by so many degrees.
+  /// Rotated by `angle` degrees, from the right towards ahead.
   Vec twisted(double angle) const;
 };
 
-/// Two bones that reach from a root for a goal, as far as they can.
+/// Inverse kinematics: two bones that reach from a root towards a goal.
 struct Limb {
   Vec root, joint, end;
-  /// The joint gives way `towards` that side.
+  /// The joint bends `towards` that side.
   Limb(Vec from, Vec goal, double upper, double lower, Vec towards);
 };
 
@@ -43,7 +43,7 @@ class Camera {
   /// the screen for each pixel that it comes nearer.
   Camera(double yaw, double tilt) : sin_(std::sin(radians(yaw))), cos_(std::cos(radians(yaw))), tilt_(tilt) {}
 
-  /// For side -1 it sees all that is on the right as if it were on the left.
+  /// For side -1, a camera that sees the figure mirrored from right to left.
   Camera onSide(double side) const {
     Camera other = *this;
     other.side_ = side;
@@ -52,7 +52,7 @@ class Camera {
 
   Point flat(Vec at) const { return {at.x * sin_ - at.z * side_ * cos_, at.y - nearness(at) * tilt_}; }
   double nearness(Vec at) const { return at.x * cos_ + at.z * side_ * sin_; }
-  /// Above 0 when a surface that looks this way is seen.
+  /// Above 0 when a surface with this normal faces the camera.
   double facing(Vec normal) const { return nearness(normal) + normal.y * tilt_; }
   /// The clockwise turn on the screen of what tips ahead by `pitch` and to its right by `roll`.
   double turn(double pitch, double roll = 0) const { return pitch * sin_ - roll * cos_; }

@@ -10,7 +10,7 @@ namespace pv::figures {
 
 enum class Gait { Gallop, Scuttle, Hop, Flight };
 
-/// Forms are written for `sculpt`, around the joint of their part; of pairs only the right one is told.
+/// Forms are written for `sculpt`, around the joint of their part; of a pair only the right one is given.
 struct Species {
   struct Part {
     Vec joint = {};  // from that of the part which it grows on
@@ -19,15 +19,15 @@ struct Species {
   struct Leg {
     Vec root;                     // on the body
     Vec foot;                     // on the ground
-    Vec bend;                     // where its joint gives way
+    Vec bend;                     // the direction in which its joint bends
     std::array<float, 3> widths;  // at root, joint and foot
-    double slack = 1.06;          // its length, in that of the way from root to foot
+    double slack = 1.06;          // its length, relative to the distance from root to foot
   };
   struct Colours {
-    std::uint32_t coat, pale, mark, shin;  // the stuffs of these names
+    std::uint32_t coat, pale, mark, shin;  // colours of the materials with these names
   };
 
-  std::string_view words;  // that ask for it
+  std::string_view words;  // keywords in a name
   Gait gait = Gait::Gallop;
   Colours colours;
   double lyingHeight;              // of the body's joint
@@ -43,7 +43,7 @@ struct Species {
   std::string_view paw = {};
 };
 
-/// The beast that a name speaks of; null for people and things.
+/// The beast that the name contains; null for people and things.
 const Species* speciesOf(std::string_view name);
 
 }  // namespace pv::figures

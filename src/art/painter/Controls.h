@@ -7,12 +7,12 @@
 
 namespace pv::art {
 
-/// What the words of a name tell about the look of a control.
+/// State and colour of a control, read from the words of its name.
 struct Look {
   enum State { Normal, Pressed, Selected, Disabled };
   State state = Normal;
-  std::string_view hue;  // "blue", "orange" …, empty when the name tells none
-  std::uint64_t seed = 0;
+  std::string_view hue;    // "blue", "orange" …, empty when the name has no colour
+  std::uint64_t seed = 0;  // for random details: a hash of the name
 };
 Look lookOf(std::string_view name);
 
@@ -31,9 +31,9 @@ void mount(Sheet& sheet);
 void button(Sheet& sheet, const Look& look);
 void roundButton(Sheet& sheet, const Look& look);
 void tab(Sheet& sheet, const Look& look);
-/// Stands left of its page. The right 10 pixels are free, but for the selected one, which points there.
+/// A tab left of its page. Its right 10 pixels are empty, except for the pointer of the selected tab.
 void sideTab(Sheet& sheet, const Look& look);
-/// A lesser one in a list; the selected one has a mark within its right 30 pixels.
+/// A second-level tab in a list. The selected tab has a mark within its right 30 pixels.
 void rowTab(Sheet& sheet, const Look& look);
 void checkBox(Sheet& sheet, const Look& look);
 void thumb(Sheet& sheet, const Look& look);

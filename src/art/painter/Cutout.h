@@ -1,23 +1,23 @@
-// The pieces of figures, as if cut from paper.
+// A flat piece of a figure, such as a sleeve or a head.
 #pragma once
 
 #include "art/painter/Motifs.h"
 
 namespace pv::art {
 
-/// Shapes around the joint that they turn about, in pixels of a figure at scale 1; y runs down.
+/// The origin of the shapes is their joint. Units are pixels of a figure at scale 1; y runs down.
 struct Cutout {
   std::vector<Shape> shapes;
-  /// Between these two heights it fades away, line and all, and so melts into the piece beneath it.
+  /// The piece and its outline fade out between these two heights, to blend into the piece beneath.
   struct Fade {
     float whole = 0, gone = 0;
   } fade = {};
 
-  /// Whole pixels around all of it, from the top left; their number is even.
+  /// The bounding box, from the top left, with an even width and height.
   Area box() const;
-  /// The same for all cutouts that look the same.
+  /// A hash: equal for cutouts that look the same.
   std::uint64_t fingerprint() const;
-  /// Its box, with so many pixels for one.
+  /// Paints the bounding box with `density` pixels for each unit.
   Pixels paint(float density) const;
 };
 

@@ -12,12 +12,11 @@ std::vector<int> numbersOf(std::string_view name);
 
 /// A thick ring for radial progress.
 void ring(Sheet& sheet, const Look& look);
-/// One picture of a burst of light that grows and fades; the number at the end of the name tells which of
-/// eight.
+/// A frame of a burst of light that grows and fades. The last number in the name is the frame, of eight.
 void burst(Sheet& sheet, const Look& look, std::string_view name);
-/// A mark on the ground seen from above, breathing with the number of the picture.
+/// A frame of a pulsing mark on the ground. The number in the name is the frame.
 void footMark(Sheet& sheet, const Look& look, std::string_view name);
-/// A face for each number in a name; a second number makes it bob.
+/// The first number in the name chooses the face, the second is the frame.
 void emote(Sheet& sheet, std::string_view name);
 
 }  // namespace pv::art

@@ -1,4 +1,4 @@
-// Cloudy noise that is cheap enough to look up for every pixel.
+// Smooth noise that is cheap enough to look up for every pixel.
 #pragma once
 
 #include <vector>
@@ -19,7 +19,7 @@ class Grain {
 };
 
 inline float clamp01(float v) { return std::clamp(v, 0.0f, 1.0f); }
-/// From 0 at `from` to 1 at `to`, with soft ends.
+/// Smoothstep: from 0 at `from` to 1 at `to`.
 inline float smooth(float from, float to, float v) {
   const float t = clamp01((v - from) / (to - from));
   return t * t * (3 - 2 * t);

@@ -1,4 +1,4 @@
-// Paints the ground of a map from what its tiles say.
+// Paints the ground of a map from the types of its tiles.
 #pragma once
 
 #include "engine/draw/Pixels.h"

@@ -7,7 +7,8 @@
 
 namespace pv::art {
 
-/// Fills the sheet. Words like "night", "dawn", "fight" choose the hour; else the name does.
+/// Fills the sheet. Words like "night", "dawn", "fight" choose the time of day; without one it follows
+/// from a hash of the name.
 void landscape(Sheet& sheet, std::string_view name);
 
 }  // namespace pv::art

@@ -1,4 +1,4 @@
-// Icons: a motif on its ground.
+// Icons: a motif on a tile.
 #pragma once
 
 #include <string_view>
@@ -7,15 +7,15 @@
 
 namespace pv::art {
 
-void icon(Sheet& sheet, std::string_view name);   // on a square tile: goods
+void icon(Sheet& sheet, std::string_view name);   // on a square tile: items
 void medal(Sheet& sheet, std::string_view name);  // on a round one: skills
-/// Alone, for functions and marks, `share` as large as the sheet.
+/// The motif without a tile. `share` is its size relative to the sheet.
 void emblem(Sheet& sheet, std::string_view name, float share = 0.92f);
 
-/// Takes the colour out of what is painted: for what can't be used now.
+/// Turns the sheet grey, for the disabled state.
 void pale(Sheet& sheet);
 
-/// The ground of a tile, and what stands before it with a shadow, kept within its rim.
+/// `tile` paints an empty tile; `layOnTile` puts a picture on it, with a shadow and clipped to its rim.
 void tile(Sheet& sheet, std::string_view name);
 void layOnTile(Sheet& sheet, const Sheet& motif);
 

@@ -9,7 +9,7 @@ namespace pv::art {
 
 /// Writes `text` as large as it fits into the middle of the sheet; in a column if the sheet is upright.
 void letters(Sheet& sheet, std::string_view text, const Look& look);
-/// A quiet line of text for controls, within `share` of the sheet's height.
+/// A plain caption for controls, within `share` of the sheet's height.
 void label(Sheet& sheet, std::string_view text, const Look& look, float share);
 
 /// Each character in a cell of its own, all of one width: for counters.

@@ -7,10 +7,10 @@
 
 namespace pv::art {
 
-/// The first of these that `words` holds: star, wave, circle, slash, streak, impact, rays, seal, swirl,
-/// bubble, leaf; else a ball. It fills the sheet, and what has a front looks to the left.
+/// Paints the first of these that `words` contains: star, wave, circle, slash, streak, impact, rays, seal,
+/// swirl, bubble, leaf; else a ball. It fills the sheet, and directed shapes point left.
 void light(Sheet& sheet, const Look& look, std::string_view words);
-/// Grows and cools while `age` goes from 0 to 1.
+/// A burst that grows and fades while `age` goes from 0 to 1.
 void lightBurst(Sheet& sheet, const Look& look, float age);
 
 }  // namespace pv::art

@@ -9,44 +9,44 @@
 namespace pv::art {
 
 struct Motif {
-  std::string_view words;  // Chinese, pinyin and English ones that ask for it, the most telling first
-  /// Where it may stand in when a name has no known word: item, skill, ui. "body": it can stand in the world,
-  /// "head": it is only the head of a beast.
+  std::string_view words;  // keywords in Chinese, pinyin and English; the first must be unique
+  /// Tags, usually none. "item", "skill", "ui": a fallback for such pictures without a keyword. "body": it
+  /// can stand on the map. "head": it is only the head of a beast.
   std::string_view group;
-  /// Things from back to front, drawn in a box of 64 × 64: "stuff outline; …". A "-" leaves out line and
-  /// shade, "@45" at the start turns all of it.
+  /// A drawing in a box of 64 × 64: see `readShapes`.
   std::string_view shapes;
 };
 
-/// The motif that `name` asks for; without one, any that suits its folder, always the same for the same name.
+/// The motif with the longest keyword in `name`; else a fallback for its folder, picked by a hash of the
+/// name.
 const Motif& motifFor(std::string_view name);
 /// The motif of one word; null when there is none.
 const Motif* motifOf(std::string_view word);
-/// The beast, house or thing that a name speaks of; null for people.
+/// The beast, house or thing that the name contains; null for people.
 const Motif* bodyOf(std::string_view name);
 
-/// Whether one of the words, which blanks part, stands in the name.
+/// Whether the name contains one of the space-separated words.
 bool mentions(std::string_view name, std::string_view words);
 
-/// A stuff that only one drawing knows.
+/// A named material in addition to the common ones.
 using OwnStuff = std::pair<std::string_view, Stuff>;
 
-/// Walks through the things of a drawing: "stuff outline; …", with marks and numbers before each stuff.
+/// A parser for the shapes of a drawing: "material outline; …", with marks and numbers before each material.
 class Drawing {
  public:
   explicit Drawing(std::string_view text) : rest_(text) {}
-  /// Goes to the next thing, if there is one.
+  /// Goes to the next shape; false at the end.
   bool next();
   /// Whether it began with "|".
   bool onBothSides() const { return both_; }
 
-  // These take what they read, and are called in the order of the text.
-  /// One of the marks, else a blank.
+  // These consume what they read, and are called in the order of the text.
+  /// The next character if it is one of `marks`, else a space.
   char mark(std::string_view marks);
   float number(float otherwise);
-  /// Throws `Error` for one that is neither its own nor known to all.
+  /// Throws `Error` for a material that is neither in `own` nor a common one.
   OwnStuff stuff(std::span<const OwnStuff> own);
-  /// What is left of the thing.
+  /// The rest of the shape's text.
   std::string_view outline() const { return thing_; }
 
  private:
@@ -56,22 +56,23 @@ class Drawing {
 
 struct Shape {
   enum Manner {
-    Solid,   // with line and shade
-    Wash,    // without
+    Solid,   // with outline and shading
+    Wash,    // flat colour
     Marking  // a wash that stays within the last solid
   };
-  std::string_view word;  // of its stuff, in the text that it was read from
+  std::string_view word;  // the material's name; points into the parsed text
   Path path;
   Stuff stuff;
   Manner manner = Solid;
   float wash = 1;
 };
-/// Things from back to front: "stuff outline; …". A "-" before the stuff makes it a wash, "-30" one of 30 %,
-/// and
-/// "=" or "=30" a marking. "|" before all that puts it on both sides of x = 50, "@45" at the start turns all
-/// of it around (32, 32).
+/// Parses shapes from back to front: "material outline; …". Before the material may stand
+///   @45      turns this shape and all later ones around (32, 32)
+///   |        mirrors the shape to both sides of x = 50
+///   - or -30 makes it a wash, of 30 % opacity
+///   = or =30 makes it a marking
 std::vector<Shape> readShapes(std::string_view shapes, std::span<const OwnStuff> own = {});
-/// Draws what `readShapes` reads. `line` is the width of the ink around each thing.
+/// Draws what `readShapes` reads. `line` is the width of the outlines.
 void draw(Sheet& sheet, std::string_view shapes, std::span<const OwnStuff> own = {}, float line = 1);
 
 }  // namespace pv::art

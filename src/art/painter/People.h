@@ -1,4 +1,4 @@
-// Heads, half lengths and whole figures, each with the hair, hat and colours that its name calls for.
+// Heads, busts and whole figures. The words of a name choose hair, hat and colours.
 #pragma once
 
 #include <string_view>
@@ -10,11 +10,10 @@ namespace pv::art {
 void face(Sheet& sheet, std::string_view name);  // on a tile
 void head(Sheet& sheet, std::string_view name);
 void bust(Sheet& sheet, std::string_view name);
-/// A person, or the beast or thing that the name speaks of.
+/// A person, or the beast or thing that the name contains.
 void figure(Sheet& sheet, std::string_view name);
 
-/// What a name makes of a person: shapes for `draw`, in a box of 100 × 100 around the head, and their
-/// colours.
+/// A person's looks: shapes for `draw`, in a box of 100 × 100 around the head, and their materials.
 struct Person {
   std::string_view hairBack, hairFront, features, mouth, beard;  // most have their mouth among the features
   std::vector<OwnStuff> stuffs;                                  // hair, robe, trim, belt, lining …

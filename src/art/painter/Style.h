@@ -1,4 +1,4 @@
-// The colours and the hand that all painted pictures share.
+// The palette, materials and shading that all painted pictures share.
 #pragma once
 
 #include <string_view>
@@ -18,20 +18,21 @@ inline constexpr Ink cinnabar1 = ink(0x5f1a14), cinnabar2 = ink(0xa93524), cinna
 inline constexpr Ink indigo1 = ink(0x1b2c40), indigo2 = ink(0x345573), indigo3 = ink(0x86abc8);
 }  // namespace colour
 
-/// What a thing is made of: its colour in the light, by itself and in the shade.
+/// A material: its highlight, base and shadow colours.
 struct Stuff {
   Ink light, middle, dark;
   float shine = 0.5f;
 };
-/// One colour, whatever the light.
+/// A flat colour without shading.
 constexpr Stuff plain(Ink colour) { return {colour, colour, colour, 0}; }
-/// By name ("bronze", "jade", "steel", "red" …); throws `Error` for one that it does not know.
+/// A common material by name ("bronze", "jade", "steel", "red" …); throws `Error` for one that it does not
+/// know.
 const Stuff& stuff(std::string_view name);
 
-/// A thing with a body: ink line around it, light from the top left, shade at the lower right.
+/// Fills the path with an ink outline and shading, lit from the top left.
 void solid(Sheet& sheet, const Path& path, const Stuff& stuff, float line = 1);
 
-/// A soft shadow that falls down from `path`.
+/// A soft drop shadow below `path`.
 void shadow(Sheet& sheet, const Path& path, float distance, float softness, float strength);
 
 }  // namespace pv::art
