@@ -2,8 +2,8 @@
 
 file(GLOB_RECURSE harness_sources CONFIGURE_DEPENDS tests/harness/*.cpp)
 list(FILTER harness_sources EXCLUDE REGEX "/main\\.cpp$")
-add_library(harness STATIC ${harness_sources} cmake/empty.cpp)
-target_include_directories(harness PUBLIC tests tests/harness cmake)
+add_library(harness STATIC ${harness_sources})
+target_include_directories(harness PUBLIC tests/harness cmake)
 target_link_libraries(harness PUBLIC client standin schema_compiler GTest::gmock GTest::gtest)
 precompile(harness tests)
 
@@ -14,13 +14,12 @@ function(test_objects name)
   target_compile_options(${name} PRIVATE $<$<BOOL:${SANITIZE}>:-fno-sanitize=undefined>)
 endfunction()
 
-file(GLOB test_main CONFIGURE_DEPENDS tests/main.cpp tests/harness/main.cpp tests/GameTest.cpp)
-test_objects(test_main ${test_main})
+test_objects(test_main tests/harness/main.cpp)
 precompile(test_main tests)
 
 # `tests` holds all tests; `tests.app.modules.Login` only those in and below tests/app/modules/Login.
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/*.cpp)
-list(FILTER test_sources EXCLUDE REGEX "^tests/harness/|^tests/GameTest|^tests/main")
+list(FILTER test_sources EXCLUDE REGEX "^tests/harness/")
 foreach(source ${test_sources})
   cmake_path(GET source PARENT_PATH folder)
   string(REPLACE / . objects objects/${folder})
