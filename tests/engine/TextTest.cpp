@@ -131,8 +131,8 @@ TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {
   const FontPtr art = Font::open("font/exp.fnt");
   EXPECT_EQ(make<Label>("经验", TextStyle{.font = "font/exp.fnt", .size = 99})->getContentSize().width,
             2 * art->art()->size);
-  for (const auto& [name, font] : config::record<config::Resources>().groups.at("font").subs.at("fnt"))
-    EXPECT_TRUE(Font::open(font.path)->art()) << name;
+  for (const auto& [name, entry] : config::record<config::Resources>().groups.at("font").subs.at("fnt"))
+    EXPECT_TRUE(Font::open(entry.path)->art()) << name;
 
   EngineUtil::write("broken.ttf", "no font at all");
   EngineUtil::write(
