@@ -5,8 +5,9 @@
 
 GameTest::GameTest()
     : Headless({.startup =
-                    [this] {
-                      if (!started_) return;
+                    [this, constructing = true]() mutable {
+                      // The first call comes from the base's constructor, before our members exist.
+                      if (std::exchange(constructing, false)) return;
                       settings() = given;
                       MyApp::startup();
                     }}),
