@@ -1,9 +1,9 @@
 // What a picture shows and how large it is, as far as its name tells.
-#include <charconv>
 #include <optional>
 
 #include "art/Catalogue.h"
 #include "art/Painter.h"
+#include "engine/core/Limits.h"
 
 namespace pv::Painter {
 namespace {
@@ -94,14 +94,10 @@ std::string_view takeWord(std::string_view& text) {
 /// "200x60"
 Size readSize(std::string_view path, std::string_view word) {
   const std::size_t cross = word.find('x');
-  int width = 0, height = 0;
-  if (cross != word.npos) {
-    std::from_chars(word.data(), word.data() + cross, width);
-    std::from_chars(word.data() + cross + 1, word.data() + word.size(), height);
-  }
-  if (width <= 0 || height <= 0)
-    throw Error("\"" + std::string(path) + "\" has no size \"" + std::string(word) + "\"");
-  return {static_cast<double>(width), static_cast<double>(height)};
+  const std::string name = "\"" + std::string(path) + "\"";
+  if (cross == word.npos) throw Error(name + " has no size \"" + std::string(word) + "\"");
+  return {Limit::pictureSide.parse(word.substr(0, cross), "the width of " + name),
+          Limit::pictureSide.parse(word.substr(cross + 1), "the height of " + name)};
 }
 
 }  // namespace

@@ -4,7 +4,9 @@
 
 static void readFields(config::Fields& field, Model& row) {
   field("id", row.id), field("set", row.set), field("kind", row.kind);
-  field("src", row.src), field("uiScale", row.uiScale), field("skins", row.skins);
+  field("src", row.src);
+  field("uiScale", row.uiScale, pv::Limit::scale);
+  field("skins", row.skins);
 }
 
 namespace modelResReader {

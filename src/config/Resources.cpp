@@ -1,25 +1,25 @@
 #include "config/Resources.h"
 
-#include <charconv>
-
 namespace config {
 namespace {
 
+constexpr pv::Range lineBytes{0, 512}, counter{0, 1e9}, namesOfALine{1, 1000}, namesOfAll{0, 100'000};
+
 /// "face_{1..3}" stands for three names.
-std::vector<std::string> unfold(const std::string& text, const Value& value) {
+std::vector<std::string> unfold(const std::string& text) {
+  lineBytes.check(text.size(), "the length of a line");
   const std::size_t open = text.find('{'), dots = text.find("..", open), close = text.find('}', open);
   if (open == text.npos) return {text};
-  int first = 0, last = -1;
-  if (close != text.npos && dots < close) {
-    std::from_chars(&text[open + 1], &text[dots], first);
-    std::from_chars(&text[dots + 2], &text[close], last);
-  }
-  if (last < first) value.fail("\"" + text + "\" counts from nowhere to nowhere");
+  if (close == text.npos || dots > close) throw pv::Error("\"" + text + "\" counts from nowhere to nowhere");
+  const auto number = [&](std::size_t from, std::size_t to) {
+    return static_cast<std::int64_t>(counter.parse(text.substr(from, to - from), "a counter"));
+  };
+  const std::int64_t first = number(open + 1, dots), last = number(dots + 2, close);
+  const std::vector<std::string> rests = unfold(text.substr(close + 1));
+  namesOfALine.check((last - first + 1) * std::ssize(rests), "the number of names");
   std::vector<std::string> all;
-  for (int i = first; i <= last; ++i) {
-    for (std::string& rest : unfold(text.substr(close + 1), value))
-      all.push_back(text.substr(0, open) + std::to_string(i) + rest);
-  }
+  for (std::int64_t i = first; i <= last; ++i)
+    for (const std::string& rest : rests) all.push_back(text.substr(0, open) + std::to_string(i) + rest);
   return all;
 }
 
@@ -29,13 +29,14 @@ void readNames(const Value& list, const std::string& folder, Resources::Names& n
   list.eachElement([&](const Value& value) {
     std::string text;
     value.to(text);
-    for (const std::string& line : unfold(text, value)) {
+    for (const std::string& line : value.at([&] { return unfold(text); })) {
       std::string name = line.substr(0, line.find(' '));
       const Resources::Entry entry{.path = folder + name + (name.find('.') == name.npos ? ".png" : ""),
                                    .description = line.substr(std::min(name.size() + 1, line.size()))};
       if (!folder.empty()) name.resize(std::min(name.rfind('.'), name.size()));
       if (!paths.insert(entry.path).second) value.fail("\"" + entry.path + "\" stands there twice");
       if (!names.emplace(name, entry).second) value.fail("\"" + name + "\" stands there twice");
+      value.at([&] { namesOfAll.check(paths.size(), "the number of all names"); });
     }
   });
 }

@@ -42,7 +42,8 @@ struct State {
   std::size_t last = 0;
 };
 
-const std::string& tip(std::size_t number) {
+std::string tip(std::size_t number) {
+  if (startup().tips.empty()) return {};
   auto& last = pv::moduleState<State>().last;
   last = number % startup().tips.size();
   return startup().tips[last];

@@ -80,7 +80,8 @@ const pv::Json* Value::field(std::string_view key) const {
 int Value::keyOf(const std::string& key, int) const {
   int number = 0;
   const auto end = key.data() + key.size();
-  if (std::from_chars(key.data(), end, number).ptr != end || key.empty())
+  if (const auto [stop, fault] = std::from_chars(key.data(), end, number);
+      stop != end || fault != std::errc())
     fail("\"" + key + "\" is no number");
   return number;
 }

@@ -24,6 +24,7 @@
 #include <vector>
 
 #include "engine/core/Base.h"
+#include "engine/core/Limits.h"
 #include "engine/core/Runtime.h"
 
 namespace pv {
@@ -81,6 +82,15 @@ class Value {
 
   /// Throws `Error` with "tables/items.json, 21001, gifts 2, amount: " and what is wrong.
   [[noreturn]] void fail(const std::string& what) const;
+  /// Returns what `read()` returns, and adds this place to the `Error` that it throws.
+  template <class Read>
+  auto at(const Read& read) const {
+    try {
+      return read();
+    } catch (const pv::Error& wrong) {
+      fail(wrong.what());
+    }
+  }
 
  private:
   friend class Fields;
@@ -123,6 +133,12 @@ class Fields {
       std::erase(unread_, name);
       Value(*json, name, &record_, record_.origins_).toField(value);
     }
+  }
+  /// For a number that is a size, a count, a divisor or a loop bound.
+  template <class Number>
+  void operator()(std::string_view name, Number& value, pv::Range range) {
+    (*this)(name, value);
+    record_.at([&] { range.check(value, name); });
   }
   void finish() const {
     if (!unread_.empty()) record_.fail("nobody knows \"" + unread_.front() + "\"");

@@ -18,6 +18,7 @@
 #include "config/Careers.h"
 #include "config/Consts.h"
 #include "config/Levels.h"
+#include "config/SkillEffects.h"
 #include "config/Sounds.h"
 #include "config/Startup.h"
 #include "engine/files/EngineUtil.h"
@@ -95,6 +96,28 @@ TEST_F(Tables, UpdatesAndPackagesReplaceFilesAndAddOthers) {
   EXPECT_EQ(langReader::text(101001), "换服");
   EXPECT_EQ(langReader::text(7), "新");
   EXPECT_EQ(langReader::text(100000), "确定");
+}
+
+TEST_F(Tables, CountsAndSizesHaveLimits) {
+  const struct {
+    const char *file, *content;
+    void (*read)();
+    const char* mistake;
+  } cases[] = {
+      {"resources", R"({"a": ["a{0..2000000000}.png"]})", ResManager::init, "a counter must be from 0"},
+      {"resources", R"({"a": ["a{1..900}_{1..900}"]})", ResManager::init, "the number of names must be"},
+      {"resources", R"({"a": ["a 99999x1"]})", ResManager::init, "the width of \"UI/a/a.png\" must be"},
+      {"effects", R"([{"id": 1, "repeatCount": 2000000000}])", [] { skillEffectsReader::all(); },
+       "tables/effects.json, 1: repeatCount must be from 0 to 100, not 2000000000"},
+  };
+  for (const auto& [file, content, read, mistake] : cases) {
+    EngineUtil::write(std::string("update/tables/") + file + ".json", content);
+    EXPECT_THAT(read, testing::ThrowsMessage<pv::Error>(testing::HasSubstr(mistake)));
+  }
+
+  EngineUtil::write("update/tables/startup.json", R"({"tips": []})");
+  EXPECT_EQ(GameTipsConfig::getNextTip(), "");
+  EXPECT_THAT(Lang::ActorMgr(INT32_MIN), testing::HasSubstr("2147483648"));
 }
 
 TEST_F(Tables, OurOwnCanBeRead) {

@@ -206,6 +206,8 @@ TEST(Remote, RecordsKeepAndSendWhatTheyShould) {
   EXPECT_EQ(SRaceSkillDrop{}.updateType, 1);
   EXPECT_EQ(bytesOf(SRaceSkillDrop{.itemCode = 7, .updateType = 2}), std::string("\0\0\0\0\7\0\0\0", 8));
   EXPECT_EQ(Record::text(SSessionKey{.id = 1, .key = "open sesame"}), "SSessionKey{.id = 1, .key = ***}");
+  EXPECT_EQ(Record::text(SPublicMiniPlayer{.latitude = 1, .longitude = 2, .location = "渡口"}),
+            "SPublicMiniPlayer{.latitude = ***, .longitude = ***, .location = ***}");
 
   // A record is a key by its fields, and a later entry takes the place of an earlier one.
   MapSCopyGroupInfo groups;

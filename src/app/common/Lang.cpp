@@ -34,7 +34,7 @@ const std::string& text(std::string_view group, std::string_view key) {
 }
 
 std::string ActorMgr(int result) {
-  const std::string code = std::to_string(std::abs(result));
+  const std::string code = std::to_string(std::abs(std::int64_t{result}));
   const std::string& known = find("ActorMgr", "accountErr" + code);
   return known.empty() ? formatText(text("ActorMgr", "accountErr"), code) : known;
 }

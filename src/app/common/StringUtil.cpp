@@ -118,7 +118,13 @@ std::string formatText(std::string_view text, std::initializer_list<Argument> va
   return out;
 }
 
-std::string literal(std::string_view text) { return replaceAll(text, MARKUP, SHOWN); }
+std::string literal(std::string_view text) {
+  std::string shown = replaceAll(text, MARKUP, SHOWN);
+  std::ranges::replace_if(
+      shown, [](char c) { return c == '\n' || c == '\r'; }, ' ');
+  return shown;
+}
+
 std::string unliteral(std::string_view text) { return replaceAll(text, SHOWN, MARKUP); }
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {

@@ -132,7 +132,7 @@ std::string shortName(const std::string& path) {
 }  // namespace
 
 int play(const Sound& sound) {
-  const std::string path = EngineUtil::fullPath(sound.file);
+  const std::string path = EngineUtil::resourcePath(sound.file);
   auto& all = state();
   if (sound.track) stop(all.track);
   if (path.empty() || static_cast<int>(all.playing.size()) >= all.limit || !open()) return INVALID_AUDIO_ID;
@@ -201,7 +201,7 @@ double duration(int id) {
 }
 
 double length(const std::string& file) {
-  const std::string path = EngineUtil::fullPath(file);
+  const std::string path = EngineUtil::resourcePath(file);
   return path.empty() || !open() ? 0 : length(readChunk(path));
 }
 
@@ -222,7 +222,7 @@ void setFinishCallback(int id, std::function<void()> callback) {
 }
 
 void preload(const Sound& sound, std::function<void(bool)> done) {
-  const std::string path = EngineUtil::fullPath(sound.file);
+  const std::string path = EngineUtil::resourcePath(sound.file);
   const bool works = !path.empty() && open();
   MainQueue::work([=, track = sound.track]() -> MainQueue::Call {
     if (track || !works)
@@ -236,7 +236,7 @@ void preload(const Sound& sound, std::function<void(bool)> done) {
   });
 }
 
-void uncache(const std::string& file) { state().cache.erase(EngineUtil::fullPath(file)); }
+void uncache(const std::string& file) { state().cache.erase(EngineUtil::resourcePath(file)); }
 
 void setMaxInstances(int count) { state().limit = std::max(count, 1); }
 int maxInstances() { return state().limit; }

@@ -14,6 +14,7 @@ namespace {
 constexpr double lineFactor = 1.2,
                  baselineFactor = 0.25;  // puts letters and characters into the line's middle
 constexpr double largest = 480;          // pixels; larger ones are stretched
+constexpr double widestOutline = 31;     // pixels, likewise
 constexpr std::size_t keptGlyphs = 6000;
 
 struct Library {
@@ -137,7 +138,8 @@ class Face : public Font {
     const auto bits = [](double value, int count) {
       return std::min(static_cast<std::uint64_t>(std::max(value, 0.0)), (std::uint64_t{1} << count) - 1);
     };
-    const double scale = std::min(look.scale, largest / look.size);
+    const double scale =
+        std::min({look.scale, largest / look.size, widestOutline / std::max(look.grow, 1e-3)});
     std::uint64_t key = character;
     key = key << 13 | bits(look.size * scale * 16 + 0.5, 13);
     key = key << 8 | bits(look.grow * scale * 8 + 0.5, 8);

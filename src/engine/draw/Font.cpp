@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/core/App.h"
+#include "engine/core/Limits.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/draw/Face.h"
@@ -46,10 +47,11 @@ struct State {
   }
 
   static Font::Art artOf(const Json& row) {
-    Font::Art art{.size = std::clamp(row["size"].toNumber(20), 1.0, 400.0)};
-    art.spacing = row["spacing"].toNumber(0);
-    art.lineHeight = row["lineHeight"].toNumber(0);
-    art.shift = {row["shiftX"].toNumber(0), row["shiftY"].toNumber(0)};
+    const auto number = [&](const char* name) { return Limit::number.check(row[name].toNumber(), name); };
+    Font::Art art{.size = Limit::fontSize.check(row["size"].toNumber(20), "size")};
+    art.spacing = number("spacing");
+    art.lineHeight = number("lineHeight");
+    art.shift = {number("shiftX"), number("shiftY")};
     art.color = parseColor(row["color"].toText("#ffffff"));
     if (const std::string outline = row["outline"].toText(); !outline.empty()) {
       art.outline = parseColor(outline);
@@ -66,7 +68,7 @@ struct State {
   }
 
   FontPtr find(const std::string& path) {
-    std::string bytes = EngineUtil::read(path);
+    std::string bytes = EngineUtil::read(EngineUtil::resourcePath(path));
     if (bytes.empty()) return path.ends_with(".fnt") ? findArt(path) : standard;
     if (auto font = bitmapFont(path, bytes, standard)) return font;
     if (auto font = openFace(std::move(bytes), standard)) return font;

@@ -10,6 +10,8 @@
 namespace pv {
 namespace {
 
+constexpr double mostCells = 1024;  // the rest of a picture is not used
+
 struct Letter {
   Rect source;               // on its page, from the top left
   double left = 0, top = 0;  // from the pen and from the upper edge of the line
@@ -133,9 +135,11 @@ FontPtr cellFont(const std::string& picture, Size cell, char32_t first, FontPtr 
   const Size size = TextureManager::size(picture);
   if (cell.width <= 0 || cell.height <= 0 || !TextureManager::exists(picture)) return font;
   font->pages.push_back(TextureManager::load(picture));
-  for (double y = 0; y + cell.height <= size.height; y += cell.height)
-    for (double x = 0; x + cell.width <= size.width; x += cell.width)
-      font->letters[first++] = {{x, y, cell.width, cell.height}, 0, 0, cell.width};
+  const double columns = std::floor(size.width / cell.width), rows = std::floor(size.height / cell.height);
+  for (int i = 0; i < std::min(columns * rows, mostCells); ++i) {
+    const Point at{std::fmod(i, columns) * cell.width, std::floor(i / columns) * cell.height};
+    font->letters[first++] = {{at.x, at.y, cell.width, cell.height}, 0, 0, cell.width};
+  }
   return font;
 }
 

@@ -27,9 +27,11 @@ constexpr Size missingSize{64, 64};
 
 std::string plain(const std::string& path) { return path.starts_with("res/") ? path.substr(4) : path; }
 
+bool hasFile(const std::string& path) { return !EngineUtil::resourcePath(path).empty(); }
+
 /// What gives the pixels of a picture, on any thread; nothing when there is neither file nor painting.
 std::function<Pixels()> source(const std::string& path) {
-  if (auto file = EngineUtil::fullPath(path); !file.empty())
+  if (auto file = EngineUtil::resourcePath(path); !file.empty())
     return [file = std::move(file)] { return decodePicture(EngineUtil::read(file)); };
   if (auto work = GeneratedPictures::find(plain(path))) return std::move(work->paint);
   return {};
@@ -88,7 +90,7 @@ void Texture::look() {
   missing_ = false;
   size_ = {};
   if (path_.empty()) return;
-  if (EngineUtil::exists(path_))
+  if (hasFile(path_))
     size_ = pictureSize(EngineUtil::read(path_));
   else if (const auto work = GeneratedPictures::find(plain(path_)))
     size_ = work->size;
@@ -98,7 +100,7 @@ void Texture::look() {
   if (placeholder_ == path_) placeholder_.clear();
   size_ = placeholder_.empty() ? missingSize : TextureManager::size(placeholder_);
   // Whoever fetches it is told in a frame of its own, and not of files that are there but broken.
-  if (EngineUtil::exists(path_)) return Log::line("broken picture: " + path_);
+  if (hasFile(path_)) return Log::line("broken picture: " + path_);
   MainQueue::later([path = path_] {
     const auto handlers = moduleState<Choices>().handlers;
     for (const auto& handler : handlers) guard([&] { handler(path); });
@@ -153,9 +155,7 @@ TexturePtr load(const std::string& path) {
   return known[name] = std::make_shared<Texture>(path);
 }
 
-bool exists(const std::string& path) {
-  return EngineUtil::exists(path) || GeneratedPictures::find(plain(path));
-}
+bool exists(const std::string& path) { return hasFile(path) || GeneratedPictures::find(plain(path)); }
 Size size(const std::string& path) { return load(path)->size(); }
 
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,

@@ -11,6 +11,8 @@
 #include <set>
 
 #include "engine/core/App.h"
+#include "engine/core/Limits.h"
+#include "engine/core/Log.h"
 #include "engine/files/Digest.h"
 #include "engine/files/Package.h"
 
@@ -18,6 +20,8 @@ namespace pv::EngineUtil {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr Range fileBytes{0, 64 << 20};  // of a file that is read into memory
 
 std::string fromSDL(char* text) {
   const std::string copy = text ? text : "";
@@ -35,6 +39,7 @@ struct State {
   std::string assets = assetFolder();
   std::vector<std::string> packages;  // unpacked, the newest first
   std::map<std::string, std::string, std::less<>> found;
+  bool assetsOnly = false;
 
   State() {
     const std::string& chosen = App::current().options().writableFolder;
@@ -45,25 +50,12 @@ struct State {
     Phases::add(Phases::Purge, [this](double) {
       packages.clear();
       found.clear();
+      assetsOnly = false;
     });
   }
 };
 
 State& state() { return engineState<State>(); }
-
-/// The name without empty parts and "."; "" when it could lead out of its folder.
-std::string tidy(std::string_view name) {
-  if (name.starts_with('/') || name.find_first_of(std::string_view("\\:\0", 3)) != name.npos) return {};
-  std::string clean;
-  for (std::size_t at = 0; at < name.size();) {
-    const std::size_t end = std::min(name.find('/', at), name.size());
-    const std::string_view part = name.substr(at, end - at);
-    if (part == "..") return {};
-    if (!part.empty() && part != ".") clean.append(part).append(end < name.size() ? "/" : "");
-    at = end + 1;
-  }
-  return clean;
-}
 
 bool isFile(const std::string& path) {
   std::error_code ignored;
@@ -71,13 +63,24 @@ bool isFile(const std::string& path) {
 }
 
 /// The folders in which a name is sought, in that order.
-std::vector<std::string> searchRoots() {
+std::vector<std::string> searchRoots(bool assetsOnly) {
   std::vector<std::string> roots;
   const auto add = [&](const std::string& root) { roots.insert(roots.end(), {root, root + "res/"}); };
-  add(state().update);
-  for (const std::string& package : state().packages) add(package);
+  if (!assetsOnly) {
+    add(state().update);
+    for (const std::string& package : state().packages) add(package);
+  }
   add(state().assets);
   return roots;
+}
+
+std::string findIn(const std::vector<std::string>& roots, std::string_view name) {
+  if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
+  const std::string bare = tidyName(name.starts_with("res/") ? name.substr(4) : name);
+  if (bare.empty()) return {};
+  for (const auto& root : roots)
+    if (std::string path = root + bare; isFile(path)) return path;
+  return {};
 }
 
 /// What was found may now lie elsewhere.
@@ -119,8 +122,24 @@ std::string assetFolder() {
   return fs::is_directory(beside, ignored) ? beside : SOURCE_ASSETS;
 }
 
+std::string tidyName(std::string_view name) {
+  if (name.starts_with('/') || name.find_first_of(std::string_view("\\:\0", 3)) != name.npos) return {};
+  if (!Limit::pathBytes.contains(static_cast<double>(name.size())) ||
+      !Limit::pathDepth.contains(static_cast<double>(std::ranges::count(name, '/'))))
+    return {};
+  std::string clean;
+  for (std::size_t at = 0; at < name.size();) {
+    const std::size_t end = std::min(name.find('/', at), name.size());
+    const std::string_view part = name.substr(at, end - at);
+    if (part == "..") return {};
+    if (!part.empty() && part != ".") clean.append(part).append(end < name.size() ? "/" : "");
+    at = end + 1;
+  }
+  return clean;
+}
+
 std::string safePath(std::string_view root, std::string_view name) {
-  const std::string clean = tidy(name);
+  const std::string clean = tidyName(name);
   std::string path(root);
   for (std::size_t at = 0; at < clean.size();) {
     const std::size_t end = std::min(clean.find('/', at), clean.size());
@@ -134,23 +153,29 @@ std::string safePath(std::string_view root, std::string_view name) {
 }
 
 std::string fullPath(std::string_view name) {
-  if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
+  if (name.starts_with('/')) return findIn({}, name);
   auto& found = state().found;
   if (const auto known = found.find(name); known != found.end()) return known->second;
-  std::string path = finder()(name);
+  std::string path = findIn(searchRoots(state().assetsOnly), name);
   if (!path.empty()) found[std::string(name)] = path;
   return path;
 }
 
 std::function<std::string(std::string_view)> finder() {
-  return [roots = searchRoots()](std::string_view name) -> std::string {
-    if (name.starts_with('/')) return isFile(std::string(name)) ? std::string(name) : std::string();
-    const std::string bare = tidy(name.starts_with("res/") ? name.substr(4) : name);
-    if (bare.empty()) return {};
-    for (const auto& root : roots)
-      if (std::string path = root + bare; isFile(path)) return path;
-    return {};
+  return [roots = searchRoots(false)](std::string_view name) { return findIn(roots, name); };
+}
+
+std::string resourcePath(std::string_view name) {
+  const auto isBelow = [name](const std::string& root) {
+    return name.starts_with(root) && !tidyName(name.substr(root.size())).empty();
   };
+  const bool allowed = !name.starts_with('/') || isBelow(state().writable) || isBelow(state().assets);
+  return allowed ? fullPath(name) : std::string();
+}
+
+void useAssetsOnly() {
+  state().assetsOnly = true;
+  state().found.clear();
 }
 
 void forget(std::string_view name) {
@@ -166,7 +191,7 @@ std::vector<std::string> tableFiles(std::string_view name) {
   if (exists(name)) names.emplace(name);
   const fs::path table(name);
   const fs::path folder = table.parent_path() / table.stem();
-  for (const std::string& root : searchRoots()) {
+  for (const std::string& root : searchRoots(state().assetsOnly)) {
     std::error_code failed;
     for (fs::directory_iterator entry(root / folder, failed), end; !failed && entry != end;
          entry.increment(failed))
@@ -177,6 +202,10 @@ std::vector<std::string> tableFiles(std::string_view name) {
 
 std::string read(std::string_view name) {
   std::string content;
+  if (!fileBytes.contains(static_cast<double>(size(name)))) {
+    Log::line("too large to be read: " + std::string(name));
+    return content;
+  }
   std::FILE* file = std::fopen(fullPath(name).c_str(), "rb");
   if (!file) return content;
   char block[65536];

@@ -17,7 +17,12 @@ namespace pv::EngineUtil {
 std::string assetFolder();
 /// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
 std::string fullPath(std::string_view name);
-/// Finds the same as `fullPath` does now, on any thread. It remembers nothing, so it suits many names.
+/// `fullPath` for pictures, fonts, sounds and layouts, whose names may come from a file or a server: a full
+/// path is found only in the writable folder and in the assets.
+std::string resourcePath(std::string_view name);
+/// Until the game restarts, names are sought in the assets alone. `finder` still sees what was downloaded.
+void useAssetsOnly();
+/// Finds installed files as `fullPath` does now, on any thread. It has no cache, so it suits many names.
 std::function<std::string(std::string_view name)> finder();
 void forget(std::string_view name);
 bool exists(std::string_view name);
@@ -25,7 +30,7 @@ bool exists(std::string_view name);
 /// every "tables/items/*.json", as far as they exist. Each is found like any other name, so an update or a
 /// package may replace one of them or add another.
 std::vector<std::string> tableFiles(std::string_view name);
-/// The whole content; empty when the file is missing.
+/// The whole content; empty when the file is missing or larger than 64 MiB.
 std::string read(std::string_view name);
 /// Bytes; 0 when the file is missing.
 std::uint64_t size(std::string_view name);
@@ -55,8 +60,12 @@ std::vector<std::string> filesBelow(std::string_view folder);
 /// What the disk still takes.
 std::uint64_t freeBytes();
 
-/// For names that come from outside: root + name, or "" for an absolute one, "..", backslashes, drive letters
-/// and links.
+// Names that come from outside.
+
+/// The name without empty parts and ".". Empty for an absolute name, "..", backslashes, drive letters, and a
+/// name that is too long or too deep.
+std::string tidyName(std::string_view name);
+/// `root` + the tidy name; empty when that is refused or leads through a link.
 std::string safePath(std::string_view root, std::string_view name);
 
 }  // namespace pv::EngineUtil

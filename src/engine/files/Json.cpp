@@ -5,12 +5,18 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/core/Base.h"
+#include "engine/core/Limits.h"
+
 namespace pv {
 namespace {
 
 const Json nothing;
 const Json::List emptyList;
 const Json::Record emptyRecord;
+
+constexpr Range depth{0, 200}, valueCount{0, 1'000'000};
+constexpr Range textBytes{0, 65'535};  // as on the game socket
 
 /// Builds the tree while the text is read, so that deep nesting never reaches the stack.
 class Reader : public nlohmann::json_sax<nlohmann::json> {
@@ -24,7 +30,10 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
   bool number_integer(number_integer_t value) override { return put(value); }
   bool number_unsigned(number_unsigned_t value) override { return put(value); }
   bool number_float(number_float_t value, const string_t&) override { return put(value); }
-  bool string(string_t& value) override { return put(std::move(value)); }
+  bool string(string_t& value) override {
+    textBytes.check(value.size(), "the length of a text");
+    return put(std::move(value));
+  }
   bool binary(binary_t&) override { return false; }
   bool key(string_t& value) override {
     if (duplicates == DuplicateKeys::Refused && levels_.back().value.record().contains(value)) {
@@ -51,10 +60,7 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
   };
 
   bool open(Json value) {
-    if (levels_.size() == 200) {
-      fault = "nested too deep";
-      return false;
-    }
+    depth.check(levels_.size() + 1, "the depth of nesting");
     levels_.push_back({std::move(key_), std::move(value)});
     return true;
   }
@@ -65,6 +71,7 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
     return put(std::move(done.value));
   }
   bool put(Json value) {
+    valueCount.check(++values_, "the number of values");
     if (levels_.empty())
       root = std::move(value);
     else if (Json& above = levels_.back().value; above.isList())
@@ -76,6 +83,7 @@ class Reader : public nlohmann::json_sax<nlohmann::json> {
 
   std::vector<Level> levels_;
   std::string key_;
+  std::size_t values_ = 0;
 };
 
 template <class Number>
@@ -188,7 +196,11 @@ bool Json::operator==(const Json& other) const {
 std::optional<Json> jsonDecode(std::string_view text, std::string* why, DuplicateKeys duplicates) {
   Reader reader;
   reader.duplicates = duplicates;
-  if (nlohmann::json::sax_parse(text, &reader)) return std::move(reader.root);
+  try {
+    if (nlohmann::json::sax_parse(text, &reader)) return std::move(reader.root);
+  } catch (const Error& error) {
+    reader.fault = error.what();
+  }
   if (why) *why = reader.fault;
   return std::nullopt;
 }

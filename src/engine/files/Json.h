@@ -80,7 +80,8 @@ class Json {
 /// What a key means that stands twice in one record. Our own files refuse it; others' replies need not.
 enum class DuplicateKeys { LastWins, Refused };
 
-/// Nothing for a text that is no JSON or is nested more than 200 deep; `why` then tells line and fault.
+/// Nothing for a text that is no JSON, is nested more than 200 deep, or holds more than a million values or a
+/// text above 65,535 bytes; `why` then tells the fault.
 std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr,
                                DuplicateKeys duplicates = DuplicateKeys::LastWins);
 

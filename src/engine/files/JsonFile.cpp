@@ -6,7 +6,7 @@
 namespace pv {
 
 std::shared_ptr<const Json> readJson(const std::string& path) {
-  if (path.empty() || !EngineUtil::exists(path)) return nullptr;
+  if (EngineUtil::resourcePath(path).empty()) return nullptr;
   std::string why;
   auto tree = jsonDecode(EngineUtil::read(path), &why, DuplicateKeys::Refused);
   if (tree) return std::make_shared<const Json>(std::move(*tree));

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/core/Base.h"
+#include "engine/core/Limits.h"
 #include "engine/core/Log.h"
 #include "engine/files/EngineUtil.h"
 
@@ -18,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::uint64_t limit = 1u << 30;
+constexpr Range members{0, 50'000};
 
 using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 using Member = std::unique_ptr<zip_file_t, decltype(&zip_fclose)>;
@@ -32,7 +33,8 @@ bool isLink(zip_t* archive, zip_uint64_t index) {
 }
 
 /// Sizes that an archive states may lie, so what really comes out is counted.
-void unpack(zip_t* archive, zip_uint64_t index, const std::string& path, std::uint64_t& total) {
+void unpack(zip_t* archive, zip_uint64_t index, const std::string& path, const Range& bytes,
+            std::uint64_t& total) {
   const Member member(zip_fopen_index(archive, index, 0), &zip_fclose);
   if (!member) throw Error(zip_strerror(archive));
   fs::create_directories(fs::path(path).parent_path());
@@ -42,28 +44,28 @@ void unpack(zip_t* archive, zip_uint64_t index, const std::string& path, std::ui
   zip_int64_t got;
   while ((got = zip_fread(member.get(), block, sizeof block)) > 0) {
     const auto size = static_cast<std::size_t>(got);
-    total += size;
-    if (total > limit) throw Error("more than 1 GiB");
+    total = bytes.check(total + size, "the unpacked size");
     if (std::fwrite(block, 1, size, file.get()) != size) throw Error("the disk takes no more");
   }
   if (got < 0) throw Error("a damaged member");
   if (std::fclose(file.release()) != 0) throw Error("the disk takes no more");
 }
 
-void unzipAside(const std::string& file, const std::string& folder, const std::string& aside) {
+void unzipAside(const std::string& file, const std::string& folder, const std::string& aside,
+                const UnzipOptions& options) {
   int fault = 0;
   const Archive archive(zip_open(file.c_str(), ZIP_RDONLY, &fault), &zip_discard);
   if (!archive) throw Error("no zip archive");
   std::vector<std::string> names;
   std::uint64_t total = 0;
-  const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
+  const zip_int64_t count = members.check(zip_get_num_entries(archive.get(), 0), "the number of members");
   for (zip_uint64_t i = 0; i < static_cast<zip_uint64_t>(count); ++i) {
     const char* name = zip_get_name(archive.get(), i, 0);
     const std::string path = name ? EngineUtil::safePath(aside, name) : "";
     if (path.empty() || EngineUtil::safePath(folder, name).empty() || isLink(archive.get(), i))
       throw Error("an unsafe name");
-    if (path.ends_with('/')) continue;
-    unpack(archive.get(), i, path, total);
+    if (path.ends_with('/') || (!options.member.empty() && path != aside + options.member)) continue;
+    unpack(archive.get(), i, path, {0, static_cast<double>(options.maxSize)}, total);
     names.push_back(path.substr(aside.size()));
   }
   // From here on nothing needs space: what could still be in the way is looked at before the first file
@@ -77,14 +79,14 @@ void unzipAside(const std::string& file, const std::string& folder, const std::s
 
 }  // namespace
 
-bool unzip(const std::string& file, std::string folder) {
+bool unzip(const std::string& file, std::string folder, const UnzipOptions& options) {
   if (!folder.ends_with('/')) folder += '/';
   const std::string aside = folder + fs::path(file).filename().string() + ".unzip/";
   std::error_code ignored;
   fs::remove_all(aside, ignored);
   std::string fault;
   try {
-    unzipAside(file, folder, aside);
+    unzipAside(file, folder, aside, options);
   } catch (const std::exception& error) {
     fault = error.what();
   }

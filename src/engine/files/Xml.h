@@ -4,12 +4,13 @@
 #include <pugixml.hpp>
 
 #include "engine/core/Base.h"
+#include "engine/core/Limits.h"
 
 namespace pv {
 
 class XmlFile {
  public:
-  /// Throws `Error` when the file is missing or broken, or when its root is no `<root>`.
+  /// Throws `Error` when the file is missing, broken, too large or too deep, or when its root is no `<root>`.
   XmlFile(std::string path, const char* root);
 
   const std::string& path() const { return path_; }
@@ -17,10 +18,22 @@ class XmlFile {
   /// "Map/mapData/1.tmx, line 12: " and what is wrong there.
   Error error(pugi::xml_node at, const std::string& what) const;
 
-  /// A whole attribute, or `otherwise` without one. Text that is no number is an error.
-  double number(pugi::xml_node node, const char* attribute, double otherwise) const;
-  /// Several numbers between spaces or commas; an error unless there are `count` of them.
-  std::vector<double> numbers(pugi::xml_node node, const char* attribute, std::size_t count) const;
+  /// Returns what `read()` returns, and adds file and line to the `Error` that it throws.
+  template <class Read>
+  auto at(pugi::xml_node node, const Read& read) const {
+    try {
+      return read();
+    } catch (const Error& wrong) {
+      throw error(node, wrong.what());
+    }
+  }
+
+  /// A whole attribute, or `otherwise` without one. Anything but a number in `range` is an error.
+  double number(pugi::xml_node node, const char* attribute, double otherwise,
+                Range range = Limit::number) const;
+  /// Several numbers between spaces or commas; an error unless there are `count` of them, all in `range`.
+  std::vector<double> numbers(pugi::xml_node node, const char* attribute, std::size_t count,
+                              Range range = Limit::number) const;
 
  private:
   std::string where(std::ptrdiff_t offset) const;

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/core/Limits.h"
 #include "engine/core/Log.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/layout/LayoutFile.h"
@@ -40,7 +41,7 @@ void EffectNode::build() {
     if (!event.starts_with(word) || !shake_) return;
     std::from_chars(event.data() + word.size(), event.data() + event.size(), strength);
     const auto call = shake_;
-    call(strength);
+    if (Limit::number.contains(strength)) call(strength);
   });
 }
 

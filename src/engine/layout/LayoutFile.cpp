@@ -7,6 +7,7 @@
 
 #include "engine/core/App.h"
 #include "engine/draw/SheetCache.h"
+#include "engine/files/EngineUtil.h"
 #include "engine/files/Xml.h"
 #include "engine/layout/Timeline.h"
 #include "engine/layout/TimelineData.h"
@@ -26,6 +27,9 @@
 
 namespace pv::LayoutFile {
 namespace {
+
+constexpr Range outlineWidth{0, 20}, fieldLength{0, 65'535};
+constexpr Range wholeNumber{-9e15, 9e15};  // exact in a double
 
 /// Knows its file, so that a missing part can be told with it.
 class Root : public Panel {
@@ -55,9 +59,11 @@ class Element {
 
   bool has(const char* name) const { return !tag_.attribute(name).empty(); }
   std::string text(const char* name) const { return tag_.attribute(name).value(); }
-  double number(const char* name, double otherwise = 0) const { return file_.number(tag_, name, otherwise); }
-  std::vector<double> numbers(const char* name, std::size_t count) const {
-    return file_.numbers(tag_, name, count);
+  double number(const char* name, double otherwise = 0, Range range = Limit::number) const {
+    return file_.number(tag_, name, otherwise, range);
+  }
+  std::vector<double> numbers(const char* name, std::size_t count, Range range = Limit::number) const {
+    return file_.numbers(tag_, name, count, range);
   }
   bool flag(const char* name, bool otherwise = false) const {
     const std::string value = text(name);
@@ -67,11 +73,7 @@ class Element {
     throw error(std::string(name) + " must be 0 or 1, not \"" + value + "\"");
   }
   Color color(const std::string& value) const {
-    try {
-      return parseColor(value);
-    } catch (const Error& wrong) {
-      throw error(wrong.what());
-    }
+    return file_.at(tag_, [&] { return parseColor(value); });
   }
   Size size(Size otherwise = {}) const {
     return {number("w", otherwise.width), number("h", otherwise.height)};
@@ -95,13 +97,13 @@ class Element {
   TextStyle style() const {
     TextStyle style;
     if (has("font")) style.font = text("font");
-    if (has("size")) style.size = number("size");
+    if (has("size")) style.size = number("size", 0, Limit::fontSize);
     if (has("color")) style.color = color(text("color"));
     if (has("outline")) {
       // A width, and a colour behind it.
       const std::string outline = text("outline");
       const auto gap = outline.find(' ');
-      style.outline = std::atof(outline.c_str());
+      style.outline = file_.at(tag_, [&] { return outlineWidth.parse(outline.substr(0, gap), "outline"); });
       if (gap != outline.npos) style.outlineColor = color(outline.substr(gap + 1));
     }
     if (const std::string align = text("align"); !align.empty()) {
@@ -154,6 +156,7 @@ struct Kind {
 
 constexpr std::string_view common =
     " name x y w h ax ay scale sx sy rot z visible opacity tag touch swallow ";
+constexpr std::string_view namingFiles = " src pressed disabled fill thumb font sheet ";
 
 // clang-format off
 const Kind kinds[] = {
@@ -179,7 +182,7 @@ const Kind kinds[] = {
      [](const Element& element) -> Node::Ptr { return make<Label>(element.content(), element.style()); }},
     {"atlas", " src cell first color ",
      [](const Element& element) -> Node::Ptr {
-       const auto cell = element.numbers("cell", 2);
+       const auto cell = element.numbers("cell", 2, Limit::pictureSide);
        const std::string first = element.text("first");
        return make<TextAtlas>(element.content(), element.text("src"), Size{cell[0], cell[1]},
                               first.empty() ? U'0' : static_cast<char32_t>(first[0]));
@@ -188,7 +191,7 @@ const Kind kinds[] = {
      [](const Element& element) -> Node::Ptr {
        auto field = make<TextField>(element.text("prompt"), element.style());
        field->setString(element.content());
-       field->setMaxLength(static_cast<int>(element.number("max")));
+       field->setMaxLength(static_cast<int>(element.number("max", 0, fieldLength)));
        if (element.flag("password")) field->setPasswordEnabled(true);
        if (element.has("src")) field->setBackground(element.text("src"));
        return field;
@@ -251,6 +254,9 @@ void checkAttributes(const XmlFile& file, pugi::xml_node tag, const Kind& kind) 
     const std::string word = " " + std::string(attribute.name()) + " ";
     if (common.find(word) == common.npos && kind.attributes.find(word) == kind.attributes.npos)
       throw file.error(tag, "<" + std::string(kind.name) + "> has no attribute \"" + attribute.name() + "\"");
+    const std::string_view value = attribute.value();
+    if (namingFiles.find(word) != namingFiles.npos && !value.empty() && EngineUtil::tidyName(value).empty())
+      throw file.error(tag, std::string(attribute.name()) + " must name one of the game's files");
   }
 }
 
@@ -262,13 +268,14 @@ void place(Node& node, const Element& element) {
   const Point anchor = node.getAnchorPoint();
   node.setAnchorPoint({element.number("ax", anchor.x), element.number("ay", anchor.y)});
   node.setPosition(element.number("x"), element.number("y"));
-  const double scale = element.number("scale", 1);
-  node.setScaleX(element.number("sx", scale)), node.setScaleY(element.number("sy", scale));
+  const double scale = element.number("scale", 1, Limit::scale);
+  node.setScaleX(element.number("sx", scale, Limit::scale));
+  node.setScaleY(element.number("sy", scale, Limit::scale));
   node.setRotation(element.number("rot"));
   node.setVisible(element.flag("visible", true));
   node.setOpacity(element.number("opacity", 255));
   node.setName(element.text("name"));
-  node.setTag(static_cast<std::int64_t>(element.number("tag", -1)));
+  node.setTag(static_cast<std::int64_t>(element.number("tag", -1, wholeNumber)));
   if (!element.has("touch") && !element.has("swallow")) return;
   auto* widget = dynamic_cast<Widget*>(&node);
   if (!widget) throw element.error("only widgets feel touches");
@@ -302,7 +309,7 @@ void addChildren(Node& parent, const XmlFile& file, pugi::xml_node tag) {
       if (!page) throw file.error(inner, "a page must be a panel or another widget");
       pages->addPage(page);
     } else {
-      parent.addChild(child, static_cast<std::int64_t>(file.number(inner, "z", 0)));
+      parent.addChild(child, static_cast<std::int64_t>(file.number(inner, "z", 0, wholeNumber)));
     }
   }
 }

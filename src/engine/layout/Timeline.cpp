@@ -9,6 +9,7 @@ namespace pv {
 namespace {
 
 constexpr double framesASecond = 60;
+constexpr Range frameCount{1, 36'000}, frameNumber{0, frameCount.most};
 
 struct Property {
   std::string_view name;
@@ -46,7 +47,7 @@ void showPicture(Node& node, const std::string& path) {
 
 TimelineData::TimelineData(const XmlFile& file) {
   const auto timeline = file.root().child("timeline");
-  frames = static_cast<int>(std::clamp(file.number(timeline, "frames", 60), 1.0, 36000.0));
+  frames = static_cast<int>(file.number(timeline, "frames", 60, frameCount));
   for (const auto node : timeline.children()) {
     if (std::string_view(node.name()) != "key") throw file.error(node, "a timeline holds only <key>");
     const std::string name = node.attribute("node").value();
@@ -54,7 +55,7 @@ TimelineData::TimelineData(const XmlFile& file) {
           return other != node && name == other.attribute("name").value();
         }) == pugi::xml_node())
       throw file.error(node, "nothing in this file is called \"" + name + "\"");
-    const int frame = static_cast<int>(file.number(node, "at", 0));
+    const int frame = static_cast<int>(file.number(node, "at", 0, frameNumber));
     Ease::Curve ease;
     if (const auto attribute = node.attribute("ease")) {
       ease = curve(attribute.value());
@@ -72,7 +73,8 @@ TimelineData::TimelineData(const XmlFile& file) {
         key.text = attribute.value();
       } else if (std::any_of(std::begin(properties), std::end(properties),
                              [&](const auto& known) { return known.name == property; })) {
-        key.value = file.number(node, attribute.name(), 0);
+        const bool isScale = property == "scale" || property == "sx" || property == "sy";
+        key.value = file.number(node, attribute.name(), 0, isScale ? Limit::scale : Limit::number);
       } else {
         throw file.error(node, "a key can't set \"" + std::string(property) + "\"");
       }

@@ -10,7 +10,8 @@ namespace pv {
 namespace {
 
 constexpr std::uint32_t turned = 0xF0000000;  // the editor's marks for mirrored and turned tiles
-constexpr int maxSide = 4096;
+constexpr Range tilesASide{1, 512}, tileSide{8, 256}, pixelsASide{1, 32'768};
+constexpr Range thingSize{0, 8}, thingCount{0, 20'000};  // the size is in tiles
 constexpr std::string_view grounds[] = {"water", "sand", "earth", "grass", "field",
                                         "stone", "wood", "floor", "rock"};
 
@@ -30,8 +31,12 @@ class Reader {
     if (std::string_view(root.attribute("orientation").value()) != "orthogonal") {
       throw file_.error(root, "only orthogonal maps can be read");
     }
-    map_.width = side(root, "width"), map_.height = side(root, "height");
-    map_.tileWidth = side(root, "tilewidth"), map_.tileHeight = side(root, "tileheight");
+    map_.width = side(root, "width", tilesASide);
+    map_.height = side(root, "height", tilesASide);
+    map_.tileWidth = side(root, "tilewidth", tileSide);
+    map_.tileHeight = side(root, "tileheight", tileSide);
+    const int longest = std::max(map_.width * map_.tileWidth, map_.height * map_.tileHeight);
+    file_.at(root, [&] { pixelsASide.check(longest, "a side in pixels"); });
     map_.sharedMapId = property(root, "sharedMapId");
     if (map_.sharedMapId.empty()) map_.sharedMapId = std::filesystem::path(file_.path()).stem().string();
     map_.bigMap = property(root, "bigMap") == "true";
@@ -56,11 +61,10 @@ class Reader {
   }
 
  private:
-  int side(pugi::xml_node node, const char* attribute) const {
-    const double value = file_.number(node, attribute, 0);
-    if (value >= 1 && value <= maxSide && value == std::floor(value)) return static_cast<int>(value);
-    throw file_.error(
-        node, std::string(attribute) + " must be a whole number from 1 to " + std::to_string(maxSide));
+  int side(pugi::xml_node node, const char* attribute, Range range) const {
+    const double value = file_.number(node, attribute, 0, range);
+    if (value >= 1 && value == std::floor(value)) return static_cast<int>(value);
+    throw file_.error(node, std::string(attribute) + " must be a whole number");
   }
 
   void readTiles(pugi::xml_node set) {
@@ -75,7 +79,9 @@ class Reader {
       }
       if (const std::string thing = property(tile, "thing"); !thing.empty()) {
         const std::string size = property(tile, "size");
-        things_[id] = {thing, 0, 0, size.empty() ? 1 : std::strtof(size.c_str(), nullptr)};
+        const double tiles = size.empty() ? 1 : file_.at(tile, [&] { return thingSize.parse(size, "size"); });
+        file_.at(tile, [&] { Limit::pathBytes.check(thing.size(), "the length of a thing's name"); });
+        things_[id] = {thing, 0, 0, static_cast<float>(tiles)};
       }
       const std::string kind = property(tile, "kind");
       if (kind.empty()) continue;
@@ -131,6 +137,7 @@ class Reader {
                              (static_cast<float>(column) + 0.5f) * static_cast<float>(map_.tileWidth),
                              (static_cast<float>(row) + 0.9f) * static_cast<float>(map_.tileHeight),
                              thing->second.width * static_cast<float>(map_.tileWidth)});
+      file_.at(layer, [&] { thingCount.check(map_.things.size(), "the number of things"); });
     }
   }
 

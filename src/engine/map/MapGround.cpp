@@ -74,15 +74,16 @@ struct Pictures {
       if (!data) return {};
       const Size real = sizeOf(*data, 1);
       const double scale = std::min(1.0, smallSide / std::max(real.width, real.height));
-      const Size size{std::round(real.width * scale), std::round(real.height * scale)};
+      const Size size{std::max(std::round(real.width * scale), 1.0),
+                      std::max(std::round(real.height * scale), 1.0)};
       return GeneratedPictures::Work{size, [=, &artist = Artist::current()] {
                                        return artist.ground(*data, 0, 0, static_cast<int>(size.width),
                                                             static_cast<int>(size.height), scale);
                                      }};
     }
-    int row = -1, column = -1;
+    int row = -1, column = -1;  // four digits at most, so that their pixels fit an int
     if (!name.starts_with(folder + "_") ||
-        std::sscanf(name.c_str() + folder.size(), "_%d_%d.png", &row, &column) != 2)
+        std::sscanf(name.c_str() + folder.size(), "_%4d_%4d.png", &row, &column) != 2)
       return {};
     const auto data = row >= 0 && column >= 0 ? map(folder) : nullptr;
     if (!data || row * pieceSide >= data->height * data->tileHeight ||

@@ -14,6 +14,7 @@ std::shared_ptr<MapData> openGround() {
   data->tileWidth = data->tileHeight = 64;
   data->types.assign(32 * 32, TitleTypenSuccess);
   data->ground.assign(32 * 32, GroundKind::Grass);
+  data->hasObstacles = data->hasEntities = true;  // the layers that a scene counts on
   return data;
 }
 

@@ -15,7 +15,7 @@ enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
 class TMXTiledMap : public Node {
  public:
   /// `width` and `height` are the tiles of a dungeon laid out by chance, 0 for all other maps. A file that is
-  /// missing or broken is reported and leaves open ground.
+  /// missing or broken is reported and leaves open ground, with the layers "obstacle" and "entity".
   explicit TMXTiledMap(const std::string& file, int width = 0, int height = 0);
   void build() override;
 

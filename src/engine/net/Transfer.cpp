@@ -223,7 +223,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     if (file_ && std::fclose(std::exchange(file_, nullptr)) != 0) return;
     if (isWhole()) result.status = 200;
     if (request_.isZip) {
-      result.dlstatus = unzip(partial(), folder_) ? CURLE_OK : CURLE_BAD_CONTENT_ENCODING;
+      UnzipOptions options{.member = request_.member};
+      if (request_.maxSize > 0) options.maxSize = request_.maxSize;
+      result.dlstatus = unzip(partial(), folder_, options) ? CURLE_OK : CURLE_BAD_CONTENT_ENCODING;
       return dropPartial();
     }
     if (std::rename(partial().c_str(), path_.c_str()) != 0) return;

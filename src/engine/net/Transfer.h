@@ -23,9 +23,10 @@ class Transfer {
     std::string folder;
     std::string name;
     bool isZip = false;         // unpacked into the folder, and removed
+    std::string member = {};    // the only file to unpack; empty: all
     double timeout = 30;        // seconds for all of it
     std::int64_t maxSpeed = 0;  // bytes a second; 0: as fast as it goes
-    std::int64_t maxSize = 0;   // bytes; a larger file fails and is not kept. 0: any
+    std::int64_t maxSize = 0;   // bytes, of an archive also unpacked; more fails and is not kept. 0: any
   };
   struct Result {
     /// Of HTTP; -1 without a whole answer.

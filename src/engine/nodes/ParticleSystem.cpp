@@ -1,5 +1,6 @@
 #include "engine/nodes/ParticleSystem.h"
 
+#include "engine/core/Limits.h"
 #include "engine/draw/Artist.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/GeneratedPictures.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr const char* spark = "painted/spark.png";
 constexpr int sparkSide = 32;
+constexpr Range particleCount{0, 5000}, particleSide{0, 512};
 
 std::uint8_t between(std::uint8_t from, std::uint8_t to, double share) {
   return static_cast<std::uint8_t>(std::lround(from + (to - from) * share));
@@ -19,19 +21,23 @@ std::uint8_t between(std::uint8_t from, std::uint8_t to, double share) {
 }  // namespace
 
 ParticleData::ParticleData(const Json& file, const std::string& folder) {
-  const auto pair = [&](const char* name, double& first, double& second) {
-    first = file[name].at(0).toNumber(first), second = file[name].at(1).toNumber(second);
+  const auto pair = [&](const char* name, double& first, double& second, Range range = Limit::number) {
+    first = range.check(file[name].at(0).toNumber(first), name);
+    second = range.check(file[name].at(1).toNumber(second), name);
   };
   const auto color = [&](std::size_t index, Color otherwise) {
     const Json& text = file["color"].at(index);
     return text.isText() ? parseColor(text.toText()) : otherwise;
   };
   if (const std::string name = file["picture"].toText(); !name.empty()) picture = folder + name;
-  max = static_cast<int>(std::clamp<std::int64_t>(file["max"].toInteger(max), 0, 5000));
-  duration = file["duration"].toNumber(duration);
-  pair("life", life, lifeSpread), pair("speed", speed, speedSpread), pair("angle", angle, angleSpread);
-  pair("gravity", gravity.x, gravity.y), pair("variance", variance.x, variance.y),
-      pair("size", startSize, endSize);
+  max = static_cast<int>(particleCount.check(file["max"].toNumber(max), "max"));
+  duration = Limit::number.check(file["duration"].toNumber(duration), "duration");
+  pair("life", life, lifeSpread, Limit::seconds);
+  pair("speed", speed, speedSpread);
+  pair("angle", angle, angleSpread);
+  pair("gravity", gravity.x, gravity.y);
+  pair("variance", variance.x, variance.y);
+  pair("size", startSize, endSize, particleSide);
   startColor = color(0, startColor), endColor = color(1, endColor);
   add = file["add"].toBool(false);
   if (!(life > 0)) throw Error("life must be above 0");

@@ -1,6 +1,7 @@
 #include "engine/nodes/SPXSprite.h"
 
 #include "engine/core/App.h"
+#include "engine/core/Limits.h"
 #include "engine/draw/Brush.h"
 #include "engine/draw/GeneratedPictures.h"
 #include "engine/files/EngineUtil.h"
@@ -10,6 +11,8 @@
 namespace pv {
 
 struct SpxData {
+  static constexpr Range actionCount{1, 256}, frameCount{1, 1000}, frameNumber{0, 1e6};
+
   struct Play {
     double frameTime = 0.1;
     std::vector<std::string> frames;
@@ -19,26 +22,28 @@ struct SpxData {
 
   SpxData() = default;
   SpxData(const Json& file, const std::string& folder) {
+    actionCount.check(file["actions"].record().size(), "the number of actions");
     for (const auto& [name, action] : file["actions"].record()) {
       Play play;
       play.frameTime = 1 / std::clamp(action["fps"].toNumber(10), 0.1, 60.0);
       const Json& frames = action["frames"];
-      const std::string pattern = frames.at(0).toText();
+      const std::string pattern = frames.at(0).toText(), below = folder + file["folder"].toText();
       const auto number = pattern.find("%d");
-      const auto first = frames.at(1).toInteger(), last = frames.at(2).toInteger();
-      if (number == pattern.npos || frames.size() != 3 || first < 0 || last < first || last - first >= 1000) {
+      if (number == pattern.npos || frames.size() != 3) {
         throw Error("the frames of \"" + name + "\" must read [\"name_%d.png\", first, last]");
       }
-      for (auto i = first; i <= last; ++i) {
-        play.frames.push_back(folder + file["folder"].toText() +
-                              std::string(pattern).replace(number, 2, std::to_string(i)));
-      }
+      Limit::pathBytes.check(below.size() + pattern.size(), "the length of a frame's name");
+      const auto first = static_cast<int>(frameNumber.check(frames.at(1).toNumber(), "the first frame"));
+      const auto last = static_cast<int>(frameNumber.check(frames.at(2).toNumber(), "the last frame"));
+      frameCount.check(last - first + 1, "the number of frames");
+      for (int i = first; i <= last; ++i)
+        play.frames.push_back(below + std::string(pattern).replace(number, 2, std::to_string(i)));
       if (const Json& foot = action["foot"]; foot.size() == 2) {
-        play.foot = {foot.at(0).toNumber(), foot.at(1).toNumber()};
+        play.foot = {Limit::number.check(foot.at(0).toNumber(), "foot"),
+                     Limit::number.check(foot.at(1).toNumber(), "foot")};
       }
       actions.emplace(name, std::move(play));
     }
-    if (actions.empty()) throw Error("there are no actions");
   }
 
   const Play& play(std::string_view name) const {
@@ -163,7 +168,7 @@ void SPXSprite::tell(int frame) {
 void SPXSprite::animate(double seconds) {
   if (standsIn_ && (sought_ += seconds) >= 1) {
     sought_ = 0;
-    if (EngineUtil::exists(path_)) load();
+    if (!EngineUtil::resourcePath(path_).empty()) load();
   }
   passed_ += seconds * rate_;
   while (playing_ && isRunning()) {

@@ -3,10 +3,17 @@
 #include <array>
 #include <numbers>
 
+#include "engine/core/Limits.h"
 #include "engine/files/Json.h"
 
 namespace pv {
 namespace {
+
+constexpr Range boneCount{1, 256}, slotCount{0, 256};
+
+double numberAt(const Json& list, std::size_t index) {
+  return Limit::number.check(list.at(index).toNumber(), "a number");
+}
 
 template <class List>
 int indexOf(const List& list, std::string_view name) {
@@ -19,9 +26,8 @@ SkeletonData::Attachments readAttachments(const Json& list, const std::string& f
   SkeletonData::Attachments attachments;
   for (const auto& [name, entry] : list.record()) {
     if (!entry.at(0).isText()) throw Error("the attachment \"" + name + "\" has no picture");
-    attachments[name] = {folder + entry.at(0).toText(),
-                         {entry.at(1).toNumber(), entry.at(2).toNumber()},
-                         entry.at(3).toNumber()};
+    attachments[name] = {
+        folder + entry.at(0).toText(), {numberAt(entry, 1), numberAt(entry, 2)}, numberAt(entry, 3)};
   }
   return attachments;
 }
@@ -55,9 +61,10 @@ double SkeletonData::Curve::at(double time) const {
 const std::string& SkeletonData::Change::at(double time) const { return around(keys, time).first->second; }
 
 SkeletonData::SkeletonData(const Json& file, const std::string&) {
+  boneCount.check(file["bones"].list().size(), "the number of bones");
+  slotCount.check(file["slots"].list().size(), "the number of slots");
   for (const Json& entry : file["bones"].list()) {
-    Bone bone{
-        entry.at(0).toText(), -1, {entry.at(2).toNumber(), entry.at(3).toNumber()}, entry.at(4).toNumber()};
+    Bone bone{entry.at(0).toText(), -1, {numberAt(entry, 2), numberAt(entry, 3)}, numberAt(entry, 4)};
     if (const std::string parent = entry.at(1).toText(); !parent.empty()) {
       bone.parent = indexOf(bones, parent);
       if (bone.parent < 0)
@@ -65,10 +72,9 @@ SkeletonData::SkeletonData(const Json& file, const std::string&) {
     }
     bones.push_back(std::move(bone));
   }
-  if (bones.empty()) throw Error("there are no bones");
   for (const Json& entry : file["slots"].list()) {
     const std::string bone = entry.at(1).toText();
-    Slot slot{entry.at(0).toText(), indexOf(bones, bone), static_cast<int>(entry.at(2).toInteger()),
+    Slot slot{entry.at(0).toText(), indexOf(bones, bone), static_cast<int>(numberAt(entry, 2)),
               entry.at(3).toText()};
     if (slot.bone < 0) throw Error("the slot \"" + slot.name + "\" needs the bone \"" + bone + "\"");
     slots.push_back(std::move(slot));
@@ -76,7 +82,7 @@ SkeletonData::SkeletonData(const Json& file, const std::string&) {
   attachments = readAttachments(file["attachments"], "");
   for (const auto& [name, entry] : file["animations"].record()) {
     Animation animation;
-    animation.length = std::max(entry["length"].toNumber(0.5), 0.05);
+    animation.length = std::max(Limit::seconds.check(entry["length"].toNumber(0.5), "length"), 0.05);
     for (const auto& [target, values] : entry.record()) {
       if (!values.isRecord()) continue;
       const int bone = indexOf(bones, target), slot = indexOf(slots, target);
@@ -85,19 +91,17 @@ SkeletonData::SkeletonData(const Json& file, const std::string&) {
                                                                   "scaleX", "scaleY", "alpha"};
         const auto known = std::find(names.begin(), names.end(), property);
         const int owner = property == "attachment" || property == "alpha" ? slot : bone;
-        if (owner < 0 || (known == names.end() && property != "attachment") || keys.size() == 0) {
+        if (owner < 0 || (known == names.end() && property != "attachment") || keys.list().empty()) {
           throw Error("the animation \"" + name + "\" can't change " + property + " of \"" + target + "\"");
         }
         const auto index = static_cast<std::size_t>(owner);
         if (known == names.end()) {
           Change change{index, {}};
-          for (const Json& key : keys.list())
-            change.keys.emplace_back(key.at(0).toNumber(), key.at(1).toText());
+          for (const Json& key : keys.list()) change.keys.emplace_back(numberAt(key, 0), key.at(1).toText());
           animation.changes.push_back(std::move(change));
         } else {
           Curve curve{index, static_cast<Property>(known - names.begin()), {}};
-          for (const Json& key : keys.list())
-            curve.keys.emplace_back(key.at(0).toNumber(), key.at(1).toNumber());
+          for (const Json& key : keys.list()) curve.keys.emplace_back(numberAt(key, 0), numberAt(key, 1));
           animation.curves.push_back(std::move(curve));
         }
       }

@@ -25,6 +25,7 @@ TEST(Common, PlayersCannotWriteMarkup) {
   const std::string name = "<btn onClick='x'/>\"阿谷\"";
   EXPECT_EQ(literal(name).find_first_of("<>'\""), std::string::npos);
   EXPECT_EQ(StringUtil::unliteral(literal(name)), name);
+  EXPECT_EQ(literal("好\n[系统] 送元宝"), "好 [系统] 送元宝") << "no line of his own";
   EXPECT_EQ(HtmlUtil::formatString("好", "#3ecb5a", 20, 1),
             "<font style={color='#3ecb5a',size=20,outline=1,flags=32}>好</font>");
 }

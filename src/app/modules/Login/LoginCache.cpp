@@ -6,6 +6,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "engine/core/Limits.h"
 #include "engine/core/Runtime.h"
 #include "engine/files/KeyValueStore.h"
 
@@ -13,6 +14,8 @@ using pv::Json;
 using pv::jsonDecode;
 
 namespace {
+
+constexpr std::size_t mostServers = 1000, mostNotices = 30;
 
 struct State {
   LoginCache cache;
@@ -102,7 +105,8 @@ void LoginCache::saveServerList(const Json& data) {
 
 void LoginCache::updateServerList(const Json& data) {
   serverListInfo_ = {.region = {"新服", "火爆", "合服"}, .serverList = {{}, {}, {}}};
-  for (const Json& server : data["srvlist"].list()) serverListInfo_.serverList[0].push_back({server});
+  for (const Json& server : pv::Limit::first(data["srvlist"].list(), mostServers, "servers"))
+    if (server.isRecord()) serverListInfo_.serverList[0].push_back({server});
   EventDispatcher::dispatchEvent(EventType::LOGIN_SERVER_LIST_UPDATED);
 }
 
@@ -129,7 +133,8 @@ void LoginCache::setUserName(const std::string& value) {
 void LoginCache::updataServerNotice(const Json& data) {
   noticeData_.clear();
   const std::int64_t now = Cache::serverTimeCache().getServerTime();
-  for (const Json& entry : data["result"].list()) {
+  for (const Json& entry : pv::Limit::first(data["result"].list(), mostNotices, "notices")) {
+    if (!entry.isRecord()) continue;
     Notice notice{.title = entry["title"].toText(),
                   .content = entry["content"].toText(),
                   .starttime = entry["starttime"].toText(),

@@ -27,8 +27,9 @@ void MapView::updateView(const std::any& values) {
   root->removeAllChildren();
 
   const auto map = make<TMXTiledMap>("Map/mapData/" + scene + ".tmx");
-  map->getLayer("obstacle")->setVisible(false);
-  const Size whole = map->getRealMapSize(), screen = winSize(), pieces = map->getSplitMapSize();
+  if (const auto obstacles = map->getLayer("obstacle")) obstacles->setVisible(false);
+  const Size whole = map->getRealMapSize(), screen = winSize();
+  const Size pieces = map->isBigMap() ? map->getSplitMapSize() : Size{};
   for (int row = 0; row < pieces.height; ++row)
     for (int column = 0; column < pieces.width; ++column)
       map->addChild(

@@ -3,6 +3,8 @@
 #include "app/common/LeakDetection.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "schema/binary/default.h"
 #include "schema/binary/login.h"
 
 namespace {
@@ -77,6 +79,33 @@ TEST_F(Login, FromTheFormToTheRoles) {
   EXPECT_EQ(find<pv::TextField>("accout_TextField")->getString(), "lusheng");
   EXPECT_EQ(find<pv::TextField>("passport_TextField")->getString(), "");
   EXPECT_EQ(Cache::loginCache().getCurSelectServerId(), 21);
+}
+
+TEST_F(Login, EndlessListsOfServersAndNoticesAreCut) {
+  std::string list = "[0";
+  for (int i = 0; i < 100'000; ++i) list += ",{}";
+  list += "]";
+  setNotices(list);
+  backEnd.answer("server_list",
+                 [=](const BackEnd::Question&) { return R"({"ret": 1, "srvlist": )" + list + "}"; });
+  start();
+  wait();
+  EXPECT_EQ(Cache::loginCache().getNoticeData().size(), 29u) << "a number is no notice";
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_SERVERLIST, {});
+  settle();
+  EXPECT_EQ(Cache::loginCache().getServerList().serverList.front().size(), 999u);
+}
+
+TEST_F(Login, ASceneWithoutAMapIsOpenGround) {
+  start();
+  wait();
+  logIn("demo");
+  tap("btn_state_game");
+  wait();
+  server().push(Protos::ServerActorEnterScene{.sceneId = 404});
+  wait();
+  EXPECT_TRUE(has("role_name"));
+  expectedErrors = {"Map/mapData/404.tmx: there is no such file"};
 }
 
 TEST_F(Login, AHundredEntriesAndReturnsLeaveNothingBehind) {
