@@ -9,6 +9,7 @@
 #include "app/managers/ResManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/managers/update/DownloadedContent.h"
 #include "app/modules/Loading/SceneUpdate.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/draw/TextureManager.h"
@@ -42,7 +43,20 @@ void initLoadingEnv() {
   if (settings().IGNORE_UPDATE)
     onUpdateEnd();
   else
-    SceneUpdate::run([](bool) { onUpdateEnd(); });
+    SceneUpdate::run([](bool) { DownloadedContent::tryStart(onUpdateEnd); });
+}
+
+void load() {
+  DownloadedContent::open();
+  ResUpdateManager::missingResAutoDownload();
+  ResManager::init();
+  UIPublic::init();
+  HttpUtil::reportStep(ReportStepType::STEP_1);
+  checkTextureFormat();
+  if (settings().START_CHECK)
+    EmergencyMeasures::run([] { DownloadedContent::tryStart(initLoadingEnv); });
+  else
+    initLoadingEnv();
 }
 
 }  // namespace
@@ -50,14 +64,5 @@ void initLoadingEnv() {
 void MyApp::startup() {
   Interface2C::init();
   pv::Device::answers().platform = settings().platform;
-  ResUpdateManager::openInstalled();
-  ResUpdateManager::missingResAutoDownload();
-  ResManager::init();
-  UIPublic::init();
-  HttpUtil::reportStep(ReportStepType::STEP_1);
-  checkTextureFormat();
-  if (settings().START_CHECK)
-    EmergencyMeasures::run(initLoadingEnv);
-  else
-    initLoadingEnv();
+  DownloadedContent::tryStart(load);
 }

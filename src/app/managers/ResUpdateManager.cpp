@@ -4,8 +4,8 @@
 
 #include "app/common/StringUtil.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/update/DownloadedContent.h"
 #include "app/managers/update/MissingTextures.h"
-#include "app/managers/update/ResPlacing.h"
 #include "app/managers/update/ResRun.h"
 #include "app/managers/update/UpdateInfo.h"
 #include "engine/core/Clock.h"
@@ -18,7 +18,6 @@ namespace ResUpdateManager {
 namespace {
 
 struct State : ResUpdateState {
-  std::shared_ptr<ResRun> run;
   MissingTextures missing{*this};
 };
 State& state() { return pv::moduleState<State>(); }
@@ -143,20 +142,14 @@ void setAlertHandler(
   state().alert = std::move(handler);
 }
 
-void openInstalled() {
-  ResPlacing::finish(EngineUtil::writableFolder(), EngineUtil::updateFolder());
-  const std::string kind(pv::Device::answers().isArm64 ? ResNames::ARM64 : "");
-  // What the patch holds goes before the base.
-  for (const auto package : {ResNames::BASE_SCRIPT, ResNames::PATCH_SCRIPT})
-    EngineUtil::mount(std::string(package) + kind);
-}
-
 void missingResAutoDownload() {
+  if (DownloadedContent::isSetAside()) return;  // what arrives would not be found
   TextureManager::addDownloadResEventHandler(
       [](const std::string& fileName) { state().missing.fetch(fileName); });
 }
 
 void cleanupUnusedRes() {
+  if (!state().isListChecked()) return;
   withList(state(), [](const auto& list) {
     if (list) removeResources(isUnused(list), {});
   });
@@ -164,7 +157,7 @@ void cleanupUnusedRes() {
 
 void removeMarkedRes() {
   const auto mark = UpdateInfo::get("rMark", 0).toInteger();
-  if (mark <= 0) return;
+  if (mark <= 0 || !state().isListChecked()) return;
   withList(state(), [mark](const auto& list) {
     if (!list) return;
     const auto isMarked = [list, mark](const std::string& path) {

@@ -66,14 +66,10 @@ void setAlertHandler(
     std::function<void(std::function<void()> confirm, std::function<void()> cancel, std::int64_t size)>
         handler);
 
-/// Completes what a killed update had begun to put in place, and opens the installed packages. At every
-/// start, before any table is read.
-void openInstalled();
-
 /// From now on textures that are missing are fetched, one after the other, and appear where they are shown.
 void missingResAutoDownload();
 
-// Both remove files from the update folder, aside.
+// Both remove files from the update folder, on a worker, and only by a list whose digest is known.
 /// Those that the list doesn't name.
 void cleanupUnusedRes();
 /// Those of the packages up to the removal mark, which goes then.

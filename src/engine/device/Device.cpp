@@ -39,10 +39,14 @@ Tilt tilt() {
   return {axis(Key::Left, Key::Right), axis(Key::Down, Key::Up), -1};
 }
 
-bool openAddress(const std::string& url, bool httpsOnly) {
+bool canOpenAddress(const std::string& url, bool httpsOnly) {
   const bool plain = url.starts_with("http://");
   const bool clean = std::all_of(url.begin(), url.end(), [](unsigned char c) { return c > ' ' && c != 127; });
-  if (!clean || !(url.starts_with("https://") || (plain && !httpsOnly))) {
+  return clean && (url.starts_with("https://") || (plain && !httpsOnly));
+}
+
+bool openAddress(const std::string& url, bool httpsOnly) {
+  if (!canOpenAddress(url, httpsOnly)) {
     Log::line("not opened: no web address, or not a safe one");
     return false;
   }

@@ -42,5 +42,7 @@ Tilt tilt();
 /// The only way out of the game: shows a web page. False for what is no http or https address, or no https
 /// one where only that will do.
 bool openAddress(const std::string& url, bool httpsOnly = false);
+/// Whether `openAddress` would accept it.
+bool canOpenAddress(const std::string& url, bool httpsOnly);
 
 }  // namespace pv::Device

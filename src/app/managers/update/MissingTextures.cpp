@@ -30,27 +30,33 @@ void MissingTextures::next() {
     if (!path.starts_with("res/")) path = "res/" + path;
     // Only the list can tell whether what comes is right.
     const auto entry = list ? list->find(path) : ResList::const_iterator();
-    if (!list || entry == list->end() || entry->second.isScript() || entry->second.type == ResEntry::Zipped)
-      onEnd(false);
+    const bool isListed =
+        list && entry != list->end() && !entry->second.isScript() && entry->second.type != ResEntry::Zipped;
+    if (isListed && !(shared_.run && shared_.run->isDownloading(path)))
+      download(path, entry->second);
     else
-      download(path, entry->second.md5);
+      onEnd(false);
   });
 }
 
-void MissingTextures::download(const std::string& path, const std::string& md5) {
-  const std::string update = EngineUtil::updateFolder();
-  transfer_ =
-      pv::Transfer::start({.url = shared_.source.url(path, false),
-                           .folder = update + ResNames::saveFolder(path, ResEntry::Ordinary),
-                           .name = ResNames::saveName(path, ResEntry::Ordinary),
-                           .timeout = 60},
-                          [=, this](const pv::Transfer::Result&) {
-                            transfer_.reset();
-                            verifyArrival({.file = update + path + "@", .target = update + path, .md5 = md5},
-                                          [=, this, round = round_](bool good, const std::string&) {
-                                            if (round == round_) onEnd(good);
-                                          });
-                          });
+void MissingTextures::download(const std::string& path, const ResEntry& entry) {
+  const std::string folder = EngineUtil::updateFolder() + ResNames::saveFolder(path, ResEntry::Ordinary);
+  // Not the temporary name of a run, which may reach the same picture meanwhile.
+  const std::string name = ResNames::saveName(path, ResEntry::Ordinary) + "missing";
+  const ResArrival arrival{
+      .file = folder + name, .target = EngineUtil::updateFolder() + path, .md5 = entry.md5};
+  const auto verify = [this, arrival](const pv::Transfer::Result&) {
+    transfer_.reset();
+    verifyArrival(arrival, [this, round = round_](bool good, const std::string&) {
+      if (round == round_) onEnd(good);
+    });
+  };
+  transfer_ = pv::Transfer::start({.url = shared_.source.url(path, false),
+                                   .folder = folder,
+                                   .name = name,
+                                   .timeout = 60,
+                                   .maxSize = entry.maxSize()},
+                                  verify);
 }
 
 void MissingTextures::onEnd(bool good) {

@@ -7,6 +7,7 @@
 
 #include "engine/net/Transfer.h"
 
+struct ResEntry;
 struct ResUpdateState;
 
 class MissingTextures {
@@ -14,13 +15,14 @@ class MissingTextures {
   explicit MissingTextures(ResUpdateState& shared) : shared_(shared) {}
   ~MissingTextures() { stop(); }
 
-  /// Does nothing for names that wait already, and before the update knows its addresses.
+  /// Does nothing for names that wait already or that a run is downloading, and before the update knows its
+  /// addresses.
   void fetch(const std::string& fileName);
   void stop();
 
  private:
   void next();
-  void download(const std::string& path, const std::string& md5);
+  void download(const std::string& path, const ResEntry& entry);
   void onEnd(bool good);
 
   ResUpdateState& shared_;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/files/EngineUtil.h"
+
 namespace {
 
 bool isLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
@@ -23,15 +25,8 @@ std::string withoutEndings(std::string_view path, std::string_view with) {
   return name;
 }
 
-bool staysInside(std::string_view path) {
-  if (path.empty() || path.find_first_of(std::string_view("\\:\0", 3)) != path.npos) return false;
-  for (std::size_t at = 0; at <= path.size();) {
-    const std::size_t end = std::min(path.find('/', at), path.size());
-    const std::string_view part = path.substr(at, end - at);
-    if (part.empty() || part == "." || part == "..") return false;
-    at = end + 1;
-  }
-  return true;
+bool staysInside(const std::string& path) {
+  return !path.empty() && !path.ends_with('/') && EngineUtil::tidyName(path) == path;
 }
 
 class Reader {
@@ -108,6 +103,10 @@ std::optional<ResList> readResList(std::string_view text) {
 }
 
 namespace ResNames {
+
+bool isScriptPackage(std::string_view path) {
+  return path.find(BASE_SCRIPT) != path.npos || path.find(PATCH_SCRIPT) != path.npos;
+}
 
 std::string zip(std::string_view path) { return withoutEndings(path, ".zip"); }
 

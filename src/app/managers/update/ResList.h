@@ -22,6 +22,8 @@ struct ResEntry {
 
   /// Put in place only together with all others of its kind.
   bool isScript() const { return type == Script || type == Key; }
+  /// The most bytes that a download may bring; the margin is for an archive that is larger than its content.
+  std::int64_t maxSize() const { return size + size / 100 + 4096; }
   bool operator==(const ResEntry&) const = default;
 };
 
@@ -35,6 +37,8 @@ namespace ResNames {
 
 inline constexpr std::string_view BASE_SCRIPT = "KestrowS", PATCH_SCRIPT = "KestrowU", ARM64 = "_arm64";
 
+/// By its name, whatever type a list gives it.
+bool isScriptPackage(std::string_view path);
 /// "ui/a.png" gives "ui/a.zip".
 std::string zip(std::string_view path);
 /// "a.png"

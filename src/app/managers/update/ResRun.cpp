@@ -7,11 +7,13 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/Scheduler.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/update/DownloadedContent.h"
 #include "app/managers/update/ResPlacing.h"
 #include "app/managers/update/UpdateInfo.h"
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
 
@@ -20,8 +22,9 @@ namespace {
 constexpr const char* serverResList = "server_res_list.data";
 constexpr int downloadRetryTimes = 3, MD5TaskFileNums = 100;
 constexpr int miniTimeout = 20, maxTimeout = 3600, baseSpeed = 10240;
+constexpr std::int64_t maxListSize = 32 << 20;
 
-/// The list arrives in a folder of its own: an archive may hold more than it should.
+/// The list is unpacked in a folder of its own, and replaces the old one only when it is whole.
 std::string listFolder() { return EngineUtil::writableFolder() + "list/"; }
 
 double timeoutFor(std::int64_t size) {
@@ -65,7 +68,7 @@ void ResRun::checkList() {
 
 void ResRun::onList(const std::string& digest, std::shared_ptr<const ResList> list) {
   const std::string& expected = shared_.params.md5;
-  const bool anyWillDo = plan_.isCheck && expected.empty();
+  const bool anyWillDo = plan_.isCheck && !shared_.isListChecked();
   if (anyWillDo ? !listFetched_ : digest != expected || expected.empty()) {
     if (plan_.isCheck)
       shared_.passCheck = false;
@@ -78,20 +81,27 @@ void ResRun::onList(const std::string& digest, std::shared_ptr<const ResList> li
   if (plan_.isCheck) {
     if (shared_.passCheck) return checkFinish(4);
     const std::string checked = digest + std::to_string(ResUpdateManager::localPackageId());
-    if (UpdateInfo::get("checkedContent", "") == pv::Json(checked)) return checkFinish(5);
+    if (!DownloadedContent::isSetAside() && UpdateInfo::get("checkedContent", "") == pv::Json(checked))
+      return checkFinish(5);
   }
   if (!list) {
     pv::Log::line("server res list content is not correct");
     return checkFinish(106);
   }
   if (anyWillDo) {
-    // Nobody vouches for it, so it replaces nothing that the game rests on.
+    // An unchecked list may not replace scripts or key resources, so it can't satisfy a forced update.
+    if (ResUpdateManager::isForced()) return checkFinish(105);
     ResList harmless = *list;
-    std::erase_if(harmless, [](const auto& entry) { return entry.second.isScript(); });
+    std::erase_if(harmless, [](const auto& entry) {
+      return entry.second.isScript() || ResNames::isScriptPackage(entry.first);
+    });
     list = std::make_shared<const ResList>(std::move(harmless));
   }
   list_ = shared_.list = list;
-  if (plan_.isCheck && Settings::SCRIPT_VERSION() != shared_.params.latCodeVersion)
+  // A release may mend a bad file by dropping it.
+  const bool isStale =
+      Settings::SCRIPT_VERSION() != shared_.params.latCodeVersion || DownloadedContent::isSetAside();
+  if (plan_.isCheck && shared_.isListChecked() && isStale)
     removeResources(isUnused(list_), mine([this] { compare(); }));
   else
     compare();
@@ -101,7 +111,12 @@ void ResRun::fetchList() {
   listFetched_ = true;
   const std::string url =
       shared_.source.url(ResNames::zip(serverResList), listFailures_ == downloadRetryTimes - 1);
-  pv::Transfer::start({.url = url, .folder = listFolder(), .isZip = true, .timeout = 30},
+  pv::Transfer::start({.url = url,
+                       .folder = listFolder(),
+                       .isZip = true,
+                       .member = serverResList,
+                       .timeout = 30,
+                       .maxSize = maxListSize},
                       mine([this](const pv::Transfer::Result& result) { onListFetched(result); }));
 }
 
@@ -133,7 +148,7 @@ void ResRun::compare() {
     ++counts_.cRecord.totalNum;
     counts_.cRecord.totalByte += entry.size;
   }
-  if (compareQueue_.empty()) return checkFinish(5);
+  if (compareQueue_.empty()) return conclude(5);
   tell(handlers_.comparing);
   for (int i = 0; i < plan_.digests && !over_; ++i) startDigests();
 }
@@ -185,7 +200,7 @@ void ResRun::onDigests(const std::vector<std::string>& paths, const std::vector<
 void ResRun::onCompared() {
   const std::int64_t size = counts_.dRecord.totalByte;
   if (counts_.dRecord.totalNum == 0) {
-    if (scriptCheck_.empty()) return checkFinish(5);
+    if (scriptCheck_.empty()) return conclude(5);
     return placeScripts(&ResRun::onDownloadsOver);
   }
   raiseRepeat();
@@ -235,7 +250,9 @@ void ResRun::download(const std::string& path, const ResEntry& entry) {
                            .folder = EngineUtil::updateFolder() + ResNames::saveFolder(path, entry.type),
                            .name = ResNames::saveName(path, entry.type),
                            .isZip = isZip,
-                           .timeout = timeoutFor(entry.size)},
+                           .member = ResNames::file(path),
+                           .timeout = timeoutFor(entry.size),
+                           .maxSize = entry.maxSize()},
                           mine([=, this](const pv::Transfer::Result& result) {
                             verifyRes({path, url, result.status});
                           }),
@@ -267,6 +284,7 @@ void ResRun::onVerified(const Attempt& attempt, bool good, const std::string& di
     EngineUtil::remove(EngineUtil::updateFolder() + ResNames::saveFolder(path, entry.type));
   }
   if (!good) return onFailed(attempt, entry, digest);
+  TextureManager::reload(path);  // it may be on the screen as a missing picture
   ++counts_.dRecord.successNum;
   counts_.dRecord.successByte += entry.size;
   if (entry.isScript()) {
@@ -324,8 +342,17 @@ void ResRun::placeScripts(void (ResRun::*next)()) {
 
 void ResRun::onDownloadsOver() {
   const auto& downloaded = counts_.dRecord;
-  if (!scriptsReplaced_ || settings().platform == pv::Device::Platform::Desktop)
-    return checkFinish(downloaded.successNum >= downloaded.totalNum ? 1 : 2, {}, scriptsReplaced_);
+  conclude(downloaded.successNum >= downloaded.totalNum ? 1 : 2);
+}
+
+void ResRun::conclude(int code) {
+  bool restarts = scriptsReplaced_ && settings().platform != pv::Device::Platform::Desktop;
+  if (plan_.isCheck && DownloadedContent::isSetAside()) {
+    const bool changed = listFetched_ || scriptsReplaced_ || counts_.dRecord.successNum > 0;
+    restarts = changed && DownloadedContent::mayRetry(shared_.params.md5);
+    if (!restarts && ResUpdateManager::isForced()) return checkFinish(111);  // the key resources are bad
+  }
+  if (!restarts) return checkFinish(code, {}, scriptsReplaced_);
   over_ = true;
   tell(handlers_.downloading);
   ResUpdateManager::saveParams();
@@ -343,7 +370,8 @@ void ResRun::checkFinish(int code, const std::string& info, bool exParam) {
   tell(handlers_.downloading);
 
   pv::Json::Record known;
-  if (code == 1 || code == 2 || code == 5) known["keyResVer"] = shared_.params.latResVersion;
+  if ((code == 1 || code == 2 || code == 5) && shared_.isListChecked())
+    known["keyResVer"] = shared_.params.latResVersion;
   if (code == 1 || code == 5) {
     known["dRepeat"] = 0;
     // Packages of a running game say nothing about what the start needs.

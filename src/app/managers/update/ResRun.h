@@ -14,6 +14,8 @@
 #include "app/managers/update/ResSource.h"
 #include "engine/net/Transfer.h"
 
+class ResRun;
+
 /// What the runs share, and what they learn for each other.
 struct ResUpdateState {
   bool inited = false, passCheck = false;
@@ -21,6 +23,10 @@ struct ResUpdateState {
   ResSource source;
   std::shared_ptr<const ResList> list;  // the newest that was read
   std::function<void(std::function<void()>, std::function<void()>, std::int64_t)> alert;
+  std::shared_ptr<ResRun> run;  // the newest
+
+  /// False when the back end gave no digest for the list.
+  bool isListChecked() const { return !params.md5.empty(); }
 };
 
 /// Ends with its last owner: then nothing of it arrives any more.
@@ -37,6 +43,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
 
   void start();
   bool isOver() const { return over_; }
+  bool isDownloading(const std::string& path) const { return !over_ && running_.contains(path); }
 
  private:
   struct Download {
@@ -72,6 +79,8 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   /// If all scripts have arrived; then goes on with `next`.
   void placeScripts(void (ResRun::*next)());
   void onDownloadsOver();
+  /// Ends a run that has done all it can: with `code`, or with a restart of the game.
+  void conclude(int code);
 
   void raiseRepeat();
   void checkFinish(int code, const std::string& info = {}, bool exParam = false);

@@ -11,6 +11,7 @@
 #include "app/modules/Loading/UpdateDescription.h"
 #include "app/modules/Loading/UpdateLayer.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Limits.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/UserSystemManager.h"
 #include "engine/draw/TextureManager.h"
@@ -21,6 +22,8 @@
 
 namespace SceneUpdate {
 namespace {
+
+constexpr std::size_t mostBackupHosts = 16;
 
 enum class Step { None, Comparing, Downloading };
 
@@ -74,6 +77,8 @@ void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
   // What a running game has read of the old tables stays in its memory.
   if ((code == 1 || code == 2) && exParam && now.isNowRestart && now.isForcedUpdate) code = 110;
   onLayer([&](UpdateLayer& layer) {
+    // The end of the notice's fade would replace this text.
+    if (std::exchange(now.showingAnimation, false)) layer.getBottomTips()->stopAllActions();
     layer.showInfo(UpdateDescription(code) + (info.empty() ? "" : "(" + info + ")"));
   });
   if (code < 100 || (code >= 104 && code <= 108 && !now.isForcedUpdate))
@@ -158,7 +163,7 @@ bool checkNetWorkStatus(bool check, const std::function<void()>& callback) {
 }
 
 void updateApp(const std::string& address) {
-  if (address.empty()) return onUpdateEnd(103);
+  if (!pv::Device::canOpenAddress(address, true)) return onUpdateEnd(103);
   checkNetWorkStatus(true, [address] {
     UserSystemManager::getInstance().setUpdateAddress(address);
     UserSystemManager::getInstance().update();
@@ -187,7 +192,8 @@ ResUpdateManager::Params paramsOf(const pv::Json& reply) {
     params.repeatToBackup = value / 1000;
     params.percent = value % 1000;
   }
-  for (const auto& domain : reply["domain"].list()) params.backupDomains.push_back(domain.toText());
+  for (const auto& domain : pv::Limit::first(reply["domain"].list(), mostBackupHosts, "backup hosts"))
+    params.backupDomains.push_back(domain.toText());
   return params;
 }
 

@@ -14,6 +14,7 @@
 #include "Release.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
+#include "app/managers/update/DownloadedContent.h"
 #include "app/managers/update/ResPlacing.h"
 #include "engine/files/Digest.h"
 
@@ -55,7 +56,7 @@ struct Client {
 TEST(UpdateClient, DISABLED_Start) {
   pv::Headless app({.writableFolder = variable("UPDATE_FOLDER"), .startup = [] {
                       settings().platform = pv::Device::Platform::Android;
-                      ResUpdateManager::openInstalled();
+                      DownloadedContent::open();
                       if (ResUpdateManager::initWithSaveParams()) std::_Exit(99);
                       ResUpdateManager::init({.latCodeVersion = Settings::SCRIPT_VERSION(),
                                               .resURL = variable("UPDATE_URL"),

@@ -12,6 +12,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResUpdateManager.h"
+#include "app/managers/update/DownloadedContent.h"
 #include "app/managers/update/ResList.h"
 #include "app/modules/Loading/LogoLayer.h"
 #include "app/modules/Loading/SceneLogo.h"
@@ -50,7 +51,7 @@ struct Update : testing::Test, World, Headless {
           if (withScene)
             MyApp::startup();
           else
-            ResUpdateManager::openInstalled();
+            DownloadedContent::open();
         }}) {
     given.platform = Device::Platform::Android;
     given.IGNORE_UPDATE = given.DEBUG = given.KVT_DEBUG = given.USE_TEST_URL = false;
@@ -143,6 +144,7 @@ TEST(ResourceList, ReadsDataAndNothingElse) {
       {"[\"../a.png\"]={\"1f\",0,0,5},", std::nullopt},
       {"[\"/etc/a\"]={\"1f\",0,0,5},", std::nullopt},
       {"[\"a\\\\b\"]={\"1f\",0,0,5},", std::nullopt},
+      {"[\"a/a/a/a/a/a/a/a/a/a/a/a/a/a/a/a/a/a\"]={\"1f\",0,0,5},", std::nullopt},
       {"[\"c:a\"]={\"1f\",0,0,5},", std::nullopt},
   };
   for (const auto& [text, list] : cases) EXPECT_EQ(readResList(text), list) << text;
@@ -276,6 +278,66 @@ TEST_F(Update, PutsScriptsInPlaceTogetherOrNotAtAll) {
   EXPECT_EQ(Settings::SCRIPT_VERSION(), "7");
 }
 
+TEST_F(Update, AListWithoutADigestLeavesTheScriptsAlone) {
+  start();
+  EXPECT_FALSE(check());
+  const std::string scripts = installed("KestrowS");
+  release.files["KestrowS"] = {zipped({{"version.txt", "8\n"}}), 0, ResEntry::Ordinary};
+  release.files["res/a.txt"].content = "newer";
+  release.files.erase("res/ui/b.txt");
+  release.publish(backEnd);
+
+  for (const auto& [version, code] : {std::pair{"8", 105}, {"7", 1}}) {
+    auto unchecked = params(release.list());
+    unchecked.md5.clear();
+    unchecked.latCodeVersion = version;
+    ResUpdateManager::init(unchecked);
+    std::optional<End> end;
+    ResUpdateManager::checkRes(handlers(end));
+    runUntil([&] { return end.has_value(); });
+    ResUpdateManager::cleanupUnusedRes();
+    settle();
+    EXPECT_EQ(end, (End{code}));
+    EXPECT_EQ(installed("KestrowS"), scripts);
+    EXPECT_NE(installed("res/ui/b.txt"), "");
+  }
+  EXPECT_EQ(installed("res/a.txt"), "newer");
+}
+
+TEST_F(Update, TakesNoMoreBytesThanTheListSays) {
+  release.files = {{"res/plain.txt", {std::string(100'000, 'a'), 0, ResEntry::Ordinary}},
+                   {"res/zipped.txt", {std::string(100'000, 'b'), 0, ResEntry::Zipped}}};
+  std::string list = release.list();
+  for (std::size_t at; (at = list.find(",100000}")) != list.npos;) list.replace(at, 8, ",10}");
+  start();
+  EXPECT_EQ(check(list), (End{2})) << "although the digests are right";
+  EXPECT_THAT(EngineUtil::filesBelow(EngineUtil::updateFolder()), ElementsAre());
+}
+
+TEST_F(Update, AMissingPictureWaitsForTheRunThatIsFetchingIt) {
+  release.files = {{"res/face.png", {encodePng(Pixels(3, 3)), 2, 0}}};
+  start();
+  ResUpdateManager::missingResAutoDownload();
+  EXPECT_EQ(check(), (End{5}));
+  const auto requests = [this] {
+    return std::ranges::count_if(journal(),
+                                 [](const auto& entry) { return entry.text.ends_with("/face.png"); });
+  };
+
+  backEnd.misbehave("face.png", {.times = 1, .delay = 0.3});
+  std::optional<End> end;
+  ResUpdateManager::downloadRes(2, 2, 2, 2, handlers(end));
+  for (int i = 0; i < 5000 && requests() == 0; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    step(0);
+  }
+  const auto face = TextureManager::load("face.png");
+  step(0);
+  runUntil([&] { return end.has_value(); });
+  EXPECT_EQ(requests(), 1);
+  EXPECT_FALSE(face->missing());
+}
+
 TEST_F(Update, FetchesPackagesAndMissingPicturesWhilePlaying) {
   release.files.erase("KestrowS");
   release.files["res/face.png"] = {"no real picture", 3, 0};
@@ -362,6 +424,52 @@ TEST_F(UpdateScene, UpdatesOnceAndLeadsToTheLogin) {
   EXPECT_EQ(starts, 3) << "nothing was left to do";
 }
 
+TEST_F(UpdateScene, ABadReleaseIsSetAsideUntilAMendedOneComes) {
+  const std::string badTable = R"({"tips": ["a"], "newField": 1})";
+  const auto publish = [this](const std::string& version, const std::string& package) {
+    release.version.set("resListVer", version);
+    release.files["KestrowS"].content = package;
+    release.publish(backEnd);
+    PVEngine::purgeGame();
+    step();
+  };
+  // Each release gets one restart; each failure one more, with the app's own files.
+  for (const auto& [package, expectedStarts] :
+       {std::pair{zipped({{"version.txt", "7\n"}, {"tables/startup.json", badTable}}), 3},
+        {"no archive", 4}}) {
+    starts = 0;
+    publish("7", package);
+    watchFor("必要资源更新出错");
+    run(2);
+    EXPECT_EQ(starts, expectedStarts);
+    EXPECT_FALSE(has("login")) << "a forced update has failed";
+  }
+  settle();
+  EXPECT_THAT(bugs(), testing::Contains(HasSubstr("newField")));
+
+  publish("8", zipped({{"version.txt", "8\n"}}));
+  watch([&] { return has("login"); });
+  EXPECT_EQ(Settings::SCRIPT_VERSION(), "8");
+}
+
+TEST_F(UpdateScene, ABadFileThatIsNotForcedLeavesTheGamePlayable) {
+  const auto restart = [this] {
+    release.publish(backEnd);
+    PVEngine::purgeGame();
+    step();
+    watch([&] { return has("login"); });
+  };
+  release.version.set("resListVer", Settings::SCRIPT_VERSION());
+  release.files.erase("KestrowS");
+  release.files["res/tables/startup.json"] = {"{", 0, ResEntry::Key};
+  restart();
+  EXPECT_FALSE(EngineUtil::exists("a.txt")) << "all downloads are set aside";
+
+  release.files.erase("res/tables/startup.json");
+  restart();
+  EXPECT_EQ(EngineUtil::read("a.txt"), "a, the new one");
+}
+
 TEST_F(UpdateScene, TellsWhatKeepsTheGameFromStarting) {
   const std::string url = backEnd.address() + "public/";
   const Json current(Settings::SCRIPT_VERSION());
@@ -371,6 +479,8 @@ TEST_F(UpdateScene, TellsWhatKeepsTheGameFromStarting) {
     bool goesOn;
   } cases[] = {
       {Json::Record{{"force", "1"}, {"app", "9.9"}}, "更新APP失败", false},
+      {Json::Record{{"force", 1}, {"app", "9.9"}, {"ipaPlist", "http://example.com/app"}}, "更新APP失败",
+       false},
       {Json::Record{{"resListVer", current}}, "初始化更新失败", true},
       {Json::Record{{"resListVer", "9"}}, "初始化更新失败", false},
       {Json::Record{{"resListVer", current}, {"resUrl", url}}, "资源列表获取失败(404)", true},
@@ -389,6 +499,8 @@ TEST_F(UpdateScene, TellsWhatKeepsTheGameFromStarting) {
     run(2);
     EXPECT_EQ(withScene, !goesOn) << result;
   }
+  run(1);
+  EXPECT_TRUE(has("获取版本信息失败2(13)")) << "also after the notice has faded";
   tap("我知道了");
   EXPECT_TRUE(App::current().quitting());
 }
