@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "Accounts.h"
 #include "engine/files/Digest.h"
 
 namespace {
@@ -30,6 +31,7 @@ struct BackEnd::Server {
   std::vector<Question> questions;
   std::map<std::string, std::shared_ptr<const std::string>> files;
   std::vector<Habit> habits;
+  standin::Accounts accounts;
   int port = 0;
   httplib::Server http;
   std::thread thread;
@@ -123,11 +125,16 @@ std::string BackEnd::Question::field(const std::string& key) const {
 }
 
 BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
-  addRequests(*this);
+  addRequests(*this, server_->accounts);
   auto& http = server_->http;
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
   http.set_tcp_nodelay(true);
+  // The library's default would share a port with a back end that already runs.
+  http.set_socket_options([](socket_t socket) {
+    const int on = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  });
   http.set_keep_alive_max_count(1);  // open lines would keep it from ending for seconds
   if (port == 0)
     port = http.bind_to_any_port("127.0.0.1");
@@ -167,6 +174,16 @@ void BackEnd::setFiles(std::map<std::string, std::string> files) {
   server_->files.clear();
   for (auto& [name, content] : files)
     server_->files[name] = std::make_shared<const std::string>(std::move(content));
+}
+
+pv::Json BackEnd::saveAccounts() const {
+  const std::lock_guard lock(server_->mutex);
+  return standin::saved::write(server_->accounts);
+}
+
+void BackEnd::restoreAccounts(const pv::Json& json) {
+  const std::lock_guard lock(server_->mutex);
+  server_->accounts = standin::saved::read<standin::Accounts>(json);
 }
 
 void BackEnd::misbehave(const std::string& part, Fault fault) {

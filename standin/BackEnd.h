@@ -8,6 +8,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/files/Json.h"
+
+namespace standin {
+struct Accounts;
+}
+
 /// A web server on loopback, in threads of its own. It answers requests by their name and hands out files.
 /// To add a request, write its answer into Requests.cpp; a test replaces one with `answer()`.
 class BackEnd {
@@ -54,10 +60,14 @@ class BackEnd {
   /// For all whose host and path, such as "localhost/public/a.png", hold `part`; the newest that fits counts.
   void misbehave(const std::string& part, Fault fault);
 
+  /// The registered accounts, for a `SaveFile`. Restoring throws `pv::Error` if they can't be read.
+  pv::Json saveAccounts() const;
+  void restoreAccounts(const pv::Json& json);
+
  private:
   struct Server;
   std::unique_ptr<Server> server_;
 };
 
 /// Requests.cpp
-void addRequests(BackEnd& backEnd);
+void addRequests(BackEnd& backEnd, standin::Accounts& accounts);

@@ -1,56 +1,166 @@
 #include "GameServer.h"
 
+#include <random>
+
+#include "Demo.h"
+#include "RMIEngine/RMIInfo.h"
+#include "config/Table.h"
+#include "engine/core/App.h"
 #include "engine/core/Log.h"
-#include "engine/net/RecordType.h"
+#include "engine/net/CPimCdeSerializestream.h"
 #include "proto/ProtoManager.h"
 
+namespace standin {
+namespace {
+
+pv::AnyRecord readArguments(const pv::Operation& operation, const pv::Raw& arguments) {
+  pv::CPimCdeSerializestream stream(arguments.bytes);
+  try {
+    return pv::Record::read(stream, *operation.arguments);
+  } catch (const pv::Error&) {
+    refuse("请求有误", Refusal::BAD_ARGUMENTS);
+  }
+}
+
+}  // namespace
+
 GameServer::GameServer(Options options)
-    : server_({.port = options.port,
+    // Hashes that are never stored need not be slow.
+    : world(*this, options.saveFile.empty() ? 1 : Password::ROUNDS),
+      dice(options.inMemory ? 1 : std::random_device{}()),
+      inMemory_(options.inMemory),
+      socket_({.port = options.port,
                .inMemory = options.inMemory,
-               .joined = [this](auto client) { players_[client].reset(new Player(*this, client)); },
+               .joined = [this](auto client) { join(client); },
                .received = [this](auto client, pv::NetPacket& packet) { receive(client, packet); },
-               .left = [this](auto client) { players_.erase(client); }}) {
-  if (options.rules) addRules(*this);
+               .left = [this](auto client) { connections_.at(client)->close(); }}) {
+  if (!options.saveFile.empty()) saveFile_.emplace(options.saveFile);
+  pv::Phases::add(pv::Phases::Input, [weak = std::weak_ptr(self_)](double) {
+    if (const auto self = weak.lock()) (*self)->timers_.tick();
+  });
+  const config::ShippedTables tables;
+  addRules(*this);
+  openWorld();
+}
+
+void GameServer::openWorld() {
+  if (saveFile_) {
+    every(SAVE_INTERVAL, [this] { saveFile_->store(world.save()); });
+    if (saveFile_->load([this](const pv::Json& json) { world.restore(json); })) return;
+  }
+  createDemoRoles(world);
+  for (const auto& furnish : furnishers_) furnish(world);
+  demoRole(world).notify(DemoRoleCreated{});
+}
+
+void GameServer::shutDown() {
+  while (!connections_.empty()) connections_.begin()->second->close();
+  if (saveFile_) saveFile_->store(world.save());
+}
+
+void GameServer::setRule(const pv::RecordType& request, Existing existing, AnyRule rule) {
+  if (existing == Existing::forbid && rules_.contains(&request))
+    throw pv::Error(std::string(request.name) + " has two rules");
+  rules_[&request] = std::move(rule);
+}
+
+Timers::Id GameServer::after(double seconds, std::function<void()> call) {
+  return timers_.add({.call = [this, call] { run(nullptr, call); }, .seconds = seconds});
+}
+
+Timers::Id GameServer::every(double seconds, std::function<void()> call) {
+  return timers_.add({.call = [this, call] { run(nullptr, call); }, .seconds = seconds, .repeats = true});
+}
+
+void GameServer::join(pv::PacketServer::Client client) {
+  const auto connection = connections_[client] = std::make_shared<Connection>(*this, client);
+  if (!std::exchange(otherIsNext_, false)) client_ = connection;
 }
 
 void GameServer::receive(pv::PacketServer::Client client, pv::NetPacket& packet) {
-  const auto player = players_.at(client);  // a rule may close the line
-  const pv::MessageKey key{packet.system(), packet.message()};
-  const auto message = ProtoManager::createProto(key, packet);
-  if (!message)
-    return pv::Log::line("the game server knows no message " + std::to_string(key.system) + "/" +
-                         std::to_string(key.id));
-  received.push_back(message);
-  if (const auto rule = rules_.find(key); rule != rules_.end()) rule->second(*player, message);
+  const auto connection = connections_.at(client);  // a rule may close it
+  const auto request = ProtoManager::createProto({packet.system(), packet.message()}, packet);
+  if (!request)
+    return logMissingRule("message " + std::to_string(packet.system()) + "/" +
+                          std::to_string(packet.message()));
+  keep(*connection, request);
+  const auto found = rules_.find(&(*request).type());
+  if (found == rules_.end()) {
+    if (const auto* call = request.get<Protos::ClientRemoteCall>()) return answerCall(*connection, *call);
+    return logMissingRule((*request).type().name);
+  }
+  if (!found->second) return;
+  run(connection.get(), [&, rule = found->second] {
+    if (const pv::AnyRecord answer = rule(*connection, *request)) connection->send(*answer);
+  });
 }
 
-void GameServer::enter(Player& player, Role& role) {
-  player.role = &role;
-  for (const auto& rule : entries_) rule(player);
+void GameServer::answerCall(Connection& connection, const Protos::ClientRemoteCall& call) {
+  const auto fail = [&](int code, const std::string& text) {
+    connection.send(Protos::ServerRemoteRefusal{.callId = call.callId, .code = code, .text = text});
+  };
+  const auto refuseUnknown = [&](const std::string& name) {
+    logMissingRule(name);
+    refuse("功能暂未开放", Refusal::UNKNOWN_OPERATION);
+  };
+  const config::ShippedTables tables;
+  try {
+    const pv::Operation* operation = RMIInfo::find(static_cast<int>(call.operation));
+    if (!operation) return refuseUnknown("operation " + std::to_string(call.operation));
+    const pv::AnyRecord arguments = readArguments(*operation, call.arguments);
+    keep(connection, arguments);
+    const auto found = rules_.find(operation->arguments);
+    if (found == rules_.end()) return refuseUnknown(operation->arguments->name);
+    const AnyRule rule = found->second;
+    if (!rule) return;
+    if (operation->interface == std::string_view("ITest"))
+      require(roleOf(connection).tester, "没有权限", Refusal::NO_TESTER);
+
+    pv::CPimCdeSerializestream stream;
+    if (const pv::AnyRecord results = rule(connection, *arguments)) pv::Record::write(stream, *results);
+    connection.send(Protos::ServerRemoteAnswer{.callId = call.callId, .results = {stream.bytes().data()}});
+  } catch (const Refusal& refusal) {
+    fail(refusal.code, refusal.what());
+  } catch (const std::exception& error) {
+    pv::Log::error(std::string("game server: ") + error.what());
+    fail(Refusal::SERVER_ERROR, "服务器出错了");
+  }
 }
 
-void GameServer::closeOthers(const Player& player) {
-  const auto players = players_;
-  for (const auto& [client, other] : players)
-    if (other.get() != &player && other->account == player.account) other->close();
+void GameServer::run(Connection* connection, const std::function<void()>& code) {
+  const config::ShippedTables tables;
+  try {
+    code();
+  } catch (const Refusal& refusal) {
+    const std::string tip = refusal.what();
+    if (!connection) return pv::Log::line("The game server refused with nobody to tell: " + tip);
+    if (refusal.answer) connection->send(*refusal.answer);
+    if (!tip.empty()) connection->tip(tip);
+  } catch (const std::exception& error) {
+    pv::Log::error(std::string("game server: ") + error.what());
+  }
+}
+
+Role& GameServer::roleOf(Connection& connection) {
+  require(connection.role(), "请先进入游戏", Refusal::NOT_IN_GAME);
+  return *connection.role();
+}
+
+void GameServer::keep(const Connection& connection, const pv::AnyRecord& request) {
+  if (inMemory_ && &connection == client_.lock().get()) received.push_back(request);
+}
+
+void GameServer::logMissingRule(const std::string& request) {
+  if (missingRules_.insert(request).second) pv::Log::line("The game server has no rule for " + request + ".");
 }
 
 void GameServer::push(pv::RecordRef message) {
-  if (players_.empty()) throw pv::Error("no client is connected");
-  players_.rbegin()->second->send(message);
+  if (!hasClient()) throw pv::Error("no client is connected");
+  client_.lock()->send(message);
 }
 
 void GameServer::drop() {
-  if (!players_.empty()) std::shared_ptr(players_.rbegin()->second)->close();
+  if (const auto connection = client_.lock()) connection->close();
 }
 
-void GameServer::Player::send(pv::RecordRef message) {
-  pv::NetPacket packet(message.type().key.system, message.type().key.id);
-  pv::Record::write(packet, message);
-  server_.server_.send(client_, packet);
-}
-
-void GameServer::Player::close() {
-  server_.server_.close(client_);
-  server_.players_.erase(client_);
-}
+}  // namespace standin

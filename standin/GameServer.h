@@ -1,97 +1,176 @@
-// The game server, played on this machine for the game, its developers and the tests.
 #pragma once
 
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
+#include <typeindex>
 #include <vector>
 
+#include "Connection.h"
+#include "Dice.h"
+#include "Messages.h"
+#include "Refusal.h"
+#include "SaveFile.h"
 #include "World.h"
-#include "engine/core/Base.h"
-#include "engine/net/PacketServer.h"
-#include "engine/net/Record.h"
+#include "schema/binary/remotecall.h"
 
-/// Answers messages by rules: a rule is called with the player who sent the message. A feature keeps its
-/// rules in a file of its own below rules/ and names it in Rules.cpp:
-///
-///     server.on<Protos::ClientGetServerTime>([](Player& player, const Protos::ClientGetServerTime&) {
-///       player.send(Protos::ServerSendServerTime{.current_time = shortTime()});
-///     });
+namespace standin {
+
+/// The order of the pushes that a role gets unasked when it enters the game.
+enum class Entry {
+  actor,
+  scene,
+  bag,
+  skills,
+  skillColumns,
+  quests,
+  knights,
+  formations,
+  mail,
+  friends,
+  chatHistory,
+  other
+};
+
+/// The game server for `./play` and for the tests. It passes each request to the rule that a feature has
+/// added for it; docs/standin.md shows how rules are written.
 class GameServer {
  public:
+  static constexpr double SAVE_INTERVAL = 2;  // seconds
+
   struct Options {
-    int port = 0;           // 0: any free one
-    bool inMemory = false;  // for a client in the same process
-    bool rules = true;      // else it answers nothing by itself
+    int port = 0;               // 0: any free one
+    bool inMemory = false;      // for tests: no socket, seeded dice, and requests are kept in `received`
+    std::string saveFile = {};  // in the writable folder; empty: the world starts fresh and is not saved
   };
 
-  /// One who is connected.
-  class Player {
-   public:
-    /// Reaches the client with the next frame.
-    void send(pv::RecordRef message);
-    void close();
-    GameServer& server() { return server_; }
-    World& world() { return server_.world; }
-
-    Account* account = nullptr;  // once the password was right
-    Role* role = nullptr;        // once it has entered the game
-
-   private:
-    friend class GameServer;
-    Player(GameServer& server, pv::PacketServer::Client client) : server_(server), client_(client) {}
-    GameServer& server_;
-    pv::PacketServer::Client client_;
-  };
-
+  /// Throws `pv::Error` if the port is taken.
   explicit GameServer(Options options);
-  int port() const { return server_.port(); }
+  int port() const { return socket_.port(); }
+  /// Closes all connections and saves.
+  void shutDown();
 
-  /// In place of an earlier rule for the same message.
-  template <class Message, class Rule>
+  /// Adds the rule for a message or a remote operation: `Answer rule(Role&, const Request&)`. What it
+  /// returns, if anything, is sent back. A rule that takes a `Connection&` is also called before the entry.
+  template <class Rule>
   void on(Rule rule) {
-    rules_[Message::KEY] = [rule = std::move(rule)](Player& player, const pv::AnyRecord& message) {
-      rule(player, *message.get<Message>());
-    };
+    setRule(std::function(std::move(rule)), Existing::forbid);
   }
-  /// Called, in the order of their adding, when a role enters the game: the place to send what no client asks
-  /// for.
-  void onEntry(std::function<void(Player& player)> rule) { entries_.push_back(std::move(rule)); }
-  /// For the rule that accepts an entry.
-  void enter(Player& player, Role& role);
-  /// An account plays in one place: an earlier connection of it ends.
-  void closeOthers(const Player& player);
+  /// Adds a hook for what roles `notify`: `void hook(Role&, const Event&)`.
+  template <class Hook>
+  void listen(Hook hook) {
+    addHook(std::function(std::move(hook)));
+  }
+  void onEntry(Entry step, std::function<void(Role&)> push) { entries_.emplace(step, std::move(push)); }
+  /// Called when a world starts without a save: the place to create sample people and guilds.
+  void onNewWorld(std::function<void(World&)> furnish) { furnishers_.push_back(std::move(furnish)); }
+
+  /// Timers of the whole server; a role has its own.
+  Timers::Id after(double seconds, std::function<void()> call);
+  Timers::Id every(double seconds, std::function<void()> call);
+  void cancel(Timers::Id id) { timers_.cancel(id); }
+
+  /// A feature's state that belongs to no role and is not saved, such as the monsters of the scenes.
+  template <class State>
+  State& transient() {
+    return transient_.get<State>();
+  }
 
   World world;
+  Dice dice;
 
-  // For tests, which have one client.
+  // For tests.
 
-  /// Sends to the client that came last.
+  /// Like `on`, in place of the real rule.
+  template <class Rule>
+  void replace(Rule rule) {
+    setRule(std::function(std::move(rule)), Existing::replace);
+  }
+  /// Leaves such requests unanswered from now on.
+  template <class Request>
+  void ignore() {
+    rules_[&Request::TYPE] = nullptr;
+  }
+  /// Sends to the game's client, or cuts its line.
   void push(pv::RecordRef message);
-  /// Cuts its line.
   void drop();
-  bool hasClient() const { return !players_.empty(); }
-  /// All that clients have sent.
-  std::vector<pv::AnyRecord> received;
-  /// The newest of its kind.
-  template <class Message>
-  Message last() const {
-    for (auto record = received.rbegin(); record != received.rend(); ++record)
-      if (const auto* message = record->get<Message>()) return *message;
-    throw pv::Error("no client has sent such a message");
+  bool hasClient() const { return !client_.expired(); }
+  /// The next connection is that of another player: `push`, `drop` and `received` leave it out.
+  void expectOtherPlayer() { otherIsNext_ = true; }
+
+  /// What the game's client has sent. A remote call is followed by its arguments.
+  Messages received;
+  template <class Request>
+  Request last() const {
+    return received.last<Request>();
   }
 
  private:
-  void receive(pv::PacketServer::Client client, pv::NetPacket& packet);
+  friend class Connection;
+  friend class Role;
+  using AnyRule = std::function<pv::AnyRecord(Connection&, pv::RecordRef request)>;
+  enum class Existing { forbid, replace };
 
-  std::map<pv::MessageKey, std::function<void(Player&, const pv::AnyRecord&)>> rules_;
-  std::vector<std::function<void(Player&)>> entries_;
-  std::map<pv::PacketServer::Client, std::shared_ptr<Player>> players_;
-  pv::PacketServer server_;
+  template <class Answer, class Sender, class Request>
+  void setRule(std::function<Answer(Sender&, const Request&)> rule, Existing existing) {
+    if constexpr (requires { typename Request::Results; })
+      static_assert(std::is_same_v<Answer, typename Request::Results>, "return the operation's Results");
+    else if constexpr (requires { Request::OPERATION; })
+      static_assert(std::is_void_v<Answer>, "this operation has no results");
+    setRule(Request::TYPE, existing, [rule](Connection& connection, pv::RecordRef request) -> pv::AnyRecord {
+      if constexpr (std::is_void_v<Answer>) {
+        rule(senderOf<Sender>(connection), *request.get<Request>());
+        return {};
+      } else {
+        return rule(senderOf<Sender>(connection), *request.get<Request>());
+      }
+    });
+  }
+  template <class Sender>
+  static Sender& senderOf(Connection& connection) {
+    if constexpr (std::is_same_v<Sender, Connection>)
+      return connection;
+    else
+      return roleOf(connection);
+  }
+  template <class Event>
+  void addHook(std::function<void(Role&, const Event&)> hook) {
+    hooks_[typeid(Event)].push_back(
+        [hook](Role& role, const void* event) { hook(role, *static_cast<const Event*>(event)); });
+  }
+
+  static Role& roleOf(Connection& connection);
+  void setRule(const pv::RecordType& request, Existing existing, AnyRule rule);
+  void openWorld();
+  void join(pv::PacketServer::Client client);
+  void receive(pv::PacketServer::Client client, pv::NetPacket& packet);
+  void answerCall(Connection& connection, const Protos::ClientRemoteCall& call);
+  void keep(const Connection& connection, const pv::AnyRecord& request);
+  void logMissingRule(const std::string& request);
+  /// Runs code of a feature with the server's own tables. A refusal goes to the connection, if there is one;
+  /// any other exception is logged as an error.
+  void run(Connection* connection, const std::function<void()>& code);
+
+  bool inMemory_;
+  std::optional<SaveFile> saveFile_;
+  std::map<const pv::RecordType*, AnyRule> rules_;
+  std::map<std::type_index, std::vector<std::function<void(Role&, const void*)>>> hooks_;
+  std::multimap<Entry, std::function<void(Role&)>> entries_;
+  std::vector<std::function<void(World&)>> furnishers_;
+  std::set<std::string> missingRules_;
+  pv::Runtime transient_;
+  Timers timers_;
+  std::shared_ptr<GameServer*> self_ = std::make_shared<GameServer*>(this);  // the app may outlive it
+  std::map<pv::PacketServer::Client, std::shared_ptr<Connection>> connections_;
+  std::weak_ptr<Connection> client_;
+  bool otherIsNext_ = false;
+  pv::PacketServer socket_;
 };
 
-using Player = GameServer::Player;
-
-/// Rules.cpp
+/// Adds the rules of all features; see Rules.cpp.
 void addRules(GameServer& server);
+
+}  // namespace standin

@@ -1,4 +1,5 @@
 // What the back end answers, a line for each request.
+#include "Accounts.h"
 #include "BackEnd.h"
 #include "art/painter/Grounds.h"
 #include "art/painter/People.h"
@@ -6,6 +7,8 @@
 
 namespace {
 
+using standin::Account;
+using standin::Password;
 using Question = BackEnd::Question;
 
 pv::Json server(int id, const char* name, const char* state) {
@@ -21,22 +24,17 @@ pv::Json server(int id, const char* name, const char* state) {
 std::string refuse(const char* reason) { return pv::Json().set("code", 1).set("reason", reason).print(); }
 std::string result(const std::string& text) { return pv::Json().set("result", text).print(); }
 
-struct Account {
-  std::string password, phone;
-};
-
 constexpr const char* phoneCode = "135790";
 
-/// The game's own accounts. They last as long as the back end.
-void addAccounts(BackEnd& backEnd) {
-  const auto accounts = std::make_shared<std::map<std::string, Account>>();
+/// The game's own accounts.
+void addAccounts(BackEnd& backEnd, std::map<std::string, Account>* accounts) {
   const auto find = [accounts](const Question& question) {
     const auto found = accounts->find(question.field("userName"));
     return found == accounts->end() ? nullptr : &found->second;
   };
   const auto open = [find](const Question& question) {
     Account* const account = find(question);
-    return account && account->password == question.field("password") ? account : nullptr;
+    return account && account->password.matches(question.field("password")) ? account : nullptr;
   };
 
   backEnd.answer("user_check", [find](const Question& question) {
@@ -47,7 +45,7 @@ void addAccounts(BackEnd& backEnd) {
   backEnd.answer("register", [accounts](const Question& question) {
     const std::string name = question.field("userName"), password = question.field("password");
     if (name.empty() || password.empty()) return refuse("请输入账号和密码");
-    if (!accounts->emplace(name, Account{.password = password, .phone = {}}).second)
+    if (!accounts->emplace(name, Account{.password = Password::of(password), .phone = {}}).second)
       return refuse("账号已被注册");
     return result("");
   });
@@ -68,7 +66,7 @@ void addAccounts(BackEnd& backEnd) {
     if (step == "find_code") return account->phone.empty() ? refuse("账号没有绑定手机") : result("");
     if (step == "find" && (account->phone.empty() || question.field("auth_code") != phoneCode))
       return refuse("验证码不对");
-    account->password = question.field("newPassword");
+    account->password = Password::of(question.field("newPassword"));
     return result("");
   });
 }
@@ -109,8 +107,8 @@ void addPhotos(BackEnd& backEnd) {
 
 }  // namespace
 
-void addRequests(BackEnd& backEnd) {
-  addAccounts(backEnd);
+void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
+  addAccounts(backEnd, &accounts.byName);
   addChannels(backEnd);
   addPhotos(backEnd);
 

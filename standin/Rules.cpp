@@ -1,5 +1,17 @@
-// The features that the game server plays, in the order in which they greet a role that enters.
+// The features that the game server plays, one line each. Hooks are called in this order.
 #include "GameServer.h"
-#include "rules/Login.h"
 
-void addRules(GameServer& server) { addLoginRules(server); }
+/// Declares and calls the function of a file in rules/.
+#define ADD(addFeature)         \
+  void addFeature(GameServer&); \
+  addFeature(server)
+
+namespace standin {
+
+void addRules(GameServer& server) {
+  ADD(addLoginRules);
+  ADD(addPropertyRules);
+  ADD(addBagRules);
+}
+
+}  // namespace standin

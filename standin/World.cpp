@@ -1,71 +1,116 @@
 #include "World.h"
 
-#include "engine/core/Clock.h"
-#include "engine/files/Digest.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 
+namespace standin {
 namespace {
 
-constexpr int demoLevel = 40;
+constexpr int SERVER_ID = 20;
+constexpr int BOY_MODEL = 1001, GIRL_MODEL = 1004;
+constexpr int VILLAGE = 1, START_X = 7, START_Y = 25, TILE = 64;
 
-}  // namespace
-
-World::World() {
-  Account& demo = accounts_["demo"];
-  demo.name = "demo";
-  create(demo, "阿舟");
-  Role* const master = create(demo, "汀上客");
-  master->actor.level = demoLevel;
-  master->actor.sex = 2;
-  master->actor.modelId = 1004;
-  master->actor.fightValue = 68000;
-}
-
-Account* World::open(const std::string& name, const std::string& password) {
-  if (name.empty() || password.empty()) return nullptr;
-  Account& account = accounts_[name];
-  const std::string text = name + "\n" + password;
-  const std::string digest = PVMD5(text, text.size());
-  if (account.digest.empty()) {
-    account.name = name;
-    account.digest = digest;
-  }
-  return account.digest == digest ? &account : nullptr;
-}
-
-Role* World::create(Account& account, const std::string& name) {
-  if (!names_.emplace(name, last_ + 1).second) return nullptr;
-  Role& role = account.roles.emplace_back();
-  role.createtime = shortTime();
-  auto& actor = role.actor;
-  actor.actorId = ++last_;
-  actor.handle = actor.actorId;  // the same at every login: the client keeps a role's settings under it
-  actor.actorName = name;
-  actor.serverId = 20;
+RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
+  RoleData data{.account = wish.account, .createtime = shortTime()};
+  auto& actor = data.actor;
+  actor.actorId = id;
+  actor.handle = id;  // the same at every login: the client keeps a role's settings under it
+  actor.actorName = wish.name;
+  actor.serverId = SERVER_ID;
   actor.level = 1;
-  actor.sex = 1;
-  actor.modelId = 1001;
+  actor.sex = static_cast<std::uint8_t>(wish.sex);
+  actor.modelId = wish.sex == Define::ESexType::enSexGirl ? GIRL_MODEL : BOY_MODEL;
   actor.speed = 240;
   actor.hp = actor.maxHp = 300;
   actor.mp = actor.maxMp = 100;
   actor.fightValue = 120;
-  actor.posx = 7;
-  actor.posy = 25;
-  role.place = {.sceneId = 1, .x = 7 * 64 + 32, .y = 25 * 64 + 32, .firstLogin = 1};
-  return &role;
+  actor.posx = START_X;
+  actor.posy = START_Y;
+  data.place = {
+      .sceneId = VILLAGE, .x = START_X * TILE + TILE / 2, .y = START_Y * TILE + TILE / 2, .firstLogin = 1};
+  return data;
 }
 
-bool World::remove(Account& account, std::int64_t actorId) {
-  Role* const role = find(account, actorId);
-  if (!role) return false;
-  names_.erase(role->actor.actorName);
-  std::erase_if(account.roles, [&](const Role& each) { return each.actor.actorId == actorId; });
+}  // namespace
+
+bool World::logIn(const std::string& account, const std::string& password) {
+  if (account.empty() || password.empty()) return false;
+  if (const auto known = accounts_.find(account); known != accounts_.end())
+    return known->second.matches(password);
+  accounts_[account] = Password::of(password, passwordRounds_);
   return true;
 }
 
-Role* World::find(Account& account, std::int64_t actorId) {
-  for (Role& role : account.roles)
-    if (role.actor.actorId == actorId) return &role;
+Role* World::createRole(const NewRole& wish) {
+  if (findRole(wish.name)) return nullptr;
+  const std::int64_t id = newId();
+  Role& role = roles_.try_emplace(id, server_, newRoleData(id, wish)).first->second;
+  role.notify(RoleCreated{});
+  return &role;
+}
+
+void World::deleteRole(Role& role) {
+  if (role.isOnline()) throw pv::Error("a role that is online can't be deleted");
+  role.notify(RoleDeleted{});
+  roles_.erase(role.id());
+}
+
+Role* World::findRole(std::int64_t id) {
+  const auto found = roles_.find(id);
+  return found == roles_.end() ? nullptr : &found->second;
+}
+
+Role* World::findRole(const std::string& name) {
+  for (auto& [id, role] : roles_)
+    if (role.name() == name) return &role;
   return nullptr;
 }
 
-std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - 1262275200); }
+std::vector<Role*> World::roles() {
+  std::vector<Role*> all;
+  for (auto& [id, role] : roles_) all.push_back(&role);
+  return all;
+}
+
+std::vector<Role*> World::rolesOf(const std::string& account) {
+  std::vector<Role*> own = roles();
+  std::erase_if(own, [&](const Role* role) { return role->account != account; });
+  return own;
+}
+
+std::vector<Role*> World::onlineRoles() {
+  std::vector<Role*> online = roles();
+  std::erase_if(online, [](const Role* role) { return !role->isOnline(); });
+  return online;
+}
+
+pv::Json World::save() const {
+  pv::Json::List roles;
+  for (const auto& [id, role] : roles_)
+    roles.push_back(
+        pv::Json::Record{{"data", saved::write<RoleData>(role)}, {"states", role.states_.save()}});
+  return pv::Json::Record{{"stateTypes", saved::write(States::typeNames())},
+                          {"lastId", lastId_},
+                          {"accounts", saved::write(accounts_)},
+                          {"roles", std::move(roles)},
+                          {"states", states_.save()}};
+}
+
+void World::restore(const pv::Json& json) {
+  // A feature that is newer than the save has furnished neither the world nor its roles.
+  saved::expect(json["stateTypes"] == saved::write(States::typeNames()) && json["roles"].isList());
+  World world(server_, passwordRounds_);
+  world.lastId_ = saved::read<std::int64_t>(json["lastId"]);
+  world.accounts_ = saved::read<decltype(accounts_)>(json["accounts"]);
+  world.states_.restore(json["states"]);
+  for (const pv::Json& entry : json["roles"].list()) {
+    const auto data = saved::read<RoleData>(entry["data"]);
+    Role& role = world.roles_.try_emplace(data.actor.actorId, server_, data).first->second;
+    role.states_.restore(entry["states"]);
+  }
+  lastId_ = world.lastId_;
+  accounts_.swap(world.accounts_);
+  roles_.swap(world.roles_);
+  states_ = std::move(world.states_);
+}
+
+}  // namespace standin

@@ -1,42 +1,58 @@
-// What the game server remembers while it runs.
 #pragma once
 
-#include <list>
 #include <map>
 #include <string>
+#include <vector>
 
-#include "schema/binary/default.h"
+#include "Password.h"
+#include "Role.h"
 
-/// A role is kept as the messages that tell a client of it.
-struct Role {
-  Protos::ServerCreateMainActor actor;
-  Protos::ServerActorEnterScene place;
-  std::uint32_t createtime = 0;  // short time
-};
+namespace standin {
 
-struct Account {
-  std::string name;
-  std::string digest;  // of the password
-  std::list<Role> roles;
-};
-
+/// Everything that the game server saves: accounts, roles, and the states that features keep on the world.
 class World {
  public:
-  /// With the account "demo", which any password opens the first time, and its two roles.
-  World();
+  World(GameServer& server, int passwordRounds) : server_(server), passwordRounds_(passwordRounds) {}
 
-  /// The account if the password is right, else null. A new name is taken in with the password it comes with.
-  Account* open(const std::string& name, const std::string& password);
-  /// Null for a name that another role bears.
-  Role* create(Account& account, const std::string& name);
-  bool remove(Account& account, std::int64_t actorId);
-  Role* find(Account& account, std::int64_t actorId);
+  /// A feature's saved state that belongs to no single role, such as the guilds.
+  template <Savable State>
+  State& state() {
+    return states_.get<State>();
+  }
+  /// An id that was never given out before: for roles, item stacks, mails, entities.
+  std::int64_t newId() { return ++lastId_; }
+
+  /// Whether the password is right. The first password that comes with an account's name counts from then on.
+  bool logIn(const std::string& account, const std::string& password);
+
+  struct NewRole {
+    std::string account;  // empty for the sample people
+    std::string name;
+    int sex = 1;  // `ESexType`
+  };
+  /// Null if the name is taken.
+  Role* createRole(const NewRole& wish);
+  void deleteRole(Role& role);
+
+  /// Online or not; null if there is none.
+  Role* findRole(std::int64_t id);
+  Role* findRole(const std::string& name);
+  /// Each of these lists the oldest first.
+  std::vector<Role*> roles();
+  std::vector<Role*> rolesOf(const std::string& account);
+  std::vector<Role*> onlineRoles();
+
+  pv::Json save() const;
+  /// Throws `pv::Error`, and changes nothing, if the save is of a program with other states or records.
+  void restore(const pv::Json& json);
 
  private:
-  std::map<std::string, Account> accounts_;
-  std::map<std::string, std::int64_t> names_;  // of all roles
-  std::int64_t last_ = 10000;
+  GameServer& server_;
+  int passwordRounds_;
+  std::map<std::string, Password> accounts_;
+  std::map<std::int64_t, Role> roles_;
+  States states_;
+  std::int64_t lastId_ = 10000;
 };
 
-/// Seconds since the start of 2010 at UTC+8, as the game server counts.
-std::uint32_t shortTime();
+}  // namespace standin

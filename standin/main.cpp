@@ -1,4 +1,6 @@
-// The servers that the game talks to, on this machine, until the program is ended.
+// servers [--data FOLDER]
+// The servers that the game talks to, on this machine, until the program is ended. They print "ready" when
+// they listen. Accounts and roles are kept in FOLDER; without it they are forgotten at the end.
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -12,25 +14,51 @@
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
 
-int main() {
-  static volatile std::sig_atomic_t ended = 0;
+namespace {
+
+constexpr int GAME_PORT = 9001, BACK_END_PORT = 58010;
+
+volatile std::sig_atomic_t ended = 0;
+
+void serve(const std::string& dataFolder) {
+  const bool saving = !dataFolder.empty();
+  pv::App app({.writableFolder =
+                   saving ? std::filesystem::absolute(dataFolder) : std::filesystem::temp_directory_path()});
+  BackEnd backEnd(BACK_END_PORT);
+  standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
+
+  standin::SaveFile accounts("accounts.json");
+  const auto saveAccounts = [&] {
+    if (saving) accounts.store(backEnd.saveAccounts());
+  };
+  if (saving) accounts.load([&](const pv::Json& json) { backEnd.restoreAccounts(json); });
+  gameServer.every(standin::GameServer::SAVE_INTERVAL, saveAccounts);
+
+  Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json").publish(backEnd);
+  backEnd.misbehave("public/res/", {.speed = 200'000});  // slow enough to watch the download
+  std::puts("ready");
+  std::fflush(stdout);
+  while (!ended) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    app.step(0.01);
+  }
+  gameServer.shutDown();
+  saveAccounts();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const bool hasFolder = argc == 3 && argv[1] == std::string_view("--data");
+  if (argc > 1 && !hasFolder) {
+    std::fputs("Usage: servers [--data FOLDER]\n", stderr);
+    return 2;
+  }
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { ended = 1; });
   try {
-    const Release release = Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json");
-    BackEnd backEnd(58010);
-    release.publish(backEnd);
-    // Slow enough to see it come.
-    backEnd.misbehave("public/res/", {.speed = 200'000});
-    pv::App app({.writableFolder = (std::filesystem::temp_directory_path() / "").string()});
-    const GameServer gameServer({.port = 9001});
-    std::puts("ready");
-    std::fflush(stdout);
-    while (!ended) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-      app.step(0.01);
-    }
+    serve(hasFolder ? argv[2] : "");
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
+    std::fprintf(stderr, "The servers can't start: %s.\n", error.what());
     return 1;
   }
 }

@@ -7,6 +7,11 @@ static void readFields(config::Fields& field, Attr& row) {
   field("rate", row.rate), field("aliases", row.aliases);
 }
 
+void readFields(config::Fields& field, AttrValue& attr) {
+  field("type", attr.type);
+  field("value", attr.value);
+}
+
 namespace propCfgsReader {
 namespace {
 

@@ -5,6 +5,10 @@
 #include <string_view>
 #include <vector>
 
+namespace config {
+class Fields;
+}
+
 struct Attr {
   static constexpr const char* FILE = "tables/attrs.json";
 
@@ -14,6 +18,14 @@ struct Attr {
   bool rate = false;                 // hundredths of a percent
   std::vector<std::string> aliases;  // other keys for this attribute
 };
+
+/// An amount of an attribute, as items, titles and skills grant it.
+struct AttrValue {
+  int type = 0;  // the `id` of an `Attr`
+  int value = 0;
+};
+
+void readFields(config::Fields& field, AttrValue& attr);
 
 namespace propCfgsReader {
 

@@ -26,7 +26,7 @@ const std::vector<BorderFrame>& get(int id) {
     State() { config::readFile("tables/frames.json", frames); }
     std::map<int, std::vector<BorderFrame>> frames;
   };
-  const auto& frames = pv::moduleState<State>().frames;
+  const auto& frames = config::cached<State>().frames;
   const auto found = frames.find(id);
   if (found == frames.end()) throw pv::Error("no border frames " + std::to_string(id));
   return found->second;

@@ -36,7 +36,7 @@ int PackageModules::packageOf(std::string_view module) {
     }
   };
   int package = 1;
-  for (const Feature& row : pv::moduleState<Kept>().rows)
+  for (const Feature& row : config::cached<Kept>().rows)
     if (row.module == module) package = std::max(package, row.package);
   return package;
 }

@@ -19,7 +19,7 @@ struct State {
 }  // namespace
 
 std::string get(std::string_view key) {
-  const auto& sounds = pv::moduleState<State>().sounds;
+  const auto& sounds = config::cached<State>().sounds;
   const auto found = sounds.find(std::string(key));
   return found == sounds.end() ? "" : found->second.src;
 }

@@ -7,6 +7,19 @@
 #include "engine/files/Json.h"
 
 namespace config {
+namespace {
+
+thread_local int shippedScopes = 0;
+
+}  // namespace
+
+ShippedTables::ShippedTables() { ++shippedScopes; }
+ShippedTables::~ShippedTables() { --shippedScopes; }
+
+pv::Runtime& cache() {
+  static pv::Runtime shipped;
+  return shippedScopes > 0 ? shipped : pv::gameRuntime();
+}
 
 void Value::fail(const std::string& what) const {
   std::string where;
@@ -87,7 +100,7 @@ int Value::keyOf(const std::string& key, int) const {
 }
 
 void readFile(const char* file, void (*read)(const Value& file, void* target), void* target) {
-  const auto names = EngineUtil::tableFiles(file);
+  const auto names = EngineUtil::tableFiles(shippedScopes > 0 ? EngineUtil::assetFolder() + file : file);
   if (names.empty()) throw pv::Error(std::string(file) + " is missing");
   Value::Origins origins;
   for (const std::string& name : names) {

@@ -196,9 +196,28 @@ class Table {
   std::vector<Row> rows_;
 };
 
+/// While one exists, all readers answer from the stand-in server's copy of the tables. That copy is read from
+/// the assets alone and lasts as long as the process: no update, package or restart of the client touches it.
+class ShippedTables {
+ public:
+  ShippedTables();
+  ~ShippedTables();
+  ShippedTables(const ShippedTables&) = delete;
+  ShippedTables& operator=(const ShippedTables&) = delete;
+};
+
+/// Where the tables in use are kept: the client's, or the shipped ones.
+pv::Runtime& cache();
+
+/// For what a reader derives from its table, such as an index. It lives as long as the table.
+template <class T>
+T& cached() {
+  return cache().get<T>();
+}
+
 template <class Row>
 const Table<Row>& table() {
-  return pv::moduleState<Table<Row>>();
+  return cached<Table<Row>>();
 }
 
 /// A table that holds one record.
@@ -208,7 +227,7 @@ const T& record() {
     Kept() { readFile(T::FILE, value); }
     T value;
   };
-  return pv::moduleState<Kept>().value;
+  return cached<Kept>().value;
 }
 
 }  // namespace config

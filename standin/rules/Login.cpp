@@ -1,40 +1,32 @@
-#include "rules/Login.h"
-
-#include <random>
-
-#include "GameServer.h"
-#include "engine/core/Utf8.h"
-#include "schema/binary/common.h"
+// Accounts, roles, and the way into the game.
 #include "schema/binary/login.h"
 
-using namespace Protos;
+#include "Rules.h"
+#include "engine/core/Utf8.h"
+#include "schema/binary/common.h"
 
+namespace standin {
 namespace {
 
-// Results, told to the player by the texts "accountErr" + number.
-enum Result {
-  ACCEPTED = 0,
-  WRONG_PASSWORD = 1,
-  NAME_TAKEN = 2,
-  BAD_NAME = 3,
-  TOO_MANY_ROLES = 4,
-  NO_ROLE = 5
-};
+/// The client shows the text "accountErr" + number.
+enum Result { ACCEPTED, WRONG_PASSWORD, NAME_TAKEN, BAD_NAME, TOO_MANY_ROLES, NO_ROLE };
 
-constexpr std::size_t mostRoles = 4;
+constexpr std::size_t MAX_ROLES = 4;
+constexpr std::size_t MAX_NAME_LENGTH = 6;
 
-std::string randomName(int sex) {
-  static std::minstd_rand chance(std::random_device{}());
-  static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆",
-                                         "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
-  static const char* const boys[] = {"横舟", "守田", "听涛", "问樵", "青锄", "望川", "三斗", "归帆"};
-  static const char* const girls[] = {"小铛", "素弦", "采苇", "晚晴", "鸥生", "折桃", "巧云", "听雪"};
-  return std::string(families[chance() % std::size(families)]) +
-         (sex == 2 ? girls[chance() % std::size(girls)] : boys[chance() % std::size(boys)]);
+/// Closes a connection that has skipped the password.
+void requireAccount(Connection& connection) {
+  if (!connection.account().empty()) return;
+  connection.close();
+  refuse("请先登录");
 }
 
-UserTypeDefine::CommSelectActorInfo summary(const Role& role) {
-  const auto& actor = role.actor;
+Role* findOwnRole(Connection& connection, std::int64_t id) {
+  Role* const role = connection.server().world.findRole(id);
+  return role && !connection.account().empty() && role->account == connection.account() ? role : nullptr;
+}
+
+CommSelectActorInfo summary(const ServerCreateMainActor& actor) {
   return {.actorId = actor.actorId,
           .actorName = actor.actorName,
           .level = actor.level,
@@ -48,71 +40,83 @@ UserTypeDefine::CommSelectActorInfo summary(const Role& role) {
           .weapon = actor.weapon};
 }
 
-int create(Player& player, const ClientCreateActor& wish, Role*& role) {
-  const auto letters = pv::utf8Chars(wish.actorName).size();
-  if (letters == 0 || letters > 6) return BAD_NAME;
-  if (player.account->roles.size() >= mostRoles) return TOO_MANY_ROLES;
-  role = player.world().create(*player.account, wish.actorName);
-  if (!role) return NAME_TAKEN;
-  auto& actor = role->actor;
-  actor.sex = wish.sex;
-  actor.modelId = wish.sex == 2 ? 1004 : 1001;
-  actor.hair = wish.hair;
-  actor.eyes = wish.eyes;
-  actor.mouth = wish.mouth;
-  actor.clothes = wish.clothes;
-  return ACCEPTED;
+ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
+  const bool accepted = connection.server().world.logIn(ask.accountName, ask.accountPwd);
+  connection.setAccount(accepted ? ask.accountName : "");
+  return {.result = accepted ? ACCEPTED : WRONG_PASSWORD};
+}
+
+ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorList&) {
+  requireAccount(connection);
+  ServerSelectActorList list;
+  for (const Role* role : connection.server().world.rolesOf(connection.account()))
+    list.actorList.push_back(summary(role->actor));
+  list.defaultId = list.actorList.empty() ? 0 : 1;
+  return list;
+}
+
+ServerSelectRandName suggestName(Connection& connection, const ClientSelectRandName& ask) {
+  static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆",
+                                         "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
+  static const char* const boys[] = {"横舟", "守田", "听涛", "问樵", "青锄", "望川", "三斗", "归帆"};
+  static const char* const girls[] = {"小铛", "素弦", "采苇", "晚晴", "鸥生", "折桃", "巧云", "听雪"};
+  Dice& dice = connection.server().dice;
+  const std::string family = dice.pick(families);
+  return {.result = ACCEPTED, .actorName = family + dice.pick(ask.sex == ESexType::enSexGirl ? girls : boys)};
+}
+
+ServerCreateActor createRole(Connection& connection, const ClientCreateActor& wish) {
+  requireAccount(connection);
+  World& world = connection.server().world;
+  const auto length = pv::utf8Chars(wish.actorName).size();
+  require(length > 0 && length <= MAX_NAME_LENGTH, ServerCreateActor{.result = BAD_NAME});
+  require(world.rolesOf(connection.account()).size() < MAX_ROLES,
+          ServerCreateActor{.result = TOO_MANY_ROLES});
+  Role* const role =
+      world.createRole({.account = connection.account(), .name = wish.actorName, .sex = wish.sex});
+  require(role, ServerCreateActor{.result = NAME_TAKEN});
+  role->actor.hair = wish.hair;
+  role->actor.eyes = wish.eyes;
+  role->actor.mouth = wish.mouth;
+  role->actor.clothes = wish.clothes;
+  return {.result = ACCEPTED, .actorId = role->id(), .createtime = role->createtime};
+}
+
+ServerDeleteActor deleteRole(Connection& connection, const ClientDeleteActor& ask) {
+  requireAccount(connection);
+  Role* const role = findOwnRole(connection, ask.actorId);
+  require(role && !role->isOnline(), ServerDeleteActor{.result = NO_ROLE});
+  connection.server().world.deleteRole(*role);
+  return {.result = ACCEPTED};
+}
+
+void enterGame(Connection& connection, const ClientReqEnterGame& ask) {
+  Role* const role = findOwnRole(connection, ask.actorId);
+  require(role, ServerReqEnterGame{.result = NO_ROLE});
+  connection.send(ServerReqEnterGame{.result = ACCEPTED});
+  connection.enter(*role);
+}
+
+ServerSendServerTime tellTime(Connection&, const ClientGetServerTime&) {
+  return {.current_time = shortTime()};
+}
+
+void pushScene(Role& role) {
+  role.send(role.place);
+  role.place.firstLogin = 0;
 }
 
 }  // namespace
 
 void addLoginRules(GameServer& server) {
-  server.on<ClientLoginAuth>([](Player& player, const ClientLoginAuth& ask) {
-    player.account = player.world().open(ask.accountName, ask.accountPwd);
-    if (player.account) player.server().closeOthers(player);
-    player.send(ServerLoginAuth{.result = player.account ? ACCEPTED : WRONG_PASSWORD});
-  });
-
-  server.on<ClientSelectActorList>([](Player& player, const ClientSelectActorList&) {
-    if (!player.account) return player.close();
-    ServerSelectActorList list;
-    for (const Role& role : player.account->roles) list.actorList.push_back(summary(role));
-    list.defaultId = list.actorList.empty() ? 0 : 1;
-    player.send(list);
-  });
-
-  server.on<ClientSelectRandName>([](Player& player, const ClientSelectRandName& ask) {
-    player.send(ServerSelectRandName{.result = ACCEPTED, .actorName = randomName(ask.sex)});
-  });
-
-  server.on<ClientCreateActor>([](Player& player, const ClientCreateActor& wish) {
-    if (!player.account) return player.close();
-    Role* role = nullptr;
-    const int result = create(player, wish, role);
-    player.send(ServerCreateActor{.result = result,
-                                  .actorId = role ? role->actor.actorId : 0,
-                                  .createtime = role ? role->createtime : 0});
-  });
-
-  server.on<ClientDeleteActor>([](Player& player, const ClientDeleteActor& ask) {
-    if (!player.account || player.role) return player.close();
-    player.send(ServerDeleteActor{.result = player.world().remove(*player.account, ask.actorId) ? ACCEPTED
-                                                                                                : NO_ROLE});
-  });
-
-  server.on<ClientReqEnterGame>([](Player& player, const ClientReqEnterGame& ask) {
-    Role* const role = player.account ? player.world().find(*player.account, ask.actorId) : nullptr;
-    player.send(ServerReqEnterGame{.result = role ? ACCEPTED : NO_ROLE});
-    if (role) player.server().enter(player, *role);
-  });
-
-  server.onEntry([](Player& player) {
-    player.send(player.role->actor);
-    player.send(player.role->place);
-    player.role->place.firstLogin = 0;
-  });
-
-  server.on<ClientGetServerTime>([](Player& player, const ClientGetServerTime&) {
-    player.send(ServerSendServerTime{.current_time = shortTime()});
-  });
+  server.on(logIn);
+  server.on(listRoles);
+  server.on(suggestName);
+  server.on(createRole);
+  server.on(deleteRole);
+  server.on(enterGame);
+  server.on(tellTime);
+  server.onEntry(Entry::scene, pushScene);
 }
+
+}  // namespace standin

@@ -48,7 +48,7 @@ TEST_F(Touches, GoToTheFrontAndClickWhereTheyBegan) {
   app.drag({150, 150}, {350, 150}, 0.02);
   EXPECT_EQ(take(), (Told{"front began", "front moved", "front cancelled"}));
   front->setSwallowTouches(false);
-  app.tap(Point{150, 150});
+  app.tap("back");
   EXPECT_EQ(take(),
             (Told{"front began", "back began", "front ended", "front click", "back ended", "back click"}));
   front->setEnabled(false);
@@ -62,6 +62,24 @@ TEST_F(Touches, GoToTheFrontAndClickWhereTheyBegan) {
   front->setGlobalZ(99);
   app.tap("front");
   EXPECT_EQ(take().front(), "front began");
+}
+
+TEST_F(Touches, ATestFindsNamesThatRepeatByTheirPath) {
+  const auto list = widget("list", {0, 0, 400, 400});
+  const auto lower = widget("row", {0, 0, 400, 100}, list);
+  const auto upper = widget("row", {0, 200, 400, 100}, list);
+  widget("3/5", {0, 0, 50, 50}, lower);
+  widget("jade", {100, 0, 50, 50}, lower);
+  const auto lowerBuy = widget("buy", {300, 0, 50, 50}, lower);
+  const auto upperBuy = widget("buy", {300, 0, 50, 50}, upper);
+  widget("buy", {500, 900, 50, 50});
+  EXPECT_THROW(app.find("list/buy"), Error);
+  EXPECT_EQ(app.find("list/buy[1]"), upperBuy);
+  EXPECT_EQ(app.find("row[2]/buy"), lowerBuy);
+  EXPECT_EQ(app.find("jade/../buy"), lowerBuy);
+  EXPECT_TRUE(app.has("3/5"));
+  EXPECT_FALSE(app.has("row[1]/jade"));
+  EXPECT_FALSE(app.has("row[3]"));
 }
 
 TEST_F(Touches, ALayerOverTheMapMayKeepTheEndToItself) {

@@ -1,16 +1,22 @@
 #include "GameTest.h"
 
+#include "Demo.h"
 #include "app/MyApp.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/managers/FlowManager.h"
+#include "app/modules/Login/LoginCache.h"
+#include "app/modules/Login/LoginProxy.h"
+#include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/widgets/TextField.h"
 
 GameTest::GameTest()
     : Headless({.startup =
-                    [this, constructing = true]() mutable {
-                      // The first call comes from the base's constructor, before our members exist.
-                      if (std::exchange(constructing, false)) return;
+                    [this] {
                       settings() = given;
                       MyApp::startup();
-                    }}),
+                    },
+                .startAtOnce = false}),
       given(Settings::read(EngineUtil::assetFolder() + "../standin/settings.json")),
       server_({.port = given.LOGIN_PORT, .inMemory = true}) {
   given.IGNORE_UPDATE = true;
@@ -26,4 +32,89 @@ void GameTest::start() {
   } else {
     pv::App::current().start();
   }
+}
+
+void GameTest::enterGame(standin::Role& played) {
+  if (!started_)
+    start();
+  else if (server_.hasClient())
+    FlowManager::backToLogin();
+  settle();
+  roleId_ = played.id();
+  played.place.firstLogin = 0;
+
+  auto& cache = Cache::loginCache();
+  cache.setUserName(played.account);
+  cache.setPassword(given.DEFAULT_PASSWORD);
+  cache.setLoginServerInfo({pv::Json().set("serverid", given.SRV_ID)});
+  auto& login = static_cast<LoginProxy&>(*GameProxy::getProxy(ModuleType::LOGIN));
+  login.connectServer();
+  settle();
+  login.reqEnterGame(played.id());
+  settle();
+  if (!played.isOnline()) throw pv::Error(played.name() + " can't enter the game");
+  step();
+}
+
+standin::Role& GameTest::role() {
+  if (roleId_ == 0) roleId_ = newRole("试剑").id();
+  standin::Role* const played = server_.world.findRole(roleId_);
+  if (!played) throw pv::Error("the role has been deleted");
+  return *played;
+}
+
+standin::Role& GameTest::demoRole() { return standin::demoRole(server_.world); }
+
+standin::Role& GameTest::newRole(const std::string& name) {
+  const std::string account = "player" + std::to_string(server_.world.newId());
+  standin::Role* const created = server_.world.createRole({.account = account, .name = name});
+  if (!created) throw pv::Error("the name " + name + " is taken");
+  return *created;
+}
+
+OtherPlayer& GameTest::join(standin::Role& other) {
+  return others_.emplace_back(*this, other, given.DEFAULT_PASSWORD);
+}
+
+void GameTest::wait(double seconds) {
+  settle();
+  run(seconds);
+  settle();
+}
+
+bool GameTest::runUntil(const std::function<bool()>& condition, double patience) {
+  for (double waited = 0; waited < patience; waited += 1.0 / 60) {
+    settle();
+    if (condition()) return true;
+    step();
+  }
+  return condition();
+}
+
+void GameTest::waitUntil(const std::function<bool()>& condition, double patience) {
+  if (!runUntil(condition, patience)) throw pv::Error("what the test waits for does not happen");
+}
+
+void GameTest::waitFor(std::string_view path, double patience) {
+  if (!runUntil([&] { return has(path); }, patience))
+    throw pv::Error("\"" + std::string(path) + "\" does not appear");
+}
+
+void GameTest::skipTime(double seconds) {
+  settle();
+  pv::Clock::advance(seconds);
+  step(0);
+  settle();
+}
+
+void GameTest::typeInto(std::string_view field, std::string_view text) {
+  find<pv::TextField>(field)->setString("");
+  tap(field);
+  type(text);
+  type("\n");
+}
+
+void GameTest::shoot(const std::string& name) {
+  EXPECT_EQ(problems(), std::vector<std::string>{}) << name;
+  picture(name + ".png");
 }

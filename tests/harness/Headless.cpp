@@ -2,8 +2,10 @@
 
 #include <unistd.h>
 
+#include <charconv>
 #include <deque>
 #include <filesystem>
+#include <ranges>
 
 #include "ScreenCheck.h"
 #include "art/GameArtist.h"
@@ -24,6 +26,55 @@ std::string temporaryFolder() {
   return path + "/";
 }
 
+/// The visible nodes of that name, else of that caption, among these and below them.
+std::vector<Node::Ptr> findIn(std::deque<Node::Ptr> level, std::string_view name) {
+  std::vector<Node::Ptr> named, titled;
+  while (!level.empty()) {
+    const auto node = level.front();
+    level.pop_front();
+    if (!node->isVisible()) continue;
+    if (node->getName() == name) named.push_back(node);
+    // A button and the label inside it say the same: the outer one is meant.
+    bool inside = false;
+    for (const Node* above = node->getParent(); above && !inside; above = above->getParent())
+      inside = above->caption() == name;
+    if (!inside && node->caption() == name) titled.push_back(node);
+    for (const auto& child : node->branch()) level.push_back(child);
+  }
+  return named.empty() ? titled : named;
+}
+
+/// From top to bottom, and within a line from left to right.
+bool readsBefore(const Node::Ptr& a, const Node::Ptr& b) {
+  const auto place = [](const Rect& rect) {
+    return std::pair(-std::lround(rect.y + rect.height / 2), rect.x);
+  };
+  return place(a->screenRect()) < place(b->screenRect());
+}
+
+/// The nodes to which one step of a path leads: "name", "name[2]" or "..".
+std::vector<Node::Ptr> follow(const std::vector<Node::Ptr>& from, std::string_view step) {
+  std::size_t number = 0;
+  if (const auto open = step.rfind('['); open != step.npos && step.ends_with(']')) {
+    std::from_chars(step.data() + open + 1, step.data() + step.size(), number);
+    if (number > 0) step = step.substr(0, open);
+  }
+  std::deque<Node::Ptr> next;
+  for (const Node::Ptr& node : from) {
+    if (step != "..")
+      for (const auto& child : node->branch()) next.push_back(child);
+    else if (node->getParent())
+      next.push_back(node->getParent()->shared_from_this());
+  }
+  std::vector<Node::Ptr> found;
+  for (const Node::Ptr& node : step == ".." ? std::vector(next.begin(), next.end()) : findIn(next, step))
+    if (std::ranges::find(found, node) == found.end()) found.push_back(node);
+  if (number == 0) return found;
+  if (number > found.size()) return {};
+  std::ranges::stable_sort(found, readsBefore);
+  return {found[number - 1]};
+}
+
 struct Drawing {
   Frame frame;
   Raster raster;
@@ -42,7 +93,7 @@ Headless::Headless(Options options)
   Log::keepJournal(true);
   Device::answers() = {.battery = 80, .browser = [](const std::string&) {}};
   answer("https:", [](const Http::Question&) { return Http::Answer{.status = 0}; });
-  app_->start();
+  if (options.startAtOnce) app_->start();
 }
 
 Headless::~Headless() {
@@ -102,23 +153,15 @@ std::vector<std::string> Headless::errors() const {
   return texts;
 }
 
-std::vector<Node::Ptr> Headless::matching(std::string_view name) const {
-  std::vector<Node::Ptr> named, titled;
-  std::deque<Node::Ptr> level;
-  if (const auto scene = Scene::running()) level.push_back(scene);
-  while (!level.empty()) {
-    const auto node = level.front();
-    level.pop_front();
-    if (!node->isVisible()) continue;
-    if (node->getName() == name) named.push_back(node);
-    // A button and the label inside it say the same: the outer one is meant.
-    bool inside = false;
-    for (const Node* above = node->getParent(); above && !inside; above = above->getParent())
-      inside = above->caption() == name;
-    if (!inside && node->caption() == name) titled.push_back(node);
-    for (const auto& child : node->branch()) level.push_back(child);
-  }
-  return named.empty() ? titled : named;
+std::vector<Node::Ptr> Headless::matching(std::string_view path) const {
+  const Node::Ptr scene = Scene::running();
+  if (!scene) return {};
+  // A caption may look like a path: "3/5".
+  if (auto found = findIn({scene}, path); !found.empty() || path.find_first_of("/[") == path.npos)
+    return found;
+  std::vector<Node::Ptr> found{scene};
+  for (const auto step : std::views::split(path, '/')) found = follow(found, {step.begin(), step.end()});
+  return found;
 }
 
 bool Headless::has(std::string_view name) const { return !matching(name).empty(); }

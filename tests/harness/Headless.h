@@ -22,6 +22,7 @@ class Headless {
     std::string zone = "UTC";
     std::string writableFolder = {};     // empty: a new one, removed at the end
     std::function<void()> startup = {};  // the client to start; without one the scene is empty
+    bool startAtOnce = true;             // else `App::start` is up to the caller
   };
 
   Headless() : Headless(Options{}) {}
@@ -42,7 +43,9 @@ class Headless {
   /// Types into the field that has the focus; "\n" is return, "\b" deletes.
   void type(std::string_view text);
 
-  /// The visible node of that name, else of that caption. None or several: an error that names what is there.
+  /// The visible node of that name, else of that caption; throws if there is none or several. Where names
+  /// repeat, give a path: "list/btn_buy" looks at any depth below "list", "btn_buy[2]" is the second in
+  /// reading order, and ".." is the parent, as in "碎玉/../btn_buy". `tap` and `has` take paths too.
   Node::Ptr find(std::string_view name) const;
   template <class T>
   std::shared_ptr<T> find(std::string_view name) const {
@@ -71,7 +74,7 @@ class Headless {
   std::vector<std::string> errors() const;
 
  private:
-  std::vector<Node::Ptr> matching(std::string_view name) const;
+  std::vector<Node::Ptr> matching(std::string_view path) const;
 
   std::string folder_;
   bool ownFolder_;

@@ -19,10 +19,7 @@ class Hash {
     unsigned char bytes[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_DigestFinal_ex(context_.get(), bytes, &size);
-    std::string text;
-    for (unsigned i = 0; i < size; ++i)
-      for (const int digit : {bytes[i] >> 4, bytes[i] & 15}) text += "0123456789abcdef"[digit];
-    return text;
+    return hexDigits({bytes, size});
   }
 
  private:
@@ -30,6 +27,13 @@ class Hash {
 };
 
 }  // namespace
+
+std::string hexDigits(std::span<const unsigned char> bytes) {
+  std::string text;
+  for (const unsigned char byte : bytes)
+    for (const int digit : {byte >> 4, byte & 15}) text += "0123456789abcdef"[digit];
+  return text;
+}
 
 std::string PVMD5(std::string_view text, std::size_t length) {
   Hash hash;

@@ -2,11 +2,15 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace pv {
+
+/// Two small hexadecimal digits for each byte.
+std::string hexDigits(std::span<const unsigned char> bytes);
 
 /// Of the first `length` bytes.
 std::string PVMD5(std::string_view text, std::size_t length = std::string_view::npos);

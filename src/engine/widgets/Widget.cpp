@@ -31,11 +31,16 @@ void Widget::setEnabled(bool on) {
   listen();
 }
 
+void Widget::setSwallowTouches(bool on) {
+  swallow_ = on;
+  if (listener_) listener_->swallow = on;
+}
+
 void Widget::listen() {
   if (!listener_ && touchEnabled_) {
     listener_ = std::make_shared<TouchListener>();
+    listener_->swallow = swallow_;
     listener_->began = [this](Touch& touch) {
-      touch.swallow = swallow_;
       if (!hitTest(touch.point)) return false;
       go(TouchPhase::Began, touch);
       return true;

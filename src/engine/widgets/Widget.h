@@ -34,7 +34,7 @@ class Widget : public Node {
   void setTouchEnabled(bool on);
   bool isTouchEnabled() const { return touchEnabled_; }
   /// Keeps touches from what lies beneath; on unless changed.
-  void setSwallowTouches(bool on) { swallow_ = on; }
+  void setSwallowTouches(bool on);
   bool isSwallowTouches() const { return swallow_; }
   /// Hands every phase on to the scroll, list or page view around the widget, so that it can be dragged by
   /// it; on unless changed.

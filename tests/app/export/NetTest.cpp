@@ -19,6 +19,7 @@
 #include "schema/remote/gamepublic.h"
 
 using Protos::ServerSendServerTime;
+using openCopyBox = Proto::Game::IBagProxy::openCopyBox;
 
 namespace {
 
@@ -65,7 +66,7 @@ TEST_F(Net, MessagesGoBothWays) {
   step();
   EXPECT_EQ(server().last<Protos::ClientGetServerTime>(), Protos::ClientGetServerTime{});
   run(0.1);
-  EXPECT_EQ(told, "ready " + std::to_string(shortTime()) + " ");
+  EXPECT_EQ(told, "ready " + std::to_string(standin::shortTime()) + " ");
 }
 
 TEST_F(Net, ALostLineIsToldOnceAndOneThatWeCloseNotAtAll) {
@@ -120,12 +121,12 @@ TEST_F(Net, OneListenersErrorHoldsUpNobody) {
 
 TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
   connect();
+  server().replace([](standin::Connection&, const openCopyBox&) -> openCopyBox::Results {
+    standin::refuse("not yet", 38072);
+  });
   int refused = 0;
-  Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = "box"},
+  Proxy::invoke(openCopyBox{.uid = "box"},
                 {.onFailed = [&](int code, const std::string&) { refused = code; }});
-  step();
-  server().push(
-      Protos::ServerRemoteRefusal{server().last<Protos::ClientRemoteCall>().callId, 38072, "not yet"});
   run(0.1);
   EXPECT_EQ(refused, 38072);
 
@@ -143,7 +144,7 @@ TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
 }
 
 TEST_F(Net, ARealConnectionDoesTheSame) {
-  GameServer real({.rules = false});
+  standin::GameServer real({});
   PimNetEngine::connect("127.0.0.1", real.port());
   for (int i = 0; i < 5000 && told.empty(); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

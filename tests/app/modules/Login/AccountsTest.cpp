@@ -28,47 +28,45 @@ struct Accounts : Login {
   }
 };
 
-struct AccountShots : Accounts {
-  void TestBody() override {
-    open();
-    tap("register_text");
-    wait();
-    shoot("register");
-    tap("return_text");
-    typeInto("accout_TextField", "lusheng");
-    tap("account_safe_text");
-    wait();
-    shoot("safety");
-    for (const auto& [button, name] :
-         {std::pair("绑定手机", "bind"), {"修改密码", "change"}, {"找回密码", "find"}}) {
-      tap(button);
-      wait();
-      shoot(name);
-      tap("return_text");
-    }
-    Cache::loginCache().setLoginAccountInfo({.userName = "lusheng", .hasBind = true});
-    tap("绑定手机");
-    wait();
-    shoot("unbind");
-
-    given.SDK_LOGIN = true;
-    given.agent.customService = true;
-    given.AGENT_CODE = "tesmor_appstore";
-    open();
-    shoot("panel");
-    tap("close");
-    run(8);
-    shoot("sdk");
-    Sdk::getInstance().setScript([](auto&, auto&) { return R"({"us_type": "dravik"})"; });
-    given.AGENT_CODE = "noplatform";
-    open();
-    shoot("sdk_failed");
-  }
-};
-
 }  // namespace
 
-TEST(Screens, Accounts) { AccountShots().TestBody(); }
+using AccountScreens = Accounts;
+
+TEST_F(AccountScreens, AreDrawn) {
+  open();
+  tap("register_text");
+  wait();
+  shoot("login/register");
+  tap("return_text");
+  typeInto("accout_TextField", "lusheng");
+  tap("account_safe_text");
+  wait();
+  shoot("login/safety");
+  for (const auto& [button, name] :
+       {std::pair("绑定手机", "bind"), {"修改密码", "change"}, {"找回密码", "find"}}) {
+    tap(button);
+    wait();
+    shoot(std::string("login/") + name);
+    tap("return_text");
+  }
+  Cache::loginCache().setLoginAccountInfo({.userName = "lusheng", .hasBind = true});
+  tap("绑定手机");
+  wait();
+  shoot("login/unbind");
+
+  given.SDK_LOGIN = true;
+  given.agent.customService = true;
+  given.AGENT_CODE = "tesmor_appstore";
+  open();
+  shoot("login/panel");
+  tap("close");
+  run(8);
+  shoot("login/sdk");
+  Sdk::getInstance().setScript([](auto&, auto&) { return R"({"us_type": "dravik"})"; });
+  given.AGENT_CODE = "noplatform";
+  open();
+  shoot("login/sdk_failed");
+}
 
 TEST_F(Accounts, ANewOneIsMadeAndPlays) {
   open();

@@ -7,40 +7,30 @@
 #include "schema/binary/default.h"
 #include "schema/binary/login.h"
 
-namespace {
+using LoginScreens = Login;
 
-struct LoginShots : Login {
-  void TestBody() override {
-    start();
-    wait(2);
-    shoot("form");
-    typeInto("accout_TextField", "demo");
-    typeInto("passport_TextField", "246810");
-    tap("toServerBtn");
-    wait();
-    shoot("servers");
-    tap("server_20");
-    wait();
-    logIn("demo");
-    tap("btn_state_game");
-    wait();
-    shoot("world");
-    server().drop();
-    wait();
-    shoot("lost");
-  }
-};
-
-}  // namespace
-
-TEST(Screens, Login) { LoginShots().TestBody(); }
-
-TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
+TEST_F(LoginScreens, AreDrawn) {
   start();
+  wait(2);
+  shoot("login/form");
+  typeInto("accout_TextField", "demo");
+  typeInto("passport_TextField", "246810");
+  tap("toServerBtn");
+  wait();
+  shoot("login/servers");
+  tap("server_20");
   wait();
   logIn("demo");
   tap("btn_state_game");
   wait();
+  shoot("login/world");
+  server().drop();
+  wait();
+  shoot("login/lost");
+}
+
+TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
+  enterGame();
   EXPECT_TRUE(has("role_name"));
   server().drop();
   wait();

@@ -20,28 +20,12 @@ class Login : public GameTest {
                    [list](const BackEnd::Question&) { return R"({"ret": 1, "result": )" + list + "}"; });
   }
 
-  /// Until the back end has answered and the screens have moved.
-  void wait(double seconds = 0.5) {
-    settle();
-    run(seconds);
-    settle();
-  }
-  void typeInto(const char* field, std::string_view text) {
-    find<pv::TextField>(field)->setString("");
-    tap(field);
-    type(text);
-    type("\n");
-  }
   /// To the roles of an account; a name that nobody has used is a fresh one.
   void logIn(const std::string& account) {
     typeInto("accout_TextField", account);
     typeInto("passport_TextField", "246810");
     tap("loginBtn");
     wait();
-  }
-  void shoot(const std::string& name) {
-    EXPECT_EQ(problems(), std::vector<std::string>{}) << name;
-    picture("login/" + name + ".png");
   }
 
   BackEnd backEnd;

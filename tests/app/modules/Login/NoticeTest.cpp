@@ -17,29 +17,27 @@ struct Notices : Login {
   }
 };
 
-struct NoticeShots : Notices {
-  void TestBody() override {
-    start();
-    wait(1);
-    shoot("notices");
-    tap("知道了");
-    wait();
-    typeInto("accout_TextField", "demo");
-    typeInto("passport_TextField", "246810");
-    tap("toServerBtn");
-    wait();
-    tap("server_22");
-    wait();
-    typeInto("passport_TextField", "246810");
-    tap("loginBtn");
-    wait();
-    shoot("maintenance");
-  }
-};
-
 }  // namespace
 
-TEST(Screens, Notices) { NoticeShots().TestBody(); }
+using NoticeScreens = Notices;
+
+TEST_F(NoticeScreens, AreDrawn) {
+  start();
+  wait(1);
+  shoot("login/notices");
+  tap("知道了");
+  wait();
+  typeInto("accout_TextField", "demo");
+  typeInto("passport_TextField", "246810");
+  tap("toServerBtn");
+  wait();
+  tap("server_22");
+  wait();
+  typeInto("passport_TextField", "246810");
+  tap("loginBtn");
+  wait();
+  shoot("login/maintenance");
+}
 
 TEST_F(Notices, ShowOnceByThemselvesThenWhenAskedFor) {
   start();

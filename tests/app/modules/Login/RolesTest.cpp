@@ -131,37 +131,31 @@ TEST_F(Roles, RefusedNamesStayOnTheScreen) {
   EXPECT_EQ(server().last<Protos::ClientCreateActor>().actorName, "一二三四五六");
 }
 
-namespace {
+using RoleScreens = Roles;
 
-struct RoleShots : Roles {
-  void TestBody() override {
-    logIn("demo");
-    shoot("roles");
-    tap("btn_remove");
-    wait();
-    shoot("delete role");
+TEST_F(RoleScreens, AreDrawn) {
+  logIn("demo");
+  shoot("login/roles");
+  tap("btn_remove");
+  wait();
+  shoot("login/delete role");
 
-    logIn("fresh");
-    shoot("create boy");
-    tap("btn_woman");
-    tap("right_btn_1");
-    tap("btn_white");
-    wait();
-    shoot("create girl");
-    typeInto("TextField", "一二三四五六七");
-    wait();
-    shoot("message");
-    tap("yesBtn");
-    typeInto("TextField", "柳三");
-    tap("btn_start");
-    wait(12);
-    shoot("prologue");
-    tap({375, 667});
-    run(1);
-    shoot("end of the prologue");
-  }
-};
-
-}  // namespace
-
-TEST(Screens, Roles) { RoleShots().TestBody(); }
+  logIn("fresh");
+  shoot("login/create boy");
+  tap("btn_woman");
+  tap("right_btn_1");
+  tap("btn_white");
+  wait();
+  shoot("login/create girl");
+  typeInto("TextField", "一二三四五六七");
+  wait();
+  shoot("login/message");
+  tap("yesBtn");
+  typeInto("TextField", "柳三");
+  tap("btn_start");
+  wait(12);
+  shoot("login/prologue");
+  tap({375, 667});
+  run(1);
+  shoot("login/end of the prologue");
+}

@@ -1,0 +1,51 @@
+#include "Connection.h"
+
+#include "GameServer.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "engine/net/RecordType.h"
+#include "schema/binary/chat.h"
+
+namespace standin {
+
+void Connection::send(pv::RecordRef message) const {
+  pv::NetPacket packet(message.type().key);
+  pv::Record::write(packet, message);
+  server_.socket_.send(client_, packet);
+}
+
+void Connection::tip(const std::string& text) const {
+  send(Protos::ServerSendTipMsg{.tipMsg = text, .type = Define::number(Define::ETipMsgType::ttMessage)});
+}
+
+void Connection::setAccount(const std::string& account) {
+  leave();
+  account_ = account;
+  if (account.empty()) return;
+  const auto connections = server_.connections_;
+  for (const auto& [client, other] : connections)
+    if (other.get() != this && other->account_ == account) other->close();
+}
+
+void Connection::enter(Role& role) {
+  leave();
+  role_ = &role;
+  role.connection_ = this;
+  for (const auto& [step, push] : server_.entries_) server_.run(this, [&] { push(role); });
+}
+
+void Connection::leave() {
+  Role* const role = std::exchange(role_, nullptr);
+  if (!role) return;
+  role->connection_ = nullptr;
+  server_.timers_.cancelAllOf(role->id());
+  role->notify(RoleLeft{});
+  role->session_.clear();
+}
+
+void Connection::close() {
+  const auto self = server_.connections_.extract(client_);  // keeps this alive until the end
+  leave();
+  server_.socket_.close(client_);
+}
+
+}  // namespace standin

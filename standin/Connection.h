@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/net/PacketServer.h"
+
+namespace standin {
+
+class GameServer;
+class Role;
+
+/// One connected client. Only the rules of the login deal with it; all others get its `Role`.
+class Connection {
+ public:
+  Connection(GameServer& server, pv::PacketServer::Client client) : server_(server), client_(client) {}
+
+  GameServer& server() const { return server_; }
+  /// Empty until the password was right.
+  const std::string& account() const { return account_; }
+  /// Null until it has entered the game.
+  Role* role() const { return role_; }
+
+  void send(pv::RecordRef message) const;
+  /// Shows a floating tip.
+  void tip(const std::string& text) const;
+
+  /// Leaves the game and closes the account's other connections. An empty name logs out.
+  void setAccount(const std::string& account);
+  /// Brings the role online and sends the pushes of `GameServer::onEntry`.
+  void enter(Role& role);
+  void close();
+
+ private:
+  void leave();
+
+  GameServer& server_;
+  pv::PacketServer::Client client_;
+  std::string account_;
+  Role* role_ = nullptr;
+};
+
+}  // namespace standin

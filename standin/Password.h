@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "Saved.h"
+
+namespace standin {
+
+/// A salted hash of a password (PBKDF2 with SHA-256). The password itself is never kept.
+struct Password {
+  /// Slow enough to hinder guessing, fast enough not to hold up other players.
+  static constexpr int ROUNDS = 100'000;
+
+  static Password of(const std::string& text, int rounds = ROUNDS);
+  bool matches(const std::string& text) const;
+
+  std::string salt, hash;
+  int rounds = 0;
+  SAVED(Password, salt, hash, rounds);
+};
+
+}  // namespace standin

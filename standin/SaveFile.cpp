@@ -1,0 +1,33 @@
+#include "SaveFile.h"
+
+#include "engine/core/Base.h"
+#include "engine/core/Log.h"
+#include "engine/files/EngineUtil.h"
+
+namespace standin {
+
+bool SaveFile::load(const std::function<void(const pv::Json&)>& restore) {
+  const std::string path = EngineUtil::writablePath(name_);
+  if (!EngineUtil::exists(path)) return false;
+  try {
+    const auto content = pv::jsonDecode(EngineUtil::read(path));
+    if (!content) throw pv::Error("it is damaged");
+    restore(*content);
+    return true;
+  } catch (const pv::Error& error) {
+    EngineUtil::copy(path, name_ + ".old");
+    pv::Log::line("Starting over without " + path + ": " + error.what() + ".");
+    return false;
+  }
+}
+
+void SaveFile::store(const pv::Json& content) {
+  std::string text = content.print();
+  if (text == stored_) return;
+  const bool written = EngineUtil::write(name_, text);
+  if (written) stored_ = std::move(text);
+  if (!written && !failing_) pv::Log::line(EngineUtil::writablePath(name_) + " can't be written.");
+  failing_ = !written;
+}
+
+}  // namespace standin

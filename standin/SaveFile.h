@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/files/Json.h"
+
+namespace standin {
+
+/// A JSON file in the writable folder. It is replaced in one step, so a kill leaves the old or the new one.
+class SaveFile {
+ public:
+  explicit SaveFile(std::string name) : name_(std::move(name)) {}
+
+  /// Passes the content to `restore`. Returns false if there is no file, or if it is broken or `restore`
+  /// throws `pv::Error`: then one line is logged and a copy is kept as "<name>.old".
+  bool load(const std::function<void(const pv::Json&)>& restore);
+  /// Writes only if the content has changed.
+  void store(const pv::Json& content);
+
+ private:
+  std::string name_, stored_;
+  bool failing_ = false;
+};
+
+}  // namespace standin

@@ -1,0 +1,142 @@
+// State that outlasts a restart of the server, and its form in the save file.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Base.h"
+#include "engine/files/Json.h"
+#include "engine/net/Record.h"
+
+/// Makes a struct savable. Name all of its members in their order; a missing one does not compile. Members
+/// may be numbers, enums, strings, schema records, other savable structs, and vectors, sets and maps of
+/// these.
+///
+///     struct Bell {
+///       int rings = 0;
+///       std::set<std::int64_t> listeners;
+///       SAVED(Bell, rings, listeners);
+///     };
+#define SAVED(Type, ...)                           \
+  static auto savedFields(auto& self) {            \
+    auto& [__VA_ARGS__] = self;                    \
+    return std::tie(__VA_ARGS__);                  \
+  }                                                \
+  static constexpr const char* SAVED_NAME = #Type; \
+  static constexpr const char* SAVED_FIELDS = #__VA_ARGS__
+
+namespace standin {
+
+template <class T>
+concept Savable = requires {
+  T::SAVED_FIELDS;
+};
+
+namespace saved {
+
+pv::Json writeRecord(pv::RecordRef record);
+void readRecord(const pv::Json& json, const pv::RecordType& type, void* record);
+/// Splits "rings, listeners".
+std::vector<std::string> fieldNames(const char* list);
+/// Throws `pv::Error` unless the saved value fits the type that reads it.
+void expect(bool fits);
+
+template <class T>
+pv::Json write(const T& value) {
+  if constexpr (Savable<T>) {
+    const auto names = fieldNames(T::SAVED_FIELDS);
+    auto name = names.begin();
+    pv::Json json;
+    std::apply([&](const auto&... field) { (json.set(*name++, write(field)), ...); }, T::savedFields(value));
+    return json;
+  } else if constexpr (pv::SchemaRecord<T>) {
+    return writeRecord(value);
+  } else if constexpr (std::is_enum_v<T>) {
+    return static_cast<std::int64_t>(value);
+  } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) {
+    return value;
+  } else if constexpr (requires { value.second; }) {
+    return pv::Json::List{write(value.first), write(value.second)};
+  } else {
+    pv::Json::List list;
+    for (const auto& element : value) list.push_back(write(element));
+    return list;
+  }
+}
+
+/// Throws `pv::Error` if `json` was written from another type.
+template <class T>
+T read(const pv::Json& json) {
+  T value{};
+  if constexpr (Savable<T>) {
+    const auto names = fieldNames(T::SAVED_FIELDS);
+    auto name = names.begin();
+    expect(json.record().size() == names.size());
+    std::apply([&]<class... Field>(Field&... field) { ((field = read<Field>(json[*name++])), ...); },
+               T::savedFields(value));
+  } else if constexpr (pv::SchemaRecord<T>) {
+    readRecord(json, T::TYPE, &value);
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    expect(json.isText());
+    value = json.toText();
+  } else if constexpr (std::is_same_v<T, bool>) {
+    expect(json.isBool());
+    value = json.toBool();
+  } else if constexpr (std::is_floating_point_v<T>) {
+    expect(json.isNumber());
+    value = static_cast<T>(json.toNumber());
+  } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
+    value = std::is_unsigned_v<T> ? static_cast<T>(json.toUnsigned()) : static_cast<T>(json.toInteger());
+    expect(write(value) == json);
+  } else if constexpr (requires { typename T::mapped_type; }) {
+    expect(json.isList());
+    for (const pv::Json& pair : json.list())
+      value.emplace(read<typename T::key_type>(pair.at(0)), read<typename T::mapped_type>(pair.at(1)));
+  } else {
+    expect(json.isList());
+    for (const pv::Json& element : json.list())
+      value.insert(value.end(), read<typename T::value_type>(element));
+  }
+  return value;
+}
+
+struct StateType {
+  const char* name;
+  pv::Json (*write)(const void* state);
+  std::shared_ptr<void> (*read)(const pv::Json& json);
+};
+const StateType& addStateType(StateType type);
+
+/// Initialised at program start for every struct that is used as a state, so a save can be read up front.
+template <Savable T>
+inline const StateType& stateType = addStateType(
+    {T::SAVED_NAME, [](const void* state) { return write(*static_cast<const T*>(state)); },
+     [](const pv::Json& json) -> std::shared_ptr<void> { return std::make_shared<T>(read<T>(json)); }});
+
+}  // namespace saved
+
+/// The states that features keep on one role or on the world: one of each type, created at first use.
+class States {
+ public:
+  template <Savable T>
+  T& get() {
+    auto& state = states_[&saved::stateType<T>];
+    if (!state) state = std::make_shared<T>();
+    return *static_cast<T*>(state.get());
+  }
+
+  pv::Json save() const;
+  void restore(const pv::Json& json);
+  /// The names of all state types of this program.
+  static std::set<std::string> typeNames();
+
+ private:
+  std::map<const saved::StateType*, std::shared_ptr<void>> states_;
+};
+
+}  // namespace standin

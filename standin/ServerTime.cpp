@@ -1,0 +1,54 @@
+#include "ServerTime.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Clock.h"
+
+namespace standin {
+namespace {
+
+constexpr std::int64_t START_OF_2010 = 1262275200;
+constexpr std::uint32_t DAY = 24 * 60 * 60;
+/// Seconds. Lets 60 frames of 1/60 s make up one second in spite of rounding.
+constexpr double TOLERANCE = 0.001;
+
+double now() { return pv::millisecondNow() / 1000; }
+
+}  // namespace
+
+std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - START_OF_2010); }
+
+int today() { return static_cast<int>(shortTime() / DAY); }
+
+Timers::Id Timers::add(Timer timer) {
+  const double due = now() + timer.seconds;
+  entries_.emplace(++last_, Entry{std::move(timer), due});
+  return last_;
+}
+
+void Timers::cancel(Id id) { entries_.erase(id); }
+
+void Timers::cancelAllOf(std::int64_t owner) {
+  std::erase_if(entries_, [&](const auto& entry) { return entry.second.timer.owner == owner; });
+}
+
+void Timers::tick() {
+  const double time = now();
+  std::vector<std::pair<double, Id>> due;
+  for (const auto& [id, entry] : entries_)
+    if (entry.due <= time + TOLERANCE) due.emplace_back(entry.due, id);
+  std::sort(due.begin(), due.end());
+  for (const auto& [moment, id] : due) {
+    const auto entry = entries_.find(id);
+    if (entry == entries_.end()) continue;
+    const Timer timer = entry->second.timer;  // the call may cancel it
+    if (timer.repeats)
+      entry->second.due = (moment + timer.seconds > time ? moment : time) + timer.seconds;
+    else
+      entries_.erase(entry);
+    timer.call();
+  }
+}
+
+}  // namespace standin

@@ -1,0 +1,42 @@
+// The server's clock and timers. Both follow `pv::Clock`, which tests move by hand.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+
+namespace standin {
+
+/// Seconds since the start of 2010 at UTC+8, as times are sent to the client.
+std::uint32_t shortTime();
+/// The number of the current day. Store it beside a daily counter, and reset the counter when it differs.
+int today();
+
+/// Timers that a restart of the client does not touch. They are not saved.
+class Timers {
+ public:
+  using Id = std::int64_t;
+  struct Timer {
+    std::function<void()> call;
+    double seconds = 0;
+    bool repeats = false;    // after a jump of the clock it is called once, not for every interval
+    std::int64_t owner = 0;  // a role's id; 0: the server
+  };
+
+  Id add(Timer timer);
+  /// Unknown ids are ignored.
+  void cancel(Id id);
+  void cancelAllOf(std::int64_t owner);
+  /// Calls the timers that are due, the earliest first. Those that they add wait for the next tick.
+  void tick();
+
+ private:
+  struct Entry {
+    Timer timer;
+    double due;
+  };
+  std::map<Id, Entry> entries_;
+  Id last_ = 0;
+};
+
+}  // namespace standin

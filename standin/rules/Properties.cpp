@@ -1,0 +1,142 @@
+#include "rules/Properties.h"
+
+#include <variant>
+
+#include "Rules.h"
+#include "config/Levels.h"
+#include "config/Table.h"
+
+namespace standin {
+namespace {
+
+using enum PropertyIndex;
+using Actor = ServerCreateMainActor;
+using Member = std::variant<std::uint8_t Actor::*, std::uint16_t Actor::*, std::int32_t Actor::*,
+                            std::uint32_t Actor::*>;
+
+const Member* memberOf(PropertyIndex id) {
+  static const std::map<PropertyIndex, Member> members{{P_POS_X, &Actor::posx},
+                                                       {P_POS_Y, &Actor::posy},
+                                                       {P_MODELID, &Actor::modelId},
+                                                       {P_ICON, &Actor::icon},
+                                                       {P_LEVEL, &Actor::level},
+                                                       {P_HP, &Actor::hp},
+                                                       {P_MP, &Actor::mp},
+                                                       {P_MAXHP, &Actor::maxHp},
+                                                       {P_MAXMP, &Actor::maxMp},
+                                                       {P_SPEED, &Actor::speed},
+                                                       {P_ATTACK_SPEED, &Actor::attackSpeed},
+                                                       {P_IN_ATTACK, &Actor::inAttack},
+                                                       {P_IN_DEFENCE, &Actor::inDefence},
+                                                       {P_OUT_ATTACK, &Actor::outAttack},
+                                                       {P_OUT_DEFENCE, &Actor::outDefence},
+                                                       {P_CRIT, &Actor::crit},
+                                                       {P_DEFCRIT, &Actor::defCrit},
+                                                       {P_CRITRATE, &Actor::critRate},
+                                                       {P_DEFCRITRATE, &Actor::defCritRate},
+                                                       {P_HITRATE, &Actor::hitRate},
+                                                       {P_DODGERATE, &Actor::dodgeRate},
+                                                       {P_RESISTRATE, &Actor::resistRate},
+                                                       {P_ARMORRATE, &Actor::armorRate},
+                                                       {P_IN_ARMORRATE, &Actor::inArmorRate},
+                                                       {P_ARMOR, &Actor::armor},
+                                                       {P_IN_ARMOR, &Actor::inArmor},
+                                                       {P_ANTITOXIC, &Actor::antitoxic},
+                                                       {P_DAMAGE_APPEND, &Actor::damageAppend},
+                                                       {P_DAMAGE_DERATE, &Actor::damageDerate},
+                                                       {P_CRIT_VALUE, &Actor::critValue},
+                                                       {P_DEFCRIT_VALUE, &Actor::defCritValue},
+                                                       {P_HIT_VALUE, &Actor::hitValue},
+                                                       {P_DODGE_VALUE, &Actor::dodgeValue},
+                                                       {P_STRENGTH, &Actor::strength},
+                                                       {P_AGILITY, &Actor::agility},
+                                                       {P_SAVVY, &Actor::savvy},
+                                                       {P_HUMBLE, &Actor::humble},
+                                                       {P_VEINS, &Actor::veins},
+                                                       {P_TALENT, &Actor::talent},
+                                                       {P_STAND_POINT, &Actor::standPoint},
+                                                       {P_SEX, &Actor::sex},
+                                                       {P_JOB, &Actor::job},
+                                                       {P_HAIR, &Actor::hair},
+                                                       {P_EYES, &Actor::eyes},
+                                                       {P_MOUTH, &Actor::mouth},
+                                                       {P_CLOTHES, &Actor::clothes},
+                                                       {P_WEAPON, &Actor::weapon},
+                                                       {P_COIN, &Actor::coin},
+                                                       {P_BIND_YB, &Actor::bindYB},
+                                                       {P_YB, &Actor::YB},
+                                                       {P_FIGHT_VALUE, &Actor::fightValue},
+                                                       {P_EXP, &Actor::exp},
+                                                       {P_EXP_EX, &Actor::expex},
+                                                       {P_MAX_EXP, &Actor::maxExp},
+                                                       {P_MAX_EXP_EX, &Actor::maxExpEx},
+                                                       {P_RENOWN, &Actor::renown},
+                                                       {P_LILIAN, &Actor::lilian},
+                                                       {P_HONOR, &Actor::honor},
+                                                       {P_ROOT_EXP, &Actor::rootExp},
+                                                       {P_JINGJIE_TITLE, &Actor::jingjieTitle},
+                                                       {P_GUILD_ID, &Actor::guildId},
+                                                       {P_GUILD_EXP, &Actor::guildExp},
+                                                       {P_GUILDFB_SCORE, &Actor::guildFbScore}};
+  const auto found = members.find(id);
+  return found == members.end() ? nullptr : &found->second;
+}
+
+// Experience travels in two halves of 32 bits.
+std::int64_t highHalf(std::int64_t value) { return value >> 32; }
+std::int64_t lowHalf(std::int64_t value) { return value & 0xffffffff; }
+
+/// The experience that fills a level. The last one has no next, and shows a full bar of its own size.
+std::int64_t sizeOfLevel(int level) { return levelupexps::get(std::min(level + 1, levelupexps::size())); }
+
+}  // namespace
+
+std::int64_t getProperty(const Role& role, PropertyIndex id) {
+  const Member* member = memberOf(id);
+  return member ? std::visit([&](auto field) -> std::int64_t { return role.actor.*field; }, *member) : 0;
+}
+
+void setProperties(Role& role, const std::vector<Property>& properties) {
+  if (properties.empty()) return;
+  ServerActorPropertyChange change;
+  for (const Property& property : properties) {
+    const auto assign = [&]<class T>(T Actor::*field) { role.actor.*field = static_cast<T>(property.value); };
+    if (const Member* member = memberOf(property.id)) std::visit(assign, *member);
+    change.propertyList.push_back(
+        {.propId = static_cast<std::uint16_t>(property.id), .propValue = property.value});
+  }
+  role.send(change);
+  role.notify(PropertiesChanged{properties});
+}
+
+std::int64_t experienceOf(const Role& role) { return std::int64_t{role.actor.exp} << 32 | role.actor.expex; }
+
+void setExperience(Role& role, std::int64_t amount) {
+  const config::ShippedTables tables;
+  const int before = role.actor.level;
+  int level = before;
+  while (level < levelupexps::size() && amount >= sizeOfLevel(level)) amount -= sizeOfLevel(level++);
+  const std::int64_t size = sizeOfLevel(level);
+  amount = std::min(amount, size);
+
+  std::vector<Property> changes{{P_EXP, highHalf(amount)}, {P_EXP_EX, lowHalf(amount)}};
+  if (level != before)
+    changes.insert(changes.begin(),
+                   {{P_LEVEL, level}, {P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
+  setProperties(role, changes);
+  for (int reached = before + 1; reached <= level; ++reached) role.notify(LevelReached{reached});
+}
+
+void raiseToLevel(Role& role, int level) {
+  const config::ShippedTables tables;
+  std::int64_t amount = 0;
+  for (int each = role.actor.level; each < level; ++each) amount += sizeOfLevel(each);
+  if (amount > 0) setExperience(role, amount);
+}
+
+void addPropertyRules(GameServer& server) {
+  server.listen([](Role& role, const RoleCreated&) { setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1)); });
+  server.onEntry(Entry::actor, [](Role& role) { role.send(role.actor); });
+}
+
+}  // namespace standin

@@ -1,0 +1,40 @@
+// The numbers of a role that the client knows as properties: level, life, attack, balances, looks.
+#pragma once
+
+#include <vector>
+
+#include "Role.h"
+#include "app/gamedefine/server/PropertyIdDef.h"
+
+namespace standin {
+
+struct Property {
+  Define::PropertyIndex id;
+  std::int64_t value = 0;
+};
+
+/// 0 for properties that `role.actor` has no field for.
+std::int64_t getProperty(const Role& role, Define::PropertyIndex id);
+/// Writes the fields of `role.actor` and tells the client, in one message. A property without a field is only
+/// sent. Money and experience are changed with `give` and `take`, which check them.
+void setProperties(Role& role, const std::vector<Property>& properties);
+inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value) {
+  setProperties(role, {{id, value}});
+}
+
+/// What was gathered within the current level.
+std::int64_t experienceOf(const Role& role);
+/// Raises the level as often as the amount allows. At the last level the rest is cut off.
+void setExperience(Role& role, std::int64_t amount);
+/// Gives the experience that is missing to that level.
+void raiseToLevel(Role& role, int level);
+
+struct PropertiesChanged {
+  const std::vector<Property>& properties;
+};
+/// Once for each level, also when several are gained at once.
+struct LevelReached {
+  int level = 0;
+};
+
+}  // namespace standin

@@ -1,0 +1,236 @@
+#include <gmock/gmock.h>
+
+#include "Demo.h"
+#include "GameTest.h"
+#include "Rules.h"
+#include "app/export/PimNetEngine.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/files/EngineUtil.h"
+#include "schema/binary/chat.h"
+#include "schema/binary/common.h"
+#include "schema/binary/login.h"
+#include "schema/remote/bag.h"
+#include "schema/remote/command.h"
+#include "schema/remote/test.h"
+
+using namespace standin;
+using Proto::Game::IBagProxy;
+using Proto::Game::ITestProxy;
+using testing::ElementsAre;
+
+namespace {
+
+struct Diary {
+  struct Page {
+    bool read = false;
+    double weight = 0;
+    SAVED(Page, read, weight);
+  };
+  std::map<EBagType, std::vector<Page>> pages;
+  std::set<std::uint64_t> readers;
+  IBagProxy::openCopyBox::Results box;
+  SAVED(Diary, pages, readers, box);
+};
+
+struct Server : GameTest {
+  /// The code with which the server refuses; 0 if it does not.
+  template <class Operation>
+  int refusalOf(OtherPlayer& player, const Operation& arguments) {
+    try {
+      player.call(arguments);
+      return 0;
+    } catch (const Refusal& refusal) {
+      return refusal.code;
+    }
+  }
+};
+
+const GameServer::Options SAVING{.inMemory = true, .saveFile = "world.json"};
+
+}  // namespace
+
+TEST_F(Server, ThePreparedRoleEntersTheGame) {
+  raiseToLevel(role(), 12);
+  give(role(), {ingots(70)});
+  enterGame();
+  EXPECT_EQ(Cache::playerCache().getLevel(), 12);
+  EXPECT_EQ(Cache::playerCache().getMoney().diamond, 70);
+  EXPECT_FALSE(has("loginBtn"));
+
+  Role& first = role();
+  enterGame(demoRole());
+  EXPECT_EQ(Cache::playerCache().getLevel(), 40);
+  EXPECT_FALSE(first.isOnline());
+}
+
+TEST_F(Server, PushesAtEntryKeepTheirOrderWhoeverAddsThem) {
+  server().onEntry(Entry::mail, [](Role& role) { role.tip("mail"); });
+  server().onEntry(Entry::actor, [](Role& role) { role.send(ServerChangeShowName{}); });
+  std::vector<std::string> names;
+  for (const auto& message : join("石头").received) names.push_back((*message).type().name);
+  EXPECT_THAT(names, testing::IsSupersetOf({"ServerInitBagItem", "ServerSendTipMsg"}));
+  const auto at = [&](const char* name) { return std::ranges::find(names, name) - names.begin(); };
+  EXPECT_TRUE(std::ranges::is_sorted(std::vector{at("ServerReqEnterGame"), at("ServerCreateMainActor"),
+                                                 at("ServerChangeShowName"), at("ServerActorEnterScene"),
+                                                 at("ServerInitBagItem"), at("ServerSendTipMsg")}));
+}
+
+TEST_F(Server, ARuleAnswersOrRefuses) {
+  server().replace([](Role& role, const ClientReqRelive& ask) {
+    require(ask.type > 0, ServerRetRelive{.result = 9});
+    take(role, {coins(10)});
+    return ServerRetRelive{.result = 1};
+  });
+  OtherPlayer& player = join("石头");
+  player.send(ClientReqRelive{.type = 2});
+  EXPECT_EQ(player.last<ServerSendTipMsg>().tipMsg, "铜钱不足");
+  give(player.role(), {coins(20)});
+  player.send(ClientReqRelive{.type = 0});
+  player.send(ClientReqRelive{.type = 2});
+  EXPECT_THAT(player.received.all<ServerRetRelive>(), ElementsAre(ServerRetRelive{9}, ServerRetRelive{1}));
+
+  player.send(ClientLoginAuth{.accountName = player.role().account, .accountPwd = "wrong"});
+  player.send(ClientReqEnterGame{.actorId = player.role().id()});
+  player.send(ClientReqRelive{.type = 2});
+  EXPECT_EQ(player.last<ServerSendTipMsg>().tipMsg, "请先进入游戏");
+  EXPECT_EQ(player.role().actor.coin, 10U);
+}
+
+TEST_F(Server, NobodyPlaysOrDeletesTheRoleOfAnother) {
+  OtherPlayer& thief = join("石头");
+  thief.send(ClientReqEnterGame{.actorId = demoRole().id()});
+  thief.send(ClientDeleteActor{.actorId = demoRole().id()});
+  EXPECT_NE(thief.last<ServerDeleteActor>().result, 0);
+  EXPECT_FALSE(demoRole().isOnline());
+}
+
+TEST_F(Server, RemoteCallsAreAnsweredOrRefused) {
+  const Proto::Public::SErrorMsg notice{.code = 1, .message = "opened"};
+  server().replace([&](Role& role, const IBagProxy::openCopyBox& call) -> IBagProxy::openCopyBox::Results {
+    require(call.open, "not yet", 38072);
+    if (call.uid.empty()) throw pv::Error("a bug");
+    role.push(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, notice);
+    return {.outOpenDict = {{1, 2}}};
+  });
+  server().replace([](Role&, const ITestProxy::test&) {});
+  OtherPlayer& player = join("石头");
+  EXPECT_EQ(player.call(IBagProxy::openCopyBox{.uid = "box"}).outOpenDict.at(1), 2);
+  EXPECT_EQ(player.last<Proto::Public::SErrorMsg>(), notice);
+  EXPECT_EQ(refusalOf(player, IBagProxy::openCopyBox{.open = false}), 38072);
+  EXPECT_EQ(refusalOf(player, IBagProxy::openCopyBox{}), Refusal::SERVER_ERROR);
+  expectedErrors = {"game server: a bug"};
+  EXPECT_EQ(refusalOf(player, IBagProxy::broadcastOpenHappyBagItem{}), Refusal::UNKNOWN_OPERATION);
+  EXPECT_EQ(refusalOf(player, ITestProxy::test{}), Refusal::NO_TESTER);
+  EXPECT_EQ(refusalOf(join(demoRole()), ITestProxy::test{}), 0);
+
+  player.send(ClientRemoteCall{.callId = 99, .operation = IBagProxy::openCopyBox::OPERATION.number});
+  EXPECT_EQ(player.last<ServerRemoteRefusal>().code, Refusal::BAD_ARGUMENTS);
+  player.send(ClientRemoteCall{.callId = 100, .operation = 1 << 20});
+  EXPECT_EQ(player.last<ServerRemoteRefusal>().code, Refusal::UNKNOWN_OPERATION);
+}
+
+TEST_F(Server, NeighboursAreThoseOnlineInTheSameCopyOfTheScene) {
+  server().replace([](Role& role, const ClientStartMeditation&) {
+    role.sendToNeighbours(ServerChangeShowName{role.name()});
+  });
+  enterGame();
+  OtherPlayer& near = join("近");
+  OtherPlayer& far = join("远");
+  OtherPlayer& apart = join("独");
+  far.role().place.sceneId = 2000;
+  apart.role().instance = 1;
+  PimNetEngine::sendProto(ClientStartMeditation{});
+  settle();
+  EXPECT_EQ(near.last<ServerChangeShowName>().name, role().name());
+  EXPECT_THAT(role().neighbours(), ElementsAre(&near.role()));
+
+  server().drop();
+  EXPECT_THAT(near.role().neighbours(), ElementsAre());
+}
+
+TEST_F(Server, TimersFollowTheClockAndEndWithTheirRole) {
+  OtherPlayer& player = join("石头");
+  std::string told;
+  server().listen([&](Role& role, const RoleLeft&) { told += "left" + std::to_string(role.session<int>()); });
+  player.role().session<int>() = 7;
+  player.role().every(1, [&](Role&) { told += "tick "; });
+  server().after(3600, [&] { told += "hour "; });
+  server().cancel(server().after(1, [&] { told += "cancelled "; }));
+  start();
+  start();
+  run(2);
+  EXPECT_EQ(told, "tick tick ");
+  const int day = today();
+  skipTime(24 * 3600);
+  player.leave();
+  run(2);
+  EXPECT_EQ(told, "tick tick tick hour left7");
+  EXPECT_EQ(today(), day + 1);
+  EXPECT_EQ(player.role().session<int>(), 0);
+}
+
+TEST(Dice, CoverTheirRangeAndObeyTheTest) {
+  Dice dice(1);
+  std::set<int> seen;
+  for (int i = 0; i < 100; ++i) seen.insert(dice.between(-1, 1));
+  EXPECT_THAT(seen, ElementsAre(-1, 0, 1));
+  dice.alwaysLow();
+  EXPECT_TRUE(dice.percent(0.1) && !dice.percent(0));
+  dice.alwaysHigh();
+  EXPECT_TRUE(dice.percent(100) && !dice.percent(99.9));
+  EXPECT_EQ(dice.between(INT32_MIN, INT32_MAX), INT32_MAX);
+}
+
+TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
+  std::string before;
+  std::int64_t lastId = 0;
+  {
+    GameServer first(SAVING);
+    first.world.logIn("lu", "secret");
+    Role& role = *first.world.createRole({.account = "lu", .name = "卢\"生"});
+    give(role, {item(20049, 3), coins(4'000'000'000)});
+    role.state<Diary>() = {
+        .pages = {{EBagType::ipFish, {{true, 0.1}}}}, .readers = {UINT64_MAX}, .box = {{{1, -2}}}};
+    first.world.state<Diary>().readers = {5};
+    lastId = first.world.newId();
+    run(GameServer::SAVE_INTERVAL);
+    before = first.world.save().print();
+  }
+  EXPECT_THAT(EngineUtil::read(EngineUtil::writablePath("world.json")),
+              testing::Not(testing::HasSubstr("secret")));
+  EngineUtil::write("world.json.new", "{\"half");
+
+  GameServer second(SAVING);
+  EXPECT_TRUE(second.world.save().print() == before);
+  Role& role = *second.world.rolesOf("lu").at(0);
+  EXPECT_EQ(bagOf(role).count(20049), 3);
+  EXPECT_EQ(role.state<Diary>().pages.at(EBagType::ipFish).at(0).weight, 0.1);
+  EXPECT_EQ(role.state<Diary>().box.outOpenDict.at(1), -2);
+  EXPECT_THAT(second.world.state<Diary>().readers, ElementsAre(5U));
+  EXPECT_GT(second.world.newId(), lastId);
+  EXPECT_FALSE(second.world.logIn("lu", "guess"));
+  EXPECT_TRUE(second.world.logIn("lu", "secret"));
+  EXPECT_NE(Password::of("secret", 1).hash, Password::of("secret", 1).hash) << "each has its own salt";
+}
+
+TEST_F(Server, ASaveThatDoesNotFitStartsOverWithOneLine) {
+  give(role(), {item(20049)});
+  role().state<Diary>();
+  const std::string good = server().world.save().print();
+  const std::pair<std::string, std::string> changes[] = {{"\"stateTypes\":[", "\"stateTypes"},
+                                                         {"\"stateTypes\":[", "\"stateTypes\":[\"Gone\","},
+                                                         {"\"maxDura\"", "\"renamed\""},
+                                                         {"\"dura\":0", "\"dura\":70000"},
+                                                         {"\"readers\":[]", "\"readers\":\"all\""},
+                                                         {"\"readers\":[]", "\"readers\":[],\"more\":1"}};
+  for (const auto& [from, to] : changes) {
+    std::string text = good;
+    EngineUtil::write("world.json", text.replace(text.find(from), from.size(), to));
+    testing::internal::CaptureStderr();
+    GameServer next(SAVING);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::MatchesRegex("Starting over[^\n]*\n")) << to;
+    EXPECT_EQ(next.world.findRole(role().name()), nullptr) << to;
+    EXPECT_EQ(standin::demoRole(next.world).actor.level, 40);
+    EXPECT_TRUE(EngineUtil::read(EngineUtil::writablePath("world.json.old")) == text);
+  }
+}
