@@ -22,12 +22,12 @@
 ///       std::set<std::int64_t> listeners;
 ///       SAVED(Bell, rings, listeners);
 ///     };
-#define SAVED(Type, ...)                           \
-  static auto savedFields(auto& self) {            \
-    auto& [__VA_ARGS__] = self;                    \
-    return std::tie(__VA_ARGS__);                  \
-  }                                                \
-  static constexpr const char* SAVED_NAME = #Type; \
+#define SAVED(Type, ...)                                            \
+  static auto savedFields(auto& self) {                             \
+    auto& [__VA_ARGS__] = self;                                     \
+    return std::tie(__VA_ARGS__);                                   \
+  }                                                                 \
+  [[maybe_unused]] static constexpr const char* SAVED_NAME = #Type; \
   static constexpr const char* SAVED_FIELDS = #__VA_ARGS__
 
 namespace standin {
