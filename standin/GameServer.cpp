@@ -25,8 +25,7 @@ pv::AnyRecord readArguments(const pv::Operation& operation, const pv::Raw& argum
 }  // namespace
 
 GameServer::GameServer(Options options)
-    // Hashes that are never stored need not be slow.
-    : world(*this, options.saveFile.empty() ? 1 : Password::ROUNDS),
+    : world(*this),
       dice(options.inMemory ? 1 : std::random_device{}()),
       inMemory_(options.inMemory),
       socket_({.port = options.port,

@@ -22,11 +22,11 @@ std::string hashOf(const std::string& text, const std::string& salt, int rounds)
 
 }  // namespace
 
-Password Password::of(const std::string& text, int rounds) {
+Password Password::of(const std::string& text) {
   std::array<unsigned char, 16> random;
   if (RAND_bytes(random.data(), random.size()) != 1) throw pv::Error("no random bytes for a salt");
   const std::string salt = pv::hexDigits(random);
-  return {.salt = salt, .hash = hashOf(text, salt, rounds), .rounds = rounds};
+  return {.salt = salt, .hash = hashOf(text, salt, roundsOfNewHashes), .rounds = roundsOfNewHashes};
 }
 
 bool Password::matches(const std::string& text) const {

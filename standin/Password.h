@@ -8,10 +8,10 @@ namespace standin {
 
 /// A salted hash of a password (PBKDF2 with SHA-256). The password itself is never kept.
 struct Password {
-  /// Slow enough to hinder guessing, fast enough not to hold up other players.
-  static constexpr int ROUNDS = 100'000;
+  /// Slow enough to hinder guessing, fast enough not to hold up other players. The tests lower it.
+  static inline int roundsOfNewHashes = 100'000;
 
-  static Password of(const std::string& text, int rounds = ROUNDS);
+  static Password of(const std::string& text);
   bool matches(const std::string& text) const;
 
   std::string salt, hash;

@@ -36,7 +36,7 @@ bool World::logIn(const std::string& account, const std::string& password) {
   if (account.empty() || password.empty()) return false;
   if (const auto known = accounts_.find(account); known != accounts_.end())
     return known->second.matches(password);
-  accounts_[account] = Password::of(password, passwordRounds_);
+  accounts_[account] = Password::of(password);
   return true;
 }
 
@@ -98,7 +98,7 @@ pv::Json World::save() const {
 void World::restore(const pv::Json& json) {
   // A feature that is newer than the save has furnished neither the world nor its roles.
   saved::expect(json["stateTypes"] == saved::write(States::typeNames()) && json["roles"].isList());
-  World world(server_, passwordRounds_);
+  World world(server_);
   world.lastId_ = saved::read<std::int64_t>(json["lastId"]);
   world.accounts_ = saved::read<decltype(accounts_)>(json["accounts"]);
   world.states_.restore(json["states"]);

@@ -12,7 +12,7 @@ namespace standin {
 /// Everything that the game server saves: accounts, roles, and the states that features keep on the world.
 class World {
  public:
-  World(GameServer& server, int passwordRounds) : server_(server), passwordRounds_(passwordRounds) {}
+  explicit World(GameServer& server) : server_(server) {}
 
   /// A feature's saved state that belongs to no single role, such as the guilds.
   template <Savable State>
@@ -48,7 +48,6 @@ class World {
 
  private:
   GameServer& server_;
-  int passwordRounds_;
   std::map<std::string, Password> accounts_;
   std::map<std::int64_t, Role> roles_;
   States states_;

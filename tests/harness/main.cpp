@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Password.h"
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
+  standin::Password::roundsOfNewHashes = 1;
   return RUN_ALL_TESTS();
 }
 

@@ -210,7 +210,7 @@ TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
   EXPECT_GT(second.world.newId(), lastId);
   EXPECT_FALSE(second.world.logIn("lu", "guess"));
   EXPECT_TRUE(second.world.logIn("lu", "secret"));
-  EXPECT_NE(Password::of("secret", 1).hash, Password::of("secret", 1).hash) << "each has its own salt";
+  EXPECT_NE(Password::of("secret").hash, Password::of("secret").hash) << "each has its own salt";
 }
 
 TEST_F(Server, ASaveThatDoesNotFitStartsOverWithOneLine) {
