@@ -208,6 +208,7 @@ std::string read(std::string_view name) {
   }
   std::FILE* file = std::fopen(fullPath(name).c_str(), "rb");
   if (!file) return content;
+  content.reserve(size(name));  // a font has megabytes
   char block[65536];
   while (const std::size_t got = std::fread(block, 1, sizeof block, file)) content.append(block, got);
   std::fclose(file);
