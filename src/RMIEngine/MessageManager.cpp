@@ -18,6 +18,9 @@ namespace {
 using namespace Proto::Command;
 
 constexpr double BUDGET = 20;  // milliseconds a frame
+constexpr std::size_t MAX_KEPT = 4096;
+
+enum class Mode { Holding, Draining, Receiving };
 
 struct Push {
   int command;
@@ -28,8 +31,8 @@ struct Push {
 struct State {
   std::map<std::int32_t, const pv::RecordType*> types;
   std::deque<Push> kept;
-  bool receiving = false;
-  pv::Timers::Id drain = 0;
+  Mode mode = Mode::Holding;
+  pv::Timers::Id drain = 0;  // the next drain step
   const Push* current = nullptr;
   Handler handler = [](int command, const pv::AnyRecord& message) {
     pv::Log::line("command " + std::to_string(command) + ": " +
@@ -61,13 +64,13 @@ bool isUrgent(int command) {
 }
 
 void handle(const Push& push) {
-  const double start = pv::millisecondNow();
+  const double start = pv::steadyMilliseconds();
   const Push* outer = std::exchange(state().current, &push);
   const Handler handler = state().handler;  // it may set another
   pv::guard([&] { handler(push.command, push.message); });
   state().current = outer;
   if (!state().test) return;
-  const double taken = pv::millisecondNow() - start;
+  const double taken = pv::steadyMilliseconds() - start;
   Cost& cost = state().costs[push.command];
   cost = {std::max(cost.maxCost, taken), cost.times + 1};
   state().test(push.command, cost);
@@ -80,14 +83,21 @@ void handleFirst() {
   handle(push);
 }
 
+void cancelDrainStep() { pv::Timers::unschedule(std::exchange(state().drain, 0)); }
+
+/// One drain step. A handler may stop or clear the manager, so the mode is checked after each.
 void handOut() {
-  const double start = pv::millisecondNow();
-  while (!state().kept.empty() && pv::millisecondNow() - start <= BUDGET) handleFirst();
-  state().receiving = state().kept.empty();
-  if (state().receiving) {
-    pv::Timers::unschedule(std::exchange(state().drain, 0));
-  } else if (!pv::Timers::isScheduled(state().drain)) {
-    state().drain = pv::Timers::schedule(handOut, 0);
+  cancelDrainStep();
+  const double start = pv::steadyMilliseconds();
+  while (state().mode == Mode::Draining) {
+    if (state().kept.empty()) {
+      state().mode = Mode::Receiving;
+    } else if (pv::steadyMilliseconds() - start <= BUDGET) {
+      handleFirst();
+    } else {
+      if (state().drain == 0) state().drain = pv::Timers::schedule(handOut, 0);
+      return;
+    }
   }
 }
 
@@ -101,7 +111,9 @@ void onMessage(int command) {
     push.message = pv::Record::read(stream, *type->second);
     if (stream.readByte() > 0) push.extension = IMessageEx{stream.readInt(), stream.readInt()};
   }
-  if (state().receiving || isUrgent(command)) return handle(push);
+  if (state().mode == Mode::Receiving || isUrgent(command)) return handle(push);
+  if (state().kept.size() >= MAX_KEPT)
+    return pv::Log::line("too many early commands, dropped: " + std::to_string(command));
   state().kept.push_back(std::move(push));
   pv::Log::line("Warnning early command which:" + std::to_string(command));
 }
@@ -116,15 +128,21 @@ const IMessageEx* extension() {
 }
 
 void startReceiveCommand() {
-  if (!pv::Timers::isScheduled(state().drain)) handOut();
+  if (state().mode != Mode::Holding) return;
+  state().mode = Mode::Draining;
+  handOut();
 }
 
 void stopReceiveCommand() {
-  if (pv::Timers::isScheduled(state().drain)) {
-    pv::Timers::unschedule(state().drain);
-    while (!state().kept.empty()) handleFirst();
-  }
-  state().receiving = false;
+  const bool flush = state().drain != 0;
+  cancelDrainStep();
+  state().mode = Mode::Holding;
+  while (flush && !state().kept.empty()) handleFirst();
+}
+
+void clear() {
+  state().kept.clear();
+  stopReceiveCommand();
 }
 
 void setTestOnMessageCallback(std::function<void(int, const Cost&)> callback) {

@@ -18,7 +18,8 @@ namespace MessageManager {
 /// `message` is empty if nobody knows its structure id.
 using Handler = std::function<void(int command, const pv::AnyRecord& message)>;
 
-/// Takes the message that the incoming stream holds: handles it, or keeps it until receiving starts.
+/// Takes the message that the incoming stream holds: handles it, or keeps it until receiving starts. Of
+/// kept messages there are 4,096 at most; later ones are dropped.
 void onMessage(int command);
 /// Without a handler, messages are written to the log, secrets masked.
 void setOnMessageCallback(Handler handler);
@@ -27,8 +28,11 @@ const IMessageEx* extension();
 
 /// Hands out what was kept, 20 ms a frame, and then lets messages through at once.
 void startReceiveCommand();
-/// Holds messages back again. What is being handed out goes out at once.
+/// Holds messages back again. Those that wait for the next drain step are handed out at once; called from a
+/// handler, it leaves them in the queue.
 void stopReceiveCommand();
+/// Drops the kept messages unhandled, and holds back new ones.
+void clear();
 
 /// How long the handler takes for each command.
 struct Cost {

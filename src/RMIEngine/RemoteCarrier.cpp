@@ -21,12 +21,15 @@ void RemoteCarrier::invoke(const Call& call) {
   const pv::Operation& operation = call.operation;
   if (call.limitCall && limited_->contains(&operation)) return;
 
-  const auto fail = [limited = limited_, &operation, onFailed = call.onFailed](int code,
-                                                                               const std::string& what) {
-    limited->erase(&operation);
+  // Only the call that set the limit lifts it.
+  const auto liftLimit = [limited = limited_, &operation, limitCall = call.limitCall] {
+    if (limitCall) limited->erase(&operation);
+  };
+  const auto fail = [liftLimit, onFailed = call.onFailed](int code, const std::string& what) {
+    liftLimit();
     if (onFailed) onFailed(code, what);
   };
-  const auto respond = [limited = limited_, &operation, fail, onSuccess = call.onSuccess] {
+  const auto respond = [liftLimit, &operation, fail, onSuccess = call.onSuccess] {
     pv::AnyRecord results;
     try {
       if (operation.results)
@@ -34,7 +37,7 @@ void RemoteCarrier::invoke(const Call& call) {
     } catch (const pv::Error& error) {
       return fail(CPimCdeOutgoing::BAD_ANSWER, error.what());
     }
-    limited->erase(&operation);
+    liftLimit();
     onSuccess(results);
   };
   auto& outgoing = CPimCdeOutgoing::getInstance();

@@ -112,6 +112,39 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   expect(std::to_string(CPimCdeOutgoing::NO_CONNECTION));
 }
 
+TEST_F(RemoteTest, APlainCallDoesNotLiftTheLimitOfAnother) {
+  const IBagProxy::openCopyBox call{.uid = "box"};
+  Proxy::invoke(call, {.limitCall = true});
+  Proxy::invoke(call);
+  RemoteCarrier::onRefusal({calls.at(1).callId, 38072, "not yet"});
+  Proxy::invoke(call, {.limitCall = true});
+  EXPECT_EQ(calls.size(), 2u);
+}
+
+TEST_F(RemoteTest, AHandlerMayStopTheDrain) {
+  std::vector<int> heard;
+  MQ::MessageManager::setOnMessageCallback([&](int command, const AnyRecord&) {
+    heard.push_back(command);
+    if (command == 1) MQ::MessageManager::stopReceiveCommand();
+  });
+  push(1, SIntType{});
+  push(2, SIntType{});
+  MQ::MessageManager::startReceiveCommand();
+  push(3, SIntType{});
+  app.step();
+  EXPECT_EQ(heard, std::vector{1});
+  MQ::MessageManager::startReceiveCommand();
+  EXPECT_EQ(heard, (std::vector{1, 2, 3}));
+}
+
+TEST_F(RemoteTest, HeldPushesAreLimited) {
+  int heard = 0;
+  MQ::MessageManager::setOnMessageCallback([&](int, const AnyRecord&) { ++heard; });
+  for (int i = 0; i < 4100; ++i) push(1, SIntType{});
+  MQ::MessageManager::startReceiveCommand();
+  EXPECT_EQ(heard, 4096);
+}
+
 TEST_F(RemoteTest, PushesWaitUntilTheGameCanTakeThem) {
   std::vector<std::string> heard;
   MQ::MessageManager::setOnMessageCallback([&](int command, const AnyRecord& message) {

@@ -16,7 +16,7 @@ namespace {
 
 struct CountDown {
   Params params;
-  double start = pv::millisecondNow();
+  double start = pv::steadyMilliseconds();
   Scheduler::Id ticks = 0, end = 0;
 };
 
@@ -40,7 +40,7 @@ void tick(Id id) {
   const auto found = state().running.find(id);
   if (found == state().running.end()) return;
   const auto countDown = found->second;  // a call may stop it
-  const double clock = std::max(pv::millisecondNow() - countDown->start, 0.0);
+  const double clock = std::max(pv::steadyMilliseconds() - countDown->start, 0.0);
   const bool over = clock > static_cast<double>(countDown->params.total) - A_FRAME;
   const std::int64_t elapsed = over ? countDown->params.total : onTime(clock, countDown->params.interval);
   if (countDown->params.onTick) countDown->params.onTick(elapsed, id);

@@ -46,8 +46,8 @@ void handleFirst() {
 void startReceiveProto() {
   state().drain = 0;
   const int connection = state().connection;
-  const double start = pv::millisecondNow();
-  while (!state().kept.empty() && pv::millisecondNow() - start <= BUDGET) handleFirst();
+  const double start = pv::steadyMilliseconds();
+  while (!state().kept.empty() && pv::steadyMilliseconds() - start <= BUDGET) handleFirst();
   if (connection != state().connection) return;
   if (state().kept.empty())
     state().canReceive = true;

@@ -1,11 +1,13 @@
 #include "app/managers/FlowManager.h"
 
 #include "RMIEngine/MessageManager.h"
+#include "RMIEngine/RemoteCarrier.h"
 #include "app/common/SDKUtil.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/Cache.h"
@@ -90,12 +92,21 @@ void enterGameScene(const Role& role) {
   preSendProto();
 }
 
+void closeConnection() {
+  PimNetEngine::close();
+  MQ::MessageManager::clear();
+  RemoteCarrier::onDisconnected();
+}
+
 void backToLogin() {
   Scheduler::unschedule(std::exchange(state().giveUp, 0));
-  MQ::MessageManager::stopReceiveCommand();
+  // First, since the failure callbacks of remote calls may still show something.
+  closeConnection();
   ModuleManager::closeAll();
   LayerManager::clear();
   ModuleManager::destoryView();
+  PVUI::dropQueuedTips();
+  EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP);
   EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_STOP_REQ);
   PushNotificationManager::logout();
   enterLoginScene();

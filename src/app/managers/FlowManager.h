@@ -18,7 +18,11 @@ struct Role {
 /// goes first.
 void enterGameScene(const Role& role = {});
 
-/// Removes every window and leads to the login scene.
+/// Closes the game socket, drops held messages and pushes, and fails the remote calls in flight. Raises no
+/// event.
+void closeConnection();
+/// Closes the connection, removes every window and queued tip, stops the background download, and opens the
+/// login scene.
 void backToLogin();
 /// Tries to get the lost connection back: logs in again with the same account. Unless that leads into the
 /// game within 5 s, the login scene opens.

@@ -14,6 +14,7 @@ namespace {
 struct State {
   bool byHand = false;
   double milliseconds = 0;
+  double steady = 1000;  // never 0, which callers may use for "not yet"
 };
 
 }  // namespace
@@ -23,6 +24,15 @@ double millisecondNow() {
   if (state.byHand) return state.milliseconds;
   return std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch())
       .count();
+}
+
+double steadyMilliseconds() {
+  const auto& state = engineState<State>();
+  if (state.byHand) return state.steady;
+  // Unlike std::chrono::steady_clock, this one counts the time of a suspend.
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
 std::int64_t Clock::now() { return static_cast<std::int64_t>(std::floor(millisecondNow() / 1000)); }
@@ -53,9 +63,15 @@ void Clock::setByHand(const std::string& time, const std::string& zone) {
   Calendar c;
   if (std::sscanf(time.c_str(), "%d-%d-%d %d:%d:%d", &c.year, &c.month, &c.day, &c.hour, &c.min, &c.sec) != 6)
     throw Error("not a time: " + time);
-  engineState<State>() = {true, static_cast<double>(seconds(c)) * 1000};
+  auto& state = engineState<State>();
+  state.byHand = true;
+  state.milliseconds = static_cast<double>(seconds(c)) * 1000;
 }
 
-void Clock::advance(double seconds) { engineState<State>().milliseconds += seconds * 1000; }
+void Clock::advance(double seconds) {
+  auto& state = engineState<State>();
+  state.milliseconds += seconds * 1000;
+  state.steady += seconds * 1000;
+}
 
 }  // namespace pv

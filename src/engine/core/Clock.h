@@ -8,6 +8,9 @@ namespace pv {
 
 /// Milliseconds since 1970-01-01 00:00 UTC, with a fraction.
 double millisecondNow();
+/// Milliseconds from an arbitrary start, for measuring durations. Setting the device's clock does not change
+/// it, and it runs on while the device sleeps.
+double steadyMilliseconds();
 
 namespace Clock {
 
@@ -25,7 +28,8 @@ struct Calendar {
 Calendar calendar(std::int64_t seconds);
 std::int64_t seconds(const Calendar& calendar);
 
-/// Stops the clock at "YYYY-MM-DD hh:mm:ss" of the zone; from then on `advance` moves it.
+/// Stops the clock at "YYYY-MM-DD hh:mm:ss" of the zone; from then on `advance` moves it. The steady time
+/// stops too, but does not jump when this is called again.
 void setByHand(const std::string& time, const std::string& zone);
 void advance(double seconds);
 

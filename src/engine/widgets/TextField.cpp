@@ -13,9 +13,9 @@ namespace {
 /// The blinking mark where the next character will stand.
 class Caret : public Node {
  public:
-  void wake() { woken_ = millisecondNow(); }
+  void wake() { woken_ = steadyMilliseconds(); }
   void draw(Canvas& canvas, const DrawState& state) override {
-    if (std::fmod(millisecondNow() - woken_, 1000) < 500)
+    if (std::fmod(steadyMilliseconds() - woken_, 1000) < 500)
       canvas.fill({0, 0, getContentSize().width, getContentSize().height}, {}, state);
   }
 

@@ -105,7 +105,11 @@ void LoginController::showTips(const EventType::LoginShowTips& shown) {
 void LoginController::enterView(const EventType::LoginEnterView& view) { open(view.id); }
 
 void LoginController::open(LoginView view) {
-  if (const auto host = screen()) host->showComponentView(view);
+  const auto host = screen();
+  if (!host) return;
+  // Nothing of the last account may arrive at the form.
+  if (view == LoginView::module_login_view) proxy().disconnect();
+  host->showComponentView(view);
 }
 
 void LoginController::command(const EventType::LoginCommon& asked) {
@@ -162,6 +166,7 @@ void LoginController::connected() { proxy().loginAuthAccount(); }
 
 void LoginController::disconnected() {
   HttpUtil::reportBug(BugInfoType::LOGIN_LOGIN_SERVER_FAILED, "连接登录服失败了！");
+  PVUI::closeAllWaiting();
   if (const auto host = screen()) {
     host->showCircleLockScreen(false);
     return tip(101065);
@@ -170,6 +175,7 @@ void LoginController::disconnected() {
 }
 
 void LoginController::onLoginAuth(const Protos::ServerLoginAuth& answer) {
+  if (!proxy().takePending(Protos::ClientLoginAuth::KEY)) return;
   if (answer.result == 0) return proxy().selectActorList();
   if (const auto host = screen()) {
     host->showCircleLockScreen(false);
@@ -178,6 +184,7 @@ void LoginController::onLoginAuth(const Protos::ServerLoginAuth& answer) {
 }
 
 void LoginController::onSelectActorList(const Protos::ServerSelectActorList& answer) {
+  if (!proxy().takePending(Protos::ClientSelectActorList::KEY)) return;
   const auto host = screen();
   if (!host) {
     // The line was lost during the game: back to the same role, if it still exists.
@@ -197,6 +204,7 @@ void LoginController::onSelectRandName(const Protos::ServerSelectRandName& answe
 }
 
 void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
+  if (!proxy().takePending(Protos::ClientCreateActor::KEY)) return;
   if (answer.result != 0) {
     refused(answer.result);
     return HttpUtil::reportBug(BugInfoType::CREATE_ROLE_FAILED, "创号失败了！");
@@ -208,13 +216,15 @@ void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
 }
 
 void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
+  const auto request = proxy().takePending(Protos::ClientReqEnterGame::KEY);
+  if (!request) return;
   if (answer.result != 0) {
     if (LinkBackLayer::isShow()) return FlowManager::backToLogin();
     return open(LoginView::module_server_view);
   }
   auto& cache = Cache::loginCache();
   if (cache.getLoginServerInfo()) cache.setLoginedServerInfo(cache.getLoginServerInfo());
-  played_ = proxy().enteringRole();
+  played_ = request->actorId;
   LinkBackLayer::close();
   FlowManager::enterGameScene({.server = cache.getServerId(), .id = played_});
   EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
@@ -222,6 +232,7 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
 }
 
 void LoginController::onDeleteActor(const Protos::ServerDeleteActor& answer) {
+  if (!proxy().takePending(Protos::ClientDeleteActor::KEY)) return;
   if (answer.result != 0) return refused(answer.result);
   PVUI::tipsWindowShow({.text = Lang::ClientTexts("delete_role_tips_3"), .callfunc = [] {
                           EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});

@@ -4,9 +4,12 @@
 #include "app/common/langReader.h"
 #include "app/export/PimNetEngine.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
+#include "engine/core/Log.h"
 #include "engine/files/Json.h"
 #include "engine/net/Http.h"
+#include "engine/net/RecordType.h"
 
 using pv::Json;
 using pv::Http::urlEncode;
@@ -75,9 +78,9 @@ void LoginProxy::httpGetLoginInfo(const LoginRequest& request) {
   ask(loginURL_, query, [this, request, number = ++loginInfoAsked_](const std::optional<std::string>& text) {
     if (!text) return call(request.onFailed);
     const auto fields = StringUtil::split(*text, ",");
-    // An answer that was overtaken must not replace what the player has typed since.
-    if (number == loginInfoAsked_ && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() &&
-        !fields[2].empty()) {
+    // A late reply must not replace what the player has typed since, nor the account that is logged in.
+    const bool inTime = number == loginInfoAsked_ && !accountFixed_;
+    if (inTime && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() && !fields[2].empty()) {
       Cache::loginCache().setUserName(fields[1].substr(1));
       Cache::loginCache().setPassword(fields[2].substr(1));
     }
@@ -132,7 +135,33 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
 void LoginProxy::connectServer() {
   const auto address = Cache::loginCache().getLoginIpAndPort();
   if (!address) return tip(101047);
+  disconnect();
+  accountFixed_ = true;
   PimNetEngine::connect(address->ip, address->port);
+}
+
+void LoginProxy::disconnect() {
+  accountFixed_ = false;
+  pending_.clear();
+  FlowManager::closeConnection();
+}
+
+void LoginProxy::send(pv::RecordRef request, std::int64_t actorId) {
+  if (PimNetEngine::send(request)) return pending_.push_back({request.type().key, actorId});
+  tip(101065);  // the connection is lost
+  EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::loginView});
+}
+
+std::optional<LoginProxy::Pending> LoginProxy::takePending(pv::MessageKey key) {
+  const auto found = std::ranges::find(pending_, key, &Pending::key);
+  if (found == pending_.end()) {
+    pv::Log::line("ignored an answer to the login request " + std::to_string(key.id) +
+                  ", which was not sent");
+    return std::nullopt;
+  }
+  const Pending request = *found;
+  pending_.erase(found);
+  return request;
 }
 
 void LoginProxy::loginAuthAccount() {
@@ -149,26 +178,25 @@ void LoginProxy::loginAuthAccount() {
     auth.accountPwd = settings().DEFAULT_PASSWORD;
   }
   cache.saveLastLoginUserInfo();
-  PimNetEngine::sendProto(auth);
+  send(auth);
 }
 
-void LoginProxy::selectActorList() { PimNetEngine::sendProto(Protos::ClientSelectActorList{}); }
+void LoginProxy::selectActorList() { send(Protos::ClientSelectActorList{}); }
 
 void LoginProxy::selectRandName(int sex) {
-  PimNetEngine::sendProto(Protos::ClientSelectRandName{.sex = static_cast<std::uint8_t>(sex)});
+  // Also asked while the creation view is being built, so a failure must not change the view.
+  if (!PimNetEngine::sendProto(Protos::ClientSelectRandName{.sex = static_cast<std::uint8_t>(sex)}))
+    tip(101065);  // the connection is lost
 }
 
 void LoginProxy::createActor(const Protos::ClientCreateActor& wish) {
   if (wish.actorName.empty()) return tip(101053);
-  PimNetEngine::sendProto(wish);
+  send(wish);
 }
 
 void LoginProxy::reqEnterGame(std::int64_t actorId, int x, int y) {
-  entering_ = actorId;
-  PimNetEngine::sendProto(
-      Protos::ClientReqEnterGame{.actorId = actorId, .posx = x, .posy = y, .platfrom = "noplatfrom"});
+  send(Protos::ClientReqEnterGame{.actorId = actorId, .posx = x, .posy = y, .platfrom = "noplatfrom"},
+       actorId);
 }
 
-void LoginProxy::reqDeleteRole(std::int64_t actorId) {
-  PimNetEngine::sendProto(Protos::ClientDeleteActor{.actorId = actorId});
-}
+void LoginProxy::reqDeleteRole(std::int64_t actorId) { send(Protos::ClientDeleteActor{.actorId = actorId}); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/modules/Login/LoginEvents.h"
@@ -13,7 +14,7 @@ class LoginProxy : public Proxy {
   void httpGetEntranceInfo(const LoginRequest& request);
   /// The list itself is told by `LOGIN_SERVER_LIST_UPDATED`.
   void httpGetServerList(const LoginRequest& request);
-  /// An answer may bring another account.
+  /// The reply may name another account. It is taken only before the login has begun.
   void httpGetLoginInfo(const LoginRequest& request);
   void httpNotice(const LoginRequest& request);
   /// A server for the account of a channel's SDK, unless one is chosen.
@@ -21,22 +22,34 @@ class LoginProxy : public Proxy {
   /// `step` tells the requests of one action apart.
   void httpAccount(const char* action, const char* step, const AccountRequest& request);
 
+  /// Replaces the connection, if there is one. The account is fixed from here until `disconnect`.
   void connectServer();
+  void disconnect();
   void loginAuthAccount();
   void selectActorList();
   void selectRandName(int sex = 0);
   void createActor(const Protos::ClientCreateActor& wish);
   void reqEnterGame(std::int64_t actorId, int x = 0, int y = 0);
-  /// The role that the server was last asked to let in.
-  std::int64_t enteringRole() const { return entering_; }
   void reqDeleteRole(std::int64_t actorId);
 
+  /// A request to the game server that has no answer yet.
+  struct Pending {
+    pv::MessageKey key;
+    std::int64_t actorId = 0;  // of a request to enter the game
+  };
+  /// Takes the oldest pending request of this kind off the list. Empty for an answer that nobody asked for on
+  /// this connection.
+  std::optional<Pending> takePending(pv::MessageKey key);
+
  private:
+  /// Sends a request and lists it as pending. Without a connection it leads back to the form.
+  void send(pv::RecordRef request, std::int64_t actorId = 0);
   void ask(const std::string& url, const std::string& query,
            std::function<void(const std::optional<std::string>& text)> answer);
 
   std::string serverListURL_, loginURL_, noticeURL_;
   std::uint64_t loginInfoAsked_ = 0;
-  std::int64_t entering_ = 0;
+  bool accountFixed_ = false;
+  std::vector<Pending> pending_;
   std::shared_ptr<LoginProxy*> self_ = std::make_shared<LoginProxy*>(this);
 };

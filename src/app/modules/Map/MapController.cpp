@@ -18,7 +18,8 @@ void MapController::onCreateMainActor(const Protos::ServerCreateMainActor& actor
 }
 
 void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place) {
-  if (const auto view = getView()) view->updateView(place);
+  if (!isShow()) return;  // no role is in the game
+  getView()->updateView(place);
   const auto begin = [music = std::to_string(place.sceneId)] {
     SoundManager::playMusic(music);
     EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_COMPLETE);

@@ -39,7 +39,7 @@ void PackageDownloadController::_onInit() {
   listen(EventType::RES_DOWNLOAD_STOP_REQ, &Self::onStopReq);
   listen(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS, &Self::onLogin);
   listen(EventType::RES_DOWNLOAD_REWARD_SUCCESS, &Self::onRewardSuccess);
-  listen(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP, &Self::stopNetworkTask);
+  listen(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP, &Self::onNetworkTaskStop);
   listen(EventType::RES_DOWNLOAD_SEND_LOG, &Self::onSendLog);
   listen(EventType::SETTING_SAVE_SETTING_REQ, &Self::checkContinue);
   listen(EventType::RES_DOWNLOAD_MAINUI_TIPS, &Self::onMainuiTips);
@@ -67,9 +67,16 @@ void PackageDownloadController::startNetworkTask() {
 }
 void PackageDownloadController::stopNetworkTask() { Scheduler::unschedule(std::exchange(networkTask_, 0)); }
 
+/// A pending start would bring the network check back, so it stops too.
+void PackageDownloadController::onNetworkTaskStop() {
+  stopNetworkTask();
+  Scheduler::unschedule(std::exchange(nextStart_, 0));
+}
+
 void PackageDownloadController::onLogin() {
   mapId_ = 0;
-  Scheduler::scheduleOnce(1, [this] {
+  Scheduler::unschedule(nextStart_);
+  nextStart_ = Scheduler::scheduleOnce(1, [this] {
     checkMap();
     autoDownload();
   });
@@ -149,7 +156,8 @@ void PackageDownloadController::onEnd(int packageId, int code) {
   if (complete) Utils::setLoadedRes(packageId);
   dispatchEvent(EventType::RES_DOWNLOAD_END, {.success = complete, .packageId = packageId});
   if (complete) {
-    Scheduler::scheduleOnce(10, [this] { autoDownload(); });
+    Scheduler::unschedule(nextStart_);
+    nextStart_ = Scheduler::scheduleOnce(10, [this] { autoDownload(); });
     dispatchEvent(EventType::RES_DOWNLOAD_SEND_LOG,
                   {.packageId = packageId, .isFinish = true, .downloadTime = Utils::getDownloadTime()});
     Utils::setDownloadTime(0);

@@ -28,6 +28,7 @@ class PackageDownloadController : public Controller {
  private:
   void onStartReq();
   void onStopReq();
+  void onNetworkTaskStop();
   void onLogin();
   void onEnterScene(const Protos::ServerActorEnterScene& place);
   void checkMap() const;
@@ -51,4 +52,5 @@ class PackageDownloadController : public Controller {
 
   int mapId_ = 0;  // where the player is; 0: not known yet
   Scheduler::Id networkTask_ = 0, timeCounter_ = 0;
+  Scheduler::Id nextStart_ = 0;  // after the login, or after a finished package
 };

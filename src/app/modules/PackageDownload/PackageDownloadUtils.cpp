@@ -93,7 +93,7 @@ pv::Timers::Id startCallbackTimer() {
           EventDispatcher::dispatchEvent(EventType::INTERFACE_CALLBACK_TIMEOUT, {.series = series});
       },
       tolerateTime / 1000);
-  pv::moduleState<Watches>().begun[id] = pv::millisecondNow();
+  pv::moduleState<Watches>().begun[id] = pv::steadyMilliseconds();
   return id;
 }
 
@@ -101,7 +101,7 @@ void stopCallbackTimer(pv::Timers::Id id) {
   auto& watches = pv::moduleState<Watches>();
   const auto found = watches.begun.find(id);
   if (found == watches.begun.end()) return;
-  if (pv::millisecondNow() - found->second <= tolerateTime) watches.series = 0;
+  if (pv::steadyMilliseconds() - found->second <= tolerateTime) watches.series = 0;
   watches.begun.erase(found);
   Scheduler::unschedule(id);
 }

@@ -10,6 +10,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/FlowManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/managers/update/DownloadedContent.h"
@@ -532,6 +533,22 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
       logs.push_back(question.field("ptype") + ":" + question.field("dtype"));
   EXPECT_THAT(logs, ElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
       << "the player had to wait for the first";
+}
+
+TEST_F(UpdateScene, FetchesNoPackageBehindTheLoginForm) {
+  release.publish(backEnd);
+  start();
+  watch([&] { return has("login"); });
+  for (const double secondsPlayed : {0.5, 2.0}) {  // before and after the first check
+    Device::answers().network = Device::Network::Mobile;
+    EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
+    run(secondsPlayed);
+    FlowManager::backToLogin();
+    Device::answers().network = Device::Network::WiFi;
+    run(62);
+    settle();
+    for (const auto& question : backEnd.questions()) ASSERT_NE(question.name, "package_log") << secondsPlayed;
+  }
 }
 
 TEST(PackageDownload, TellsProgressInTenthsRoundedUp) {

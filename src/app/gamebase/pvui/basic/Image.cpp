@@ -23,7 +23,7 @@ void Image::build() {
   onTouch([this](pv::Widget&, TouchPhase phase) {
     if (phase == TouchPhase::Ended) {
       params_.onClick(*this);
-      const double now = millisecondNow();
+      const double now = steadyMilliseconds();
       const bool second = lastTap_ > 0 && now - lastTap_ < doubleTapTime;
       if (second) params_.onDoubleClick(*this);
       lastTap_ = second ? 0 : now;

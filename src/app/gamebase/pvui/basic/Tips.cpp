@@ -20,6 +20,9 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
+/// About half a minute of tips. In a longer burst the oldest waiting ones are dropped.
+constexpr std::size_t maxQueued = 50;
+
 struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
   int turn = 0;                // grows with each that makes way
@@ -127,6 +130,7 @@ void showNext(int index) {
 
 void ask(int index, const TipParams& params) {
   Queue& own = queue(index);
+  if (own.tips.size() >= maxQueued) own.tips.erase(own.tips.begin() + 1);
   own.tips.push_back(params);
   if (own.tips.size() == 1) showNext(index);
 }
@@ -135,6 +139,13 @@ void ask(int index, const TipParams& params) {
 
 void tipsFlutterFontShow(const TipParams& params) { ask(0, params); }
 void tipsFlutterFontShow2(const TipParams& params) { ask(1, params); }
+
+void dropQueuedTips() {
+  for (Queue& own : moduleState<State>().queues) {
+    own.tips.clear();
+    ++own.turn;
+  }
+}
 
 void showFlutterItem(const std::string& path, double posx, double posy, const Node::Ptr& parent,
                      TextureType resType) {

@@ -19,6 +19,8 @@ struct TipParams {
 void tipsFlutterFontShow(const TipParams& params);
 /// The same in a queue of its own.
 void tipsFlutterFontShow2(const TipParams& params);
+/// Empties both queues. Tips that are on the screen float on.
+void dropQueuedTips();
 
 /// A picture that rises in `parent` and goes.
 void showFlutterItem(const std::string& path, double posx, double posy, const pv::Node::Ptr& parent,
