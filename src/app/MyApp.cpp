@@ -12,6 +12,7 @@
 #include "app/managers/update/DownloadedContent.h"
 #include "app/modules/Loading/SceneUpdate.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "app/modules/Test/TestUtil.h"
 #include "engine/draw/TextureManager.h"
 
 namespace {
@@ -63,6 +64,7 @@ void load() {
 
 void MyApp::startup() {
   Interface2C::init();
+  Interface2C::setShow(TestUtil::Show);
   pv::Device::answers().platform = settings().platform;
   DownloadedContent::tryStart(load);
 }

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameTest.h"
-#include "app/common/Interface2C.h"
 #include "app/common/LeakDetection.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -196,8 +195,6 @@ TEST_F(Start, AsksForWhatEveryScreenNeeds) {
 TEST_F(Start, ErrorsAreReportedOnceAndNotTooOften) {
   given.KVT_DEBUG = true;
   start();
-  std::string shown;
-  Interface2C::setShow([&](const std::string& text) { shown += text; });
   const auto fail = [&](const char* text) {
     pv::guard([&] { throw pv::Error(text); });
     expectedErrors.push_back(text);
@@ -215,7 +212,29 @@ TEST_F(Start, ErrorsAreReportedOnceAndNotTooOften) {
   run(5);
   fail("three");
   EXPECT_EQ(reports.size(), 1U) << "the same as before";
-  EXPECT_THAT(shown, HasSubstr("three"));
+}
+
+TEST_F(Start, ErrorsShowOnTheScreenOfADebugBuild) {
+  const auto fail = [&](const std::string& text) {
+    pv::guard([&] { throw pv::Error(text); });
+    expectedErrors.push_back(text);
+    run(0.1);
+  };
+  start();
+  fail("in a release");
+  EXPECT_FALSE(has("error_window"));
+
+  given.KVT_DEBUG = true;
+  start();
+  fail("the first");
+  fail("index <3> is out of range");
+  EXPECT_THAT(find("error_text")->caption(), HasSubstr("PIM ERROR"));
+  EXPECT_THAT(find("error_text")->caption(), HasSubstr("index <3> is out of range"));
+  picture("test/error.png");
+  tap("error_close");
+  EXPECT_FALSE(has("error_window"));
+  fail("index <3> is out of range");
+  EXPECT_TRUE(has("error_window")) << "also when it is not logged again";
 }
 
 TEST_F(Start, AHundredRestartsLeaveNothingBehind) {

@@ -39,7 +39,8 @@ void G_TRACKBACK(const std::string& msg, const pv::Traceback& traceback) {
       HttpUtil::reportBug(BugInfoType::PIM_ERROR, text);
     }
   }
-  if (settings().KVT_DEBUG && state.show) state.show(title + "\n" + msg + "\n" + calls);
+  if (settings().KVT_DEBUG && state.show)
+    state.show(std::string(17, '-') + " PIM ERROR " + std::string(37, '-') + "\n\n" + msg + "\n" + calls);
 }
 
 }  // namespace

@@ -19,6 +19,7 @@ void UserSystemManager::call(const std::string& name, const std::string& text) {
   Log::journal("sdk", name);
   Result result{script_ ? script_(name, text) : EngineUtil::read("sdk/" + name + ".json")};
   if (result.c2pim_json.empty()) return;
+  if (result.c2pim_json == "null") result = {};
   MainQueue::later([this, result = std::move(result)] {
     if (const auto handler = loggedIn_) handler(result);
   });

@@ -11,7 +11,7 @@ namespace pv {
 class UserSystemManager {
  public:
   struct Result {
-    std::string c2pim_json;
+    std::string c2pim_json;  // empty: the SDK answered without a record
   };
   using Handler = std::function<void(const Result&)>;
 
@@ -37,7 +37,7 @@ class UserSystemManager {
   void setUpdateAddress(const std::string& address) { updateAddress_ = address; }
   void update();
 
-  /// Replaces the files: JSON text, or "" for no answer.
+  /// Replaces the files: JSON text, "null" for an answer without a record, or "" for no answer.
   void setScript(std::function<std::string(const std::string& call, const std::string& text)> script) {
     script_ = std::move(script);
   }

@@ -37,6 +37,7 @@ void drawStats(Canvas& canvas) {
   if (!label) return;
   label->setString(last.text());
   const Size size = label->getContentSize();
+  label->setAnchorPoint({0, 0});
   label->setPosition(8, 4);
   canvas.fill({0, 0, size.width + 16, size.height + 8}, {0, 0, 0, 160}, {});
   label->visit(canvas, {});

@@ -1,6 +1,8 @@
 // Constants of the client that several features share.
 #pragma once
 
+#include <string>
+
 namespace Define {
 
 /// How a pop-up view opens and closes.
@@ -64,6 +66,11 @@ enum TalkDialog {
   TALK_DIALOG_BAISHI,
   TALK_DIALOG_ASSESS,
 };
+
+/// The quality frame of an item of this colour, 0 to 6; empty for any other.
+inline std::string ITEM_COLOR_FRAME_BG(int color) {
+  return color >= 0 && color <= 6 ? "UI/public/cell_frame_" + std::to_string(color + 1) + ".png" : "";
+}
 
 /// Names over heads, as markup: `formatText(NPC_NAME_STR, literal(name))`.
 inline constexpr const char* ENTITY_TITLE_STR =

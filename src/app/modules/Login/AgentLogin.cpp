@@ -51,11 +51,16 @@ void getUserInfo(const Json& data, std::function<void(const User&)> successCallb
                  std::function<void(const HttpUtil::Failure&)> failedCallback) {
   const ChannelLogin* const channel = Channels::findLogin(data["us_type"].toText());
   if (!channel) return;
+  // Only the newer base packages of such a channel send the field.
+  if (channel->fields.contains("game_channel_id"))
+    pv::Log::line(data["game_channel_id"].isNull() ? "old base package: no game_channel_id"
+                                                   : "new base package: has game_channel_id");
   HttpUtil::send({.action = channel->action.empty() ? settings().AGENT_CODE : channel->action,
                   .ip = agentConfig().loginURL,
                   .params = paramsOf(*channel, data),
                   .onSuccess =
                       [=](const Json& reply) {
+                        pv::Log::line("http调用成功!");
                         Cache::loginCache().setGettingUsername(false);
                         const Json& id = reply["user_id"];
                         if (id.isNull() || (channel->needsToken && reply["access_token"].isNull())) return;
@@ -65,8 +70,7 @@ void getUserInfo(const Json& data, std::function<void(const User&)> successCallb
                       },
                   .onFailed =
                       [=](const HttpUtil::Failure& failure) {
-                        pv::Log::line("the channel's login was not verified: " +
-                                      std::to_string(failure.code) + " " + failure.reason);
+                        pv::Log::line(formatText("http调用失败! %s  %s", failure.code, failure.reason));
                         Cache::loginCache().setGettingUsername(false);
                         if (failedCallback) failedCallback(failure);
                       }});

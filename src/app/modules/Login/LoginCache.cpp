@@ -41,8 +41,22 @@ Json stored(const char* key) {
 LoginCache& Cache::loginCache() { return pv::moduleState<State>().cache; }
 
 std::int64_t LoginCache::Server::id() const { return number(record["serverid"]); }
-int LoginCache::Server::status() const { return static_cast<int>(number(record["status"])); }
+ServerStatus LoginCache::Server::status() const {
+  return static_cast<ServerStatus>(number(record["status"]));
+}
 std::string LoginCache::Server::caption() const { return std::to_string(id()) + "\u3000" + name(); }
+
+std::optional<LoginCache::RoleInfo> LoginCache::Server::roleInfo() const {
+  const Json& role = record["roleInfo"];
+  if (role.size() == 0) return std::nullopt;
+  RoleInfo info{.career = static_cast<int>(number(role["career"])),
+                .photo = number(role["photo"]),
+                .actorId = number(role["player_id"]),
+                .name = role["name"].toText(),
+                .serverId = static_cast<int>(number(role["server_id"]))};
+  if (!role["level"].isNull()) info.level = static_cast<int>(number(role["level"]));
+  return info;
+}
 
 LoginCache::LoginCache() { switchAccount(); }
 
@@ -64,6 +78,7 @@ void LoginCache::clear() {
   actorList_.clear();
   closedReason_ = -1;
   gettingUsername_ = false;
+  gettingUsernameDict_.clear();
 }
 
 void LoginCache::readLocalSavedInfo() {
@@ -79,17 +94,17 @@ void LoginCache::readLocalSavedInfo() {
     chosenServerInfo_ = {server};
 }
 
-void LoginCache::saveLastLoginUserInfo() {
+void LoginCache::saveLastLoginUserInfo(bool unflush) {
   if (settings().SDK_LOGIN || !isUserNameValid() || !isPasswordValid()) return;
   pv::KeyValueStore::setText(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_LAST_LOGIN_USER_INFO),
                              Json().set("username", loginUserInfo_.username).print());
   if (chosenServerInfo_)
     pv::KeyValueStore::setText(formatUserDefaultKeyWithAgent(FileDataType::CHOSEN_SERVER_INFO),
                                chosenServerInfo_.record.print());
-  pv::KeyValueStore::flush();
+  if (!unflush) pv::KeyValueStore::flush();
 }
 
-void LoginCache::saveServerList(const Json& data) {
+void LoginCache::saveServerList(const Json& data, bool unflush) {
   const std::int64_t version = number(data["serverVerion"]);
   if (version == 0 || version == serverListVer_) return;
   serverListVer_ = version;
@@ -100,7 +115,7 @@ void LoginCache::saveServerList(const Json& data) {
     pv::KeyValueStore::setText(formatUserDefaultKeyWithAgent(FileDataType::LOGIN_SERVER_LIST),
                                storedServerList_.print());
   }
-  pv::KeyValueStore::flush();
+  if (!unflush) pv::KeyValueStore::flush();
 }
 
 void LoginCache::updateServerList(const Json& data) {
@@ -110,10 +125,12 @@ void LoginCache::updateServerList(const Json& data) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_SERVER_LIST_UPDATED);
 }
 
+bool LoginCache::usesTestServer() {
+  return agentConfig().getRealAgent() == "test" && !settings().LOGIN_IP.empty() && settings().LOGIN_PORT != 0;
+}
+
 std::optional<LoginCache::Address> LoginCache::getLoginIpAndPort() const {
-  const auto& fixed = settings();
-  if (agentConfig().getRealAgent() == "test" && !fixed.LOGIN_IP.empty() && fixed.LOGIN_PORT != 0)
-    return Address{fixed.LOGIN_IP, fixed.LOGIN_PORT};
+  if (usesTestServer()) return Address{settings().LOGIN_IP, settings().LOGIN_PORT};
   const std::string ip = chosenServerInfo_.record["ip"].toText();
   const std::int64_t port = number(chosenServerInfo_.record["port"]);
   if (ip.empty() || port <= 0 || port > 65535) return std::nullopt;
@@ -126,7 +143,10 @@ void LoginCache::setUserName(const std::string& value) {
   Scheduler::unschedule(recommendTimer_);
   recommendTimer_ = Scheduler::scheduleOnce(0.4, [this] {
     recommendTimer_ = 0;
-    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV);
+    gettingUsernameDict_.insert(getUserName());
+    const auto unmark = [name = getUserName()] { Cache::loginCache().gettingUsernameDict_.erase(name); };
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV,
+                                   {{.onSuccess = unmark, .onFailed = unmark}});
   });
 }
 

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,9 +13,26 @@
 #include "schema/binary/comm.h"
 #include "schema/binary/login.h"
 
+/// The `status` of a server record.
+enum class ServerStatus {
+  server_state_hot = 1,
+  server_state_smooth,
+  server_state_recommended,
+  server_state_fixed,  // under maintenance
+};
+
 class LoginCache {
  public:
   using Role = Protos::CommSelectActorInfo;
+
+  /// The player's role on a server, as far as the server list knows it.
+  struct RoleInfo {
+    int career = 0;
+    std::int64_t photo = 0, actorId = 0;
+    std::string name = {};
+    int serverId = 0;
+    std::optional<int> level = {};
+  };
 
   /// As the back end sent it, since it is stored the same way.
   struct Server {
@@ -23,7 +41,8 @@ class LoginCache {
     explicit operator bool() const { return record.size() > 0; }
     std::int64_t id() const;
     std::string name() const { return record["servername"].toText(); }
-    int status() const;  // 1 hot, 2 smooth, 4 under maintenance
+    ServerStatus status() const;
+    std::optional<RoleInfo> roleInfo() const;
     /// "20　芦汀一区"
     std::string caption() const;
   };
@@ -59,10 +78,10 @@ class LoginCache {
   void switchAccount();
   void clear();
 
-  // Storage
+  // Storage. Saving ends with a flush, unless `unflush` leaves that to the caller.
   void readLocalSavedInfo();
-  void saveLastLoginUserInfo();
-  void saveServerList(const pv::Json& data);
+  void saveLastLoginUserInfo(bool unflush = false);
+  void saveServerList(const pv::Json& data, bool unflush = false);
 
   // Servers
   void updateServerList(const pv::Json& data);
@@ -75,6 +94,8 @@ class LoginCache {
     int port = 0;
   };
   std::optional<Address> getLoginIpAndPort() const;
+  /// The channel "test" connects to the address in the settings, whichever server is chosen.
+  static bool usesTestServer();
   /// The server whose game the player is in.
   void setLoginedServerInfo(Server server) { loginedServerInfo_ = std::move(server); }
   std::int64_t getServerId() const { return loginedServerInfo_.id(); }
@@ -91,6 +112,8 @@ class LoginCache {
   void setPassword(const std::string& value) { loginUserInfo_.password = value; }
   void setGettingUsername(bool on) { gettingUsername_ = on; }
   bool isGettingUsername() const { return gettingUsername_; }
+  /// Whether a server is being recommended for this account name.
+  bool isRecommendPending(const std::string& name) const { return gettingUsernameDict_.contains(name); }
 
   void setLoginAccountInfo(AccountInfo info) { loginAccountInfo_ = std::move(info); }
   const AccountInfo& getLoginAccountInfo() const { return loginAccountInfo_; }
@@ -135,6 +158,7 @@ class LoginCache {
   std::optional<Notice> fixedTip_;
   int closedReason_ = -1;  // `EKickOutReason`
   bool gettingUsername_ = false;
+  std::set<std::string> gettingUsernameDict_;
   Scheduler::Id recommendTimer_ = 0;
 };
 

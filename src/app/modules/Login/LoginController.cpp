@@ -91,7 +91,9 @@ void LoginController::getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& re
   proxy().httpGetLoginInfo(request);
 }
 void LoginController::getNotices(const EventType::LoginHttpNotice& request) { proxy().httpNotice(request); }
-void LoginController::recommendServer() { proxy().httpRecommendServer(); }
+void LoginController::recommendServer(const EventType::LoginHttpRecommendSrv& request) {
+  proxy().httpRecommendServer(request);
+}
 template <class Request>
 void LoginController::askAccount(const Request& request) {
   proxy().httpAccount(Request::ACTION, Request::STEP, request);
@@ -137,7 +139,7 @@ void LoginController::tryLogin() {
   if (!settings().IGONRE_REQ_LOGIN_LIST) {
     const auto& server = Cache::loginCache().getLoginServerInfo();
     if (!server) return tip(101079);
-    if (server.status() == 4) {
+    if (server.status() == ServerStatus::server_state_fixed) {
       const auto& notice = Cache::loginCache().getFixedTip();
       if (notice && !notice->content.empty()) LoginTipView::show(notice->content);
       return tip(101068);

@@ -22,7 +22,7 @@ class LoginController : public Controller {
   void getServerList(const EventType::LoginHttpServerlist& request);
   void getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request);
   void getNotices(const EventType::LoginHttpNotice& request);
-  void recommendServer();
+  void recommendServer(const EventType::LoginHttpRecommendSrv& request);
   template <class Request>
   void askAccount(const Request& request);
   void showNoticeOnce();

@@ -50,6 +50,7 @@ struct EventType::LoginHttpGetEntranceInfo : LoginRequest {};
 struct EventType::LoginHttpServerlist : LoginRequest {};
 struct EventType::LoginHttpUpdateLoginInfo : LoginRequest {};
 struct EventType::LoginHttpNotice : LoginRequest {};
+struct EventType::LoginHttpRecommendSrv : LoginRequest {};
 
 /// What `UIMap::PROLOGUE_LAYER` opens with.
 struct Prologue {

@@ -24,8 +24,21 @@ void call(const std::function<void()>& function) {
   if (function) function();
 }
 
-/// The back end marks a success by 1 or "1".
-bool succeeded(const Json& reply) { return reply["ret"] == Json(1) || reply["ret"] == Json("1"); }
+/// The back end says yes by 1 or "1".
+bool isOne(const Json& value) { return value == Json(1) || value == Json("1"); }
+bool succeeded(const Json& reply) { return isOne(reply["ret"]); }
+
+/// The player's own choice wins.
+void recommend(const LoginCache::Server& server) {
+  if (!server || Cache::loginCache().getLoginServerInfo()) return;
+  Cache::loginCache().setLoginServerInfo(server);
+  EventDispatcher::dispatchEvent(EventType::LOGIN_RECOMMEND_SERVER_UPDATED);
+}
+
+void recommendTestServer() {
+  for (const auto& server : Cache::loginCache().getServerList().serverList.front())
+    if (server.id() == settings().SRV_ID) return recommend(server);
+}
 
 Json decoded(const std::string& text) { return pv::jsonDecode(text).value_or(Json()); }
 
@@ -49,9 +62,12 @@ void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
         // Silence counts as a failure, so that the player hears of it.
         const Json reply = decoded(text.value_or(""));
         if (!succeeded(reply)) return call(request.onFailed);
-        serverListURL_ = reply["server_list_url"].toText();
-        loginURL_ = reply["login_url"].toText();
-        noticeURL_ = reply["notice_url"].toText();
+        entrance_ = {.serverListURL = reply["server_list_url"].toText(),
+                     .loginURL = reply["login_url"].toText(),
+                     .noticeURL = reply["notice_url"].toText(),
+                     .updateListURL = reply["update_list_url"].toText(),
+                     .updatePackURL = reply["update_pack_url"].toText(),
+                     .openUpdate = isOne(reply["open_update"])};
         call(request.onSuccess);
       });
 }
@@ -61,7 +77,7 @@ void LoginProxy::httpGetServerList(const LoginRequest& request) {
   const std::string query = "ret=1&&uid=" + urlEncode(Cache::loginCache().getUserName()) +
                             "&salt=" + urlEncode(build.TEST_ACCOUTSLAT) +
                             "&channelCode=" + urlEncode(build.AGENT_CODE) + "&ver=1.00.00";
-  ask(serverListURL_, query, [request](const std::optional<std::string>& text) {
+  ask(entrance_.serverListURL, query, [request](const std::optional<std::string>& text) {
     const Json reply = decoded(text.value_or(""));
     if (!succeeded(reply)) return call(request.onFailed);
     Cache::loginCache().updateServerList(reply);
@@ -75,21 +91,22 @@ void LoginProxy::httpGetLoginInfo(const LoginRequest& request) {
   const std::string query = "uid=" + urlEncode(cache.getUserName()) + "&udid=0&channel=" + agent +
                             "&sub_channel=" + agent +
                             "&plat=pc&serverid=" + std::to_string(cache.getCurSelectServerId());
-  ask(loginURL_, query, [this, request, number = ++loginInfoAsked_](const std::optional<std::string>& text) {
-    if (!text) return call(request.onFailed);
-    const auto fields = StringUtil::split(*text, ",");
-    // A late reply must not replace what the player has typed since, nor the account that is logged in.
-    const bool inTime = number == loginInfoAsked_ && !accountFixed_;
-    if (inTime && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() && !fields[2].empty()) {
-      Cache::loginCache().setUserName(fields[1].substr(1));
-      Cache::loginCache().setPassword(fields[2].substr(1));
-    }
-    call(request.onSuccess);
-  });
+  ask(entrance_.loginURL, query,
+      [this, request, number = ++loginInfoAsked_](const std::optional<std::string>& text) {
+        if (!text) return call(request.onFailed);
+        const auto fields = StringUtil::split(*text, ",");
+        // A late reply must not replace what the player has typed since, nor the account that is logged in.
+        const bool inTime = number == loginInfoAsked_ && !accountFixed_;
+        if (inTime && fields.size() >= 3 && fields[0] == "1" && !fields[1].empty() && !fields[2].empty()) {
+          Cache::loginCache().setUserName(fields[1].substr(1));
+          Cache::loginCache().setPassword(fields[2].substr(1));
+        }
+        call(request.onSuccess);
+      });
 }
 
 void LoginProxy::httpNotice(const LoginRequest& request) {
-  ask(noticeURL_, "", [request](const std::optional<std::string>& text) {
+  ask(entrance_.noticeURL, "", [request](const std::optional<std::string>& text) {
     const Json reply = decoded(text.value_or(""));
     if (reply["ret"] != Json(1) && reply["ret"] != Json("true")) return call(request.onFailed);
     Cache::loginCache().updataServerNotice(reply);
@@ -97,18 +114,27 @@ void LoginProxy::httpNotice(const LoginRequest& request) {
   });
 }
 
-void LoginProxy::httpRecommendServer() {
-  // In the account form the player chooses.
-  if (!settings().SDK_LOGIN || Cache::loginCache().getLoginServerInfo()) return;
+void LoginProxy::httpRecommendServer(const LoginRequest& request) {
+  if (Cache::loginCache().getLoginServerInfo()) return call(request.onSuccess);
+  if (!settings().SDK_LOGIN) {
+    if (!LoginCache::usesTestServer() || entrance_.serverListURL.empty()) return call(request.onFailed);
+    const auto listed = [request] {
+      recommendTestServer();
+      call(request.onSuccess);
+    };
+    return httpGetServerList({.onSuccess = listed, .onFailed = request.onFailed});
+  }
+  const std::string name = Cache::loginCache().getUserName();
   HttpUtil::send({.action = HttpActionType::GET_RECOMMEND_SERVER,
                   .ip = agentConfig().centerURL,
-                  .params = {{"uid", Cache::loginCache().getUserName()}},
-                  .onSuccess = [](const Json& reply) {
-                    auto& cache = Cache::loginCache();
-                    if (cache.getLoginServerInfo() || reply["server"].size() == 0) return;
-                    cache.setLoginServerInfo({reply["server"]});
-                    EventDispatcher::dispatchEvent(EventType::LOGIN_RECOMMEND_SERVER_UPDATED);
-                  }});
+                  .params = {{"uid", name}},
+                  .onSuccess =
+                      [request, name](const Json& reply) {
+                        // The account may have been switched meanwhile.
+                        if (name == Cache::loginCache().getUserName()) recommend({reply["server"]});
+                        call(request.onSuccess);
+                      },
+                  .onFailed = [request](const HttpUtil::Failure&) { call(request.onFailed); }});
 }
 
 void LoginProxy::httpAccount(const char* action, const char* step, const AccountRequest& request) {

@@ -10,6 +10,14 @@
 
 class LoginProxy : public Proxy {
  public:
+  /// What the last entrance reply said. A missing address is empty.
+  struct Entrance {
+    std::string serverListURL, loginURL, noticeURL;
+    std::string updateListURL, updatePackURL;
+    bool openUpdate = false;
+  };
+  const Entrance& entrance() const { return entrance_; }
+
   /// Where the other three are asked; `onSuccess` or `onFailed` follows when an answer comes.
   void httpGetEntranceInfo(const LoginRequest& request);
   /// The list itself is told by `LOGIN_SERVER_LIST_UPDATED`.
@@ -17,8 +25,9 @@ class LoginProxy : public Proxy {
   /// The reply may name another account. It is taken only before the login has begun.
   void httpGetLoginInfo(const LoginRequest& request);
   void httpNotice(const LoginRequest& request);
-  /// A server for the account of a channel's SDK, unless one is chosen.
-  void httpRecommendServer();
+  /// Chooses a server unless one is chosen: for an SDK account the one that the back end recommends, for the
+  /// account form of the channel "test" the one that it logs in to anyway.
+  void httpRecommendServer(const LoginRequest& request);
   /// `step` tells the requests of one action apart.
   void httpAccount(const char* action, const char* step, const AccountRequest& request);
 
@@ -47,7 +56,7 @@ class LoginProxy : public Proxy {
   void ask(const std::string& url, const std::string& query,
            std::function<void(const std::optional<std::string>& text)> answer);
 
-  std::string serverListURL_, loginURL_, noticeURL_;
+  Entrance entrance_;
   std::uint64_t loginInfoAsked_ = 0;
   bool accountFixed_ = false;
   std::vector<Pending> pending_;
