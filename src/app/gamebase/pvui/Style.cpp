@@ -87,7 +87,7 @@ Color htmlColor2Rgb(std::string_view text) {
   color.a = 255;
   return color;
 }
-Color htmlColor2C4b(std::string_view text) { return readColor(text, "PVUI.htmlColor2C4b format error!"); }
+Color htmlColor2Rgba(std::string_view text) { return readColor(text, "PVUI.htmlColor2Rgba format error!"); }
 
 Color getColorType(std::string_view key) { return htmlColor2Rgb(getColorTypeEx(key)); }
 const std::string& getColorTypeEx(std::string_view key) { return ColorStyle::get(key); }

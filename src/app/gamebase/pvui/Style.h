@@ -94,7 +94,7 @@ std::optional<CapInsets> skin2CapInsets(const SkinStyle& skin);
 
 /// "#rrggbb" or "#rrggbbaa"; anything else throws `Error`. The first one leaves out the alpha.
 pv::Color htmlColor2Rgb(std::string_view text);
-pv::Color htmlColor2C4b(std::string_view text);
+pv::Color htmlColor2Rgba(std::string_view text);
 /// A colour by its name in the table of colours; unknown names give that of normal text.
 pv::Color getColorType(std::string_view key);
 const std::string& getColorTypeEx(std::string_view key);  // for markup

@@ -10,7 +10,7 @@ using namespace pv;
 
 TEST_F(Toolkit, ColourTexts) {
   EXPECT_EQ(PVUI::htmlColor2Rgb("#FF000080"), PVUI::COLOR_RED);
-  EXPECT_EQ(PVUI::htmlColor2C4b("#ff000080"), (Color{255, 0, 0, 128}));
+  EXPECT_EQ(PVUI::htmlColor2Rgba("#ff000080"), (Color{255, 0, 0, 128}));
   EXPECT_EQ(PVUI::getColorType("nobody knows it"), PVUI::getColorType("text_normal1"));
   EXPECT_THROW(
       try { PVUI::htmlColor2Rgb("FFFFFF"); } catch (const Error& error) {

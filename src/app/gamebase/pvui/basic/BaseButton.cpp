@@ -17,7 +17,7 @@ using namespace BASEBUTTON_DEFAULT;
 
 BaseButtonStyle completed(BaseButtonStyle style) {
   FaceStyle& normal = style.normal;
-  if (!normal.hasCaption()) normal.label = {.color = htmlColor2C4b("#b5c8df")};
+  if (!normal.hasCaption()) normal.label = {.color = htmlColor2Rgba("#b5c8df")};
   if (normal.skin == SkinStyle{}) normal.skin = uiSkin(UIType::BUTTON, "btn_base_blue", {30, 30, 12, 17});
   for (FaceStyle* state : {&style.pressed, &style.disabled, &style.selected})
     if (!state->hasCaption()) {
@@ -31,7 +31,7 @@ BaseButtonStyle completed(BaseButtonStyle style) {
 /// What a caption takes where its style says nothing.
 TextStyle usualCaption(const Key& key) {
   return {.size = FONT_SIZE_NORMAL,
-          .color = key == Key(disabledKey) ? COLOR_GRAY_C : htmlColor2C4b("#b5c8df"),
+          .color = key == Key(disabledKey) ? COLOR_GRAY_C : htmlColor2Rgba("#b5c8df"),
           .halign = TEXT_HALIGN_CENTER};
 }
 
@@ -178,7 +178,6 @@ void BaseButton::setEnabled(bool value) {
   if (value == isEnabled()) return;
   ControlButton::setEnabled(value);
   rest();
-  setDiscolored(!value);
 }
 
 void BaseButton::rest() { BaseButton::setFace(isEnabled() ? restingKey() : disabledKey); }
@@ -194,7 +193,7 @@ SimpleButton::SimpleButton(BaseButtonParams params)
 void SimpleButton::respond(TouchPhase phase) {
   if (phase == TouchPhase::Began) BaseButton::setFace(pressedKey);
   if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) rest();
-  if (phase == TouchPhase::Ended) onClick_(*this);
+  if (phase == TouchPhase::Ended && !wasLongClick()) onClick_(*this);
 }
 
 SelectedButton::SelectedButton(const SelectedButtonParams& params)

@@ -75,7 +75,7 @@ class BaseButton : public ControlButton {
   std::string getTitleText() const { return caption(); }
   const std::shared_ptr<pv::Label>& getTitleRenderer() const { return caption_; }
   std::string caption() const override;
-  /// Shows the normal or the disabled state; without a picture of its own the latter is grey.
+  /// Shows the normal or the disabled state; a state without a face keeps the current one.
   void setEnabled(bool value) override;
   void updateContentSize() override;
   void setContentSize(pv::Size size) override;

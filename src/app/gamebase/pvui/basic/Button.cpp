@@ -27,6 +27,13 @@ ButtonStyle completed(const ButtonStyle& given, const ButtonStyle& defaults) {
   return style;
 }
 
+/// The skin of a state. Without insets of its own it is sliced like the normal one.
+Skin slicedLike(const SkinStyle& normal, const SkinStyle& own) {
+  Skin skin = newSkin(own);
+  if (skin.insets.none()) skin.insets = newSkin(normal).insets;
+  return skin;
+}
+
 }  // namespace
 
 ButtonStyle ButtonStyle::over(const ButtonStyle& defaults) const {
@@ -34,9 +41,9 @@ ButtonStyle ButtonStyle::over(const ButtonStyle& defaults) const {
 }
 
 ButtonParams BUTTON_DEFAULT_PARAMS() {
-  return {.style = plainStyle("btn_base_blue", htmlColor2C4b("#b5c8df"))};
+  return {.style = plainStyle("btn_base_blue", htmlColor2Rgba("#b5c8df"))};
 }
-ButtonStyle OrangeStyle() { return plainStyle("btn_base_orange", htmlColor2C4b("#ffffeb")); }
+ButtonStyle OrangeStyle() { return plainStyle("btn_base_orange", htmlColor2Rgba("#ffffeb")); }
 
 void Button::build() {
   params_.style =
@@ -44,15 +51,8 @@ void Button::build() {
   const auto& [normal, selected, disabled] = params_.style;
   setZoomScale(params_.isTouchAction ? params_.zoomScale : 0);
 
-  const Skin skin = newSkin(normal.skin);
-  const auto sliced = [&](const SkinStyle& own) {
-    Skin other = newSkin(own);
-    if (other.insets.none()) other.insets = skin.insets;
-    return other;
-  };
-  setSkin(Normal, skin);
-  setSkin(Pressed, sliced(selected.skin));
-  setSkin(Disabled, sliced(disabled.skin));
+  showSkins();
+  setSkin(Disabled, slicedLike(normal.skin, disabled.skin));
   resize(params_.width, params_.height);
 
   if (!params_.text.text().empty()) {
@@ -70,6 +70,7 @@ void Button::build() {
 }
 
 void Button::touch(TouchPhase phase) {
+  pressed_ = phase == TouchPhase::Began || phase == TouchPhase::Moved;
   if (phase == TouchPhase::Began) showStyle(params_.style.selected);
   if (phase == TouchPhase::Ended) params_.onClick(*this, "click");
   if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) showStyle(resting());
@@ -78,7 +79,7 @@ void Button::touch(TouchPhase phase) {
 
 void Button::exited() {
   pv::Button::exited();
-  showStyle(resting());
+  if (std::exchange(pressed_, false)) showStyle(resting());
 }
 
 const StateStyle& Button::resting() const {
@@ -105,7 +106,9 @@ void Button::setText(const Text& value) {
 
 void Button::showStyle(const StateStyle& state) {
   if (getText().empty()) return;
-  changeStyle(*getTitleRenderer(), std::exchange(caption_, state.label), state.label);
+  TextStyle label = state.label;
+  if (orange_ && isEnabled()) label.color = OrangeStyle().normal.label.color;
+  changeStyle(*getTitleRenderer(), std::exchange(caption_, label), label);
   fit();
 }
 
@@ -116,8 +119,11 @@ void Button::updateTextStyle(const TextStyle& style) {
 }
 
 void Button::setStyleType(std::string_view type) {
-  if (type == "blue") setHSB(0, 0, 0);
-  if (type == "orange") setHSB(3.4, 0, 0);
+  // Turning the hue would make the dark blue olive and the bronze rim blue, so the skins are swapped.
+  if (type != (orange_ ? "blue" : "orange")) return;
+  orange_ = !orange_;
+  showSkins();
+  showStyle(resting());
 }
 
 void Button::setSkinStyle(bool isOrangeStyle) {
@@ -133,8 +139,15 @@ void Button::updateSkinStyle(const ButtonStyle& style) {
 }
 
 void Button::setSkins(const SkinStyle& skin) {
-  setSkin(Normal, newSkin(skin));
-  setSkin(Pressed, newSkin(skin));
+  params_.style.normal.skin = skin;
+  params_.style.selected.skin = skin;
+  showSkins();
+}
+
+void Button::showSkins() {
+  const ButtonStyle& style = orange_ ? OrangeStyle() : params_.style;
+  setSkin(Normal, newSkin(style.normal.skin));
+  setSkin(Pressed, slicedLike(style.normal.skin, style.selected.skin));
 }
 
 void Button::resize(double width, double height) {

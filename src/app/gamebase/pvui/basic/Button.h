@@ -50,7 +50,8 @@ class Button : public pv::Button {
   std::string getString() const { return getText(); }
   void setString(const Text& value) { setText(value); }
 
-  /// "blue" or "orange" tints all of it; other words change nothing.
+  /// "orange" shows it in the orange look and "blue" in its own again, at the same size. Other words change
+  /// nothing.
   void setStyleType(std::string_view type = "blue");
   /// Other pictures for the normal and the held state.
   void setSkinStyle(bool isOrangeStyle);
@@ -71,12 +72,14 @@ class Button : public pv::Button {
   const StateStyle& resting() const;  // without a finger
   void showStyle(const StateStyle& state);
   void setSkins(const SkinStyle& skin);
+  void showSkins();
   void resize(double width, double height);
   void fit();
 
   ButtonParams params_;
   TextStyle caption_;  // of the state that shows
-  bool selected_ = false;
+  bool selected_ = false, pressed_ = false;
+  bool orange_ = false;  // by `setStyleType`
   ButtonEffect effect_;
 };
 std::shared_ptr<Button> newButton(const ButtonParams& params = {});

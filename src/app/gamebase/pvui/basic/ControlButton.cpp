@@ -29,8 +29,13 @@ Node::Ptr ControlButton::createFace(const Key& key) {
       {.width = 100, .height = 30, .style = uiSkin(UIType::BUTTON, "default_normal", {10, 10, 10, 10})});
 }
 
+Node::Ptr ControlButton::attached(const std::weak_ptr<Node>& face) const {
+  const Node::Ptr node = face.lock();
+  return node && node->getParent() == inner_.get() ? node : nullptr;
+}
+
 void ControlButton::setFace(const Key& key, const Node::Ptr& node) {
-  const Node::Ptr known = faces_[key].lock();
+  const Node::Ptr known = attached(faces_[key]);
   const Node::Ptr face = node ? node : known ? known : createFace(key);
   if (!face) return;
   if (face != known) {
@@ -38,7 +43,7 @@ void ControlButton::setFace(const Key& key, const Node::Ptr& node) {
     inner_->addChild(face, faceZ);
     faces_[key] = face;
   }
-  if (const auto last = face_.lock()) last->setVisible(false);
+  if (const auto last = getCurFaceNode()) last->setVisible(false);
   face->setVisible(true);
   face_ = face;
   curFace_ = key;
@@ -47,7 +52,7 @@ void ControlButton::setFace(const Key& key, const Node::Ptr& node) {
 
 Node::Ptr ControlButton::getFace(const std::optional<Key>& key) const {
   const auto found = key ? faces_.find(*key) : faces_.end();
-  const Node::Ptr face = found == faces_.end() ? nullptr : found->second.lock();
+  const Node::Ptr face = found == faces_.end() ? nullptr : attached(found->second);
   return face ? face : getCurFaceNode();
 }
 

@@ -52,7 +52,7 @@ class ControlButton : public pv::Container<pv::Widget> {
   pv::Node::Ptr getFace(const std::optional<Key>& key = {}) const;
   const Key& getCurFaceKey() const { return curFace_; }
   /// Null when somebody has removed it.
-  pv::Node::Ptr getCurFaceNode() const { return face_.lock(); }
+  pv::Node::Ptr getCurFaceNode() const { return attached(face_); }
 
   /// For a face that has changed its size.
   virtual void updateContentSize();
@@ -69,9 +69,13 @@ class ControlButton : public pv::Container<pv::Widget> {
   /// What a kind of button does at each phase, before the callbacks. A button that leaves the stage under the
   /// finger gets a last `Cancelled`.
   virtual void respond(pv::TouchPhase) {}
+  /// Whether the current touch has already fired its long click.
+  bool wasLongClick() const { return wasLongClick_; }
   void exited() override;
 
  private:
+  /// Null for a face that was removed, even if somebody still holds it.
+  pv::Node::Ptr attached(const std::weak_ptr<pv::Node>& face) const;
   void touch(pv::TouchPhase phase);
   std::string_view drag();
   void zoom(bool grown);

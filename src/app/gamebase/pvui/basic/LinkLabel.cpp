@@ -19,12 +19,18 @@ void LinkLabel::build() {
   onTouch([this](pv::Widget&, TouchPhase phase) {
     params_.onTouch(*this, phase);
     if (phase == TouchPhase::Ended) params_.onClick(*this);
-    if (phase == TouchPhase::Began)
+    if (phase == TouchPhase::Began && isRunning())
       apply(params_.style.pressed);
     else if (phase != TouchPhase::Moved)
       apply(resting());
   });
   setEnabled(params_.enabled);
+}
+
+void LinkLabel::exited() {
+  Button::exited();
+  // A link that leaves the stage under the finger never hears the end of that touch.
+  if (shown_ != resting()) apply(resting());
 }
 
 void LinkLabel::setText(const Text& content) {

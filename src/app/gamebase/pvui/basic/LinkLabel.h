@@ -35,6 +35,9 @@ class LinkLabel : public pv::Button {
   /// It stays as large as its text, whatever the size.
   void setContentSize(pv::Size size) override;
 
+ protected:
+  void exited() override;
+
  private:
   void apply(const TextStyle& style);
   const TextStyle& resting() const { return isEnabled() ? params_.style.normal : params_.style.disabled; }

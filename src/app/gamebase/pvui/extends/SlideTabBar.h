@@ -27,8 +27,8 @@ class SlideTabBar : public pv::Widget {
   explicit SlideTabBar(const SlideTabBarParams& params) : params_(params) {}
   void build() override;
 
-  void setCurrentIndexLua(int index) { bar_->setSelectedIndex(index); }
-  std::optional<int> getCurrentIndexLua() const { return bar_->getSelectedIndex(); }
+  void setCurrentIndex(int index) { bar_->setSelectedIndex(index); }
+  std::optional<int> getCurrentIndex() const { return bar_->getSelectedIndex(); }
 
  private:
   void buildFrame();

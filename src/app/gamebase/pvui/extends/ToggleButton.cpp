@@ -49,7 +49,6 @@ void ToggleButton::setToggleEnable(bool isEnable) {
   params_.enabled = isEnable;
   on_->setEnabled(isEnable);
   off_->setEnabled(isEnable);
-  setOpacity(isEnable ? 255 : 150);
 }
 
 std::shared_ptr<ToggleButton> newToggleButton(const ToggleButtonParams& params) {

@@ -65,7 +65,7 @@ double tabKerning(std::string_view caption) {
 
 TextStyle tabCaptionStyle(std::string_view caption) {
   return {.size = 24,
-          .color = htmlColor2C4b("#8fa7de"),
+          .color = htmlColor2Rgba("#8fa7de"),
           .additionalKerning = tabKerning(caption),
           .outline = 0,
           .shadow = true};

@@ -27,7 +27,7 @@ TextStyle outlined(std::string_view colorKey, std::string_view outline) {
   return {.size = 20,
           .color = PVUI::getColorType(colorKey),
           .outline = 1,
-          .outlineColor = PVUI::htmlColor2C4b(outline)};
+          .outlineColor = PVUI::htmlColor2Rgba(outline)};
 }
 
 std::shared_ptr<Plate> newChapter(PlateParams params, const TextStyle& style) {

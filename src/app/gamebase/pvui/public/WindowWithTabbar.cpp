@@ -37,7 +37,7 @@ WindowParams windowOf(const WindowWithTabbarParams& params) {
 }
 
 TabBarStyle overOrange(TabBarStyle style) {
-  style.normal = style.normal.over({.label = {.size = 22, .color = htmlColor2C4b("#e9bd78"), .shadow = true},
+  style.normal = style.normal.over({.label = {.size = 22, .color = htmlColor2Rgba("#e9bd78"), .shadow = true},
                                     .skin = uiSkin(UIType::TAB_BAR, "tab_base_normal2")});
   style.pressed = style.pressed.over({.skin = uiSkin(UIType::TAB_BAR, "tab_base_sel2")});
   return style;

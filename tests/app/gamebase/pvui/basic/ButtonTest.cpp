@@ -84,6 +84,34 @@ TEST_F(Buttons, ATextButtonTellsItsTouchesAndChangesItsCaption) {
   EXPECT_EQ(told, (Told{"0", "click", "2", "0", "1", "3"}));
 }
 
+TEST_F(Buttons, LeavingTheStageEndsAPressButKeepsATextStyle) {
+  const auto button = put(PVUI::newButton(
+      {.x = 300, .y = 300, .text = "出发", .style = {.selected = {.label = {.color = PVUI::COLOR_YELLOW}}}}));
+  const auto& caption = button->getTitleRenderer();
+  const Color normal = colorOf(caption);
+  press();
+  button->removeFromParent();
+  release();
+  EXPECT_EQ(colorOf(caption), normal);
+  put(button)->updateTextStyle({.color = PVUI::COLOR_RED});
+  button->removeFromParent();
+  EXPECT_EQ(colorOf(caption), PVUI::COLOR_RED);
+}
+
+TEST_F(Buttons, TheOrangeStyleTypeLooksLikeAnOrangeButton) {
+  const auto look = [&](bool isOrangeStyle, std::initializer_list<const char*> types) {
+    scene->removeAllChildren();
+    const auto button = put(
+        PVUI::newButton({.x = 300, .y = 300, .width = 150, .text = "充值", .isOrangeStyle = isOrangeStyle}));
+    for (const char* type : types) button->setStyleType(type);
+    return app.pixels(0.25).rgba;
+  };
+  const auto blue = look(false, {}), orange = look(true, {});
+  EXPECT_TRUE(blue != orange);
+  EXPECT_TRUE(look(false, {"orange", "green"}) == orange);
+  EXPECT_TRUE(look(false, {"orange", "blue"}) == blue);
+}
+
 TEST_F(Buttons, AClickMayCloseTheWindowOfItsButton) {
   const auto window = put(PVUI::newNode());
   window->addChild(
@@ -156,6 +184,21 @@ TEST_F(Buttons, ALongClickIsNoClickAndKeepsTheListStill) {
   EXPECT_EQ(told, (Told{"long", "click"}));
 }
 
+TEST_F(Buttons, ASimpleButtonDoesNotClickAfterALongClick) {
+  put(PVUI::newSimpleButton({.x = 240,
+                             .y = 280,
+                             .onClick = [&] { told.emplace_back("click"); },
+                             .onLongClick = [&] { told.emplace_back("long"); }}));
+  press();
+  app.run(0.3);
+  moveTo(outside);
+  moveTo(middle);
+  release();
+  EXPECT_EQ(told, Told{"long"});
+  app.tap(middle);
+  EXPECT_EQ(told, (Told{"long", "click"}));
+}
+
 TEST_F(Buttons, FacesAreMadeOnceAndCentred) {
   int made = 0;
   const auto button = put(PVUI::newControlButton({.width = 200,
@@ -182,6 +225,11 @@ TEST_F(Buttons, FacesAreMadeOnceAndCentred) {
   EXPECT_EQ(button->getChildrenCount(), 3u);
   button->setContentSize({50, 50});
   EXPECT_EQ(other->getPosition(), (Point{20, 20}));
+
+  other->removeFromParent();
+  EXPECT_EQ(button->getCurFaceNode(), nullptr);
+  button->setFace("a");
+  EXPECT_TRUE(button->getCurFaceNode()->isShown()) << "a removed face is made again";
 }
 
 TEST_F(Buttons, FacesGrowAroundTheirCaption) {
@@ -216,10 +264,9 @@ TEST_F(Buttons, ASimpleButtonShowsThatItIsHeld) {
   EXPECT_TRUE(put(simple)->isNormal());
   EXPECT_EQ(told, Told{"click"});
   simple->setEnabled(false);
-  EXPECT_TRUE(simple->isDiscolored()) << "it has no picture for that";
+  EXPECT_FALSE(simple->isDiscolored()) << "markers that take no touches keep their look";
   app.tap(middle);
   simple->setEnabled(true);
-  EXPECT_FALSE(simple->isDiscolored());
   EXPECT_EQ(told, Told{"click"});
 
   scene->removeAllChildren();
@@ -281,10 +328,12 @@ TEST_F(Buttons, TwoStates) {
   app.tap(middle);
   EXPECT_TRUE(no->isShown());
   EXPECT_FALSE(yes->isShown());
+  toggle->setOpacity(100);
   toggle->setToggleEnable(false);
   app.tap(middle);
   toggle->setToggle(true);
   toggle->setToggleEnable(true);
   app.tap(middle);
   EXPECT_EQ(told, (Told{"off", "off"}));
+  EXPECT_EQ(toggle->getOpacity(), 100);
 }

@@ -235,7 +235,7 @@ std::string MarkupValue::text() const {
 
 std::optional<Color> MarkupValue::color(Color base) const {
   if (const auto* const color = std::get_if<Color>(&data_)) return *color;
-  if (markup()) return htmlColor2C4b(*markup());
+  if (markup()) return htmlColor2Rgba(*markup());
   if (table().empty()) return {};
   const auto channel = [&](std::string_view name, std::uint8_t fallback) {
     return static_cast<std::uint8_t>(std::clamp((*this)[name].number(fallback), 0.0, 255.0));
