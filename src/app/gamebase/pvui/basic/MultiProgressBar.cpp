@@ -28,9 +28,7 @@ void MultiProgressBar::build() {
                         .showBlood = params_.showBlood,
                         .bloodStyle = params_.bloodStyle,
                         .style = {.label = bar1.label, .bgSkin = none, .progressSkin = bar1.progressSkin},
-                        .labelFormater = [this](double, double) {
-                          return numberText(std::ceil(getValue() * 100 / max_)) + "%";
-                        }});
+                        .labelFormater = [this](double, double) { return percentText(getValue(), max_); }});
     addChild(trail_, 2);
     addChild(front_, 2);
     setContentSize(front_->getContentSize());
@@ -45,7 +43,7 @@ double MultiProgressBar::share(std::size_t layer) const {
 MultiProgressBar::Place MultiProgressBar::find(double part) const {
   double below = 0;
   for (std::size_t layer = params_.data.bar.size(); layer-- > 0; below += share(layer))
-    if (part <= below + share(layer)) return {layer, part - below, share(layer)};
+    if (part <= below + share(layer) + ROUNDING_ERROR) return {layer, part - below, share(layer)};
   return {0, share(0), share(0)};
 }
 

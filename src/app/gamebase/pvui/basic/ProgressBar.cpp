@@ -19,6 +19,11 @@ double percentOf(double value, double max) { return max > 0 ? value * 100 / max 
 
 }  // namespace
 
+std::string percentText(double value, double max) {
+  // 100 * 0.07 is slightly above 7, and must not be rounded up to 8.
+  return numberText(std::ceil(percentOf(value, max) * (1 - ROUNDING_ERROR))) + "%";
+}
+
 void ProgressBar::build() {
   ProgressBarStyle& style = params_.style;
   const Point padding = params_.progressPadding.value_or(
@@ -142,8 +147,7 @@ void ProgressBar::show() {
 
 void ProgressBar::updateLabels() {
   if (!label_) return;
-  label_->setText(params_.labelFormater ? params_.labelFormater(value_, max_)
-                                        : numberText(std::ceil(percentOf(value_, max_))) + "%");
+  label_->setText(params_.labelFormater ? params_.labelFormater(value_, max_) : percentText(value_, max_));
 }
 
 void ProgressBar::setDirection(bool toRight) {

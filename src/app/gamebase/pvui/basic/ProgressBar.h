@@ -13,6 +13,11 @@ namespace PVUI {
 
 class Label;
 
+/// Shares of a bar that differ by less than this count as equal.
+inline constexpr double ROUNDING_ERROR = 1e-12;
+/// The percentage rounded up, so that the last bit of life still reads "1%".
+std::string percentText(double value, double max);
+
 struct ProgressBarStyle {
   TextStyle label = {};
   SkinStyle bgSkin = {}, progressSkin = {};  // the ground, none for `.src = ""`; the fill

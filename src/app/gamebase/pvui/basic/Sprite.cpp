@@ -38,7 +38,7 @@ std::shared_ptr<pv::Sprite> newScale9Sprite(const Scale9SpriteParams& params) {
   const Size own = sprite->getContentSize();
   const Size size{style.width.value_or(own.width), style.height.value_or(own.height)};
   const Rect& rect = params.rect;
-  if (rect != Rect{})
+  if (rect != Rect{} || size != own)
     sprite->setTextureRect({rect.x, rect.y, size.width + rect.width, size.height + rect.height});
   sprite->setInsets(fitInsets(style.scale9Rect, size));
   sprite->setContentSize({params.width.value_or(size.width), params.height.value_or(size.height)});

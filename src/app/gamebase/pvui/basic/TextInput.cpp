@@ -14,7 +14,7 @@ TextInput::TextInput(const TextInputParams& params)
 void TextInput::build() {
   TextField::build();
   const TextInputStyle& style = params_.style;
-  updatePlaceHolderStyle(newTextStyle(style.placeHolder.over({.color = COLOR_GRAY_9})));
+  updatePlaceHolderStyle(newTextStyle(style.placeHolder.over({.color = COLOR_GRAY_6})));
   const SkinStyle skin = style.bgSkin.over(textInputSkin());
   const auto cap = skin2CapInsets(skin);
   setBackground(*skin.src, cap ? cap->inner : Rect{});

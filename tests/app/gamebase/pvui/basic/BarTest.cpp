@@ -26,6 +26,21 @@ TEST_F(Toolkit, ProgressBarsKeepTheirValueWithinTheMaximum) {
     bar->refresh(value, max);
     EXPECT_TRUE(app.has(label)) << value << " of " << max;
   }
+  bar->setMaxValue(100);
+  for (int percent = 0; percent <= 100; ++percent) {
+    bar->setPercent(percent / 100.0);
+    EXPECT_TRUE(app.has(std::to_string(percent) + "%")) << percent;
+  }
+}
+
+TEST_F(Toolkit, ALayerThatIsJustEmptyNoLongerCounts) {
+  PVUI::MultiProgressBarParams params{.showBlood = true};
+  params.data.bar.resize(10, {.bar1 = {.progressSkin = PVUI::uiSkin("progressBar", "prog_bar_item1")}});
+  const auto boss = put(PVUI::newMultiProgressBar(params));
+  for (int life = 100; life > 0; --life) {
+    boss->setValue(life);
+    EXPECT_TRUE(app.has("×" + std::to_string((life + 9) / 10))) << life;
+  }
 }
 
 TEST_F(Toolkit, WhatMayBeAddedFlashesWhenItFillsTheBar) {
