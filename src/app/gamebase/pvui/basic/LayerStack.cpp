@@ -10,8 +10,20 @@ LayerStack::LayerStack(std::vector<LayerData> layers) {
 
 std::vector<Text> LayerStack::toDataProvider() const {
   std::vector<Text> captions;
-  for (const Layer& layer : layers_) captions.push_back(layer.data.data);
+  for (const Layer& layer : layers_) {
+    const auto* caption = std::get_if<Text>(&layer.data.data);
+    captions.push_back(caption ? *caption : Text(""));
+  }
   return captions;
+}
+
+std::vector<TabBarParams::Nodes> LayerStack::toBarNode() const {
+  std::vector<TabBarParams::Nodes> tabs;
+  for (const Layer& layer : layers_) {
+    const auto* faces = std::get_if<TabBarParams::Nodes>(&layer.data.data);
+    tabs.push_back(faces ? *faces : TabBarParams::Nodes{});
+  }
+  return tabs;
 }
 
 int LayerStack::find(std::string_view key) const {
@@ -20,9 +32,8 @@ int LayerStack::find(std::string_view key) const {
   return found == layers_.end() ? 0 : static_cast<int>(found - layers_.begin()) + 1;
 }
 
-Node::Ptr LayerStack::getLayerByKey(std::string_view key) const {
-  const int index = find(key);
-  return index > 0 ? at(index).node : nullptr;
+Node::Ptr LayerStack::getLayerAtIndex(int index) const {
+  return index >= 1 && index <= std::ssize(layers_) ? at(index).node : nullptr;
 }
 
 void LayerStack::setSelectedIndex(int index) {
@@ -38,13 +49,15 @@ void LayerStack::setSelectedIndexByKey(std::string_view key) {
 }
 
 void LayerStack::show(int index, const char* caller) {
+  const Ptr self = shared_from_this();
   if (!at(index).node) {
     const auto create = at(index).data.creator;
     Ptr node = create ? create() : nullptr;
     if (!node) throw Error(std::string("[PVUI] ") + caller + ": the creator must return a node");
     at(index).node = std::move(node);
   }
-  addChild(at(index).node);
+  // The creator may have selected another page.
+  if (index == selected_) addChild(at(index).node);
 }
 
 void LayerStack::updateLayerData(int layerIndex, LayerData layerData) {

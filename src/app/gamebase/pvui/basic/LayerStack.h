@@ -3,14 +3,13 @@
 
 #include <vector>
 
-#include "app/gamebase/pvui/Style.h"
-#include "engine/scene/Node.h"
+#include "app/gamebase/pvui/basic/TabBar.h"
 
 namespace PVUI {
 
 struct LayerData {
-  Text data = "";                               // the caption of its tab
-  std::function<pv::Node::Ptr()> creator = {};  // gives the page, never null
+  std::variant<Text, TabBarParams::Nodes> data = "";  // the caption of its tab, or its faces
+  std::function<pv::Node::Ptr()> creator = {};        // gives the page, never null
   std::string layerKey = {};
 };
 
@@ -21,12 +20,14 @@ class LayerStack : public pv::Node {
 
   /// The captions, for the tab bar.
   std::vector<Text> toDataProvider() const;
+  /// The tab bar's `barNode`, for layers whose `data` holds faces. Their captions are empty.
+  std::vector<TabBarParams::Nodes> toBarNode() const;
   const LayerData& getLayerDataAtIndex(int index) const { return at(index).data; }
   int getSelectedIndex() const { return selected_; }  // 0: none yet
-  Ptr getSelectedLayer() const { return selected_ > 0 ? at(selected_).node : nullptr; }
-  /// Null until the page is built.
-  Ptr getLayerAtIndex(int index) const { return at(index).node; }
-  Ptr getLayerByKey(std::string_view key) const;
+  Ptr getSelectedLayer() const { return getLayerAtIndex(selected_); }
+  /// Null until the page is built, and when there is no such page.
+  Ptr getLayerAtIndex(int index) const;
+  Ptr getLayerByKey(std::string_view key) const { return getLayerAtIndex(find(key)); }
 
   /// Beyond the ends it is the first or the last.
   void setSelectedIndex(int index);

@@ -88,15 +88,18 @@ class TileListData : public TileData {
     replaced(selected);
   }
   /// Where the selected item is among others: in its old place, else where it comes first; 0: it is not.
+  /// Items without `operator==` count as the same when there are as many as before.
   int selectedAmong(const std::vector<Item>& items) const {
-    if constexpr (std::equality_comparable<Item>)
-      if (const int pos = getSelected(); pos > 0) {
-        const auto place = static_cast<std::size_t>(pos - 1);
-        if (place < items.size() && items[place] == at(pos)) return pos;
-        const auto found = std::find(items.begin(), items.end(), at(pos));
-        if (found != items.end()) return static_cast<int>(found - items.begin()) + 1;
-      }
-    return 0;
+    const int pos = getSelected();
+    if (pos == 0) return 0;
+    if constexpr (std::equality_comparable<Item>) {
+      const auto place = static_cast<std::size_t>(pos - 1);
+      if (place < items.size() && items[place] == at(pos)) return pos;
+      const auto found = std::find(items.begin(), items.end(), at(pos));
+      return found == items.end() ? 0 : static_cast<int>(found - items.begin()) + 1;
+    } else {
+      return items.size() == items_.size() ? pos : 0;
+    }
   }
 
  private:

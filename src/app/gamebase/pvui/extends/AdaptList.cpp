@@ -78,11 +78,21 @@ void AdaptList::setAllReaded() {
 
 // Places
 
+double AdaptList::getScrolled() const {
+  const double hidden = view_->getInnerContainerSize().height - view_->getContentSize().height;
+  return hidden + view_->getInnerContainerPosition().y;
+}
+
+void AdaptList::setScrolled(double distance) {
+  view_->setInnerContainerPosition(view_->getInnerContainerPosition() + Point{0, distance - getScrolled()});
+}
+
 void AdaptList::arrange() {
   if (!std::exchange(stale_, false)) return;
   // What is being read stays where it is, whatever comes or goes above it.
   const ItemPtr read = shown_.empty() || bar_->getCurPercent() == 0 ? nullptr : shown_.front();
   const double before = read ? read->bottom : 0;
+  const double scrolled = getScrolled();  // resizing clamps it, so it is taken first
   const double width = view_->getContentSize().width;
   double height = 0;
   int position = 0;
@@ -95,8 +105,7 @@ void AdaptList::arrange() {
     item->position = ++position;
   }
   view_->setInnerContainerSize({width, height});
-  if (read && read->bottom != before)
-    view_->setInnerContainerPosition(view_->getInnerContainerPosition() + Point{0, read->bottom - before});
+  if (read && read->bottom != before) setScrolled(scrolled + read->bottom - before);
   bar_->setMaxLength(height);
   const double top = view_->getInnerContainerSize().height;
   for (const ItemPtr& item : items_) {
@@ -119,19 +128,22 @@ void AdaptList::update() {
   std::vector<ItemPtr> now;
   for (; item != items_.end() && (now.empty() || now.back()->bottom < to); ++item) now.push_back(*item);
 
-  const auto before = std::exchange(shown_, now);
-  for (const ItemPtr& gone : before) {
-    if (gone->position == 0 || std::find(now.begin(), now.end(), gone) != now.end()) continue;
-    gone->room->setVisible(false);
-    params_.onRollOut(gone->content, gone->position);
-  }
-  for (const ItemPtr& come : now) {
-    if (come->position == 0 || come->room->isVisible()) continue;
-    come->room->setVisible(true);
-    const bool last = come == items_.back();
-    params_.onRollIn(come->content, come->position);
-    if (last) params_.onBottomCallback(come->content, come->position);
-  }
+  // Roll-ins and roll-outs are reported in one pass, from the first item to the last.
+  const auto isAbove = [](const ItemPtr& a, const ItemPtr& b) { return a->position < b->position; };
+  std::vector<ItemPtr> affected;
+  std::set_union(shown_.begin(), shown_.end(), now.begin(), now.end(), std::back_inserter(affected), isAbove);
+  shown_ = now;
+  for (const ItemPtr& one : affected) setInView(one, std::find(now.begin(), now.end(), one) != now.end());
+}
+
+void AdaptList::setInView(const ItemPtr& item, bool inView) {
+  // An earlier callback of this pass may have deleted the item.
+  if (item->position == 0 || item->room->isVisible() == inView) return;
+  item->room->setVisible(inView);
+  if (!inView) return params_.onRollOut(item->content, item->position);
+  const bool last = item == items_.back();
+  params_.onRollIn(item->content, item->position);
+  if (last) params_.onBottomCallback(item->content, item->position);
 }
 
 void AdaptList::entered() {
@@ -152,9 +164,7 @@ void AdaptList::scrollToBottom() {
 void AdaptList::jumpToPos(int position) {
   if (position < 1 || position > getItemNum()) return;
   arrange();
-  const double above = position == 1 ? 0 : items_[static_cast<std::size_t>(position - 2)]->bottom;
-  const double low = view_->getContentSize().height - view_->getInnerContainerSize().height;
-  view_->setInnerContainerPosition({0, low + above});
+  setScrolled(position == 1 ? 0 : items_[static_cast<std::size_t>(position - 2)]->bottom);
 }
 
 std::shared_ptr<AdaptList> newAdaptList(const AdaptListParams& params) { return make<AdaptList>(params); }

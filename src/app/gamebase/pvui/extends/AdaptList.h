@@ -91,8 +91,13 @@ class AdaptList : public Box {
 
   void insert(const Ptr& node, std::optional<pv::Size> size, pv::HAlign side, std::optional<int> position);
   int find(const Ptr& node) const;  // 0: it is not there
+  /// The distance from the top of the first item to the top of the view.
+  double getScrolled() const;
+  void setScrolled(double distance);
   void arrange();
   void update();
+  /// Shows or hides an item, and reports the change.
+  void setInView(const ItemPtr& item, bool inView);
 
   const AdaptListParams params_;
   std::shared_ptr<pv::ScrollView> view_;

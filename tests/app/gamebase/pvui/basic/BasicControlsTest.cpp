@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/LayerStack.h"
 #include "app/gamebase/pvui/basic/LinkLabel.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/TextArea.h"
 #include "app/gamebase/pvui/basic/TextInput.h"
@@ -86,6 +87,17 @@ TEST_F(Toolkit, AnimationsStopAfterTheirRepeats) {
   EXPECT_FALSE(sprite->isPlaying());
 }
 
+TEST_F(Toolkit, ANineSliceSpriteShowsThePartThatItsStyleMeasures) {
+  Painter::add("strip.png", {Painter::Kind::Button, {100, 40}});
+  const struct {
+    PVUI::Scale9SpriteParams params;
+    Rect shown;
+  } cases[] = {{{.style = {.src = "strip.png"}}, {0, 0, 100, 40}},
+               {{.width = 300, .style = {.src = "strip.png", .width = 60, .height = 30}}, {0, 0, 60, 30}},
+               {{.style = {.src = "strip.png", .width = 60}, .rect = {5, 0, -10, 0}}, {5, 0, 50, 40}}};
+  for (const auto& one : cases) EXPECT_EQ(PVUI::newScale9Sprite(one.params)->textureRect(), one.shown);
+}
+
 TEST_F(Toolkit, LinksShowWhetherTheyCanBeTapped) {
   std::string told;
   auto link = put(PVUI::newLinkLabel(
@@ -102,6 +114,11 @@ TEST_F(Toolkit, LinksShowWhetherTheyCanBeTapped) {
   EXPECT_EQ(told, "");
   app.tap("渡口");
   EXPECT_EQ(told, "c");
+  TouchDispatch::down(0, {300, 300});
+  link->removeFromParent();
+  TouchDispatch::up(0, {300, 300});
+  put(link);
+  EXPECT_EQ(color(), PVUI::COLOR_WHITE) << "it left the stage while it was pressed";
   const Size size = link->getContentSize();
   link->setContentSize({500, 500});
   EXPECT_EQ(link->getContentSize(), size);
@@ -169,4 +186,30 @@ TEST_F(Toolkit, LayersAreBuiltOnceAndComeBack) {
   EXPECT_EQ(told, "ca!y");
   stack->removeFromParent();
   EXPECT_EQ(told, "ca!y!!");
+}
+
+TEST_F(Toolkit, ALayerWhoseCreatorSelectsAnotherWaitsOffStage) {
+  std::shared_ptr<PVUI::LayerStack> stack;
+  const auto locked = [&] {
+    stack->setSelectedIndex(2);
+    return PVUI::newNode();
+  };
+  stack = put(
+      PVUI::newLayerStack({.layers = {{.creator = locked}, {.creator = [] { return PVUI::newNode(); }}}}));
+  stack->setSelectedIndex(1);
+  EXPECT_EQ(stack->getChildren(), std::vector{stack->getLayerAtIndex(2)});
+  stack->setSelectedIndex(1);
+  EXPECT_EQ(stack->getChildren(), std::vector{stack->getLayerAtIndex(1)});
+  for (const int beyond : {-1, 0, 3}) EXPECT_EQ(stack->getLayerAtIndex(beyond), nullptr);
+}
+
+TEST_F(Toolkit, ALayerMayBringTheFacesOfItsTab) {
+  const auto face = [] { return PVUI::newNode({.width = 80, .height = 40}); };
+  const PVUI::TabBarParams::Nodes faces{.normalNode = face(), .selectedNode = face()};
+  const auto stack = PVUI::newLayerStack({.layers = {{.data = "行囊"}, {.data = faces}}});
+  const auto tabs = put(PVUI::newTabBar(
+      {.x = 375, .y = 600, .dataProvider = stack->toDataProvider(), .barNode = stack->toBarNode()}));
+  EXPECT_TRUE(app.has("行囊") && faces.normalNode->isShown());
+  tabs->setSelectedIndex(2);
+  EXPECT_TRUE(faces.selectedNode->isShown());
 }

@@ -124,6 +124,23 @@ TEST_F(TileLists, ASelectionFollowsItsItem) {
   EXPECT_TRUE(app.has("20"));
 }
 
+TEST_F(TileLists, ARefreshKeepsTheSelectionOfItemsThatCannotBeCompared) {
+  struct Offer {
+    int price = 0;
+  };
+  const std::vector<Offer> offers(3);
+  const auto list = PVUI::newTileList<Offer>(
+      {.itemTemplate = [] { return PVUI::Tile<Offer>(make<FriendRow>(), [](const Offer&) {}); },
+       .dataProvider = offers,
+       .onSelectedIndexChange = [] {}});
+  list->setSelected(2);
+  list->setDataProvider(offers);
+  list->getDataProvider()->setData(offers);
+  EXPECT_EQ(list->getLastSelectedValue().pos, 2);
+  list->setDataProvider(std::vector<Offer>(4));
+  EXPECT_EQ(list->getLastSelectedValue().pos, 0);
+}
+
 TEST_F(TileLists, ListsFollowTheirSharedData) {
   auto data = std::make_shared<PVUI::TileListData<Friend>>(friends(5));
   auto gone = put({.dataProvider = data});

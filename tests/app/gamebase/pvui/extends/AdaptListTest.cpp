@@ -87,9 +87,23 @@ TEST_F(AdaptLists, WhatRollsInAndOutIsTold) {
   list->scrollToBottom();
   app.run(0.3);
   EXPECT_EQ(next(), "+10!-5");
+  list->jumpToPos(4);
+  EXPECT_EQ(next(), "+4+5-9-10") << "from first to last, whichever way it scrolls";
   list->removeAllItem();
   EXPECT_EQ(next(), "");
   EXPECT_EQ(items.back()->getParent(), nullptr);
+}
+
+TEST_F(AdaptLists, TheNewestLineStaysInSightWhenTheOldestGoes) {
+  Node::Ptr newest;
+  for (int i = 0; i < 10; ++i) list->addItemToLeft(newest = item(50));
+  list->jumpToBottom();
+  next();
+  for (int i = 0; i < 3; ++i) {
+    list->deletePos(1);
+    EXPECT_EQ(next(), "");
+    EXPECT_EQ(newest->screenRect().y, 350);
+  }
 }
 
 TEST_F(AdaptLists, BarAndViewMoveTogether) {
