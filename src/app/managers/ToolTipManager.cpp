@@ -17,8 +17,12 @@ struct State {
 State& state() { return moduleState<State>(); }
 
 std::shared_ptr<ToolTipData> contentFor(ToolTip& toolTip, const std::any& source) {
-  const auto* ready = std::any_cast<std::shared_ptr<ToolTipData>>(&source);
-  return ready ? *ready : toolTip.toToolTipData(source);
+  if (const auto* ready = std::any_cast<std::shared_ptr<ToolTipData>>(&source)) return *ready;
+  // Tooltips get every kind of text as a `std::string`.
+  if (const auto* text = std::any_cast<const char*>(&source)) return contentFor(toolTip, std::string(*text));
+  if (const auto* text = std::any_cast<std::string_view>(&source))
+    return contentFor(toolTip, std::string(*text));
+  return toolTip.toToolTipData(source);
 }
 
 }  // namespace
@@ -44,7 +48,7 @@ void show(const Params& params) {
   if (cell || params.data.has_value()) {
     const auto data = contentFor(*toolTip, params.data.has_value() ? params.data : std::any(params.cell));
     if (!data) return;
-    toolTip->setData(data);
+    popUp.fill = [toolTip, data] { toolTip->setData(data); };
   }
   state().current = toolTip;
   popUp.showNode = toolTip;

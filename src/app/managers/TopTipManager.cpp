@@ -29,9 +29,10 @@ class Layer : public Widget {
 
   void show(const Params& params) {
     clear();
-    popUp_ = params.showNode;
     // The same node may still be open elsewhere.
-    if (auto* const other = dynamic_cast<Layer*>(popUp_->getParent())) other->hide();
+    if (auto* const other = dynamic_cast<Layer*>(params.showNode->getParent())) other->hide();
+    if (params.fill) params.fill();
+    popUp_ = params.showNode;
     refer_ = params.referNode;
     onShow_ = params.onShow;
     onTouch_ = params.onTouch;
@@ -42,12 +43,20 @@ class Layer : public Widget {
                              : Rect{lastTouch_.x, lastTouch_.y, 0, 0});
   }
 
-  bool holds(const Id& id) const { return isOpen() && id.index() != 0 && id_ == id; }
+  bool holds(const Id& id) const { return isRunning() && isOpen() && id.index() != 0 && id_ == id; }
 
   void hide() {
     const auto self = shared_from_this();
     clear();
     removeFromParent();
+  }
+
+ protected:
+  /// A pop-up ends when its parent leaves the stage. The refer node is usually leaving too, and is not told.
+  void exited() override {
+    Widget::exited();
+    onShow_ = nullptr;
+    hide();
   }
 
  private:
@@ -140,7 +149,7 @@ std::shared_ptr<Layer> newLayer(const Params& params, const Node::Ptr& father) {
 std::shared_ptr<Layer> sharedLayer(const Params& params, const Node::Ptr& father) {
   auto& shared = moduleState<State>().shared;
   auto layer = shared.lock();
-  if (!layer || !layer->getParent())
+  if (!layer || !layer->isRunning())
     layer = std::dynamic_pointer_cast<Layer>(father->getChildByTag(TOPTIPMANAGER_TAG));
   if (!layer) layer = newLayer(params, father);
   shared = layer;

@@ -32,6 +32,9 @@ struct Params {
   std::function<bool(Phase)> onShow = {};
   /// A touch on the pop-up that no control of it took moved or ended; true closes it.
   std::function<bool(pv::Point onScreen)> onTouch = {};
+  /// Fills a pop-up that is reused. It runs after the node has left its last layer, which stops its actions,
+  /// and before it is measured.
+  std::function<void()> fill = {};
 };
 void show(const Params& params);
 

@@ -6,6 +6,7 @@
 #include "app/managers/FocusManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ToolTipManager.h"
+#include "engine/scene/Action.h"
 
 using namespace pv;
 using TopTipManager::Phase;
@@ -100,6 +101,21 @@ TEST_F(PopUps, TouchesOutsideCloseThemAndActBeneath) {
   EXPECT_FALSE(TopTipManager::isShow("menu") || TopTipManager::isShow(2));
 }
 
+TEST_F(PopUps, TheyEndWhenTheirParentLeavesTheStage) {
+  for (const bool cleanup : {true, false}) {
+    const auto page = area({0, 0, 750, 1334});
+    const auto old = popUp(50, 50), next = popUp(50, 50);
+    TopTipManager::show({.showNode = old, .id = 1, .father = page});
+    page->removeFromParent(cleanup);
+    EXPECT_FALSE(TopTipManager::isShow(1));
+    TopTipManager::show({.showNode = next, .id = 2});
+    EXPECT_TRUE(next->isShown());
+    LayerManager::add2WindowLayer(page);
+    EXPECT_FALSE(old->isShown());
+    TopTipManager::hide();
+  }
+}
+
 namespace {
 
 struct Words : ToolTipData {
@@ -116,6 +132,8 @@ struct SimpleTip : ToolTip {
   void setData(const std::shared_ptr<ToolTipData>& data) override {
     shown = static_cast<Words&>(*data).text;
     setContentSize({100, 100});
+    setOpacity(0);
+    runAction(Act::fadeIn(0.2));
   }
   std::string shown;
 };
@@ -161,6 +179,18 @@ TEST_F(PopUps, EachKindOfTooltipHasOneNode) {
   EXPECT_THROW(ToolTipManager::show({.tipType = ToolTipType::HALIDOM}), Error);
   ToolTipManager::clear();
   EXPECT_EQ(shown(), "none");
+}
+
+TEST_F(PopUps, ATooltipThatIsStillOpenShowsItsNewTextAndRunsItsActions) {
+  addToolTip(ToolTipType::SIMPLE, []() -> std::shared_ptr<ToolTip> { return make<SimpleTip>(); });
+  for (const std::any& text :
+       {std::any(std::string("渡口")), std::any("渡口"), std::any(std::string_view("渡口"))}) {
+    ToolTipManager::show({.data = text});
+    app.run(0.3);
+    const auto toolTip = std::static_pointer_cast<SimpleTip>(ToolTipManager::getCurToolTip());
+    EXPECT_EQ(toolTip->shown, "渡口");
+    EXPECT_EQ(toolTip->getOpacity(), 255);
+  }
 }
 
 TEST_F(PopUps, MenusAreGoneBeforeTheirChoiceActs) {

@@ -45,7 +45,7 @@ void showIcon(const TipParams& params, Widget& text, const std::shared_ptr<Image
   icon->setContentSize({side, side});
   icon->setAnchorPoint(POINT_LEFT_CENTER);
   text.setAnchorPoint(POINT_LEFT_CENTER);
-  icon->setPositionX((width - text.getContentSize().width - side) / 2);
+  icon->setPositionX((width - text.getContentSize().width * text.getScale() - side) / 2);
   text.setPositionX(icon->getPositionX() + side);
 }
 
@@ -66,15 +66,18 @@ Node::Ptr firstTip(const TipParams& params) {
                                            .outline = gain ? 1.0 : 0.0}});
   ground->addChild(text);
 
+  // The ground grows with the text up to the width of the screen; beyond that the text shrinks.
+  constexpr double plainWidth = 200, margin = 30, iconSide = 38;
   const double width = text->getContentSize().width, screen = winSize().width;
   Size size = ground->getContentSize();
-  if (width > 200 && width < screen) {
-    size.width += width - 200;
+  if (width > plainWidth) {
+    size.width = std::min(size.width + width - plainWidth, screen);
     ground->setContentSize(size);
     text->setPosition(size.width / 2, size.height / 2);
+    const double room = size.width - 2 * margin - (params.icon.empty() ? 0 : iconSide);
+    text->setScale(std::min(1.0, room / width));
   }
-  text->setScale(std::min(1.0, (screen - 20) / width));
-  showIcon(params, *text, LayoutUtil::getLayoutChildImage("get_icon", ground), size.width, 38);
+  showIcon(params, *text, LayoutUtil::getLayoutChildImage("get_icon", ground), size.width, iconSide);
 
   const Point start = params.pos.value_or(Point{screen / 2, winSize().height / 2});
   root->setPosition(start);

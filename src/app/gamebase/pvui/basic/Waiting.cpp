@@ -42,12 +42,37 @@ Node::Ptr newModal(const Node::Ptr& root) {
   return layer;
 }
 
-void setCaption(pv::Button& button, pv::Label& caption, const std::string& text) {
+/// Widens the button for its caption up to `maxWidth`; a longer caption shrinks. Returns the added width.
+double setCaption(pv::Button& button, pv::Label& caption, const std::string& text, double maxWidth) {
+  constexpr double padding = 17;
   if (!text.empty()) caption.setString(text);
-  Size size = button.getContentSize();
-  if (const double width = caption.getContentSize().width; width >= size.width)
-    button.setContentSize({size.width = width + 17, size.height});
-  caption.setPositionX(size.width / 2);
+  const Size size = button.getContentSize();
+  const double needed = caption.getContentSize().width;
+  double width = size.width;
+  if (needed >= width) {
+    width = std::min(needed + padding, maxWidth);
+    caption.setScale((width - padding) / needed);
+    button.setContentSize({width, size.height});
+  }
+  caption.setPositionX(width / 2);
+  return width - size.width;
+}
+
+/// Two buttons grow away from each other, as far as the box allows. A single one stands in the middle.
+void arrangeButtons(const TipsWindowParams& msg, double boxWidth, const std::shared_ptr<pv::Button>& no,
+                    const std::shared_ptr<pv::Button>& yes) {
+  constexpr double margin = 24;
+  const auto yesText = LayoutUtil::getLayoutChildText("yesText", yes);
+  if (msg.btnNum < 2) {
+    no->setVisible(false);
+    setCaption(*yes, *yesText, msg.rightText, boxWidth - 2 * margin);
+    yes->setPositionX(boxWidth / 2);
+    return;
+  }
+  const auto noText = LayoutUtil::getLayoutChildText("noText", no);
+  const double maxWidth = no->getPositionX() + no->getContentSize().width / 2 - margin;
+  no->setPositionX(no->getPositionX() - setCaption(*no, *noText, msg.leftText, maxWidth) / 2);
+  yes->setPositionX(yes->getPositionX() + setCaption(*yes, *yesText, msg.rightText, maxWidth) / 2);
 }
 
 }  // namespace
@@ -113,12 +138,7 @@ Node::Ptr tipsWindowShow(const TipsWindowParams& msg) {
     if (msg.cancelfunc) msg.cancelfunc();
     close();
   });
-  setCaption(*yes, *LayoutUtil::getLayoutChildText("yesText", yes), msg.rightText);
-  setCaption(*no, *LayoutUtil::getLayoutChildText("noText", no), msg.leftText);
-  if (msg.btnNum < 2) {
-    no->setVisible(false);
-    yes->setPositionX(root->getContentSize().width / 2);
-  }
+  arrangeButtons(msg, root->getContentSize().width, no, yes);
   return layer;
 }
 

@@ -64,12 +64,20 @@ TEST_F(Tips, GroundsGrowWithTheText) {
     while (count-- > 0) text += han;
     return text;
   };
-  for (const auto& [text, width] : {Case{times(8), 380}, Case{times(10), 420}, Case{times(40), 380}}) {
+  for (const auto& [text, width] : {Case{times(8), 380}, Case{times(10), 420}, Case{times(40), 750}}) {
     PVUI::tipsFlutterFontShow({.text = text});
     app.run(0.3);
     EXPECT_EQ(app.find("Tips_img_get")->getContentSize().width, width) << text;
     EXPECT_EQ(app.problems(), std::vector<std::string>{});
     app.run(2);
+  }
+
+  PVUI::tipsFlutterFontShow({.text = times(40), .icon = "Icon/Item/11121.png"});
+  app.run(0.3);
+  const auto ground = app.find("Tips_img_get");
+  for (const auto& part : ground->getChildren()) {
+    EXPECT_GE(part->screenRect().x, ground->screenRect().x);
+    EXPECT_LE(part->screenRect().right(), ground->screenRect().right());
   }
 }
 
@@ -131,4 +139,18 @@ TEST_F(Tips, MessageBoxesAnswerForThemselves) {
   PVUI::tipsWindowShow({.text = "只有一个"});
   EXPECT_FALSE(app.has("noBtn"));
   EXPECT_EQ(app.find("yesBtn")->screenRect().x, 375 - 70);
+}
+
+TEST_F(Tips, LongCaptionsKeepTheButtonsApartAndInTheBox) {
+  for (const std::string caption :
+       {"回城", "回到长安城里再复活", "花费二十个元宝在原地立即复活并恢复全部气血"}) {
+    const auto box =
+        PVUI::tipsWindowShow({.text = "胜败乃常事", .btnNum = 2, .leftText = caption, .rightText = caption});
+    const auto place = [&](const char* name) { return app.find(name)->screenRect(); };
+    EXPECT_LT(place("threeTipBg").x, place("noBtn").x) << caption;
+    EXPECT_LT(place("noBtn").right(), place("yesBtn").x) << caption;
+    EXPECT_LT(place("yesText").right(), place("yesBtn").right()) << caption;
+    EXPECT_LT(place("yesBtn").right(), place("threeTipBg").right()) << caption;
+    box->removeFromParent();
+  }
 }
