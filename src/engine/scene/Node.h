@@ -70,8 +70,8 @@ class Node : public std::enable_shared_from_this<Node> {
   // Looks
   bool isVisible() const { return visible_; }
   virtual void setVisible(bool visible) { visible_ = visible; }
-  bool isShown() const;                           // it and all above it are visible, and it is on stage
-  double getOpacity() const { return opacity_; }  // 0 to 255, fractions kept
+  bool isShown() const;  // it and all above it are visible, and it is on stage
+  virtual double getOpacity() const { return opacity_; }  // 0 to 255, fractions kept
   virtual void setOpacity(double opacity) { opacity_ = std::clamp(opacity, 0.0, 255.0); }
   virtual Color getColor() const { return color_; }
   virtual void setColor(Color color) { color_ = color; }

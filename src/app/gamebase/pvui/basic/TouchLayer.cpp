@@ -16,16 +16,17 @@ void TouchLayer::draw(Canvas& canvas, const DrawState& state) {
     canvas.fill({0, 0, getContentSize().width, getContentSize().height}, showColor_, state);
 }
 
-/// From the layer's corner on the screen; its scale does not count.
-Rect TouchLayer::area() const {
-  const Point corner = convertToWorldSpace({0, 0});
-  return {corner.x, corner.y, getContentSize().width, getContentSize().height};
+/// The area starts at the layer's corner. The scale of its parents counts, its own does not.
+bool TouchLayer::covers(Point onScreen) const {
+  const Point corner = toParent().apply(Point{0, 0});
+  const Rect area{corner.x, corner.y, getContentSize().width, getContentSize().height};
+  return area.contains(getParent() ? getParent()->convertToNodeSpace(onScreen) : onScreen);
 }
 
 void TouchLayer::tell(Point onScreen, LayerTouch phase) {
   if (!onTouch_) return;
   const auto call = onTouch_;  // it may replace itself
-  call(onScreen, notBound_ || area().contains(onScreen) ? phase : LayerTouch::OutBound);
+  call(onScreen, notBound_ || covers(onScreen) ? phase : LayerTouch::OutBound);
 }
 
 std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params) {
@@ -42,7 +43,7 @@ std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params) {
   TouchLayer* const self = layer.get();
   listener->swallow = params.swallowTouch;
   listener->began = [self](Touch& touch) {
-    if (!self->area().contains(touch.point)) return false;
+    if (!self->covers(touch.point)) return false;
     self->tell(touch.point, LayerTouch::Began);
     return true;
   };

@@ -21,7 +21,7 @@ class TouchLayer : public pv::Node {
 
  private:
   friend std::shared_ptr<TouchLayer> newTouchLayer(const struct TouchLayerParams& params);
-  pv::Rect area() const;
+  bool covers(pv::Point onScreen) const;
   void tell(pv::Point onScreen, LayerTouch phase);
 
   OnTouch onTouch_;

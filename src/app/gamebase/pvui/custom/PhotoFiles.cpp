@@ -26,9 +26,18 @@ struct State {
   std::set<std::string> fetched;  // what arrives for a file begins with its name
 };
 
+/// Whether a PNG or JPEG file has its end marker. Decoding does not tell: a cut-off JPEG is filled with grey.
+bool isWhole(std::string_view bytes) {
+  constexpr std::string_view pngEnd = "IEND\xae\x42\x60\x82", jpegScan = "\xff\xda", jpegEnd = "\xff\xd9";
+  if (bytes.starts_with("\x89PNG")) return bytes.rfind(pngEnd) != bytes.npos;
+  // A thumbnail in the header has an end marker of its own, so only one after the last scan counts.
+  return bytes.find(jpegEnd, bytes.rfind(jpegScan)) != bytes.npos;
+}
+
 bool isPhoto(const std::string& bytes) {
   const Size size = pictureSize(bytes);
-  return size.width <= longestSide && size.height <= longestSide && !decodePicture(bytes).empty();
+  return isWhole(bytes) && size.width <= longestSide && size.height <= longestSide &&
+         !decodePicture(bytes).empty();
 }
 
 /// `stated` is the digest that came with the file, or what the server said in its place. For any thread.
@@ -49,6 +58,7 @@ TexturePtr load(const Path& path) {
   auto& shown = moduleState<State>().shown;
   if (auto texture = shown[file].lock(); texture && !texture->missing()) return texture;
   std::erase_if(shown, [](const auto& entry) { return entry.second.expired(); });
+  if (!isWhole(EngineUtil::read(file))) return nullptr;
   auto texture = std::make_shared<Texture>(file);
   if (texture->missing()) return nullptr;
   shown[file] = texture;

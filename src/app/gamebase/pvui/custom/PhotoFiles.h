@@ -1,4 +1,4 @@
-// The pictures in the photo folder. One that has its name there is whole.
+// The pictures in the photo folder. A download gets its name there only when it is whole.
 #pragma once
 
 #include "app/common/CustomPhotoConfig.h"
@@ -8,8 +8,8 @@ namespace PVUI::PhotoFiles {
 
 using CustomPhotoConfig::Path;
 
-/// Null while the file is missing or broken. All who show a picture share it, and it is forgotten with the
-/// last of them: a day of chat shows more faces than should stay in memory.
+/// Null while the file is missing, cut off or broken. All who show a picture share it, and it is forgotten
+/// with the last of them: a day of chat shows more faces than should stay in memory.
 pv::TexturePtr load(const Path& path);
 
 /// Empties a folder of all that nobody shows or fetches.

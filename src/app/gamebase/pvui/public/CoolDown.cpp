@@ -2,7 +2,6 @@
 
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
-#include "engine/scene/Ending.h"
 
 using namespace pv;
 
@@ -26,10 +25,10 @@ std::shared_ptr<ProgressTimer> newCircleCoolDownBar(const CoolDownParams& params
 
 std::shared_ptr<ProgressTimer> newCircleCoolDownEffect(const CoolDownParams& params) {
   auto effect = newCircleCoolDownBar(params);
-  const auto ending = Ending::watch(effect, params.duration, [&bar = *effect, params](Ending::Cause) {
+  const auto ending = Ending::watch(effect, params.duration, [&bar = *effect, params](Ending::Cause cause) {
     bar.setUpdate({});
     bar.setPercentage(params.toPercentage);
-    params.callBackFunc();
+    if (params.callBackFunc) params.callBackFunc(cause);
   });
   effect->setUpdate([&bar = *effect, ending, params](double) {
     if (const auto clock = ending.lock(); clock && params.duration > 0)

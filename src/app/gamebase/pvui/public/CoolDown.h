@@ -3,6 +3,7 @@
 
 #include "app/gamebase/pvui/Style.h"
 #include "engine/nodes/ProgressTimer.h"
+#include "engine/scene/Ending.h"
 
 namespace UIPublic {
 
@@ -17,7 +18,9 @@ struct CoolDownParams {
   // The effect's alone
   double duration = 5;
   double fromPercentage = 100, toPercentage = 0;
-  PVUI::Callback<> callBackFunc = {};  // once, whatever becomes of it: see `pv::Ending`
+  /// Called once. Only `TimeOver` means that the cool-down has ended; a ring that is replaced reports
+  /// `Removed`.
+  pv::Ending::Report callBackFunc = {};
 };
 
 /// Stands still: its owner calls `setPercentage`.

@@ -5,8 +5,11 @@
 using namespace pv;
 
 namespace UIPublic {
+namespace {
 
-static void flyThrough(Node& strip, const FadeInActionParams& params) {
+constexpr double moveTime = 1.4, waitTime = 0.1;
+
+void flyThrough(Node& strip, const FadeInActionParams& params) {
   const auto content = params.itemTemplate();
   const auto [width, height] = content->getContentSize();
   const Point anchor = content->getAnchorPoint();
@@ -16,18 +19,24 @@ static void flyThrough(Node& strip, const FadeInActionParams& params) {
   content->setPosition(start);
   strip.addChild(content);
   content->runAction(Act::sequence(
-      {Act::ease(Act::moveTo(1.4, middle), Ease::elasticOut(0.7)),
-       Act::ease(Act::moveTo(1.4, start + Point{params.width + width, 0}), Ease::elasticIn(0.9)),
-       Act::delay(0.1), Act::call([&strip, onEnd = params.onEnd] {
-         strip.removeFromParent();
-         onEnd();
-       })}));
+      {Act::ease(Act::moveTo(moveTime, middle), Ease::elasticOut(0.7)),
+       Act::ease(Act::moveTo(moveTime, start + Point{params.width + width, 0}), Ease::elasticIn(0.9))}));
 }
+
+}  // namespace
 
 std::shared_ptr<ClippingRectangleNode> newFadeInActionNode(const FadeInActionParams& params) {
   auto strip =
       PVUI::newClippingRectangleNode({params.x, params.y, params.width, params.height, params.anchorPoint});
-  if (params.itemTemplate) strip->onNextFrame([params](const Node::Ptr& self) { flyThrough(*self, params); });
+  if (!params.itemTemplate) return strip;
+  const auto ending = Ending::watch(strip, 2 * moveTime + waitTime,
+                                    [&banner = *strip, onEnd = params.onEnd](Ending::Cause cause) {
+                                      banner.removeFromParent();
+                                      onEnd(cause);
+                                    });
+  strip->onNextFrame([params, ending](const Node::Ptr& self) {
+    if (!ending.expired()) flyThrough(*self, params);
+  });
   return strip;
 }
 

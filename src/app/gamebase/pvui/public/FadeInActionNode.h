@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/gamebase/pvui/basic/Node.h"
+#include "engine/scene/Ending.h"
 
 namespace UIPublic {
 
@@ -9,7 +10,7 @@ struct FadeInActionParams {
   double x = 0, y = 0, width = 0, height = 0;  // of the strip in which it is seen
   std::optional<pv::Point> anchorPoint = {};
   std::function<pv::Node::Ptr()> itemTemplate = {};
-  PVUI::Callback<> onEnd = {};  // after it has removed itself
+  PVUI::Callback<pv::Ending::Cause> onEnd = {};  // once, after it has removed itself or was removed
 };
 std::shared_ptr<pv::ClippingRectangleNode> newFadeInActionNode(const FadeInActionParams& params);
 

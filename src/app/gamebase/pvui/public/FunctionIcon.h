@@ -29,6 +29,7 @@ class FunctionIcon : public PVUI::Widget {
 
   /// Of icon and caption; the light keeps its own.
   void setOpacity(double value) override;
+  double getOpacity() const override { return parts_.icon->getOpacity(); }
   const IconAndText& getIconAndText() const { return parts_; }
   // Prompts alone light an icon; screens may ask for it all the same.
   void showWarning() {}

@@ -99,7 +99,8 @@ ButtonParams CircleCoolDownButton::withCoolDown(ButtonParams params) {
 
 void CircleCoolDownButton::coolDown() {
   if (!coolDown_.isEnable || mask_) return;
-  const auto end = [this, self = weak_from_this()] {
+  // A mask is removed only with its window; the button is ready again when that is shown next.
+  const auto end = [this, self = weak_from_this()](Ending::Cause) {
     if (self.expired()) return;
     removeNode(mask_);
     setEnabled(true);

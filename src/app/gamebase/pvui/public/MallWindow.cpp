@@ -44,19 +44,23 @@ Node::Ptr newFace(const MallWindowParams& params, const MallTab& tab, bool selec
   return face;
 }
 
-std::shared_ptr<PVUI::TabBar> newTabs(const MallWindowParams& params, const PVUI::Window& window) {
+std::shared_ptr<PVUI::TabBar> newTabs(MallWindowParams params, const PVUI::Window& window) {
   const auto& given = params.tabbarParams;
+  params.itemWidth = given.itemWidth.value_or(params.itemWidth);
+  params.itemHeight = given.itemHeight.value_or(params.itemHeight);
   PVUI::TabBarParams tabs{.x = given.x.value_or(12 + 5),
                           .y = given.y.value_or(window.getContentSize().height - 44 - 5),
+                          .width = given.width,
                           .height = given.height.value_or(window.getInnerBackSize().height - 9),
-                          .anchorPoint = PVUI::POINT_LEFT_TOP,
-                          .direction = PVUI::TABBAR_DIRECTION_VL,
+                          .anchorPoint = given.anchorPoint,
+                          .direction = given.direction,
                           .itemWidth = params.itemWidth,
                           .itemHeight = params.itemHeight,
                           .itemGap = given.itemGap,
                           .selectedIndex = given.selectedIndex,
                           .ignoreAutoSelect = given.ignoreAutoSelect,
                           .tabBarKey = given.tabBarKey,
+                          .style = given.style,
                           .isPlaySound = given.isPlaySound,
                           .onChange = given.onChange};
   for (const MallTab& tab : params.tabbarSrc) {
@@ -66,7 +70,8 @@ std::shared_ptr<PVUI::TabBar> newTabs(const MallWindowParams& params, const PVUI
   }
   auto bar = PVUI::newTabBar(tabs);
   // Red dots reach beyond their tabs, and the column cuts off what lies outside of it.
-  bar->setContentSize({params.itemWidth + 6, *tabs.height});
+  if (bar->getDirection() == ScrollView::Vertical)
+    bar->setContentSize({given.width.value_or(params.itemWidth + 6), *tabs.height});
   return bar;
 }
 
@@ -74,7 +79,7 @@ std::shared_ptr<PVUI::TabBar> newTabs(const MallWindowParams& params, const PVUI
 
 MallWindow newMallWindow(const MallWindowParams& params) {
   PVUI::WindowParams frame = params.winParams;
-  frame.isInnerBorderFrame = true;
+  frame.isInnerBorderFrame = params.isInnerBorderFrame;
   if (frame.style.titleIcon.empty())
     frame.style.titleIcon = ResManager::getRes(ResType::PLAYER, "player_head");
   const auto window = PVUI::newWindow(frame);

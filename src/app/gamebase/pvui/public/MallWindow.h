@@ -16,18 +16,23 @@ struct MallTab {
 struct MallWindowParams {
   /// As in `TabBarParams`.
   struct Tabs {
-    std::optional<double> x = {}, y = {}, height = {};  // its top left corner; else it fills the left side
+    std::optional<double> x = {}, y = {}, width = {}, height = {};  // by default it fills the left side
+    pv::Point anchorPoint = PVUI::POINT_LEFT_TOP;
+    PVUI::TabBarDirection direction = PVUI::TABBAR_DIRECTION_VL;
+    std::optional<double> itemWidth = {}, itemHeight = {};  // by default those of the window's parameters
     double itemGap = 0;
     int selectedIndex = 1;
     bool ignoreAutoSelect = false;
     std::vector<PVUI::Key> tabBarKey = {};
+    PVUI::TabBarStyle style = {};
     bool isPlaySound = true;
     decltype(PVUI::TabBarParams::onChange) onChange = {};
   };
   std::vector<MallTab> tabbarSrc = {};
   double itemWidth = 112, itemHeight = 110;
   std::optional<double> scalePer = {};  // of the icons
-  PVUI::WindowParams winParams = {};    // it always has an inner frame and a title icon
+  PVUI::WindowParams winParams = {};    // without a title icon it gets the usual one
+  bool isInnerBorderFrame = true;       // holds over `winParams`
   Tabs tabbarParams = {};
 };
 

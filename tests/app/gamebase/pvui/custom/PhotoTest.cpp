@@ -158,6 +158,23 @@ TEST_F(Photos, ABrokenLineLeavesNoPictureAndABrokenFileIsFetchedAgain) {
   EXPECT_EQ(files(), Names{"7/1/1.png"});
 }
 
+TEST_F(Photos, AFileThatIsCutOffAfterItsHeaderIsFetchedAgain) {
+  using namespace std::string_literals;
+  const std::string png = plainPng(8);
+  const std::string jpegStart = "\xff\xd8\xff\xc0\0\x0b\x08\0\x08\0\x08\x01\x01\x11\0\xff\xda\0\x08"s;
+  int actorId = 7;
+  for (const std::string& cut : {png.substr(0, png.size() - 20), jpegStart}) {
+    const std::string name = std::to_string(++actorId) + "/1/1.png";
+    ASSERT_EQ(pictureSize(cut), (Size{8, 8}));
+    EngineUtil::write(root + name, cut);
+    const auto photo = photoOf(actorId, 1);
+    EXPECT_EQ(shown(photo), head);
+    app.settle();
+    EXPECT_EQ(shown(photo), name);
+    EXPECT_FALSE(decodePicture(EngineUtil::read(root + name)).empty());
+  }
+}
+
 TEST_F(Photos, ANewOneDropsOlderOnesButNoneThatIsShownOrUnderWay) {
   for (const char* name : {"7/1/4.png", "7/1/5.png", "7/2/4.png", "8/1/4.png"})
     EngineUtil::write(root + name, plainPng(8));

@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/public/PlayerHead.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/modules/Public/Cache/PromptCache.h"
+#include "engine/scene/Action.h"
 
 using namespace pv;
 using namespace UIPublic;
@@ -26,6 +27,15 @@ TEST_F(Toolkit, AFunctionIconChoosesItsPicturesAsAPair) {
   }
 }
 
+TEST_F(Toolkit, AFunctionIconFadesFromTheOpacityThatItWasGiven) {
+  const auto node = put(newFunctionIcon({.icon = "bag"}));
+  node->setOpacity(0);
+  EXPECT_EQ(node->getOpacity(), 0);
+  node->runAction(Act::fadeIn(1));
+  app.run(0.5);
+  EXPECT_NEAR(node->getIconAndText().text->getOpacity(), 127, 10);
+}
+
 TEST_F(Toolkit, AFunctionIconShowsThePromptsOfItsKey) {
   int taps = 0;
   const auto button = put(newFunctionIconBtn({.x = 100, .y = 100, .onClick = [&] { ++taps; }},
@@ -42,7 +52,7 @@ TEST_F(Toolkit, AFunctionIconShowsThePromptsOfItsKey) {
 
   icon->setOpacity(100);
   EXPECT_EQ(icon->getIconAndText().text->getOpacity(), 100);
-  EXPECT_EQ(icon->getOpacity(), 255) << "it would reach the light";
+  EXPECT_EQ(icon->Node::getOpacity(), 255) << "the opacity that cascades would reach the light";
 
   const auto plain = newFunctionIcon({.icon = "mail", .tipKey = "mail", .notCreateCircleEffectNode = true});
   EXPECT_EQ(plain->getChildrenCount(), 0u);

@@ -147,3 +147,15 @@ TEST_F(Toolkit, ABannerComesFromOutsideRestsInTheMiddleAndGoes) {
     EXPECT_EQ(scene->getChildrenCount(), 0u);
   }
 }
+
+TEST_F(Toolkit, ABannerThatIsRemovedEarlyStillEndsOnce) {
+  for (const double shownFor : {0.0, 1.0}) {
+    std::vector<Ending::Cause> ends;
+    put(newFadeInActionNode({.itemTemplate = [] { return PVUI::newNode(); },
+                             .onEnd = [&](Ending::Cause cause) { ends.push_back(cause); }}));
+    app.run(shownFor);
+    scene->removeAllChildren();
+    app.run(4);
+    EXPECT_EQ(ends, std::vector{Ending::Removed}) << shownFor;
+  }
+}

@@ -50,6 +50,13 @@ struct Turning : Toolkit {
     return 0;
   }
 
+  Ending::Report expectEnd(Ending::Cause expected) {
+    return [this, expected](Ending::Cause cause) {
+      EXPECT_EQ(cause, expected);
+      ++ends;
+    };
+  }
+
   int ends = 0;
   PVUI::Callback<> countEnd = [this] { ++ends; };
   std::vector<Node::Ptr> items;
@@ -59,8 +66,11 @@ struct Turning : Toolkit {
 }  // namespace
 
 TEST_F(Turning, ACoolDownEffectRunsOutAndABarStandsStill) {
-  const CoolDownParams params{
-      .opacity = 0.5, .percentage = 40, .duration = 1.2, .fromPercentage = 40, .callBackFunc = countEnd};
+  const CoolDownParams params{.opacity = 0.5,
+                              .percentage = 40,
+                              .duration = 1.2,
+                              .fromPercentage = 40,
+                              .callBackFunc = expectEnd(Ending::TimeOver)};
   const auto effect = put(newCircleCoolDownEffect(params)), bar = put(newCircleCoolDownBar(params));
   EXPECT_EQ(effect->getPercentage(), 40);
   EXPECT_EQ(effect->getOpacity(), 127.5);
@@ -194,9 +204,9 @@ TEST_F(Turning, AnExpansionCanWaitBeCutShortOrGoAway) {
 TEST_F(Turning, EffectsThatAreRemovedOnTheirWayReportOnceAllTheSame) {
   for (const bool comeBack : {false, true}) {
     ends = 0;
-    std::vector<Node::Ptr> effects = {put(newCircleCoolDownEffect({.callBackFunc = countEnd})),
-                                      carousel({.toIndex = 4}),
-                                      put(createExpansionEffectNode({.callback = countEnd}))};
+    std::vector<Node::Ptr> effects = {
+        put(newCircleCoolDownEffect({.callBackFunc = expectEnd(Ending::Removed)})), carousel({.toIndex = 4}),
+        put(createExpansionEffectNode({.callback = countEnd}))};
     frames(10);
     scene->removeAllChildren();
     EXPECT_EQ(ends, 0) << "never inside the removal";

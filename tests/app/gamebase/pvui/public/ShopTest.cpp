@@ -211,6 +211,24 @@ TEST_F(Shop, TheTabsOfTheShopWindowReportTheirKeys) {
   EXPECT_EQ(icons, 2) << "one for each face";
 }
 
+TEST_F(Shop, TheCallersTabOptionsHoldOverThoseOfTheShopWindow) {
+  const MallTab tab{.icon = ResManager::getItemIcon(11121)};
+  const auto shop = newMallWindow({.tabbarSrc = {tab, tab, tab},
+                                   .winParams = {.width = 700},
+                                   .tabbarParams = {.x = 20,
+                                                    .y = 30,
+                                                    .width = 200,
+                                                    .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                                    .direction = PVUI::TABBAR_DIRECTION_HB,
+                                                    .itemWidth = 80,
+                                                    .itemHeight = 60}});
+  LayerManager::add2WindowLayer(shop.window);
+  app.step();
+  EXPECT_EQ(shop.tabBar->getContentSize(), (Size{200, 60}));
+  app.tap(shop.window->convertToWorldSpace({20 + 80 + 40, 30 + 30}));
+  EXPECT_EQ(shop.tabBar->getSelectedIndex(), 2);
+}
+
 TEST_F(Toolkit, OnlyNoAndTheCloseButtonCloseAnActivityAlert) {
   std::string answers;
   const ActivityAlertWindowParams question{.onYes = [&] { answers += "y"; }, .onNo = [&] { answers += "n"; }};

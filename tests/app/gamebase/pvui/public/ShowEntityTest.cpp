@@ -60,6 +60,18 @@ TEST_F(Toolkit, APreviewKeepsTouchesFromWhatLiesBeneath) {
   }
 }
 
+TEST_F(Toolkit, APreviewInAShrunkWindowLeavesItsNeighbourItsTaps) {
+  int taps = 0;
+  const auto window = put(make<Node>());
+  window->setScale(0.5);
+  window->addChild(PVUI::newButton({.x = 420, .y = 200, .width = 300, .onClick = [&] { ++taps; }}));
+  window->addChild(newShowEntity({.x = 200, .y = 100}));
+  app.tap(window->convertToWorldSpace({340, 200}));
+  EXPECT_EQ(taps, 0);
+  app.tap(window->convertToWorldSpace({360, 200}));
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(Toolkit, AnUnknownBossShowsAsTheUsualOne) {
   const auto node = put(newBossOnlyById({.id = 1001}));
   const auto boss = std::dynamic_pointer_cast<BossSprite>(node->getChildren().front());
