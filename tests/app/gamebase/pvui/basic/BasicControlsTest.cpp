@@ -88,7 +88,7 @@ TEST_F(Toolkit, AnimationsStopAfterTheirRepeats) {
 }
 
 TEST_F(Toolkit, ANineSliceSpriteShowsThePartThatItsStyleMeasures) {
-  Painter::add("strip.png", {Painter::Kind::Button, {100, 40}});
+  Painter::add("strip.png", {"button", {100, 40}});
   const struct {
     PVUI::Scale9SpriteParams params;
     Rect shown;
