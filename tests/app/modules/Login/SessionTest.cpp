@@ -80,7 +80,7 @@ TEST_F(Session, AHeldPushEndsWithItsConnection) {
 }
 
 TEST_F(Session, RemoteCallsEndWithTheirRole) {
-  server().on<ClientRemoteCall>([](Player&, const ClientRemoteCall&) {});  // never answers
+  server().ignore<ClientRemoteCall>();  // never answers
   std::vector<std::string> ends;
   const auto call = [&](const std::string& role) {
     Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = role},
