@@ -93,6 +93,9 @@ Headless::Headless(Options options)
   Log::keepJournal(true);
   Device::answers() = {.battery = 80, .browser = [](const std::string&) {}};
   answer("https:", [](const Http::Question&) { return Http::Answer{.status = 0}; });
+  Phases::add(Phases::Input, [this](double) {
+    if (const auto event = std::exchange(input_, nullptr)) event();
+  });
   if (options.startAtOnce) app_->start();
 }
 
@@ -181,34 +184,37 @@ void Headless::tap(std::string_view name) {
   tap(node->convertToWorldSpace({size.width / 2, size.height / 2}));
 }
 
-void Headless::tap(Point onScreen) {
-  TouchDispatch::down(0, onScreen);
+void Headless::input(std::function<void()> event) {
+  input_ = std::move(event);
   step();
-  TouchDispatch::up(0, onScreen);
+}
+
+void Headless::tap(Point onScreen) {
+  input([&] { TouchDispatch::down(0, onScreen); });
+  input([&] { TouchDispatch::up(0, onScreen); });
   step();
 }
 
 void Headless::drag(Point from, Point to, double seconds) {
-  TouchDispatch::down(0, from);
-  step();
+  input([&] { TouchDispatch::down(0, from); });
   const int frames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
-  for (int i = 1; i <= frames; ++i) {
-    TouchDispatch::move(0, from + (to - from) * (static_cast<double>(i) / frames));
-    step();
-  }
+  for (int i = 1; i <= frames; ++i)
+    input([&] { TouchDispatch::move(0, from + (to - from) * (static_cast<double>(i) / frames)); });
   run(0.12);
-  TouchDispatch::up(0, to);
+  input([&] { TouchDispatch::up(0, to); });
   step();
 }
 
 void Headless::type(std::string_view text) {
   if (!Keyboard::focused()) throw Error("no field has the focus");
-  while (!text.empty()) {
-    const std::size_t plain = std::min(text.find_first_of("\n\b"), text.size());
-    if (plain > 0) Keyboard::type(text.substr(0, plain));
-    if (plain < text.size()) text[plain] == '\n' ? Keyboard::enter() : Keyboard::backspace();
-    text.remove_prefix(std::min(plain + 1, text.size()));
-  }
+  input([&] {
+    while (!text.empty()) {
+      const std::size_t plain = std::min(text.find_first_of("\n\b"), text.size());
+      if (plain > 0) Keyboard::type(text.substr(0, plain));
+      if (plain < text.size()) text[plain] == '\n' ? Keyboard::enter() : Keyboard::backspace();
+      text.remove_prefix(std::min(plain + 1, text.size()));
+    }
+  });
   step();
 }
 

@@ -35,7 +35,8 @@ class Headless {
   /// Waits, with the clock standing, until no worker owes an answer, and delivers what came.
   void settle();
 
-  /// An error tells when a finger could not reach the node.
+  /// Input arrives inside a frame, and one more frame follows the last event, so that its effects show.
+  /// Throws when a finger could not reach the node.
   void tap(std::string_view name);
   void tap(Point onScreen);
   /// The finger rests at the end, so that nothing is thrown.
@@ -74,10 +75,13 @@ class Headless {
   std::vector<std::string> errors() const;
 
  private:
+  /// Runs a frame in whose input phase `event` happens, as with a real window.
+  void input(std::function<void()> event);
   std::vector<Node::Ptr> matching(std::string_view path) const;
 
   std::string folder_;
   bool ownFolder_;
+  std::function<void()> input_;
   std::unique_ptr<App> app_;
 };
 

@@ -26,16 +26,14 @@ std::string getFormatOffsetTime(std::int64_t secTime) {
   return getFormatTime(Cache::serverTimeCache().getServerTime() - ServerTimeCache::secondTimeToTime(secTime));
 }
 
-CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
-                               std::function<void()> onEnd, bool isOffset, bool isUp) {
+pv::Timer newCountDown(pv::Owner& owner, std::int64_t seconds,
+                       std::function<void(const std::string& text)> onTick, std::function<void()> onEnd,
+                       bool isOffset, bool isUp) {
   if (isOffset) seconds = Cache::serverTimeCache().getIntervalTime(seconds);
-  return CountDownUtil::startNew(
-      {.total = std::max<std::int64_t>(seconds, 0) * 1000,
-       .onTick =
-           [seconds, onTick = std::move(onTick), isUp](std::int64_t elapsed, CountDownUtil::Id) {
-             onTick(getFormatTime(isUp ? elapsed / 1000 : seconds - elapsed / 1000));
-           },
-       .onEnd = std::move(onEnd)});
+  const auto tick = [seconds, onTick = std::move(onTick), isUp](std::int64_t left) {
+    onTick(getFormatTime(isUp ? seconds - left : left));
+  };
+  return owner.countDown(seconds, tick, std::move(onEnd));
 }
 
 }  // namespace TimeUtil

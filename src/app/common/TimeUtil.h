@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-#include "app/common/CountDownUtil.h"
+#include "engine/core/Owner.h"
 
 namespace TimeUtil {
 
@@ -16,8 +16,8 @@ std::string getFormatOffsetTime(std::int64_t secTime);
 
 /// A clock for a label: what is left of `seconds`, or with `isUp` what has passed of them. With `isOffset`
 /// they are the moment of the end, by the server's clock.
-CountDownUtil::Id newCountDown(std::int64_t seconds, std::function<void(const std::string& text)> onTick,
-                               std::function<void()> onEnd = {}, bool isOffset = false, bool isUp = false);
-inline void clearCountDown(CountDownUtil::Id id) { CountDownUtil::stop(id); }
+pv::Timer newCountDown(pv::Owner& owner, std::int64_t seconds,
+                       std::function<void(const std::string& text)> onTick, std::function<void()> onEnd = {},
+                       bool isOffset = false, bool isUp = false);
 
 }  // namespace TimeUtil

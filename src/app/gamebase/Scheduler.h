@@ -1,4 +1,5 @@
-// The client's timers. Times are in seconds; 0 means every frame.
+// Timers without an owner, for the frame and the managers, which live as long as the game. Features and
+// widgets use the timers of `pv::Owner`. Times are in seconds; 0 means every frame.
 #pragma once
 
 #include <functional>

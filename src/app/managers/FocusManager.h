@@ -3,13 +3,7 @@
 
 #include <optional>
 
-#include "app/gamedefine/client/EventType.h"
-
-/// A cell shows its mark when both are its own.
-struct EventType::FocusmanageChange {
-  int type = 0;
-  int value = 0;
-};
+#include "app/managers/FocusEvents.h"
 
 namespace FocusManager {
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/gamebase/mvc/GameController.h"
+#include "app/globalvar/Settings.h"
 #include "app/managers/SoundManager.h"
 #include "app/managers/Views.h"
 #include "app/modules/GameGuide/GuideEvents.h"
@@ -16,9 +17,34 @@ struct State {
   std::set<ModuleType> resident;
   std::vector<ModuleType> opened;  // the latest last
   std::map<UIMap, std::shared_ptr<View>> running;
+  std::vector<std::weak_ptr<View>> replaced;  // by a second opening of their path, and maybe still shown
 };
 
 State& state() { return pv::moduleState<State>(); }
+
+bool isForbidden(ModuleType moduleType) {
+  if (moduleType == ModuleType::RECHARGE) return settings().CLOSE_TRADE || agentConfig().isInStoreReview();
+  return moduleType == ModuleType::MARKET && settings().IN_AUDITING;
+}
+
+bool isShown(ModuleType moduleType) {
+  const auto* controller = GameController::getCtrl(moduleType);
+  return controller && controller->isShow();
+}
+
+void closeOrdinary() {
+  auto& opened = state().opened;
+  // Closing a module may open others. Each kind is closed once, or two that open each other would never end.
+  std::set<ModuleType> closed;
+  while (true) {
+    std::erase_if(opened, [](ModuleType moduleType) { return !isShown(moduleType); });
+    const auto last = std::find_if(opened.rbegin(), opened.rend(),
+                                   [&](ModuleType moduleType) { return !closed.contains(moduleType); });
+    if (last == opened.rend()) return;
+    closed.insert(*last);
+    close(*last);
+  }
+}
 
 void hide(ModuleType moduleType) {
   if (auto* controller = GameController::getCtrl(moduleType)) controller->hide();
@@ -35,6 +61,7 @@ void show(ModuleType moduleType, const Opening& opening) {
     if (opening.closeOthers) closeAll(Kind::Ordinary);
     controller->show(opening.values);
     if (opening.playSound) SoundManager::playSound("open");
+    std::erase(state().opened, moduleType);  // still listed if its view closed itself
     state().opened.push_back(moduleType);
   }
   EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENED, {moduleType});
@@ -45,7 +72,7 @@ void show(ModuleType moduleType, const Opening& opening) {
 void open(ModuleType moduleType, const Opening& opening) {
   auto* controller = GameController::getCtrl(moduleType);
   if (!controller) return pv::Log::line("nobody has built the module " + std::string(moduleName(moduleType)));
-  if (controller->isShow()) return;
+  if (controller->isShow() || isForbidden(moduleType)) return;
   EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENING, {moduleType});
   const auto resources = controller->getPreLoadRes();
   if (resources.empty()) return show(moduleType, opening);
@@ -54,8 +81,7 @@ void open(ModuleType moduleType, const Opening& opening) {
 }
 
 void close(ModuleType moduleType) {
-  const auto* controller = GameController::getCtrl(moduleType);
-  if (!controller || !controller->isShow()) return;
+  if (!isShown(moduleType)) return;
   auto& opened = state().opened;
   if (const auto found = std::find(opened.begin(), opened.end(), moduleType); found != opened.end()) {
     opened.erase(found);
@@ -69,15 +95,7 @@ void closeLast() {
 }
 
 void closeAll(Kind kind) {
-  auto& opened = state().opened;
-  if (kind != Kind::Resident)
-    while (!opened.empty()) {
-      const auto last = opened.back();
-      const auto count = opened.size();
-      close(last);
-      // One that no longer shows only leaves the list.
-      if (opened.size() == count) opened.pop_back();
-    }
+  if (kind != Kind::Resident) closeOrdinary();
   if (kind != Kind::Ordinary)
     for (const auto moduleType : std::set(state().resident)) close(moduleType);
 }
@@ -101,7 +119,7 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
     return nullptr;
   }
   view->showView(mask, values);
-  state().running[viewPath] = view;
+  if (const auto before = std::exchange(state().running[viewPath], view)) state().replaced.push_back(before);
   EventDispatcher::dispatchEvent(EventType::GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::OPEN_VIEW,
                                                                static_cast<std::int64_t>(viewPath)});
   return view;
@@ -123,7 +141,15 @@ void closeAllRunningLayer(const std::vector<UIMap>& except) {
     if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
 }
 
+void removeAllViews() {
+  for (const auto& replaced : std::exchange(state().replaced, {}))
+    if (const auto view = replaced.lock()) view->dispose();
+  for (const auto& [viewPath, view] : getAllView()) view->dispose();
+  destoryView();
+}
+
 void destoryView() {
+  std::erase_if(state().replaced, [](const auto& view) { return view.expired(); });
   std::erase_if(state().running, [](const auto& running) { return !running.second->isRealViewExist(); });
 }
 

@@ -1,5 +1,5 @@
-// Which features are open. A module is a feature's controller with its main view; a view opened by name is a
-// smaller window, made new each time and shown on a mask.
+// Opens and closes modules and views. A module is a feature's controller with its main view. A view opened by
+// path is a smaller window, created for each opening and shown on a mask.
 #pragma once
 
 #include <any>
@@ -8,24 +8,9 @@
 #include <vector>
 
 #include "app/gamebase/mvc/View.h"
-#include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/gamedefine/client/UIMap.h"
-
-struct EventType::PublicModuleOpening {
-  ModuleType moduleType;
-};
-struct EventType::PublicModuleOpened {
-  ModuleType moduleType;
-};
-struct EventType::PublicModuleClosed {
-  ModuleType moduleType;
-};
-/// A controller wants resources first: whoever loads them calls `callBack`.
-struct EventType::LoadResourceBeforeShowWindow {
-  std::vector<std::string> src;
-  std::function<void()> callBack;
-};
+#include "app/managers/ModuleEvents.h"
 
 namespace ModuleManager {
 
@@ -35,24 +20,28 @@ struct Opening {
   bool playSound = true;
   std::any values = {};  // for the controller's `show`
 };
-/// Does nothing for a module that is open or that nobody has built.
+/// Does nothing for a module that is open or has no controller, nor for recharge and market while the
+/// settings or a store review forbid them.
 void open(ModuleType moduleType, const Opening& opening = {});
 /// Closes what `open` opened.
 void close(ModuleType moduleType);
 void closeLast();
 enum class Kind { All, Ordinary, Resident };
+/// Also closes ordinary modules that are opened meanwhile, each kind once.
 void closeAll(Kind kind = Kind::All);
 bool isOpened(ModuleType moduleType);
 bool isOpenedAny();  // residents don't count
 void printOpened();
 
-/// Opens a new view of that name; null, with a debug line, when nobody has built it.
+/// Opens a new view of that name; null, with a debug line, when no view is registered for it.
 std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask = {}, const std::any& values = {});
 /// The one opened last under that name, while its nodes exist.
 std::shared_ptr<View> getView(UIMap viewPath);
 std::map<UIMap, std::shared_ptr<View>> getAllView();
 void closeView(UIMap viewPath);
 void closeAllRunningLayer(const std::vector<UIMap>& except = {});
+/// Removes all views opened by path at once, also those that a second opening has replaced.
+void removeAllViews();
 /// Drops the views whose nodes are gone. Views call it when they have closed.
 void destoryView();
 void updateView(UIMap viewPath, const std::any& values = {});

@@ -45,12 +45,23 @@ void guard(const std::function<void()>& call) {
   }
 }
 
+void keepUntilFrameEnd(std::shared_ptr<const void> object) {
+  if (running && !running->tearingDown_) running->kept_.push_back(std::move(object));
+}
+
+void App::releaseKept() {
+  // Destructors may remove further nodes.
+  while (!kept_.empty()) std::exchange(kept_, {}).clear();
+}
+
 App::App(Options options) : options_(std::move(options)) {
   if (running) throw Error("an app runs already");
   running = this;
 }
 
 App::~App() {
+  tearingDown_ = true;
+  releaseKept();
   Scene::run(nullptr);
   game_.clear();
   engine_.clear();
@@ -77,6 +88,7 @@ void App::step(double seconds) {
   Ending::step(seconds);
   Scene::update(seconds);
   Phases::run(Phases::Layout, seconds);
+  releaseKept();
   if (std::exchange(restarting_, false)) purge();
 }
 
@@ -89,6 +101,7 @@ void App::advance(double seconds) {
 }
 
 void App::purge() {
+  tearingDown_ = true;
   Scene::run(nullptr);
   Timers::clear();
   MainQueue::forget();
@@ -96,6 +109,7 @@ void App::purge() {
   engineState<Device>().listeners.clear();
   errorHandler_ = nullptr;
   game_.clear();
+  tearingDown_ = false;
   start();
 }
 

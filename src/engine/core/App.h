@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/Base.h"
 #include "engine/core/Runtime.h"
@@ -16,6 +17,10 @@ class Canvas;
 
 /// Calls into the game. What it throws goes to the error handler; the loop goes on.
 void guard(const std::function<void()>& call);
+
+/// Keeps `object` alive until the end of this frame; between frames, until the end of the next. So a callback
+/// may remove the node or close the view that it runs in.
+void keepUntilFrameEnd(std::shared_ptr<const void> object);
 
 class App {
  public:
@@ -63,11 +68,15 @@ class App {
   friend Runtime& engineRuntime();
   friend Runtime& gameRuntime();
   friend void guard(const std::function<void()>& call);
+  friend void keepUntilFrameEnd(std::shared_ptr<const void> object);
   void purge();
+  void releaseKept();
 
   Options options_;
   Runtime engine_, game_;
   ErrorHandler errorHandler_;
+  std::vector<std::shared_ptr<const void>> kept_;  // until the end of the frame
+  bool tearingDown_ = false;                       // nothing is kept: it would outlive the game's runtime
   double owed_ = 0;
   std::uint64_t frame_ = 0;
   bool restarting_ = false, quitting_ = false, watched_ = false;

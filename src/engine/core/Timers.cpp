@@ -14,6 +14,7 @@ struct Timer {
   std::function<void()> call;
   double interval;
   bool paused;
+  std::uint64_t createdIn;  // the frame
   bool stopped = false;
   double passed = 0;
 };
@@ -30,7 +31,8 @@ Id schedule(std::function<void()> call, double seconds, bool paused) {
   auto& state = engineState<State>();
   const Id id = state.next++;
   const double interval = seconds > 0 ? seconds : 0;
-  state.timers.emplace(id, std::make_shared<Timer>(Timer{std::move(call), interval, paused}));
+  state.timers.emplace(
+      id, std::make_shared<Timer>(Timer{std::move(call), interval, paused, App::current().frame()}));
   return id;
 }
 
@@ -38,7 +40,7 @@ void unschedule(Id id) {
   auto& timers = engineState<State>().timers;
   const auto found = timers.find(id);
   if (found == timers.end()) return;
-  // Its function may own what is being destroyed right now, so it goes last.
+  // The callback's captures may stop other timers in their destructors, so it is freed after the erase.
   const auto timer = found->second;
   timer->stopped = true;
   timers.erase(found);
@@ -60,10 +62,11 @@ void clear() {
 
 void tick(double seconds) {
   auto& state = engineState<State>();
+  const std::uint64_t frame = App::current().frame();
   state.round.assign(state.timers.begin(), state.timers.end());
   for (std::size_t i = 0; i < state.round.size(); ++i) {
     Timer& timer = *state.round[i].second;
-    if (timer.paused || timer.stopped) continue;
+    if (timer.paused || timer.stopped || timer.createdIn == frame) continue;
     timer.passed += seconds;
     if (timer.interval == 0) {
       timer.passed = 0;

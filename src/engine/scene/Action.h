@@ -1,4 +1,4 @@
-// What a node does over time. `node->runAction(Act::sequence({Act::moveBy(0.3, {0, 40}),
+// Actions animate a node. `node->runAction(Act::sequence({Act::moveBy(0.3, {0, 40}),
 // Act::removeSelf()}))`
 #pragma once
 
@@ -30,7 +30,7 @@ Action::Ptr delay(double seconds);
 Action::Ptr moveTo(double seconds, Point to);
 /// Several at once add up.
 Action::Ptr moveBy(double seconds, Point by);
-/// From where the node stands over two control points; `By` counts all from there.
+/// A cubic curve from the node's position. For `bezierBy` all points are relative to it.
 Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to);
 Action::Ptr bezierBy(double seconds, Point control1, Point control2, Point to);
 Action::Ptr scaleTo(double seconds, double x, double y);
@@ -60,7 +60,7 @@ Action::Ptr ease(Action::Ptr action, Ease::Curve curve);
 
 }  // namespace Act
 
-/// The frame's phase for actions.
+/// Advances all actions. Called once a frame.
 void stepActions(double seconds);
 
 }  // namespace pv

@@ -1,4 +1,4 @@
-// Curves for actions: from 0 to 1 while the time goes from 0 to 1. Some shoot over.
+// Curves for actions: from 0 to 1 while the time goes from 0 to 1. Some overshoot.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ double expoOut(double t);
 double expoInOut(double t);
 double sineOut(double t);
 double backOut(double t);
-/// Swings with this period; the shorter, the more often.
+/// Oscillates with the given period.
 Curve elasticIn(double period = 0.3);
 Curve elasticOut(double period = 0.3);
 /// t to the power of `rate`: above 1 it starts slowly.

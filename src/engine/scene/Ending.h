@@ -1,4 +1,4 @@
-// The end of an effect, for those who wait for it.
+// The end callback of an effect.
 #pragma once
 
 #include <limits>
@@ -11,8 +11,8 @@ namespace pv {
 /// time is its own, so it also runs out for a node that is off stage or whose actions were stopped.
 ///
 /// The report comes after the actions of a frame, never inside a call that removes something, and not at all
-/// once the game restarts or ends. The node lives until then; all else that the report touches may be gone,
-/// and is held weakly.
+/// once the game restarts or ends. The node lives until then; anything else that the report touches may be
+/// gone, so wrap it in `owned(…)`.
 class Ending {
  public:
   enum Cause { TimeOver, Removed };
@@ -29,7 +29,7 @@ class Ending {
   /// For an effect that knows by itself when it is over: it reports at once, unless it has already.
   void reportNow();
 
-  /// The frame's phase for reports, oldest first.
+  /// Makes the reports that are due, oldest first. Called once a frame.
   static void step(double seconds);
 
  private:

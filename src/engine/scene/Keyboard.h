@@ -11,7 +11,7 @@ namespace pv {
 
 enum class Key { F1, F2, F3, F4, Left, Right, Up, Down, Escape };
 
-/// What can be typed into.
+/// Interface of nodes that take typed text.
 class TextInput {
  public:
   virtual ~TextInput() = default;
@@ -19,26 +19,26 @@ class TextInput {
   virtual void deleteBackward() = 0;
   /// Return was pressed. The focus goes after this call.
   virtual void returnPressed() {}
-  /// The focus came or went. Not told when the field leaves the stage.
+  /// The field gained or lost the focus. Not called when the field leaves the stage.
   virtual void focusChanged(bool focused) = 0;
-  /// Whether a touch there, beside the field, leaves it the focus.
-  virtual bool keepsFocus(Point onScreen) const { return static_cast<void>(onScreen), false; }
+  /// Whether the field keeps the focus at a touch on this point outside it.
+  virtual bool keepsFocus(Point /*onScreen*/) const { return false; }
 };
 
 namespace Keyboard {
 
-/// Opens the keyboard for `field`, a node on stage that is a `TextInput`; who had the focus loses it. Return,
-/// a touch elsewhere and `blur` take it away.
+/// Opens the keyboard for `field`, a node on stage that is a `TextInput`; the previous field loses the focus.
+/// Return, a touch elsewhere and `blur` end the focus.
 void focus(const Node::Ptr& field);
 void blur();
-/// Null when nothing is typed into.
+/// The field that has the focus, or null.
 Node::Ptr focused();
 
-/// Keys pressed and let go. Listeners belong to no node; they last until the game restarts.
+/// Reports key presses and releases until the game restarts. Wrap the listener in `owned(…)`.
 void listen(std::function<void(Key key, bool down)> listener);
 bool isDown(Key key);
 
-// What the window and the tests report.
+// Input, from the window or a test.
 void key(Key key, bool down);
 void type(std::string_view utf8);
 void backspace();

@@ -18,7 +18,6 @@ std::size_t liveNodes = 0;
 
 struct Node::Extras {
   std::vector<std::pair<Event, std::function<void()>>> handlers;
-  std::vector<Timers::Id> timers;
   double loopSum = 0;
 };
 
@@ -26,8 +25,7 @@ Node::Node() { ++liveNodes; }
 
 Node::~Node() {
   --liveNodes;
-  if (extras_ && App::exists())
-    for (const auto id : extras_->timers) Timers::unschedule(id);
+  Owner::cancelAll();
   for (const auto* list : {&children_, &protected_})
     for (const auto& child : *list) child->parent_ = nullptr;
 }
@@ -112,8 +110,9 @@ void Node::release(std::vector<Ptr>& list, const Ptr& child, bool cleanup) {
   if (found == list.end()) return;
   const Ptr held = *found;
   const Ptr self = weak_from_this().lock();
+  keepUntilFrameEnd(held);
   if (held->running_) held->exitBranch();
-  if (held->parent_ != this) return;  // a handler was faster
+  if (held->parent_ != this) return;  // an exit handler has removed it already
   if (cleanup) held->cleanBranch();
   if (const auto still = std::find(list.begin(), list.end(), held); still != list.end()) list.erase(still);
   if (held->parent_ == this) held->parent_ = nullptr;
@@ -223,7 +222,7 @@ void Node::enterBranch() {
   for (const auto& child : branch())
     if (child->parent_ == this && running_) child->enterBranch();
   if (!running_) return;
-  pauseWork(false);
+  updatePause();
   fire(Enter);
 }
 
@@ -239,41 +238,22 @@ void Node::exitBranch() {
     if (child->parent_ == this) child->exitBranch();
   if (!running_) return;
   running_ = false;
-  pauseWork(true);
+  updatePause();
   fire(Exit);
 }
 
 void Node::cleanBranch() {
+  // A clean-up handler may remove an ancestor, which cleans this branch again.
+  if (std::exchange(cleaning_, true)) return;
   for (const auto& child : branch())
     if (child->parent_ == this) child->cleanBranch();
   if (std::exchange(worked_, false)) {
     stopAllActions();
     Stage::forget(*this);
   }
-  if (extras_)
-    for (const auto id : std::exchange(extras_->timers, {})) Timers::unschedule(id);
+  cancelAll();
   fire(Cleanup);
-}
-
-void Node::pauseWork(bool paused) {
-  if (extras_)
-    for (const auto id : extras_->timers) Timers::setPaused(id, paused);
-}
-
-Timers::Id Node::schedule(std::function<void()> call, double seconds) {
-  const auto id = Timers::schedule(
-      [weak = weak_from_this(), call = std::move(call)] {
-        if (const auto node = weak.lock()) call();
-      },
-      seconds, !running_);
-  auto& timers = extras().timers;
-  std::erase_if(timers, [](Timers::Id old) { return !Timers::isScheduled(old); });
-  timers.push_back(id);
-  return id;
-}
-
-void Node::unschedule(Timers::Id id) {
-  if (extras_ && std::erase(extras_->timers, id) > 0) Timers::unschedule(id);
+  cleaning_ = false;
 }
 
 void Node::setUpdate(std::function<void(double)> update, int priority) {
@@ -286,15 +266,9 @@ void Node::setAfterUpdate(std::function<void()> call, int priority) {
   Stage::setAfterUpdate(*this, std::move(call), priority);
 }
 
-void Node::onNextFrame(std::function<void(const Ptr&)> callback) {
-  if (!callback) return;
-  const auto id = std::make_shared<Timers::Id>();
-  *id = Timers::schedule(
-      [weak = weak_from_this(), callback = std::move(callback), id] {
-        Timers::unschedule(*id);
-        if (const auto node = weak.lock()) callback(node);
-      },
-      0);
+Timer Node::onNextFrame(std::function<void(const Ptr&)> callback) {
+  if (!callback) return {};
+  return onNextFrame([this, callback = std::move(callback)] { callback(shared_from_this()); });
 }
 
 void Node::onTimeFrame(TimeFrame args) {

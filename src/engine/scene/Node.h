@@ -1,4 +1,4 @@
-// The tree that is shown: places, children, events, and the work that belongs to a node and ends with it.
+// The scene graph: position, looks, children, events, actions and timers of a node.
 #pragma once
 
 #include <array>
@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/Base.h"
-#include "engine/core/Timers.h"
+#include "engine/core/Owner.h"
 #include "engine/draw/PictureEffect.h"
 
 namespace pv {
@@ -15,29 +15,33 @@ class Action;
 class Canvas;
 struct TouchListener;
 
-/// What a node hands on to its own picture and to its children while they are drawn.
+/// The transform, opacity and tint that a node draws with and passes to its children.
 struct DrawState {
   Transform transform;  // from the node to the screen
   double opacity = 1;
   double red = 1, green = 1, blue = 1;
   PictureEffect effect;
-  bool add = false;  // light: adds to what is beneath instead of covering it
+  bool add = false;  // additive blending
 };
 
 /// Positions are where the anchor lies, counted from the lower-left corner of the parent, y up. Nodes are
-/// made with `make<T>()`, and live as long as somebody holds them. A callback may do anything, also remove
-/// its own node.
-class Node : public std::enable_shared_from_this<Node> {
+/// made with `make<T>()` and held by shared pointers. A removed node lives at least until the end of the
+/// frame, so a callback may close its own window; ask `isRunning()` to learn whether a node is still on
+/// stage.
+///
+/// A node is an `Owner`: its timers pause while it is off stage, and its timers and callbacks end when it is
+/// cleaned up. The base is virtual, so that a node which is also a listener is one owner.
+class Node : public virtual Owner, public std::enable_shared_from_this<Node> {
  public:
   using Ptr = std::shared_ptr<Node>;
 
   Node();
-  virtual ~Node();
+  ~Node() override;
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
   /// The place for what a constructor can't do: adding children, calling virtual functions.
   virtual void build() {}
-  /// All nodes that exist.
+  /// The number of nodes that exist, for leak checks.
   static std::size_t live();
 
   // Place
@@ -57,7 +61,10 @@ class Node : public std::enable_shared_from_this<Node> {
   double getScale() const { return scaleX_; }
   virtual void setScaleX(double scale) { scaleX_ = scale; }
   virtual void setScaleY(double scale) { scaleY_ = scale; }
-  void setScale(double scale) { setScaleX(scale), setScaleY(scale); }
+  void setScale(double scale) {
+    setScaleX(scale);
+    setScaleY(scale);
+  }
   double getRotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   Transform toParent() const;
@@ -83,15 +90,14 @@ class Node : public std::enable_shared_from_this<Node> {
   void setWhite(double rate) { effect_.white = rate; }
 
   // Names
-  /// What the node says to the player; tests find buttons and labels by it.
+  /// The text that the node shows; tests find buttons and labels by it.
   virtual std::string caption() const { return {}; }
   const std::string& getName() const { return name_; }
   void setName(std::string name) { name_ = std::move(name); }
   std::int64_t getTag() const { return tag_; }  // -1: none
   void setTag(std::int64_t tag) { tag_ = tag; }
 
-  // Children. Controls replace these operations to lead children into an inner node; the engine itself goes
-  // past them.
+  // Children. Controls override these to put children into an inner node; the engine bypasses the overrides.
   virtual void addChild(const Ptr& child, std::int64_t z, std::int64_t tag);
   void addChild(const Ptr& child, std::int64_t z) { addChild(child, z, child ? child->getTag() : -1); }
   void addChild(const Ptr& child) { addChild(child, child ? child->getLocalZOrder() : 0); }
@@ -121,20 +127,20 @@ class Node : public std::enable_shared_from_this<Node> {
   enum Event { Enter, EnterFinished, Exit, Cleanup };
   void on(Event event, std::function<void()> handler);
 
-  // Work on stage: it pauses while the node is off stage and ends with it. `onNextFrame` alone needs no
-  // stage.
+  // Actions and updates pause while the node is off stage, and end when it is cleaned up.
   void runAction(const std::shared_ptr<Action>& action,
                  std::int64_t tag = -1);  // replaces the action of that tag
   void stopAction(const std::shared_ptr<Action>& action);
   void stopActionByTag(std::int64_t tag);
   void stopAllActions();
   std::size_t runningActions() const;
-  Timers::Id schedule(std::function<void()> call, double seconds);
-  void unschedule(Timers::Id id);
-  /// One each for a node: a second call replaces the first, an empty function ends it.
+  /// Per-frame callbacks, one of each kind for a node: a second call replaces the first, an empty function
+  /// ends it.
   void setUpdate(std::function<void(double seconds)> update, int priority = 0);
   void setAfterUpdate(std::function<void()> call, int priority = 0);
-  void onNextFrame(std::function<void(const Ptr&)> callback);
+  using Owner::onNextFrame;
+  /// The same for a callback that wants the node.
+  Timer onNextFrame(std::function<void(const Ptr&)> callback);
   struct TimeFrame {
     std::function<void()> callback;
   };
@@ -146,32 +152,31 @@ class Node : public std::enable_shared_from_this<Node> {
   const std::shared_ptr<TouchListener>& touchListener() const { return touch_; }
 
   // Drawing
-  /// Draws the branch, unless it is hidden. `parent` is what the parent hands on.
+  /// Draws the branch, unless it is hidden. `parent` is the parent's draw state.
   void visit(Canvas& canvas, const DrawState& parent);
-  /// The node with its children; clips are laid around this.
+  /// Draws the node and its children. Clipping nodes override it.
   virtual void drawBranch(Canvas& canvas, const DrawState& own);
   /// The node's own picture.
   virtual void draw(Canvas&, const DrawState&) {}
   /// True where a clip hides the children of this node.
-  virtual bool cutsOff(Point onScreen) const { return static_cast<void>(onScreen), false; }
+  virtual bool cutsOff(Point /*onScreen*/) const { return false; }
 
-  /// For those who arrange their children: told when one comes, goes or changes its size.
+  /// Called when a child is added, removed or resized. Layout containers override it.
   virtual void childrenChanged() {}
 
-  /// The children that the engine sees, sorted as drawn; safe to walk while the tree changes.
+  /// A copy of the protected and the ordinary children in drawing order; safe to walk while the tree changes.
   std::vector<Ptr> branch() const;
   const std::vector<Ptr>& rawChildren() const { return children_; }
   const std::vector<Ptr>& protectedChildren() const { return protected_; }
 
  protected:
-  // The class's own work at its events.
+  // Hooks for subclasses, called before the handlers of `on`.
   virtual void entered() {}
   virtual void enterFinished() {}
   virtual void exited() {}
   virtual void cleanedUp() {}
-  /// The class's own work in each frame on stage, for those that ask for it by `Stage::animate` when they
-  /// enter.
-  virtual void animate(double seconds) { static_cast<void>(seconds); }
+  /// Called in each frame on stage, for subclasses that call `Stage::animate` when they enter.
+  virtual void animate(double /*seconds*/) {}
   /// After a change of size.
   virtual void sizeChanged() {}
   DrawState stateFor(const DrawState& parent) const;
@@ -186,7 +191,8 @@ class Node : public std::enable_shared_from_this<Node> {
   void exitBranch();
   void cleanBranch();
   void fire(Event event);
-  void pauseWork(bool paused);
+  bool isPaused() const override { return !running_; }
+  std::shared_ptr<const void> hold() const override { return weak_from_this().lock(); }
   static void sort(std::vector<Ptr>& list);
 
   Point position_, anchor_;
@@ -196,13 +202,14 @@ class Node : public std::enable_shared_from_this<Node> {
   PictureEffect effect_;
   bool visible_ = true, running_ = false, cascadeOpacity_ = false, cascadeColor_ = false;
   bool animated_ = false;  // is in the list of `Stage::animate`
+  bool cleaning_ = false;  // inside `cleanBranch`
   bool worked_ = false;    // has had actions or updates, which its clean-up must look for
   std::int64_t z_ = 0, tag_ = -1;
   std::string name_;
   Node* parent_ = nullptr;
   std::vector<Ptr> children_, protected_;
   std::shared_ptr<TouchListener> touch_;
-  struct Extras;  // what few nodes have
+  struct Extras;  // rarely used members, allocated on demand
   std::unique_ptr<Extras> extras_;
   Extras& extras();
 };

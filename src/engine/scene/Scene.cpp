@@ -27,7 +27,7 @@ struct State {
   bool drawingLifted = false;
 
   ~State() {
-    // The nodes say good-bye while the engine still stands.
+    // Exit and clean-up handlers run while the engine still exists.
     if (running) Scene::run(nullptr);
   }
 };
@@ -101,6 +101,7 @@ void Scene::run(const std::shared_ptr<Scene>& scene) {
   if (const auto old = std::exchange(state.running, nullptr)) {
     old->exitBranch();
     old->cleanBranch();
+    keepUntilFrameEnd(old);
   }
   state.running = scene;
   if (!scene) return;

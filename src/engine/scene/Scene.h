@@ -10,14 +10,14 @@ class Scene : public Node {
  public:
   Scene();
 
-  /// Swaps inside the call: the old scene exits and is cleaned up, the new one enters. An empty one leaves
-  /// none.
+  /// Swaps inside the call: the old scene exits and is cleaned up, the new one enters. Null leaves no
+  /// running scene.
   static void run(const std::shared_ptr<Scene>& scene);
   static std::shared_ptr<Scene> running();
 
-  /// The frame's phases of node updates and of what comes after them.
+  /// Runs the nodes' animations, updates and after-updates. Called once a frame.
   static void update(double seconds);
-  /// Draws the running scene, then what is lifted above it.
+  /// Draws the running scene, then the nodes with a global z.
   static void drawAll(Canvas& canvas);
 };
 

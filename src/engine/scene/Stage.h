@@ -1,4 +1,4 @@
-// What the frame loop knows of the nodes on stage. For the engine's own use.
+// The lists of per-frame updates and of lifted nodes. Internal to the engine.
 #pragma once
 
 #include "engine/scene/Node.h"

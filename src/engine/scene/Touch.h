@@ -1,4 +1,4 @@
-// Fingers and those who listen to them. The mouse is one finger.
+// Touch listeners and touch dispatch. The mouse is one finger.
 #pragma once
 
 #include "engine/scene/Node.h"
@@ -17,19 +17,18 @@ struct Touch {
   bool stopped = false;
 };
 
-/// Set on a node by `setTouchListener`. Asked from front to back as drawn, wherever the touch is; a claim
-/// that swallows ends the search, after any other those beneath are asked too. Hidden branches, points cut
-/// off by a clip and nodes that hold another finger are not asked. Who claimed hears the rest, wherever the
-/// finger goes, as long as its node is on stage; hiding the node or taking the listener away cancels the
-/// touch.
+/// Set on a node by `setTouchListener`. `began` is called from front to back as drawn, wherever the touch is,
+/// until a listener claims and swallows it. Hidden branches, clipped points and nodes that hold another
+/// finger are skipped. A listener that claimed the touch gets its later phases, wherever the finger goes, as
+/// long as its node is on stage. Hiding the node or removing the listener cancels the touch.
 struct TouchListener {
-  std::function<bool(Touch&)> began;  // answers whether the touch is claimed
+  std::function<bool(Touch&)> began;  // returns whether the touch is claimed
   std::function<void(Touch&)> moved, ended, cancelled;
-  std::function<bool(Point steps)> wheel;  // answers whether it could scroll
+  std::function<bool(Point steps)> wheel;  // returns whether it could scroll
   bool swallow = true;
 };
 
-/// The window calls these in the frame's input phase, tests between two frames.
+/// The window calls these in the frame's input phase, and so does `Headless`.
 namespace TouchDispatch {
 void down(int finger, Point onScreen);
 void move(int finger, Point onScreen);

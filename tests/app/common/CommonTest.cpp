@@ -53,25 +53,24 @@ TEST(Common, CountdownsGoByTheClock) {
   pv::Headless app;
   std::vector<std::string> shown;
   int ends = 0;
-  CountDownUtil::startNew({.total = 3500,
-                           .onTick =
-                               [&](std::int64_t elapsed, CountDownUtil::Id) {
-                                 shown.push_back(CountDownUtil::formatTime(3500 - elapsed, "mm:ss"));
-                               },
-                           .onEnd = [&] { ++ends; }});
+  pv::Owner owner;
+  const auto show = [&](std::int64_t elapsed) {
+    shown.push_back(CountDownUtil::formatTime(3500 - elapsed, "mm:ss"));
+  };
+  owner.countDown({.total = 3500, .onTick = show, .onEnd = [&] { ++ends; }});
   app.run(5);
   EXPECT_EQ(shown, (std::vector<std::string>{"00:02", "00:01", "00:00", "00:00"}));
   EXPECT_EQ(ends, 1);
 
   // The phone slept for an hour: the frame is short, the clock is not.
   shown.clear();
-  TimeUtil::newCountDown(7200, [&](const std::string& text) { shown.push_back(text); });
+  TimeUtil::newCountDown(owner, 7200, [&](const std::string& text) { shown.push_back(text); });
   pv::Clock::advance(3600);
   app.run(1.5);
-  EXPECT_EQ(shown, std::vector<std::string>{"59分59秒"});
+  EXPECT_EQ(shown, (std::vector<std::string>{"1小时", "59分59秒"}));
 
-  CountDownUtil::SecondClock clock;
-  clock.start(10, [&](std::int64_t) {
+  pv::Timer clock;
+  clock = owner.countDown(10, [&](std::int64_t) {
     clock.stop();
     ++ends;
   });

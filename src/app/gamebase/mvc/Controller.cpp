@@ -2,20 +2,37 @@
 
 #include "app/gamebase/mvc/View.h"
 #include "app/managers/ModuleManager.h"
+#include "engine/core/App.h"
 
-Controller::~Controller() = default;
+Controller::~Controller() {
+  // A shown view would outlive its controller.
+  if (_view) _view->View::hide();
+}
 
 void Controller::show(const std::any& values) {
   if (!_view) _view = _initViewClass();
   if (!_view) throw pv::Error("[Controller] to show the view you must set the View Class!");
   if (_view->isShow()) return;
   _view->show(values);
+  beginShowing();
+  const pv::Lifetime::Call call(showing().get());
+  // The view may also close itself, or go with its layer.
+  if (const auto root = _view->getRealView())
+    root->on(pv::Node::Cleanup, [this, shown = showing()] {
+      if (!shown->isOver()) endShowing();
+    });
   _onShow(values);
+  if (!isShow()) endShowing();
+}
+
+pv::Lifetime::Ptr Controller::lifetime() {
+  return showing() && showing()->isCurrent() ? showing() : Listener::lifetime();
 }
 
 void Controller::hide() {
   if (!isShow()) return;
   _view->hide();
+  endShowing();
   _onHide();
 }
 
@@ -33,5 +50,8 @@ Proxy& Controller::ownProxy() {
 }
 
 void Controller::dispose() {
-  if (const auto view = std::exchange(_view, nullptr)) view->dispose();
+  const auto view = std::exchange(_view, nullptr);
+  if (!view) return;
+  view->dispose();
+  pv::keepUntilFrameEnd(view);
 }

@@ -1,5 +1,5 @@
-// The head of a feature: it listens for the feature, shows and hides its main view, and asks its proxy to
-// send.
+// The base of a feature's controller: it handles the feature's events and messages, shows and hides its main
+// view, and sends requests through its proxy.
 #pragma once
 
 #include <any>
@@ -12,13 +12,18 @@
 class View;
 enum class UIMap;
 
+/// What `_onShow` registers (listeners, timers, callbacks) ends when the view is hidden, and so does what
+/// those callbacks register in turn. Everything else lasts as long as the controller, also when a handler
+/// from
+/// `_onInit` registers it while the view happens to be open.
 class Controller : public Listener {
  public:
   ~Controller() override;
 
   /// Shows the module's view; `values` are its opening values. A view that is shown already stays as it is.
   void show(const std::any& values = {});
-  void hide();
+  /// An override does its own cleaning and then calls this one.
+  virtual void hide();
   bool isShow() const;
   /// The module's own view; null before it was first shown.
   std::shared_ptr<View> getView() const { return _view; }
@@ -29,7 +34,7 @@ class Controller : public Listener {
   T& getProxy() {
     return dynamic_cast<T&>(ownProxy());
   }
-  /// Lets go of the view; the next `show` makes a new one.
+  /// Drops the view; the next `show` makes a new one.
   void dispose();
 
   /// Pictures and sheets to load before the first showing.
@@ -38,15 +43,17 @@ class Controller : public Listener {
  protected:
   friend void finishMaking(Controller& controller);
 
-  /// The module's view, new.
+  /// Creates the module's view.
   virtual std::shared_ptr<View> _initViewClass() { return nullptr; }
   virtual Proxy* _initProxyInstance() { return nullptr; }
-  /// Once, at the start: the place for `listen(…)`.
+  /// Called once after construction: the place for listeners that are always needed.
   virtual void _onInit() {}
+  /// Called after the view was shown: the place for listeners and timers that only the open view needs.
   virtual void _onShow(const std::any& /*values*/) {}
   virtual void _onHide() {}
 
  private:
+  pv::Lifetime::Ptr lifetime() override;
   Proxy& ownProxy();
 
   std::shared_ptr<View> _view;

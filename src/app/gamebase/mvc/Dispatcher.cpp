@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Owner.h"
+
 namespace {
 
 std::size_t liveRegistrations = 0;
@@ -23,6 +25,7 @@ struct Dispatcher::Registration {
   double priority;
   std::uint32_t number;
   bool live = true;
+  const pv::Lifetime* lifetime = nullptr;
   Counted counted = {};
 };
 
@@ -109,6 +112,10 @@ Dispatcher::Handle Dispatcher::add(Key key, std::function<void(const void*)> cal
   return added;
 }
 
+void Dispatcher::setLifetime(const Handle& registration, const pv::Lifetime* lifetime) {
+  registration->lifetime = lifetime;
+}
+
 void Dispatcher::remove(const Handle& registration, bool forGood) {
   if (forGood) registration->owner = nullptr;
   if (!std::exchange(registration->live, false)) return;
@@ -135,7 +142,10 @@ void Dispatcher::dispatch(Key key, const void* value) const {
   struct Walk {
     Core& core;
     const List& list;
-    Walk(Core& c, const List& l) : core(c), list(l) { ++core.dispatches, ++list.walkers; }
+    Walk(Core& c, const List& l) : core(c), list(l) {
+      ++core.dispatches;
+      ++list.walkers;
+    }
     ~Walk() {
       --list.walkers;
       if (--core.dispatches > 0) return;
@@ -146,6 +156,7 @@ void Dispatcher::dispatch(Key key, const void* value) const {
 
   for (const Handle& registration : walk.list.registrations) {
     if (!registration->live) continue;
+    const pv::Lifetime::Call call(registration->lifetime);
     if (registration->owner) {
       registration->function.invoke(registration->owner, registration->function, value);
     } else {

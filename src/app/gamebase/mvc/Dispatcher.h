@@ -1,5 +1,4 @@
-// Who wants to hear what. Listeners of a key are called highest priority first, then in the order of
-// registration.
+// An event bus. The listeners of a key are called highest priority first, then in order of registration.
 #pragma once
 
 #include <array>
@@ -11,7 +10,11 @@
 #include <utility>
 #include <vector>
 
-/// One bus. It knows keys and untyped values; `Listener` and the buses built on it give both their types.
+namespace pv {
+class Lifetime;
+}
+
+/// Keys and values are untyped here; `Listener`, `EventDispatcher` and `NetDispatcher` add the types.
 class Dispatcher {
  public:
   using Key = std::uint64_t;
@@ -22,11 +25,11 @@ class Dispatcher {
     bool operator==(const Function&) const = default;
   };
 
-  /// What a listener holds of its registration.
+  /// A listener keeps the handle to remove its registration.
   struct Registration;
   using Handle = std::shared_ptr<Registration>;
 
-  /// All registrations that somebody still holds.
+  /// The number of registrations that exist, for leak checks.
   static std::size_t live();
 
   Dispatcher();
@@ -37,12 +40,14 @@ class Dispatcher {
   /// The same function of the same owner is registered once; another priority moves it.
   Handle add(Key key, void* owner, const Function& function, double priority = 0);
   Handle add(Key key, std::function<void(const void*)> call, double priority = 0);
-  /// From here on it is not called any more; the dispatcher may be gone. `forGood`: its owner ends, too.
+  /// The registration's function runs as a callback of `lifetime`, which must outlive the registration.
+  static void setLifetime(const Handle& registration, const pv::Lifetime* lifetime);
+  /// Safe after the dispatcher is gone. `forGood`: the owner is ending, so `add` must not revive it.
   static void remove(const Handle& registration, bool forGood = false);
   static bool isLive(const Handle& registration);
 
-  /// Calls who listens now; listeners may add, remove, clear and dispatch meanwhile. Allocates nothing. What
-  /// a listener throws ends the dispatch and reaches the caller.
+  /// Calls the current listeners, which may add, remove, clear and dispatch meanwhile. Allocates nothing.
+  /// What a listener throws ends the dispatch and reaches the caller.
   void dispatch(Key key, const void* value) const;
   bool has(Key key) const;
   void clear();

@@ -1,4 +1,4 @@
-// The global bus, over which features talk that do not call each other.
+// The global event bus, for features that do not call each other directly.
 #pragma once
 
 #include <type_traits>
@@ -21,7 +21,7 @@ template <class Payload>
 void dispatchEvent(const Event<Payload>& event, const std::type_identity_t<Payload>& payload) {
   bus().dispatch(keyOf(event), &payload);
 }
-/// Who wants a payload all the same gets its defaults.
+/// Without a payload. Listeners that take one get its default values.
 template <class Payload>
 void dispatchEvent(const Event<Payload>& event) {
   bus().dispatch(keyOf(event), nullptr);

@@ -1,4 +1,4 @@
-// Widgets listen while they are on stage only, and read their data again when they return.
+// Event listeners of nodes. They are registered only while the node is on stage.
 #pragma once
 
 #include "app/gamebase/mvc/Listener.h"
@@ -6,26 +6,23 @@
 
 namespace OnStage {
 
-template <class... Heard>
-struct Ear : Listener {
-  Ear(pv::Node& owner, std::function<void(Heard...)> function) : node(owner), call(std::move(function)) {}
-  void hear(Heard... heard) {
-    const auto kept = node.shared_from_this();
-    call(heard...);
-  }
-  pv::Node& node;
-  std::function<void(Heard...)> call;
+/// Forwards an event to a node's callback.
+template <class... Payload>
+struct NodeListener : Listener {
+  explicit NodeListener(std::function<void(Payload...)> function) : callback(std::move(function)) {}
+  void onEvent(Payload... payload) { callback(payload...); }
+  std::function<void(Payload...)> callback;
 };
 
-/// `hear` takes the event's payload or nothing. It belongs to the node, so it may use it by a plain pointer,
-/// and may remove it.
+/// `callback` takes the event's payload or nothing. It may capture the node by a plain pointer, and may
+/// remove it.
 template <class Payload, class Function>
-void listen(pv::Node& node, const Event<Payload>& event, Function hear, double priority = 0) {
-  using Kind = std::conditional_t<std::invocable<Function&>, Ear<>, Ear<const Payload&>>;
-  const auto ear = std::make_shared<Kind>(node, std::move(hear));
-  const auto begin = [ear, event, priority] { ear->listen(event, &Kind::hear, priority); };
+void listen(pv::Node& node, const Event<Payload>& event, Function callback, double priority = 0) {
+  using Kind = std::conditional_t<std::invocable<Function&>, NodeListener<>, NodeListener<const Payload&>>;
+  const auto listener = std::make_shared<Kind>(std::move(callback));
+  const auto begin = [listener, event, priority] { listener->listen(event, &Kind::onEvent, priority); };
   node.on(pv::Node::Enter, begin);
-  node.on(pv::Node::Exit, [ear] { ear->unlistenAll(); });
+  node.on(pv::Node::Exit, [listener] { listener->unlistenAll(); });
   if (node.isRunning()) begin();
 }
 

@@ -1,17 +1,13 @@
-// What a feature asks of the game server. Each request fills a message and sends it, or asks an interface.
+// The base of a feature's requests to the game server: each sends a message or makes a remote call.
 #pragma once
 
 #include <memory>
 
 #include "RMIEngine/RemoteCalls.h"
+#include "engine/core/Owner.h"
 
-class Proxy {
+class Proxy : public virtual pv::Owner {
  public:
-  virtual ~Proxy() = default;
-  Proxy() = default;
-  Proxy(const Proxy&) = delete;
-  Proxy& operator=(const Proxy&) = delete;
-
   /// `invoke(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onFailed = …})`
   template <class Operation>
   static void invoke(const Operation& operation,

@@ -1,17 +1,30 @@
 #include "app/gamebase/mvc/View.h"
 
+#include <set>
+
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/managers/ModuleManager.h"
+#include "engine/core/App.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
 
+namespace {
+
+/// Keeps every view alive that has nodes.
+struct State {
+  std::set<std::shared_ptr<View>> shown;
+};
+
+}  // namespace
+
 View::~View() {
-  // The module manager may drop a view whose nodes still play their last animation.
-  if (_realView) _realView->removeFromParent();
-  if (colorlayer) colorlayer->removeFromParent();
+  removeNode(_realView);
+  removeNode(colorlayer);
 }
+
+Lifetime::Ptr View::lifetime() { return showing() ? showing() : Listener::lifetime(); }
 
 void View::setLayer(const Node::Ptr& node) {
   if (!node) throw Error("[View] the value given to setLayer must be a node");
@@ -24,16 +37,32 @@ Node::Ptr View::_initRealView(const std::any&) {
 
 void View::build(const std::any& values) {
   if (!parent_) throw Error("[View] setLayer must first be given a node for this view");
-  const auto real = _initRealView(values);
-  if (!real) throw Error("[View] _initRealView must return a node");
-  _realView = real;
+  removeNodes();  // of an earlier showing
+  beginShowing();
+  try {
+    _realView = _initRealView(values);
+    if (!_realView) throw Error("[View] _initRealView must return a node");
+  } catch (...) {
+    endShowing();
+    throw;
+  }
   closing_ = false;
-  real->on(Node::Cleanup, [weak = weak_from_this(), node = real.get()] {
-    const auto view = weak.lock();
-    if (!view) return;
-    if (view->_realView.get() == node) view->_realView = nullptr;
-    view->_onRealViewDestroy();
+  moduleState<State>().shown.insert(shared_from_this());
+  _realView->on(Node::Cleanup, [weak = weak_from_this(), root = _realView.get()] {
+    if (const auto view = weak.lock(); view && view->_realView.get() == root) view->onCleanup();
   });
+}
+
+void View::onCleanup() {
+  const auto self = shared_from_this();
+  keepUntilFrameEnd(self);
+  moduleState<State>().shown.erase(self);
+  _realView = nullptr;
+  removeNode(colorlayer);
+  endShowing();
+  // Such a view is made for one showing, so what its constructor registered ends too.
+  if (openedByPath_) cancelAll();
+  _onRealViewDestroy();
 }
 
 void View::show(const std::any& values) {
@@ -46,8 +75,8 @@ void View::show(const std::any& values) {
 void View::showView(const Mask& mask, const std::any& values) {
   build(values);
   if (mask.openType) _winOpenType = *mask.openType;
-  // A second showing keeps the mask of the first.
-  if (!colorlayer) addAlertBackground(mask.isAddAlertBg ? 0.7 : 0, mask.swallowTouch);
+  openedByPath_ = true;
+  addAlertBackground(mask.isAddAlertBg ? 0.7 : 0, mask.swallowTouch);
   colorlayer->addChild(_realView);
   doOpenAction();
 }
@@ -64,9 +93,8 @@ Node::Ptr View::addAlertBackground(double opacity, bool swallowTouch) {
 }
 
 void View::doOpenAction() {
-  const auto complete = [weak = weak_from_this()] {
-    if (const auto view = weak.lock()) view->_showComplete();
-  };
+  if (!_realView) return;  // closed while it entered the stage
+  const auto complete = [this] { _showComplete(); };
   const Size screen = winSize();
   switch (_winOpenType) {
     case Define::OPEN_WINDOWS_NORMAL:
@@ -106,22 +134,26 @@ void View::closeView() {
       break;
   }
   _realView->stopAllActions();
-  _realView->runAction(Act::sequence({way, Act::call([weak = weak_from_this()] {
-                                        if (const auto view = weak.lock()) view->finishClosing();
-                                      })}));
+  _realView->runAction(Act::sequence({way, Act::call([this] { finishClosing(); })}));
 }
 
 void View::finishClosing() {
-  const auto self = shared_from_this();
-  hide();
+  removeNodes();
   ModuleManager::destoryView();
 }
 
-void View::hide() {
-  removeNode(_realView);
-  removeNode(colorlayer);
+void View::removeNodes() {
+  if (const Node::Ptr root = _realView) {
+    root->removeFromParent();
+    // A root that had no parent gets no clean-up.
+    if (_realView == root) onCleanup();
+  } else {
+    removeNode(colorlayer);
+  }
 }
+
+void View::hide() { removeNodes(); }
 
 bool View::isShow() const { return _realView && _realView->isRunning(); }
 
-void View::dispose() { hide(); }
+void View::dispose() { removeNodes(); }

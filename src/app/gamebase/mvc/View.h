@@ -1,4 +1,4 @@
-// The base of every screen: it builds a node tree when it is shown and lets go of it when it is hidden.
+// The base of every screen: it builds a node tree when it is shown and drops it when it is hidden.
 #pragma once
 
 #include <any>
@@ -8,6 +8,9 @@
 #include "app/gamedefine/client/clientDefine.h"
 #include "engine/scene/Node.h"
 
+/// A view lives as long as its nodes, and then until the end of the frame, so the callbacks of its nodes may
+/// capture `this` and may close it. What it registers from `_initRealView` on (listeners, timers, callbacks)
+/// ends when it is hidden or closed.
 class View : public Listener, public std::enable_shared_from_this<View> {
  public:
   ~View() override;
@@ -21,9 +24,11 @@ class View : public Listener, public std::enable_shared_from_this<View> {
     bool swallowTouch = true;
   };
   void showView(const Mask& mask, const std::any& values = {});
-  /// Plays the closing animation, then removes all and leaves the module manager.
+  /// Plays the closing animation, then removes the nodes and leaves the module manager.
   void closeView();
-  void hide();
+  /// Removes the nodes at once. An override does its own cleaning and then calls this one. `closeView` does
+  /// not call it: cleaning for every way of closing belongs in `_onRealViewDestroy`.
+  virtual void hide();
   bool isShow() const;
   bool isRealViewExist() const { return static_cast<bool>(_realView); }
   void dispose();
@@ -40,9 +45,9 @@ class View : public Listener, public std::enable_shared_from_this<View> {
  protected:
   /// Builds the node tree. It may set `_winOpenType`.
   virtual pv::Node::Ptr _initRealView(const std::any& values);
-  /// The view stands, its opening animation is over.
+  /// Called when the view is fully shown, after its opening animation.
   virtual void _showComplete() {}
-  /// The tree was removed, by whomever.
+  /// Called when the node tree is removed, by whatever means.
   virtual void _onRealViewDestroy() {}
 
   Define::OpenType _winOpenType = Define::OPEN_WINDOWS_NORMAL;
@@ -51,9 +56,13 @@ class View : public Listener, public std::enable_shared_from_this<View> {
   void build(const std::any& values);
   void doOpenAction();
   void finishClosing();
+  void removeNodes();
+  void onCleanup();
+  pv::Lifetime::Ptr lifetime() override;
 
   pv::Node::Ptr parent_, _realView, colorlayer;
   bool closing_ = false;
+  bool openedByPath_ = false;
 };
 
 /// The opening or update values of a view: those given, or the defaults when there are none.

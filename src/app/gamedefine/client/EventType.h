@@ -1,8 +1,9 @@
 // The keys of the global event bus, and of the private ones of map entities.
 //
-// Every file that sends or hears events includes this one, so the list is complete and payloads are only
-// declared. Events that one table or handler treats alike share their payload:
-//   struct EventType::PackQueryItem { ... };  // beside the feature that hears it
+// Nearly every file includes this one, so payloads are only declared here. Each is defined once, in the
+// `…Events.h` of the feature that handles it; events that one handler treats alike share their payload:
+//   struct EventType::PackQueryItem { ... };
+// A further event is added in its feature's folder, with `FEATURE_EVENT`.
 #pragma once
 
 #include "app/managers/Event.h"

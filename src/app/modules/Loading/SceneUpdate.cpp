@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "app/common/HttpUtil.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
@@ -27,7 +26,7 @@ constexpr std::size_t mostBackupHosts = 16;
 
 enum class Step { None, Comparing, Downloading };
 
-struct State {
+struct State : pv::Owner {
   std::function<void(bool)> updateEndHandler;
   bool isNowRestart = false;
   std::weak_ptr<UpdateLayer> layer;
@@ -38,7 +37,7 @@ struct State {
   bool isForcedUpdate = false;
   bool confirm3G = false;  // the player agreed to a mobile network
   double curPercent = 0, proBarPercent = 0, proBarSpeed = 0;
-  Scheduler::Id downingBarTimer = 0;
+  pv::Timer downingBarTimer;
 
   void cleanup() {
     currentStep = Step::None;
@@ -72,7 +71,7 @@ void hideInfo() {
 
 void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
   State& now = state();
-  Scheduler::unschedule(std::exchange(now.downingBarTimer, 0));
+  now.downingBarTimer.stop();
   hideInfo();
   // What a running game has read of the old tables stays in its memory.
   if ((code == 1 || code == 2) && exParam && now.isNowRestart && now.isForcedUpdate) code = 110;
@@ -82,7 +81,7 @@ void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
     layer.showInfo(UpdateDescription(code) + (info.empty() ? "" : "(" + info + ")"));
   });
   if (code < 100 || (code >= 104 && code <= 108 && !now.isForcedUpdate))
-    Scheduler::scheduleOnce(1.5, [exParam] {
+    now.scheduleOnce(1.5, [exParam] {
       onLayer([](UpdateLayer& layer) { layer.showInfo(UpdateDescription(350)); });
       state().cleanup();
       if (const auto handler = state().updateEndHandler) handler(exParam);
@@ -132,7 +131,7 @@ void onDownloadingHandler(const ResUpdateManager::Progress& dict) {
   const double fraction = static_cast<double>(downloaded) / static_cast<double>(total);
   now.proBarPercent = fraction;
   now.proBarSpeed = (fraction - now.curPercent) / 45;
-  if (now.downingBarTimer == 0) now.downingBarTimer = Scheduler::schedule(moveBar, 0);
+  if (!now.downingBarTimer.isRunning()) now.downingBarTimer = now.schedule(moveBar, 0);
 
   const std::int64_t speed = std::max<std::int64_t>(downloaded - now.lastDownloaded, 0);
   now.lastDownloaded = downloaded;
@@ -278,7 +277,7 @@ void showUpdateScene() {
   if (ResUpdateManager::initWithSaveParams()) {
     if (const auto handler = state().updateEndHandler) handler(false);
   } else {
-    scene->onNextFrame([](const pv::Node::Ptr&) { doUpdateAfterAnimation(); });
+    scene->onNextFrame(doUpdateAfterAnimation);
   }
 }
 

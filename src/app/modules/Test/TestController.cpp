@@ -9,9 +9,9 @@
 std::shared_ptr<View> TestController::_initViewClass() { return std::make_shared<TestModule>(); }
 
 void TestController::_onInit() {
-  pv::Keyboard::listen([this, alive = std::weak_ptr(alive_)](pv::Key key, bool down) {
-    if (!down && !alive.expired()) onKey(key);
-  });
+  pv::Keyboard::listen(owned([this](pv::Key key, bool down) {
+    if (!down) onKey(key);
+  }));
 }
 
 void TestController::onKey(pv::Key key) {

@@ -12,6 +12,4 @@ class TestController : public Controller {
 
  private:
   void onKey(pv::Key key);
-
-  std::shared_ptr<bool> alive_ = std::make_shared<bool>();  // the keyboard keeps its listeners longer
 };

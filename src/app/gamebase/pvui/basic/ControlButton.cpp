@@ -1,6 +1,5 @@
 #include "app/gamebase/pvui/basic/ControlButton.h"
 
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/SoundManager.h"
@@ -98,7 +97,7 @@ void ControlButton::touch(TouchPhase phase) {
     wasLongClick_ = false;
     stopWaiting();
     if (params_.onLongClick && isRunning())
-      longClickTimer_ = Scheduler::scheduleOnce(longClickTime, [this] { longClick(); });
+      longClickTimer_ = scheduleOnce(longClickTime, [this] { longClick(); });
   } else if (phase == TouchPhase::Moved) {
     if (!isHighlighted()) stopWaiting();
     name = drag();
@@ -121,7 +120,6 @@ std::string_view ControlButton::drag() {
 }
 
 void ControlButton::longClick() {
-  longClickTimer_ = 0;
   wasLongClick_ = true;
   setHighlighted(false);
   zoom(false);
@@ -131,7 +129,7 @@ void ControlButton::longClick() {
   params_.onLongClick(*this);
 }
 
-void ControlButton::stopWaiting() { Scheduler::unschedule(std::exchange(longClickTimer_, 0)); }
+void ControlButton::stopWaiting() { longClickTimer_.stop(); }
 
 void ControlButton::exited() {
   pv::Widget::exited();

@@ -87,7 +87,7 @@ class ControlButton : public pv::Container<pv::Widget> {
   std::weak_ptr<pv::Node> face_;
   Key curFace_;
   bool held_ = false, inside_ = false, zoomed_ = false;
-  pv::Timers::Id longClickTimer_ = 0;
+  pv::Timer longClickTimer_;
   bool wasLongClick_ = false;
   std::optional<bool> propagated_;  // before a long click took the touch
   ButtonEffect effect_;

@@ -51,7 +51,7 @@ void GradualLabel::endAction() {
 }
 
 void GradualLabel::stop() {
-  unschedule(std::exchange(timer_, 0));
+  timer_.stop();
   if (waiting_) stopAction(std::exchange(waiting_, nullptr));
 }
 

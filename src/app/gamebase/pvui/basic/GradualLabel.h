@@ -32,7 +32,7 @@ class GradualLabel : public RichText {
   std::vector<MarkupTag> tags_;
   std::size_t shown_ = 0, tag_ = 0;  // bytes and tags that the reveal has passed
   bool pair_ = false;                // the last of those tags waits for its end
-  pv::Timers::Id timer_ = 0;
+  pv::Timer timer_;
   std::shared_ptr<pv::Action> waiting_;
 };
 std::shared_ptr<GradualLabel> createGradualLabel(const GradualLabelParams& params = {});

@@ -55,7 +55,7 @@ void Window::build() {
   if (!params_.actionParams) return;
   // Where it starts from is known only once somebody has added it.
   setVisible(false);
-  onNextFrame([this](const Ptr&) {
+  onNextFrame([this] {
     setVisible(true);
     open();
   });

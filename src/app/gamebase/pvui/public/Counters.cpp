@@ -44,7 +44,7 @@ void GeneralDownTime::startTime(double value) {
   const auto tick = [tell = params_.timeOperate](std::int64_t left) {
     if (left > 0) tell(left);
   };
-  clock_.start(value > 0 ? static_cast<std::int64_t>(std::ceil(value)) : 0, tick, params_.callFun);
+  clock_ = countDown(value > 0 ? static_cast<std::int64_t>(std::ceil(value)) : 0, tick, params_.callFun);
 }
 
 std::shared_ptr<GeneralDownTime> createGeneralDownTime(const GeneralDownTimeParams& params) {

@@ -1,7 +1,6 @@
 // Widgets that count by themselves: times, numbers, dots, steps.
 #pragma once
 
-#include "app/common/CountDownUtil.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/other/KeyValueLabel.h"
@@ -54,7 +53,7 @@ class GeneralDownTime : public pv::Node {
 
  private:
   GeneralDownTimeParams params_;
-  CountDownUtil::SecondClock clock_;
+  pv::Timer clock_;
 };
 std::shared_ptr<GeneralDownTime> createGeneralDownTime(const GeneralDownTimeParams& params);
 

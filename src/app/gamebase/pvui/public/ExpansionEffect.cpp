@@ -26,7 +26,7 @@ void ExpansionEffectNode::resume() {
 }
 
 void ExpansionEffectNode::tickNextFrame() {
-  onNextFrame([this](const Ptr&) {
+  onNextFrame([this] {
     if (state_ == Running) tick();
   });
 }

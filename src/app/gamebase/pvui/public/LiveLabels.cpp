@@ -102,13 +102,12 @@ void CountDownLabel::updateLabel(const CountDownInfo& info) {
 
   const auto show = [this](const std::string& time) { setText(formatText(format_, time)); };
   show(TimeUtil::getFormatTime(isUp_ ? 0 : isOffset_ ? GlobalUtil::getLeftTime(seconds_) : seconds_));
-  TimeUtil::clearCountDown(id_);
-  id_ = TimeUtil::newCountDown(seconds_, show, onEnd_, isOffset_, isUp_);
+  timer_ = TimeUtil::newCountDown(*this, seconds_, show, onEnd_, isOffset_, isUp_);
 }
 
 void CountDownLabel::exited() {
   Label::exited();
-  TimeUtil::clearCountDown(std::exchange(id_, 0));
+  timer_.stop();
 }
 
 std::shared_ptr<CountDownLabel> newCountDownLabel(const PVUI::LabelParams& params, CountDownInfo info) {

@@ -1,7 +1,6 @@
 // Texts that change by themselves, or that work on what they are given.
 #pragma once
 
-#include "app/common/CountDownUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 
@@ -57,7 +56,6 @@ struct CountDownInfo {
 class CountDownLabel : public PVUI::Label {
  public:
   using Label::Label;
-  ~CountDownLabel() override { CountDownUtil::stop(id_); }
   /// Starts anew.
   void updateLabel(const CountDownInfo& info);
 
@@ -69,7 +67,7 @@ class CountDownLabel : public PVUI::Label {
   std::int64_t seconds_ = 10;
   bool isOffset_ = false, isUp_ = false;
   PVUI::Callback<> onEnd_;
-  CountDownUtil::Id id_ = 0;
+  pv::Timer timer_;
 };
 std::shared_ptr<CountDownLabel> newCountDownLabel(const PVUI::LabelParams& params = {},
                                                   CountDownInfo info = {});

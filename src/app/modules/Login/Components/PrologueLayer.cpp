@@ -45,7 +45,6 @@ Node::Ptr PrologueLayer::_initRealView(const std::any& values) {
 
 /// The timers are the layer's own, so that they end with it.
 void PrologueLayer::every(double seconds, void (PrologueLayer::*step)()) {
-  lines_->unschedule(timer_);
   timer_ = lines_->schedule([this, step] { (this->*step)(); }, seconds);
 }
 
@@ -86,7 +85,7 @@ void PrologueLayer::countDown() {
 
 void PrologueLayer::close() {
   if (std::exchange(closing_, true)) return;
-  lines_->unschedule(timer_);
+  timer_.stop();
   continue_->setVisible(false);
   lines_->removeAllChildren();
   getRealView()->runAction(Act::sequence({Act::fadeOut(0.5), Act::call([weak = weak_from_this()] {

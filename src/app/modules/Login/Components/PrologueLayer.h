@@ -23,7 +23,7 @@ class PrologueLayer : public View {
 
   std::function<void()> endCallback_;
   pv::Node::Ptr lines_, continue_;
-  pv::Timers::Id timer_ = 0;
+  pv::Timer timer_;
   std::size_t shown_ = 0;
   int countdown_ = 5;
   bool closing_ = false;

@@ -5,10 +5,9 @@
 #include "engine/core/Runtime.h"
 
 void ServerTimeCache::startClock(std::int64_t secTime) {
-  CountDownUtil::stop(counter_);
   startTime_ = secondTimeToTime(secTime) * 1000;
   elapsed_ = 0;
-  counter_ = CountDownUtil::startNew({.onTick = [this](std::int64_t elapsed, CountDownUtil::Id) {
+  counter_ = countDown({.onTick = [this](std::int64_t elapsed) {
     elapsed_ = elapsed;
     seconds_.dispatch(EventDispatcher::keyOf(SECOND), nullptr);
   }});
@@ -33,7 +32,7 @@ std::int64_t ServerTimeCache::todayTime() const {
 }
 
 void ServerTimeCache::clear() {
-  CountDownUtil::stop(std::exchange(counter_, 0));
+  counter_.stop();
   seconds_.clear();
   startTime_ = elapsed_ = roleCreateTime_ = 0;
 }

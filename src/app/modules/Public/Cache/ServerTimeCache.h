@@ -5,15 +5,12 @@
 #include <string>
 #include <string_view>
 
-#include "app/common/CountDownUtil.h"
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/managers/Event.h"
+#include "engine/core/Owner.h"
 
-class ServerTimeCache {
+class ServerTimeCache : private pv::Owner {
  public:
-  ServerTimeCache() = default;
-  ~ServerTimeCache() { clear(); }
-
   void startClock(std::int64_t secTime);
   /// Seconds since 1970; the device's own until the server has told.
   std::int64_t getServerTime() const;
@@ -40,7 +37,7 @@ class ServerTimeCache {
  private:
   static constexpr std::int64_t START_OF_2010 = 1262275200;
 
-  CountDownUtil::Id counter_ = 0;
+  pv::Timer counter_;
   std::int64_t startTime_ = 0, elapsed_ = 0;  // milliseconds
   std::int64_t roleCreateTime_ = 0;
   Dispatcher seconds_;

@@ -1,7 +1,7 @@
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
 
@@ -27,7 +27,7 @@ void addRow(const Node::Ptr& frame, const std::vector<Sample>& samples) {
 
 void wait(const char* text) {
   PVUI::showWaiting("gallery", text);
-  Scheduler::scheduleOnce(2, [] { PVUI::closeWaiting("gallery"); });
+  LayerManager::layers().loadingLayer->scheduleOnce(2, [] { PVUI::closeWaiting("gallery"); });
 }
 
 }  // namespace

@@ -118,7 +118,7 @@ void addStack(Node& frame) {
     return open;
   };
   opener(96, "盖住", "forge");
-  frame.onNextFrame([open = opener(34, "并排", "detail")](const Node::Ptr&) { open(); });
+  frame.onNextFrame([open = opener(34, "并排", "detail")] { open(); });
 }
 
 // Windows
