@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "app/common/GlobalUtil.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "config/SkillEffects.h"
 #include "config/Skills.h"
@@ -61,11 +60,11 @@ void startAfter(EffectNode& node, double wait) {
 
 void scheduleShots(const SkillEffect& row, SkillEffectParams params) {
   params.endCallFunc = nullptr;
-  const std::weak_ptr layer = std::exchange(params.layer, nullptr);
+  Node& layer = *std::exchange(params.layer, nullptr);  // its own timers must not hold it
   for (int i = 1; i <= row.repeatCount; ++i) {
-    Scheduler::scheduleOnce(seconds(row.interval) * i, [id = row.id, params, layer] {
+    layer.scheduleOnce(seconds(row.interval) * i, [id = row.id, params, &layer] {
       SkillEffectParams shot = params;
-      shot.layer = layer.lock();
+      shot.layer = layer.shared_from_this();
       playKVTEffect(id, shot, true);
     });
   }
