@@ -28,7 +28,7 @@ void Lifetime::cancel() {
   for (const Entry& entry : std::exchange(timers_, {})) Timer(entry.id).stop();
 }
 
-std::shared_ptr<const void> Lifetime::holdOwner() const { return owner_->hold(); }
+std::shared_ptr<const void> Lifetime::holdOwner() const { return owner_->holdDuringCallback(); }
 
 Owner::~Owner() { Owner::cancelAll(); }
 
@@ -36,22 +36,22 @@ void Owner::cancelAll() {
   if (const auto life = std::exchange(life_, nullptr)) life->end();
 }
 
-Lifetime::Ptr Owner::lifetime() {
+Lifetime::Ptr Owner::lifetimeOfNewWork() {
   if (!life_) life_ = std::make_shared<Lifetime>(*this);
   return life_;
 }
 
-void Owner::updatePause() {
+void Owner::updateTimersPaused() {
   if (!life_) return;
   for (const auto& [id, pauses] : life_->timers_)
-    if (pauses) Timers::setPaused(id, isPaused());
+    if (pauses) Timers::setPaused(id, timersPaused());
 }
 
 Timer Owner::addTimer(std::function<void(Timers::Id)> call, double seconds, bool pauses) {
-  const Lifetime::Ptr life = lifetime();
+  const Lifetime::Ptr life = lifetimeOfNewWork();
   const auto id = std::make_shared<Timers::Id>();
   *id = Timers::schedule([id, call = Owned(life, std::move(call))] { call(*id); }, seconds,
-                         pauses && isPaused());
+                         pauses && timersPaused());
   std::erase_if(life->timers_, [](const Lifetime::Entry& old) { return !Timers::isScheduled(old.id); });
   life->timers_.push_back({*id, pauses});
   return Timer(*id);

@@ -152,7 +152,7 @@ class Owner {
   /// Wraps a callback that somebody else keeps: `.onSuccess = owned([this] { refresh(); })`.
   template <class Function>
   Owned<Function> owned(Function function) {
-    return {lifetime(), std::move(function)};
+    return {lifetimeOfNewWork(), std::move(function)};
   }
 
   /// Ends all that was started so far. The owner can be used again.
@@ -160,12 +160,13 @@ class Owner {
 
  protected:
   /// The lifetime that a timer or callback gets when it is set now.
-  virtual Lifetime::Ptr lifetime();
+  virtual Lifetime::Ptr lifetimeOfNewWork();
   /// Keeps the owner alive during a callback, if it is shared.
-  virtual std::shared_ptr<const void> hold() const { return nullptr; }
-  /// Whether the timers of `schedule` and `scheduleOnce` wait. Call `updatePause` when the answer changes.
-  virtual bool isPaused() const { return false; }
-  void updatePause();
+  virtual std::shared_ptr<const void> holdDuringCallback() const { return nullptr; }
+  /// Whether the timers of `schedule` and `scheduleOnce` wait. Call `updateTimersPaused` when the answer
+  /// changes.
+  virtual bool timersPaused() const { return false; }
+  void updateTimersPaused();
 
  private:
   friend class Lifetime;

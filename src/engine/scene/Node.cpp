@@ -222,7 +222,7 @@ void Node::enterBranch() {
   for (const auto& child : branch())
     if (child->parent_ == this && running_) child->enterBranch();
   if (!running_) return;
-  updatePause();
+  updateTimersPaused();
   fire(Enter);
 }
 
@@ -238,7 +238,7 @@ void Node::exitBranch() {
     if (child->parent_ == this) child->exitBranch();
   if (!running_) return;
   running_ = false;
-  updatePause();
+  updateTimersPaused();
   fire(Exit);
 }
 

@@ -191,8 +191,8 @@ class Node : public virtual Owner, public std::enable_shared_from_this<Node> {
   void exitBranch();
   void cleanBranch();
   void fire(Event event);
-  bool isPaused() const override { return !running_; }
-  std::shared_ptr<const void> hold() const override { return weak_from_this().lock(); }
+  bool timersPaused() const override { return !running_; }
+  std::shared_ptr<const void> holdDuringCallback() const override { return weak_from_this().lock(); }
   static void sort(std::vector<Ptr>& list);
 
   Point position_, anchor_;

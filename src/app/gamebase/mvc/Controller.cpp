@@ -25,8 +25,8 @@ void Controller::show(const std::any& values) {
   if (!isShow()) endShowing();
 }
 
-pv::Lifetime::Ptr Controller::lifetime() {
-  return showing() && showing()->isCurrent() ? showing() : Listener::lifetime();
+pv::Lifetime::Ptr Controller::lifetimeOfNewWork() {
+  return showing() && showing()->isCurrent() ? showing() : Listener::lifetimeOfNewWork();
 }
 
 void Controller::hide() {

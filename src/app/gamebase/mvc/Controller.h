@@ -53,7 +53,7 @@ class Controller : public Listener {
   virtual void _onHide() {}
 
  private:
-  pv::Lifetime::Ptr lifetime() override;
+  pv::Lifetime::Ptr lifetimeOfNewWork() override;
   Proxy& ownProxy();
 
   std::shared_ptr<View> _view;

@@ -39,9 +39,9 @@ void Listener::keep(Dispatcher& bus, Dispatcher::Key key, void* owner, const Dis
   const auto handle = bus.add(key, owner, function, priority);
   auto kept = std::ranges::find(kept_, handle, &Kept::handle);
   if (kept == kept_.end())
-    kept = kept_.insert(kept, {&bus, key, function, handle, lifetime()});
+    kept = kept_.insert(kept, {&bus, key, function, handle, lifetimeOfNewWork()});
   else if (kept->lifetime == showing_)
-    kept->lifetime = lifetime();  // registered twice: the longer lifetime holds
+    kept->lifetime = lifetimeOfNewWork();  // registered twice: the longer lifetime holds
   Dispatcher::setLifetime(handle, kept->lifetime.get());
 }
 

@@ -3,7 +3,7 @@
 
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/NetDispatcher.h"
-#include "engine/core/Self.h"
+#include "engine/core/Owner.h"
 
 class Listener : public virtual pv::Owner {
  public:

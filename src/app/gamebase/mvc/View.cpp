@@ -24,7 +24,7 @@ View::~View() {
   removeNode(colorlayer);
 }
 
-Lifetime::Ptr View::lifetime() { return showing() ? showing() : Listener::lifetime(); }
+Lifetime::Ptr View::lifetimeOfNewWork() { return showing() ? showing() : Listener::lifetimeOfNewWork(); }
 
 void View::setLayer(const Node::Ptr& node) {
   if (!node) throw Error("[View] the value given to setLayer must be a node");

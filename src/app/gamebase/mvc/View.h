@@ -58,7 +58,7 @@ class View : public Listener, public std::enable_shared_from_this<View> {
   void finishClosing();
   void removeNodes();
   void onCleanup();
-  pv::Lifetime::Ptr lifetime() override;
+  pv::Lifetime::Ptr lifetimeOfNewWork() override;
 
   pv::Node::Ptr parent_, _realView, colorlayer;
   bool closing_ = false;
