@@ -326,7 +326,9 @@ TEST_F(Lifetimes, AControlOutlivesTheCallbackThatClosesItsWindow) {
        [&] {
          return PVUI::newPageTileView<int>({.itemTemplate = tile, .dataProvider = {1, 2, 3}});
        },
-       [] {}},
+       [&] {
+         find<PVUI::PageTileView<int>>("control")->setDataProvider({4, 5, 6});
+       }},
   };
   step();
   const std::size_t nodes = Node::live();

@@ -76,6 +76,7 @@ TEST_F(Photos, LoadOnceHoweverManyShowThemAndThenComeFromTheDevice) {
   const auto round = put(CustomPhoto::createCircular({.size = 2, .actorId = 7, .photo = 1}));
   const std::weak_ptr gone = photoOf(7, 1);
   gone.lock()->removeFromParent();
+  app.step();
   EXPECT_TRUE(gone.expired());
   EXPECT_EQ(shown(first), head);
   app.settle();
