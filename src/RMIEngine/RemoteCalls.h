@@ -4,6 +4,7 @@
 #include <functional>
 #include <type_traits>
 
+#include "engine/core/Owner.h"
 #include "engine/net/Record.h"
 
 template <class Operation>
@@ -13,18 +14,18 @@ concept HasResults = requires {
 
 template <class Operation>
 struct ResultHandler {
-  using type = std::function<void()>;
+  using type = pv::OwnedCallback<>;
 };
 template <HasResults Operation>
 struct ResultHandler<Operation> {
-  using type = std::function<void(const typename Operation::Results&)>;
+  using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
 /// What follows a call. Exactly one of the two functions is called, in a later frame.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
-  std::function<void(int code, const std::string& what)> onFailed;
+  pv::OwnedCallback<int /*code*/, const std::string& /*what*/> onFailed;
   bool limitCall = false;  // nothing is sent while an earlier call of this operation has no answer
 };
 

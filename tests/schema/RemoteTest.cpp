@@ -33,7 +33,7 @@ std::string bytesOf(RecordRef record) {
 }
 
 /// The far end of the wire: keeps the calls that reach it and answers by hand.
-struct RemoteTest : testing::Test {
+struct RemoteTest : testing::Test, pv::Owner {
   Headless app;
   std::vector<Protos::ClientRemoteCall> calls;
   bool connected = true;
@@ -56,9 +56,9 @@ struct RemoteTest : testing::Test {
 
 TEST_F(RemoteTest, ACallTravelsAndItsResultsComeBack) {
   std::map<int, int> opened;
-  Proxy::invoke(
-      IBagProxy::openCopyBox{.uid = "box", .open = false},
-      {.onSuccess = [&](const IBagProxy::openCopyBox::Results& results) { opened = results.outOpenDict; }});
+  Proxy::invoke(IBagProxy::openCopyBox{.uid = "box", .open = false},
+                {.onSuccess = owned(
+                     [&](const IBagProxy::openCopyBox::Results& results) { opened = results.outOpenDict; })});
   ASSERT_EQ(calls.size(), 1u);
   EXPECT_EQ(calls[0].operation, 30312u);
   EXPECT_EQ(calls[0].arguments.bytes, std::string("\3\0\0\0box\0", 8));
@@ -75,10 +75,11 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   using Call = IBagProxy::openCopyBox;
   std::vector<std::string> ends;
   const auto call = [&] {
-    Proxy::invoke(Call{.uid = "box"},
-                  {.onSuccess = [&](const Call::Results&) { ends.push_back("done"); },
-                   .onFailed = [&](int code, const std::string&) { ends.push_back(std::to_string(code)); },
-                   .limitCall = true});
+    Proxy::invoke(
+        Call{.uid = "box"},
+        {.onSuccess = owned([&](const Call::Results&) { ends.push_back("done"); }),
+         .onFailed = owned([&](int code, const std::string&) { ends.push_back(std::to_string(code)); }),
+         .limitCall = true});
   };
   const auto expect = [&](const std::string& end) {
     EXPECT_EQ(ends, std::vector{end});

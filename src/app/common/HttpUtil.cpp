@@ -63,6 +63,11 @@ void send(Request request) {
   trySend(std::make_shared<Request>(std::move(request)), body, tries);
 }
 
+void post(const std::string& url, pv::OwnedCallback<const std::optional<std::string>&> onAnswer) {
+  pv::Http::request("POST", url, "",
+                    [onAnswer](const auto& /*status*/, const auto& text) { onAnswer(text); });
+}
+
 void reportStep(ReportStepType step) { report("report_step", {{"step", static_cast<int>(step)}}); }
 
 void reportBug(BugInfoType code, const std::string& text) {

@@ -1,13 +1,14 @@
 // Signed requests to the game's back end, and the reports that it gets.
 #pragma once
 
-#include <functional>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/HttpActionType.h"
+#include "engine/core/Owner.h"
 
 namespace pv {
 class Json;
@@ -29,11 +30,13 @@ struct Request {
   Params params = {};
   int retryTimes = 0;  // after a lost connection
   double retryDelay = 1;
-  std::function<void(const pv::Json& reply)> onSuccess = {};
-  std::function<void(const Failure& failure)> onFailed = {};
+  pv::OwnedCallback<const pv::Json&> onSuccess = {};
+  pv::OwnedCallback<const Failure&> onFailed = {};
 };
 /// One of the two functions is called once, later.
 void send(Request request);
+/// An unsigned POST without a body. `onAnswer` gets the text of the reply, or nothing if none came.
+void post(const std::string& url, pv::OwnedCallback<const std::optional<std::string>&> onAnswer);
 
 // Sent and forgotten.
 void reportStep(ReportStepType step);

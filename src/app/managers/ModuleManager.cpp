@@ -17,7 +17,6 @@ struct State {
   std::set<ModuleType> resident;
   std::vector<ModuleType> opened;  // the latest last
   std::map<UIMap, std::shared_ptr<View>> running;
-  std::vector<std::weak_ptr<View>> replaced;  // by a second opening of their path, and maybe still shown
 };
 
 State& state() { return pv::moduleState<State>(); }
@@ -119,7 +118,7 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
     return nullptr;
   }
   view->showView(mask, values);
-  if (const auto before = std::exchange(state().running[viewPath], view)) state().replaced.push_back(before);
+  state().running[viewPath] = view;
   EventDispatcher::dispatchEvent(EventType::GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::OPEN_VIEW,
                                                                static_cast<std::int64_t>(viewPath)});
   return view;
@@ -141,15 +140,7 @@ void closeAllRunningLayer(const std::vector<UIMap>& except) {
     if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
 }
 
-void removeAllViews() {
-  for (const auto& replaced : std::exchange(state().replaced, {}))
-    if (const auto view = replaced.lock()) view->dispose();
-  for (const auto& [viewPath, view] : getAllView()) view->dispose();
-  destoryView();
-}
-
 void destoryView() {
-  std::erase_if(state().replaced, [](const auto& view) { return view.expired(); });
   std::erase_if(state().running, [](const auto& running) { return !running.second->isRealViewExist(); });
 }
 

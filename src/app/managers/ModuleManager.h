@@ -40,8 +40,6 @@ std::shared_ptr<View> getView(UIMap viewPath);
 std::map<UIMap, std::shared_ptr<View>> getAllView();
 void closeView(UIMap viewPath);
 void closeAllRunningLayer(const std::vector<UIMap>& except = {});
-/// Removes all views opened by path at once, also those that a second opening has replaced.
-void removeAllViews();
 /// Drops the views whose nodes are gone. Views call it when they have closed.
 void destoryView();
 void updateView(UIMap viewPath, const std::any& values = {});

@@ -126,7 +126,7 @@ TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
   });
   int refused = 0;
   Proxy::invoke(openCopyBox{.uid = "box"},
-                {.onFailed = [&](int code, const std::string&) { refused = code; }});
+                {.onFailed = owned([&](int code, const std::string&) { refused = code; })});
   run(0.1);
   EXPECT_EQ(refused, 38072);
 

@@ -51,16 +51,16 @@ TEST_F(Services, ARequestHasOneEndHoweverOftenItIsTried) {
       return one.answers.at(asked++);
     });
     std::string end;
-    HttpUtil::send(
-        {.action = "try",
-         .ip = given.agent.centerURL,
-         .params = {{"word", "好&"}, {"time", 5}},
-         .retryTimes = one.retryTimes,
-         .onSuccess = [&](const pv::Json& reply) { end += std::to_string(reply["a"].toInteger()); },
-         .onFailed =
-             [&](const HttpUtil::Failure& failure) {
-               end += formatText("%d %s %d", failure.code, failure.reason, failure.status);
-             }});
+    pv::Owner owner;
+    HttpUtil::send({.action = "try",
+                    .ip = given.agent.centerURL,
+                    .params = {{"word", "好&"}, {"time", 5}},
+                    .retryTimes = one.retryTimes,
+                    .onSuccess = owner.owned(
+                        [&](const pv::Json& reply) { end += std::to_string(reply["a"].toInteger()); }),
+                    .onFailed = owner.owned([&](const HttpUtil::Failure& failure) {
+                      end += formatText("%d %s %d", failure.code, failure.reason, failure.status);
+                    })});
     for (int i = 0; i < 4; ++i) settle(), run(1);
     EXPECT_EQ(end, one.end);
     EXPECT_EQ(asked, one.answers.size());

@@ -8,7 +8,7 @@
 
 class Proxy : public virtual pv::Owner {
  public:
-  /// `invoke(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onFailed = …})`
+  /// `invoke(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onSuccess = owned([this] { … })})`
   template <class Operation>
   static void invoke(const Operation& operation,
                      const std::type_identity_t<RemoteAnswer<Operation>>& answer = {}) {

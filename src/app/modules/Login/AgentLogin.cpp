@@ -5,6 +5,7 @@
 #include "config/Channels.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
 #include "engine/device/UserSystemManager.h"
 #include "engine/files/Json.h"
 #include "engine/net/Http.h"
@@ -13,6 +14,9 @@ using pv::Json;
 
 namespace AgentLogin {
 namespace {
+
+/// Owns the answers, which update the cache also when the form that asked is gone.
+struct State : pv::Owner {};
 
 std::string textOf(const Json& value) { return value.isText() ? value.toText() : value.print(); }
 
@@ -55,25 +59,24 @@ void getUserInfo(const Json& data, std::function<void(const User&)> successCallb
   if (channel->fields.contains("game_channel_id"))
     pv::Log::line(data["game_channel_id"].isNull() ? "old base package: no game_channel_id"
                                                    : "new base package: has game_channel_id");
+  pv::Owner& owner = pv::moduleState<State>();
   HttpUtil::send({.action = channel->action.empty() ? settings().AGENT_CODE : channel->action,
                   .ip = agentConfig().loginURL,
                   .params = paramsOf(*channel, data),
-                  .onSuccess =
-                      [=](const Json& reply) {
-                        pv::Log::line("http调用成功!");
-                        Cache::loginCache().setGettingUsername(false);
-                        const Json& id = reply["user_id"];
-                        if (id.isNull() || (channel->needsToken && reply["access_token"].isNull())) return;
-                        const User user{.name = textOf(id), .token = tokenOf(*channel, data, reply)};
-                        notify(*channel, reply, user);
-                        if (successCallback) successCallback(user);
-                      },
-                  .onFailed =
-                      [=](const HttpUtil::Failure& failure) {
-                        pv::Log::line(formatText("http调用失败! %s  %s", failure.code, failure.reason));
-                        Cache::loginCache().setGettingUsername(false);
-                        if (failedCallback) failedCallback(failure);
-                      }});
+                  .onSuccess = owner.owned([=](const Json& reply) {
+                    pv::Log::line("http调用成功!");
+                    Cache::loginCache().setGettingUsername(false);
+                    const Json& id = reply["user_id"];
+                    if (id.isNull() || (channel->needsToken && reply["access_token"].isNull())) return;
+                    const User user{.name = textOf(id), .token = tokenOf(*channel, data, reply)};
+                    notify(*channel, reply, user);
+                    if (successCallback) successCallback(user);
+                  }),
+                  .onFailed = owner.owned([=](const HttpUtil::Failure& failure) {
+                    pv::Log::line(formatText("http调用失败! %s  %s", failure.code, failure.reason));
+                    Cache::loginCache().setGettingUsername(false);
+                    if (failedCallback) failedCallback(failure);
+                  })});
 }
 
 }  // namespace AgentLogin

@@ -67,7 +67,7 @@ void LoginCache::switchAccount() {
   loginAccountInfo_ = {};
   deleteRole_ = {};
   fixedTip_.reset();
-  Scheduler::unschedule(std::exchange(recommendTimer_, 0));
+  recommendTimer_.stop();
   clear();
 }
 
@@ -140,9 +140,7 @@ std::optional<LoginCache::Address> LoginCache::getLoginIpAndPort() const {
 void LoginCache::setUserName(const std::string& value) {
   if (value == loginUserInfo_.username) return;
   loginUserInfo_.username = value;
-  Scheduler::unschedule(recommendTimer_);
-  recommendTimer_ = Scheduler::scheduleOnce(0.4, [this] {
-    recommendTimer_ = 0;
+  recommendTimer_ = scheduleOnce(0.4, [this] {
     gettingUsernameDict_.insert(getUserName());
     const auto unmark = [name = getUserName()] { Cache::loginCache().gettingUsernameDict_.erase(name); };
     EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV,

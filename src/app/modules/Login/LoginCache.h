@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "app/gamebase/Scheduler.h"
+#include "engine/core/Owner.h"
 #include "engine/files/Json.h"
 #include "schema/binary/comm.h"
 #include "schema/binary/login.h"
@@ -21,7 +21,7 @@ enum class ServerStatus {
   server_state_fixed,  // under maintenance
 };
 
-class LoginCache {
+class LoginCache : private pv::Owner {
  public:
   using Role = Protos::CommSelectActorInfo;
 
@@ -159,7 +159,7 @@ class LoginCache {
   int closedReason_ = -1;  // `EKickOutReason`
   bool gettingUsername_ = false;
   std::set<std::string> gettingUsernameDict_;
-  Scheduler::Id recommendTimer_ = 0;
+  pv::Timer recommendTimer_;
 };
 
 namespace Cache {

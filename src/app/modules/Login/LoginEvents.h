@@ -62,22 +62,42 @@ struct AccountRequest {
   std::string userName = {}, password = {}, newPassword = {}, phoneNum = {}, validationCode = {};
   std::function<void(const std::string& result)> onSuccess = {};  // a failure shows as a tip
 };
+
 // `STEP` tells requests of one action apart.
-#define ACCOUNT_REQUEST(Payload, action, step)                                  \
-  struct EventType::Payload : AccountRequest {                                  \
-    static constexpr const char *ACTION = HttpActionType::action, *STEP = step; \
-  }
-ACCOUNT_REQUEST(LoginHttpCheckAccountValid, USER_CHECK, "name");  // the result is empty for a free name
-ACCOUNT_REQUEST(LoginHttpCheckBind, USER_CHECK, "phone");  // the result is empty when no phone is bound
-ACCOUNT_REQUEST(LoginHttpRegister, REGISTER, "");
-ACCOUNT_REQUEST(LoginHttpPhoneBindCode, PHONE, "bind_code");  // the result is the code
-ACCOUNT_REQUEST(LoginHttpPhoneBind, PHONE, "bind");
-ACCOUNT_REQUEST(LoginHttpPhoneUnbindCode, PHONE, "unbind_code");
-ACCOUNT_REQUEST(LoginHttpPhoneUnbind, PHONE, "unbind");
-ACCOUNT_REQUEST(LoginHttpChangePassword, PASSWORD, "change");
-ACCOUNT_REQUEST(LoginHttpFindPasswordCode, PASSWORD, "find_code");
-ACCOUNT_REQUEST(LoginHttpFindPassword, PASSWORD, "find");
-#undef ACCOUNT_REQUEST
+
+/// The result is empty for a free name.
+struct EventType::LoginHttpCheckAccountValid : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::USER_CHECK, *STEP = "name";
+};
+/// The result is empty when no phone is bound.
+struct EventType::LoginHttpCheckBind : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::USER_CHECK, *STEP = "phone";
+};
+struct EventType::LoginHttpRegister : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::REGISTER, *STEP = "";
+};
+/// The result is the code.
+struct EventType::LoginHttpPhoneBindCode : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PHONE, *STEP = "bind_code";
+};
+struct EventType::LoginHttpPhoneBind : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PHONE, *STEP = "bind";
+};
+struct EventType::LoginHttpPhoneUnbindCode : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PHONE, *STEP = "unbind_code";
+};
+struct EventType::LoginHttpPhoneUnbind : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PHONE, *STEP = "unbind";
+};
+struct EventType::LoginHttpChangePassword : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PASSWORD, *STEP = "change";
+};
+struct EventType::LoginHttpFindPasswordCode : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PASSWORD, *STEP = "find_code";
+};
+struct EventType::LoginHttpFindPassword : AccountRequest {
+  static constexpr const char *ACTION = HttpActionType::PASSWORD, *STEP = "find";
+};
 
 /// The registration view hears whether the name in it is free.
 struct EventType::LoginRegisterCommon {

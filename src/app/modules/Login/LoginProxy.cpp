@@ -47,11 +47,7 @@ Json decoded(const std::string& text) { return pv::jsonDecode(text).value_or(Jso
 void LoginProxy::ask(const std::string& url, const std::string& query,
                      std::function<void(const std::optional<std::string>&)> answer) {
   if (url.empty()) return;
-  pv::Http::request(
-      "POST", url + query, "",
-      [alive = std::weak_ptr(self_), answer = std::move(answer)](const auto&, const auto& text) {
-        if (alive.lock()) answer(text);
-      });
+  HttpUtil::post(url + query, owned(std::move(answer)));
 }
 
 void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
@@ -128,13 +124,12 @@ void LoginProxy::httpRecommendServer(const LoginRequest& request) {
   HttpUtil::send({.action = HttpActionType::GET_RECOMMEND_SERVER,
                   .ip = agentConfig().centerURL,
                   .params = {{"uid", name}},
-                  .onSuccess =
-                      [request, name](const Json& reply) {
-                        // The account may have been switched meanwhile.
-                        if (name == Cache::loginCache().getUserName()) recommend({reply["server"]});
-                        call(request.onSuccess);
-                      },
-                  .onFailed = [request](const HttpUtil::Failure&) { call(request.onFailed); }});
+                  .onSuccess = owned([request, name](const Json& reply) {
+                    // The account may have been switched meanwhile.
+                    if (name == Cache::loginCache().getUserName()) recommend({reply["server"]});
+                    call(request.onSuccess);
+                  }),
+                  .onFailed = owned([request](const HttpUtil::Failure&) { call(request.onFailed); })});
 }
 
 void LoginProxy::httpAccount(const char* action, const char* step, const AccountRequest& request) {
@@ -147,15 +142,13 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
   HttpUtil::send({.action = action,
                   .ip = agentConfig().centerURL,
                   .params = std::move(params),
-                  .onSuccess =
-                      [onSuccess = request.onSuccess](const Json& reply) {
-                        if (onSuccess) onSuccess(reply["result"].toText());
-                      },
-                  .onFailed =
-                      [](const HttpUtil::Failure& failure) {
-                        if (failure.reason.empty()) return tip(101079);
-                        EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
-                      }});
+                  .onSuccess = owned([onSuccess = request.onSuccess](const Json& reply) {
+                    if (onSuccess) onSuccess(reply["result"].toText());
+                  }),
+                  .onFailed = [](const HttpUtil::Failure& failure) {
+                    if (failure.reason.empty()) return tip(101079);
+                    EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
+                  }});
 }
 
 void LoginProxy::connectServer() {

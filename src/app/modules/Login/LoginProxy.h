@@ -60,5 +60,4 @@ class LoginProxy : public Proxy {
   std::uint64_t loginInfoAsked_ = 0;
   bool accountFixed_ = false;
   std::vector<Pending> pending_;
-  std::shared_ptr<LoginProxy*> self_ = std::make_shared<LoginProxy*>(this);
 };

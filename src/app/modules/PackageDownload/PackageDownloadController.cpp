@@ -12,6 +12,7 @@
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Runtime.h"
 #include "schema/binary/default.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -21,6 +22,8 @@ namespace Utils = PackageDownloadUtils;
 using EventDispatcher::dispatchEvent;
 
 namespace {
+
+struct Simulation : pv::Owner {};
 
 PackageDownloadCache& cache() { return Cache::packageDownloadCache(); }
 
@@ -62,21 +65,19 @@ void PackageDownloadController::checkContinue() {
 }
 
 void PackageDownloadController::startNetworkTask() {
-  stopNetworkTask();
-  networkTask_ = Scheduler::schedule([this] { checkContinue(); }, 60);
+  networkTask_ = schedule([this] { checkContinue(); }, 60);
 }
-void PackageDownloadController::stopNetworkTask() { Scheduler::unschedule(std::exchange(networkTask_, 0)); }
+void PackageDownloadController::stopNetworkTask() { networkTask_.stop(); }
 
 /// A pending start would bring the network check back, so it stops too.
 void PackageDownloadController::onNetworkTaskStop() {
   stopNetworkTask();
-  Scheduler::unschedule(std::exchange(nextStart_, 0));
+  nextStart_.stop();
 }
 
 void PackageDownloadController::onLogin() {
   mapId_ = 0;
-  Scheduler::unschedule(nextStart_);
-  nextStart_ = Scheduler::scheduleOnce(1, [this] {
+  nextStart_ = scheduleOnce(1, [this] {
     checkMap();
     autoDownload();
   });
@@ -125,13 +126,13 @@ void PackageDownloadController::download(int packageId) {
   startTimeCounter();
   const bool begun = ResUpdateManager::downloadRes(
       packageId, packageId, 2, 2,
-      {.end = [=, this](int code, const std::string&, bool) { onEnd(packageId, code); },
+      {.end = owned([=, this](int code, const std::string&, bool) { onEnd(packageId, code); }),
        .comparing =
            [](const ResUpdateManager::Progress&) {
              cache().setDownloadState(PackageDownloadCache::Comparing);
              dispatchEvent(EventType::RES_COMPARE_CALLBACK);
            },
-       .downloading = [this](const ResUpdateManager::Progress& dict) { onDownloading(dict); }});
+       .downloading = owned([this](const ResUpdateManager::Progress& dict) { onDownloading(dict); })});
   if (!begun) {
     // Another update is under way; the network check asks again.
     cache().setDownloadState(PackageDownloadCache::Idle);
@@ -156,8 +157,7 @@ void PackageDownloadController::onEnd(int packageId, int code) {
   if (complete) Utils::setLoadedRes(packageId);
   dispatchEvent(EventType::RES_DOWNLOAD_END, {.success = complete, .packageId = packageId});
   if (complete) {
-    Scheduler::unschedule(nextStart_);
-    nextStart_ = Scheduler::scheduleOnce(10, [this] { autoDownload(); });
+    nextStart_ = scheduleOnce(10, [this] { autoDownload(); });
     dispatchEvent(EventType::RES_DOWNLOAD_SEND_LOG,
                   {.packageId = packageId, .isFinish = true, .downloadTime = Utils::getDownloadTime()});
     Utils::setDownloadTime(0);
@@ -167,10 +167,9 @@ void PackageDownloadController::onEnd(int packageId, int code) {
 }
 
 void PackageDownloadController::startTimeCounter() {
-  stopTimeCounter();
-  timeCounter_ = Scheduler::schedule([] { Utils::setDownloadTime(Utils::getDownloadTime() + 5); }, 5);
+  timeCounter_ = schedule([] { Utils::setDownloadTime(Utils::getDownloadTime() + 5); }, 5);
 }
-void PackageDownloadController::stopTimeCounter() { Scheduler::unschedule(std::exchange(timeCounter_, 0)); }
+void PackageDownloadController::stopTimeCounter() { timeCounter_.stop(); }
 
 // Rewards, the icon, reports
 
@@ -229,7 +228,8 @@ void PackageDownloadController::onSendLog(const EventType::ResDownloadSendLog& l
 bool PackageDownloadController::sim(int, int, int, int, ResUpdateManager::Handlers handlers) {
   constexpr std::int64_t whole = 100 << 20;
   const auto step = std::make_shared<int>(0);
-  Scheduler::schedule(
+  // It stands in for the update manager, which lasts as long as the game.
+  pv::moduleState<Simulation>().schedule(
       [=, handlers = std::move(handlers)] {
         ResUpdateManager::Progress dict{.cRecord = {.totalNum = 1, .totalByte = whole, .comparedNum = 1},
                                         .dRecord = {.totalNum = 1, .totalByte = whole}};

@@ -1,7 +1,6 @@
 // Fetches the further resource packages, one after the other, while the player plays.
 #pragma once
 
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/modules/PackageDownload/PackageDownloadEvents.h"
@@ -51,6 +50,6 @@ class PackageDownloadController : public Controller {
   void stopTimeCounter();
 
   int mapId_ = 0;  // where the player is; 0: not known yet
-  Scheduler::Id networkTask_ = 0, timeCounter_ = 0;
-  Scheduler::Id nextStart_ = 0;  // after the login, or after a finished package
+  pv::Timer networkTask_, timeCounter_;
+  pv::Timer nextStart_;  // after the login, or after a finished package
 };

@@ -6,7 +6,6 @@
 #include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/globalvar/Settings.h"
@@ -16,6 +15,7 @@
 #include "config/Packages.h"
 #include "config/Startup.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Owner.h"
 #include "engine/core/Runtime.h"
 #include "engine/files/Json.h"
 
@@ -27,8 +27,13 @@ namespace {
 constexpr double tolerateTime = 3000;  // milliseconds
 constexpr int timesToAlert = 5;
 
-struct Watches {
-  std::map<Scheduler::Id, double> begun;
+struct Watches : pv::Owner {
+  struct Watch {
+    pv::Timer timer;
+    double begun = 0;
+  };
+  std::map<int, Watch> running;
+  int lastId = 0;
   int series = 0;
 };
 
@@ -85,25 +90,26 @@ bool isExistModuleRes(ModuleType moduleType) {
   return checkPass(PackageModules::packageOf(moduleName(moduleType)));
 }
 
-pv::Timers::Id startCallbackTimer() {
-  const auto id = Scheduler::schedule(
+int startCallbackTimer() {
+  auto& watches = pv::moduleState<Watches>();
+  pv::Timer timer = watches.schedule(
       [] {
         const int series = ++pv::moduleState<Watches>().series;
         if (series >= timesToAlert)
           EventDispatcher::dispatchEvent(EventType::INTERFACE_CALLBACK_TIMEOUT, {.series = series});
       },
       tolerateTime / 1000);
-  pv::moduleState<Watches>().begun[id] = pv::steadyMilliseconds();
-  return id;
+  watches.running[++watches.lastId] = {std::move(timer), pv::steadyMilliseconds()};
+  return watches.lastId;
 }
 
-void stopCallbackTimer(pv::Timers::Id id) {
+void stopCallbackTimer(int id) {
   auto& watches = pv::moduleState<Watches>();
-  const auto found = watches.begun.find(id);
-  if (found == watches.begun.end()) return;
-  if (pv::steadyMilliseconds() - found->second <= tolerateTime) watches.series = 0;
-  watches.begun.erase(found);
-  Scheduler::unschedule(id);
+  const auto found = watches.running.find(id);
+  if (found == watches.running.end()) return;
+  if (pv::steadyMilliseconds() - found->second.begun <= tolerateTime) watches.series = 0;
+  found->second.timer.stop();
+  watches.running.erase(found);
 }
 
 }  // namespace PackageDownloadUtils

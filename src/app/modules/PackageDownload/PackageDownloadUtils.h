@@ -5,8 +5,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Timers.h"
-
 enum class ModuleType;
 
 namespace PackageDownloadUtils {
@@ -37,7 +35,7 @@ bool isExistMapSource(int mapId);
 bool isExistModuleRes(ModuleType moduleType);
 
 /// Watches a request: five in a row that take longer than 3 s raise INTERFACE_CALLBACK_TIMEOUT.
-pv::Timers::Id startCallbackTimer();
-void stopCallbackTimer(pv::Timers::Id id);
+int startCallbackTimer();
+void stopCallbackTimer(int id);
 
 }  // namespace PackageDownloadUtils

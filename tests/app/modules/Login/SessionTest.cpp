@@ -82,13 +82,13 @@ TEST_F(Session, AHeldPushEndsWithItsConnection) {
 TEST_F(Session, RemoteCallsEndWithTheirRole) {
   server().ignore<ClientRemoteCall>();  // never answers
   std::vector<std::string> ends;
+  pv::Owner owner;
   const auto call = [&](const std::string& role) {
     Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = role},
-                  {.onFailed =
-                       [&ends, role](int code, const std::string& what) {
-                         ends.push_back(role + " " + std::to_string(code));
-                         MsgManager::systemException(code, what);
-                       },
+                  {.onFailed = owner.owned([&ends, role](int code, const std::string& what) {
+                     ends.push_back(role + " " + std::to_string(code));
+                     MsgManager::systemException(code, what);
+                   }),
                    .limitCall = true});
     wait(0.1);
   };

@@ -4,7 +4,6 @@
 #include <deque>
 
 #include "app/common/LayoutUtil.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
@@ -27,7 +26,7 @@ struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
   int turn = 0;                // grows with each that makes way
 };
-struct State {
+struct State : Owner {
   std::array<Queue, 2> queues;
 };
 
@@ -127,7 +126,7 @@ void showNext(int index) {
   const auto next = [index, turn = own.turn] { handOver(index, turn); };
   tip->runAction(Act::sequence({Act::delay(index == 0 ? 0.6 : 0.7), Act::call(next)}));
   // Somebody may clear the layers before; there is a new one in the next frame.
-  tip->on(Node::Cleanup, [next] { Scheduler::scheduleNextFrame(next); });
+  tip->on(Node::Cleanup, [next] { moduleState<State>().onNextFrame(next); });
   LayerManager::add2MessageLayer(tip);
 }
 

@@ -1,5 +1,6 @@
 // Views, controllers and controls end without leaving anything behind, and never under their own callback.
 #include "GameTest.h"
+#include "app/common/HttpUtil.h"
 #include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
@@ -83,6 +84,12 @@ struct Lifetimes : GameTest {
 };
 
 }  // namespace
+
+// An answer's callback cannot capture anything without naming an owner.
+constexpr auto bare = [told = &told] { told->clear(); };
+static_assert(!std::is_assignable_v<decltype(HttpUtil::Request::onFailed)&,
+                                    std::function<void(const HttpUtil::Failure&)>>);
+static_assert(!std::is_constructible_v<OwnedCallback<>, decltype(bare)>);
 
 TEST_F(Lifetimes, AViewOutlivesTheCallbackThatClosesIt) {
   const std::weak_ptr view = ModuleManager::showView(UIMap::SHOP_VIEW);
