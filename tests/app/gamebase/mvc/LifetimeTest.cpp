@@ -86,7 +86,7 @@ struct Lifetimes : GameTest {
 }  // namespace
 
 // An answer's callback cannot capture anything without naming an owner.
-constexpr auto bare = [told = &told] { told->clear(); };
+constexpr auto bare = [text = &told] { text->clear(); };
 static_assert(!std::is_assignable_v<decltype(HttpUtil::Request::onFailed)&,
                                     std::function<void(const HttpUtil::Failure&)>>);
 static_assert(!std::is_constructible_v<OwnedCallback<>, decltype(bare)>);
