@@ -1,4 +1,4 @@
-// What the server pushes over the remote layer, held back until the game can take it.
+// Receives the server's remote-layer pushes, and queues them until the game is ready.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ struct IMessageEx {
 
 namespace MessageManager {
 
-/// `message` is empty if nobody knows its structure id.
+/// `message` is empty if its structure id is unknown.
 using Handler = std::function<void(int command, const pv::AnyRecord& message)>;
 
 /// Takes the message that the incoming stream holds: handles it, or keeps it until receiving starts. Of
@@ -23,10 +23,10 @@ using Handler = std::function<void(int command, const pv::AnyRecord& message)>;
 void onMessage(int command);
 /// Without a handler, messages are written to the log, secrets masked.
 void setOnMessageCallback(Handler handler);
-/// What followed the message that is being handled; null: nothing.
+/// The extension of the message being handled; null if it has none.
 const IMessageEx* extension();
 
-/// Hands out what was kept, 20 ms a frame, and then lets messages through at once.
+/// Delivers the queued messages, up to 20 ms a frame, and after that delivers new ones immediately.
 void startReceiveCommand();
 /// Holds messages back again. Those that wait for the next drain step are handed out at once; called from a
 /// handler, it leaves them in the queue.
@@ -34,14 +34,15 @@ void stopReceiveCommand();
 /// Drops the kept messages unhandled, and holds back new ones.
 void clear();
 
-/// How long the handler takes for each command.
+/// Profiling: the handler's longest time and number of calls for a command.
 struct Cost {
   double maxCost = 0;  // milliseconds
   int times = 0;
 };
 void setTestOnMessageCallback(std::function<void(int command, const Cost& cost)> callback);
 
-/// Adds a message type. A structure id can be taken only once: "[MessageManager] structUid duplicate, ...".
+/// Registers a message type. A second one with the same structure id is an error: "[MessageManager] structUid
+/// duplicate, ...".
 void regist(const pv::RecordType& type);
 
 }  // namespace MessageManager

@@ -5,7 +5,7 @@
 
 namespace RMIInfo {
 
-/// Null for a number that nothing has.
+/// Null for an unknown number.
 const pv::Operation* find(int number);
 
 }  // namespace RMIInfo

@@ -1,4 +1,4 @@
-// How features ask the interfaces of the server. `Proxy::invoke` is the way in.
+// Remote calls to the server's interfaces. Features use `Proxy::invoke`.
 #pragma once
 
 #include <functional>
@@ -21,7 +21,7 @@ struct ResultHandler<Operation> {
   using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
-/// What follows a call. Exactly one of the two functions is called, in a later frame.
+/// The callbacks of a call. Exactly one of the two runs, in a later frame.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
@@ -29,7 +29,7 @@ struct RemoteAnswer {
   bool limitCall = false;  // nothing is sent while an earlier call of this operation has no answer
 };
 
-/// The way of remote calls out of the client. Where none is installed nothing leaves and no answer comes.
+/// The transport of remote calls. If none is installed, nothing is sent and no callback runs.
 class RemoteCalls {
  public:
   struct Call {

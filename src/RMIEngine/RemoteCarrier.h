@@ -6,11 +6,11 @@
 #include "RMIEngine/RemoteCalls.h"
 #include "schema/binary/remotecall.h"
 
-/// Wraps each call in a message, and hands on what the server answers and pushes. Whoever has the socket
-/// tells it what arrives.
+/// Wraps each call in a socket message and dispatches the server's replies and pushes. The socket's owner
+/// passes incoming messages to the static functions.
 class RemoteCarrier : public RemoteCalls {
  public:
-  /// `send` answers false without a connection.
+  /// `send` returns false without a connection.
   explicit RemoteCarrier(std::function<bool(pv::RecordRef message)> send);
 
   void invoke(const Call& call) override;
@@ -21,5 +21,5 @@ class RemoteCarrier : public RemoteCalls {
   static void onDisconnected();
 
  private:
-  std::shared_ptr<std::set<const pv::Operation*>> limited_;  // calls of these have no answer yet
+  std::shared_ptr<std::set<const pv::Operation*>> limited_;  // limited operations with a pending call
 };

@@ -1,4 +1,4 @@
-// What the player has won flies to the head icon.
+// Animations in which a reward flies to the player's head icon.
 #pragma once
 
 #include <functional>
@@ -10,17 +10,17 @@ namespace AnimationUtil {
 
 struct Flight {
   double scale = 1;
-  double duration = 1, delay = 0;  // it waits at its start
-  std::string text = {};           // flies along below it
-  pv::Node::Ptr layer = {};        // the effect layer
-  /// Once, also when the flight is cut short: see `pv::Ending`.
+  double duration = 1, delay = 0;  // seconds
+  std::string text = {};           // a caption below the node
+  pv::Node::Ptr layer = {};        // default: the effect layer
+  /// Called exactly once, even if the flight is interrupted: see `pv::Ending`.
   std::function<void()> callback = {};
 };
 
-/// The middle of the head icon on the screen.
+/// The centre of the head icon, in screen coordinates.
 pv::Point avatarPoint();
 
-// `from` is a point on the screen. What has arrived is removed.
+// `from` is in screen coordinates. The node is removed on arrival.
 void SpriteFlyToAvatar(const pv::Node::Ptr& node, pv::Point from, const Flight& flight = {});
 void bezierToAvatar(const std::string& src, pv::Point from, const Flight& flight = {});
 

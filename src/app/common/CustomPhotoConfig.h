@@ -1,4 +1,4 @@
-// Where the photos that players have uploaded are kept on the device, and where they come from.
+// Local paths and download URLs of the players' uploaded photos.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@ namespace CustomPhotoConfig {
 
 inline constexpr int SMALL = 1, BIG = 2;
 
-// Full paths, made of numbers alone. Ids come from the server: for 0 and less there is no path.
+// An absolute path built from numbers only. Ids come from the server: 0 or less gives no path.
 
 struct Path {
   std::string folder, name;  // the folder holds one player's pictures of one size
@@ -18,7 +18,7 @@ struct Path {
 std::optional<Path> getPhotoPath(std::int64_t actorId, int size, std::int64_t photo);
 /// The folder of all pictures of a player.
 std::optional<std::string> getRootPhotoPath(std::int64_t actorId);
-/// Where the picture that the player has picked waits for its upload.
+/// The path of the picked photo until it is uploaded.
 std::string getTempPhotoPath();
 
 struct Photo {

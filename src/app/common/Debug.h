@@ -1,4 +1,4 @@
-// Help for developers: lines in the log of a debug build, call stacks, and the outlines of nodes.
+// Debugging aids: log output in debug builds, stack traces, and node outlines.
 #pragma once
 
 #include <initializer_list>
@@ -10,15 +10,14 @@
 namespace Debug {
 
 void print(std::initializer_list<StringUtil::Argument> values);
-/// A frame for each line, beginning with the caller, or `fromLevel` frames further out.
+/// One frame per line, starting with the caller or `fromLevel` frames above it.
 std::string getTraceback(int fromLevel = 0);
 /// Draws the node's bounds, and a dot where its anchor lies.
 void debugUI(const pv::Node::Ptr& node);
 
 }  // namespace Debug
 
-/// `print("role", id)`. A number in front says whose line it is; the setting `PRINT_TYPE` picks out those of
-/// one.
+/// `print("role", id)`. A leading number is the line's type, which the setting `PRINT_TYPE` filters by.
 template <class... Values>
 void print(const Values&... values) {
   Debug::print({StringUtil::Argument(values)...});

@@ -1,15 +1,14 @@
-// Asks the back end, before anything else runs, whether switches of this version must be set otherwise.
+// Asks the back end at startup whether it overrides any switches of this version.
 #pragma once
 
 #include <functional>
 
 namespace EmergencyMeasures {
 
-/// Calls `callback` once, when the answer has come or after 0.9 s. While it waits, a second call does
-/// nothing.
+/// Calls `callback` once, on the reply or after a timeout of 0.9 s. A second call while waiting does nothing.
 ///
-/// The answer is text as in "IGNORE_UPDATE=1&time=1577865600&sign=…": switches, the time of our question, and
-/// the signature of all before it. Only known switches are set, and nothing is run.
+/// The reply looks like "IGNORE_UPDATE=1&time=1577865600&sign=…": switches, the time of our request, and a
+/// signature over both. Only known switches are set; no code is run.
 void run(std::function<void()> callback);
 
 }  // namespace EmergencyMeasures

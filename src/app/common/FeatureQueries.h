@@ -1,4 +1,4 @@
-// What screens ask of features that this world does not have: constellations, god-hood, marriage, pets.
+// Queries about features that this game does not have: constellations, god-hood, marriage, pets.
 #pragma once
 
 #include <cstdint>
@@ -14,16 +14,16 @@ struct DiscountCard {
   bool isNoUsed = false;  // the entry for buying without a card
 };
 
-/// Every answer is no, none or 0. Whoever needs another question adds it here.
+/// Every default is false, empty or 0. Add further queries here.
 class FeatureQueries {
  public:
   virtual ~FeatureQueries() = default;
 
   virtual std::int64_t getGodShipAllFight() const { return 0; }
-  virtual bool getIsHaveOneCanOperate() const { return false; }  // something of the god-hood can be raised
+  virtual bool getIsHaveOneCanOperate() const { return false; }  // a god-hood upgrade is available
   virtual bool isGalaxyNeedInit() const { return false; }
   virtual bool isStarOpen() const { return false; }
-  /// As the buy window lists them; it begins with the last.
+  /// In the buy window's order; it preselects the last.
   virtual std::vector<DiscountCard> getDiscountCards() const { return {}; }
   virtual std::int64_t getGuildContribution() const { return 0; }
   virtual bool isCurUpgrade(std::string_view) const { return false; }  // of an activity, by its key
@@ -32,5 +32,5 @@ class FeatureQueries {
 };
 
 const FeatureQueries& featureQueries();
-/// Tests answer for themselves.
+/// For tests: replaces the answers.
 void setFeatureQueries(std::unique_ptr<FeatureQueries> queries);

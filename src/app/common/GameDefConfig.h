@@ -1,4 +1,4 @@
-// Colours and names that many screens ask for.
+// Colours and names that many screens share.
 #pragma once
 
 #include <string>
@@ -7,12 +7,13 @@
 namespace GameDefConfig {
 
 enum class ColorForm { Html = 1, Name, Style };
-/// Of a quality: 1 white to 7 gold, one more than an item's grade. "#3ecb5a", 绿色 or "qua_green".
+/// The colour of a quality, 1 (white) to 7 (gold), which is an item's grade + 1: "#3ecb5a", 绿色 or
+/// "qua_green".
 std::string getColor(int quality, ColorForm form = ColorForm::Html);
 
-/// Of an `EPriceUnit`.
+/// The name of an `EPriceUnit`.
 std::string getUnitName(int unit);
-/// By a field of the fight attributes, such as "maxLife".
+/// The display name of a fight attribute, such as "maxLife".
 std::string getFightAttrName(std::string_view field);
 
 }  // namespace GameDefConfig

@@ -16,7 +16,7 @@ class Node;
 
 namespace GlobalUtil {
 
-/// The screen against the design of 750 × 1334.
+/// The screen size compared with the design size of 750 × 1334.
 struct WinSize {
   bool tall = false;
   double extra = 0;  // height beyond the design, 0 or more
@@ -24,10 +24,10 @@ struct WinSize {
 };
 WinSize checkGameWinsize();
 
-/// An amount for narrow places: digits below `from`, else 12.3万 or 1.2亿, cut and not rounded.
+/// Abbreviates an amount: plain digits below `from`, else 12.3万 or 1.2亿, truncated.
 std::string getCountLen(std::int64_t amount, std::int64_t from = 100'000);
 
-/// A span in days and the rest; lines without a day show `hours`, all of them.
+/// A duration split into units. `hours` is the total, for formats without days.
 struct Span {
   std::int64_t day = 0;
   int hour = 0, min = 0, sec = 0;
@@ -39,7 +39,7 @@ std::int64_t getLeftTime(std::int64_t end);
 /// "YYYY-MM-DD hh:mm:ss" in local time, as seconds since 1970; 0 for any other text.
 std::int64_t getTimeByDateString(std::string_view text);
 
-/// The direction as a node's rotation: degrees, clockwise.
+/// The direction from one point to another as a node rotation: degrees, clockwise.
 double getAngleBy2Pos(pv::Point from, pv::Point to);
 /// The letter spacing that makes a text of `count` characters as wide as `reference`.
 double getAdditionalKerning(int count, double width, double reference);
@@ -47,14 +47,14 @@ double getAdditionalKerning(int count, double width, double reference);
 struct EffectParams {
   std::shared_ptr<pv::Node> father = {};
   double x = 0, y = 0;
-  std::vector<std::string> src = {};  // ".effect" files, played together; none: a burst of stars
+  std::vector<std::string> src = {};  // ".effect" files, played together; default: a burst of stars
   bool isLoop = false;
-  std::function<void()> endCallback = {};  // not for loops, nor for an effect that was removed
+  std::function<void()> endCallback = {};  // not called for loops or after removal
 };
 /// The node has no size, and removes itself when all of `src` has played.
 std::shared_ptr<pv::Node> playEffect(const EffectParams& params);
 
-/// Whether a name holds anything but letters, digits and Chinese characters.
+/// Whether a name contains anything but letters, digits and Chinese characters.
 bool checkStrContainSymbol(std::string_view text);
 std::string randomUserName();
 std::string randomPassword();

@@ -1,4 +1,4 @@
-// Writes the markup of rich text. Players' words pass `literal` first.
+// Builds rich-text markup. Escape text from players with `literal` first.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace HtmlUtil {
 
-/// Colours as "#rrggbb"; without a size or an outline the label's own style holds.
+/// Colours are "#rrggbb". A size or outline of 0 keeps the label's own.
 std::string formatString(std::string_view text, std::string_view color, double size = 0, double outline = 0);
 std::string formatMultiLineString(const std::vector<std::string>& lines);
 
@@ -17,7 +17,7 @@ struct Image {
 };
 std::string formatImage(const Image& image);
 
-/// A run in a bitmap font, `y` above the line. Its node comes from the creator "bmf".
+/// A run of text in a bitmap font, raised by `y`. The rich-text creator "bmf" makes its node.
 struct BMFData {
   std::string text, font;
   double y = 0;

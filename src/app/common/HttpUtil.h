@@ -1,4 +1,4 @@
-// Signed requests to the game's back end, and the reports that it gets.
+// Signed HTTP requests and reports to the game's back end.
 #pragma once
 
 #include <optional>
@@ -17,9 +17,9 @@ class Json;
 namespace HttpUtil {
 
 struct Failure {
-  int code = -1;  // -1: no whole answer came; else the back end refuses
+  int code = -1;  // -1: no complete response; else the back end's error code
   std::string reason;
-  int status = 0;  // of HTTP, for code -1
+  int status = 0;  // the HTTP status, for code -1
 };
 
 using Params = std::vector<std::pair<std::string, StringUtil::Argument>>;
@@ -28,25 +28,25 @@ struct Request {
   std::string action;
   std::string ip;  // one of the addresses of `agentConfig()`
   Params params = {};
-  int retryTimes = 0;  // after a lost connection
+  int retryTimes = 0;  // retries after a connection failure
   double retryDelay = 1;
   pv::OwnedCallback<const pv::Json&> onSuccess = {};
   pv::OwnedCallback<const Failure&> onFailed = {};
 };
-/// One of the two functions is called once, later.
+/// Calls either `onSuccess` or `onFailed`, once and asynchronously.
 void send(Request request);
 /// An unsigned POST without a body. `onAnswer` gets the text of the reply, or nothing if none came.
 void post(const std::string& url, pv::OwnedCallback<const std::optional<std::string>&> onAnswer);
 
-// Sent and forgotten.
+// Reports are fire-and-forget.
 void reportStep(ReportStepType step);
 void reportBug(BugInfoType code, const std::string& text);
-/// The player's level has changed.
+/// Reports the player's new level.
 void updatePlayer();
 
-/// What proves to the back end, and to us, that a text comes from someone who has the key.
+/// The signature of a text with the key that we share with the back end.
 std::string sign(const std::string& text);
-/// "a=1&b=2&sign=…", the values encoded for an address.
+/// "a=1&b=2&sign=…", with URL-encoded values.
 std::string signedQuery(const Params& params);
 
 }  // namespace HttpUtil

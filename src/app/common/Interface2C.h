@@ -1,5 +1,4 @@
-// What happens to errors that nobody caught: they go to the log and to the back end, and in debug builds to
-// the screen.
+// The handler of uncaught errors: logs them, reports them to the back end, and in debug builds shows them.
 #pragma once
 
 #include <functional>
@@ -7,9 +6,9 @@
 
 namespace Interface2C {
 
-/// From now on the errors of the running client come here.
+/// Installs the error handler in the running client.
 void init();
-/// Who shows them on the screen; none until then.
+/// Sets the callback that displays errors. Without one they are only logged and reported.
 void setShow(std::function<void(const std::string& text)> show);
 
 }  // namespace Interface2C

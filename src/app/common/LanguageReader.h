@@ -1,4 +1,4 @@
-// The texts of quests and of what is said in dialogs, from `lang/tasks.json` and `lang/talk.json`.
+// The texts of quests and dialogs, from `lang/tasks.json` and `lang/talk.json`.
 #pragma once
 
 #include <optional>
@@ -19,11 +19,11 @@ const Task& getTaskNameLanguage(int id);
 struct DialogLine {
   std::string text;  // markup
   bool isPlayer = false;
-  int talkNpc = 0;  // another NPC that says it; 0 for the one whose dialog it is
-  // NPCs that come and go when the player leaves this line.
+  int talkNpc = 0;  // the speaker; 0: the dialog's own NPC
+  // NPCs that appear and disappear after this line.
   std::vector<int> clientNpc, removeClient;
 };
-/// With the name of the player's role in it, and the words that go with its sex (`ESexType`).
+/// The line with the role's name and the words for its sex (`ESexType`) filled in.
 DialogLine getNPCDialogParam(int id, std::string_view roleName, int sex);
 
 }  // namespace LanguageReader

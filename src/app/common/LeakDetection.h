@@ -1,4 +1,4 @@
-// What exists now. A number that only grows belongs to something that is held longer than it should be.
+// Counts of live objects. A count that only grows points to a leak.
 #pragma once
 
 #include <cstddef>
@@ -9,5 +9,5 @@ struct LiveObjects {
 };
 
 LiveObjects snapShot();
-/// Writes the numbers to the log, with their change since the last time.
+/// Logs the counts and their change since the last call.
 void printResult();

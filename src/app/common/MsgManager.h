@@ -1,4 +1,4 @@
-// Short messages to the player, over whatever is open.
+// Short floating messages (toasts), shown above all windows.
 #pragma once
 
 #include <string>
@@ -6,10 +6,10 @@
 
 namespace MsgManager {
 
-/// Something can't be done, or has changed; with `gain`, something was won.
+/// Shows a warning or, with `gain`, a reward.
 void showRollTipsMsg(std::string_view text, bool gain = false);
 void showGainGodsRollTipsMsg(std::string_view text);
-/// An error that the server sent.
+/// Shows an error code from the server.
 void systemException(int code, std::string_view text = {});
 
 }  // namespace MsgManager

@@ -1,17 +1,17 @@
-// What the game tells the channel's SDK, and hears from it besides logins.
+// Calls and events of the channel's SDK, other than login.
 #pragma once
 
 #include <string>
 
 namespace SDKUtil {
 
-/// From now on a logout that the SDK reports leads back to the login screen, and its other reports become
+/// Registers the SDK callbacks: a logout returns to the login screen, and other reports are dispatched as
 /// events.
 void init();
-/// Tells the channel of the role; `kind` is one of `AgentConfig`.
+/// Reports the role to the channel. `kind` is a constant of `AgentConfig`.
 void recordRoleInfo(const std::string& kind);
 
-// Share the game: with one friend, or with all.
+// Share the game on social networks.
 void ShareWx();
 void ShareWxZone();
 void ShareNewsLocal();

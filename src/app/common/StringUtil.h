@@ -1,4 +1,4 @@
-// Texts with values in them, and texts that come from players.
+// Text formatting, parsing, and escaping of player input.
 #pragma once
 
 #include <concepts>
@@ -12,7 +12,7 @@
 
 namespace StringUtil {
 
-/// 15 and 15.5, never 15.500000.
+/// A number without trailing zeros: 15 and 15.5, never 15.500000.
 std::string numberText(double number);
 
 /// A value for `formatText`.
@@ -27,7 +27,7 @@ class Argument {
 
   const std::string& text() const { return text_; }
   const std::optional<double>& number() const { return number_; }
-  /// The number, also one that came as text; nothing for other texts.
+  /// The number, also parsed from text; `nullopt` if the text is not a number.
   std::optional<double> toNumber() const;
 
  private:
@@ -35,9 +35,9 @@ class Argument {
   std::string text_;
 };
 
-/// Fills "%s", "%d", "%02d", "%.1f" in order; "%%" is a percent sign. Texts come from tables, so nothing can
-/// go wrong: a missing value leaves nothing, one too many is passed over, a text may stand for a number and a
-/// number for a text.
+/// Fills "%s", "%d", "%02d", "%.1f" in order; "%%" is a percent sign. Formats come from tables, so it never
+/// throws: a missing value prints nothing, extra values are ignored, and texts and numbers are converted as
+/// needed.
 std::string formatText(std::string_view text, std::initializer_list<Argument> values);
 template <class... Values>
 std::string formatText(std::string_view text, const Values&... values) {
@@ -49,11 +49,11 @@ std::string formatText(std::string_view text, const Values&... values) {
 std::string literal(std::string_view text);
 std::string unliteral(std::string_view text);
 
-/// The pieces between separators, empty ones too.
+/// Splits at each separator and keeps empty pieces.
 std::vector<std::string> split(std::string_view text, std::string_view separator);
-/// Nothing for a text that is more or less than a whole number.
+/// `nullopt` unless the whole text is an integer.
 std::optional<std::int64_t> toNumber(std::string_view text);
-/// Characters, not bytes.
+/// The length in characters, not bytes.
 std::size_t getLength(std::string_view text);
 
 }  // namespace StringUtil

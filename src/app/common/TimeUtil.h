@@ -1,4 +1,4 @@
-// Spans of time for the player.
+// Formats durations for display.
 #pragma once
 
 #include <cstdint>
@@ -9,9 +9,9 @@
 
 namespace TimeUtil {
 
-/// A span in its two largest units: 3天4小时, 5分12秒.
+/// A duration in its two largest units: 3天4小时, 5分12秒.
 std::string getFormatTime(std::int64_t seconds);
-/// The time since a moment that the server gave in short time.
+/// The time elapsed since `secTime`, which is in the server's short time (see `ServerTimeCache`).
 std::string getFormatOffsetTime(std::int64_t secTime);
 
 /// A clock for a label: what is left of `seconds`, or with `isUp` what has passed of them. With `isOffset`

@@ -1,4 +1,4 @@
-// Numbers that are given only once.
+// Unique ids.
 #pragma once
 
 #include <cstdint>

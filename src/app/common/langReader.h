@@ -7,17 +7,17 @@
 
 namespace langReader {
 
-/// "#100000" when there is none, and an error in the log.
+/// For an unknown id, logs an error and returns a text like "#100000".
 const std::string& text(int id);
 
-/// Without values the text comes as it is, with its places.
+/// Without values the placeholders are left as they are.
 inline std::string getString(int id) { return text(id); }
 template <class... Values>
 std::string getString(int id, const Values&... values) {
   return formatText(text(id), values...);
 }
 
-/// 一百零二
+/// A number in Chinese numerals: 102 is 一百零二.
 std::string getChineseNumString(int number);
 
 }  // namespace langReader

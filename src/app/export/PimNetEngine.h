@@ -1,5 +1,5 @@
-// The client's one connection to the game server. What arrives goes to the listeners of its message;
-// `SESSION_CONNECT_…` events tell of the connection itself.
+// The client's connection to the game server. Incoming messages are dispatched to their listeners, and
+// changes of the connection as `SESSION_CONNECT_…` events.
 #pragma once
 
 #include <string>
@@ -8,12 +8,12 @@
 
 namespace PimNetEngine {
 
-/// Leaves the server that there is. Nothing of an older connection arrives any more.
+/// Closes any current connection first; nothing more is received from it.
 void connect(const std::string& host, int port);
-/// Raises no event.
+/// Closes the connection without dispatching an event.
 void close();
 
-/// False, and nothing is sent, while there is no connection.
+/// Returns false and sends nothing while disconnected.
 bool send(pv::RecordRef message);
 
 /// `sendProto(Protos::ClientUseItem{.guid = 5})`

@@ -1,4 +1,4 @@
-// What the channel sets that the game was built for: the back end's addresses, keys, and the SDK's calls.
+// The configuration of the distribution channel: back-end URLs, keys, and the names of SDK calls.
 #pragma once
 
 #include <string>
@@ -27,5 +27,5 @@ struct AgentConfig {
   static constexpr const char* SDK_RECORD_LEVEL_UPDATE = "levelUpdate";
 };
 
-/// That of the running client.
+/// The running client's configuration.
 AgentConfig& agentConfig();

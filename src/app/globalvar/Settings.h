@@ -1,4 +1,4 @@
-// How this build behaves, and whom it talks to. The values here are those of a developer's build.
+// Switches and server addresses. The defaults are those of a developer's build.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ struct Settings {
 
   // Back end
   bool USE_TEST_URL = true;  // it is a test back end, and the update screen says so
-  std::string ENTRY_URL;     // list of the ways in; ends in "?"
+  std::string ENTRY_URL;     // URL of the entrance list; ends in "?"
   int ENTRANCE_ID = 1;
   std::string PRODUCT_CODE = "qomb";
 
@@ -29,7 +29,7 @@ struct Settings {
   bool START_CHECK = false;  // asks for emergency switches first
   bool REMAP_RES = true;     // phones load the textures made for them
 
-  // What the back end decides: see `storeSwitches`. A file can't set it.
+  // Set by the back end, never by a file: see `storeSwitches`.
   std::string AGENT_SUFFIX;  // channel below the main one
   std::string AGENT_LOGIN;   // channel for login and new roles
   bool IN_AUDITING = false;  // under review by a store
@@ -43,9 +43,9 @@ struct Settings {
   std::string TEST_ACCOUTSLAT;  // key of the server list
   std::string DEFAULT_USERNAME;
   bool IGONRE_LOGIN = false;          // straight into the game, without a server
-  bool IGONRE_REQ_LOGIN_LIST = true;  // the login needs no word on the server's state
+  bool IGONRE_REQ_LOGIN_LIST = true;  // logs in without asking for the server's status
 
-  bool REMOTE_CALLS = false;  // the features that talk by them
+  bool REMOTE_CALLS = false;  // enables the features that use remote calls
 
   // For developers
   bool DEBUG = true;
@@ -62,14 +62,14 @@ struct Settings {
   bool FULL_PACKAGE() const { return platform == pv::Device::Platform::Desktop; }
   bool USE_HTTPS() const { return platform == pv::Device::Platform::IOS && ENGINE_VERSION > 0; }
 
-  /// What a file sets, given by its full path, and the values above for all else. A missing file sets
-  /// nothing; one with a mistake throws `Error`.
+  /// Reads a settings file, given by its absolute path, over the defaults. A missing file gives the defaults;
+  /// an invalid one throws `Error`.
   static Settings read(const std::string& path);
 };
 
-/// Those of the running client. Whoever starts it sets them first.
+/// The running client's settings. Set them before starting it.
 Settings& settings();
 
-/// Keeps what the back end decided, for the next start and for after the update.
+/// Saves the switches set by the back end, so that they survive a restart.
 void storeSwitches();
 void restoreSwitches();

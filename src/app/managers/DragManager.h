@@ -1,4 +1,4 @@
-// Lets the player drag the image of a node and drop it on another.
+// Drag and drop between nodes.
 #pragma once
 
 #include <any>
@@ -10,25 +10,24 @@ namespace DragManager {
 
 inline constexpr std::int64_t DRAGMANAGER_TAG = 10000;
 
-/// Makes the running scene ready for it; without that the functions below do nothing.
+/// Enables dragging in the running scene. Without it the functions below do nothing.
 void startListener();
 void removeListener();
 
-/// Called while a finger is down: from now on an image of the widget follows it. The image is a copy of its
-/// looks unless one is given. `callBack` is called at the end, wherever it is dropped, if the widget is still
-/// there.
+/// Starts a drag; call it while a finger is down. `image` follows the finger, by default a copy of the
+/// widget's look. `callBack` is called after any drop, if the widget still exists.
 void doDrag(const pv::Node::Ptr& widget, std::any data = {}, std::function<void()> callBack = {},
             const pv::Node::Ptr& image = {});
-/// Ends the drag of this widget at once.
+/// Cancels this widget's drag.
 void removeDragNode(const pv::Node::Ptr& widget);
 
 struct Event {
   enum Kind { Enter, Exit, Drop } kind;
-  std::any data = {};    // of a drop, as all that follows
+  std::any data = {};    // only for `Drop`, like `point`
   pv::Point point = {};  // on the screen
 };
 using OnAccept = std::function<void(const Event&)>;
-/// From now on things can be dropped on the widget.
+/// Makes the widget a drop target.
 void acceptDrag(const pv::Node::Ptr& widget, OnAccept onAccept);
 void removeAcceptDrag(const pv::Node::Ptr& widget);
 

@@ -1,5 +1,5 @@
-// Small values that stay on the device: those of the role in the game, or, with `useDeviceId`, of the device.
-// Each is on disk when its setter returns.
+// Persistent key-value storage for the current role or, with `useDeviceId`, for the device. Setters write to
+// disk before they return.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +18,7 @@ void setFloatForKey(std::string_view key, double value, bool useDeviceId = false
 void setBoolForKey(std::string_view key, bool value, bool useDeviceId = false);
 void setStringForKey(std::string_view key, std::string_view value, bool useDeviceId = false);
 
-/// Of the role only.
+/// Deletes a value of the role; device values can't be deleted.
 void deleteValueForKey(std::string_view key);
 
 }  // namespace FileCacheManager

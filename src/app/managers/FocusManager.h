@@ -1,4 +1,4 @@
-// Gives one of several cells the mark of the chosen one: the cell that was touched last.
+// Tracks which cell of a group is highlighted: the one touched last.
 #pragma once
 
 #include <optional>
@@ -13,13 +13,13 @@ inline constexpr int CELL_1 = 1, CELL_2 = 2, CELL_3 = 3;
 class Target {
  public:
   virtual ~Target() = default;
-  /// From now on this is the number of the cell.
+  /// Gives the cell its new focus id.
   virtual void setFocus(int id) = 0;
 };
 
-/// Numbers are never given twice within a type.
+/// Focuses `target` under a new id, which is unique within the type.
 void setFocus(Target* target, int focusType);
-/// The last number of the type, if there was one.
+/// The latest id of the type, if any.
 std::optional<int> getFocusId(int focusType);
 
 }  // namespace FocusManager

@@ -21,11 +21,11 @@ struct Layers {
   pv::Node::Ptr saveLayer;  // the same node in every scene
 };
 
-/// Builds the scene anew; only the last layer, with all in it, passes on from the old one.
+/// Rebuilds the scene. Only `saveLayer` and its children are carried over.
 void init();
-/// Takes everything out of the layers; only the last one keeps what it has.
+/// Empties all layers except `saveLayer`.
 void clear();
-/// Those of the latest `init`; empty before the first.
+/// The current layers; null before the first `init`.
 const Layers& layers();
 
 void add2MapLayer(const pv::Node::Ptr& node);

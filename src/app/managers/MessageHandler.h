@@ -1,13 +1,13 @@
-// Joins the remote layer to the game: its calls leave by the game socket, its pushes go to the global bus.
+// Connects the remote layer to the game: calls go out on the game socket, pushes go to the global event bus.
 #pragma once
 
 #include "engine/net/Record.h"
 
 namespace MessageHandler {
 
-/// Without this no remote call leaves the client.
+/// Installs the transport. Until then no remote call is sent.
 void init();
-/// Raises a pushed message under the number of its command.
+/// Dispatches a pushed message with its command number as the key.
 void onMessage(int command, const pv::AnyRecord& message);
 
 }  // namespace MessageHandler

@@ -1,24 +1,24 @@
-// Notices of the device that call the player back to the game.
+// Local notifications that call the player back to the game.
 #pragma once
 
 #include <string>
 
 namespace PushNotificationManager {
 
-/// From now on the device hears of logins.
+/// Starts reporting logins to the device's notification centre.
 void init();
 void logout();
 
 /// An activity that begins at the same time each day.
 struct Activity {
-  std::string word;      // what the notice says
+  std::string word;      // the text of the notification
   std::string week;      // weekdays, "1,3,5", 1 is Sunday; empty: every day
   int startTimeNum = 0;  // seconds after midnight
   int limitLevel = 0;
   bool canJoin = true;
-  bool isPushEnable = true;  // the player wants to be told
+  bool isPushEnable = true;  // the player has enabled the notification
 };
-/// Announces it a minute before it starts, if it takes place today and concerns this player.
+/// Schedules a notification a minute before the start, if the activity is today and the player can join.
 void announce(const Activity& activity);
 
 }  // namespace PushNotificationManager

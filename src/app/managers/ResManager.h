@@ -1,5 +1,4 @@
-// Turns the names of pictures, fonts and icons into paths. While an icon is not there yet, the placeholder
-// that goes with its kind is shown.
+// Maps the names of pictures, fonts and icons to paths. A missing icon shows the placeholder for its kind.
 #pragma once
 
 #include <cstdint>
@@ -25,7 +24,7 @@ std::string getMoneyIcon(int priceUnit);
 std::string getActivityIcon(std::string_view iconType);
 std::string getPlayerFullIcon(int career);
 
-/// An icon's name: text or number.
+/// An icon's name, given as text or number.
 class Icon {
  public:
   Icon(std::int64_t id) : name_(std::to_string(id)) {}

@@ -1,5 +1,5 @@
-// Brings the resources up to date: compares the local files with the back end's list, downloads what differs,
-// and puts in place only what has arrived whole.
+// The resource update: compares local files with the back end's list, downloads what differs, and installs
+// only complete, verified files.
 #pragma once
 
 #include <cstdint>
@@ -13,28 +13,28 @@ class Json;
 
 namespace ResUpdateManager {
 
-/// What the back end says about the newest resources.
+/// The back end's description of the latest resources.
 struct Params {
   std::string latCodeVersion;  // of the packages of tables, texts and layouts
-  std::string resURL;          // folder that the list's paths are appended to
+  std::string resURL;          // base URL of the list's paths
   std::string md5;             // of the list
-  int repeatToBackup = 255;    // after so many incomplete updates in a row...
-  int percent = 0;             // ...so many players in a hundred turn to a backup host for good
+  int repeatToBackup = 255;    // after this many incomplete updates in a row...
+  int percent = 0;             // ...this percentage of players switches to a backup host
   std::vector<std::string> backupDomains;
-  double forceUpVersion = 0;  // who has older resources must update
+  double forceUpVersion = 0;  // older resources must be updated
   double latResVersion = 0;
 };
 /// Without `resURL` nothing happens, and each run ends with code 108.
 void init(const Params& params);
-/// True once after an update has restarted the game: it goes on with the same parameters.
+/// Restores the parameters saved before an update restarted the game. Returns true once after such a restart.
 bool initWithSaveParams();
 void saveParams();
-/// Whether the update must succeed before the game may start; without parameters those of `init`.
+/// Whether the update must succeed before the game may start. The second form uses the parameters of `init`.
 bool isForced(const Params& params);
 bool isForced();
 std::string getResDownloadURL();
 
-/// Numbers of files, and bytes.
+/// File and byte counts.
 struct Progress {
   struct Compared {
     std::int64_t totalNum = 0, totalByte = 0, comparedNum = 0;
@@ -42,26 +42,27 @@ struct Progress {
   struct Downloaded {
     std::int64_t totalNum = 0, successNum = 0, failedNum = 0;
     std::int64_t totalByte = 0, successByte = 0, failedByte = 0;
-    std::int64_t bufferByte = 0;  // of files that are still coming
+    std::int64_t bufferByte = 0;  // of downloads in progress
     int time = 0;                 // seconds
   } dRecord;
 };
 struct Handlers {
-  /// Once for each run: a code and its detail, see `UpdateDescription`, and whether scripts were replaced.
-  /// Never after `stopDownload` or when the game restarts with new scripts.
+  /// Called once for each run with the result code, its detail (see `UpdateDescription`), and whether scripts
+  /// were replaced. Not called after `stopDownload` or when new scripts restart the game.
   std::function<void(int code, const std::string& info, bool exParam)> end = {};
   std::function<void(const Progress&)> comparing = {};
   std::function<void(const Progress&)> downloading = {};  // once a second
 };
-/// All that the game needs to start.
+/// Updates the resources that the game needs to start.
 void checkRes(Handlers handlers, int downloadNum = 5);
-/// Packages that come while one plays. False, and no call, while another run is under way.
+/// Downloads packages in the background. Returns false, without any callback, while another run is active.
 bool downloadRes(int minPID, int maxPID, int md5ThreadNum, int downloadNum, Handlers handlers);
-/// What has arrived stays for the next run.
+/// Downloaded data is kept for the next run.
 void stopDownload();
 /// The next check ends at once with code 4 if the list is current.
 void setPassCheck(bool pass);
-/// Asked before a download begins, with its size; without a handler it begins at once.
+/// Sets the callback that asks the player to confirm a download of `size` bytes. Without one it starts at
+/// once.
 void setAlertHandler(
     std::function<void(std::function<void()> confirm, std::function<void()> cancel, std::int64_t size)>
         handler);
@@ -72,10 +73,10 @@ void missingResAutoDownload();
 // Both remove files from the update folder, on a worker, and only by a list whose digest is known.
 /// Those that the list doesn't name.
 void cleanupUnusedRes();
-/// Those of the packages up to the removal mark, which goes then.
+/// Deletes the packages up to the removal mark, on a worker thread, and clears the mark.
 void removeMarkedRes();
 
-/// What survives the end of the program; a value that is false counts as absent.
+/// Persistent values of the update. A stored `false` counts as absent.
 pv::Json getUpdateInfo(const std::string& name, const pv::Json& byDefault);
 void setUpdateInfo(const std::string& name, const pv::Json& value);
 /// The highest package that is complete on this device.

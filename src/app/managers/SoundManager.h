@@ -9,13 +9,13 @@
 
 namespace SoundManager {
 
-// The music: one looping file. It also starts while nothing can be heard.
+// Music is one looping file. It starts even while muted.
 
-/// The id, or -1 when there is no such sound. What plays already goes on. `loadCall` is told whether a new
-/// file could be read.
+/// Returns the id, or -1 for an unknown key. Music that is already playing continues. `loadCall` gets whether
+/// a new file could be loaded.
 int playMusic(std::string_view musicKey, std::function<void(bool)> loadCall = {});
 int playCustomMusic(const std::string& filePath, std::function<void(bool)> callback = {});
-// These answer whether there is music.
+// These return false if there is no music.
 bool stopMusic();
 bool pauseMusic();
 bool resumeMusic();
@@ -26,7 +26,7 @@ double getMusicCurrentTime();
 double getMusicVolume();
 void setMusicVolume(double value);
 
-// Sounds. One that nobody would hear is not started. Ids that have ended do nothing.
+// Sound effects. They are not started while muted. Ids of finished sounds are ignored.
 
 int playSound(std::string_view soundKey, bool isLoop = false);
 void stopSound(int soundId);
@@ -43,7 +43,7 @@ inline int playSound(std::int64_t soundKey, bool isLoop = false) {
   return playSound(std::to_string(soundKey), isLoop);
 }
 
-// Everything that plays
+// Music and sounds together.
 
 bool getIsSilence();
 void setIsSilence(bool value);

@@ -1,27 +1,27 @@
-// Explains what the player tapped. Of each kind of tooltip there is one, which is filled anew each time.
+// Tooltips. There is one instance of each kind, refilled each time it is shown.
 #pragma once
 
 #include "app/managers/TopTipManager.h"
 #include "app/modules/ToolTip/ToolTipTypes.h"
 
-/// What a node is that holds an item.
+/// The interface of nodes that show an item.
 class ItemCellNode {
  public:
   virtual ~ItemCellNode() = default;
   virtual std::optional<ToolTipType> getTipType() const = 0;
   virtual TopTipManager::Id getId() const = 0;
-  /// Before hiding: whether its tooltip may take the place of another. False for cells within a tooltip.
+  /// With `BEFORE_HIDE`: whether its tooltip may replace another. False for cells inside a tooltip.
   virtual bool onShow(TopTipManager::Phase) { return true; }
 };
 
 namespace ToolTipManager {
 
 struct Params {
-  std::optional<ToolTipType> tipType = {};  // that of the cell, else `SIMPLE`
-  /// Content that is ready (`std::shared_ptr<ToolTipData>`), or what the kind makes it from. With neither
-  /// this nor a cell the tooltip shows what it showed last.
+  std::optional<ToolTipType> tipType = {};  // default: the cell's, else `SIMPLE`
+  /// Finished content (`std::shared_ptr<ToolTipData>`), or the input that the kind builds it from. Without
+  /// `data` and `cell` the tooltip shows its previous content.
   std::any data = {};
-  pv::Node::Ptr cell = {};  // if it is an `ItemCellNode`, node and id are its own
+  pv::Node::Ptr cell = {};  // an `ItemCellNode` supplies the refer node and the id
   std::optional<pv::Rect> rect = {};
   pv::Node::Ptr referNode = {};
   TopTipManager::Id id = {};
@@ -29,19 +29,19 @@ struct Params {
   std::optional<pv::Point> curPos = {};
   std::function<bool(TopTipManager::Phase)> onShow = {};
 };
-/// Nothing happens when there is nothing to tell.
+/// Does nothing if there is no content.
 void show(const Params& params);
 
 void hide();
 void hide(const TopTipManager::Id& id);
 inline bool isShow(const TopTipManager::Id& id) { return TopTipManager::isShow(id); }
 
-/// The one of its kind; null when the kind has no class.
+/// The shared instance of that kind; null if the kind has no class.
 std::shared_ptr<ToolTip> getTemplate(ToolTipType tipType);
-/// The one shown last, until something is hidden.
+/// The tooltip shown last; null after a `hide`.
 std::shared_ptr<ToolTip> getCurToolTip();
 void setCurToolTipData(const std::shared_ptr<ToolTipData>& data);
-/// Lets go of all of them.
+/// Releases all instances.
 void clear();
 
 }  // namespace ToolTipManager

@@ -1,5 +1,4 @@
-// Puts a pop-up (a tooltip, a menu) beside what it belongs to, and closes it when the player touches anything
-// else.
+// Shows a pop-up (a tooltip, a menu) beside a node, and closes it when the player touches anything else.
 #pragma once
 
 #include <optional>
@@ -19,18 +18,17 @@ using Id = std::variant<std::monostate, std::int64_t, std::string, const pv::Nod
 enum class Phase { BEFORE_HIDE, AFTER_HIDE };
 
 struct Params {
-  pv::Node::Ptr showNode = {};        // the pop-up, as large as it is to be
-  pv::Node::Ptr referNode = {};       // what it belongs to
-  Id id = {};                         // without one, the refer node is it
-  std::optional<pv::Rect> rect = {};  // opens beside this place of the screen, not the refer node
-  std::optional<pv::Point> curPos =
-      {};                     // opens here when there is neither; at first the middle of the screen
-  pv::Node::Ptr father = {};  // the top layer
-  bool create = false;        // leaves other pop-ups open
-  /// Before: whether a touch on the refer node keeps the pop-up, for those who close it themselves. After: it
-  /// is gone.
+  pv::Node::Ptr showNode = {};           // the pop-up, already at its final size
+  pv::Node::Ptr referNode = {};          // the node that it opens beside
+  Id id = {};                            // default: the refer node
+  std::optional<pv::Rect> rect = {};     // a screen area to open beside, instead of the refer node
+  std::optional<pv::Point> curPos = {};  // used without either; default: screen centre
+  pv::Node::Ptr father = {};             // default: the top layer
+  bool create = false;                   // leaves other pop-ups open
+  /// With `BEFORE_HIDE`: return true to keep the pop-up on a touch of the refer node, which then closes it
+  /// itself. With `AFTER_HIDE`: the pop-up has closed.
   std::function<bool(Phase)> onShow = {};
-  /// A touch on the pop-up that no control of it took moved or ended; true closes it.
+  /// Called when a touch on the pop-up that none of its controls took moves or ends. Return true to close it.
   std::function<bool(pv::Point onScreen)> onTouch = {};
   /// Fills a pop-up that is reused. It runs after the node has left its last layer, which stops its actions,
   /// and before it is measured.
@@ -38,7 +36,7 @@ struct Params {
 };
 void show(const Params& params);
 
-/// All of them, or the first one of this id.
+/// Hides all pop-ups, or the first one with this id.
 void hide();
 void hide(const Id& id);
 bool isShow(const Id& id);

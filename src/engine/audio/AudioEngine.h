@@ -1,5 +1,5 @@
-// Sounds, and one music track that is streamed. Files are MP3, Ogg or WAV. Without speakers all goes on in
-// silence: a sound still takes its time and reports its end.
+// Sound effects and one streamed music track, from MP3, Ogg or WAV files. Without an audio device playback is
+// silent, but sounds still take their time and call their finish callbacks.
 #pragma once
 
 #include <functional>
@@ -16,10 +16,11 @@ struct Sound {
   bool track = false;  // the music: a second one replaces the first
 };
 
-/// An id above 0, never reused; INVALID_AUDIO_ID for a file that is missing or broken, or when too many play.
+/// Returns an id above 0 that is never reused; INVALID_AUDIO_ID if the file is missing or corrupt, or too
+/// many sounds are playing.
 int play(const Sound& sound);
 
-// Unknown ids do nothing and have the time 0.
+// Unknown ids are ignored, and their times are 0.
 void stop(int id);
 void pause(int id);
 void resume(int id);
@@ -31,20 +32,20 @@ void setVolumeAll(double volume);
 bool isPlaying(int id);  // also while it is paused
 
 double duration(int id);  // seconds
-/// Of a file; 0 for one that can't be played.
+/// The length of a file in seconds; 0 if it can't be played.
 double length(const std::string& file);
 double currentTime(int id);
-/// Of the track only.
+/// Seeks; works only for the music track.
 void setCurrentTime(int id, double seconds);
 
-/// Called once, when the sound has ended by itself: never for loops, nor after `stop`.
+/// Called once when the sound plays to its end: never for loops, nor after `stop`.
 void setFinishCallback(int id, std::function<void()> callback);
 
-/// Reads a file on a worker, so that `play` needs not wait for it. `done` is told whether it can be played.
+/// Loads a file on a worker thread, so that `play` doesn't block. `done` gets whether it can be played.
 void preload(const Sound& sound, std::function<void(bool)> done = {});
 void uncache(const std::string& file);
 
-/// How many may play at once, the track included: 24 unless set.
+/// The limit of simultaneous sounds, including the track. The default is 24.
 void setMaxInstances(int count);
 int maxInstances();
 

@@ -1,4 +1,4 @@
-// One running client: its frames, its two runtimes, and the way back from what the game throws.
+// The running client: its frame loop, its two runtimes, and the handling of exceptions from the game.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ namespace pv {
 class Artist;
 class Canvas;
 
-/// Calls into the game. What it throws goes to the error handler; the loop goes on.
+/// Calls into the game. An exception goes to the error handler, and the loop goes on.
 void guard(const std::function<void()>& call);
 
 /// Keeps `object` alive until the end of this frame; between frames, until the end of the next. So a callback
@@ -41,10 +41,10 @@ class App {
 
   /// Calls `startup`, at the start and again after each restart.
   void start();
-  /// One frame without its drawing.
+  /// Runs one frame without drawing it.
   void step(double seconds);
-  /// Cuts `seconds` of real time into frames as the window does: steps of 1/60 s, at most four; the fourth
-  /// takes all that is left, 10 s at most.
+  /// Splits `seconds` of real time into frames as the window does: steps of 1/60 s, at most four. The fourth
+  /// takes the rest, up to 10 s.
   void advance(double seconds);
 
   /// At the end of this frame: drops the scene, timers, pending answers and the game's runtime, then starts
@@ -53,14 +53,14 @@ class App {
   void quit() { quitting_ = true; }
   bool quitting() const { return quitting_; }
 
-  /// A window says that somebody looks and listens. Only then pictures are read ahead and sounds are heard.
+  /// Set by the window; false when headless. Only a watched app preloads pictures and plays audible sound.
   void setWatched(bool on) { watched_ = on; }
   bool isWatched() const { return watched_; }
 
   const Options& options() const { return options_; }
   std::uint64_t frame() const { return frame_; }
 
-  /// Told of everything that the game throws, until it restarts.
+  /// Callback for every exception that the game throws. A restart clears it.
   using ErrorHandler = std::function<void(const std::string& message, const Traceback& traceback)>;
   void setErrorHandler(ErrorHandler handler) { errorHandler_ = std::move(handler); }
 
@@ -82,7 +82,7 @@ class App {
   bool restarting_ = false, quitting_ = false, watched_ = false;
 };
 
-/// Further work of engine modules at a fixed place of the frame or of its end. Registered once for each
+/// Hooks by which engine modules run in a fixed phase of the frame, or on a purge. Registered once for each
 /// `App`.
 namespace Phases {
 enum Phase { Input, Actions, Layout, Purge };
@@ -90,7 +90,7 @@ void add(Phase phase, std::function<void(double seconds)> work);
 void run(Phase phase, double seconds);
 }  // namespace Phases
 
-/// The device, as the game sees it.
+/// Life-cycle calls and events of the device.
 namespace PVEngine {
 void purgeGame();
 /// `listener(true)` when the app returns to the foreground, `listener(false)` when it leaves it.

@@ -17,7 +17,7 @@ namespace pv {
 
 class Traceback;
 
-/// Wrong use of a function. Its text is shown to developers as it is, together with the place where it arose.
+/// The project's exception. Developers see its text unchanged, with a stack trace.
 class Error : public std::runtime_error {
  public:
   explicit Error(const std::string& text);
@@ -27,15 +27,15 @@ class Error : public std::runtime_error {
   std::shared_ptr<const Traceback> traceback_;
 };
 
-/// Creates an object, then lets it build itself: virtual calls reach the subclass only once the object is
-/// whole. Each family of classes names its own step in a `finishMaking(Base&)` beside the base.
+/// Creates an object, then runs its second construction step, in which virtual calls reach the subclass. Each
+/// class family defines that step in a `finishMaking(Base&)` beside its base class.
 template <class T, class... Args>
 std::shared_ptr<T> make(Args&&... args) {
   auto object = std::make_shared<T>(std::forward<Args>(args)...);
   if constexpr (requires { finishMaking(*object); }) finishMaking(*object);
   return object;
 }
-/// The same for tables of classes that share a base.
+/// `make` returning the base class, for factory tables.
 template <class Base, class T>
 std::shared_ptr<Base> makeAs() {
   return make<T>();
@@ -77,7 +77,7 @@ struct Rect {
   bool empty() const { return !(width > 0 && height > 0); }
   bool contains(Point p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
   Rect intersection(const Rect& other) const;
-  /// From the lower left, the other way round than the clock.
+  /// Counter-clockwise from the lower left.
   std::array<Point, 4> corners() const {
     return {Point{x, y}, Point{right(), y}, Point{right(), top()}, Point{x, top()}};
   }
@@ -97,11 +97,11 @@ struct Transform {
   double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
   Point apply(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-  /// The upright rectangle around the transformed one.
+  /// The axis-aligned bounding box of the transformed rectangle.
   Rect apply(const Rect& rect) const;
-  /// First `inner`, then this.
+  /// Applies `inner` first, then this.
   Transform operator*(const Transform& inner) const;
-  /// Of a flattened node (scale 0) it maps everything far outside, so that nothing is ever hit.
+  /// For a singular transform (scale 0) the result maps every point far away, so that hit tests fail.
   Transform inverse() const;
   bool operator==(const Transform&) const = default;
 };

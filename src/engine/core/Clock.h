@@ -23,8 +23,8 @@ struct Calendar {
   int yday = 1;
   bool operator==(const Calendar&) const = default;
 };
-/// In local time. Fields out of range carry over on the way back: day 32 of a month is the 1st or 2nd of the
-/// next.
+/// Convert to and from local time. `seconds` normalises fields out of range: day 32 is a day of the next
+/// month.
 Calendar calendar(std::int64_t seconds);
 std::int64_t seconds(const Calendar& calendar);
 

@@ -1,5 +1,5 @@
-// Lines for developers, and the journal that tests read. Neither ever holds passwords, keys, packet bytes or
-// the parameters of a request.
+// The developers' log, and the journal that tests read. Never write passwords, keys, packet bytes or request
+// parameters to either.
 #pragma once
 
 #include <string>
@@ -11,11 +11,11 @@ namespace pv::Log {
 void line(const std::string& text);
 void toFile(const std::string& path);
 
-/// A mistake of our own that the player need not notice: a line, and a failed test.
+/// Logs a programming error that the player need not notice. In a test it fails the test.
 void error(const std::string& text);
 
-/// Something that left the engine or came in: {"sound", "UI/button.mp3"}, {"packet", "9/16"} to the server,
-/// {"received", "9/7"} from it, {"request", "POST https://…"}, {"sdk", "login"}. Kept headless only.
+/// A journal entry records input or output: {"sound", "UI/button.mp3"}, {"packet", "9/16"} to the server,
+/// {"received", "9/7"} from it, {"request", "POST https://…"}, {"sdk", "login"}. Recorded only when headless.
 struct Entry {
   std::string kind, text;
   bool operator==(const Entry&) const = default;

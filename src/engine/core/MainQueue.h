@@ -1,4 +1,4 @@
-// The way from workers back to the one thread that runs the game.
+// Runs jobs on worker threads and delivers their callbacks on the main thread.
 #pragma once
 
 #include <functional>
@@ -8,23 +8,23 @@ namespace pv::MainQueue {
 
 using Call = std::function<void()>;
 
-/// Runs `job` on a worker. What it returns is called on the main loop at the start of a later frame, or
-/// never, if the game has restarted by then. `job` touches nothing of the game, but may carry what belongs to
-/// it: that ends on the game's thread. A job that throws only writes a log line.
+/// Runs `job` on a worker thread. The callback that it returns runs on the main loop at the start of a later
+/// frame, unless the game has restarted. `job` must not touch game state; what it captures is destroyed on
+/// the main thread. An exception in `job` is only logged.
 void work(std::function<Call()> job);
 
 /// Calls `call` at the start of the next frame.
 void later(Call call);
 
-/// For workers of their own (HTTP, socket): made on the main thread, answered from any. Copies are one debt,
-/// which `settle()` waits for until it is paid by `last` or by the end of the last copy.
+/// Lets another thread (HTTP, socket) post callbacks to the main loop. Create it on the main thread. Copies
+/// share one pending reply, which `settle()` waits for until `last` is called or the last copy is destroyed.
 class Reply {
  public:
   Reply();
-  /// An answer after which more may come.
+  /// Posts a callback; more may follow.
   void send(Call call) const;
   void last(Call call) const;
-  /// For connections that may stay silent for ever: nobody waits for them.
+  /// Stops `settle()` from waiting for this reply, for connections that may stay idle.
   void idle() const;
 
  private:
@@ -32,13 +32,13 @@ class Reply {
   std::shared_ptr<Debt> debt_;
 };
 
-/// The frame's first phase: calls what has arrived.
+/// Runs the queued callbacks. The first phase of each frame.
 void deliver();
-/// Waits until no worker owes an answer or `seconds` of real time are over; true if none does.
+/// Waits until no reply is pending, with a timeout in real seconds. False on timeout.
 bool settle(double seconds);
-/// Whether something has arrived that the next frame will call.
+/// Whether callbacks are queued for the next frame.
 bool waiting();
-/// Nothing of what is under way arrives any more.
+/// Discards all queued and pending callbacks.
 void forget();
 
 }  // namespace pv::MainQueue

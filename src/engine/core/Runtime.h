@@ -1,5 +1,5 @@
-// The variables of modules. A module keeps them in one `struct State` in its .cpp and reaches them through
-// `moduleState<State>()`; dropping the runtime gives every module a clean slate.
+// Owns the variables of modules. A module keeps them in one `struct State` in its .cpp and reaches them
+// through `moduleState<State>()`. Destroying the runtime resets every module.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ class Runtime {
   Runtime() = default;
   Runtime(const Runtime&) = delete;
   Runtime& operator=(const Runtime&) = delete;
-  /// Drops the states, the youngest first. One that is asked for meanwhile starts anew and goes last.
+  /// Destroys the states, newest first. A state requested meanwhile is created again and destroyed last.
   ~Runtime() { clear(); }
   void clear();
 

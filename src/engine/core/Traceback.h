@@ -1,4 +1,4 @@
-// Who called whom, up to one place in the program.
+// A stack trace.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@ namespace pv {
 
 class Traceback {
  public:
-  /// From the caller outward, without the nearest `skip`.
+  /// Captures the caller's stack, without the innermost `skip` frames.
   static Traceback here(int skip = 0);
-  /// From the inside out: `[game]:0x2f1c in function "LoginController::onShow()"`. With the number a
-  /// developer finds the line. Functions of a program that doesn't tell their names have none.
+  /// Innermost first: `[game]:0x2f1c in function "LoginController::onShow()"`. The offset leads to the source
+  /// line. The name is missing where the program has no symbol for it.
   std::vector<std::string> frames() const;
 
  private:

@@ -1,4 +1,4 @@
-// Texts as characters.
+// UTF-8 conversion and validation.
 #pragma once
 
 #include <string>
@@ -7,14 +7,14 @@
 
 namespace pv {
 
-/// The characters of a text, each with all its bytes. Bytes that can't begin one are passed over.
+/// Splits a text into characters. Invalid lead bytes are skipped.
 std::vector<std::string> utf8Chars(std::string_view text);
 
-/// The same as numbers; a character with bytes missing becomes U+FFFD.
+/// Decodes to code points. A truncated character becomes U+FFFD.
 std::u32string fromUtf8(std::string_view text);
 std::string toUtf8(std::u32string_view text);
 
-/// What is no character becomes U+FFFD.
+/// Replaces invalid sequences with U+FFFD.
 std::string mendUtf8(std::string_view text);
 
 }  // namespace pv

@@ -1,4 +1,4 @@
-// The client in a window of the desktop.
+// The desktop window and its main loop.
 #pragma once
 
 #include <memory>
@@ -8,8 +8,8 @@
 
 namespace pv {
 
-/// Made after the `App` and before its start, since the shape of the display decides how high the screen is.
-/// What the mouse, fingers and keys do goes to the game in the frame's input phase.
+/// Create it after the `App` and before `App::start`, since the display's aspect ratio sets the screen
+/// height. Mouse, touch and key events reach the game in the frame's input phase.
 class Window {
  public:
   /// Throws `Error` without a display.

@@ -1,4 +1,4 @@
-// The player's voice: recorded into files, and played from them.
+// Recording and playback of voice messages.
 #pragma once
 
 #include <functional>
@@ -7,13 +7,12 @@
 
 namespace pv {
 
-/// A desktop takes no voices: a spoken greeting stands in for each recording, with the words that were
-/// understood.
+/// The desktop does not record: each recording yields a sample greeting and its transcript.
 class AudioRecord {
  public:
   struct Recorded {
     bool recOK = false;
-    std::string reason;  // the recording as text, or why there is none
+    std::string reason;  // the transcript, or the reason for the failure
   };
   struct Played {
     bool playOK = false;
@@ -21,22 +20,22 @@ class AudioRecord {
   };
 
   static AudioRecord& getInstance();
-  /// Both answer with a later frame: for each recording that is stopped, and for each file that was played to
+  /// Both callbacks run in a later frame: after each stopped recording, and after each file that played to
   /// its end or can't be played.
   void registerRecordHandler(std::function<void(const Recorded&)> handler) { recorded_ = std::move(handler); }
   void registerPlayHandler(std::function<void(const Played&)> handler) { played_ = std::move(handler); }
 
-  /// Into a file of the writable folder.
+  /// Records into a file in the writable folder.
   void startRecord(const std::string& file);
-  /// Does nothing while nothing is recorded.
+  /// Does nothing unless recording.
   void stopRecord();
-  /// Ends what is played already.
+  /// Stops any current playback first.
   void startPlay(const std::string& file);
   void stopPlay();
   /// Seconds; 0 for a file that can't be played.
   static double length(const std::string& file);
 
-  /// What the next recordings end with.
+  /// For tests: sets the result of the following recordings.
   void setResult(Recorded result) { result_ = std::move(result); }
 
  private:

@@ -1,4 +1,4 @@
-// What the game may ask of the device that it runs on.
+// Information about the device: platform, network, battery, id and tilt.
 #pragma once
 
 #include <functional>
@@ -8,10 +8,10 @@
 namespace pv::Device {
 
 enum class Platform { Desktop, Android, IOS };
-/// As numbers they are what the game compares: 1 is Wi-Fi, anything else costs money.
+/// The game compares the numeric values: 1 is Wi-Fi, anything else counts as metered.
 enum class Network { None = 0, WiFi = 1, Mobile = 2 };
 
-/// Settings and tests change them, for instance to play the phone's ways on a desktop.
+/// What the device reports. Settings and tests override it, for instance to simulate a phone on a desktop.
 struct Answers {
   Platform platform = Platform::Desktop;
   Network network = Network::WiFi;
@@ -21,8 +21,8 @@ struct Answers {
 #else
   bool isArm64 = false;
 #endif
-  std::optional<int> battery = {};  // percent; none: what the machine says
-  /// Takes an address that has passed the checks of `openAddress`; none: the user's browser.
+  std::optional<int> battery = {};  // percent; default: the real value
+  /// Opens a URL that `openAddress` has accepted. The default is the user's browser.
   std::function<void(const std::string& url)> browser = {};
 };
 Answers& answers();
@@ -30,17 +30,17 @@ Answers& answers();
 /// 0 to 100; 100 for a machine without one.
 int battery();
 
-/// Made by chance at the first start, and kept.
+/// A random id, generated at the first start and stored.
 std::string id();
 
-/// How the device is held: 1 for the full weight along an axis. On a desktop the arrow keys tilt it.
+/// Accelerometer values, where 1 is gravity along an axis. On a desktop the arrow keys simulate it.
 struct Tilt {
   double x = 0, y = 0, z = -1;
 };
 Tilt tilt();
 
-/// The only way out of the game: shows a web page. False for what is no http or https address, or no https
-/// one where only that will do.
+/// Opens a web page; the game launches nothing else. False unless the URL is https, or http without
+/// `httpsOnly`.
 bool openAddress(const std::string& url, bool httpsOnly = false);
 /// Whether `openAddress` would accept it.
 bool canOpenAddress(const std::string& url, bool httpsOnly);

@@ -11,17 +11,17 @@ namespace pv {
 class ImagePicker {
  public:
   struct Picked {
-    bool capOK = false;  // false: the player chose nothing, or it could not be saved
+    bool capOK = false;  // false: cancelled, or saving failed
     std::string fullpath;
   };
 
   static ImagePicker& getInstance();
-  /// Told of every photo, under the name in the writable folder that was asked for.
+  /// Sets the callback for each picked photo, which is saved as `saveAs` in the writable folder.
   void setImageSaved(std::function<void(const Picked&)> handler) { saved_ = std::move(handler); }
   void openPhoto(const std::string& saveAs) { pick("album", saveAs); }
   void openCamera(const std::string& saveAs) { pick("camera", saveAs); }
 
-  /// The picture file that is chosen from now on; "" for a player who turns back.
+  /// For tests: sets the file that is picked from now on; "" simulates cancelling.
   void setChoice(const std::string& file) { choice_ = file; }
 
  private:

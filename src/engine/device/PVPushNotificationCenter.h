@@ -1,4 +1,4 @@
-// Notices that the device shows at their time, whatever the player is doing then.
+// Scheduled local notifications.
 #pragma once
 
 #include <cstdint>
@@ -19,19 +19,19 @@ class PVPushNotificationCenter {
 
   static PVPushNotificationCenter& getInstance();
 
-  /// `false` after a login: the notices of whoever played before are dropped. `true` after a logout: they
-  /// stay, to call the player back.
+  /// Call with `false` after a login to drop the previous player's notifications, and with `true` after a
+  /// logout to keep them.
   void excuteNotificationHandle(bool loggedOut);
-  /// Once, when the local time is `pushTime` ("9:59:00") next, on one of the weekdays `week` ("1,3,5", 1 is
-  /// Sunday; empty: any). Throws `Error` for what is no time.
+  /// Schedules one notification for the next local `pushTime` ("9:59:00") on one of the weekdays `week`
+  /// ("1,3,5", 1 is Sunday; empty: any). Throws `Error` for an invalid time.
   void addLocalNotificationAtNextTime(const std::string& pushTime, const std::string& text,
                                       const std::string& week);
-  /// Shows a notice. Until one is set they go to the log.
+  /// Sets the callback that displays notifications. Without one they are only logged.
   void registerNotificationHandle(std::function<void(const std::string& text)> handler) {
     show_ = std::move(handler);
   }
 
-  /// Those to come, the next one first.
+  /// The pending notifications, earliest first.
   const std::vector<Notice>& notices() const { return notices_; }
 
  private:

@@ -1,4 +1,4 @@
-// The bridge to the account system of the channel that the game was installed from.
+// The bridge to the account SDK of the distribution channel that the game was installed from.
 #pragma once
 
 #include <functional>
@@ -6,8 +6,8 @@
 
 namespace pv {
 
-/// A desktop has no channel: its answers come with the next frame from the files "sdk/<call>.json", and calls
-/// without such a file have none.
+/// The desktop has no SDK: answers come in the next frame from the files "sdk/<call>.json". A call without
+/// such a file is not answered.
 class UserSystemManager {
  public:
   struct Result {
@@ -17,23 +17,23 @@ class UserSystemManager {
 
   static UserSystemManager& getInstance();
 
-  /// Told of every answer to `login` and `extraAPI`. The newest handler takes the place of the one before.
+  /// Sets the callback for the answers to `login` and `extraAPI`, replacing the previous one.
   void registerLoginCallback(Handler handler) { loggedIn_ = std::move(handler); }
   void registerLogoutCallback(std::function<void()> handler) { loggedOut_ = std::move(handler); }
 
-  /// What the channel reports unasked.
+  /// Events that the SDK sends on its own.
   enum class Event { Inited, LoginCanceled, Registered };
   void registerEventCallback(std::function<void(Event)> handler) { reported_ = std::move(handler); }
-  /// Whether logins are possible yet.
+  /// Whether the SDK is ready for logins.
   bool isInited() const { return inited_; }
 
   void login() { call("login", {}); }
   void logout();
   void userCenter() { call("userCenter", {}); }
-  /// `text` may hold a password: it goes nowhere but to the channel.
+  /// `text` may hold a password: it is passed only to the SDK.
   void extraAPI(const std::string& kind, const std::string& text) { call(kind, text); }
 
-  /// Where a new version of the program is to be had; `update` goes there, if it is an https address.
+  /// Sets the download URL of a new program version. `update` opens it if it is https.
   void setUpdateAddress(const std::string& address) { updateAddress_ = address; }
   void update();
 
@@ -41,9 +41,9 @@ class UserSystemManager {
   void setScript(std::function<std::string(const std::string& call, const std::string& text)> script) {
     script_ = std::move(script);
   }
-  /// A desktop is ready from the start, unless it is told to play a slow channel.
+  /// True by default on a desktop; false simulates a slow SDK.
   void setInited(bool inited) { inited_ = inited; }
-  /// Makes the channel report this in the next frame.
+  /// Simulates an SDK event in the next frame.
   void report(Event event);
 
  private:

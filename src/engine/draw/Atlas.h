@@ -1,4 +1,4 @@
-// Pictures and glyphs on the pages that the renderer knows.
+// The texture atlas: pictures and glyphs packed into pages.
 #pragma once
 
 #include <memory>
@@ -10,13 +10,13 @@
 
 namespace pv {
 
-/// A rectangle of a page. It keeps its place as long as somebody holds it.
+/// A rectangle of a page, allocated for as long as it is referenced.
 struct Region {
   int page = 0;
   int x = 0, y = 0, width = 0, height = 0;  // from the page's top left
   int pageWidth = 1, pageHeight = 1;
-  bool shared = false;  // with other pictures and with the white for shapes
-  bool white = false;   // only its alpha counts, as with glyphs: its colour comes from the tint
+  bool shared = false;  // the page also holds other pictures and the white spot
+  bool white = false;   // an alpha mask, like a glyph: the tint gives the colour
   mutable std::vector<std::pair<PictureEffect, std::shared_ptr<const Region>>> variants;
   mutable std::shared_ptr<const Region> half;
 };
@@ -27,18 +27,18 @@ namespace Atlas {
 /// Small pictures share pages of 2048², larger ones get their own.
 RegionPtr add(const Pixels& pixels);
 Pixels read(const Region& region);
-/// The same picture half as wide and high.
+/// The picture at half its width and height.
 const Region& halved(const Region& region);
 std::size_t pages();
-/// What the pages take.
+/// The memory used by all pages.
 std::size_t bytes();
 
-// For those who draw frames.
+// For renderers.
 
 struct Page {
   int width = 0, height = 0;
   std::unique_ptr<std::uint8_t[], void (*)(void*)> rgba;
-  Area changed = {};  // what the renderer has not seen yet
+  Area changed = {};  // not yet uploaded to the renderer
 
   std::uint8_t* at(int x, int y) const {
     return rgba.get() + (static_cast<std::ptrdiff_t>(y) * width + x) * 4;
@@ -48,7 +48,7 @@ struct Page {
 Page* page(int number);
 /// A white spot for shapes, on the given page if that is a shared one.
 const Region& white(int page = 0);
-/// Gives back the places that nobody holds any more. Not while a frame is drawn: it still shows them.
+/// Frees the regions that are no longer referenced. Don't call it while a frame is being drawn.
 void sweep();
 
 }  // namespace Atlas

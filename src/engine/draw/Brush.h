@@ -32,7 +32,7 @@ struct Spot {
   friend Spot operator*(Spot a, float f) { return {a.x * f, a.y * f}; }
 };
 
-/// Repeatable chance: the same seed gives the same row of numbers.
+/// Seeded random numbers, so that a picture is the same in every run.
 class Chance {
  public:
   explicit Chance(std::uint64_t seed) : state_(seed * 0x9e3779b97f4a7c15u + 0x632be59bd9b4e019u) {}

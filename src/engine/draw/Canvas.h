@@ -1,4 +1,4 @@
-// Where nodes draw. Neighbours from the same page go out in one batch.
+// The drawing interface for nodes. Consecutive draws from the same atlas page are batched.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace pv {
 
-/// Places count in design pixels, y up. Colours, opacity and effects of the state apply to all that is drawn.
+/// Coordinates are design pixels, y up. The state's colour, opacity and effects apply to everything drawn.
 class Canvas {
  public:
   virtual ~Canvas() = default;
@@ -16,13 +16,13 @@ class Canvas {
   /// Draws `source` (pixels of the region, from its top left) into `target` (in the node), tinted by `color`.
   virtual void picture(const Region& region, const Rect& source, const Rect& target, const DrawState& state,
                        Color color = {}, bool flipX = false, bool flipY = false) = 0;
-  /// The same, as far as it lies within a polygon of the node.
+  /// The same, clipped to a polygon in the node's coordinates.
   virtual void picture(const Region& region, const Rect& source, const Rect& target,
                        std::span<const Point> within, const DrawState& state) = 0;
   virtual void fill(const Rect& target, Color color, const DrawState& state) = 0;
   virtual void polygon(std::span<const Point> points, Color color, const DrawState& state) = 0;
 
-  /// Cuts everything until `popClip` to a rectangle of the node, within the clips that hold already.
+  /// Clips to a rectangle of the node until `popClip`, intersected with the current clip.
   virtual void pushClip(const Rect& rect, const DrawState& state) = 0;
   virtual void popClip() = 0;
 
@@ -31,11 +31,10 @@ class Canvas {
   virtual void pushStencil(const std::function<void(Canvas&)>& stencil, bool inverted) = 0;
   virtual void popStencil() = 0;
 
-  /// Frames the pictures of a text: first the node that it belongs to, then null. For those who check
-  /// screens.
+  /// Called with a text node before its glyphs are drawn and with null after them. Used by screen checks.
   virtual void writing(const Node* text) { static_cast<void>(text); }
 
-  /// Pixels of the target for one design pixel: glyphs are rasterised at this scale.
+  /// Target pixels per design pixel. Glyphs are rasterised at this scale.
   virtual double scale() const = 0;
 };
 

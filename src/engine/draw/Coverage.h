@@ -1,4 +1,4 @@
-// Which pixels shapes cover, so that their rims are smooth on every renderer.
+// Pixel coverage of polygons, for anti-aliased edges on every renderer.
 #pragma once
 
 #include <span>
@@ -11,17 +11,17 @@ namespace pv {
 class Canvas;
 using Polygon = std::vector<Point>;
 
-/// On the screen, what `draw` draws; a picture counts as its rectangle.
+/// The screen-space outlines of what `draw` draws. A picture counts as its rectangle.
 std::vector<Polygon> outlines(const std::function<void(Canvas&)>& draw);
 bool covers(std::span<const Polygon> polygons, Point point);
 
-/// Pixels of the target that are covered alike.
+/// An area of the target with uniform coverage.
 struct Covered {
   Area area;
   std::uint8_t alpha;
 };
 
-/// All that lies in at least one of the polygons and within `bounds`, whose places count down too.
+/// The coverage of the polygons' union within `bounds`. Both have y pointing down.
 std::vector<Covered> coverage(std::span<const Polygon> polygons, const Area& bounds);
 
 }  // namespace pv

@@ -5,10 +5,10 @@
 
 namespace pv {
 
-/// Null when these are not the bytes of a font. What the face lacks comes from `fallback`.
+/// Null if the bytes are not a font file. Missing glyphs come from `fallback`.
 FontPtr openFace(std::string bytes, FontPtr fallback);
-/// Strong letters of one size and colour, a little darker towards their feet: Chinese characters from one
-/// face, all others from a plainer one.
+/// A display font of fixed size and colour, shaded darker towards the bottom. Chinese characters come from
+/// `brush`, all others from `plain`.
 FontPtr artFont(FontPtr brush, FontPtr plain, const Font::Art& art);
 
 }  // namespace pv

@@ -15,7 +15,7 @@ class Frame final : public Canvas {
     Color color;
     float u, v;  // 0 to 1 over the page
   };
-  /// Triangles from one page, or from a target where `page` is its negative number.
+  /// Triangles from one atlas page. A negative `page` names a render target.
   struct Batch {
     int page = 0;
     bool add = false;
@@ -23,8 +23,7 @@ class Frame final : public Canvas {
     std::vector<int> indices;
     float left = 0, top = 0, right = 0, bottom = 0;
   };
-  /// What the renderer does one after the other. Target 1 is the stage, the others are scratch pads of its
-  /// size.
+  /// One command for the renderer. Target 1 is the stage; the others are scratch buffers of the same size.
   struct Step {
     enum Kind { Draw, Copy, Into } kind;
     int batch = 0;         // for Draw
@@ -32,9 +31,9 @@ class Frame final : public Canvas {
     Area area = {};        // for Copy
   };
 
-  /// Starts anew for a target of this width, which shows the whole screen.
+  /// Starts a new frame for a target of this width that shows the whole screen.
   void begin(int width);
-  /// The same, with the running scene.
+  /// Starts a new frame and draws the running scene.
   void draw(int width);
 
   int width() const { return width_; }
@@ -58,7 +57,7 @@ class Frame final : public Canvas {
  private:
   struct Clip {
     int left = 0, top = 0, right = 0, bottom = 0;
-    bool turned = false;  // a stencil does the work
+    bool turned = false;  // rotated: clipped by a stencil
     bool empty() const { return left >= right || top >= bottom; }
   };
   struct Stencil {
@@ -82,12 +81,12 @@ class Frame final : public Canvas {
 
   int width_ = 0, height_ = 0;
   double scale_ = 1;
-  std::vector<Batch> batches_;  // kept from frame to frame with their memory
+  std::vector<Batch> batches_;  // reused between frames
   int used_ = 0, open_ = 0;     // those from `open_` on may still grow
   std::vector<Step> steps_;
   std::vector<Clip> clips_;
   std::vector<Stencil> stencils_;
-  std::array<std::vector<Corner>, 2> cut_;  // a shape on its way through the clip
+  std::array<std::vector<Corner>, 2> cut_;  // scratch buffers for clipping a shape
   int target_ = 1, shapePage_ = 0;
 };
 

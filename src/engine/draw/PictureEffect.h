@@ -1,5 +1,4 @@
-// How pictures are shown differently, without shaders: the changed picture is computed once and kept beside
-// the first.
+// Colour effects without shaders: the changed picture is computed once and cached with the original.
 #pragma once
 
 #include <memory>
@@ -11,19 +10,19 @@ namespace pv {
 struct Region;
 
 struct PictureEffect {
-  bool grey = false;                               // an unavailable thing
-  double hue = 0, saturation = 0, brightness = 0;  // radians, then added parts; zeros change nothing
+  bool grey = false;                               // the disabled look
+  double hue = 0, saturation = 0, brightness = 0;  // hue in radians, the others offsets; 0: unchanged
   double white = 0;                                // 0 to 1, a flash
   bool none() const { return *this == PictureEffect{}; }
   bool operator==(const PictureEffect&) const = default;
 
   Color applied(Color color) const;
   Pixels applied(Pixels pixels) const;
-  /// Coarse steps, so that an effect that grows makes few pictures.
+  /// Rounded to coarse steps, so that an animated effect caches few pictures.
   PictureEffect stepped() const;
 };
 
-/// The region as the effect shows it; itself when there is none.
+/// The region with the effect applied; the region itself if there is no effect.
 const Region& withEffect(const Region& region, const PictureEffect& effect);
 
 }  // namespace pv

@@ -1,5 +1,4 @@
-// Draws frames into memory, pixel by pixel as a graphics card would: for pictures of screens, and for
-// machines without such a card.
+// The software renderer, for screenshots and for machines without a GPU.
 #pragma once
 
 #include "engine/draw/Frame.h"
@@ -12,7 +11,7 @@ class Raster {
   const Pixels& pixels() const { return targets_.front(); }
 
  private:
-  std::vector<Pixels> targets_ = std::vector<Pixels>(1);  // the stage, then scratch pads
+  std::vector<Pixels> targets_ = std::vector<Pixels>(1);  // the stage, then scratch buffers
 };
 
 }  // namespace pv

@@ -1,4 +1,4 @@
-// Shows frames in a window, by its graphics card if there is one.
+// Shows frames in a window, on the GPU if there is one.
 #pragma once
 
 #include <memory>
@@ -14,15 +14,15 @@ struct Pixels;
 
 class Renderer {
  public:
-  /// Throws `Error` when the window can't be drawn into. Without `card` it never asks for one.
+  /// Throws `Error` if the window can't be drawn into. `card = false` forces software rendering.
   explicit Renderer(SDL_Window* window, bool card = true);
   ~Renderer();
 
   void draw(const Frame& frame);
-  /// Shows what `draw` has drawn, in the middle of the window; waits for the screen if it can.
+  /// Presents the drawn frame, centred in the window, with vsync if available.
   void present();
   Pixels read();
-  /// Pixels of the window, which may be finer than its size.
+  /// The window's size in physical pixels.
   Size size() const;
   bool hasCard() const;
 

@@ -1,4 +1,4 @@
-// Shapes of pictures: whole, or in nine parts whose corners keep their size.
+// Draws pictures whole or as a nine-slice.
 #pragma once
 
 #include "engine/draw/Canvas.h"
@@ -6,7 +6,7 @@
 
 namespace pv {
 
-/// Widths of a picture's borders, which are not stretched along themselves.
+/// The border widths of a nine-slice picture.
 struct Insets {
   double left = 0, right = 0, top = 0, bottom = 0;
   bool none() const { return *this == Insets{}; }

@@ -1,4 +1,4 @@
-// Sheets of pictures. A sheet is a folder; its pictures share pages like all others.
+// Sprite sheets. A sheet is a folder of pictures, which share atlas pages like all others.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace pv::SheetCache {
 /// Takes the folder, or a ".plist" name: "Frame/skill.plist" stands for "Frame/skill/".
 void load(const std::string& path);
 void remove(const std::string& path);
-/// By its short name or with its path; null until its sheet is loaded. The youngest sheet comes first.
+/// Finds a frame by short name or path, newest sheet first. Null unless its sheet is loaded.
 TexturePtr frame(const std::string& name);
 
 }  // namespace pv::SheetCache

@@ -1,4 +1,4 @@
-// What a frame costs.
+// Frame statistics: time, batches, textures and nodes.
 #pragma once
 
 #include <cstddef>
@@ -16,10 +16,10 @@ struct Stats {
   std::string text() const;
 };
 
-/// Of the last frame that was drawn.
+/// The statistics of the last drawn frame.
 Stats& stats();
 
-/// In the lower-left corner of the screen, above everything.
+/// Shows them in the lower-left corner of the screen, above everything.
 void showStats(bool on);
 bool statsShown();
 void drawStats(Canvas& canvas);

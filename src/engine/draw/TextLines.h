@@ -1,4 +1,4 @@
-// Cutting texts into lines.
+// Line breaking.
 #pragma once
 
 #include <string>
@@ -18,20 +18,20 @@ struct TextMeasure {
   TextMeasure(FontPtr f, double s, double k = 0) : font(std::move(f)), size(s), kerning(k) {}
   explicit TextMeasure(const TextStyle& style);
 
-  /// From one character to the next.
+  /// The advance from character `i` to the next.
   double step(std::u32string_view text, std::size_t i) const;
   double width(std::u32string_view text) const;
 };
 
-/// Characters `begin` to `end` of a text, without the spaces that a break swallows.
+/// Characters `begin` to `end` of a text, without the spaces at a break.
 struct TextLine {
   std::size_t begin = 0, end = 0;
   double width = 0;
 };
 
-/// Lines end at line breaks and, when `width` is above 0, before they get wider than that: at spaces, between
-/// Chinese characters, and anywhere in a word that is too wide for a line. No line begins with a closing mark
-/// if it can be helped. `first` is the room that the first line has; it stays empty when nothing fits.
+/// Breaks at newlines and, if `width` is above 0, wraps at spaces, between Chinese characters, and inside
+/// words that are too wide for a line. Avoids starting a line with closing punctuation. `first` is the width
+/// of the first line, which stays empty if nothing fits.
 std::vector<TextLine> breakText(const TextMeasure& measure, std::u32string_view text, double width,
                                 double first);
 

@@ -10,7 +10,7 @@ namespace pv {
 enum class HAlign { Left, Center, Right };
 enum class VAlign { Top, Center, Bottom };
 
-/// How single words are set off.
+/// Style flags for runs of text.
 enum TextFlag {
   Italic = 1,
   Bold = 2,
@@ -22,16 +22,16 @@ enum TextFlag {
   Glow = 128
 };
 
-/// Laid over another style or over what a text has already: what is absent stays as it is.
+/// A partial style: unset fields keep the value of the style that it is applied to.
 struct TextStyle {
   std::optional<std::string> font;
   std::optional<double> size;
   std::optional<Color> color;
   std::optional<HAlign> halign;
   std::optional<VAlign> valign;
-  std::optional<double> lineHeight;         // kept for callers; lines are as high as the font has them
+  std::optional<double> lineHeight;         // stored only; the font sets the line height
   std::optional<double> additionalKerning;  // extra pixels between letters
-  std::optional<bool> underline;            // kept for callers
+  std::optional<bool> underline;            // stored only
   std::optional<double> outline;            // width in pixels
   std::optional<Color> outlineColor;
   std::optional<bool> shadow;
@@ -39,7 +39,7 @@ struct TextStyle {
   std::optional<Size> shadowOffset;
   std::optional<double> shadowBlurRadius;
 
-  /// This style, with `defaults` where it says nothing.
+  /// This style, with unset fields taken from `defaults`.
   TextStyle over(const TextStyle& defaults) const;
   bool operator==(const TextStyle&) const = default;
 };

@@ -1,4 +1,4 @@
-// Pictures by name: from files, else painted.
+// The texture cache. Pictures are loaded from files, or painted if they have none.
 #pragma once
 
 #include <functional>
@@ -12,18 +12,17 @@ namespace pv {
 class Node;
 struct Region;
 
-/// A picture as nodes show it. Its size is known at once. Its pixels are read when it is first drawn: on
-/// workers while somebody looks, so that many take little longer than one.
+/// A picture for nodes to show. Its size is known immediately; its pixels are loaded when it is first drawn,
+/// on worker threads if there is a window.
 class Texture : public std::enable_shared_from_this<Texture> {
  public:
   explicit Texture(std::string path);
 
   const std::string& path() const { return path_; }
-  /// That of the placeholder while the picture itself is missing.
+  /// The placeholder's size while the picture is missing.
   Size size() const { return size_; }
   bool missing() const { return missing_; }
-  /// Null when there is nothing to show yet, not even a placeholder. With `now` the picture is read whatever
-  /// it costs.
+  /// Null if neither the picture nor a placeholder is ready. With `now` it loads synchronously.
   const Region* region(bool now = false);
   bool isRead() const { return region_ != nullptr; }
   /// Reads the pixels on a worker; `then` is called in a later frame.
@@ -42,41 +41,39 @@ using TexturePtr = std::shared_ptr<Texture>;
 
 namespace TextureManager {
 
-/// Never null. A missing picture shows the placeholder that holds at this moment, and the handler below is
-/// told.
+/// Never null. A missing picture shows the current placeholder and is reported to the download handler below.
 TexturePtr load(const std::string& path);
 /// Whether there is a file or a painted picture of this name.
 bool exists(const std::string& path);
 Size size(const std::string& path);
-/// Reads the pixels on a worker, unless nobody looks. `done` comes in a later frame, unless `node` is gone by
-/// then.
+/// Loads the pixels on a worker thread, unless headless. `done` is called in a later frame if `node` still
+/// exists.
 void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
                std::function<void(const TexturePtr&)> done);
-/// For the window, before it shows a frame: waits for the pictures that the frame has asked for, so that a
-/// page does not build up piece by piece. True when some have come and the frame is worth drawing anew.
+/// Waits up to `seconds` for the pictures that this frame requested, so that a screen does not appear piece
+/// by piece. True if any arrived and the frame should be redrawn.
 bool finishReading(double seconds);
-/// Forgets a picture, or all that no node holds and none has shown for so many frames; the next `load` reads
-/// them again.
+/// Evict one picture from the cache, or all that are unreferenced and were not drawn for `frames` frames.
 void remove(const std::string& path);
 void removeUnused(std::uint64_t frames = 0);
-/// Looks for the file again; the nodes that show it change at once.
+/// Reloads the file. Nodes that show it update immediately.
 void reload(const std::string& path);
 
-/// What is shown from now on for pictures that are not there yet.
+/// Sets the placeholder for pictures that are missing from now on.
 void setDefaultLoadingImage(const std::string& path);
-/// Goes back to the standard placeholder, a plain panel, and gives its path, "".
+/// Resets the placeholder to the default, a plain panel, and returns its path, "".
 std::string getDefaultLoadingImage();
-/// `handler` hears of each missing picture once, in the next frame.
+/// Adds a callback that is called once for each missing picture, in the next frame.
 void addDownloadResEventHandler(std::function<void(const std::string& fileName)> handler);
 
-/// The animation that stands in for missing ones.
+/// Sets the placeholder for missing animations.
 void setDefaultSPXSprite(const std::string& path);
-/// Goes back to the standard one, and gives its path, "".
+/// Resets that placeholder to the default and returns its path, "".
 std::string getDefaultSPXSprite();
-/// The one that holds now.
+/// The current placeholder for missing animations.
 std::string defaultSPXSprite();
 
-// Names are the same on every platform: nothing is remapped here.
+// Names are the same on every platform, so nothing is remapped.
 void setReMap(bool on);
 bool isReMap();
 std::string imageRemap(const std::string& path);

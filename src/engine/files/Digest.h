@@ -1,4 +1,4 @@
-// MD5 digests, always as 32 small hexadecimal digits. They tell whether a file is whole and sign requests.
+// MD5 digests as 32 lower-case hexadecimal digits, used as file checksums and in request signatures.
 #pragma once
 
 #include <functional>
@@ -14,9 +14,9 @@ std::string hexDigits(std::span<const unsigned char> bytes);
 
 /// Of the first `length` bytes.
 std::string PVMD5(std::string_view text, std::size_t length = std::string_view::npos);
-/// Of a file, "" when it is missing. Full paths may be digested from any thread.
+/// The digest of a file; "" if it is missing. Thread-safe for absolute paths.
 std::string QXFileMD5(std::string_view path);
-/// Digests files aside; `done` gets the digests in the order of the paths.
+/// Digests files on a worker thread. `done` gets the digests in the order of the paths.
 void MD5Task(std::vector<std::string> paths, std::function<void(const std::vector<std::string>&)> done);
 
 }  // namespace pv

@@ -1,4 +1,4 @@
-// Files: where a name is found, and the folder that the program writes to.
+// File access: the search path for reading, and the writable folder.
 #pragma once
 
 #include <cstdint>
@@ -9,13 +9,12 @@
 
 namespace pv::EngineUtil {
 
-// Finding. A name is sought in the update folder, in mounted packages and in the assets, with or without a
-// leading "res/". A full path stands for itself; such files may be read from any thread.
+// Reading. A name is searched in the update folder, in mounted packages and in the assets, with or without a
+// leading "res/". An absolute path is used as it is, and may be read from any thread.
 
-/// Where the game's own files lie, ending in "/": beside the program, else in the source tree. For any
-/// thread.
+/// The asset folder, ending in "/": beside the program, else in the source tree. Thread-safe.
 std::string assetFolder();
-/// What would be loaded under this name now; "" when there is nothing. Remembered until `forget(name)`.
+/// Resolves a name to its full path; "" if it is not found. Cached until `forget(name)`.
 std::string fullPath(std::string_view name);
 /// `fullPath` for pictures, fonts, sounds and layouts, whose names may come from a file or a server: a full
 /// path is found only in the writable folder and in the assets.
@@ -34,30 +33,29 @@ std::vector<std::string> tableFiles(std::string_view name);
 std::string read(std::string_view name);
 /// Bytes; 0 when the file is missing.
 std::uint64_t size(std::string_view name);
-/// What the zip package `name` holds is found from now on, before the files of packages mounted earlier; a
-/// later one of the same name takes its place. Ends when the game restarts. False for a missing or broken
-/// package.
+/// Adds a zip package to the search path, ahead of earlier packages, until the game restarts. Replaces a
+/// package of the same name. False if it is missing or corrupt.
 bool mount(std::string_view name);
 
-// Writing. Names lie in the writable folder, relative to it or full; any other is refused. Folders are made
-// as needed. All answer whether it worked.
+// Writing. Paths are relative to the writable folder or absolute within it; any other is refused. Folders are
+// created as needed. All return whether they succeeded.
 
 /// Both end in "/".
 const std::string& writableFolder();
 const std::string& updateFolder();
 /// The full path of a name in the writable folder; "" when it is refused.
 std::string writablePath(std::string_view name);
-/// The old content stays until the new one is complete.
+/// Atomic: the old content stays until the new one is complete.
 bool write(std::string_view name, std::string_view content);
 bool append(std::string_view name, std::string_view content);
 /// The source may be any name that can be read.
 bool copy(std::string_view source, std::string_view target);
-/// Removes a file, or a folder with all that it holds. What is missing counts as removed.
+/// Removes a file, or a folder recursively. A missing path counts as success.
 bool remove(std::string_view name);
 bool makeFolder(std::string_view name);
-/// Full paths of all files below a folder, which is given in full, too.
+/// The full paths of all files below an absolute folder path, recursively.
 std::vector<std::string> filesBelow(std::string_view folder);
-/// What the disk still takes.
+/// Free disk space.
 std::uint64_t freeBytes();
 
 // Names that come from outside.

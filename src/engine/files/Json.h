@@ -1,4 +1,4 @@
-// Trees of values, as tables, back-end replies and stored records have them.
+// JSON values, for tables, back-end replies and stored records.
 #pragma once
 
 #include <concepts>
@@ -12,8 +12,8 @@
 
 namespace pv {
 
-/// A number, a text of digits and a truth value stay distinct; 100 equals 100.0. Reading is tolerant: what is
-/// absent or of another kind gives the default. Writing changes only this tree.
+/// Numbers, strings and booleans are never converted into each other; 100 equals 100.0. Getters return the
+/// default for a missing value or one of another type. Copies are independent.
 class Json {
  public:
   using List = std::vector<Json>;
@@ -45,12 +45,12 @@ class Json {
   bool isRecord() const { return is<Record>(); }
 
   bool toBool(bool byDefault = false) const;
-  /// Fractions are cut; what doesn't fit counts as another kind.
+  /// Truncates fractions. A number out of range gives the default.
   std::int64_t toInteger(std::int64_t byDefault = 0) const;
   std::uint64_t toUnsigned(std::uint64_t byDefault = 0) const;
   double toNumber(double byDefault = 0) const;
   std::string toText(std::string byDefault = {}) const;
-  /// Empty for other kinds.
+  /// Empty for other types.
   const List& list() const;
   const Record& record() const;
   /// Null when it is absent.
@@ -63,7 +63,7 @@ class Json {
   /// Makes this a list if it is none.
   Json& add(Json value);
 
-  /// Without spaces; whole numbers without ".0", a record without fields as {}.
+  /// Serialises without spaces; whole numbers have no ".0", and an empty record is {}.
   std::string print() const;
   bool operator==(const Json& other) const;
 

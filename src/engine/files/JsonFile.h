@@ -1,4 +1,4 @@
-// Files of values that are read once, as animations are.
+// Loading and caching of JSON files, such as animations.
 #pragma once
 
 #include <map>
@@ -9,13 +9,13 @@
 
 namespace pv {
 
-/// The tree in a file; null when there is none. A broken file is reported, and counts as missing.
+/// Parses a file; null if it is missing. An invalid file is logged as an error and treated as missing.
 std::shared_ptr<const Json> readJson(const std::string& path);
-/// Reports what is wrong in a file.
+/// Logs an error for an invalid file.
 void reportBroken(const std::string& path, const std::string& what);
 
-/// What `T(tree, folder)` makes of a file, where `folder` is the one that it lies in; null when the file is
-/// missing or broken. Files that could be read are kept until the game restarts.
+/// Loads a file as `T(json, folderOfTheFile)`; null if it is missing or invalid. Successful loads are cached
+/// until the game restarts.
 template <class T>
 std::shared_ptr<const T> readOnce(const std::string& path) {
   struct Kept {

@@ -1,4 +1,4 @@
-// Small values that survive the end of the program.
+// Persistent storage for small values, such as preferences.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 
 namespace pv::KeyValueStore {
 
-// A key holds one value of one kind. The default answers for a missing key and for one of another kind.
+// Getters return the default if the key is missing or holds another type.
 bool getBool(std::string_view key, bool byDefault);
 std::int64_t getInteger(std::string_view key, std::int64_t byDefault);
 double getDouble(std::string_view key, double byDefault);
@@ -19,8 +19,8 @@ void setDouble(std::string_view key, double value);
 void setText(std::string_view key, std::string_view value);
 void remove(std::string_view key);
 
-/// Returns when all changes are on disk. False when it doesn't take them: they stay in memory, and the next
-/// call tries again. A program that is killed finds the values of its last flush.
+/// Writes all changes to disk and blocks until done. On failure it returns false and keeps them for the next
+/// call. After a crash the store has the values of the last flush.
 bool flush();
 
 }  // namespace pv::KeyValueStore

@@ -1,4 +1,4 @@
-// Reading of XML files that tells file and line of every mistake. For .cpp files only: the parser is large.
+// An XML reader whose errors name file and line. Include it only in .cpp files: the parser's header is large.
 #pragma once
 
 #include <pugixml.hpp>
@@ -15,7 +15,7 @@ class XmlFile {
 
   const std::string& path() const { return path_; }
   pugi::xml_node root() const { return document_.document_element(); }
-  /// "Map/mapData/1.tmx, line 12: " and what is wrong there.
+  /// An `Error` whose text is `what` after a prefix like "Map/mapData/1.tmx, line 12: ".
   Error error(pugi::xml_node at, const std::string& what) const;
 
   /// Returns what `read()` returns, and adds file and line to the `Error` that it throws.

@@ -1,4 +1,4 @@
-// Effects that play some rounds and tell when they are over.
+// Visual effects that play a number of loops and then call back.
 #pragma once
 
 #include "engine/scene/Node.h"
@@ -8,19 +8,19 @@ namespace pv {
 class Ending;
 class Timeline;
 
-/// Plays an ".effect" file, which is a layout that moves. Without the file a ring of light stands in for one
-/// second.
+/// Plays an ".effect" file, which is an animated layout. If the file is missing it shows a ring of light for
+/// one second.
 class EffectNode : public Node {
  public:
   explicit EffectNode(const std::string& file);
   void build() override;
 
   void startEffect();
-  /// Rounds; 0 or less plays without end. One unless set.
+  /// The number of loops, 1 by default; 0 or less loops forever.
   void setMaxLoop(int count);
-  /// Of all rounds, in seconds; infinite without end.
+  /// Seconds for all loops; infinite if it loops forever.
   double duration() const;
-  /// Called exactly once for each start: after the last round, or when the effect is removed before. See
+  /// Called exactly once for each start: after the last loop, or when the effect is removed early. See
   /// `Ending`.
   void setEndCallBack(std::function<void()> callback) { end_ = std::move(callback); }
   /// Called with the strength whenever the effect shakes the ground.

@@ -39,18 +39,18 @@ class Timeline;
 
 namespace LayoutFile {
 
-/// A new tree; its root is a panel of the layout's size. Throws `Error` with file, line and what is wrong.
+/// Builds a new node tree whose root is a panel of the layout's size. Throws `Error` with file and line.
 Node::Ptr load(const std::string& path);
 
-/// The movement that the file describes, to be run on the tree that it belongs to; null when it has none.
+/// The file's animation, to be run on the tree loaded from it; null if it has none.
 std::shared_ptr<Timeline> timeline(const std::string& path);
 
 using Fits = bool (*)(const Node* node);
-/// Level by level below `parent`, so that the nearest wins.
+/// Breadth-first search below `parent`, so the nearest match wins.
 Node::Ptr search(std::string_view name, const Node& parent, Fits fits);
 [[noreturn]] void missing(std::string_view name, const Node& parent, const std::type_info& kind);
 
-/// Null when nothing of that name and kind lies below `parent`.
+/// The descendant of that name and type; null if there is none.
 template <class T = Node>
 std::shared_ptr<T> find(std::string_view name, const Node::Ptr& parent) {
   if (!parent) return nullptr;
@@ -58,7 +58,7 @@ std::shared_ptr<T> find(std::string_view name, const Node::Ptr& parent) {
   return std::dynamic_pointer_cast<T>(search(name, *parent, fits));
 }
 
-/// The same, but throws `Error` with file, name and kind.
+/// Like `find`, but throws `Error` with file, name and type if there is none.
 template <class T = Node>
 std::shared_ptr<T> child(std::string_view name, const Node::Ptr& parent) {
   if (auto found = find<T>(name, parent)) return found;

@@ -1,4 +1,4 @@
-// Movement that a layout file describes.
+// The key-frame animation of a layout file.
 #pragma once
 
 #include <limits>
@@ -10,15 +10,15 @@ namespace pv {
 
 struct TimelineData;
 
-/// Run it on the tree of its layout: it finds its nodes by name below the node that runs it. 60 frames are a
-/// second. Between two keys a value changes evenly, or along the curve that the later key names; what has no
-/// keys stays as it is.
+/// Run it on the tree of its layout: it finds its targets by name below the node that runs it. It plays 60
+/// frames a second. Values are interpolated linearly, or with the easing that the later key names. Properties
+/// without keys are left alone.
 class Timeline : public Action {
  public:
   explicit Timeline(std::shared_ptr<const TimelineData> data) : data_(std::move(data)) {}
 
-  /// From the frame on; once, or again and again from the first frame. It may be called before the node runs
-  /// this.
+  /// Plays from frame `from`; loops restart at the first frame. May be called before a node runs the
+  /// timeline.
   void play(int from, bool loop);
   void pauseAt(int frame);
   int frames() const;
@@ -26,9 +26,9 @@ class Timeline : public Action {
   int currentFrame() const { return static_cast<int>(frame_); }
   bool isPlaying() const { return playing_; }
 
-  /// Each time the last frame has been reached.
+  /// Called each time the last frame is reached.
   void onLastFrame(std::function<void()> callback) { lastFrame_ = std::move(callback); }
-  /// The texts of the keys that name an event, such as "shake 0.5".
+  /// Called with the text of each event key, such as "shake 0.5".
   void onEvent(std::function<void(const std::string& event)> callback) { event_ = std::move(callback); }
 
   double duration() const override { return std::numeric_limits<double>::infinity(); }
@@ -45,7 +45,7 @@ class Timeline : public Action {
   std::function<void(const std::string&)> event_;
   double frame_ = 0, seconds_ = 0;
   bool playing_ = false, loop_ = false;
-  unsigned turn_ = 0;  // grows with each order, so that a callback's order is noticed
+  unsigned turn_ = 0;  // counts commands, to detect one given from a callback
 };
 
 }  // namespace pv

@@ -18,7 +18,7 @@ struct TimelineData {
     Ease::Curve ease;
   };
   struct Track {
-    std::string node;  // "": the one that runs it
+    std::string node;  // empty: the node that runs the timeline
     std::string property;
     std::vector<Key> keys;
   };
@@ -30,7 +30,7 @@ struct TimelineData {
   std::vector<Track> tracks;
   std::vector<Event> events;
 
-  /// From the file's <timeline>; throws `Error` with file, line and what is wrong.
+  /// Parses the file's <timeline>. Throws `Error` with file and line.
   explicit TimelineData(const XmlFile& file);
 };
 

@@ -1,4 +1,4 @@
-// What a map file says. It never changes once read, so workers may paint from it.
+// The content of a map file. Immutable once read, so worker threads may use it.
 #pragma once
 
 #include <map>
@@ -9,18 +9,18 @@
 
 namespace pv {
 
-/// What a tile is for those who walk.
+/// The type of a tile, for movement and path finding.
 enum PathFinderTitleType : std::int8_t {
   TitleTypenNull = -1,  // outside the map
   TitleTypenNotMove = 0,
   TitleTypenWaterMove = 1,    // for boats
-  TitleTypenCover = 2,        // who stands there is half hidden
-  TitleTypenRandNotMove = 3,  // wall of a dungeon laid out by chance
+  TitleTypenCover = 2,        // a figure on it is half hidden
+  TitleTypenRandNotMove = 3,  // wall of a random dungeon
   TitleTypenOccupied = 4,
   TitleTypenSuccess = 5,
 };
 
-/// What the ground consists of; the later ones lie over the earlier.
+/// Ground materials. Later ones are drawn over earlier ones.
 enum class GroundKind : std::uint8_t { Water, Sand, Earth, Grass, Field, Stone, Wood, Floor, Rock };
 constexpr int groundKinds = 9;
 
@@ -41,10 +41,10 @@ struct MapData {
   int width = 0, height = 0, tileWidth = 0, tileHeight = 0;
   std::vector<PathFinderTitleType> types;  // row by row from the top
   std::vector<GroundKind> ground;
-  std::vector<Thing> things;  // the nearer ones later
+  std::vector<Thing> things;  // sorted back to front
   bool hasObstacles = false, hasEntities = false, hasRandom = false;
 
-  /// Throws `Error` with file, line and what is wrong.
+  /// Throws `Error` with file and line for an invalid file.
   static std::shared_ptr<const MapData> read(const std::string& path);
 };
 

@@ -1,4 +1,4 @@
-// Ways over a grid of tiles.
+// Path finding on a grid of tiles.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ struct Grid {
   std::vector<std::uint8_t> open;
 
   bool contains(Point tile) const { return tile.x >= 0 && tile.y >= 0 && tile.x < width && tile.y < height; }
-  /// Of a tile that the grid contains.
+  /// The index into `open`. The tile must be inside the grid.
   std::size_t index(Point tile) const {
     return static_cast<std::size_t>(tile.y) * static_cast<std::size_t>(width) +
            static_cast<std::size_t>(tile.x);
@@ -22,13 +22,13 @@ struct Grid {
 
 class PathFinder {
  public:
-  /// The way with the fewest steps, and among those one with the fewest turns. `from` is left out, unless
-  /// both ends are the same tile; without a way the answer is empty. `from` may be closed: whoever stands
-  /// there can leave. With 8 directions a diagonal step needs both tiles beside it open.
+  /// The shortest path, and among those one with the fewest turns; empty if there is none. `from` is left out
+  /// unless it equals `to`, and may itself be blocked. With 8 directions a diagonal step needs both adjacent
+  /// tiles open.
   std::vector<Point> find(const Grid& grid, Point from, Point to, int directions = 4);
 
  private:
-  // Working memory, kept from one search to the next.
+  // Scratch buffers, reused between searches.
   std::vector<int> steps_, turns_;
   std::vector<int> waiting_[3], layer_, nextLayer_;
 };

@@ -1,4 +1,4 @@
-// Dungeons laid out by chance.
+// Randomly generated dungeons.
 #pragma once
 
 #include <optional>
@@ -15,21 +15,21 @@ struct DungeonPlan {
   int width = 0, height = 0;
   std::vector<std::uint8_t> floor;
 
-  /// Every floor tile can be reached from every other. Numbers that are 0 or do not fit are replaced by ones
-  /// that do; the same seed gives the same plan.
+  /// Generates a plan whose floor tiles are all connected. Arguments that are 0 or out of range are replaced
+  /// by usable ones. The same seed gives the same plan.
   static DungeonPlan dig(int width, int height, int rooms, int minRoom, int maxRoom, std::uint32_t seed);
-  /// Nothing for a text that is no plan; plans are at most 256 × 256.
+  /// Parses a plan of at most 256 × 256 tiles; `nullopt` for invalid text.
   static std::optional<DungeonPlan> read(std::string_view text);
   std::string text() const;
 };
 
-/// The layer "randmap" of a tile map: holds the plan and gives it to the map.
+/// The "randmap" layer of a tile map: holds the plan and applies it to the map.
 class RandomMap : public Node {
  public:
   RandomMap(std::shared_ptr<const MapData> data, std::function<void(std::shared_ptr<const MapData>)> use);
 
   void generate(int roomCount, int minRoomSize, int maxRoomSize);
-  /// A text that is no plan changes nothing and writes a log line.
+  /// Invalid text is logged and ignored.
   void generateByTiles(std::string_view text);
   const DungeonPlan& plan() const { return plan_; }
   /// A new node that shows the dungeon at this scale.

@@ -1,4 +1,4 @@
-// The ground of a scene: its sizes and layers, what each tile is for walkers, and ways across it.
+// The tile map of a scene: its sizes, layers, tile types and path finding.
 #pragma once
 
 #include <map>
@@ -8,10 +8,10 @@
 
 namespace pv {
 
-/// Who looks for a way.
+/// The kind of movement that a path is searched for: on foot or by boat.
 enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
 
-/// Tiles are counted from the top left, from 0; a point holds column and row.
+/// Tile coordinates are (column, row), from 0 at the top left.
 class TMXTiledMap : public Node {
  public:
   /// `width` and `height` are the tiles of a dungeon laid out by chance, 0 for all other maps. A file that is
@@ -38,14 +38,14 @@ class TMXTiledMap : public Node {
     return std::dynamic_pointer_cast<T>(getChildByName(name));
   }
 
-  /// 4: ways step to the sides only; 8: also diagonally, but never past a corner.
+  /// The directions of a path: 4, or 8 with diagonals that never cut a corner.
   void setDiagonals(int directions) { directions_ = directions; }
-  /// The tiles to walk on, ending at `to`; see `PathFinder::find`.
+  /// The path as tiles, ending at `to`; see `PathFinder::find`.
   std::vector<Point> findPath(Point from, Point to, PathFinderType type = FindTypenNormal);
   bool isCanMovePos(Point tile, PathFinderType type = FindTypenNormal) const;
   PathFinderTitleType getCurPosTitleType(Point tile) const;
 
-  /// The tile is closed as long as any key holds it. A key holds one tile: saved again, it moves.
+  /// Blocks a tile while any key holds it. A key holds one tile: saving it again moves it.
   void saveOccupiedPos(const std::string& key, Point tile);
   void removeOccupiedPosByKey(const std::string& key);
   void clearOccupiedPos();
@@ -57,7 +57,7 @@ class TMXTiledMap : public Node {
   int directions_ = 4;
   std::shared_ptr<const MapData> data_;
   std::map<std::string, Point> occupied_;
-  std::vector<PathFinderTitleType> types_;  // with what is occupied
+  std::vector<PathFinderTitleType> types_;  // including occupied tiles
   Node::Ptr ground_;
   PathFinder finder_;
   Grid grid_;

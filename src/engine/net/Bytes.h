@@ -1,4 +1,4 @@
-// The bytes behind packets and remote-call streams: little-endian values, one after another.
+// The little-endian byte buffer behind packets and remote-call streams.
 #pragma once
 
 #include <bit>
@@ -12,8 +12,8 @@ namespace pv {
 
 static_assert(std::endian::native == std::endian::little);
 
-/// Whatever a read asks for, it stays within the bytes that are there: one that reaches past the end gives 0
-/// or an empty text, sets `failed()`, and so do all reads after it.
+/// Reads are bounds-checked: a read past the end returns 0 or an empty text and sets `failed()`, and so do
+/// all later reads.
 class Bytes {
  public:
   Bytes() = default;
@@ -47,7 +47,7 @@ class Bytes {
     at_ += size;
     return {data_.data() + at_ - size, size};
   }
-  /// A text of `size` bytes; what is no UTF-8 in it becomes U+FFFD.
+  /// Reads a text of `size` bytes. Invalid UTF-8 becomes U+FFFD.
   std::string takeText(std::size_t size);
 
   const std::string& data() const { return data_; }

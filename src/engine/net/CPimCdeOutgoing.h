@@ -1,4 +1,4 @@
-// Remote calls on their way out, and what comes of them.
+// Outgoing remote calls and their callbacks.
 #pragma once
 
 #include <cstdint>
@@ -8,18 +8,17 @@
 
 namespace pv {
 
-/// One call is built at a time: `perpareInvoke`, its arguments into the outgoing stream, `invokeAsyncInAMIF`.
-/// In a later frame exactly one of its two functions is called.
+/// One call is built at a time: call `perpareInvoke`, write the arguments to the outgoing stream, then call
+/// `invokeAsyncInAMIF`. Exactly one of its two callbacks runs, in a later frame.
 class CPimCdeOutgoing {
  public:
-  /// While it runs, the incoming stream holds the results.
+  /// The success callback. While it runs, the incoming stream holds the results.
   using Response = std::function<void()>;
   using Exception = std::function<void(int code, const std::string& what)>;
   enum Failure { NO_CONNECTION = 20001, BAD_ANSWER = 20002, TIME_OUT = 20003 };
-  static constexpr double PATIENCE = 10;  // seconds
+  static constexpr double PATIENCE = 10;  // timeout in seconds
 
-  /// Sends a call under a number of its own; false without a connection. It never answers within the same
-  /// call.
+  /// Sends a call with its unique id; false without a connection. Must not answer synchronously.
   using Transport = std::function<bool(std::uint32_t call, int operation, const std::string& arguments)>;
 
   static CPimCdeOutgoing& getInstance();
@@ -28,10 +27,10 @@ class CPimCdeOutgoing {
   void invokeAsyncInAMIF();
 
   void setTransport(Transport transport) { transport_ = std::move(transport); }
-  /// What the transport brings back; a call that has ended is ignored.
+  /// The transport delivers replies here. Replies to finished calls are ignored.
   void answer(std::uint32_t call, std::string results);
   void refuse(std::uint32_t call, int code, const std::string& what);
-  /// The connection is lost, and with it every answer.
+  /// Fails all pending calls because the connection is lost.
   void lose();
 
  private:

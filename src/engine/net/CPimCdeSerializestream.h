@@ -13,10 +13,11 @@ class CPimCdeSerializestream {
   explicit CPimCdeSerializestream(std::string data) : bytes_(std::move(data)) {}
   virtual ~CPimCdeSerializestream() = default;
 
-  /// The arguments of the call being built, or, with false, the answer or pushed message being handled.
+  /// The outgoing stream holds the arguments of the call being built; the incoming one (`false`) the reply or
+  /// push being handled.
   static CPimCdeSerializestream& getInstance(bool outgoing = true);
 
-  /// While it lives, the incoming stream holds these bytes.
+  /// Scope guard that puts `data` into the incoming stream.
   class Incoming {
    public:
     explicit Incoming(std::string data);
@@ -54,7 +55,7 @@ class CPimCdeSerializestream {
     return text;
   }
 
-  /// Off while the plain elements of a list go by. Our encoding needs no marks: nothing else depends on it.
+  /// Turned off around the plain elements of a list. Has no effect: our encoding uses no bit marks.
   virtual void setUseBitMark(bool) {}
 
   Bytes& bytes() { return bytes_; }

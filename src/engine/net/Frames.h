@@ -1,4 +1,4 @@
-// How packets follow each other on the game socket: u32 length of the body, u16 system, u16 message, body.
+// Packet framing on the game socket: u32 length of the body, u16 system, u16 message, body.
 #pragma once
 
 #include <optional>
@@ -8,18 +8,18 @@
 
 namespace pv {
 
-/// Finds whole packets in a stream that arrives in pieces.
+/// Reassembles packets from a byte stream.
 class Frames {
  public:
   static constexpr std::size_t maxBody = 4u << 20;
 
-  /// Empty for a packet that can't be sent: too long, or with a text that is.
+  /// Encodes a packet. Empty if the packet, or a text in it, is too long.
   static std::string write(const NetPacket& packet);
 
   void add(std::string_view bytes) { stream_ += bytes; }
   /// The next packet, once all of it is there.
   std::optional<NetPacket> next();
-  /// A frame claimed more than `maxBody`: nothing after it can be trusted.
+  /// True once a frame claimed more than `maxBody`; the rest of the stream is unusable.
   bool broken() const { return broken_; }
 
  private:

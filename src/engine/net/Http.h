@@ -1,4 +1,4 @@
-// Short requests to web servers.
+// Short HTTP requests.
 #pragma once
 
 #include <functional>
@@ -9,18 +9,18 @@
 
 namespace pv::Http {
 
-/// Exactly one answer comes, within 30 s: the status as text and what the server wrote, or "0" and nothing
-/// without a whole answer.
+/// Calls `answer` exactly once, with the status as text and the response body. On failure or after the 30 s
+/// timeout it gets "0" and no body.
 void request(const std::string& method, const std::string& url, const std::string& body,
              std::function<void(const std::string& status, const std::optional<std::string>& text)> answer);
 
 std::string urlEncode(std::string_view text);
-/// As the value of a form: "+" is a space.
+/// Decodes a form value: "+" is a space.
 std::string urlDecode(std::string_view text);
-/// Whether we talk to this address: https, or plain http on this machine.
+/// Whether requests to this URL are allowed: https, or plain http to this machine.
 bool isAllowed(const std::string& url);
 
-// For tests: requests and transfers that are answered without a server.
+// For tests: answers requests and transfers without a server.
 struct Question {
   std::string method, url, body;
 };
@@ -29,10 +29,10 @@ struct Answer {
   std::string body;
   std::vector<std::string> headers;  // "ETag: \"1\""
 };
-/// Answers all addresses that begin with `urlPrefix`; of several the newest that fits. An empty
-/// function lets them out to a real server.
+/// Handles all URLs that begin with `urlPrefix`; the newest matching handler wins. An empty function passes
+/// them to the real server.
 void serve(std::string urlPrefix, std::function<Answer(const Question&)> answer);
-/// None when nobody serves this address.
+/// The handler's answer; `nullopt` if no handler matches.
 std::optional<Answer> served(const Question& question);
 
 }  // namespace pv::Http

@@ -1,4 +1,4 @@
-// Streams of bytes between two programs, or between two sides of this one.
+// Byte streams over TCP, or in memory within this process.
 #pragma once
 
 #include <cstdint>
@@ -8,17 +8,17 @@
 
 namespace pv {
 
-/// One end of a connection. Its calls come on the main loop, never inside a call of ours, and end with the
-/// object, which closes the connection.
+/// One end of a connection. Its callbacks run on the main loop, never synchronously. Destroying it closes the
+/// connection and cancels them.
 class Link {
  public:
   struct Events {
     std::function<void()> linked;
     std::function<void(std::string_view bytes)> received;
-    std::function<void()> lost;  // also for a connection that never came about
+    std::function<void()> lost;  // also when connecting failed
   };
 
-  /// A server of this program that listens in memory is found first.
+  /// Connects. An in-memory server on that port is preferred to TCP.
   Link(const std::string& host, int port, Events events);
   ~Link();
   Link(const Link&) = delete;
@@ -36,11 +36,10 @@ class Link {
   std::shared_ptr<const Events> events_;
 };
 
-/// Waits for links on a port of this machine. It lives on when the game restarts.
+/// Accepts connections on a local port. Survives a restart of the game.
 class LinkServer {
  public:
-  /// Port 0 takes any free one. In memory nothing leaves the program: what is sent arrives with the next
-  /// frame.
+  /// Port 0 picks a free port. With `inMemory` no socket is opened, and data arrives in the next frame.
   LinkServer(int port, bool inMemory, std::function<void(std::unique_ptr<Link>)> accepted);
   ~LinkServer();
   LinkServer(const LinkServer&) = delete;

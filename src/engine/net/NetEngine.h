@@ -12,8 +12,8 @@ namespace pv {
 
 class Link;
 
-/// One connection at a time. A refused, lost or broken one reports `disconnected` once, one that we close
-/// ourselves does not; nothing of an older connection calls back.
+/// Holds one connection at a time. `disconnected` is called once if it is refused, lost or corrupt, but not
+/// after `Close`. An older connection never calls back.
 class NetSocket {
  public:
   struct Listener {
@@ -28,10 +28,10 @@ class NetSocket {
   void setListener(Listener listener) { listener_ = std::make_shared<const Listener>(std::move(listener)); }
 
   void SetHost(const std::string& host, int port) { host_ = host, port_ = port; }
-  /// Drops the connection that there is, and makes a new one. Link and greeting must come within 10 s.
+  /// Drops any current connection and connects. The timeout for connection and greeting is 10 s.
   void ConnectSrv();
   void Close();
-  /// From link to loss; false right after `Close`.
+  /// True while the link is up; false right after `Close`.
   bool connected() const { return connected_; }
 
   NetPacket alloc(std::uint16_t system, std::uint16_t message) const { return {system, message}; }
@@ -55,7 +55,7 @@ class NetSocket {
   bool connected_ = false, ready_ = false;
 };
 
-/// The place where the client finds its socket.
+/// Owns the client's socket.
 class NetEngine {
  public:
   static NetEngine& getInstance();

@@ -1,4 +1,4 @@
-// One message of the game socket, on its way out or in.
+// An incoming or outgoing message of the game socket.
 #pragma once
 
 #include "engine/net/Bytes.h"
@@ -6,9 +6,9 @@
 
 namespace pv {
 
-/// The body of a message and the pair of numbers that names it. Fields follow each other without tags, in the
-/// fourteen kinds below. A read past the end gives 0, false or "" and sets `failed()`; a text over 65,535
-/// bytes sets it, too, and the socket sends no such packet.
+/// A message body with its system and message ids. Fields follow each other without tags, in the fourteen
+/// types below. A read past the end returns 0, false or "" and sets `failed()`. Writing a text over 65,535
+/// bytes also sets it, and the socket does not send such a packet.
 class NetPacket {
  public:
   NetPacket() = default;
@@ -43,7 +43,7 @@ class NetPacket {
   float readFloat() { return bytes_.take<float>(); }
   double readDouble() { return bytes_.take<double>(); }
   std::string readString() { return bytes_.takeText(bytes_.take<std::uint16_t>()); }
-  /// All that is left, as it is.
+  /// Reads all remaining bytes.
   std::string rest() { return std::string(bytes_.takeRaw(bytes_.left())); }
 
   void writeChar(std::int8_t value) { bytes_.put(value); }

@@ -1,4 +1,4 @@
-// A thread that waits for the network, so that the game never does.
+// The network thread, which keeps the main loop from blocking.
 #pragma once
 
 #include <functional>
@@ -7,25 +7,23 @@
 
 namespace pv {
 
-/// Runs jobs in the order of their posting, drives libcurl's handles and watches sockets. Its end drops what
-/// is under way.
+/// Runs jobs in the order posted, drives libcurl handles and polls sockets. Destroying it cancels all work.
 class NetThread {
  public:
   using Job = std::function<void()>;
 
   NetThread();
   ~NetThread();
-  /// From any thread.
+  /// Thread-safe.
   void post(Job job);
 
-  // Only from its own jobs:
+  // Call the following only from jobs on this thread.
 
-  /// Performs a handle of libcurl; `done` gets the resulting code, at the latest when the handle's time is
-  /// up.
+  /// Runs a libcurl handle. `done` gets the result code, at the latest on the handle's timeout.
   void perform(void* curl, std::function<void(int code)> done);
-  /// Looks a host up and connects to it within `seconds`; `done` gets the socket, or -1.
+  /// Resolves a host and connects, with a timeout in `seconds`. `done` gets the socket, or -1.
   void* connect(const std::string& host, int port, double seconds, std::function<void(int socket)> done);
-  /// `done` is not called any more.
+  /// Cancels a handle; its `done` is not called.
   void abandon(void* curl);
   /// Calls `ready` whenever the socket can be read, or, if asked for, written. A second call replaces the
   /// first.

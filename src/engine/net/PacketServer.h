@@ -1,4 +1,4 @@
-// The other end of the game socket.
+// The server side of the game socket.
 #pragma once
 
 #include <functional>
@@ -10,18 +10,17 @@
 
 namespace pv {
 
-/// Greets everyone who connects, and exchanges packets with them.
+/// Accepts clients, sends each the greeting, and exchanges packets with them.
 class PacketServer {
  public:
   using Client = std::int64_t;
   struct Options {
     int port = 0;  // 0: any free one
-    /// For a server in the game's own process: packets arrive with the next frame, in the same order every
-    /// time.
+    /// For a server in the game's own process: packets arrive in the next frame, in a deterministic order.
     bool inMemory = false;
     std::function<void(Client)> joined;
     std::function<void(Client, NetPacket&)> received;
-    std::function<void(Client)> left;  // not for those that we close
+    std::function<void(Client)> left;  // not called after `close`
   };
 
   /// Throws `Error` when the port is taken.

@@ -1,5 +1,4 @@
-// The structs of the schema, whatever their type: reading, writing and printing. schemac writes each struct
-// with a table of its fields, so nobody reads or writes a field by hand.
+// Generic reading, writing and printing of schema structs, driven by the field tables that schemac generates.
 #pragma once
 
 #include <compare>
@@ -17,7 +16,7 @@ struct RecordType;
 struct EnumType;
 struct Operation;
 
-/// The two numbers that name a message of the game socket.
+/// The system and message ids of a game-socket message.
 struct MessageKey {
   std::uint16_t system = 0, id = 0;
   auto operator<=>(const MessageKey&) const = default;
@@ -32,7 +31,7 @@ concept SchemaEnum = requires(T value) {
   { enumType(value) } -> std::convertible_to<const EnumType*>;
 };
 
-/// A record looked at, whatever its type. Valid as long as the record is.
+/// A non-owning reference to a record of any type.
 class RecordRef {
  public:
   template <SchemaRecord T>
@@ -41,7 +40,7 @@ class RecordRef {
 
   const RecordType& type() const { return *type_; }
   const void* data() const { return data_; }
-  /// Null if it is no T.
+  /// Null if the record is not a T.
   template <SchemaRecord T>
   const T* get() const {
     return type_ == &T::TYPE ? static_cast<const T*>(data_) : nullptr;
@@ -52,18 +51,18 @@ class RecordRef {
   const void* data_;
 };
 
-/// A record of any type, or none. Copies share it.
+/// Owns a record of any type, or none. Copies share it.
 class AnyRecord {
  public:
   AnyRecord() = default;
   template <SchemaRecord T>
   AnyRecord(T record) : type_(&T::TYPE), data_(std::make_shared<T>(std::move(record))) {}
-  /// Takes over what the type's `create` made.
+  /// Takes ownership of a record made by the type's `create`.
   AnyRecord(const RecordType& type, void* created);
 
   explicit operator bool() const { return type_ != nullptr; }
   RecordRef operator*() const { return {*type_, data_.get()}; }
-  /// Null if it is no T.
+  /// Null if the record is not a T.
   template <SchemaRecord T>
   const T* get() const {
     return type_ ? (**this).get<T>() : nullptr;
@@ -74,8 +73,8 @@ class AnyRecord {
   std::shared_ptr<const void> data_;
 };
 
-/// Bytes as they travel: what follows in a packet, or an argument that may be any record, list or dictionary.
-/// Read back, it holds everything up to the end.
+/// Encoded bytes: the tail of a packet, or an argument that may be any record, list or dictionary. Reading
+/// one consumes the rest of the input.
 struct Raw {
   std::string bytes;
   auto operator<=>(const Raw&) const = default;
@@ -86,9 +85,9 @@ namespace Record {
 void write(NetPacket& packet, RecordRef record);
 void write(CPimCdeSerializestream& stream, RecordRef record);
 
-/// From the game socket nothing fails: what the packet lacks keeps its start value, and the packet tells of
-/// it. From a remote-call stream, an end that comes too early and a value outside its enum throw. `fresh` is
-/// a record with its start values.
+/// Reads into `fresh`, a default-constructed record. A short packet does not throw: missing fields keep their
+/// defaults and the packet's `failed()` is set. A remote-call stream throws if it is short or has an invalid
+/// enum value.
 void read(NetPacket& packet, const RecordType& type, void* fresh);
 void read(CPimCdeSerializestream& stream, const RecordType& type, void* fresh);
 
@@ -101,7 +100,7 @@ T read(Stream& stream) {
 AnyRecord read(NetPacket& packet, const RecordType& type);
 AnyRecord read(CPimCdeSerializestream& stream, const RecordType& type);
 
-/// "ClientUseItem{.guid = 5}": what differs from the start values, secrets masked.
+/// Prints the fields that differ from their defaults, with secrets masked: "ClientUseItem{.guid = 5}".
 std::string text(RecordRef record);
 /// The name of an enum's member, else its number.
 std::string text(const EnumType& type, std::int64_t value);

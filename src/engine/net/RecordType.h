@@ -1,4 +1,4 @@
-// The tables that schemac writes for the structs of the schema: what `Record` works by.
+// The reflection tables that schemac generates for schema structs, used by `Record`.
 #pragma once
 
 #include <atomic>
@@ -25,7 +25,7 @@ enum class Kind : std::uint8_t {
   I64,
   U64,
   F32,
-  F64,  // numbers lie in memory as they travel
+  F64,  // same bytes in memory and on the wire
   Bool,
   Text,
   Raw,
@@ -36,7 +36,7 @@ enum class Kind : std::uint8_t {
   Dictionary
 };
 
-/// What a field, an element, a key or a value is.
+/// The type of a field, element, key or value.
 struct ValueType {
   constexpr ValueType(Kind k) : kind(k) {}
   constexpr ValueType(const EnumType* type) : kind(Kind::Enum), names(type) {}
@@ -59,7 +59,7 @@ struct EnumType {
     const char* name;
   };
   const char* name;
-  std::span<const Member> members;  // by value
+  std::span<const Member> members;  // sorted by value
   std::uint8_t size;                // in bytes
 };
 
@@ -70,8 +70,8 @@ struct Field {
   bool unsent = false, secret = false;
 };
 
-/// One step on the way through a record: a value, or up to 64 bytes of numbers that lie in memory as they
-/// travel.
+/// One step of reading or writing a record: a value, or a run of numbers of up to 64 bytes that is copied
+/// whole.
 struct Step {
   ValueType type;
   std::uint32_t offset, size = 0;  // in bytes
@@ -81,12 +81,12 @@ struct Step {
 struct RecordType {
   const char* name;
   std::span<const Field> fields;
-  std::uint32_t least;  // the fewest bytes that it takes on the wire
+  std::uint32_t least;  // minimum size on the wire
   void* (*create)();
   void (*destroy)(const void* record);
   MessageKey key = {};    // of a message of the game socket
   std::int32_t uid = -1;  // of a pushed message
-  /// Without nested records and unsent fields. Worked out at the first use.
+  /// The steps, with nested records flattened and unsent fields left out. Computed on first use.
   mutable std::atomic<const std::vector<Step>*> steps = nullptr;
 };
 
@@ -95,15 +95,15 @@ struct ListType {
   std::uint32_t stride;
   std::size_t (*size)(const void* list);
   const void* (*data)(const void* list);
-  void* (*create)(void* list, std::size_t size);  // in place of what it had
-  void (*drop)(void* list);                       // the last one
+  void* (*create)(void* list, std::size_t size);  // replaces the content
+  void (*drop)(void* list);                       // removes the last element
 };
 
 struct DictionaryType {
   ValueType key, value;
   std::size_t (*size)(const void* dictionary);
   void (*each)(const void* dictionary, const std::function<void(const void* key, const void* value)>& visit);
-  /// Lets `fill` read a key and a value. The value takes the place of an earlier one.
+  /// Inserts the key and value that `fill` reads, replacing an existing entry.
   void (*add)(void* dictionary, const std::function<void(void* key, void* value)>& fill);
 };
 
@@ -122,7 +122,7 @@ struct SchemaFile {
 };
 std::span<const SchemaFile* const> schemaFiles();
 
-// From the C++ type to its description.
+// Maps a C++ type to its `ValueType`.
 constexpr ValueType valueType(const std::int8_t*) { return Kind::I8; }
 constexpr ValueType valueType(const std::uint8_t*) { return Kind::U8; }
 constexpr ValueType valueType(const std::int16_t*) { return Kind::I16; }
@@ -194,7 +194,7 @@ constexpr ValueType valueType(const std::map<Key, Value>*) {
   return &dictionaryType<Key, Value>;
 }
 
-/// An argument of any shape, from a record, a `std::vector` or a `std::map`, and back.
+/// Encode and decode an untyped argument: a record, a `std::vector` or a `std::map`.
 Raw toRaw(const ValueType& type, const void* value);
 void fromRaw(const Raw& raw, const ValueType& type, void* fresh);
 template <class T>

@@ -1,4 +1,4 @@
-// Texts and files, from web servers and to them.
+// HTTP downloads and uploads.
 #pragma once
 
 #include <cstdint>
@@ -8,8 +8,8 @@
 
 namespace pv {
 
-/// One exchange with a web server: https, or plain http on this machine. Its calls come on the main loop,
-/// never inside `start`, and end with the game's run.
+/// One HTTP transfer: https, or plain http to this machine. Its callbacks run on the main loop, never inside
+/// `start`. A restart of the game cancels them.
 class Transfer {
  public:
   struct Request {
@@ -17,9 +17,9 @@ class Transfer {
     std::string url;
     std::string body;
     std::string upload;  // a file whose bytes are the body
-    // Where the answer is kept, in the writable folder. Without a folder it comes as text, of 16 MiB at most;
-    // without a name it takes the one in the address. The bytes arrive under "name.tmp" and are resumed there
-    // after a break; the name itself never shows half a file.
+    // Where to save the response, in the writable folder. Without a folder it is returned as text, up to 16
+    // MiB. The default name is the one in the URL. The download goes to "name.tmp", resumes there after an
+    // interruption, and is renamed when complete.
     std::string folder;
     std::string name;
     bool isZip = false;         // unpacked into the folder, and removed
@@ -29,21 +29,19 @@ class Transfer {
     std::int64_t maxSize = 0;   // bytes, of an archive also unpacked; more fails and is not kept. 0: any
   };
   struct Result {
-    /// Of HTTP; -1 without a whole answer.
+    /// The HTTP status; -1 without a complete response.
     int status = -1;
-    /// 0 when all went well; else libcurl's code, such as 28 for the time limit and 22 for a refusal by the
-    /// server.
+    /// 0 on success, else libcurl's code, such as 28 for a timeout and 22 for an HTTP error.
     int dlstatus = 0;
-    /// The answer. Of a kept file: its digest as the server states it, or the text when that is JSON, as
-    /// servers send it in place of a file that they don't have.
+    /// The response body. For a saved file: the digest that the server states, or the body if it is JSON,
+    /// which servers send in place of a missing file.
     std::string data;
   };
 
-  /// `end` is called exactly once, unless the transfer is stopped. `progress` gets the bytes that are there
-  /// so far.
+  /// `end` is called exactly once, unless the transfer is stopped. `progress` gets the bytes received so far.
   static Transfer start(Request request, std::function<void(const Result&)> end,
                         std::function<void(std::int64_t dlnow)> progress = {});
-  /// Nothing is called any more. What has arrived stays to be resumed.
+  /// Cancels the transfer and its callbacks. The partial file is kept for resuming.
   void stop();
 
  private:

@@ -1,13 +1,12 @@
-// Nodes that show only a part of their children. Touches outside that part pass them by.
+// Nodes that clip their children. Touches outside the visible part don't reach the children.
 #pragma once
 
 #include "engine/scene/Node.h"
 
 namespace pv {
 
-/// Shows its children within the shape of another node, or outside it. Any node serves as a stencil; it
-/// stands in this node's coordinates and moves like a child, but is not seen itself. Without a stencil
-/// everything is shown.
+/// Clips its children to the shape of a stencil node, or to the outside of it. The stencil can be any node;
+/// it is positioned like a child but not drawn. Without a stencil nothing is clipped.
 class ClippingNode : public Node {
  public:
   explicit ClippingNode(Ptr stencil = nullptr, bool inverted = false);
@@ -26,7 +25,7 @@ class ClippingNode : public Node {
   bool inverted_;
 };
 
-/// Shows its children within a rectangle, at first its own.
+/// Clips its children to a rectangle, by default its own bounds.
 class ClippingRectangleNode : public Node {
  public:
   void setClippingRegion(const Rect& rect) { region_ = rect; }

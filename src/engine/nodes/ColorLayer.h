@@ -5,7 +5,7 @@
 
 namespace pv {
 
-/// As large as the screen unless told otherwise. The alpha of its colour counts beside its opacity.
+/// The default size is the screen's. The colour's alpha is multiplied by the node's opacity.
 class ColorLayer : public Node {
  public:
   explicit ColorLayer(Color color = {0, 0, 0, 255});

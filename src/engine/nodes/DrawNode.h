@@ -1,4 +1,4 @@
-// Lines and shapes drawn by hand.
+// Lines and filled shapes.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace pv {
 
-/// What is drawn stays until `clear`. Places count from the node's lower-left corner.
+/// Shapes stay until `clear`. Coordinates are relative to the node's lower-left corner.
 class DrawNode : public Node {
  public:
   void drawLine(Point from, Point to, Color color, double width = 1);
@@ -16,7 +16,7 @@ class DrawNode : public Node {
   void drawSolidRect(const Rect& rect, Color color);
   void drawCircle(Point centre, double radius, Color color, double width = 1);
   void drawDot(Point centre, double radius, Color color);
-  /// A fan around its first point.
+  /// Filled as a triangle fan around the first point.
   void drawPolygon(std::vector<Point> points, Color color);
   void clear() { shapes_.clear(); }
 

@@ -1,4 +1,4 @@
-// Text.
+// A text label.
 #pragma once
 
 #include <string>
@@ -10,8 +10,8 @@
 
 namespace pv {
 
-/// Its size is that of its text, right after every change, with or without a window; outline and shadow do
-/// not count. White, of size 20 and in the game's own face until a style says otherwise.
+/// Its size follows its text immediately, also headless, and excludes outline and shadow. The default style
+/// is white, size 20, in the game's font.
 class Label : public Widget {
  public:
   explicit Label(std::string text = {}, const TextStyle& style = {});
@@ -20,26 +20,25 @@ class Label : public Widget {
   void setString(std::string text);
   std::string caption() const override { return text_; }
 
-  /// Takes over what the style names. An outline of 0 leaves an earlier one as it is.
+  /// Applies the fields that `style` sets. An outline of 0 does not remove an existing one.
   void updateStyle(const TextStyle& style);
-  /// The same without font and size.
+  /// Like `updateStyle`, but ignores font and size.
   void updateCommomStyle(const TextStyle& style);
   void removeOutline();
   /// Every field is set.
   const TextStyle& style() const { return style_; }
   Color getColor() const override { return *style_.color; }
   void setColor(Color color) override { updateCommomStyle({.color = color}); }
-  /// A sum of `TextFlag`.
+  /// A bit mask of `TextFlag`.
   void setFlags(int flags);
 
-  /// Lines break before they get wider than this; 0: only where the text has line breaks.
+  /// The width at which lines wrap; 0 turns wrapping off.
   void setMaxLineWidth(double width);
-  /// Gives the text a room of its own, in which it wraps and is aligned. A height or width of 0 follows the
-  /// text.
+  /// Sets a fixed box in which the text wraps and is aligned. A width or height of 0 follows the text.
   void setContentSize(Size size) override;
-  /// What the text itself takes up.
+  /// The size of the text itself, regardless of the box.
   Size textSize() const { return textSize_; }
-  /// Where the next character would stand: the lower left corner of its place.
+  /// The lower-left corner of where the next character would be drawn.
   Point textEnd() const;
   double getLineHeight() const { return font_->lineHeight(*style_.size); }
 
@@ -50,7 +49,7 @@ class Label : public Widget {
 
  private:
   struct Piece {
-    RegionPtr region;  // null for bars under and through the text
+    RegionPtr region;  // null for underline and strike-through
     Rect source, target;
     Color color;
   };
@@ -78,7 +77,7 @@ class Label : public Widget {
   Point lastOrigin_;
 };
 
-/// Digits and other characters from equal cells of one picture.
+/// A label whose characters are equal cells of one picture, usually digits.
 class TextAtlas : public Label {
  public:
   TextAtlas() = default;

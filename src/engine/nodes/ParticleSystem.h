@@ -1,4 +1,4 @@
-// Sparks, petals, dust: many small pictures that fly and fade.
+// Particle effects: sparks, petals, dust.
 #pragma once
 
 #include <vector>
@@ -11,12 +11,11 @@ namespace pv {
 
 class Json;
 
-/// What a particle file says:
-/// {"picture":"p.png","max":150,"duration":-1,"life":[5,1],"speed":[130,20],"angle":[90,5],
-/// "gravity":[0,-50],"variance":[300,0],"size":[8,2],"color":["#ffffffff","#ffffff00"],"add":true}. The
-/// picture lies beside the file. Life, speed and angle (90 is up) are a value and how far it may be off; size
-/// and colour change from the first to the second over a life. They begin within `variance` of the emitter's
-/// position, to all sides.
+/// The content of a particle file:
+///   {"picture":"p.png","max":150,"duration":-1,"life":[5,1],"speed":[130,20],"angle":[90,5],
+///    "gravity":[0,-50],"variance":[300,0],"size":[8,2],"color":["#ffffffff","#ffffff00"],"add":true}
+/// The picture's path is relative to the file. Life, speed and angle (90 is up) are a mean and a random
+/// spread; size and colour are start and end values. Particles start within `variance` of the emitter.
 struct ParticleData {
   std::string picture;
   int max = 24;
@@ -31,17 +30,17 @@ struct ParticleData {
   ParticleData(const Json& file, const std::string& folder);
 };
 
-/// Emits from the moment it is on stage. Without its file it gives off some sparks.
+/// Starts emitting when it enters the stage. If its file is missing it emits default sparks.
 class ParticleSystem : public Node {
  public:
-  /// What its particles keep their place on: the screen, the parent, or the emitter itself.
+  /// The coordinate space of emitted particles: the screen, the parent, or the emitter.
   enum PositionType { Free, Relative, Grouped };
 
   explicit ParticleSystem(const std::string& file);
 
-  /// Starts anew, without the particles that fly.
+  /// Removes all particles and restarts emission.
   void resetSystem();
-  /// Emits no more; what flies flies on.
+  /// Stops emission; existing particles live on.
   void stopSystem() { emitting_ = false; }
   bool isActive() const { return emitting_; }
   std::size_t getParticleCount() const { return particles_.size(); }
@@ -67,7 +66,7 @@ class ParticleSystem : public Node {
     Point position, speed;
     double age, life;
   };
-  /// From the emitter to where the particles keep their place.
+  /// The transform from the emitter to the particles' coordinate space.
   Transform toGround() const;
   double off(double spread) { return spread * (2 * static_cast<double>(chance_.unit()) - 1); }
 

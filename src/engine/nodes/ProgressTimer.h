@@ -1,4 +1,4 @@
-// A picture that shows a share of itself.
+// A progress indicator that shows a percentage of a picture.
 #pragma once
 
 #include "engine/nodes/Sprite.h"
@@ -15,7 +15,7 @@ class ProgressTimer : public Sprite {
   Type getType() const { return type_; }
   void setReverseDirection(bool on) { reverse_ = on; }
   bool isReverseDirection() const { return reverse_; }
-  /// 0 to 100; what lies outside counts as the nearer end.
+  /// Clamped to 0 to 100.
   void setPercentage(double percent);
   double getPercentage() const { return percent_; }
 

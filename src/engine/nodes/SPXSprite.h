@@ -1,4 +1,4 @@
-// Figures and effects drawn frame by frame.
+// Frame-by-frame sprite animation.
 #pragma once
 
 #include "engine/nodes/Sprite.h"
@@ -8,21 +8,21 @@ namespace pv {
 struct SpxData;
 
 /// Plays the actions of a ".sprite" file:
-/// {"folder":"gull/","actions":{"fly":{"fps":10,"frames":["fly_%d.png",1,8], "foot":[32,4]}}}. `folder` lies
-/// beside the file; `foot` is the point of the pictures, from their lower left, that stands on the sprite's
-/// position, else the centre. It starts on the first action and plays it endlessly, on stage only. While the
-/// file is missing, the texture manager's default animation shows in its place.
+///   {"folder":"gull/","actions":{"fly":{"fps":10,"frames":["fly_%d.png",1,8], "foot":[32,4]}}}
+/// `folder` is relative to the file. `foot` is the anchor in pixels from the pictures' lower left; the
+/// default is the centre. The sprite starts by looping the first action, and animates only on stage. While
+/// the file is missing it shows the texture manager's default animation.
 class SPXSprite : public Sprite {
  public:
   explicit SPXSprite(const std::string& path);
   void build() override;
 
   void setSource(const std::string& path) override;
-  /// An action that is playing goes on; an unknown one shows the first under its name, so that who waits for
-  /// it is called.
+  /// Does not restart the action that is playing. An unknown name plays the first action under that name, so
+  /// that its callbacks still fire.
   void setAction(const std::string& name);
   const std::string& getAction() const { return action_; }
-  /// The sprite stays on the last frame after so many plays; -1 or 0 plays endlessly.
+  /// Stops on the last frame after `count` plays; -1 or 0 loops forever.
   void setLoopCount(int count) { loopCount_ = count; }
   /// 1 is the speed of the file.
   void setPlayRate(double rate) { rate_ = std::isfinite(rate) ? std::clamp(rate, 0.0, 100.0) : 1; }
@@ -33,11 +33,11 @@ class SPXSprite : public Sprite {
   void gotoAndPlay(int frame);
   void play() { gotoAndPlay(frame_); }
   bool isPlaying() const { return playing_; }
-  /// A picture of one frame, placed as in this sprite.
+  /// A new sprite that shows one frame, with this sprite's anchor.
   std::shared_ptr<Sprite> getSpxFrameNode(const std::string& action, int frame) const;
 
-  /// Called whenever the frame begins to show, in each play; -1: when the last one has had its time. Without
-  /// an action it holds for all. What a late frame skips is called in its order.
+  /// Called each time `frame` is shown; frame -1 means the end of a play. An empty action matches all
+  /// actions. Callbacks of skipped frames still fire, in order.
   using FrameHandler = std::function<void(SPXSprite&, const std::string& action, int frame)>;
   void addFrameEventHandler(FrameHandler handler, std::string action = "", int frame = -1);
 
@@ -58,13 +58,13 @@ class SPXSprite : public Sprite {
   std::string path_, action_;
   std::shared_ptr<const SpxData> data_;
   std::vector<std::shared_ptr<const Handler>> handlers_;
-  bool asked_ = false;     // for the action by name
-  bool standsIn_ = false;  // what shows is the default animation
+  bool asked_ = false;     // the action was requested by name
+  bool standsIn_ = false;  // the default animation is shown
   double sought_ = 0;      // seconds since the missing file was last looked for
   int frame_ = 0, plays_ = 0, loopCount_ = -1;
   double passed_ = 0, rate_ = 1;
   bool playing_ = true, told_ = false;
-  unsigned turn_ = 0;  // grows with each order, so that a handler's order is noticed
+  unsigned turn_ = 0;  // counts commands, to detect one given from a callback
 };
 
 }  // namespace pv

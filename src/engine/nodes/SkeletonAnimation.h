@@ -1,4 +1,4 @@
-// A figure that moves.
+// Skeletal animation of a figure.
 #pragma once
 
 #include <array>
@@ -10,38 +10,36 @@
 
 namespace pv {
 
-/// Its origin is where the feet stand. It moves on stage only. Without its file a painted figure shows, which
-/// knows all usual movements.
+/// The origin is at the feet. It animates only on stage. If its file is missing it shows a generated figure
+/// that has all the usual animations.
 class SkeletonAnimation : public Node {
  public:
-  /// The pictures lie in the folder `sheet`; a name like "body.plist" stands for "body/".
+  /// `sheet` is the folder of the pictures; "body.plist" means "body/".
   SkeletonAnimation(const std::string& file, const std::string& sheet);
 
-  /// Starts it on track 0, the only one. A name that the figure lacks keeps the pose, but takes half a
-  /// second.
+  /// Starts an animation on track 0, the only track. An unknown name holds the pose for half a second.
   void setAnimation(int track, const std::string& name, bool loop);
   const std::string& getAnimation() const { return name_; }
   bool isHaveAnimation(std::string_view name) const { return data_->animations.contains(name); }
-  /// Ends what plays; the pose stays.
+  /// Stops the animation and keeps the pose.
   void clearTracks();
   void setPaused(bool paused) { paused_ = paused; }
   bool isPaused() const { return paused_; }
-  /// Goes on by `seconds`; 0 only takes the pose.
+  /// Advances by `seconds`; 0 only applies the current pose.
   void update(double seconds);
 
-  /// After each cycle.
+  /// Callback after each cycle.
   using Listener = std::function<void(SkeletonAnimation&, const std::string& animation)>;
   void onComplete(Listener listener) { complete_ = std::move(listener); }
-  /// Once for each single play: when it is over, or replaced before. In the second case it comes before the
-  /// next begins.
+  /// Called once for each non-looping play: when it ends, or just before another animation replaces it.
   void onEnd(Listener listener) { end_ = std::move(listener); }
 
-  /// Other pictures for a body part, 1 to 5, from a skin file. Without one a painted figure changes by
-  /// itself, any other answers false.
+  /// Replaces the pictures of a body part, 1 to 5, from a skin file. If the file is missing, a generated
+  /// figure paints the part itself and any other returns false.
   bool changeAllAttachment(const std::string& file, int part);
   void resetAllAttachment(const std::string& file, int part);
 
-  /// Around the pose, in the parent's coordinates; never empty.
+  /// The bounds of the current pose in the parent's coordinates; never empty.
   Rect getBoundingBox() const;
 
   void draw(Canvas& canvas, const DrawState& state) override;
@@ -51,7 +49,7 @@ class SkeletonAnimation : public Node {
   void animate(double seconds) override;
 
  private:
-  struct Worn {  // what hangs in a slot
+  struct Worn {  // the attachment shown in a slot
     const std::string* name = nullptr;
     TexturePtr picture, fine;  // `fine`: for figures shown large, or null
     Transform transform;       // from the picture's lower left to the bone
@@ -73,7 +71,7 @@ class SkeletonAnimation : public Node {
   double time_ = 0;
   enum { Nothing, Once, Forever } playing_ = Nothing;
   bool paused_ = false;
-  unsigned turn_ = 0;  // grows with each order, so that a listener's order is noticed
+  unsigned turn_ = 0;  // counts commands, to detect one given from a callback
   Listener complete_, end_;
 };
 

@@ -1,4 +1,4 @@
-// Figures of parts that hang on bones.
+// The data of skeletal animations: bones, slots, attachments and key frames.
 #pragma once
 
 #include <functional>
@@ -13,14 +13,15 @@ namespace pv {
 class Json;
 struct SkeletonSkin;
 
-/// What a skeleton file says. Angles are degrees clockwise; places count from the parent bone, y up.
-///   {"bones":[["root","",0,0,0],["arm","root",12,60,-20]],     name, parent, x, y, angle
-///    "slots":[["weapon","arm",1,"sword"]],                     name, bone, body part 0 to 5, attachment;
-///    drawn in order "attachments":{"sword":["sword.png",0,20,90]},            picture, x and y of its
-///    centre, angle
-///    "animations":{"attack":{"length":0.5,"arm":{"rotate":[[0,-20],[0.2,70]]},"weapon":{"attachment":[[0,"sword"]]}}}}
-/// An animation gives values over time for bones (rotate, x, y, scaleX, scaleY) and slots (alpha,
-/// attachment); between two keys they change evenly. What has no keys keeps its place.
+/// The content of a skeleton file. Angles are degrees clockwise; positions are relative to the parent bone, y
+/// up.
+///   {"bones":[["root","",0,0,0],["arm","root",12,60,-20]],   name, parent, x, y, angle
+///    "slots":[["weapon","arm",1,"sword"]],                   name, bone, body part 0 to 5, attachment
+///    "attachments":{"sword":["sword.png",0,20,90]},          picture, x and y of its centre, angle
+///    "animations":{"attack":{"length":0.5,"arm":{"rotate":[[0,-20],[0.2,70]]},
+///                            "weapon":{"attachment":[[0,"sword"]]}}}}
+/// Slots are drawn in order. An animation has key frames for bones (rotate, x, y, scaleX, scaleY) and slots
+/// (alpha, attachment), interpolated linearly. A property without keys keeps its initial value.
 struct SkeletonData {
   struct Bone {
     std::string name;
@@ -57,14 +58,14 @@ struct SkeletonData {
     std::vector<std::pair<double, std::string>> keys;
     const std::string& at(double time) const;
   };
-  /// A slot at one moment.
+  /// The state of a slot at one moment.
   struct Placed {
     Transform transform;  // from its bone to the figure
     const std::string* attachment = nullptr;
     double alpha = 1;
-    double nearness = 0;  // the nearer of two is drawn later; else their order holds
+    double nearness = 0;  // higher is drawn later; ties keep the slot order
   };
-  /// Painted figures have neither bones nor keys: they work out which slots show, and where.
+  /// Generated figures have no bones or keys: this callback computes which slots show, and where.
   using Poser = std::function<void(double time, std::span<Placed> slots)>;
   struct Animation {
     double length = 0.5;
@@ -77,20 +78,21 @@ struct SkeletonData {
   std::vector<Slot> slots;
   Attachments attachments;
   std::map<std::string, Animation, std::less<>> animations;
-  Animation rest;  // before any has begun
-  /// Of painted people: a body part as the name of a look calls for it.
+  Animation rest;  // the pose before any animation
+  /// For generated people: paints the skin of a body part from the name of a look.
   std::function<SkeletonSkin(const std::string& look, int part)> paintSkin;
 
   SkeletonData() = default;
-  /// Throws `Error` that says what is wrong.
+  /// Throws `Error` for invalid data.
   SkeletonData(const Json& file, const std::string& folder);
 
   /// Fills `placed` with an entry for each slot.
   void place(const Animation& animation, double time, std::vector<Placed>& placed) const;
 };
 
-/// Other pictures for the attachments of the same names:
-/// {"folder":"axe/","attachments":{"sword":["axe.png",0,20,90]}}. The folder lies beside the file.
+/// Replacement pictures for attachments, by name:
+///   {"folder":"axe/","attachments":{"sword":["axe.png",0,20,90]}}
+/// The folder is relative to the file.
 struct SkeletonSkin {
   SkeletonData::Attachments attachments;
 

@@ -1,4 +1,4 @@
-// A picture in the tree.
+// A node that shows a picture.
 #pragma once
 
 #include <optional>
@@ -8,8 +8,8 @@
 
 namespace pv {
 
-/// Shows a picture, a frame of a sheet or a part of either, in its own size until another is set. With insets
-/// its borders keep their widths when it is stretched. Its anchor is the centre.
+/// Shows a picture, a frame of a sprite sheet, or a part of either. The default size is the picture's and the
+/// default anchor its centre. With insets it stretches as a nine-slice.
 template <class Base>
 class Pictured : public Base {
  public:
@@ -17,7 +17,7 @@ class Pictured : public Base {
   explicit Pictured(const std::string& path);
 
   virtual void setSource(const std::string& path);
-  /// A frame of a loaded sheet, else the file of that name.
+  /// Shows that frame of a loaded sheet, falling back to the file of that name.
   void setSpriteFrame(const std::string& name);
   void setTexture(TexturePtr texture);
   const TexturePtr& texture() const { return texture_; }
@@ -35,9 +35,9 @@ class Pictured : public Base {
   void setCapInsets(const Rect& inner);
   const Insets& insets() const { return insets_; }
 
-  /// From now on the sprite keeps this size, whatever it shows.
+  /// Sets a fixed size that no longer follows the picture.
   void setContentSize(Size size) override;
-  /// Back to the size of what is shown.
+  /// Makes the size follow the picture again.
   void useTextureSize();
 
   void draw(Canvas& canvas, const DrawState& state) override;

@@ -5,10 +5,9 @@
 
 namespace pv {
 
-/// Places its widgets one after the other in the order in which they were added: a row from the left edge, a
-/// column from the top edge down. Each keeps its own size, with the margins and the gravity of its layout
-/// parameter. Other nodes stay where they are. A change shows at the end of the frame, or after
-/// `forceDoLayout`.
+/// Lays out its widgets in the order in which they were added: a row from the left, a column from the top.
+/// Each keeps its size and is placed by the margins and gravity of its layout parameter. Nodes that are not
+/// widgets are not moved. Layout runs at the end of the frame, or on `forceDoLayout`.
 class Box : public Panel {
  public:
   enum Kind { Row, Column };
@@ -19,7 +18,7 @@ class Box : public Panel {
   void addChild(const Ptr& child, std::int64_t z, std::int64_t tag) override;
   void childrenChanged() override { layOutLater(); }
 
-  /// The work itself, for all who line up nodes. `gap` comes between neighbours, beside their margins.
+  /// The layout algorithm, for use on any nodes. `gap` is added between neighbours, on top of their margins.
   static void arrange(const std::vector<Ptr>& nodes, Kind kind, Size area, double gap = 0);
 
  protected:

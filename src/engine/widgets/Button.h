@@ -1,4 +1,4 @@
-// A picture for each state, a title, and a click.
+// A button with a picture for each state and a title.
 #pragma once
 
 #include <array>
@@ -10,30 +10,29 @@ namespace pv {
 
 class Label;
 
-/// Without pictures it is a mere touch area. A state without a picture of its own shows the normal one:
-/// darker while it is held, grey while it is disabled. Tests find it by its title.
+/// Without pictures it is an invisible touch area. A state without a picture shows the normal one: darker
+/// while pressed, grey while disabled. Tests find a button by its title.
 class Button : public Widget {
  public:
   enum State { Normal, Pressed, Disabled };
 
-  /// Where a state has no picture the normal one shows, grey while disabled.
   explicit Button(Skin normal = {}, Skin pressed = {}, Skin disabled = {});
   void setSkin(State state, Skin skin);
   const Skin& skin(State state) const { return skins_[state]; }
-  /// Until a size is set, the button is as large as its normal picture.
+  /// The default size is that of the normal picture.
   void setContentSize(Size size) override;
 
   void setTitleText(const std::string& text);
   std::string getTitleText() const;
-  /// The label in its middle; made on first use.
+  /// The centred title label, created on first use.
   const std::shared_ptr<Label>& getTitleRenderer();
   std::string caption() const override { return getTitleText(); }
 
-  /// While the finger lies on it, pictures and title grow by this part; 0: they stay.
+  /// The fraction by which pictures and title grow while pressed; 0 turns the zoom off.
   void setZoomScale(double part) { zoomScale_ = part; }
   double getZoomScale() const { return zoomScale_; }
   void setEnabled(bool on) override;
-  /// The look apart from the function: with 1 the button looks held, as the chosen one of several tabs does.
+  /// Changes only the look: 1 shows the button as pressed, as for a selected tab.
   void setBrightStyle(int style) { brightStyle_ = style; }
   int getBrightStyle() const { return brightStyle_; }
 
@@ -49,7 +48,7 @@ class Button : public Widget {
   std::array<Skin, 3> skins_;
   std::shared_ptr<Label> title_;
   double zoomScale_ = 0.1;
-  double held_ = 0;  // how far it has grown, 0 to 1
+  double held_ = 0;  // progress of the zoom, 0 to 1
   int brightStyle_ = 0;
   bool ownSize_ = false;
 };

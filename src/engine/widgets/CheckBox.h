@@ -1,4 +1,4 @@
-// Boxes to tick, alone or one of many.
+// Check boxes and radio groups.
 #pragma once
 
 #include "engine/widgets/Skin.h"
@@ -8,16 +8,16 @@ namespace pv {
 
 class RadioGroup;
 
-/// A tap ticks it or takes the tick away, and is reported; calls are silent.
+/// A tap toggles it and calls `onChange`. `setSelected` does not call it.
 class CheckBox : public Widget {
  public:
   struct Skins {
     Skin box, cross;                  // the cross lies over the box
-    Skin boxDisabled, crossDisabled;  // none: the others, grey
+    Skin boxDisabled, crossDisabled;  // default: the normal ones in grey
   };
   explicit CheckBox(Skins skins = {});
   void setSkins(Skins skins);
-  /// Until a size is set, it is as large as the picture of the box.
+  /// The default size is that of the box picture.
   void setContentSize(Size size) override;
 
   void setSelected(bool on) { selected_ = on; }
@@ -40,8 +40,8 @@ class CheckBox : public Widget {
   bool selected_ = false, ownSize_ = false;
 };
 
-/// Keeps one of its boxes selected. They count from 0 and may stand anywhere. The first one is selected and
-/// reported as soon as it comes, unless none is allowed.
+/// Keeps one of its check boxes selected. They are indexed from 0 and may have any parent. The first one
+/// added is selected, with a call of `onChange`, unless no selection is allowed.
 class RadioGroup : public Node {
  public:
   void setAllowedNoSelection(bool on) { noneAllowed_ = on; }
@@ -49,7 +49,7 @@ class RadioGroup : public Node {
   int getNumberOfRadioButtons() const { return static_cast<int>(buttons_.size()); }
   std::shared_ptr<CheckBox> getRadioButtonByIndex(int index) const;
 
-  /// Reported, also when it was selected before. An index that does not exist changes nothing.
+  /// Calls `onChange`, even if the button was already selected. An invalid index is ignored.
   void setSelectedButton(int index);
   void setSelectedButtonWithoutEvent(int index);
   int getSelectedButtonIndex() const;  // -1: none

@@ -5,8 +5,7 @@
 
 namespace pv {
 
-/// Callers add to the widget and look there; all of it happens in the inner node, which the widget holds as a
-/// child of its own.
+/// Forwards adding, removing and finding children to the inner node, which is the widget's real child.
 template <class Base>
 class Container : public Base {
  public:

@@ -8,7 +8,7 @@ namespace pv {
 
 extern template class Pictured<Widget>;
 
-/// A sprite that is a widget. Takes touches only after `setTouchEnabled`.
+/// A sprite that is a widget. Receives touches only after `setTouchEnabled`.
 class ImageView : public Pictured<Widget> {
  public:
   using Pictured::Pictured;

@@ -5,15 +5,15 @@
 
 namespace pv {
 
-/// Items count from 0, from the top down or from left to right. They stand at once where they belong, and the
-/// inside is as long as they are.
+/// Items are indexed from 0, top to bottom or left to right. They are laid out immediately, and the inner
+/// container is resized to fit them.
 class ListView : public ScrollView {
  public:
   void setItemsMargin(double pixels);
   double getItemsMargin() const { return margin_; }
 
   void pushBackCustomItem(const Ptr& item) { insertCustomItem(item, items_.size()); }
-  /// Beyond the last one: behind it.
+  /// An index past the end appends.
   void insertCustomItem(const Ptr& item, std::size_t index);
   const std::vector<Ptr>& getItems() const { return items_; }
   Ptr getItem(std::size_t index) const { return index < items_.size() ? items_[index] : nullptr; }

@@ -1,4 +1,4 @@
-// A bar that fills.
+// A progress bar.
 #pragma once
 
 #include "engine/widgets/Skin.h"
@@ -6,17 +6,16 @@
 
 namespace pv {
 
-/// Shows the part `getPercent` of its picture. Its size is that of the full bar: the picture's until another
-/// is set.
+/// Shows `getPercent` percent of its picture. Its size is that of the full bar, by default the picture's.
 class LoadingBar : public Widget {
  public:
   enum Direction { Left, Right };  // the end from which it fills
 
   explicit LoadingBar(Skin skin = {}) { setSkin(std::move(skin)); }
-  /// With borders the filled part is a whole small picture, else it is cut off the large one.
+  /// A skin with insets is stretched to the filled length; one without is cropped.
   void setSkin(Skin skin);
   void setContentSize(Size size) override;
-  /// Any number is kept; below 0 the bar is empty, above 100 and for what is no number it is full.
+  /// The value is stored unclamped and drawn clamped to 0 to 100. NaN and infinity become 100.
   void setPercent(double percent) { percent_ = std::isfinite(percent) ? percent : 100; }
   double getPercent() const { return percent_; }
   void setDirection(Direction direction) { direction_ = direction; }

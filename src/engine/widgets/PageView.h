@@ -5,13 +5,14 @@
 
 namespace pv {
 
-/// Pages count from 0 and are as large as the view. Other children lie over them and move with them.
+/// Pages are indexed from 0 and are as large as the view. Other children are drawn over them and move with
+/// them.
 class PageView : public ScrollView {
  public:
   PageView() { setDirection(Horizontal); }
 
   void addPage(const std::shared_ptr<Widget>& page) { insertPage(page, pages_.size()); }
-  /// Beyond the last one: behind it.
+  /// An index past the end appends.
   void insertPage(const std::shared_ptr<Widget>& page, std::size_t index);
   void removePage(const std::shared_ptr<Widget>& page);
   void removePageAtIndex(std::size_t index);
@@ -24,7 +25,7 @@ class PageView : public ScrollView {
   /// The page that is shown or being turned to; -1 without pages.
   int getCurPageIndex() const { return pages_.empty() ? -1 : current_; }
   void scrollToPage(int index);
-  /// How far a finger has to move to turn the page; half the width unless set.
+  /// The drag distance that turns the page. The default is half the width.
   void setCustomScrollThreshold(double pixels) { threshold_ = pixels; }
   double getCustomScrollThreshold() const { return threshold_.value_or(getContentSize().width / 2); }
   void onPageTurn(std::function<void(PageView&)> callback) { onPageTurn_ = std::move(callback); }
@@ -41,7 +42,7 @@ class PageView : public ScrollView {
 
   std::vector<std::shared_ptr<Widget>> pages_;
   int current_ = 0;
-  double from_ = 0;  // where the inside stood when the finger came
+  double from_ = 0;  // position of the inner container when the touch began
   std::optional<double> threshold_;
   std::function<void(PageView&)> onPageTurn_;
 };

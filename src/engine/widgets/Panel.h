@@ -6,16 +6,16 @@
 
 namespace pv {
 
-/// Holds other nodes; its anchor is the lower left corner. Takes touches only after `setTouchEnabled`.
+/// A container, anchored at its lower-left corner. Receives touches only after `setTouchEnabled`.
 class Panel : public Widget {
  public:
   Panel() { setAnchorPoint({0, 0}); }
 
-  /// A plain ground; nothing: none.
+  /// A solid background colour; `nullopt` removes it.
   void setBackgroundColor(std::optional<Color> color) { ground_ = color; }
   /// Stretched over the whole panel, above the colour.
   void setBackground(Skin skin) { background_ = std::move(skin); }
-  /// Cuts off what hangs over, also for touches.
+  /// Clips the children to the panel's bounds, also for touches.
   void setClippingEnabled(bool on) { clipping_ = on; }
   bool isClippingEnabled() const { return clipping_; }
 

@@ -1,4 +1,4 @@
-// Texts of several looks, with nodes between the words.
+// Text in mixed styles, with inline nodes.
 #pragma once
 
 #include <string>
@@ -11,12 +11,11 @@ namespace pv {
 
 class Label;
 
-/// One of three: a text, a node that stands in the line like a word, or the end of the line. Texts show every
-/// character as it is.
+/// A text, an inline node, or a line break. Text is shown literally, never parsed as markup.
 struct RichElement {
   std::string text = {};
   TextStyle style = {};
-  int flags = 0;  // a sum of `TextFlag`
+  int flags = 0;  // a bit mask of `TextFlag`
   Node::Ptr node = {};
   bool newLine = false;
 };
@@ -27,12 +26,12 @@ class RichText : public Widget {
  public:
   void pushBackElement(RichElement element);
   void removeAllElements();
-  /// Lays out at once; otherwise it is done before the next drawing.
+  /// Lays out immediately; otherwise layout runs before the next draw.
   void formatText();
 
   void setVerticalSpace(double space);
   void setHorizontalAlignment(HAlign alignment);
-  /// Only the width counts.
+  /// Only the width is used.
   void setContentSize(Size size) override;
   std::string caption() const override;
 

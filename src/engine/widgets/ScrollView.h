@@ -1,4 +1,4 @@
-// A window onto a larger area that the finger moves.
+// A view that scrolls a larger area.
 #pragma once
 
 #include "engine/widgets/Container.h"
@@ -6,27 +6,26 @@
 
 namespace pv {
 
-/// What a listener hears; it may know them by their numbers.
+/// The events of `onScroll`. Callers may rely on their numeric values.
 enum class ScrollEvent {
-  // This edge of the inside was reached, or dragged further in.
+  // This edge of the content was reached, or dragged past.
   Top,
   Bottom,
   Left,
   Right,
   Scrolling,
-  // It springs back at this edge.
+  // The view bounces back at this edge.
   BounceTop,
   BounceBottom,
   BounceLeft,
   BounceRight,
-  // The inside has moved, by whomever.
+  // The inner container moved, by a drag or by code.
   Moved
 };
 
-/// Children go into the inner container, which is never smaller than the view. Its position is the place
-/// scrolled to: y runs from view height - inner height (the top shows) to 0, x from 0 (the left edge shows)
-/// to view width - inner width. A finger on a widget in the view scrolls too, once it has moved 10 pixels
-/// along a way that the view can go.
+/// Children go into the inner container, which is never smaller than the view. Its position is the scroll
+/// offset: y runs from view height - inner height (top) to 0, x from 0 (left) to view width - inner width. A
+/// drag that starts on a child widget scrolls too, after 10 pixels in a direction that the view can scroll.
 class ScrollView : public Container<Panel> {
  public:
   enum Direction { None, Vertical, Horizontal, Both };
@@ -38,16 +37,16 @@ class ScrollView : public Container<Panel> {
   /// Whether it can be dragged past its edges and springs back.
   void setBounceEnabled(bool on) { bounce_ = on; }
   bool isBounceEnabled() const { return bounce_; }
-  /// Stacks the widgets in it from the top down, by z, and each to the side that its layout parameter says.
+  /// Stacks the child widgets from the top in z order, each aligned by its layout parameter.
   void setStacked(bool on);
 
   Size getInnerContainerSize() const { return inner_->getContentSize(); }
-  /// What shows at the top left stays there, as far as the new size allows.
+  /// Keeps the top-left of the visible content in place, as far as the new size allows.
   void setInnerContainerSize(Size size);
   Point getInnerContainerPosition() const { return inner_->getPosition(); }
   void setInnerContainerPosition(Point position);
 
-  // 0 is the top or the left edge, 100 the other end. What is no number counts as 0.
+  // 0 is the top or the left edge, 100 the other end. NaN counts as 0.
   double getScrolledPercentVertical() const;
   double getScrolledPercentHorizontal() const;
   void jumpToPercentVertical(double percent) { scrollToPercentVertical(percent, 0); }
@@ -61,15 +60,15 @@ class ScrollView : public Container<Panel> {
 
   void onScroll(std::function<void(ScrollView&, ScrollEvent)> callback) { onScroll_ = std::move(callback); }
   bool isPressed() const { return finger_ >= 0; }
-  /// True from the first pixel until it rests; also during the release that ends a drag.
+  /// True from the start of a drag until the view stops, including the release that ends the drag.
   bool isScrolling() const { return motion_ != Still; }
 
-  /// Follows a touch on it or on a widget within; answers whether a view took it for scrolling.
+  /// Tracks a touch on the view or on a child. Returns whether a view captured it for scrolling.
   bool takes(Touch& touch);
 
  protected:
   void layOut() override;
-  /// Something in it came, went or changed its size.
+  /// Called when a child was added, removed or resized.
   virtual void insideChanged();
   ScrollView* asView() override { return this; }
   bool wheeled(Point steps) override;
@@ -78,9 +77,9 @@ class ScrollView : public Container<Panel> {
   void entered() override;
   void exited() override;
   void animate(double seconds) override;
-  /// The finger lets go after scrolling, with this speed in pixels a second.
+  /// Called when a drag ends, with its speed in pixels a second.
   virtual void released(Point speed);
-  /// Moves the inner container there; a curve leads the way.
+  /// Moves the inner container to `position`; `curve` is the easing function.
   void scrollTo(Point position, double seconds, double (*curve)(double) = nullptr);
   Point clamped(Point position) const;
 
@@ -92,7 +91,7 @@ class ScrollView : public Container<Panel> {
     Point way;
   };
 
-  Point lowest() const;  // place of the inside that shows its far ends
+  Point lowest() const;  // the inner position when scrolled to the far ends
   bool canScroll(bool vertical, bool withinEdges) const;
   void choose(Touch& touch);
   void follow(const Touch& touch);
@@ -107,11 +106,11 @@ class ScrollView : public Container<Panel> {
   Size size_;  // of the view, before it changes
   Motion motion_ = Still;
   int finger_ = -1;
-  Point last_;               // of the finger, on the screen
-  Point way_;                // dragged since the last frame
+  Point last_;               // last touch position, on the screen
+  Point way_;                // distance dragged since the last frame
   std::vector<Step> steps_;  // the last tenth of a second of a drag
   Point speed_;
-  bool returning_ = false;  // it springs back, and has said so
+  bool returning_ = false;  // bouncing back; the event has been sent
   Point goal_;
   double passed_ = 0, seconds_ = 0;
   double (*curve_)(double) = nullptr;

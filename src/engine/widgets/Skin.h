@@ -7,8 +7,8 @@
 
 namespace pv {
 
-/// `button->setSkin(Button::Normal, {"btn_blue.png", {30, 30, 12, 17}})`: a picture whose borders keep their
-/// widths. An empty name shows nothing.
+/// A nine-slice picture: `button->setSkin(Button::Normal, {"btn_blue.png", {30, 30, 12, 17}})`. An empty name
+/// shows nothing.
 struct Skin {
   TexturePtr texture;
   Insets insets;
@@ -16,7 +16,7 @@ struct Skin {
   Skin() = default;
   Skin(const std::string& path, const Insets& borders = {});
   Skin(const char* path, const Insets& borders = {}) : Skin(std::string(path), borders) {}
-  /// A frame of a loaded sheet, else the file of that name.
+  /// That frame of a loaded sheet, falling back to the file of that name.
   static Skin frame(const std::string& name, const Insets& borders = {});
 
   explicit operator bool() const { return texture != nullptr; }

@@ -6,17 +6,17 @@
 
 namespace pv {
 
-/// A whole percent that the finger sets: the thumb follows it from the first touch on. Keeps its touches from
-/// the views around it. A disabled one is grey.
+/// Selects a whole percentage. The thumb jumps to the touch and follows it. Touches are not passed to
+/// enclosing scroll views. A disabled slider is grey.
 class Slider : public Widget {
  public:
   explicit Slider(Skin track = {}, Skin fill = {}, Skin thumb = {});
   void setSkins(Skin track, Skin fill, Skin thumb);
   void setContentSize(Size size) override;
-  /// Fractions are cut; what is no number counts as 0. Not reported.
+  /// Truncates fractions; NaN counts as 0. Does not call `onChange`.
   void setPercent(double percent);
   int getPercent() const { return percent_; }
-  /// Called for each change by a finger.
+  /// Called for each change made by the player.
   void onChange(std::function<void(Slider&, int percent)> callback) { onChange_ = std::move(callback); }
 
   void draw(Canvas& canvas, const DrawState& state) override;

@@ -1,4 +1,4 @@
-// Text that the player types.
+// A text input field.
 #pragma once
 
 #include <functional>
@@ -14,27 +14,27 @@ class ClippingRectangleNode;
 class Label;
 class Sprite;
 
-/// A tap gives it the keyboard; return or a tap elsewhere takes it away. With a size it is a box, in which a
-/// long line moves to the left while it is typed; without a height it wraps and grows with its text.
+/// A tap gives it keyboard focus; return or a tap elsewhere ends the focus. With a size it is a box in which
+/// a long line scrolls left; without a height it wraps and grows with its text.
 class TextField : public Widget, public TextInput {
  public:
   enum Event { Attach, Detach, Insert, Delete };
-  /// What can be typed.
+  /// Restricts which characters can be typed.
   enum class Mode { Any, Email, Numeric, Phone, Url, Decimal, SingleLine };
-  /// How it is shown and changed while it is typed.
+  /// Masking and automatic capitalisation.
   enum class Flag { Password, Sensitive, CapitalWords, CapitalSentences, AllCapitals };
-  /// The word on the return key of a device's own keyboard; a desktop has none.
+  /// The label of the return key on an on-screen keyboard. Unused on a desktop.
   enum class ReturnType { Default, Done, Send, Search, Go };
 
   explicit TextField(std::string placeHolder = {}, const TextStyle& style = {});
   void build() override;
 
-  /// Called after the change that it tells of. Text set by code is not told.
+  /// Called after each change by the player. `setString` does not call it.
   void onEvent(std::function<void(TextField&, Event)> callback) { onEvent_ = std::move(callback); }
   const std::string& getString() const { return text_; }
   void setString(std::string text);
   void setPlaceHolder(const std::string& text);
-  /// Characters that can be typed; 0 or less: no limit.
+  /// The limit for typed text, in characters; 0 or less means no limit.
   void setMaxLength(int characters) { maxLength_ = characters; }
   int getMaxLength() const { return maxLength_; }
 
@@ -49,10 +49,9 @@ class TextField : public Widget, public TextInput {
   Color getColor() const override;
   void setColor(Color color) override { updateStyle({.color = color}); }
   void setContentSize(Size size) override;
-  /// A picture as large as the box; its borders keep their width around the part `inner`, counted from its
-  /// top left.
+  /// A nine-slice background. `inner` is its stretchable middle, measured from the picture's top left.
   void setBackground(const std::string& picture, const Rect& inner = {});
-  /// Room on the left and right between the box and its text.
+  /// Left and right padding between the box and its text.
   void setPadding(double padding);
 
   void attach();
@@ -81,7 +80,7 @@ class TextField : public Widget, public TextInput {
   Mode mode_ = Mode::Any;
   Flag flag_ = Flag::Sensitive;
   ReturnType returnType_ = ReturnType::Default;
-  std::shared_ptr<ClippingRectangleNode> window_;  // around the text and the mark behind it
+  std::shared_ptr<ClippingRectangleNode> window_;  // clips the text and the caret
   std::shared_ptr<Label> label_, placeHolder_;
   std::shared_ptr<Sprite> background_;
   Node::Ptr caret_;

@@ -1,4 +1,4 @@
-// A node that feels fingers.
+// A node that handles touches.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,8 @@ struct LayoutParameter {
   bool operator==(const LayoutParameter&) const = default;
 };
 
-/// The base of all controls. A touch begins on the widget, moves anywhere, and ends: `Ended` when it is let
-/// go on the widget, `Cancelled` when it is let go elsewhere, or when a view took it for scrolling: a drag
-/// never clicks.
+/// The base of all controls. A touch begins on the widget and may move anywhere. It is `Ended` if released on
+/// the widget, and `Cancelled` if released elsewhere or captured by a scroll view, so a drag never clicks.
 class Widget : public Node {
  public:
   Widget() {
@@ -30,51 +29,51 @@ class Widget : public Node {
     setCascadeOpacityEnabled(true);
   }
 
-  /// Off unless the class says otherwise.
+  /// Off by default; some subclasses turn it on.
   void setTouchEnabled(bool on);
   bool isTouchEnabled() const { return touchEnabled_; }
   /// Keeps touches from what lies beneath; on unless changed.
   void setSwallowTouches(bool on);
   bool isSwallowTouches() const { return swallow_; }
-  /// Hands every phase on to the scroll, list or page view around the widget, so that it can be dragged by
-  /// it; on unless changed.
+  /// Forwards touches to the enclosing scroll, list or page view, so that it can be dragged from this widget.
+  /// On by default.
   void setPropagateTouchEvents(bool on) { propagate_ = on; }
   bool isPropagateTouchEvents() const { return propagate_; }
-  /// A disabled widget takes no touches.
+  /// A disabled widget ignores touches.
   virtual void setEnabled(bool on);
   bool isEnabled() const { return enabled_; }
 
   void onTouch(std::function<void(Widget&, TouchPhase)> callback) { onTouch_ = std::move(callback); }
   void onClick(std::function<void(Widget&)> callback) { onClick_ = std::move(callback); }
 
-  /// Whether a touch does more here than to end.
+  /// Whether a touch has any effect here besides being swallowed.
   virtual bool reacts() const { return onTouch_ || onClick_; }
 
-  /// True while the finger lies on the widget. Once cleared, the touch no longer clicks, unless the finger
-  /// leaves the widget and comes back.
+  /// True while the widget is pressed. Clearing it cancels the click, unless the finger leaves and comes
+  /// back.
   bool isHighlighted() const { return highlighted_; }
   void setHighlighted(bool on);
-  /// Points of the last touch, on the screen.
+  /// Positions of the last touch, in screen coordinates.
   Point getTouchBeganPosition() const { return began_; }
   Point getTouchMovePosition() const { return moved_; }
   Point getTouchEndPosition() const { return ended_; }
 
   void setLayoutParameter(std::optional<LayoutParameter> parameter);
   const std::optional<LayoutParameter>& getLayoutParameter() const { return layout_; }
-  /// Arranges the children, for widgets that do so: at once, or at the end of this frame.
+  /// Lays out the children immediately, or at the end of this frame.
   void forceDoLayout();
   void layOutLater();
 
  protected:
   virtual void layOut() {}
-  /// For looks that follow the finger.
+  /// Hook for updating the pressed look.
   virtual void highlightChanged() {}
-  /// The class's own part in a touch, before the callbacks.
+  /// Hook for a subclass's touch handling; runs before the callbacks.
   virtual void touched(TouchPhase, Touch&) {}
-  /// The wheel turned over it; answers whether it could scroll.
+  /// Hook for the mouse wheel. Returns whether the widget scrolled.
   virtual bool wheeled(Point) { return false; }
   virtual ScrollView* asView() { return nullptr; }
-  /// The view that this widget can be dragged by; null when it hands no touches on.
+  /// The scroll view that touches are forwarded to; null if there is none or propagation is off.
   ScrollView* enclosingView() const;
   void exited() override;
 
@@ -88,11 +87,11 @@ class Widget : public Node {
   std::function<void(Widget&, TouchPhase)> onTouch_;
   std::function<void(Widget&)> onClick_;
   std::optional<LayoutParameter> layout_;
-  std::weak_ptr<Node> joined_;  // what this touch was handed on to
+  std::weak_ptr<Node> joined_;  // the view that this touch was forwarded to
   Point began_, moved_, ended_;
   bool enabled_ = true, touchEnabled_ = false, swallow_ = true, propagate_ = true;
   bool highlighted_ = false, layoutAsked_ = false;
-  bool inside_ = false, taken_ = false;  // the finger lies on it; a view took the touch
+  bool inside_ = false, taken_ = false;  // the finger is on it; a view captured the touch
 };
 
 }  // namespace pv

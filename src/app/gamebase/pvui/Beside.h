@@ -1,4 +1,4 @@
-// Where tooltips, menus and windows open that belong to something on the screen.
+// Positions tooltips, menus and windows next to an area of the screen.
 #pragma once
 
 #include "engine/core/Base.h"
@@ -8,8 +8,8 @@ namespace PVUI {
 struct Beside {
   pv::Point position, anchor;
 };
-/// Right of `refer` and hanging down from its upper edge; on the left or growing upwards where there is no
-/// room. All on the screen.
+/// Places a pop-up to the right of `refer`, aligned with its top edge. It flips left or upwards where there
+/// is no room. All values are in screen coordinates.
 Beside placeBeside(const pv::Rect& refer, pv::Size size);
 
 }  // namespace PVUI

@@ -1,5 +1,5 @@
-// What controls can wear to catch the eye. These marks are made of controls themselves, so the game's widgets
-// tell how.
+// Decorations of controls, such as red dots. They are built from controls themselves, so `UIPublic` supplies
+// their factories.
 #pragma once
 
 #include <functional>
@@ -9,25 +9,25 @@
 
 namespace PVUI {
 
-/// Shows that something waits for the player behind the control.
+/// A red dot shows that something behind the control needs the player's attention.
 struct RedDotParams {
   double x = 0, y = 0;
-  std::string key = {};                                                           // what it waits for
-  bool isMainUI = false, isTab = false, isTabAccord = false, isTabChild = false;  // usual places
-  bool isCircleOrDot = false, isDot = false;  // what it asks for at first; neither: it starts hidden
+  std::string key = {};  // the prompt key that it follows
+  bool isMainUI = false, isTab = false, isTabAccord = false, isTabChild = false;  // preset positions
+  bool isCircleOrDot = false, isDot = false;  // initial cache query; neither: starts hidden
 };
 
 /// `UIPublic::init` sets these functions; without them controls show no marks.
 struct Marks {
   std::function<pv::Node::Ptr(const RedDotParams& params)> newRedDot;
-  /// Sparks that run around a node; they are its child.
+  /// Adds sparks that circle a node, as its child.
   std::function<pv::Node::Ptr(pv::Node& node)> newParticleSquare;
-  /// The figure of a model, as a new companion is shown.
+  /// The figure of a model, for presenting a new companion.
   std::function<pv::Node::Ptr(std::int64_t modelId)> newRecruit;
 };
 Marks& marks();
 
-/// The sparks of one control, made when they are first shown.
+/// The sparks of one control, created on first use.
 class ButtonEffect {
  public:
   void show(pv::Node& node, bool shown);

@@ -1,4 +1,4 @@
-// What all controls share: places, colours, sizes of text, and the records that say how a control looks.
+// What all controls share: anchors, colours, font sizes, style structs and `Callback`.
 #pragma once
 
 #include <concepts>
@@ -22,7 +22,7 @@ inline constexpr pv::Color COLOR_WHITE{255, 255, 255}, COLOR_WHITE_F3{243, 245, 
     COLOR_GRAY_9{0x99, 0x99, 0x99}, COLOR_GRAY_A{0xAA, 0xAA, 0xAA}, COLOR_GRAY_B{0xBB, 0xBB, 0xBB},
     COLOR_GRAY_C{0xCC, 0xCC, 0xCC}, COLOR_GRAY_D{0xDD, 0xDD, 0xDD}, COLOR_GRAY_E{0xEE, 0xEE, 0xEE};
 
-// The same for markup
+// The same colours for markup
 inline constexpr const char *HTML_COLOR_WHITE = "#FFFFFF", *HTML_COLOR_BLACK = "#000000",
                             *HTML_COLOR_RED = "#FF0000", *HTML_COLOR_GREEN = "#00FF00",
                             *HTML_COLOR_BLUE = "#0000FF", *HTML_COLOR_YELLOW = "#FFFF00",
@@ -41,28 +41,28 @@ inline constexpr pv::VAlign TEXT_VALIGN_TOP = pv::VAlign::Top, TEXT_VALIGN_CENTE
 
 inline constexpr double BUTTON_WIDTH_SMALL = 96, BUTTON_WIDTH_MIDDLE = 150, BUTTON_WIDTH_BIG = 172,
                         BUTTON_HEIGHT_SMALL = 36, BUTTON_HEIGHT_MIDDLE = 48, BUTTON_HEIGHT_BIG = 60;
-inline constexpr double BUTTON_ADDITIONKERNING = 8;  // between the letters of some captions
+inline constexpr double BUTTON_ADDITIONKERNING = 8;  // letter spacing of some captions
 inline constexpr pv::Size BUTTON_SIZE{132, 54};
 
-/// The file of the game's own face.
+/// The path of the game's font.
 std::string FONT_FACE();
 
-/// What a control shows: a text, or a number as players read it.
+/// The text of a control, given as a string or a number.
 using Text = StringUtil::Argument;
-/// By what a part of a control is found again.
+/// Identifies a part of a control, such as a tab or a face.
 using Key = std::variant<std::int64_t, std::string>;
 
 using pv::TextStyle;
-/// A style with every field set: as given, else as usual in the game.
+/// `params` with every unset field filled from the game's defaults.
 TextStyle newTextStyle(const TextStyle& params = {});
 
 /// Where a picture comes from: a file, or a frame of a loaded sheet.
 enum class TextureType { Local, Frame };
 
-/// The picture of a part of a control. What is absent follows the control's own skin: `.src = ""` shows none.
+/// The picture of a part of a control. Unset fields use the control's default; `.src = ""` shows no picture.
 struct SkinStyle {
   std::optional<std::string> src = {};
-  std::optional<pv::Insets> scale9Rect = {};  // borders that keep their widths
+  std::optional<pv::Insets> scale9Rect = {};  // nine-slice borders
   std::optional<TextureType> resType = {};
 
   SkinStyle over(const SkinStyle& defaults) const;
@@ -70,7 +70,7 @@ struct SkinStyle {
 };
 /// One of the named pictures of a kind of control (`UIType`).
 SkinStyle uiSkin(std::string_view uiType, std::string_view name, const pv::Insets& borders = {});
-/// As engine widgets take it.
+/// Converts to the engine's `Skin`.
 pv::Skin newSkin(const SkinStyle& skin);
 
 /// The look of one state of a control: normal, pressed, disabled.
@@ -83,16 +83,16 @@ struct StateStyle {
   }
 };
 
-/// Of the skin's picture, in pixels; 0 × 0 when there is none.
+/// The size of the skin's picture in pixels; 0 × 0 if it has none.
 pv::Size skin2OrgSize(const SkinStyle& skin);
 struct CapInsets {
   pv::Rect inner;  // what stretches, from the picture's top left
   pv::Size size;   // of the picture
 };
-/// Nothing for a skin without borders.
+/// `nullopt` for a skin without borders.
 std::optional<CapInsets> skin2CapInsets(const SkinStyle& skin);
 
-/// "#rrggbb" or "#rrggbbaa"; anything else throws `Error`. The first one leaves out the alpha.
+/// Parse "#rrggbb" or "#rrggbbaa"; anything else throws `Error`. `htmlColor2Rgb` ignores the alpha.
 pv::Color htmlColor2Rgb(std::string_view text);
 pv::Color htmlColor2Rgba(std::string_view text);
 /// A colour by its name in the table of colours; unknown names give that of normal text.
@@ -126,7 +126,7 @@ class Callback {
   std::function<void(Args...)> function_;
 };
 
-/// Puts a new node where its parameters say. Without an anchor point it keeps that of its kind.
+/// Applies `x`, `y` and `anchorPoint` to a new node. An unset anchor point keeps the node's default.
 template <class Params>
 void place(pv::Node& node, const Params& params) {
   node.setPosition(params.x, params.y);
@@ -136,7 +136,7 @@ void place(pv::Node& node, const Params& params) {
     node.setAnchorPoint(*params.anchorPoint);
 }
 
-/// Most factories: a control that builds itself from its parameters, in its place.
+/// The usual factory: makes a control from its parameters and positions it.
 template <class Control, class Params, class... More>
 std::shared_ptr<Control> newControl(const Params& params, More&&... more) {
   auto control = pv::make<Control>(params, std::forward<More>(more)...);

@@ -1,4 +1,4 @@
-// Activities, by the same icons.
+// The icon names of activities, taken from `FunctionIconType`.
 #pragma once
 
 #include "app/gamedefine/client/FunctionIconType.h"

@@ -1,4 +1,4 @@
-// The questions that a player can silence for the rest of the day. Each is the key under which that is kept.
+// The storage keys of the alerts that a player can silence for the rest of the day.
 #pragma once
 
 #include "app/gamedefine/client/FileDataType.h"

@@ -1402,7 +1402,7 @@ EVENT(SEARCHFRIEND, Searchfriend);
 EVENT(SHOWHANGDAZUO, Showhangdazuo);
 EVENT(SHOWDAZUOBTN, Showdazuobtn);
 
-// Heard by nobody so far
+// No listeners yet
 EVENT(MAIL_OUT_WRITE_EVENT, MailOutWriteEvent);
 EVENT(MOUNT_SOUL_SET_SKILL_RES, MountSoulSetSkillRes);
 EVENT(PET_DRESS_EQUIP, PetDressEquip);

@@ -1,4 +1,4 @@
-// The keys of what the client keeps on the device. They never change, or players lose what they stored.
+// The keys of values stored on the device. Never change them, or players lose what they stored.
 #pragma once
 
 namespace FileDataType {

@@ -1,4 +1,4 @@
-// The words and numbers of the conversation with the back end. It knows them as they stand.
+// Action names and codes of the back-end protocol. The back end relies on these exact values.
 #pragma once
 
 namespace HttpActionType {
@@ -19,7 +19,7 @@ inline constexpr const char* USER_CHECK = "user_check";
 
 }  // namespace HttpActionType
 
-/// What a player passes on the way into the game.
+/// The steps from startup to entering the game, as reported to the back end.
 enum class ReportStepType {
   STEP_1 = 1,  // the base environment is ready
   STEP_2,      // the update scene is entered
@@ -32,7 +32,7 @@ enum class ReportStepType {
   STEP_9,      // the game is entered
 };
 
-/// What went wrong, in reports of errors.
+/// The categories of error reports.
 enum class BugInfoType {
   PIM_ERROR = 1,  // an uncaught error
   RES_UPDATE_FAILED,

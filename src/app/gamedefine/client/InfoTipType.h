@@ -1,4 +1,4 @@
-// The kinds of information tips. A tip for one item has the name of the item behind its kind.
+// The kinds of information tips. For a tip about one item, the item's name is appended.
 #pragma once
 
 namespace InfoTipType {

@@ -7,7 +7,7 @@ enum class ItemCellType {
   EQUIPMENT_EQUIP_PANEL,
   EQUIPMENT_CHAT_PANEL,  // a link in a chat line
 
-  // Asked for by tooltips; no cell is of these kinds.
+  // Tooltips check for these, but no cell uses them.
   FASHION_ILLUSION,
   FASHION_UPGRADE_PERFECTED,
   FASHION_UPGRADE_SELECTED,

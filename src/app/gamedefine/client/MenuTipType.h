@@ -14,7 +14,7 @@ enum class MenuTipType {
   REMOVE_FRIEND,
   GOTO_MANOR,
   MARRY_PROPOSE,
-  // For those who stand in an inheritance, which nobody does.
+  // For the inheritance feature, which the game does not have.
   INVITE_INHERIT,
   ACCEPT_INHERIT,
 };

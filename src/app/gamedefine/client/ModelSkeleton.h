@@ -1,4 +1,4 @@
-// How the models of entities are built and seen.
+// The resource kinds, facing directions and attachments of entity models.
 #pragma once
 
 namespace ModelSkeleton {

@@ -1,4 +1,4 @@
-// The features that open as a whole. Controllers, proxies and red dots are known by them.
+// The ids of feature modules, used as keys for controllers, proxies and red dots.
 #pragma once
 
 #include <string_view>
@@ -40,7 +40,7 @@ enum class ModuleType {
   FETE_SKY,  // worship
   SHARE,     // sharing
 
-  // Asked for by buttons and activities, but there is nothing behind them: opening one does nothing.
+  // Referenced by buttons and activities but not implemented: opening one does nothing.
   ASSIST,
   BARRIER,
   BIG_MEAL,
@@ -90,5 +90,5 @@ enum class ModuleType {
   FRIEND = FIREND,
 };
 
-/// "main_ui": how prompts and tables name it.
+/// The name used in prompts and tables, such as "main_ui".
 std::string_view moduleName(ModuleType type);

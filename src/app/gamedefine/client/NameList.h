@@ -1,4 +1,4 @@
-// Names of kinds for the player: `Define::AWARD_TYPE_NAME[award.type]`. A kind without a name gives "".
+// Display names of enum values: `Define::AWARD_TYPE_NAME[award.type]`. A value without a name gives "".
 #pragma once
 
 #include <string>
@@ -24,7 +24,7 @@ class NameList {
 inline constexpr NameList QUEST_TYPE_NAME("QUEST_TYPE_NAME");      // by `EQuestType`
 inline constexpr NameList TIANSHU_TYPE_NAME("TIANSHU_TYPE_NAME");  // quests of `qtGodBook`, by `ETianShuType`
 inline constexpr NameList AWARDITEMNAMELIST(
-    "AWARDITEMNAMELIST");  // what can be short: by `EAwardType` or `EMoneyType`
+    "AWARDITEMNAMELIST");  // missing resources: by `EAwardType` or `EMoneyType`
 inline constexpr NameList AWARD_TYPE_NAME("AWARD_TYPE_NAME");    // by `EAwardType`
 inline constexpr NameList ITEMTYPENAMELIST("ITEMTYPENAMELIST");  // by `ETIMETYPE`
 inline constexpr NameList WEAPONTYPELIST("WEAPONTYPELIST");      // by `EWeaponType`

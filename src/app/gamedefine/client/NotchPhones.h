@@ -1,4 +1,4 @@
-// Phones with a cut-out at the top of the screen, over which nothing of the game may lie.
+// Phones with a notch at the top of the screen, which the interface must avoid.
 #pragma once
 
 #include <string_view>

@@ -1,4 +1,4 @@
-// What a notice about the bag is about.
+// What changed in a bag update.
 #pragma once
 
 enum class PackUpdateType { ALL, ITEM, SIZE };

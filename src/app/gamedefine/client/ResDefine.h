@@ -1,4 +1,4 @@
-// Paths of pictures, sheets and layouts, so that no screen spells them itself.
+// Paths of pictures, sheets and layouts, so that screens don't hard-code them.
 #pragma once
 
 #include <cstdint>

@@ -76,7 +76,7 @@ inline constexpr const char* MARRY = "marry";
 inline constexpr const char* RED_MONEY = "red_money";
 inline constexpr const char* HERO = "hero";
 
-// Asked for by the clothing button and by a tooltip.
+// Used by the clothing button and by a tooltip.
 inline constexpr const char* FASHION = "fashion";
 inline constexpr const char* PET_CALL = "pet_call";
 

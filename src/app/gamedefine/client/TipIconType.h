@@ -28,7 +28,7 @@ inline constexpr const char* MARRY_BOOK = "icon_marry_book";
 inline constexpr const char* MARRY_ASK = "icon_marry_ask";
 inline constexpr const char* RED_MONEY = "icon_red_money";
 
-// Handled, but nothing raises it.
+// Handled, but never dispatched.
 inline constexpr const char* FASHION = "icon_tip_fashion";
 
 }  // namespace TipIconType

@@ -35,7 +35,7 @@ inline constexpr int TURNBASE_SCENE_ID = 0;
 /// The dungeon in which the server runs turn-based fights.
 inline constexpr int TURNBASE_FUBEN_ID = 1;
 
-/// What makes the tutorial guide look for a guide to start. The numbers stand in the rows of guides.
+/// The triggers that start a tutorial guide. The guide table uses these numbers.
 enum class GAME_GUIDE_TRIGGER_TYPE {
   LEVEL = 1,
   GET_ITEM,
@@ -54,7 +54,7 @@ enum QuestClass { QUEST_CLASS_QUERY = 1, QUEST_CLASS_ACCEPT };
 /// The tabs of the quest tracker.
 enum QuestTag { QUEST_TAG_NORMAL = 1, QUEST_TAG_GODBOOK };
 
-/// The pages of the NPC dialog. Those of the quests are counted through.
+/// The pages of the NPC dialog. The quest pages have consecutive numbers.
 enum TalkDialog {
   TALK_DIALOG_DEFULT,
   TALK_DIALOG_QUEST_1,

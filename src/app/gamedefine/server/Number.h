@@ -1,4 +1,4 @@
-// Messages and tables hold plain numbers, the code compares them with names.
+// Converts enums to the plain numbers of messages and tables, and compares the two.
 #pragma once
 
 #include <cstdint>

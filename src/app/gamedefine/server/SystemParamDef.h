@@ -52,7 +52,7 @@ enum class EJobType {
   enVocMJ,
   enVocALL,  // every school
   enMaxVocCount,
-  // Asked for by name, but nobody belongs to these schools.
+  // Referenced by code, but no role belongs to these schools.
   enVocSS = -1,
   enVocTL = -2,
   enVocYH = -3,
@@ -139,7 +139,7 @@ enum class EChannelId {
   ciChannelMax,
 };
 
-/// Where a notice of the server is shown; several places add up.
+/// Where a server notice is shown. These are bit flags.
 enum class ETipMsgType {
   ttInvalidTmType = -1,       // invalid
   ttTipmsgWindow = 1,         // prompt board at the lower right
@@ -211,7 +211,7 @@ enum class ECopyType {
   ECopyTest,
   ECopyGold,
   ECopyVipCopy,
-  // Asked for by name, but no dungeon is of these kinds.
+  // Referenced by code, but no dungeon has these kinds.
   ECopyDefense = -1,
   ECopyEliteCopy = -2,
   ECopyGuild = -3,

@@ -1,4 +1,4 @@
-// Fetches pictures that the game wants to show and doesn't have, one after the other.
+// Downloads missing pictures on demand, one at a time.
 #pragma once
 
 #include <deque>
@@ -26,8 +26,8 @@ class MissingTextures {
   void onEnd(bool good);
 
   ResUpdateState& shared_;
-  std::deque<std::string> queue_;  // the first one is under way
+  std::deque<std::string> queue_;  // the first is downloading
   bool running_ = false;
-  int round_ = 0;  // what comes from before a stop counts no more
+  int round_ = 0;  // results from before a stop are ignored
   std::optional<pv::Transfer> transfer_;
 };

@@ -1,4 +1,4 @@
-// The back end's list of all resources, and the names that follow from a resource's path.
+// The back end's resource list, and the file names derived from a resource's path.
 #pragma once
 
 #include <cstdint>
@@ -10,27 +10,27 @@
 struct ResEntry {
   enum Type {
     Ordinary = 0,
-    Script = 1,  // a package of tables, texts and layouts: works after a restart
-    Zipped = 4,  // travels as an archive
-    Key = 5,     // the game can't go on without it
+    Script = 1,  // a package of tables, texts and layouts; needs a restart
+    Zipped = 4,  // downloaded as an archive
+    Key = 5,     // required for the game to run
   };
 
   std::string md5;
-  int packageIndex = 0;  // 0 and 1 come before the game starts, 2 and 3 while it is played
+  int packageIndex = 0;  // 0, 1: before the game starts; 2, 3: in the background
   int type = Ordinary;
   std::int64_t size = 0;
 
-  /// Put in place only together with all others of its kind.
+  /// Scripts are installed all together or not at all.
   bool isScript() const { return type == Script || type == Key; }
   /// The most bytes that a download may bring; the margin is for an archive that is larger than its content.
   std::int64_t maxSize() const { return size + size / 100 + 4096; }
   bool operator==(const ResEntry&) const = default;
 };
 
-/// By path. Paths lead nowhere out of the folder that they are joined to.
+/// Entries by path. The paths are checked not to escape their folder.
 using ResList = std::map<std::string, ResEntry, std::less<>>;
 
-/// Reads data only. Nothing when any entry is malformed.
+/// Parses the list; `nullopt` if any entry is malformed.
 std::optional<ResList> readResList(std::string_view text);
 
 namespace ResNames {
@@ -41,11 +41,11 @@ inline constexpr std::string_view BASE_SCRIPT = "KestrowS", PATCH_SCRIPT = "Kest
 bool isScriptPackage(std::string_view path);
 /// "ui/a.png" gives "ui/a.zip".
 std::string zip(std::string_view path);
-/// "a.png"
+/// "ui/a.png" gives "a.png".
 std::string file(std::string_view path);
-/// Where it arrives below the update folder: "ui/"; zipped "ui/$a/".
+/// The download folder, relative to the update folder: "ui/"; if zipped, "ui/$a/".
 std::string saveFolder(std::string_view path, int type);
-/// Under which name: "a.png@"; zipped "a.zip".
+/// The temporary file name: "a.png@"; if zipped, "a.zip".
 std::string saveName(std::string_view path, int type);
 
 }  // namespace ResNames

@@ -1,5 +1,5 @@
-// How verified files get their final names. All of these may run on workers; folders are full paths that end
-// in "/".
+// Renames verified files to their final names. Safe on worker threads. Folders are absolute paths ending in
+// "/".
 #pragma once
 
 #include <string>
@@ -7,9 +7,10 @@
 
 namespace ResPlacing {
 
-/// The file's bytes are on the disk before it has its new name.
+/// Syncs the file to disk, then renames it.
 bool place(const std::string& from, const std::string& to);
-/// Gives all "path@" their names. Whoever is killed meanwhile completes it at the next start by `finish`.
+/// Renames every "path@" to "path" as one transaction. After a crash, `finish` completes it at the next
+/// start.
 bool placeTogether(const std::string& writableFolder, const std::string& updateFolder,
                    const std::vector<std::string>& paths);
 void finish(const std::string& writableFolder, const std::string& updateFolder);

@@ -29,11 +29,11 @@ struct ResUpdateState {
   bool isListChecked() const { return !params.md5.empty(); }
 };
 
-/// Ends with its last owner: then nothing of it arrives any more.
+/// Destroying a run cancels its downloads and callbacks.
 class ResRun : public std::enable_shared_from_this<ResRun> {
  public:
   struct Plan {
-    bool isCheck = true;  // else packages that come while one plays
+    bool isCheck = true;  // false: a background package download
     int minPID = 0, maxPID = 1;
     int downloads = 5, digests = 10;
   };
@@ -52,10 +52,10 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   };
   struct Attempt {
     std::string path, url;
-    int status = 0;  // of HTTP
+    int status = 0;  // the HTTP status
   };
 
-  /// A callback that does nothing once the run is over.
+  /// Wraps a callback so that it does nothing once the run is over.
   template <class Function>
   auto mine(Function function);
 
@@ -76,7 +76,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   void onVerified(const Attempt& attempt, bool good, const std::string& digest);
   void onFailed(const Attempt& attempt, const ResEntry& entry, const std::string& digest);
   bool allScriptsVerified() const;
-  /// If all scripts have arrived; then goes on with `next`.
+  /// Installs the scripts if all have arrived, then calls `next`.
   void placeScripts(void (ResRun::*next)());
   void onDownloadsOver();
   /// Ends a run that has done all it can: with `code`, or with a restart of the game.
@@ -104,18 +104,19 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   ResUpdateManager::Progress counts_;
 };
 
-/// Calls `done` with the newest list, which is read if need be; null when there is none.
+/// Calls `done` with the latest list, loading it if necessary; null if there is none.
 void withList(ResUpdateState& shared, std::function<void(const std::shared_ptr<const ResList>&)> done);
 
-// On workers, so that no frame waits.
+// Reads and digests the local list on a worker thread.
 void readLocalList(std::function<void(const std::string& digest, std::shared_ptr<const ResList> list)> done);
-/// Whether an arrived file is what the list says; if so, it gets its place.
+/// A downloaded file to check against the list's digest, and to install if it matches.
 struct ResArrival {
-  std::string file, target;  // without a target it stays where it is
+  std::string file, target;  // an empty target: verify only
   std::string md5;
 };
 void verifyArrival(const ResArrival& arrival, std::function<void(bool good, const std::string& digest)> done);
-/// Removes the files of the update folder for which `isRubbish(path)` is true. It is asked on the worker.
+/// Deletes the files in the update folder for which `isRubbish(path)` is true. It is called on a worker
+/// thread.
 void removeResources(std::function<bool(const std::string& path)> isRubbish, std::function<void()> done);
-/// For it: what is no part of the list.
+/// A predicate for `removeResources`: the files that are not in the list.
 std::function<bool(const std::string& path)> isUnused(std::shared_ptr<const ResList> list);

@@ -1,4 +1,4 @@
-// Where resources are downloaded from: the main address, and backup hosts in turn.
+// The download URLs: the main one, and backup hosts in rotation.
 #pragma once
 
 #include <optional>
@@ -7,9 +7,9 @@
 
 class ResSource {
  public:
-  /// Hosts add up; the main address is replaced.
+  /// Replaces the main URL and appends to the hosts.
   void set(const std::string& mainURL, const std::vector<std::string>& hosts);
-  /// Everything comes from the next backup host from now on.
+  /// Switches all further downloads to the next backup host.
   void moveToBackup();
 
   const std::string& main() const { return main_; }

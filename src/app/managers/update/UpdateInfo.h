@@ -1,4 +1,4 @@
-// What the update remembers from one start to the next, and its log.
+// The update's persistent state and its log file.
 #pragma once
 
 #include <string>
@@ -10,11 +10,11 @@ namespace UpdateInfo {
 
 /// `byDefault` for an absent value and for one that is false.
 pv::Json get(std::string_view name, pv::Json byDefault);
-/// Several values are there together or not at all.
+/// Stores several values atomically.
 void set(const pv::Json::Record& values);
 
 void saveLog(const std::string& text);
-/// Only when it has grown beyond all measure.
+/// Deletes the log only if it exceeds its size limit.
 void removeLogFile();
 
 }  // namespace UpdateInfo

@@ -1,4 +1,4 @@
-// Listens for what concerns no single feature: modules and views to open, prompts, new levels.
+// Handles the events that belong to no single feature: opening modules and views, prompts, level-ups.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"

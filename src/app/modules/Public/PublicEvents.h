@@ -1,12 +1,12 @@
-// Red dots and turning circles: what asks for them, and what they hear.
+// The events that add and remove prompts, and those that red dots and circle effects listen to.
 #pragma once
 
 #include <string>
 
 #include "app/gamedefine/client/EventType.h"
 
-/// Something waits for the player. `promptType` is a module's name or the key of a tab, `promptKey` one of
-/// its things.
+/// Marks something as needing the player's attention. `promptType` is a module's name or a tab's key;
+/// `promptKey` identifies the item within it.
 struct EventType::PublicAddPrompt {
   std::string promptType, promptKey;
   bool isDot = false, isCircle = false;

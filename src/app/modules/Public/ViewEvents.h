@@ -1,4 +1,4 @@
-// Opening and closing features without knowing them.
+// Events that open and close modules and views without including their headers.
 #pragma once
 
 #include "app/managers/ModuleManager.h"

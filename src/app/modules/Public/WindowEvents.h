@@ -1,4 +1,4 @@
-// Turning the pages and tabs of a module's window from outside.
+// Events that switch the pages and tabs of a module's window.
 #pragma once
 
 #include <any>
@@ -27,10 +27,10 @@ struct EventType::PublicCloseWindowLayer {
 
 struct EventType::PublicWindowDelTab {
   ModuleType moduleType = {};
-  int index = 0, defaultIndex = 1;  // the tab that goes, and the one selected then
+  int index = 0, defaultIndex = 1;  // the tab to remove, and the one to select
 };
 struct EventType::PublicWindowTabJump {
   ModuleType moduleType = {};
-  std::variant<std::int64_t, std::string> index = {};  // a place or a key
-  bool update = false;                                 // reported even if it is selected already
+  std::variant<std::int64_t, std::string> index = {};  // an index or a key
+  bool update = false;                                 // calls `onChange` even if already selected
 };

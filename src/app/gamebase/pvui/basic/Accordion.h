@@ -1,4 +1,4 @@
-// Items that fold open under their heads.
+// A list of items that expand and collapse under their heads.
 #pragma once
 
 #include <vector>
@@ -14,16 +14,16 @@ struct AccordionChange {
   Accordion& target;
   int position;                     // of the item that has opened or folded
   bool isFolded;                    // its new state
-  int lastPosition = 0;             // of the one that folded for it; 0: none was open
+  int lastPosition = 0;             // of the item that was open before; 0: none
   std::optional<Key> openKey = {};  // of the item that is open now
 };
 
-/// For heads and contents that take part. Mix it into their class.
+/// A mix-in for heads and contents that react to changes of the accordion.
 struct AccordionPart {
   virtual ~AccordionPart() = default;
-  /// Its item has opened or folded.
+  /// Called when its item has opened or folded.
   virtual void onChange(const AccordionChange&) {}
-  /// Asked of heads where `isCanCancel` is off: whether a tap changes nothing.
+  /// Called on heads when `isCanCancel` is off. Return true to ignore a tap.
   virtual bool keepsOpen() const { return false; }
 };
 
@@ -47,7 +47,7 @@ class Accordion : public pv::ScrollView {
   explicit Accordion(const AccordionParams& params) : params_(params) {}
   void build() override;
 
-  /// Before the item at `position`, or at the end. Without a key it has its position as one.
+  /// Inserts before the item at `position`, by default at the end. The default key is the position.
   void insertItem(const std::shared_ptr<pv::Widget>& head, const Ptr& content,
                   std::optional<int> position = {}, std::optional<Key> key = {});
   void deleteItem(int position);
@@ -57,7 +57,7 @@ class Accordion : public pv::ScrollView {
   // Null when there is no such item.
   std::shared_ptr<pv::Widget> getHead(int position) const;
   Ptr getContent(int position) const;
-  /// Gives a content another height.
+  /// Sets the height of an item's content.
   void setContentLen(int position, double len);
 
   /// Opens an item: a number is its position and must exist, a text is its key.
@@ -65,7 +65,7 @@ class Accordion : public pv::ScrollView {
   std::optional<int> getSelectedIndex() const;
   std::shared_ptr<pv::Widget> getSelectedHead() const { return getHead(getSelectedIndex().value_or(0)); }
   Ptr getSelectedContent() const { return getContent(getSelectedIndex().value_or(0)); }
-  /// Only if the last item is open.
+  /// Does nothing unless the last item is open.
   void scrolltoBottom();
 
  protected:
@@ -75,14 +75,14 @@ class Accordion : public pv::ScrollView {
   struct Item {
     std::shared_ptr<pv::Widget> head;
     Ptr content;
-    std::shared_ptr<pv::Panel> window;  // the content slides out from under the head into it
+    std::shared_ptr<pv::Panel> window;  // clips the content while it slides
     Key key;
-    double shown = 0, from = 0;  // how much of the content can be seen: now, and when the movement began
+    double shown = 0, from = 0;  // visible height: now, and when the slide began
   };
   using ItemPtr = std::shared_ptr<Item>;
 
   ItemPtr at(int position) const;
-  int find(const ItemPtr& item) const;  // 0: it is gone
+  int find(const ItemPtr& item) const;  // 0: not found
   double goal(const ItemPtr& item) const {
     return item == open_ ? item->content->getContentSize().height : 0;
   }
@@ -95,7 +95,7 @@ class Accordion : public pv::ScrollView {
   const AccordionParams params_;
   std::vector<ItemPtr> items_;
   ItemPtr open_;
-  std::optional<pv::Point> seenAt_;  // where the inside stood when items were last hidden
+  std::optional<pv::Point> seenAt_;  // scroll position at the last culling
 };
 std::shared_ptr<Accordion> newAccordion(const AccordionParams& params = {});
 
@@ -108,7 +108,7 @@ class AccordionHead : public BaseButton, public AccordionPart {
 std::shared_ptr<AccordionHead> ACCORDION_DEFAULT_HEAD_TEMPLATE(const Text& title, double w,
                                                                double h = ACCORDION_DEFAULT_HEAD_HEIGHT,
                                                                double zoomScale = 0, double outline = 1);
-/// In an art font while it is open. Where `isCanCancel` is off, a tap does not fold it.
+/// Uses an art font while open. With `isCanCancel` off, a tap does not fold it.
 std::shared_ptr<AccordionHead> ACCORDION_TEAM_HEAD_TEMPLATE(const Text& title, double w,
                                                             double h = ACCORDION_DEFAULT_HEAD_HEIGHT,
                                                             double zoomScale = 0, double outline = 1);

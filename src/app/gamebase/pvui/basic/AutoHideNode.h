@@ -1,4 +1,4 @@
-// The grid behind lists and pages of equal items. Screens use `newTileList` and `newPageTileView`.
+// The virtualised grid behind tile lists and pages. Screens use `newTileList` and `newPageTileView`.
 #pragma once
 
 #include <map>
@@ -11,16 +11,16 @@ namespace PVUI {
 
 class TileData;
 
-/// A node that can show any item.
+/// A reusable node that can show any item.
 struct TileContent {
   pv::Node::Ptr node;
   std::function<void(int pos)> setState = {};  // fills the node with the item at that position
-  bool isNumbered = false;                     // shows the position, too: filled again when that changes
+  bool isNumbered = false;                     // shows its position, so is refilled when that changes
 };
 
 struct AutoHideNodeParams {
-  std::weak_ptr<pv::Node> rectNode = {};  // through which the grid is seen
-  bool isVertical = false;                // its lines are rows, else columns
+  std::weak_ptr<pv::Node> rectNode = {};  // the viewport
+  bool isVertical = false;                // scrolls by rows, else by columns
   int colCount = 5, rowCount = 5;
   double itemRowGap = 0, itemColGap = 0;  // between columns, between rows
   std::optional<double> itemWidth = {}, itemHeight = {};
@@ -29,50 +29,50 @@ struct AutoHideNodeParams {
   bool isCancelState = false, isForce = false;  // see `TileListParams`
   std::function<void()> onItemNumChange = {};
   std::function<void(int selectedPos, int lastPos)> onSelected = {};  // 0: none
-  std::function<void(int pos)> onMinViewPos = {};                     // is to scroll there
+  std::function<void(int pos)> onMinViewPos = {};                     // asks the owner to scroll there
 };
 
-/// Has nodes only for the items in sight, and uses them again for others when it is scrolled. It lies at the
-/// upper left corner of its first item. Positions count from 1, line by line.
+/// Creates nodes only for the visible items and recycles them while scrolling. Its origin is the upper-left
+/// corner of the first item. Positions count from 1, line by line.
 class AutoHideNode : public pv::Node {
  public:
   explicit AutoHideNode(AutoHideNodeParams params);
   void build() override;
 
-  /// Shows these items from now on.
+  /// Replaces the items.
   void setData(std::shared_ptr<TileData> data);
-  // After changes of the data.
+  // Call these after the data has changed.
   void insert(int pos);
   void remove(int pos, bool isAction);
   void update(int pos);
   void reset();
   void setMinViewPos(int pos);
 
-  /// Shows what is in sight now, as each frame does on stage.
+  /// Updates the visible items immediately. On stage this happens every frame.
   void forceUpdate();
-  /// As a tap on the item does.
+  /// Selects an item as if it had been tapped.
   void setSelected(int pos, bool force);
 
   int getTileNum() const;
-  // Of the items that have a node; -1: none.
+  // The first and last position that have a node; -1 if none has.
   int getMinViewPos() const { return cells_.empty() ? -1 : cells_.begin()->first; }
   int getMaxViewPos() const { return cells_.empty() ? -1 : cells_.rbegin()->first; }
   std::vector<int> getViewItemPos() const;
-  /// Null while the item is out of sight.
+  /// Null while the item is not visible.
   Ptr getNode(int pos) const;
 
   pv::Size getSize() const;
   pv::Size getPageSize() const { return sizeOf(params_.colCount, params_.rowCount); }
   pv::Size getItemSize() const { return item_; }
   int getItemNumPerPage() const { return params_.colCount * params_.rowCount; }
-  /// The middle of an item: in the grid, on the screen.
+  /// The centre of an item, in grid and in screen coordinates.
   pv::Point getCenter(int pos) const;
   pv::Point getWorldPosition(int pos) const { return convertToWorldSpace(getCenter(pos)); }
 
  protected:
   void entered() override;
   void cleanedUp() override;
-  // Between positions and places along the lines, for grids that number their items otherwise.
+  // Convert between item positions and layout order, for grids that number their items differently.
   virtual int getLocalPos(int pos) const { return pos; }
   virtual int getUserPos(int local) const { return local; }
 
@@ -107,9 +107,9 @@ class AutoHideNode : public pv::Node {
   std::map<int, CellPtr> cells_;
   std::vector<CellPtr> idle_;
   Lines lines_{0, 0};
-  int itemNum_ = -1;  // last told
+  int itemNum_ = -1;  // last reported
   bool stale_ = true;
-  int slidePos_ = 0;  // from here on the items slide into the place of one that was deleted
+  int slidePos_ = 0;  // first item that slides to close a deletion's gap
   double slideWay_ = 0;
 };
 

@@ -13,7 +13,7 @@ namespace PVUI {
 struct FaceStyle {
   TextStyle label = {};
   std::string artFont = {};                             // for a caption in an art font
-  std::optional<double> artWidth = {}, artHeight = {};  // the room for it
+  std::optional<double> artWidth = {}, artHeight = {};  // size of that caption's box
   SkinStyle skin = {};
 
   FaceStyle over(const FaceStyle& defaults) const;
@@ -21,10 +21,10 @@ struct FaceStyle {
 };
 struct BaseButtonStyle {
   FaceStyle normal = {}, pressed = {}, disabled = {}, selected = {};
-  double x = 0, y = 0;  // of the caption, from the centre
+  double x = 0, y = 0;  // offset of the caption from the centre
 };
 
-/// The names of the four faces.
+/// The keys of the four faces.
 namespace BASEBUTTON_DEFAULT {
 inline constexpr int normalKey = 1, pressedKey = 2, disabledKey = 3, selectedKey = 4;
 inline constexpr double paddingX = 15, paddingY = 5;
@@ -32,16 +32,16 @@ inline constexpr double paddingX = 15, paddingY = 5;
 
 struct BaseButtonParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // as the caption needs
+  std::optional<double> width = {}, height = {};  // default: fits the caption
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   Text text = "";
-  /// Captions of states that have none of their own look as in the normal state. A state without a picture
-  /// leaves the last one.
+  /// A state without its own caption style uses the normal one. A state without a picture keeps the current
+  /// picture.
   BaseButtonStyle style = {};
   pv::Node::Ptr normalNode = {}, pressedNode = {}, disabledNode = {},
                 selectedNode = {};  // instead of pictures
   pv::Node::Ptr sharedNode = {};    // in all states
-  bool useCurrentFace = false;      // as large as the picture that shows, else as the normal one
+  bool useCurrentFace = false;      // sized by the current picture, else the normal one
   double paddingX = BASEBUTTON_DEFAULT::paddingX, paddingY = BASEBUTTON_DEFAULT::paddingY;
   bool isTouchAction = true;
   double zoomScale = 0.1, zoomTime = 0.05;
@@ -51,14 +51,14 @@ struct BaseButtonParams {
   bool isPlaySound = false;
 };
 
-/// Changes its state only when told to.
+/// The base of buttons with states. It does not change its state on a touch; subclasses do.
 class BaseButton : public ControlButton {
  public:
   explicit BaseButton(BaseButtonParams params);
   void build() override;
 
   void setFace(const Key& key, const pv::Node::Ptr& node = {}) override;
-  // Without a node they switch to the state.
+  // Set the node of a state. Without a node they switch to that state.
   void setNormalNode(const pv::Node::Ptr& node = {}) { setFace(BASEBUTTON_DEFAULT::normalKey, node); }
   void setPressedNode(const pv::Node::Ptr& node = {}) { setFace(BASEBUTTON_DEFAULT::pressedKey, node); }
   void setDisabledNode(const pv::Node::Ptr& node = {}) { setFace(BASEBUTTON_DEFAULT::disabledKey, node); }
@@ -69,7 +69,7 @@ class BaseButton : public ControlButton {
   bool isDisabled() const { return getCurFaceKey() == Key(BASEBUTTON_DEFAULT::disabledKey); }
   virtual bool isSelected() const { return getCurFaceKey() == Key(BASEBUTTON_DEFAULT::selectedKey); }
 
-  /// The caption takes the look of a state, the picture stays.
+  /// Applies a state's text style without changing the picture.
   void updateTextStyle(const Key& key);
   void setTitleText(const Text& text);
   std::string getTitleText() const { return caption(); }
@@ -82,7 +82,7 @@ class BaseButton : public ControlButton {
 
  protected:
   pv::Node::Ptr createFace(const Key& key) override;
-  /// Back to the state that it has without a finger.
+  /// Returns to the state that it has when not pressed.
   void rest();
   virtual int restingKey() const { return BASEBUTTON_DEFAULT::normalKey; }
 
@@ -117,7 +117,7 @@ struct ArtButtonParams {
   Callback<ControlButton&, pv::TouchPhase> onTouch = {};
   Callback<ControlButton&> onClick = {};
 };
-/// A simple button with an art font. Nobody else can change its faces.
+/// A simple button with an art font. It ignores `setFace`.
 class ArtButton : public SimpleButton {
  public:
   using SimpleButton::SimpleButton;
@@ -129,7 +129,7 @@ class SelectedButton;
 struct SelectedChange {
   SelectedButton& target;
   bool value;
-  bool isClick = false;  // by a finger
+  bool isClick = false;  // changed by a tap
 };
 struct SelectedButtonParams {
   double x = 0, y = 0;
@@ -141,12 +141,12 @@ struct SelectedButtonParams {
   bool isPlaySound = false;
   Callback<const SelectedChange&> onChange = {};
 };
-/// A tap selects it; only `setSelected` takes that back.
+/// A tap selects it; only `setSelected` deselects it.
 class SelectedButton : public BaseButton {
  public:
   explicit SelectedButton(const SelectedButtonParams& params);
 
-  /// A change is reported.
+  /// Calls `onChange` if the value changes.
   void setSelected(bool value) { select(value, false); }
   bool isSelected() const override { return selected_; }
 

@@ -7,32 +7,32 @@
 namespace PVUI {
 
 struct BoxParams {
-  double x = 0, y = 0, width = 0, height = 0;  // a size counts only when both are above 0
+  double x = 0, y = 0, width = 0, height = 0;  // ignored unless both sides are above 0
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   double margin = 8;                              // after each child; below 0 they overlap
-  bool autoSize = false;                          // as large as its children, after each `addChild`
-  std::optional<pv::Gravity> linearGravity = {};  // across the box: left in columns, top in rows
+  bool autoSize = false;                          // resizes to fit its children on each `addChild`
+  std::optional<pv::Gravity> linearGravity = {};  // cross alignment; default: left or top
 };
 
-/// The usual row: as large as its children, which stand on one middle line.
+/// The usual row: sized to fit its children, which are centred vertically.
 inline BoxParams centeredRow(double margin, double x = 0, double y = 0,
                              pv::Point anchorPoint = POINT_LEFT_BOTTOM) {
   return {x, y, 0, 0, anchorPoint, margin, true, pv::Gravity::CenterVertical};
 }
 
-/// Lines up its widgets; other nodes stay where they were put. `forceDoLayout` does so at once, else it
-/// happens at the end of the frame.
+/// Lines up its widgets; other nodes are not moved. Layout runs at the end of the frame, or on
+/// `forceDoLayout`.
 class Box : public pv::Box {
  public:
   Box(Kind kind, const BoxParams& params);
 
   using pv::Box::addChild;
   void addChild(const Ptr& child, std::int64_t z, std::int64_t tag) override;
-  /// With margins of its own, and the box's gravity unless it has one. The size of the box stays.
+  /// Adds a child with its own margins; gravity defaults to the box's. Does not resize the box.
   void addLayoutChild(const Ptr& child, pv::LayoutParameter layoutParams, std::int64_t z = 0);
-  /// What the children need.
+  /// The size that the children need.
   pv::Size getAutoLayoutSize() const;
-  /// True: as large as its children are now. False changes nothing.
+  /// True resizes the box to fit its current children. False does nothing.
   void setAutoSize(bool on);
 
  private:
@@ -52,7 +52,7 @@ struct MultiHBoxParams {
   pv::Gravity linearGravity2 = pv::Gravity::Top;  // of the items in a row
 };
 
-/// Fills row after row, and is always as large as they are. Nothing is taken out again.
+/// A grid that fills row by row and resizes to fit. Items can't be removed.
 class MultiHBox : public Box {
  public:
   explicit MultiHBox(const MultiHBoxParams& params);

@@ -10,22 +10,22 @@ namespace PVUI {
 class Button;
 
 struct ButtonStyle {
-  StateStyle normal = {}, selected = {}, disabled = {};  // selected: while a finger holds it
+  StateStyle normal = {}, selected = {}, disabled = {};  // selected: while pressed
   ButtonStyle over(const ButtonStyle& defaults) const;
 };
 
 struct ButtonParams {
   double x = 0, y = 0;
-  double width = 0, height = 0;  // 0: that of the normal picture
+  double width = 0, height = 0;  // 0: the size of the normal picture
   pv::Point anchorPoint = POINT_CENTER;
   Text text = "";
-  double zoomScale = 0.1;     // how much it grows under the finger
-  bool isTouchAction = true;  // whether it does
+  double zoomScale = 0.1;     // growth while pressed
+  bool isTouchAction = true;  // false turns the zoom off
   bool enabled = true;
   bool isOrangeStyle = false;
-  ButtonStyle style = {};               // what is given for the normal state holds for the others, too
-  double paddingX = 10, paddingY = 10;  // around a caption that is too large for the button
-  Callback<Button&, std::string_view> onClick = {};  // with the word "click"
+  ButtonStyle style = {};                            // the normal state is the default for the others
+  double paddingX = 10, paddingY = 10;               // around a caption that is too large for the button
+  Callback<Button&, std::string_view> onClick = {};  // the second argument is "click"
   Callback<pv::TouchPhase, Button&> onTouch = {};
   std::optional<RedDotParams> redDotData = {};
   pv::Point redOffsetPos = {-16, -14};  // from the upper right corner
@@ -41,9 +41,9 @@ class Button : public pv::Button {
   explicit Button(const ButtonParams& params) : params_(params) {}
   void build() override;
 
-  /// A disabled one takes no touches.
+  /// A disabled button ignores touches.
   void setEnabled(bool value) override;
-  /// Keeps the look of a held button while the finger is elsewhere.
+  /// Keeps the pressed look without a touch.
   void setSelected(bool value);
   std::string getText() const { return getTitleText(); }
   void setText(const Text& value);
@@ -53,14 +53,14 @@ class Button : public pv::Button {
   /// "orange" shows it in the orange look and "blue" in its own again, at the same size. Other words change
   /// nothing.
   void setStyleType(std::string_view type = "blue");
-  /// Other pictures for the normal and the held state.
+  /// Switches the normal and pressed pictures between the blue and orange styles.
   void setSkinStyle(bool isOrangeStyle);
-  /// The same, with the normal picture of a style; the button takes the picture's size.
+  /// Sets the pictures from the style's normal skin, and resizes the button to that picture.
   void updateSkinStyle(const ButtonStyle& style);
   void updateTextStyle(const TextStyle& style);
-  /// Sparks around the button.
+  /// Shows or hides sparks around the button.
   void showButtonEffect(bool isHide = false) { effect_.show(*this, !isHide); }
-  // Buttons have no outline and no glow of their own; screens may ask for them all the same.
+  // No-ops: buttons have no outline or glow, but screens may call these.
   void setEffectOutLine(double, pv::Color, double) {}
   void setEffectOutGlow(double, pv::Color, double) {}
 
@@ -69,7 +69,7 @@ class Button : public pv::Button {
 
  private:
   void touch(pv::TouchPhase phase);
-  const StateStyle& resting() const;  // without a finger
+  const StateStyle& resting() const;  // the style when not pressed
   void showStyle(const StateStyle& state);
   void setSkins(const SkinStyle& skin);
   void showSkins();

@@ -1,4 +1,4 @@
-// A box to tick, with a caption that ticks it too.
+// A check box with a caption that also toggles it.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -10,7 +10,7 @@ namespace PVUI {
 class ControlButton;
 class Label;
 
-/// Also of radio buttons.
+/// Also used by radio buttons.
 struct CheckBoxStyle {
   struct Skins {
     std::optional<std::string> bgNormal = {}, bgDisabled = {}, cross = {}, crossDisabled = {};
@@ -22,15 +22,15 @@ struct CheckBoxStyle {
   Labels label = {};
   std::optional<pv::Point> labelOffset = {};
 
-  /// With the pictures of a kind of control for what is not given.
+  /// This style, with unset pictures taken from the defaults of `uiType`.
   CheckBoxStyle over(const char* uiType, pv::Point usualOffset) const;
   pv::CheckBox::Skins skins() const;
 };
 
-/// The caption of a box. It stands beside it, outside of its size.
+/// The caption of a check box or radio button. It lies beside the box and is not part of its size.
 class CheckBoxCaption {
  public:
-  /// Empty until the first text.
+  /// Null until a text is set.
   const std::shared_ptr<ControlButton>& button() const { return button_; }
   void setText(const Text& text, const CheckBoxStyle& style, bool enabled, std::function<void()> onClick);
   void setEnabled(bool value, const CheckBoxStyle& style);
@@ -46,7 +46,7 @@ struct CheckBoxParams {
   bool selected = false, enabled = true;
   Text text = "";
   CheckBoxStyle style = {};
-  /// With the box within the control. Its own `setSelected` tells nobody: so a change can be taken back.
+  /// Gets the inner box, whose `setSelected` calls no callback and so can undo the change.
   Callback<pv::CheckBox&, bool> onChange = {};
 };
 
@@ -55,12 +55,12 @@ class CheckBox : public pv::Box {
   explicit CheckBox(const CheckBoxParams& params);
   void build() override;
 
-  /// A change is reported.
+  /// Calls `onChange` if the value changes.
   void setSelected(bool value);
   bool isSelected() const { return box_->isSelected(); }
   void setEnabled(bool value) override;
   void setText(const Text& text);
-  /// How much the caption grows under the finger.
+  /// How much the caption grows while pressed.
   void setLabelZoomScale(double value);
 
  private:

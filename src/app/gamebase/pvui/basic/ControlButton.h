@@ -1,4 +1,4 @@
-// A touch area with faces: any nodes, of which it shows one. The base of most other buttons.
+// A touch area that shows one of several nodes, its faces. The base of most other buttons.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ namespace PVUI {
 
 class ControlButton;
 
-// Where the finger is, more exactly than by the four phases of a touch.
+// Touch events, more detailed than the four touch phases.
 inline constexpr std::string_view TOUCH_DOWN = "touch_down", DRAG_INSIDE = "drag_inside",
                                   DRAG_OUTSIDE = "drag_outside", DRAG_ENTER = "drag_enter",
                                   DRAG_EXIT = "drag_exit", TOUCH_UP_INSIDE = "touch_up_inside",
@@ -25,49 +25,49 @@ struct ControlTouch {
 
 struct ControlButtonParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // those of the face
+  std::optional<double> width = {}, height = {};  // default: the face's size
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
-  bool isTouchAction = true;  // grows under the finger
+  bool isTouchAction = true;  // grows while pressed
   double zoomScale = 0.1, zoomTime = 0.05;
-  std::function<pv::Node::Ptr(const Key& face)> createFace = {};  // a plain picture without it
+  std::function<pv::Node::Ptr(const Key& face)> createFace = {};  // default: a plain picture
   Key curFace = "init";
   pv::Node::Ptr curFaceNode = {};
   Callback<ControlButton&, pv::TouchPhase> onTouch = {};
-  Callback<ControlButton&> onClick = {}, onLongClick = {};  // a long click, after 0.3 s, is no click
+  Callback<ControlButton&> onClick = {}, onLongClick = {};  // a long click (0.3 s) suppresses the click
   Callback<const ControlTouch&> onControlTouch = {};
   bool isPlaySound = false;
 };
 
-/// Children that are added stand beside the faces and grow with them.
+/// Added children are siblings of the faces and zoom with them.
 class ControlButton : public pv::Container<pv::Widget> {
  public:
   explicit ControlButton(ControlButtonParams params)
       : Container(pv::make<pv::Widget>()), params_(std::move(params)) {}
   void build() override;
 
-  /// Shows the face of this name; it is made when it is first needed, unless `node` is to be it from now on.
-  /// Without a face nothing changes.
+  /// Shows the face `key`, created on first use; a given `node` replaces it. Does nothing if there is no such
+  /// face.
   virtual void setFace(const Key& key, const pv::Node::Ptr& node = {});
-  /// The one that shows, if there is none of this name.
+  /// Falls back to the current face if there is none with this key.
   pv::Node::Ptr getFace(const std::optional<Key>& key = {}) const;
   const Key& getCurFaceKey() const { return curFace_; }
   /// Null when somebody has removed it.
   pv::Node::Ptr getCurFaceNode() const { return attached(face_); }
 
-  /// For a face that has changed its size.
+  /// Call it after a face has changed its size.
   virtual void updateContentSize();
-  /// From now on it keeps this size, whatever it shows.
+  /// Sets a fixed size that no longer follows the face.
   void setContentSize(pv::Size size) override;
   void setZoomScale(double part) { params_.zoomScale = part; }
   double getZoomScale() const { return params_.zoomScale; }
   void setCascadeColorEnabled(bool on);
-  /// Sparks around the button.
+  /// Shows or hides sparks around the button.
   void showButtonEffect(bool isHide = false) { effect_.show(*this, !isHide); }
 
  protected:
   virtual pv::Node::Ptr createFace(const Key& key);
-  /// What a kind of button does at each phase, before the callbacks. A button that leaves the stage under the
-  /// finger gets a last `Cancelled`.
+  /// A subclass's hook for each touch phase; runs before the callbacks. A button that leaves the stage while
+  /// pressed gets a final `Cancelled`.
   virtual void respond(pv::TouchPhase) {}
   /// Whether the current touch has already fired its long click.
   bool wasLongClick() const { return wasLongClick_; }
@@ -89,7 +89,7 @@ class ControlButton : public pv::Container<pv::Widget> {
   bool held_ = false, inside_ = false, zoomed_ = false;
   pv::Timer longClickTimer_;
   bool wasLongClick_ = false;
-  std::optional<bool> propagated_;  // before a long click took the touch
+  std::optional<bool> propagated_;  // saved while a long click holds the touch
   ButtonEffect effect_;
 };
 std::shared_ptr<ControlButton> newControlButton(const ControlButtonParams& params = {});
@@ -100,7 +100,7 @@ struct CtrlButtonParams {
   std::string src = {};
   Callback<ControlButton&> onClick = {};
 };
-/// A picture as a button.
+/// A button that is just a picture.
 std::shared_ptr<ControlButton> newCtrlButton(const CtrlButtonParams& params);
 
 }  // namespace PVUI

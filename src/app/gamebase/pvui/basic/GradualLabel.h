@@ -1,4 +1,4 @@
-// Rich text that comes letter by letter, as people speak.
+// Rich text with a typewriter effect.
 #pragma once
 
 #include "app/gamebase/pvui/basic/richText/RichHtmlReader.h"
@@ -9,7 +9,7 @@ namespace PVUI {
 struct GradualLabelParams {
   double delay = 0;          // seconds before the first letter
   double speed = 0.1;        // seconds between two letters
-  Callback<> callback = {};  // all is shown
+  Callback<> callback = {};  // called when all is shown
   RichTextParams richTextParams = {};
 };
 
@@ -17,7 +17,7 @@ class GradualLabel : public RichText {
  public:
   explicit GradualLabel(const GradualLabelParams& params);
 
-  /// Starts over with this markup, whatever is under way.
+  /// Restarts with this markup.
   void setContent(const Text& text);
   /// Shows all at once and calls the callback.
   void endAction();

@@ -1,4 +1,4 @@
-// Pictures that take taps.
+// Pictures that can be tapped.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -11,7 +11,7 @@ class Image;
 
 struct ImageParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // one of them: the other follows the picture's shape
+  std::optional<double> width = {}, height = {};  // if only one is set, the aspect ratio is kept
   pv::Point anchorPoint = POINT_CENTER;
   SkinStyle style = {};
   // Every tap is a click; two within 260 ms are a double click as well.
@@ -19,20 +19,20 @@ struct ImageParams {
   Callback<Image&, pv::TouchPhase> onTouch = {};
 };
 
-/// Keeps its size when it shows another picture. Without a callback it takes no touches.
+/// Keeps its size when the picture changes. Receives touches only if it has a callback.
 class Image : public pv::ImageView {
  public:
   explicit Image(const ImageParams& params);
   void build() override;
 
-  /// A file or a frame of a loaded sheet; without `resType` of the same kind as before.
+  /// Shows a file or a frame of a loaded sheet. `resType` defaults to the previous one.
   void loadTexture(const std::string& filename, std::optional<TextureType> resType = {});
   void setSource(const std::string& filename) override { loadTexture(filename); }
   void setSource(const std::string& filename, TextureType resType) { loadTexture(filename, resType); }
-  /// What is not given follows the shape that the image has now.
+  /// An unset side follows the current aspect ratio.
   void setSize(std::optional<double> width, std::optional<double> height = {});
   void setContentSize(pv::Size size) override { setSize(size.width, size.height); }
-  /// Takes touches from now on, and tells nobody else of them.
+  /// Enables touches and replaces all touch callbacks with `function`.
   void setTouchClick(std::function<void()> function);
 
  private:
@@ -45,7 +45,7 @@ std::shared_ptr<Image> newImage(const ImageParams& params = {});
 
 struct ScrollImageParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // of the part that is seen
+  std::optional<double> width = {}, height = {};  // of the viewport
   pv::Point anchorPoint = POINT_CENTER;
   SkinStyle style = {};
   std::optional<pv::Color> bgColor = COLOR_BLACK;
@@ -53,7 +53,7 @@ struct ScrollImageParams {
   Callback<Image&> onClick = {};
   Callback<Image&, pv::TouchPhase> onTouch = {};
 };
-/// A picture that is moved behind a window.
+/// A picture in a scroll view.
 std::shared_ptr<pv::ScrollView> newScrollImage(const ScrollImageParams& params);
 
 }  // namespace PVUI

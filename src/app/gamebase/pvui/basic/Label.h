@@ -1,4 +1,4 @@
-// Texts.
+// Text labels.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -18,7 +18,7 @@ class Label : public pv::Label {
   virtual void setText(const Text& text) { setString(text.text()); }
   using pv::Label::setColor;
   void setColor(std::string_view htmlColor) { setColor(htmlColor2Rgb(htmlColor)); }
-  /// From now on a tap on the text calls `function`.
+  /// Enables touches and calls `function` on a tap.
   void touchClick(Callback<Label&> function);
 
  private:
@@ -27,7 +27,7 @@ class Label : public pv::Label {
 
 struct LabelParams {
   double x = 0, y = 0;
-  double width = 0, height = 0;  // lines break at the width; 0: only where the text has line breaks
+  double width = 0, height = 0;  // lines wrap at the width; 0: no wrapping
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   Text text = "";
   TextStyle style = {};
@@ -35,13 +35,13 @@ struct LabelParams {
 };
 
 std::shared_ptr<Label> newLabel(const LabelParams& params = {});
-/// In an art font, which has a size and colours of its own; of the style only font, kerning and shadow count.
+/// A label in an art font, which fixes size and colours. Of the style only font, kerning and shadow are used.
 std::shared_ptr<Label> newBMFontLabel(const LabelParams& params);
-/// From a picture in which the characters from "!" to "z" stand side by side. Width and height give it a
-/// room.
+/// A label from a character map: a picture with the characters "!" to "z" side by side. Width and height set
+/// its box.
 std::shared_ptr<Label> newCharMapLabel(const LabelParams& params);
 
-/// For captions that follow the state of their control: an outline of the last state goes with it.
+/// Switches a caption from one state's style to another's, and removes the outline of the last.
 void changeStyle(pv::Label& caption, const TextStyle& last, const TextStyle& now);
 
 }  // namespace PVUI

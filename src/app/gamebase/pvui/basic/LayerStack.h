@@ -1,4 +1,4 @@
-// Pages behind a tab bar: one is shown at a time, and each is built when it is first asked for.
+// The pages behind a tab bar. One is shown at a time, and each is built on first use.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ struct LayerData {
   std::string layerKey = {};
 };
 
-/// Pages count from 1. The one that goes is only detached: it comes back as it was.
+/// Pages count from 1. A hidden page is only detached, so it keeps its state.
 class LayerStack : public pv::Node {
  public:
   explicit LayerStack(std::vector<LayerData> layers);
@@ -29,14 +29,15 @@ class LayerStack : public pv::Node {
   Ptr getLayerAtIndex(int index) const;
   Ptr getLayerByKey(std::string_view key) const { return getLayerAtIndex(find(key)); }
 
-  /// Beyond the ends it is the first or the last.
+  /// The index is clamped.
   void setSelectedIndex(int index);
-  /// An unknown key changes nothing.
+  /// An unknown key is ignored.
   void setSelectedIndexByKey(std::string_view key);
-  /// Takes the place of a page; one that is shown is built anew at once, another only if it was not built
-  /// yet.
+  /// Replaces a page. The visible page is rebuilt immediately; a hidden one is affected only if it has not
+  /// been built yet.
   void updateLayerData(int layerIndex, LayerData layerData);
-  /// Puts a page before that one. At the selected place it is shown instead of the page there, which goes.
+  /// Inserts a page before `layerIndex`. At the selected index the new page is shown in place of the current
+  /// one.
   void insertLayerData(int layerIndex, LayerData layerData);
 
  protected:

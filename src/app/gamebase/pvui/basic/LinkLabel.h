@@ -1,4 +1,4 @@
-// Underlined words to tap.
+// An underlined text link.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -14,13 +14,13 @@ struct LinkLabelStyle {
 
 struct LinkLabelParams {
   double x = 0, y = 0;
-  double width = 0, height = 0;  // until the text or its look changes; then it is as large as the text
+  double width = 0, height = 0;  // initial size; follows the text after any change
   pv::Point anchorPoint = POINT_CENTER;
   Text text = "";
   bool enabled = true;
-  LinkLabelStyle style = {};  // white, red while pressed, grey while disabled
+  LinkLabelStyle style = {};  // default: white, pressed red, disabled grey
   bool hideLine = false;
-  std::optional<double> zoomScale = {};  // how much it grows under the finger
+  std::optional<double> zoomScale = {};  // growth while pressed
   Callback<LinkLabel&, pv::TouchPhase> onTouch = {};
   Callback<LinkLabel&> onClick = {};
 };
@@ -32,7 +32,7 @@ class LinkLabel : public pv::Button {
 
   void setText(const Text& content);
   void setEnabled(bool on) override;
-  /// It stays as large as its text, whatever the size.
+  /// The size always follows the text.
   void setContentSize(pv::Size size) override;
 
  protected:

@@ -1,4 +1,4 @@
-// A dark layer over the whole screen that takes every touch.
+// A dark full-screen layer that swallows every touch.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -9,7 +9,7 @@ namespace PVUI {
 struct MaskLayerParams {
   double x = 0, y = 0;
   double alpha = 0.5;
-  Callback<pv::Node&> onClick = {};  // wherever the finger is lifted
+  Callback<pv::Node&> onClick = {};  // called wherever the touch ends
 };
 std::shared_ptr<pv::ColorLayer> newMaskLayer(const MaskLayerParams& params = {});
 

@@ -1,4 +1,4 @@
-// The life of a strong foe: several bars on top of one another, emptied one after the other.
+// A boss's health bar: several stacked bars that empty one after the other.
 #pragma once
 
 #include "app/gamebase/pvui/basic/ProgressBar.h"
@@ -12,12 +12,12 @@ struct MultiProgressBarParams {
     TextStyle label = {};
   };
   struct Layer {
-    std::optional<double> rate = {};  // its share of the whole; else all have the same
-    Bar bar1 = {};                    // the fill; the label of the first layer holds for all
-    Bar bar2 = {};                    // the trail that follows a fall
+    std::optional<double> rate = {};  // its share of the total; default: equal shares
+    Bar bar1 = {};                    // the fill; the first layer's label is used for all
+    Bar bar2 = {};                    // the trail that follows a decrease
   };
   struct Data {
-    std::optional<Scale9SpriteParams> bg1 = {};  // the ground
+    std::optional<Scale9SpriteParams> bg1 = {};  // the background
     std::vector<Layer> bar = {};                 // emptied from the first to the last
   };
   double x = 0, y = 0;
@@ -32,7 +32,7 @@ class MultiProgressBar : public pv::Widget {
  public:
   struct Info {
     double value = 0;
-    std::optional<double> max = {};  // as before
+    std::optional<double> max = {};  // default: unchanged
   };
 
   explicit MultiProgressBar(const MultiProgressBarParams& params) : params_(params) {}
@@ -40,13 +40,13 @@ class MultiProgressBar : public pv::Widget {
 
   double getValue() const { return value_.value_or(0); }
   void setValue(double value) { setValueByInfo({value}); }
-  /// After a fall the trail slides down behind the fill; a rise shows at once.
+  /// A decrease animates the trail down to the fill; an increase shows immediately.
   void setValueByInfo(const Info& info);
 
  private:
   struct Place {
     std::size_t layer = 0;
-    double part = 0, share = 1;  // of the whole: what is left of the layer, and all of it
+    double part = 0, share = 1;  // shares of the total: the layer's rest, and the layer
   };
   double share(std::size_t layer) const;
   Place find(double part) const;
@@ -57,7 +57,7 @@ class MultiProgressBar : public pv::Widget {
   std::optional<double> value_;
   double max_ = 100;
   std::optional<std::size_t> layer_;
-  std::shared_ptr<pv::Sprite> nextBar_;  // what shows where the layer is empty
+  std::shared_ptr<pv::Sprite> nextBar_;  // shown behind the current layer
 };
 std::shared_ptr<MultiProgressBar> newMultiProgressBar(const MultiProgressBarParams& params = {});
 

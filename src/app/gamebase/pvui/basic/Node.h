@@ -1,4 +1,4 @@
-// Plain nodes, layers, clips: the engine's own, made from one record of parameters.
+// Factories for the engine's plain nodes, layers and clipping nodes.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -19,7 +19,7 @@ std::shared_ptr<pv::Scene> newScene();
 
 struct LayerColorParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // those of the screen
+  std::optional<double> width = {}, height = {};  // default: the screen size
   std::optional<pv::Point> anchorPoint = {};
   pv::Color color = COLOR_BLACK;
   double opacity = 1;  // a factor of the colour's alpha
@@ -28,9 +28,9 @@ std::shared_ptr<pv::ColorLayer> newLayerColor(const LayerColorParams& params = {
 
 struct ProgressTimerParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // those of the picture
+  std::optional<double> width = {}, height = {};  // default: the picture's size
   std::optional<pv::Point> anchorPoint = {};
-  SkinStyle style = {};  // at first the shade of a skill that cools down
+  SkinStyle style = {};  // default: the cool-down shade of skills
   bool isReverse = false;
   pv::ProgressTimer::Type progressType = pv::ProgressTimer::Radial;
   double percentage = 0;
@@ -48,7 +48,7 @@ std::shared_ptr<pv::ClippingNode> newClippingNode(const ClippingNodeParams& para
 struct ClippingRectangleNodeParams {
   double x = 0, y = 0, width = 0, height = 0;
   std::optional<pv::Point> anchorPoint = {};
-  pv::Rect rect = {};  // empty: the node's own
+  pv::Rect rect = {};  // empty: the node's bounds
 };
 std::shared_ptr<pv::ClippingRectangleNode> newClippingRectangleNode(
     const ClippingRectangleNodeParams& params);
@@ -63,7 +63,7 @@ struct ClippingNodeWithRegionParams {
   std::vector<pv::Rect> rectData = {};
   std::vector<Circle> circleData = {};
 };
-/// Shows its children except where the shapes are.
+/// Shows its children with the shapes cut out.
 std::shared_ptr<pv::ClippingNode> newClippingNodeWithRegion(const ClippingNodeWithRegionParams& params);
 
 }  // namespace PVUI

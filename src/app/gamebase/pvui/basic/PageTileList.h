@@ -1,4 +1,4 @@
-// A fixed number of pages with places for items. `newPageTileView` makes as many pages as its items need.
+// A fixed number of pages with slots for items. `newPageTileView` makes as many pages as its items need.
 #pragma once
 
 #include "app/gamebase/pvui/basic/PageTileView.h"
@@ -8,7 +8,7 @@ namespace PVUI {
 struct PageTileListStyle {
   struct PageTab {
     std::optional<std::string> selectedSkin = {}, unselectedSkin = {};
-    double gap = 30, height = 26;  // between the tabs; of the room below the items
+    double gap = 30, height = 26;  // between the tabs; of the area below the items
   };
   double itemGap = 10, paddingX = 5, paddingY = 0;
   PageTab pageTab = {};
@@ -22,12 +22,12 @@ struct PageTileListParams {
   std::vector<Item> dataProvider = {};
   bool pageTabVisible = true;
   PageTileListStyle style = {};
-  Callback<int, int> onPageChange = {};  // with the page seen now and the last one
-  Callback<int, int> onItemTap = {};     // with the item tapped and the one before, or 0
+  Callback<int, int> onPageChange = {};  // gets the new page and the previous one
+  Callback<int, int> onItemTap = {};     // gets the tapped item and the previous one, or 0
 };
 
-/// Places and pages count from 1. Places without an item stay empty; items beyond the last page wait for more
-/// pages.
+/// Slots and pages count from 1. Slots without an item are empty; items beyond the last page are hidden until
+/// pages are added.
 template <class Item>
 class PageTileList : public pv::Widget {
  public:
@@ -74,7 +74,7 @@ class PageTileList : public pv::Widget {
   }
 
   const std::vector<Place>& getDataProvider() const { return data_; }
-  /// Places beyond the new items become empty.
+  /// Slots beyond the new items become empty.
   void setDataProvider(const std::vector<Item>& value) {
     const std::size_t count = std::max(value.size(), data_.size());
     data_.assign(value.begin(), value.end());
@@ -90,9 +90,9 @@ class PageTileList : public pv::Widget {
   void updateDataProvider(const std::vector<Update>& updateInfos) {
     for (const Update& update : updateInfos) updateItemAtIndex(update.data, update.index);
   }
-  /// Null while the place is out of sight.
+  /// Null while the slot is not visible.
   Ptr getNodeAtIndex(int index) const { return view_->getNode(index); }
-  /// Further pages behind the last one.
+  /// Appends `num` pages.
   void createNewPagePim(int num) {
     params_.pageCount += std::max(num, 0);
     view_->setDataProvider(places());

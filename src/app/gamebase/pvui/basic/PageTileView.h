@@ -1,4 +1,4 @@
-// Grids of items, page after page.
+// Paged grids of items.
 #pragma once
 
 #include "app/gamebase/pvui/basic/PageView.h"
@@ -6,14 +6,14 @@
 
 namespace PVUI {
 
-/// What does not depend on the kind of the items.
+/// The part that is independent of the item type.
 class PageTileViewBase : public PageView {
  public:
   using PageView::PageView;
 
   /// Turns to the page with that item.
   void setMinViewPos(int pos);
-  /// The middle of an item on the screen.
+  /// The centre of an item, in screen coordinates.
   pv::Point getPositionAtIndex(int index) const { return grid_->getWorldPosition(index); }
   pv::Size getItemSize() const { return grid_->getItemSize(); }
   const std::shared_ptr<AutoHideNode>& getHideNode() const { return grid_; }
@@ -27,7 +27,7 @@ class PageTileViewBase : public PageView {
   std::shared_ptr<AutoHideNode> grid_;
 };
 
-/// Half a gap on each side unless given.
+/// The default is half a gap on each side.
 struct PagePadding {
   std::optional<double> left = {}, top = {}, bottom = {};
 };
@@ -36,18 +36,18 @@ struct PageTileViewParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   int colCount = 5, rowCount = 5;                         // of a page
-  std::optional<double> itemWidth = {}, itemHeight = {};  // of the first tile
+  std::optional<double> itemWidth = {}, itemHeight = {};  // default: the first tile's size
   double itemRowGap = 0, itemColGap = 0;                  // between columns, between rows
   PagePadding padding = {};
   std::function<Tile<Item>()> itemTemplate;
   TileItems<Item> dataProvider = {};
-  bool showPagePoint = true;                   // 20 pixels below the items unless the style says otherwise
-  std::optional<double> scrollThreshold = {};  // how far a finger has to move to turn the page; 100
+  bool showPagePoint = true;                   // by default 20 pixels below the items
+  std::optional<double> scrollThreshold = {};  // drag distance that turns the page; default 100
   PageViewStyle style = {};
-  bool isForce = false;  // a tap on the selected item is reported again
+  bool isForce = false;  // a tap on the selected item calls back again
   /// As in `PageViewParams`.
   Callback<pv::PageView&, int, int> onChange = {};
-  /// Without it no item can be selected.
+  /// Items can be selected only if this is set.
   Callback<const TileSelection<Item>&> onSelectedIndexChange = {};
 };
 

@@ -1,4 +1,4 @@
-// Pages side by side, with a row of points that shows which one is seen.
+// Swipeable pages with a row of indicator dots.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -8,7 +8,7 @@ namespace PVUI {
 
 struct PagePointStyle {
   double gap = 10;                    // between neighbours
-  std::optional<double> offset = {};  // of their lower edges in the view; 0
+  std::optional<double> offset = {};  // y of their lower edge in the view; default 0
   std::optional<std::string> normalSkinSrc = {}, selectedSkinSrc = {};
 };
 struct PageViewStyle {
@@ -20,31 +20,32 @@ struct PageViewParams {
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   bool showPagePoint = true;
   int numPages = 1, defaultPage = 1;
-  std::optional<double> scrollThreshold = {};  // how far a finger has to move to turn the page; 100
+  std::optional<double> scrollThreshold = {};  // drag distance that turns the page; default 100
   PageViewStyle style = {};
-  /// With the page seen now and the one told before, 0 at first. It is called before the factory returns.
+  /// Gets the new page and the previous one, 0 the first time. The first call comes before the factory
+  /// returns.
   Callback<pv::PageView&, int, int> onChange = {};
 };
 
-/// Pages count from 1. Points that need more room than the view has move together.
+/// Pages count from 1. The dots move closer together if they don't fit the view.
 class PageView : public pv::Widget {
  public:
   explicit PageView(PageViewParams params) : params_(std::move(params)) {}
   void build() override;
 
   std::shared_ptr<pv::Panel> addPage();
-  /// The page there and those behind it move on. Not reported.
+  /// Inserts before page `idx`, without calling `onChange`.
   std::shared_ptr<pv::Panel> insertPage(int idx);
   void removePage(const std::shared_ptr<pv::Panel>& page);
   void removePageAtIndex(int idx);
   void removeAllPages();
-  /// Beyond the ends: to the first or the last.
+  /// The index is clamped.
   void scrollToPage(int idx);
   int getCurPageIndex() const { return container_->getCurPageIndex() + 1; }
   int getPageNum() const { return static_cast<int>(container_->getPages().size()); }
   /// Null when there is no such page.
   std::shared_ptr<pv::Widget> getPage(int idx) const;
-  /// Gives the child, or null when there is no such page.
+  /// Returns the child, or null if there is no such page.
   Ptr addChildToPage(int idx, const Ptr& child, std::int64_t z = 0, std::int64_t tag = -1);
   Ptr getChildAtPageByTag(int idx, std::int64_t tag) const;
   void setScrollThreshold(std::optional<double> pixels);

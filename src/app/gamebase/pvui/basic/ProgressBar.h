@@ -1,4 +1,4 @@
-// Bars that show how much there is of something.
+// Progress bars.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -20,8 +20,8 @@ std::string percentText(double value, double max);
 
 struct ProgressBarStyle {
   TextStyle label = {};
-  SkinStyle bgSkin = {}, progressSkin = {};  // the ground, none for `.src = ""`; the fill
-  SkinStyle addSkin = {};                    // a second fill under the first, none without a picture
+  SkinStyle bgSkin = {}, progressSkin = {};  // background (none for `.src = ""`) and fill
+  SkinStyle addSkin = {};                    // an optional second fill under the first
 };
 
 struct ProgressBarParams {
@@ -29,31 +29,30 @@ struct ProgressBarParams {
     double x = 0, size = 20;
   };
   double x = 0, y = 0;
-  double width = 0, height = 0;  // 0: that of the ground's picture, without ground that of the fill's
+  double width = 0, height = 0;  // 0: the size of the background, else of the fill
   pv::Point anchorPoint = POINT_CENTER;
   double value = 100, maxValue = 100;
-  bool showLabel = false;                     // the percentage
-  bool showBlood = false;                     // how many layers are left
-  std::optional<BloodStyle> bloodStyle = {};  // for that number
-  std::optional<pv::Point> progressPadding =
-      {};  // on each side of the fill; 6, or 0 with pictures of one's own
+  bool showLabel = false;                         // shows the percentage
+  bool showBlood = false;                         // shows the number of layers left
+  std::optional<BloodStyle> bloodStyle = {};      // for that number
+  std::optional<pv::Point> progressPadding = {};  // around the fill; default 6, with custom pictures 0
   pv::Point progressOffset = {};
   pv::Point addProgressPadding = {}, addProgressOffset = {};  // the same for the second fill
   ProgressBarStyle style = {};
   std::function<std::string(double value, double maxValue)> labelFormater = {};  // instead of the percentage
-  std::optional<double> labelOffsetX = {}, labelOffsetY = {};                    // places of the labels
-  double labelPyx = 0, labelPyy = 0;  // moves them from their usual places
+  std::optional<double> labelOffsetX = {}, labelOffsetY = {};                    // positions of the labels
+  double labelPyx = 0, labelPyy = 0;  // offset from their default positions
   bool toRight = false;               // fills from the right end
   bool isFrame = false;               // the pictures are frames of loaded sheets
 };
 
 class ProgressBar : public pv::Widget {
  public:
-  /// What is absent stays.
+  /// Unset fields are left unchanged.
   struct Info {
     std::optional<double> value = {}, max = {};
     std::optional<int> bloodNum = {};
-    /// What may be added to the value. The second fill shows it, and flashes when that fills the bar.
+    /// A preview of an amount to be added. The second fill shows it, and flashes if it would fill the bar.
     std::optional<double> add = {};
   };
 
@@ -61,7 +60,7 @@ class ProgressBar : public pv::Widget {
   void build() override;
 
   double getValue() const { return value_; }
-  void setValue(double value);  // 0 to the maximum
+  void setValue(double value);  // clamped to 0 and the maximum
   double getMaxValue() const { return max_; }
   void setMaxValue(double value);
   double getPercent() const { return max_ > 0 ? value_ / max_ : 1; }  // 0 to 1
@@ -70,11 +69,11 @@ class ProgressBar : public pv::Widget {
   void setBloodNum(int layers = 1);
   void refresh(double value, double maxValue);
   void setValueByInfo(const Info& info);
-  /// Writes the labels anew, for a formatter that reads more than the value.
+  /// Refreshes the labels, for a formatter that depends on more than the value.
   void updateLabels();
 
   void setDirection(bool toRight);
-  /// Other pictures for fill and ground; sizes and borders stay.
+  /// Replaces the pictures of fill and background, keeping sizes and borders.
   void updateStyle(const ProgressBarStyle& style);
   const std::shared_ptr<pv::Sprite>& getBgNode() const { return ground_; }
   const std::shared_ptr<pv::LoadingBar>& getFrontNode() const { return fill_; }

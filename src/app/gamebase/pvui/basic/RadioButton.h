@@ -1,4 +1,4 @@
-// Boxes of which one is selected.
+// Radio buttons and their groups.
 #pragma once
 
 #include "app/gamebase/pvui/basic/CheckBox.h"
@@ -14,7 +14,7 @@ struct RadioButtonParams {
   Text text = "";
   CheckBoxStyle style = {};
   Callback<pv::CheckBox&, bool> onChange = {};  // for a button without a group
-  int index = 0;                                // its place in the group, from 1
+  int index = 0;                                // its position in the group, from 1
   std::weak_ptr<RadioGroup> father = {};
 };
 
@@ -37,7 +37,7 @@ class RadioButton : public pv::CheckBox {
 };
 std::shared_ptr<RadioButton> newRadioButton(const RadioButtonParams& params = {});
 
-/// What a group reports.
+/// The event passed to a group's `onChange`.
 enum class RadioEvent { SelectChanged };
 
 struct RadioGroupParams {
@@ -47,20 +47,20 @@ struct RadioGroupParams {
   };
   double x = 0, y = 0;
   std::vector<Entry> dataProvider = {};
-  int selectedButtonIndex = 0;  // 0: none asked for
+  int selectedButtonIndex = 0;  // 0: no initial selection
   bool enabled = true;
-  bool allowedNoSelection = false;  // else the first button is selected, and reported, as soon as it is there
+  bool allowedNoSelection = false;  // false: the first button is selected, and calls back
   CheckBoxStyle style = {};
   Callback<RadioButton&, int, RadioEvent> onChange = {};
 };
 
-/// Places count from 1; 0 is none. A disabled group can still be set by calls.
+/// Positions count from 1; 0 is none. Code can still change the selection of a disabled group.
 class RadioGroup : public pv::RadioGroup {
  public:
   explicit RadioGroup(const RadioGroupParams& params) : params_(params) {}
   void build() override;
 
-  // Reported, also when it was selected before. What is not in the group changes nothing.
+  // Calls `onChange`, even if the button was already selected. A button outside the group is ignored.
   void setSelectedButton(int index) { setSelectedButtonIndex(index); }
   void setSelectedButton(const std::shared_ptr<RadioButton>& button);
   void setSelectedButtonIndex(int index) { pv::RadioGroup::setSelectedButton(index - 1); }

@@ -1,4 +1,4 @@
-// A bar beside that which scrolls.
+// A scroll bar.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -16,16 +16,15 @@ class ScrollBar;
 struct ScrollBarParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
-  double minLength = 250, maxLength = 500;  // what is seen, and what there is in all
+  double minLength = 250, maxLength = 500;  // viewport length and content length
   double curPercent = 0;
   pv::ScrollView::Direction direction = pv::ScrollView::Vertical;
-  bool autoHide = false;                               // not shown again after the first change of a length
-  Callback<ScrollBar&, double, double> onChange = {};  // with the new percent and the old one
+  bool autoHide = false;                               // stays hidden after the first change of a length
+  Callback<ScrollBar&, double, double> onChange = {};  // gets the new and the old percentage
 };
 
-/// A thumb on a track between two buttons. It knows no view: whoever owns both keeps them together. Hidden
-/// while everything is seen. Percents run from 0 to 100; what lies outside is refused, as negative lengths
-/// are.
+/// A thumb on a track between two buttons. It is not linked to a view: its owner keeps the two in sync.
+/// Hidden while the content fits. Percentages outside 0 to 100 and negative lengths are refused.
 class ScrollBar : public pv::Widget {
  public:
   explicit ScrollBar(ScrollBarParams params);
@@ -34,7 +33,7 @@ class ScrollBar : public pv::Widget {
   void registerScrollBarChangeHandler(Callback<ScrollBar&, double, double> handler) {
     params_.onChange = std::move(handler);
   }
-  /// Reported unless `noTrigger` is set, also when nothing changes.
+  /// Calls `onChange` unless `noTrigger` is set, even if the value is the same.
   void setCurPercent(double percent, bool noTrigger = false);
   double getCurPercent() const { return params_.curPercent; }
   void setMaxLength(double length);
@@ -51,7 +50,7 @@ class ScrollBar : public pv::Widget {
   void moveBy(double percent);
 
   ScrollBarParams params_;
-  std::shared_ptr<pv::Widget> bar_;  // all that is seen
+  std::shared_ptr<pv::Widget> bar_;  // holds all visible parts
   std::shared_ptr<pv::ImageView> track_, thumb_;
   double trackLength_ = 0, travel_ = 0;
   pv::Point finger_;

@@ -1,4 +1,4 @@
-// A window onto a larger area, made from one record of parameters.
+// The factory for scroll views.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -6,7 +6,7 @@
 
 namespace PVUI {
 
-/// What lies behind that which scrolls.
+/// The background of a scrolling control.
 struct ScrollStyle {
   std::optional<pv::Color> bgColor = {};
   SkinStyle bgSkin = {};
@@ -18,12 +18,12 @@ struct ScrollViewParams {
   double innerWidth = 100, innerHeight = 100;  // never smaller than the view
   pv::ScrollView::Direction direction = pv::ScrollView::Both;
   bool bounceEnabled = true;         // can be dragged past its edges, and springs back
-  bool propagateTouchEvents = true;  // also drags the view around it
+  bool propagateTouchEvents = true;  // also scrolls an enclosing view
   ScrollStyle style = {};
 };
 std::shared_ptr<pv::ScrollView> newScrollView(const ScrollViewParams& params = {});
 
-/// The same for a control that is a scroll view itself.
+/// Applies the parameters to an existing view, for controls derived from it.
 void setUp(pv::ScrollView& view, const ScrollViewParams& params);
 
 }  // namespace PVUI

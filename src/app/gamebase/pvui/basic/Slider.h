@@ -1,4 +1,4 @@
-// A thumb on a track, from 0 to 100.
+// A slider from 0 to 100.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -14,17 +14,17 @@ class Slider;
 
 struct SliderParams {
   struct Style {
-    SkinStyle bgSkin = {}, progressSkin = {}, thumbSkin = {};  // the fill's borders hold for the track, too
+    SkinStyle bgSkin = {}, progressSkin = {}, thumbSkin = {};  // the track uses the fill's borders
   };
   double x = 0, y = 0, width = 200, height = 100;
   pv::Point anchorPoint = POINT_CENTER;
-  double percent = 0;  // fractions are cut
+  double percent = 0;  // fractions are truncated
   bool enabled = true;
   Style style = {};
   Callback<Slider&, int> onChange = {};
 };
 
-/// Reports each change, by a finger or by a call.
+/// Calls `onChange` for every change, by the player or by code.
 class Slider : public pv::Slider {
  public:
   explicit Slider(const SliderParams& params) : params_(params), told_(params.percent) {}

@@ -1,4 +1,4 @@
-// Pictures without touches.
+// Pictures that don't receive touches.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -29,19 +29,19 @@ struct Scale9SpriteParams {
   struct Style {
     std::string src = {};
     pv::Insets scale9Rect = {};
-    std::optional<double> width = {}, height = {};  // count as the picture's own size
+    std::optional<double> width = {}, height = {};  // override the picture's own size
   };
   double x = 0, y = 0;
   std::optional<double> width = {}, height = {};
   std::optional<pv::Point> anchorPoint = {};
   Style style = {};
-  pv::Rect rect = {};  // added to the part of the picture that is shown, the whole
+  pv::Rect rect = {};  // added to the texture rectangle, by default the whole picture
 };
 std::shared_ptr<pv::Sprite> newScale9Sprite(const Scale9SpriteParams& params = {});
 
-/// Stretches a picture to what is given of its size.
+/// Scales a picture to the given width and/or height.
 void fitScale(pv::Node& picture, std::optional<double> width, std::optional<double> height);
-/// The borders of a picture, each at most half of it on the left and at the top.
+/// Limits the left and top borders to half the picture's size.
 pv::Insets fitInsets(const pv::Insets& borders, pv::Size picture);
 
 }  // namespace PVUI

@@ -12,12 +12,12 @@ class SpxSprite : public pv::SPXSprite {
 
   void setAction(const Text& action) { pv::SPXSprite::setAction(action.text()); }
   using pv::SPXSprite::setSource;
-  /// `byDefault` stands in for all missing animations from now on; "" is the usual one.
+  /// `byDefault` becomes the placeholder for all missing animations; "" is the standard one.
   void setSource(const std::string& src, const std::string& byDefault);
   /// A flash: 0 leaves the colours, 1 makes all white.
   void setShaderWhiteRate(double rate);
   void setShaderWhiteEnabled(bool on);
-  /// The room that a text leaves for an animation.
+  /// The area that rich text reserves for an animation.
   pv::Rect getOffsetRect() const { return {0, 0, 100, 200}; }
 
  private:
@@ -28,17 +28,17 @@ class SpxSprite : public pv::SPXSprite {
 struct SpxSpriteParams {
   struct OnEnterFrame {
     std::string action = {};  // empty: any
-    int frame = -1;           // -1: the last one has had its time
+    int frame = -1;           // -1: the end of a play
     pv::SPXSprite::FrameHandler callback = {};
   };
   double x = 0, y = 0;
   std::string src = {};  // ".sprite"
-  Text action = "";      // empty: the one that it starts with
+  Text action = "";      // empty: the file's first action
   double scale = 1;
-  int repeatCount = 0;  // 0: without end
+  int repeatCount = 0;  // 0: loops forever
   bool resetDefaultResource = false;
   std::vector<OnEnterFrame> onEnterFrame = {};
-  Callback<> endCallback = {};  // the last repeat is over; the last frame stays
+  Callback<> endCallback = {};  // called after the last repeat; the last frame stays
 };
 std::shared_ptr<SpxSprite> newSpxSprite(const SpxSpriteParams& params = {});
 

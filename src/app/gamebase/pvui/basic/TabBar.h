@@ -38,24 +38,23 @@ struct TabBarParams {
     pv::Node::Ptr normalNode = {}, selectedNode = {}, disabledNode = {}, sharedNode = {};
   };
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // of what is seen along the strip; shorter: it scrolls
+  std::optional<double> width = {}, height = {};  // of the viewport; the strip scrolls if it is longer
   pv::Point anchorPoint = POINT_CENTER;
   std::vector<Text> dataProvider = {};  // captions
   TabBarDirection direction = TABBAR_DIRECTION_HT;
-  std::optional<double> itemWidth = {}, itemHeight = {};  // as the captions need
+  std::optional<double> itemWidth = {}, itemHeight = {};  // default: fit the captions
   double itemGap = 6;
   int selectedIndex = 1;
-  bool ignoreAutoSelect = false;    // at first no tab is selected
-  std::vector<Key> tabBarKey = {};  // by place; a tab without one has its place as key
-  std::vector<Nodes> barNode = {};  // by place
+  bool ignoreAutoSelect = false;    // starts with no tab selected
+  std::vector<Key> tabBarKey = {};  // by position; the default key is the position
+  std::vector<Nodes> barNode = {};  // by position
   TabBarStyle style = {};
   bool isPlaySound = false;
-  /// With the tab selected now, the one before or none, and the key. The first call comes before the factory
-  /// returns.
+  /// Gets the new tab, the previous one if any, and the key. The first call comes before the factory returns.
   Callback<TabBar&, int, std::optional<int>, const Key&> onChange = {};
 };
 
-/// Places count from 1. `getItem` of the list counts from 0 and gives the tab itself, to put marks on it.
+/// Positions count from 1. The inherited `getItem` counts from 0 and returns the tab, e.g. to add a red dot.
 class TabBar : public pv::ListView {
  public:
   class Tab : public SelectedButton {
@@ -67,12 +66,12 @@ class TabBar : public pv::ListView {
   explicit TabBar(TabBarParams params) : params_(std::move(params)) {}
   void build() override;
 
-  /// A number is a place, a text is a key; one that no tab has changes nothing. `force` reports the tab that
-  /// is selected already once more.
+  /// A number is a position, a text is a key; an unknown one is ignored. `force` calls `onChange` even if the
+  /// tab is already selected.
   void setSelectedIndex(const Key& value, bool force = false);
   std::optional<int> getSelectedIndex() const;
   void setSelectedIndexByKey(const Key& key, bool force = false);
-  /// Then selects `defaultIndex` and reports it.
+  /// Removes a tab, then selects `defaultIndex` and calls `onChange`.
   void removeItemByIndex(const Text& index, const Key& defaultIndex = 1);
   void removeSelectedIndex(const Key& defaultIndex = 1);
 

@@ -1,4 +1,4 @@
-// Several lines to type into, which scroll.
+// A scrolling multi-line text input.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -10,7 +10,7 @@ namespace PVUI {
 class TextArea;
 
 struct TextAreaStyle {
-  TextStyle text = {}, placeHolder = {};  // of the prompt only the colour counts
+  TextStyle text = {}, placeHolder = {};  // of the placeholder only the colour is used
   pv::Insets padding = {5, 5, 5, 5};      // between the edges and the text
   SkinStyle bgSkin = {};
   std::optional<pv::Color> bgColor = {};
@@ -24,10 +24,10 @@ struct TextAreaParams {
   TextAreaStyle style = {};
   Callback<> onFocus = {};
   Callback<TextArea&> onDetach = {};
-  Callback<TextArea&, pv::TextField::Event> onChange = {};  // whatever happened to the text or the focus
+  Callback<TextArea&, pv::TextField::Event> onChange = {};  // every text and focus event
 };
 
-/// Grows inside with its text; what is being typed stays in view.
+/// Its content grows with the text, and it scrolls to keep the caret visible.
 class TextArea : public pv::ScrollView {
  public:
   explicit TextArea(const TextAreaParams& params) : params_(params) {}

@@ -1,4 +1,4 @@
-// One line to type into.
+// A single-line text input.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -9,7 +9,7 @@ namespace PVUI {
 class TextInput;
 
 struct TextInputStyle {
-  TextStyle label = {}, placeHolder = {};  // the prompt is grey
+  TextStyle label = {}, placeHolder = {};  // the placeholder is grey by default
   SkinStyle bgSkin = {};
   double opacity = 255;
 };
@@ -18,7 +18,7 @@ struct TextInputParams {
   double x = 0, y = 0, width = 200, height = 40;
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   std::string text = {}, placeHolder = {};
-  int maxLength = -1;  // characters; 0 or less: any number
+  int maxLength = -1;  // characters; 0 or less: no limit
   pv::TextField::Mode inputMode = pv::TextField::Mode::SingleLine;
   pv::TextField::Flag inputFlag = pv::TextField::Flag::Sensitive;
   pv::TextField::ReturnType returnType = pv::TextField::ReturnType::Done;
@@ -26,7 +26,7 @@ struct TextInputParams {
   Callback<TextInput&> onFocusIn = {}, onFocusOut = {}, onChange = {}, onBackSpace = {};
 };
 
-/// Return, or a tap elsewhere, ends the typing.
+/// Return, or a tap elsewhere, ends the focus.
 class TextInput : public pv::TextField {
  public:
   explicit TextInput(const TextInputParams& params);
@@ -38,7 +38,7 @@ class TextInput : public pv::TextField {
 };
 std::shared_ptr<TextInput> newTextInput(const TextInputParams& params = {});
 
-/// The box behind texts that can be typed, unless a style names another.
+/// The default background of text inputs.
 SkinStyle textInputSkin();
 
 }  // namespace PVUI

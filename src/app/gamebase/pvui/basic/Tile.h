@@ -1,4 +1,4 @@
-// Between the items of a screen and the grids that show them.
+// The typed layer between a screen's items and the grids that show them.
 #pragma once
 
 #include "app/gamebase/pvui/basic/AutoHideNode.h"
@@ -6,20 +6,20 @@
 
 namespace PVUI {
 
-/// A node that shows one item after the other. Its function `setState(const Friend& who, int pos, bool
-/// selected)` fills it, and is called again when one of the three changes; it may leave out the last two.
+/// A recycled node that shows one item at a time. `setState(const Friend& who, int pos, bool selected)` fills
+/// it, and is called again when any of the three changes. It may omit the last two parameters.
 template <class Item>
 struct Tile {
   pv::Node::Ptr node;
   std::function<void(const Item&, int pos, bool selected)> setState;
   bool isNumbered = false;
 
-  /// A node with that function.
+  /// From a node that has a `setState` member function.
   template <class Row>
   requires requires { &Row::setState; }
   Tile(const std::shared_ptr<Row>& row) : Tile(row, std::bind_front(&Row::setState, row.get())) {}
 
-  /// Any node, and that function.
+  /// From any node and a callback that fills it.
   template <class SetState>
   Tile(pv::Node::Ptr content, SetState fill) : node(std::move(content)) {
     if constexpr (std::invocable<SetState&, const Item&, int, bool>)
@@ -31,7 +31,7 @@ struct Tile {
   }
 };
 
-/// What a list shows: `friends`, `{first, second}`, or a `TileListData` that others show, too.
+/// The items of a list: a vector, a braced list, or a `TileListData` shared with other lists.
 template <class Item>
 struct TileItems {
   using Data = TileListData<Item>;
@@ -47,7 +47,7 @@ template <class Item>
 struct SelectedTile {
   int pos = 0;  // 0: none
   std::optional<Item> value = {};
-  pv::Node::Ptr node = {};  // null while it is out of sight
+  pv::Node::Ptr node = {};  // null while it is not visible
 };
 template <class Item>
 struct TileSelection {
@@ -55,7 +55,7 @@ struct TileSelection {
   std::shared_ptr<TileListData<Item>> data;  // all items
 };
 
-/// What lists and paged views of items have in common.
+/// The common base of tile lists and paged tile views.
 template <class Item, class View>
 class Tiled : public View {
  public:
@@ -72,17 +72,17 @@ class Tiled : public View {
   const std::shared_ptr<TileListData<Item>>& getDataProvider() const { return data_; }
   int getTileNum() const { return data_->count(); }
 
-  // Only items in sight have a node.
+  // Only visible items have a node.
   pv::Node::Ptr getNode(int pos) const { return this->getHideNode()->getNode(pos); }
   int getMinViewPos() const { return this->getHideNode()->getMinViewPos(); }  // -1: there is none
   int getMaxViewPos() const { return this->getHideNode()->getMaxViewPos(); }
   std::vector<int> getViewItemPos() const { return this->getHideNode()->getViewItemPos(); }
-  /// Fills their nodes again.
+  /// Refills the visible nodes.
   void updataAllItem() {
     for (const int pos : getViewItemPos()) this->getHideNode()->update(pos);
   }
 
-  // They change the data for all who show it. An item that does not exist changes nothing.
+  // These change the data for all lists that share it. An invalid position is ignored.
   void updateDataProvider(int pos, Item value) {
     if (data_->has(pos)) data_->update(std::move(value), pos);
   }
@@ -92,12 +92,12 @@ class Tiled : public View {
     if (data_->has(pos)) data_->insert(std::move(value), pos);
   }
 
-  /// As a tap on the item does; `force` reports the selected one again.
+  /// Selects an item as if it had been tapped. `force` calls back even if it is already selected.
   void setSelected(int pos, bool force = false) { this->getHideNode()->setSelected(pos, force); }
   SelectedTile<Item> getLastSelectedValue() const { return at(data_->getSelected()); }
 
  protected:
-  /// Lets the grid make tiles from these parameters of a list, and report its selections.
+  /// Connects a list's item template and selection callback to the grid's parameters.
   template <class Params>
   void fillIn(AutoHideNodeParams& grid, const Params& params) {
     grid.itemTemplate = [this, create = params.itemTemplate]() -> TileContent {
@@ -105,7 +105,7 @@ class Tiled : public View {
       Tile<Item> tile = create();
       return {tile.node,
               [this, setState = std::move(tile.setState)](int pos) {
-                const Item item = data_->at(pos);  // the function may change the data
+                const Item item = data_->at(pos);  // a copy: the callback may change the data
                 setState(item, pos, data_->getSelected() == pos);
               },
               tile.isNumbered};

@@ -6,14 +6,14 @@
 
 namespace PVUI {
 
-/// What does not depend on the kind of the items.
+/// The part that is independent of the item type.
 class TileListBase : public pv::ScrollView {
  public:
-  /// Scrolls until the item stands in the first line, as far as that goes.
+  /// Scrolls the item into the first line, as far as possible.
   void setMinViewPos(int pos);
   /// 0 at the top or left; 100 at the other end, and when there is nothing to scroll.
   double getPercent() const;
-  /// Without the padding.
+  /// The size of the content, without the padding.
   pv::Size getRealSize() const { return grid_->getSize(); }
 
   const std::shared_ptr<AutoHideNode>& getHideNode() const { return grid_; }
@@ -39,21 +39,21 @@ struct TileListParams {
   double width = 200, height = 200;  // a vertical list is as wide as its items, a horizontal one as high
   pv::Point anchorPoint = POINT_LEFT_BOTTOM;
   pv::ScrollView::Direction direction = pv::ScrollView::Vertical;
-  int colCount = 5, rowCount = 5;                         // one of them counts: items in a line
-  std::optional<double> itemWidth = {}, itemHeight = {};  // of the first tile
+  int colCount = 5, rowCount = 5;  // items per line; the direction decides which is used
+  std::optional<double> itemWidth = {}, itemHeight = {};  // default: the first tile's size
   double itemRowGap = 0, itemColGap = 0;                  // between columns, between rows
   pv::Insets padding = {};
   std::function<Tile<Item>()> itemTemplate;
   TileItems<Item> dataProvider = {};
   bool bounceEnabled = true;
   ScrollStyle style = {};
-  bool isCancelState = false;  // a tap on the selected item takes the selection back
-  bool isForce = false;        // a tap on the selected item is reported again
+  bool isCancelState = false;  // a tap on the selected item deselects it
+  bool isForce = false;        // a tap on the selected item calls back again
   bool isReverseZOrder = false, swallowTouches = true;
-  /// Without it no item can be selected.
+  /// Items can be selected only if this is set.
   Callback<const TileSelection<Item>&> onSelectedIndexChange = {};
-  /// Hears "SCROLL_TO_TOP", "BOUNCE_BOTTOM" and the like; "SCROLL_TO_TOP_EX" and "SCROLL_TO_BOTTOM_EX" once
-  /// the list was pulled more than `offsetDistance` beyond its end and let go.
+  /// Gets "SCROLL_TO_TOP", "BOUNCE_BOTTOM" and the like; "SCROLL_TO_TOP_EX" and "SCROLL_TO_BOTTOM_EX" once
+  /// the list was pulled more than `offsetDistance` beyond its end and released.
   Callback<TileListBase&, std::string_view> onSlideChange = {};
   double offsetDistance = 0;
 };
@@ -109,7 +109,7 @@ class TileList : public Tiled<Item, TileListBase> {
   TileListParams<Item> params_;
 };
 
-/// The first tiles are filled before it returns.
+/// The initially visible tiles are filled before it returns.
 template <class Item>
 std::shared_ptr<TileList<Item>> newTileList(TileListParams<Item> params) {
   return pv::make<TileList<Item>>(std::move(params));

@@ -1,4 +1,4 @@
-// The items of lists.
+// The data model of tile lists.
 #pragma once
 
 #include <algorithm>
@@ -10,17 +10,17 @@ namespace PVUI {
 
 class AutoHideNode;
 
-/// What does not depend on the kind of the items: how many there are, which one is selected, and who shows
-/// them.
+/// The part that is independent of the item type: the count, the selection, and the grids that show the
+/// items.
 class TileData {
  public:
   virtual ~TileData() = default;
   virtual int count() const = 0;
 
-  /// 0: none. All lists that show the items agree on it.
+  /// 0: none. The selection is shared by all lists that show the items.
   int getSelected() const { return selected_; }
   void setSelected(int pos);
-  /// Scrolls every list until the item stands in its first line.
+  /// Scrolls the item into the first line of every list.
   void setMinViewPos(int pos) const;
 
  protected:
@@ -28,7 +28,7 @@ class TileData {
   void deleted(int pos, bool isAction);
   void updated(int pos) const;
   void replaced(int selected);
-  /// A line for developers.
+  /// Logs an invalid position.
   static void refuse(int pos);
 
  private:
@@ -57,19 +57,19 @@ class TileListData : public TileData {
   bool has(int pos) const { return pos >= 1 && pos <= count(); }
   const Item& at(int pos) const { return items_.at(static_cast<std::size_t>(pos - 1)); }
 
-  /// Before the item at `pos`; without one it comes last.
+  /// Inserts before the item at `pos`; appends if there is none.
   void insert(Item value, int pos = 0) {
     if (!has(pos)) pos = count() + 1;
     items_.insert(items_.begin() + (pos - 1), std::move(value));
     inserted(pos);
   }
-  /// With `isAction` those behind it slide into its place, where the list is a single row or column.
+  /// With `isAction` the following items slide into the gap, in lists of a single row or column.
   void remove(int pos, bool isAction = false) {
     if (!has(pos)) return;
     items_.erase(items_.begin() + (pos - 1));
     deleted(pos, isAction);
   }
-  /// In place of the item at `pos`; without one it replaces the last.
+  /// Replaces the item at `pos`, or the last item if there is none.
   void update(Item value, int pos = 0) {
     change(pos, [&](Item& item) { item = std::move(value); });
   }

@@ -1,4 +1,4 @@
-// Messages that float up over the screen and fade, and what shows a new item.
+// Toasts that float up and fade, and notices of new items.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -10,19 +10,19 @@ enum class TipType { Gain = 1, Warning };
 
 struct TipParams {
   Text text = "";                     // markup; plain in `tipsFlutterFontShow2`
-  std::optional<pv::Point> pos = {};  // on the screen; the middle, or a little below it for the second queue
+  std::optional<pv::Point> pos = {};  // default: screen centre (second queue: a bit lower)
   std::string icon = {};
   TextureType iconTType = TextureType::Frame;
-  TipType tipType = TipType::Gain;  // of the first queue
+  TipType tipType = TipType::Gain;  // only for `tipsFlutterFontShow`
 };
-/// Tips that come together are shown one after the other; each starts while the one before still floats.
+/// Queues a tip. Each starts while the previous one is still floating.
 void tipsFlutterFontShow(const TipParams& params);
-/// The same in a queue of its own.
+/// The same in a second, independent queue.
 void tipsFlutterFontShow2(const TipParams& params);
 /// Empties both queues. Tips that are on the screen float on.
 void dropQueuedTips();
 
-/// A picture that rises in `parent` and goes.
+/// Shows a picture that rises in `parent` and then disappears.
 void showFlutterItem(const std::string& path, double posx, double posy, const pv::Node::Ptr& parent,
                      TextureType resType = TextureType::Local);
 /// A card that slides in at the left edge and out again, sooner when it is touched.

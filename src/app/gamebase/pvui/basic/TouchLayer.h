@@ -1,4 +1,4 @@
-// A touch area with a colour or without. It is also the way to keep touches from what lies beneath.
+// A touch area, optionally coloured. Also used to block touches from the nodes beneath.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 
 namespace PVUI {
 
-/// Where the finger is relative to the layer: `OutBound` stands for all that happens outside.
+/// The touch phases. `OutBound` replaces any phase that happens outside the layer.
 enum class LayerTouch { Began, Moved, Ended, Cancelled, OutBound };
 
 class TouchLayer : public pv::Node {
@@ -15,7 +15,7 @@ class TouchLayer : public pv::Node {
   using OnTouch = std::function<void(pv::Point onScreen, LayerTouch phase)>;
 
   void setTouchFunc(OnTouch function) { onTouch_ = std::move(function); }
-  /// Changes nothing without a size.
+  /// Does nothing for `nullopt`.
   void setContentSizeEx(const std::optional<pv::Size>& size);
   void draw(pv::Canvas& canvas, const pv::DrawState& state) override;
 
@@ -35,7 +35,7 @@ struct TouchLayerParams {
   pv::Color showColor = {0, 0, 0, 0};
   std::optional<double> opacity = {};
   bool swallowTouch = true;
-  bool notBound = false;  // what happens outside counts as inside
+  bool notBound = false;  // never reports `OutBound`
   TouchLayer::OnTouch onTouch = {};
 };
 /// Without a callback it still claims the touches that begin on it.
@@ -44,11 +44,11 @@ std::shared_ptr<TouchLayer> newTouchLayer(const TouchLayerParams& params = {});
 struct LayerGestureParams {
   double x = 0, y = 0, width = 100, height = 100;
   std::optional<pv::Point> anchorPoint = {};
-  bool showColor = false;    // to see it while placing it
-  double sensitivity = 625;  // the square of what one step of the finger has to cover
+  bool showColor = false;    // makes the area visible, for debugging
+  double sensitivity = 625;  // minimum squared distance of one touch move
   std::function<void()> slideLeft = {}, slideRight = {}, slideUp = {}, slideDown = {};
 };
-/// A touch area for swipes: one quick step of the finger makes a swipe, however far a slow one goes.
+/// A swipe detector. It needs one fast move of the finger; slow drags are ignored whatever their length.
 std::shared_ptr<TouchLayer> newLayerGesture(const LayerGestureParams& params);
 
 }  // namespace PVUI

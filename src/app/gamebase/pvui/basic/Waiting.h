@@ -1,4 +1,4 @@
-// What keeps the player from going on: a wheel that turns until an answer comes, and boxes that want one.
+// Modal overlays: the spinner shown while waiting for the server, and message boxes.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -6,22 +6,22 @@
 
 namespace PVUI {
 
-/// Blocks all touches until `closeWaiting` with the same id. A second call changes nothing.
+/// Blocks all touches until `closeWaiting` with the same id. A second call with that id does nothing.
 void showWaiting(const Key& eventId, const std::string& text = {});
 void closeWaiting(const Key& eventId);
-/// For when no answer can come any more.
+/// Closes all spinners, for example after a lost connection.
 void closeAllWaiting();
 
 struct TipsWindowParams {
   Text text = "";                       // markup
-  int btnNum = 1;                       // 2: one to cancel, too
-  std::function<void()> callfunc = {};  // confirmed
+  int btnNum = 1;                       // 2 adds a cancel button
+  std::function<void()> callfunc = {};  // called on confirm
   std::function<void()> cancelfunc = {};
-  bool notClose = false;                      // it stays when it is confirmed
+  bool notClose = false;                      // stays open after confirm
   std::string leftText = {}, rightText = {};  // instead of "cancel" and "confirm"
   bool isNotBlack = false;                    // does not darken the screen
 };
-/// A box that must be answered first. Removing the node closes it.
+/// A modal message box. Removing the node closes it.
 pv::Node::Ptr tipsWindowShow(const TipsWindowParams& msg);
 
 struct HeroRecruitParams {
@@ -29,7 +29,7 @@ struct HeroRecruitParams {
   std::int64_t moduleId = 0;  // the model; 0: none
   std::string name = {};
 };
-/// A companion has joined; any touch closes it.
+/// Announces a new companion. Any touch closes it.
 pv::Node::Ptr tipHeroRecruit(const HeroRecruitParams& msg);
 
 }  // namespace PVUI

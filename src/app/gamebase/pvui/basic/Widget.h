@@ -1,4 +1,4 @@
-// An area that feels fingers, and may hold anything.
+// A plain container that can receive touches.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -8,7 +8,7 @@ namespace PVUI {
 
 class Widget : public pv::Widget {
  public:
-  /// Takes touches from now on, and tells nobody else of them.
+  /// Enables touches and replaces all touch callbacks with `function`.
   void setTouchClick(std::function<void()> function);
 };
 
@@ -21,7 +21,7 @@ struct WidgetParams {
 };
 std::shared_ptr<Widget> newWidget(const WidgetParams& params = {});
 
-/// Makes any widget call `function` when it is tapped, and nothing else.
+/// The same for any widget.
 void setTouchClick(pv::Widget& widget, std::function<void()> function);
 
 }  // namespace PVUI

@@ -1,4 +1,4 @@
-// The framed window in which nearly every screen of the game stands.
+// The framed window that nearly every screen uses.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Button.h"
@@ -21,38 +21,38 @@ struct WindowStyle {
   double closeBtnOpacity = 255;
 };
 
-/// How a window opens: the first of these that is set counts, none of them shows it in the next frame.
+/// The opening animation. The first option that is set is used; with none the window appears in the next
+/// frame.
 struct WindowAction {
   bool fromLeft = false, fromRight = false, fromBottom = false,
        fromTop = false;               // from an edge of the screen
-  bool scale = false;                 // grows in its place, or beside one of these:
+  bool scale = false;                 // grows in place, or beside one of these:
   pv::Node::Ptr referNode = {};       // a node
-  std::optional<pv::Rect> rect = {};  // a place on the screen
+  std::optional<pv::Rect> rect = {};  // a screen area
   double duration = 0.5;
 };
 
 struct WindowParams {
-  std::optional<double> x = {}, y = {};  // the middle of the screen
+  std::optional<double> x = {}, y = {};  // default: the screen centre
   double width = 911, height = 636;
   pv::Point anchorPoint = POINT_CENTER;
   Text title = "", orangeTitle = "";  // the second one stands on a band of its own
   WinTitleLayout titleLayout = WinTitleLayout::LEFT;
   bool showCloseBtn = true, showBackBtn = false;
-  bool blackScreen = false;  // darkens what lies behind and keeps all touches from it
+  bool blackScreen = false;  // modal: dims the screen and blocks its touches
   bool isOrangeStyle = false;
   bool isInnerBorderFrame = false,
        isBigInnerBorderFrame = false;  // the first leaves room for tabs at the left
   std::optional<int> innerBorderFrameStyle = {};
   std::optional<double> innerBorderFramePadding = {};  // the room for tabs
-  pv::Node::Ptr borderFrame = {};                      // counted from the middle of the window
+  pv::Node::Ptr borderFrame = {};                      // positioned relative to the window's centre
   WindowStyle style = {};
   Callback<Window&> onClose = {}, onBack = {};
   std::optional<WindowAction> actionParams = {};
 };
 
-/// Children go into its content, above all of the frame, counted from its lower left corner. One that is
-/// wider than the screen is shown smaller, so that it fits. Its buttons only call back: whoever opened it
-/// removes it.
+/// Children go into its content node, above the frame, relative to the lower-left corner. A window wider than
+/// the screen is scaled down to fit. Its buttons only call their callbacks: the owner removes the window.
 class Window : public pv::Node {
  public:
   explicit Window(const WindowParams& params);
@@ -60,15 +60,15 @@ class Window : public pv::Node {
 
   void setTitle(const Text& text);
   void setTitleIcon(const std::string& path);
-  /// The frame grows to all sides alike; touches still count where the window was made.
+  /// Resizes the frame around its centre. The touch area keeps its original size.
   void setContentSize(pv::Size size) override;
   pv::Size getInnerBackSize() const { return {made_.width - 24, made_.height - 56}; }
-  /// What lies inside the inner frame, counted as its content is.
+  /// The area inside the inner frame, in content coordinates.
   struct InnerFrameRect {
     double left = 15, bottom = 15, top = 0, right = 0, width = 0, height = 0, cx = 0, cy = 0;
   };
   InnerFrameRect getInnerFrameRect() const;
-  /// Whether touches on the window stay away from what lies beneath.
+  /// Whether the window blocks touches from the nodes beneath.
   void setSwallowsTouches(bool flag);
   const std::shared_ptr<Button>& getCloseButton() const { return close_; }
 

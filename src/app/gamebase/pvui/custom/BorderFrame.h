@@ -7,7 +7,7 @@
 
 namespace PVUI {
 
-// The room that layouts leave inside of a frame
+// The padding that layouts leave inside a frame
 inline constexpr double BF_FIRST_GAP = 7, BF_SECOND_GAP = 5, BF_FIRST_GAP_TOP_TITLE = 60,
                         BF_FIRST_GAP_TOP_TABBAR = 66;
 
@@ -22,17 +22,17 @@ enum CornerAdorn {
 class Frame : public pv::Sprite {
  public:
   using pv::Sprite::Sprite;
-  std::any ex;  // what the caller keeps with it
+  std::any ex;  // user data
 };
 
-/// The frame itself when there is one, else a node that holds them, the later above the earlier. None, or an
-/// unknown type, throws `Error`.
+/// Returns the frame itself if there is only one, else a node that stacks them in order. Throws `Error` for
+/// an empty list or an unknown type.
 pv::Node::Ptr newBorderFrame(const std::vector<BorderFrame>& frames);
-/// The list of this id in the table of frames.
+/// The frames listed under this id in the frame table.
 pv::Node::Ptr newBorderFrame(int id);
 
-/// Anchored at its corner: placed on that of a rectangle it fits into it. Unknown directions give the right
-/// top.
+/// A corner ornament, anchored so that it fits when placed at that corner of a rectangle. The default for an
+/// unknown direction is the top right.
 std::shared_ptr<Frame> newCornerAdorn(int direction);
 
 }  // namespace PVUI

@@ -10,18 +10,18 @@ namespace PVUI::ContextMenu {
 
 struct MenuItemData {
   Text caption = "";
-  std::function<pv::Node::Ptr(const MenuItemData&)> face = {};  // drawn by the caller, instead of a caption
-  Callback<const MenuItemData&> onSelect = {};                  // the menu is closed by then
+  std::function<pv::Node::Ptr(const MenuItemData&)> face = {};  // a custom node instead of the caption
+  Callback<const MenuItemData&> onSelect = {};                  // called after the menu has closed
   std::any exData = {};
 };
 
 struct Params {
   std::vector<MenuItemData> items = {};
   pv::Node::Ptr referNode = {};
-  std::optional<pv::Point> curPos = {};  // on the screen, without a refer node
+  std::optional<pv::Point> curPos = {};  // screen position, used without a refer node
   TopTipManager::Id tipId = {};
   bool miniPlayer = false;  // the narrow look of menus about a player
-  /// Whether a tap on the refer node leaves the menu open, so that the node can close it.
+  /// Return true to keep the menu open on a tap of the refer node, which then closes it itself.
   std::function<bool(TopTipManager::Phase)> onShow = {};
 };
 void show(const Params& params);

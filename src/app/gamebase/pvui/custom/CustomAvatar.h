@@ -1,4 +1,4 @@
-// Another player's photo as a button, as it stands beside their lines in the chat.
+// Another player's photo as a button, as used in the chat.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Widget.h"
@@ -32,7 +32,7 @@ class CustomAvatar : public Widget {
   explicit CustomAvatar(CustomAvatarParams params) : params_(std::move(params)) {}
   void build() override;
 
-  /// With `notUpdate` it looks as before until `showCareerIcon`.
+  /// With `notUpdate` the display is not refreshed until `showCareerIcon`.
   void setPlayerData(std::optional<SPublicMiniPlayer> data, bool notUpdate = false);
   void showCareerIcon();
   const std::shared_ptr<CustomPhoto>& getPhoto() const { return photo_; }

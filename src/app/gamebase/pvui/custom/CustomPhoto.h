@@ -1,4 +1,4 @@
-// A player's head: the photo that they have uploaded, else the picture of their career.
+// A player's portrait: their uploaded photo, else the picture of their career.
 #pragma once
 
 #include "app/common/CustomPhotoConfig.h"
@@ -9,8 +9,7 @@ namespace PVUI {
 
 class CustomPhoto;
 
-/// The ground behind a photo, or the frame before it. What is absent follows the photo's own: `.src = ""`
-/// shows none.
+/// The background or the frame of a photo. Unset fields use the default; `.src = ""` shows no picture.
 struct PhotoStyle {
   std::optional<std::string> src = {};
   std::optional<pv::Insets> scale9Rect = {};  // a frame with borders is stretched over the photo
@@ -22,37 +21,37 @@ struct PhotoStyle {
 
 struct CustomPhotoParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // 72; 350 for a big photo, 76 for a circular one
+  std::optional<double> width = {}, height = {};  // default 72; big 350, circular 76
   pv::Point anchorPoint = POINT_CENTER;
   double scale = 1;
-  bool isKingNode = false;              // the player's own: it follows their uploads
-  int size = CustomPhotoConfig::SMALL;  // big ones wait for Wi-Fi
-  std::string defaultSrc = {};          // without a photo, and until it is there
-  std::string previewSrc = {};          // instead of all else
+  bool isKingNode = false;              // the player's own photo; follows their uploads
+  int size = CustomPhotoConfig::SMALL;  // big ones are downloaded only on Wi-Fi
+  std::string defaultSrc = {};          // shown without a photo, and while it loads
+  std::string previewSrc = {};          // overrides any photo
   std::int64_t actorId = 0;
   int serverId = 0;
   std::string playerName = {};
   std::int64_t photo = 0;  // 0: none. Each upload has a new number
   PhotoStyle backStyle = {}, maskStyle = {};
-  Callback<CustomPhoto&> onClick = {};  // of a square one
+  Callback<CustomPhoto&> onClick = {};  // square photos only
 };
 
-/// It looks for its picture when it enters the stage, and whenever it is told something new. A missing one is
-/// fetched once for all who wait for it, and kept on the device.
+/// Loads its picture when it enters the stage and after each update. A missing photo is downloaded once,
+/// however many nodes show it, and cached on disk.
 class CustomPhoto : public pv::Node {
  public:
   static std::shared_ptr<CustomPhoto> createSquare(CustomPhotoParams params = {});
-  /// Always small, and it takes no touches.
+  /// Always uses the small photo, and receives no touches.
   static std::shared_ptr<CustomPhoto> createCircular(CustomPhotoParams params = {});
 
-  /// What is absent stays as it is, except for the level.
+  /// Unset fields are left unchanged, except `level`.
   struct Info {
     std::optional<std::int64_t> actorId = {};
     std::optional<int> serverId = {};
     std::optional<std::string> playerName = {};
     std::optional<std::int64_t> photo = {};
     std::optional<std::string> defaultSrc = {};
-    std::optional<PhotoStyle> backStyle = {};  // of a square one
+    std::optional<PhotoStyle> backStyle = {};  // square photos only
     std::optional<bool> isVIP = {}, isDiscolored = {};
     std::optional<int> level = {};
   };
@@ -62,7 +61,7 @@ class CustomPhoto : public pv::Node {
   void setPreviewSrc(const std::string& path);
   void setLevel(std::optional<int> level);
   void setIsVIP(bool flag);
-  /// Of the picture alone.
+  /// Greys only the picture, not the frame.
   void setDiscolored(bool flag) override { picture_->setDiscolored(flag); }
   const std::shared_ptr<Image>& getPicture() const { return picture_; }
 
@@ -86,7 +85,7 @@ class CustomPhoto : public pv::Node {
   Form form_;
   std::shared_ptr<Image> back_, picture_, vip_, badge_;
   std::shared_ptr<Label> level_;
-  std::int64_t ownPhoto_ = 0;  // the player's, when a king photo last looked
+  std::int64_t ownPhoto_ = 0;  // the player's photo number at the last refresh
 };
 
 }  // namespace PVUI

@@ -12,11 +12,11 @@ using CustomPhotoConfig::Path;
 /// with the last of them: a day of chat shows more faces than should stay in memory.
 pv::TexturePtr load(const Path& path);
 
-/// Empties a folder of all that nobody shows or fetches.
+/// Deletes the files in a folder that are neither shown nor being downloaded.
 void dropUnused(const std::string& folder);
 
 enum class Outcome { Arrived, NoConnection, NoSuchPhoto, BadData };
-/// `done` is called once, later. One at a time for a path.
+/// Downloads a photo and calls `done` once, asynchronously. Start only one download at a time for a path.
 void fetch(const std::string& url, const Path& path, std::function<void(Outcome)> done);
 
 }  // namespace PVUI::PhotoFiles

@@ -1,4 +1,4 @@
-// Lists whose items have heights of their own, such as the lines of a chat.
+// Lists whose items differ in height, such as the lines of a chat.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@
 
 namespace PVUI {
 
-/// For items that are new until somebody has seen them.
+/// A mix-in for items that count as unread until they have been shown.
 struct ReadMark {
   virtual ~ReadMark() = default;
   bool isReaded = false;
@@ -22,8 +22,8 @@ struct AdaptListParams {
   bool autoHide = false;  // no scroll bar; counts only with a size
   bool bounceEnabled = true;
   ScrollStyle style = {};
-  bool autoSize = false;  // has the size of view and bar; without it x, y is its upper left corner
-  // With the item and its position
+  bool autoSize = false;  // sized to view and bar; else x, y is its upper-left corner
+  // These get the item and its position.
   Callback<const pv::Node::Ptr&, int> onRollIn = {}, onRollOut = {};  // comes into view, leaves it
   Callback<const pv::Node::Ptr&, int> onBottomCallback = {};          // the last one came into view
 };
@@ -39,11 +39,11 @@ class AdaptList : public Box {
   explicit AdaptList(const AdaptListParams& params);
   void build() override;
 
-  // At the end. A node that has a parent is ignored.
+  // Append an item. A node that already has a parent is ignored.
   void addItemToLeft(const Ptr& node) { insert(node, {}, pv::HAlign::Left, {}); }
   void addItemToRight(const Ptr& node) { insert(node, {}, pv::HAlign::Right, {}); }
   void addItemToCenter(const Ptr& node) { insert(node, {}, pv::HAlign::Center, {}); }
-  // Before the item at `position`; without one it does not come in. No position: at the end.
+  // Insert before the item at `position`, by default at the end. An invalid position inserts nothing.
   void insertItemToLeft(const Ptr& node, std::optional<int> position = {}) {
     insert(node, {}, pv::HAlign::Left, position);
   }
@@ -52,7 +52,7 @@ class AdaptList : public Box {
   }
   void insertItemToTopLeft(const Ptr& node) { insertItemToLeft(node, 1); }
   void insertItemToTopRight(const Ptr& node) { insertItemToRight(node, 1); }
-  /// `size` is the room it gets, instead of its own size.
+  /// `size` overrides the node's own size in the layout.
   void insertItem(const Ptr& node, std::optional<pv::Size> size, bool isRight,
                   std::optional<int> position = {}) {
     insert(node, size, isRight ? pv::HAlign::Right : pv::HAlign::Left, position);
@@ -68,11 +68,11 @@ class AdaptList : public Box {
 
   void jumpToBottom();
   void scrollToBottom();
-  /// Until it stands at the top of the view, as far as that goes.
+  /// Scrolls the item to the top of the view, as far as possible.
   void jumpToItem(const Ptr& node) { jumpToPos(find(node)); }
   void jumpToPos(int position);
   void setBounceEnabled(bool flag) { view_->setBounceEnabled(flag); }
-  /// After the size of an item has changed.
+  /// Call it after the size of an item has changed.
   void forceAdaptListItemPos() { stale_ = true; }
 
  protected:
@@ -84,7 +84,7 @@ class AdaptList : public Box {
     std::shared_ptr<pv::Widget> room;
     std::optional<pv::Size> size;  // as given
     pv::HAlign side;
-    int position = 0;   // 0: gone
+    int position = 0;   // 0: removed
     double bottom = 0;  // below the top of the first one
   };
   using ItemPtr = std::shared_ptr<Item>;

@@ -1,5 +1,5 @@
-// The question that the game asks: a text, up to three buttons, and a box to tick against being asked again
-// today. Features open it through the AlertManager.
+// The alert dialog: a text, up to three buttons, and a "don't ask again today" check box. Features open it
+// through `AlertManager`.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Button.h"
@@ -11,7 +11,7 @@ namespace Alert {
 inline constexpr const char *ALERT_YES_TEXT = "是", *ALERT_NO_TEXT = "否", *ALERT_CANCEL_TEXT = "取消";
 std::string ALERT_NO_AGAIN_TEXT();
 
-// What closed the dialog, and the names of its parts
+// The values of `Event::detail`, and the names of the dialog's parts
 inline constexpr std::string_view ALERT_CLOSE = "close", ALERT_YES = "yes", ALERT_NO = "no",
                                   ALERT_CANCEL = "cancel", ALERT_NO_AGAIN = "no_again", ALERT_TITLE = "title",
                                   ALERT_CONTENT = "content", ALERT_BACK = "back",
@@ -23,7 +23,7 @@ inline constexpr double ALERT_LR_GAP = 30,  // left and right of all
     ALERT_BB_GAP = 31,                      // below the buttons
     ALERT_BLR_GAP = 35,                     // more, left and right of the body
     ALERT_BUTTON_GAP = 87,                  // between buttons
-    ALERT_NO_GAP = 24,                      // between the box to tick and the buttons
+    ALERT_NO_GAP = 24,                      // between the check box and the buttons
     ALERT_BUTTON_WIDTH = PVUI::BUTTON_SIZE.width;
 
 class Dialog;
@@ -35,56 +35,56 @@ struct Event {
 };
 
 struct Style {
-  std::optional<PVUI::ButtonStyle> allBtn = {};  // for those of the next three that are not given
+  std::optional<PVUI::ButtonStyle> allBtn = {};  // the default for the next three
   std::optional<PVUI::ButtonStyle> yesBtn = {}, noBtn = {}, cancelBtn = {}, closeBtn = {};
   PVUI::SkinStyle bgSkin = {}, innerSkin = {};
   std::optional<PVUI::RichTextStyle> contentText = {};
-  std::optional<PVUI::TextStyle> title = {};  // only its alignment counts: without one the title is centred
+  std::optional<PVUI::TextStyle> title = {};  // only its alignment is used; default: centred
   PVUI::CheckBoxStyle no_again = {};
 };
 Style ALERT_DEDAULT();
-/// What differs in the orange look.
+/// The overrides of the orange style.
 Style ALERT_ORANGE();
 
 struct Params {
   struct Margin {
     double left = 10, top = 12, right = 0, bottom = 0;
   };
-  std::optional<double> x = {}, y = {};  // the middle of the screen
+  std::optional<double> x = {}, y = {};  // default: the screen centre
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::optional<std::string> title = {};
   bool titleCenter = true;
   Margin titleMargin = {};
   pv::Node::Ptr content = {};                   // the body, unless there is a text
   std::optional<std::string> contentText = {};  // markup
-  double contentTextWidth = 0;                  // where it wraps; 0: it doesn't
+  double contentTextWidth = 0;                  // wrap width; 0: no wrapping
   bool yes = false, no = false, cancel = false, yes_no = false, yes_no_cancel = false, yes_cancel = false,
        no_cancel = false;
   std::string yesText = ALERT_YES_TEXT, noText = ALERT_NO_TEXT, cancelText = ALERT_CANCEL_TEXT;
   bool no_again = false;
   std::optional<std::string> no_againText = {};
   double no_again_x = ALERT_LR_GAP;
-  std::string alertType = {};  // the question that a ticked box silences for today
+  std::string alertType = {};  // the key that a ticked box silences for today
   bool mask = false;
   bool isInnerBorderFrame = false, isOrangeStyle = false;
   double lr_gap = ALERT_LR_GAP, tm_gap = ALERT_TM_GAP, mb_gap = ALERT_MB_GAP, bb_gap = ALERT_BB_GAP,
          blr_Gap = ALERT_BLR_GAP, button_gap = ALERT_BUTTON_GAP, no_gap = ALERT_NO_GAP;
   Style style = {};
-  /// Makes a part by its name; null leaves it as usual.
+  /// Creates a custom node for the named part; return null for the default.
   std::function<pv::Node::Ptr(std::string_view part)> itemTemplate = {};
   PVUI::Callback<const Event&> onClose = {};
-  bool noClose = false;  // it stays after a click
+  bool noClose = false;  // stays open after a click
   std::function<void()> onEnter = {}, onExit = {};
-  pv::Node::Ptr father = {};  // the top layer
+  pv::Node::Ptr father = {};  // default: the top layer
 };
 
-/// As large as its parts need when it is made, not when they change later.
+/// Sized to fit its parts when it is built. It does not resize later.
 class Dialog : public pv::Widget {
  public:
   explicit Dialog(const Params& params);
   void build() override;
 
-  /// As if that part had been tapped.
+  /// Acts as if `sender` had been tapped.
   void onClose(const pv::Node* sender);
   void closeAlert() { onClose(nullptr); }
   const Ptr& getTitle() const { return title_; }
@@ -107,7 +107,7 @@ class Dialog : public pv::Widget {
   std::shared_ptr<PVUI::CheckBox> noAgain_;
 };
 
-/// Shows a dialog. Before the scene has layers it comes without a parent.
+/// Shows a dialog. Before the scene has layers it is returned without a parent.
 std::shared_ptr<Dialog> show(const Params& params = {});
 
 }  // namespace Alert

@@ -1,4 +1,4 @@
-// A button that folds something in and out; its icon is mirrored meanwhile.
+// An expand/collapse button whose icon is mirrored when it toggles.
 #pragma once
 
 #include "app/gamebase/pvui/basic/ControlButton.h"
@@ -17,7 +17,7 @@ struct FlipChange {
 
 struct FlipButtonParams {
   struct Style {
-    SkinStyle bgSkin = {};  // none without a picture
+    SkinStyle bgSkin = {};  // optional
     SkinStyle contentSkin = {};
   };
   double x = 0, y = 0;
@@ -41,7 +41,7 @@ class FlipButton : public ControlButton {
   explicit FlipButton(const FlipButtonParams& params);
 
   bool getIsON() const { return params_.isOn; }
-  /// Reported, also when nothing changes.
+  /// Calls `onChange`, even if the value is the same.
   void setIsON(bool value);
 
  private:

@@ -1,4 +1,4 @@
-// Keys for numbers, for devices whose own keyboard would cover the screen.
+// An on-screen numeric keypad, for devices whose own keyboard would cover the screen.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Button.h"
@@ -16,7 +16,7 @@ enum NumericKey {
   NUMERICKEY_7,
   NUMERICKEY_8,
   NUMERICKEY_9,
-  NUMERICKEY_BACK,  // takes back the last digit
+  NUMERICKEY_BACK,  // backspace
   NUMERICKEY_CLEAR
 };
 
@@ -29,14 +29,14 @@ struct KeypadParams {
   };
   double x = 0, y = 0;
   pv::Point anchorPoint = POINT_CENTER;
-  std::vector<std::vector<Entry>> map = {};  // rows from the top; none: those of a telephone
+  std::vector<std::vector<Entry>> map = {};  // rows from the top; default: telephone layout
   ButtonStyle style = {};
   std::optional<pv::Size> gap = {}, keySize = {};
-  bool enableInput = false;  // without it the keys do nothing
+  bool enableInput = false;  // false: the keys do nothing
   std::optional<std::int64_t> maxValue = {};
   Callback<Keypad&, const std::string&> onClick = {};  // after each key, with the number
 };
-/// What holds where the parameters say nothing.
+/// The default parameters.
 KeypadParams NUMERICKEYPAD_DEFAULT();
 
 class Keypad : public pv::Widget {
@@ -47,7 +47,7 @@ class Keypad : public pv::Widget {
   /// "0" when nothing is typed.
   std::string getString() const { return digits_.empty() ? "0" : digits_; }
   void clearValue() { digits_.clear(); }
-  /// Holds from the next digit on.
+  /// Applies from the next digit on.
   void setMaxValue(std::optional<std::int64_t> value) { params_.maxValue = value; }
 
  private:

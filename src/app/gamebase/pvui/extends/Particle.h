@@ -1,4 +1,4 @@
-// Sparks: at one point, or around a node that wants attention.
+// Particle effects: at one point, or circling a node to highlight it.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -20,11 +20,11 @@ inline constexpr double DEFAULT_PARTICLE_SPEED = 130;  // pixels a second
 struct ParticleParams {
   double x = 0, y = 0;  // of the emitter inside the node
   std::string src = {};
-  bool start = true;  // false: not before `resetSystem`
+  bool start = true;  // false: waits for `resetSystem`
   bool autoRemoveOnFinish = false;
-  double scale = 1;  // of the area in which particles begin
+  double scale = 1;  // of the emission area
   pv::ParticleSystem::PositionType positionType = pv::ParticleSystem::Free;
-  std::optional<double> duration = {};  // that of the file
+  std::optional<double> duration = {};  // default: from the file
 };
 
 class Particle : public pv::Node {
@@ -41,13 +41,13 @@ class Particle : public pv::Node {
 };
 std::shared_ptr<Particle> newParticle(const ParticleParams& params);
 
-// The two trails run clockwise. They are a child of `node`: hide or remove what the factory gives.
+// The trails run clockwise. The factory adds them to `node`; hide or remove the node that it returns.
 
 struct ParticleSquareParams {
   enum Corner { lt, rt, rb, lb };
   pv::Node::Ptr node = {};
-  std::optional<double> x = {}, y = {};           // the node's anchor
-  std::optional<double> width = {}, height = {};  // the node's
+  std::optional<double> x = {}, y = {};           // default: the node's anchor
+  std::optional<double> width = {}, height = {};  // default: the node's size
   std::int64_t tag = -1;
   double offsetT = 0, offsetB = 0, offsetL = 0, offsetR = 0;  // insets
   pv::Point offset = {};                                      // moves the whole
@@ -62,9 +62,9 @@ pv::Node::Ptr newParticleSquare(const ParticleSquareParams& params);
 struct ParticleCircularParams {
   enum Side { tc, rc, bc, lc };
   pv::Node::Ptr node = {};
-  std::optional<double> x = {}, y = {};  // the node's middle
+  std::optional<double> x = {}, y = {};  // default: the node's centre
   std::int64_t tag = -1;
-  std::optional<double> radius = {};  // half the node's longer side
+  std::optional<double> radius = {};  // default: half the node's longer side
   double speed = DEFAULT_PARTICLE_SPEED;
   std::vector<Side> starts = {lc, rc};
   std::string src = DEFAULT_PARTICLE_CIRCLING;
@@ -72,9 +72,9 @@ struct ParticleCircularParams {
 pv::Node::Ptr newParticleCircular(const ParticleCircularParams& params);
 
 struct ParticleEmitterParams {
-  std::string src = {};  // an ".effect" file; without one, the ripple of a tap on the ground
+  std::string src = {};  // an ".effect" file; default: the ripple of a tap on the ground
 };
-/// It waits for `startEffect`.
+/// Call `startEffect` to play it.
 std::shared_ptr<pv::EffectNode> newParticleEmitter(const ParticleEmitterParams& params = {});
 
 }  // namespace PVUI

@@ -17,7 +17,7 @@ class SwitchItem : public pv::Node {
 struct SlideSwitchParams {
   struct Style {
     struct Labels {
-      TextStyle normal = {}, selected = {};  // selected: of the present state
+      TextStyle normal = {}, selected = {};  // selected: the caption of the current state
     };
     pv::Insets padding = {2, 2, 2, 2};
     SkinStyle thumbSkin = {}, bgSkin = {};
@@ -32,8 +32,8 @@ struct SlideSwitchParams {
   /// Makes a caption of the given size.
   std::function<std::shared_ptr<SwitchItem>(const Text& data, pv::Size size, const TextStyle& labelStyle)>
       itemTemplate = {};
-  pv::Node::Ptr backNode = {}, slideNode = {};  // instead of the pictures of ground and thumb
-  /// Called when the thumb has arrived; first within the factory, with true.
+  pv::Node::Ptr backNode = {}, slideNode = {};  // replace the background and thumb pictures
+  /// Called when the thumb has arrived. The first call, with true, comes before the factory returns.
   Callback<SlideSwitch&, bool> onChange = {};
 };
 
@@ -42,9 +42,9 @@ class SlideSwitch : public ControlButton {
   explicit SlideSwitch(SlideSwitchParams params);
   void build() override;
 
-  /// At once, without the way. A change is reported.
+  /// Switches without animation. Calls `onChange` if the value changes.
   void setOn(bool value) { setLeft(value); }
-  /// While the thumb moves this is where it came from.
+  /// While the thumb moves this is still the old state.
   bool isOn() const { return isLeft(); }
   void setLeft(bool value);
   bool isLeft() const { return left_ == true; }

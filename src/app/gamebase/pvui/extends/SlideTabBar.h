@@ -16,8 +16,8 @@ struct SlideTabBarParams {
   pv::Point anchorPoint = POINT_CENTER_TOP;
   std::vector<std::string> normalRes = {};                 // a picture for each tab
   std::string selectedRes = {};                            // lights up behind the selected one
-  std::string bg = {};                                     // the frame's ground; empty: the usual one
-  double itemWidth = 110, itemHeight = 138, itemGap = 36;  // of the fields, and free in each of them
+  std::string bg = {};                                     // the frame's background; empty: the default
+  double itemWidth = 110, itemHeight = 138, itemGap = 36;  // size of a field, and its free space
   TabBarDirection direction = TABBAR_DIRECTION_VR;
   Callback<TabBar&, int, std::optional<int>, const Key&> onChange = {};
 };

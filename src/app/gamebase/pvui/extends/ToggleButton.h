@@ -1,4 +1,4 @@
-// A button for each of two states, of which one is there.
+// A two-state button, made of one button for each state.
 #pragma once
 
 #include "app/gamebase/pvui/basic/BaseButton.h"
@@ -9,7 +9,7 @@ class ToggleButton;
 
 struct ToggleButtonParams {
   struct Style {
-    std::optional<BaseButtonStyle> toggle = {}, distoggle = {};  // instead of the usual looks
+    std::optional<BaseButtonStyle> toggle = {}, distoggle = {};  // replace the default styles
   };
   double x = 0, y = 0;
   std::optional<double> width = {}, height = {};
@@ -18,8 +18,8 @@ struct ToggleButtonParams {
   bool enabled = true;
   Style style = {};
   pv::Node::Ptr toggleNode = {}, distoggleNode = {};  // shown on the buttons
-  bool noAutoChange = false;                          // taps only report; the caller changes the state
-  /// With the state after the tap, its node and that of the other state.
+  bool noAutoChange = false;                          // a tap only calls back; the caller sets the state
+  /// Gets the state after the tap, its node, and the other state's node.
   Callback<ToggleButton&, bool, const pv::Node::Ptr&, const pv::Node::Ptr&> onClick = {};
 };
 
@@ -28,7 +28,7 @@ class ToggleButton : public pv::Widget {
   explicit ToggleButton(const ToggleButtonParams& params) : params_(params) {}
   void build() override;
 
-  /// Not reported.
+  /// Does not call `onClick`.
   void setToggle(bool isToggle);
   bool getToggle() const { return params_.isToggle; }
   void setToggleEnable(bool isEnable);

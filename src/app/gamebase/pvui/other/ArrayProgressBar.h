@@ -10,7 +10,7 @@ namespace UIPublic {
 struct ArrayProgressImageParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
-  std::string normal_res = {}, bright_res = {};  // the grey and the golden star
+  std::string normal_res = {}, bright_res = {};  // default: the grey and the golden star
 };
 
 class ArrayProgressImage : public PVUI::Widget {
@@ -42,10 +42,10 @@ class ArrayProgressBar : public PVUI::Box {
   explicit ArrayProgressBar(const ArrayProgressBarParams& params);
   void build() override;
 
-  /// In stars; what is no number counts as 0. With `isAction` a gain of a star or more, or the return to 0,
-  /// is shown after a burst on the first grey star.
+  /// The value is in stars; a non-number counts as 0. With `isAction`, a gain of at least one star or a reset
+  /// to 0 is shown after a burst on the first grey star.
   void setBrightPercent(const PVUI::Text& percent, bool isAction = false);
-  /// With `isAction` the new star is lit first, and bursts then. 0 lights the whole row for one burst.
+  /// With `isAction` the new star is lit first and then bursts. 0 lights the whole row for one burst.
   void setBrightPercent2(const PVUI::Text& percent, bool isAction = false);
   double getStarValue() const { return value_; }
 

@@ -1,4 +1,4 @@
-// The square in which a shop shows an item. It knows looks only, no items.
+// The square in which a shop shows an item. It takes an icon and a quality, not item data.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Widget.h"
@@ -15,7 +15,7 @@ class ArticleCell : public PVUI::Widget {
   void build() override;
 
   void setData(const ArticleCellData& data);
-  /// A mark above icon and frame.
+  /// Adds a node above icon and frame.
   void addChildToBgNode(const Ptr& mark) { addChild(mark, 1); }
 
  private:

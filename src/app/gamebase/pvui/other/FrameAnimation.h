@@ -1,4 +1,4 @@
-// Numbered pictures, shown one after the other.
+// Frame animations from numbered pictures.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -12,18 +12,18 @@ struct AnimationParams {
   std::string frameName = {};  // "run_%d.png": frames of a sheet, else files
   int beginIndex = 1;
   std::optional<int> endIndex = {};  // of the last frame
-  double dTime = 0.1;                // seconds a frame
+  double dTime = 0.1;                // seconds per frame
   // Only for `createOneAnimation`:
-  int loopCount = 0;               // 0: without end, and without `callfunc`
-  PVUI::Callback<> callfunc = {};  // once, whatever becomes of the sprite: see `pv::Ending`
+  int loopCount = 0;               // 0: loops forever and never calls `callfunc`
+  PVUI::Callback<> callfunc = {};  // called exactly once, even after removal: see `pv::Ending`
   bool isRemoveSelf = false;       // after `callfunc`
 };
 
 struct AnimationObj {
   std::shared_ptr<pv::Sprite> sprite;
-  pv::Action::Ptr action;  // not yet running: one play, after which the first frame is shown again
+  pv::Action::Ptr action;  // not started; plays once, then shows the first frame
 };
-// Both give nothing without `frameName` or `endIndex`.
+// Both return null without `frameName` or `endIndex`.
 AnimationObj createAnimationObj(const AnimationParams& params);
 std::shared_ptr<pv::Sprite> createOneAnimation(const AnimationParams& params);
 

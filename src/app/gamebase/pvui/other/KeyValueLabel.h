@@ -7,7 +7,7 @@
 namespace UIPublic {
 
 struct KeyValueStyle {
-  std::optional<PVUI::TextStyle> key = {}, value = {};  // the value looks like the key unless it is told
+  std::optional<PVUI::TextStyle> key = {}, value = {};  // `value` defaults to the key's style
 };
 
 struct KeyValueLabelParams {
@@ -16,11 +16,11 @@ struct KeyValueLabelParams {
   std::optional<PVUI::Text> key = {}, value = {};
   std::string keyTail = {}, valueHead = {}, valueTail = {};
   double margin = 8;
-  // These push the value to the right, without making the row's size any wider:
+  // These move the value to the right without widening the row's size:
   double offset = 0;
-  double keyMinWidth = 0;               // so that the values of several rows begin under each other
-  double minWidth = 0;                  // so that they end under each other
-  std::optional<double> maxWidth = {};  // what is added to the row begins there
+  double keyMinWidth = 0;               // left-aligns the values of several rows
+  double minWidth = 0;                  // right-aligns them
+  std::optional<double> maxWidth = {};  // x of further children
   KeyValueStyle style = {};
 };
 
@@ -29,7 +29,7 @@ class KeyValueLabel : public PVUI::Box {
   explicit KeyValueLabel(const KeyValueLabelParams& params);
   void build() override;
 
-  /// What is not given stays.
+  /// An unset argument leaves that label unchanged.
   void setString(const std::optional<PVUI::Text>& value, const std::optional<PVUI::Text>& key = {});
   void updateStyle(const KeyValueStyle& labelStyle);
   const PVUI::Label& keyLabel() const { return *key_; }

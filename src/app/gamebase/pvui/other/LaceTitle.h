@@ -11,7 +11,7 @@ struct LaceTitleParams {
   PVUI::Text text = "";
   bool isArtLabel = true;
 };
-/// The band; the heading is its child, in the middle unless it would cover the knot.
+/// Returns the band. The heading is its child, centred unless it would cover the knot.
 std::shared_ptr<pv::Sprite> newLaceTitle(const LaceTitleParams& params = {});
 
 }  // namespace UIPublic

@@ -1,4 +1,4 @@
-// One article of a shop: its item, name, price, and what keeps the player from buying it.
+// One article of a shop: its item, name, price, and purchase limits.
 #pragma once
 
 #include "app/gamebase/pvui/other/ArticleCell.h"
@@ -13,15 +13,15 @@ struct MallArticle {
   std::optional<pv::Color> nameColor = {};
   std::optional<std::int64_t> price = {};       // of one piece; shown only with a unit
   std::int64_t offer = 0;                       // a special price, unless 0
-  std::function<std::int64_t()> getOffer = {};  // instead of `offer`
+  std::function<std::int64_t()> getOffer = {};  // overrides `offer`
   std::optional<EPriceUnit> unit = {};
   std::optional<std::int64_t> maxNum = {};  // how many may still be bought
-  int levelBuy = 0;                         // the level from which it is sold
+  int levelBuy = 0;                         // the minimum level
 
   // For the buy window
-  std::int64_t amount = 1;                      // shown at first; afterwards, how many are bought
-  std::optional<int> overlay = {};              // it stacks: 99 at a time, unless `maxNum` says otherwise
-  std::optional<std::int64_t> defaultNum = {};  // of a limited article no more are proposed
+  std::int64_t amount = 1;                      // the initial count; in `onBuy`, the count bought
+  std::optional<int> overlay = {};              // stackable: up to 99, unless `maxNum` is set
+  std::optional<std::int64_t> defaultNum = {};  // caps the proposed count of a limited article
   bool useDiscountCard = false;                 // these two are filled in at the purchase
   std::optional<int> discountCardCode = {};
 
@@ -37,13 +37,13 @@ struct MallItemParams {
   MallArticle value = {};
 };
 
-/// It has no size: cell and texts lie to the right of its place.
+/// It has no size: cell and texts lie to the right of its position.
 class MallItem : public PVUI::Widget {
  public:
   explicit MallItem(const MallItemParams& params) : params_(params) {}
   void build() override;
 
-  /// Nothing of the article before stays.
+  /// Replaces the article completely.
   void updateItem(const MallArticle& value = {});
 
  private:

@@ -8,7 +8,7 @@ namespace UIPublic {
 /// A row below a head of the accordion tab bar.
 struct SubTab {
   std::string name = {};
-  std::optional<PVUI::Key> key = {};  // its place among all rows
+  std::optional<PVUI::Key> key = {};  // default: its position among all rows
   std::string redDotKey = {};
   bool operator==(const SubTab&) const = default;
 };
@@ -16,12 +16,12 @@ struct SubTab {
 /// A tab, or a head of the accordion tab bar.
 struct TabSource {
   std::string name = {};
-  std::optional<PVUI::Key> key = {};  // its place
+  std::optional<PVUI::Key> key = {};  // default: its position
   std::string redDotKey = {};
-  // Of tabs:
-  std::function<pv::Node::Ptr(pv::Node& face)> getCustomNode = {};  // asked once for each of the two faces
+  // For tabs only:
+  std::function<pv::Node::Ptr(pv::Node& face)> getCustomNode = {};  // called once for each of the two faces
   std::string activityTipKey = {};  // the tab is marked while this is the current upgrade
-  // Of heads:
+  // For heads only:
   std::optional<pv::Point> redDotPos = {};
   std::vector<SubTab> content = {};
 };
@@ -38,9 +38,9 @@ struct RoleTabs {
 ///     newRoleTabBar({.direction = PVUI::TABBAR_DIRECTION_VL}, {.tabarSrc = {{"基础"}, {"屏蔽"}}});
 std::shared_ptr<PVUI::TabBar> newRoleTabBar(PVUI::TabBarParams params = {}, const RoleTabs& tabs = {});
 
-/// Short captions of tabs are spread out.
+/// The letter spacing that spreads out a short tab caption.
 double tabKerning(std::string_view caption);
-/// Of a tab that is not selected.
+/// The caption style of an unselected tab.
 PVUI::TextStyle tabCaptionStyle(std::string_view caption);
 
 }  // namespace UIPublic

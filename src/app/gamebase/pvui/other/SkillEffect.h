@@ -1,4 +1,4 @@
-// Plays the effects of the table. A fight goes on from their ends: cast, then flight, then hit.
+// Plays the effects of the effect table. A fight chains their end callbacks: cast, flight, hit.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -14,16 +14,15 @@ struct SkillEffectParams {
   int skillLayer = 0;            // which of its moves, from 0
   SkillStage fristid = SkillStage::Cast;
   double moveX = 0, moveY = 0;  // the target of a flight
-  bool foe = false;             // the caster is of the other side
-  /// Once for an effect that has started, whatever becomes of it: see `pv::Ending`. A loop that doesn't fly
-  /// reports after its `cycleTime` plays, and plays on until it is removed.
+  bool foe = false;             // the caster is an enemy
+  /// Called exactly once for a started effect, even after removal: see `pv::Ending`. A loop that doesn't fly
+  /// calls it after `cycleTime` plays, and continues until it is removed.
   PVUI::Callback<> endCallFunc = {};
 };
 
-/// Null when nothing was started: then nothing is reported either. With `ignoreCount` no further shots
-/// follow.
+/// Returns null, and never calls back, if nothing was started. With `ignoreCount` no further shots follow.
 pv::Node::Ptr playKVTEffect(std::int64_t effectID, const SkillEffectParams& params, bool ignoreCount = false);
-/// The effect that the skill has for this stage; false when nothing was started.
+/// Plays the skill's effect for this stage; false if nothing was started.
 bool playSkillEffect(const SkillEffectParams& params);
 
 }  // namespace UIPublic

@@ -15,10 +15,10 @@ struct VBoxLabelParams {
   double margin = 8, minWidth = 0;
   std::vector<KeyValueRow> dataProvider = {};
   KeyValueLabelParams labelParams = {};
-  std::vector<KeyValueLabelParams> mulStyle = {};  // instead of that, one for each row
+  std::vector<KeyValueLabelParams> mulStyle = {};  // one for each row; overrides `labelParams`
 };
 
-/// It keeps the number of rows that it was made with.
+/// The number of rows is fixed at construction.
 class VBoxLabel : public PVUI::Box {
  public:
   explicit VBoxLabel(const VBoxLabelParams& params);

@@ -14,8 +14,8 @@ struct AccordingTarBarParams {
   pv::Point anchorPoint = PVUI::POINT_LEFT_TOP;
   double gap = 0;
   std::vector<TabSource> tabarSrc = {};
-  bool onChangeHead = false;  // a head that opens is reported too, by its place
-  /// With the key of the row, and the key before it: that of a row, or the place of the head opened since.
+  bool onChangeHead = false;  // also calls `onChange` when a head opens, with its position
+  /// Gets the row's key and the previous key: that of a row, or the position of a head opened since.
   PVUI::Callback<AccordingTarBar&, const PVUI::Key&, const std::optional<PVUI::Key>&> onChange = {};
 };
 
@@ -25,7 +25,7 @@ class SubTabColumn : public pv::Node {
   using List = PVUI::TileList<SubTab>;
   SubTabColumn(double width, PVUI::Callback<int> onSelected);
 
-  /// `len` is how much of them is seen; only the first one counts.
+  /// `len` is the visible length. Only the first call sets it.
   void setDataProvider(std::vector<SubTab> rows, double len);
   void setSelected(int row, bool force = false);
   int getSelectedIndex() const;  // 1 when none is selected
@@ -37,14 +37,15 @@ class SubTabColumn : public pv::Node {
   std::shared_ptr<List> list_;
 };
 
-/// At first all heads are folded. Each tap on one, also that which folds it, reports its current row.
+/// All heads start folded. Every tap on a head, even one that folds it, calls `onChange` with its current
+/// row.
 class AccordingTarBar : public PVUI::Accordion {
  public:
   explicit AccordingTarBar(AccordingTarBarParams params);
   void build() override;
 
-  /// The key of a head only opens it. The key of a row, or its place among all rows, selects that row;
-  /// `force` reports the one that was reported last once more.
+  /// A head's key only opens that head. A row's key, or its position among all rows, selects the row. `force`
+  /// calls `onChange` even if the row is already selected.
   void setSelectedIndex(const PVUI::Key& index, bool force = false);
   std::shared_ptr<SubTabColumn> getContent(int position) const;
 

@@ -1,4 +1,4 @@
-// A question in the orange look of activities.
+// A yes/no dialog in the orange style of activities.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Window.h"
@@ -10,7 +10,7 @@ struct ActivityAlertWindowParams {
   std::optional<std::string> title = {};
   std::optional<PVUI::RichTextStyle> contentStyle = {};
   std::string content = {};     // markup
-  PVUI::Callback<> onYes = {};  // the window stays: whoever opened it closes it
+  PVUI::Callback<> onYes = {};  // the owner must close the window
   PVUI::Callback<> onNo = {};   // not called for the close button
 };
 

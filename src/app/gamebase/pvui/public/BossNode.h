@@ -1,4 +1,4 @@
-// Bosses and mounts on show.
+// Previews of bosses and mounts.
 #pragma once
 
 #include "app/gamebase/pvui/basic/SpxSprite.h"
@@ -8,7 +8,7 @@ namespace UIPublic {
 
 class ShowEntity;
 
-/// An id without a model shows the usual boss.
+/// An id without a model shows the default boss.
 class BossSprite : public PVUI::SpxSprite {
  public:
   using SpxSprite::SpxSprite;
@@ -30,7 +30,7 @@ class BossNode : public PVUI::Widget {
       double x = 0, y = 0, scale = 1;
     };
     std::int64_t id = 0;
-    std::string src = {};  // instead of the id's
+    std::string src = {};  // overrides the id's model
     std::optional<Offset> offset = {};
     std::string action = {};
   };
@@ -48,9 +48,9 @@ struct BossNodeParams {
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::int64_t id = 0;
   double scale = 1, bgScale = 1;
-  bool hideDecBoss = false;  // the mark on the base
+  bool hideDecBoss = false;  // hides the mark on the base
 };
-/// On a base.
+/// The boss on a base.
 std::shared_ptr<BossNode> newBossNodeById(const BossNodeParams& params);
 /// The base alone.
 std::shared_ptr<PVUI::Widget> newBossBg(const BossNodeParams& params = {});
@@ -60,7 +60,7 @@ std::shared_ptr<BossNode> newBossOnlyById(const BossNodeParams& params);
 class MountModel : public PVUI::Widget {
  public:
   void build() override;
-  /// An id without a model shows the usual mount.
+  /// An id without a model shows the default mount.
   void setModel(std::int64_t modelId);
 
  private:

@@ -1,5 +1,5 @@
-// The dialog in which the player says how many of an article to buy. It sends nothing: whoever opened it
-// buys, and removes it.
+// The dialog for choosing how many of an article to buy. It sends nothing: its owner makes the purchase and
+// removes it.
 #pragma once
 
 #include "app/common/FeatureQueries.h"
@@ -16,12 +16,12 @@ struct BuyWindowParams {
   bool isDiscount = false;  // offers the player's discount cards
   bool enableInput = true;  // of the keypad
   int buyCategory = 0;
-  /// With the article that is shown; its amount, at least 1, and the discount card are filled in.
+  /// Gets the article shown, with its amount (at least 1) and the discount card filled in.
   PVUI::Callback<PVUI::Button&, const MallArticle&> onBuy = {};
   PVUI::Callback<PVUI::Window&> onClose = {};
 };
 
-/// Belongs at the origin of a layer; the window then stands in the middle of the screen.
+/// Add it at the origin of a layer; the window is then centred on the screen.
 class BuyWindow : public pv::Node {
  public:
   explicit BuyWindow(const BuyWindowParams& params) : params_(params) {}
@@ -59,7 +59,7 @@ class BuyWindow : public pv::Node {
   std::shared_ptr<PVUI::Image> unitIcon_;
   std::shared_ptr<PVUI::Keypad> keypad_;
   std::shared_ptr<PVUI::Button> buy_;
-  std::weak_ptr<pv::Node> question_;  // whether to spend the card
+  std::weak_ptr<pv::Node> question_;  // the alert that confirms spending the card
 };
 std::shared_ptr<BuyWindow> newBuyWindow(const BuyWindowParams& params = {});
 

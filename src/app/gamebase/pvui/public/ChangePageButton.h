@@ -11,16 +11,16 @@ struct ChangePageButtonParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
   double margin = 0;                                     // between the two
-  PVUI::Callback<ChangePageButton&, int> onChange = {};  // each time a page is set, also the same one
+  PVUI::Callback<ChangePageButton&, int> onChange = {};  // called whenever a page is set, even the same one
 };
 
-/// Pages count from 1; until it is told there are none. The arrow at an end is hidden.
+/// Pages count from 1; there are none until `updateByInfo`. The arrow at an end is hidden.
 class ChangePageButton : public PVUI::Box {
  public:
   explicit ChangePageButton(const ChangePageButtonParams& params);
   void build() override;
 
-  /// What is not given stays; a page that does not exist is not taken.
+  /// Unset fields are left unchanged. An invalid page is ignored.
   struct Info {
     std::optional<int> max = {}, curIndex = {};
   };

@@ -1,4 +1,4 @@
-// The light that circles the icon of a feature which calls for the player.
+// The light that circles the icon of a feature that needs the player's attention.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -9,7 +9,7 @@ struct CircleEffectNodeParams {
   double x = 0, y = 0, width = 0, height = 0;
   std::optional<pv::Point> anchorPoint = {};
   std::string key = {};                          // of the prompt; without one nothing is ever shown
-  bool isCircle = false, isCircleOrDot = false;  // what it asks for when it enters the stage
+  bool isCircle = false, isCircleOrDot = false;  // the cache query made on entering the stage
 };
 
 /// Follows `PUBLIC_CIRCLE_EFFECT` for its key. The circle, some 90 across, lies around the node's origin.

@@ -1,11 +1,11 @@
-// What crowns the result of a dungeon.
+// The titles and medals of a dungeon's result screen.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Widget.h"
 
 namespace UIPublic {
 
-/// Titles have no size and lie around their place, at first a little above the middle of the screen.
+/// Titles have no size and are centred on their position, by default a little above the screen centre.
 struct WinTitleParams {
   std::optional<double> x = {}, y = {};
 };

@@ -1,4 +1,4 @@
-// Widgets that count by themselves: times, numbers, dots, steps.
+// Animated counters: times, numbers, dots, steps.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -8,24 +8,24 @@
 
 namespace UIPublic {
 
-/// Shows in each frame the whole part of a value that moves evenly.
+/// An action that interpolates from `from` to `to` and passes the integer part to `show` in each frame.
 pv::Action::Ptr countAction(double seconds, double from, double to, std::function<void(std::int64_t)> show);
 
 struct TimeRoll {
   double fromTime = 0, toTime = 0;        // seconds; both 0: nothing runs
-  std::optional<double> actionTime = {};  // `fromTime`, so that it runs down like a clock
-  std::string baseText = {};              // for hours, minutes and seconds
-  std::function<std::string(std::int64_t seconds)> format = {};  // instead of that
+  std::optional<double> actionTime = {};  // default: `fromTime`, so it runs in real time
+  std::string baseText = {};              // format for hours, minutes and seconds
+  std::function<std::string(std::int64_t seconds)> format = {};  // overrides `baseText`
 };
-/// A row whose value is a time that runs.
+/// A key-value row whose value is a running time.
 std::shared_ptr<KeyValueLabel> newTimeRollNode(const KeyValueLabelParams& params, const TimeRoll& roll);
 
-/// Counts from the number that it shows, at first 0, to each new one.
+/// A label that counts from its current number, initially 0, to each new one.
 class RollLabel : public PVUI::Label {
  public:
   RollLabel(const PVUI::LabelParams& labelData, double actionTime, std::string textEx)
       : Label(labelData), actionTime_(actionTime), format_(std::move(textEx)) {}
-  /// What is no number changes nothing.
+  /// Text that is not a number is ignored.
   void setText(const PVUI::Text& number) override;
 
  private:
@@ -37,14 +37,14 @@ std::shared_ptr<RollLabel> createRollLabel(const PVUI::LabelParams& labelData, d
                                            std::string textEx = "%d");
 
 struct GeneralDownTimeParams {
-  PVUI::Callback<std::int64_t> timeOperate = {};  // with the seconds that are left, but never with 0
-  PVUI::Callback<> callFun = {};                  // at 0
+  PVUI::Callback<std::int64_t> timeOperate = {};  // gets the seconds left; not called for 0
+  PVUI::Callback<> callFun = {};                  // called at 0
 };
-/// A count-down without a look of its own. It stops when it leaves the stage.
+/// An invisible countdown. It stops when it leaves the stage.
 class GeneralDownTime : public pv::Node {
  public:
   explicit GeneralDownTime(GeneralDownTimeParams params) : params_(std::move(params)) {}
-  /// A second that has begun counts whole.
+  /// Rounds up to whole seconds.
   void startTime(double value);
   void stopTime() { clock_.stop(); }
 
@@ -62,7 +62,7 @@ struct DotNodeParams {
   pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
   int num = 5;
 };
-/// One more dot each second; after the last one none.
+/// Shows one more dot each second, and starts over after the last.
 std::shared_ptr<PVUI::Box> newDotNode(const DotNodeParams& params = {});
 
 class FootPrintNode;
@@ -78,9 +78,9 @@ class FootPrintNode : public PVUI::Widget {
   explicit FootPrintNode(FootPrintParams params) : params_(std::move(params)) {}
   void build() override;
 
-  /// All at once.
+  /// Shows or hides all footprints at once.
   void showFootPrint(bool isHide = false);
-  /// One after the other, within half a second.
+  /// Shows them one after the other, within half a second.
   void startAction(const PVUI::Callback<FootPrintNode&>& onEnd = {});
   void setTexture(const std::optional<std::string>& src = {});
 

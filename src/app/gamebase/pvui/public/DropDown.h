@@ -1,4 +1,4 @@
-// A plate that shows the current choice, and opens the list of all choices when it is tapped.
+// A drop-down list: shows the current choice, and opens the list of choices on a tap.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Image.h"
@@ -6,19 +6,19 @@
 
 namespace UIPublic {
 
-/// Shows `node` above all layers, until a touch lands beside it; that touch still reaches what lies beneath.
-/// Gives the layer that holds it.
+/// Shows `node` above all layers until a touch lands outside it; that touch still reaches the nodes beneath.
+/// Returns the layer that holds it.
 pv::Node::Ptr showDropDown(const pv::Node::Ptr& node);
 
-/// All of a drop-down that does not depend on the type of its entries. They count from 1. An open list stays
-/// at its plate, at the plate's scale, and closes when the plate is no longer shown.
+/// The part of a drop-down that is independent of the entry type. Entries count from 1. The open list follows
+/// the plate's position and scale, and closes when the plate is hidden.
 class DropDownBase : public PVUI::Image {
  public:
   void build() override;
 
-  /// Without an index it shows `nilText`. `force` reports the selected entry once more.
+  /// Without an index it shows `nilText`. `force` calls back even if the entry is already selected.
   void setSelectedIndex(std::optional<int> index, bool force = false);
-  /// None at first, though the plate shows the first entry.
+  /// Initially `nullopt`, although the plate shows the first entry.
   std::optional<int> getSelectedIndex() const { return selected_; }
   bool isOpen() const;
   std::string caption() const override { return caption_ ? caption_->getText() : ""; }
@@ -55,11 +55,11 @@ class DropDown;
 
 template <class Value = std::string>
 struct DropDownParams {
-  double x = 0, y = 0, width = 200, height = 44;  // the place is the middle of its left edge
+  double x = 0, y = 0, width = 200, height = 44;  // x, y is the middle of its left edge
   std::vector<Value> dataProvider = {};
-  /// Gives markup. Texts and numbers are their own captions without it.
+  /// Returns an entry's caption as markup. By default texts and numbers are shown as they are.
   std::function<std::string(const Value&)> textGetter = {};
-  /// With the index and its entry; null when there is none.
+  /// Gets the index and its entry, which is null if there is none.
   PVUI::Callback<DropDown<Value>&, std::optional<int>, const Value*> onSelectedChanged = {};
   std::string nilText = {};
   double itemHeight = 34;
@@ -75,7 +75,7 @@ class DropDown : public DropDownBase {
                       params.isUp}),
         params_(params) {}
 
-  /// Selects the first of the new entries, and reports it.
+  /// Replaces the entries, selects the first and calls back.
   void setDataProvider(std::vector<Value> data) {
     close();
     params_.dataProvider = std::move(data);

@@ -1,4 +1,4 @@
-// Uncovers its children from the left to the right, as a scroll is unrolled.
+// Reveals its children from left to right, like a scroll being unrolled.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -12,20 +12,20 @@ struct ExpansionEffectParams {
   pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
   double fromPercent = 0, toPercent = 100;  // of the width
   bool reverse = false;                     // covers them instead
-  double duration = 1;                      // counted in frames, 60 a second
+  double duration = 1;                      // seconds, counted as 60 frames each
   bool pause = false;                       // waits for `resume`
-  PVUI::Callback<> callback = {};           // once it has started, whatever becomes of it: see `pv::Ending`
+  PVUI::Callback<> callback = {};           // called exactly once after a start: see `pv::Ending`
 };
 
-/// Runs off stage, too, as long as somebody holds it.
+/// Also runs off stage, for as long as it exists.
 class ExpansionEffectNode : public pv::ClippingNode {
  public:
   explicit ExpansionEffectNode(ExpansionEffectParams params) : params_(std::move(params)) {}
   void build() override;
 
-  /// Starts one that waits.
+  /// Starts an effect that was created with `pause`.
   void resume();
-  /// Jumps to the whole width and stays there. Only one that was running calls back.
+  /// Jumps to the full width and stops. Calls back only if it was running.
   void expancomplete() { finish(100); }
 
  private:

@@ -7,7 +7,7 @@
 namespace UIPublic {
 
 struct FadeInActionParams {
-  double x = 0, y = 0, width = 0, height = 0;  // of the strip in which it is seen
+  double x = 0, y = 0, width = 0, height = 0;  // of the clipping area
   std::optional<pv::Point> anchorPoint = {};
   std::function<pv::Node::Ptr()> itemTemplate = {};
   PVUI::Callback<pv::Ending::Cause> onEnd = {};  // once, after it has removed itself or was removed

@@ -1,4 +1,4 @@
-// Movements without end. They come on top of what the node runs already, and stop with its actions.
+// Endless animations. They run alongside the node's other actions and stop with them.
 #pragma once
 
 #include "engine/scene/Node.h"
@@ -6,7 +6,7 @@
 namespace UIPublic {
 
 struct FloatParams {
-  double width = 0, height = 20;                 // the way out
+  double width = 0, height = 20;                 // the distance moved
   double speed = 1, speedUp = 1, speedDown = 1;  // at 1, each way takes a second
 };
 void runFloatForever(pv::Node& node, const FloatParams& params = {});

@@ -11,13 +11,14 @@ struct FunctionIconParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::string icon = {};
-  std::string textIcon = {};               // the caption; without one that of the icon
-  std::string defaultIcon = {};            // for both, when one of the two pictures is missing
+  std::string textIcon = {};               // the caption's picture; default: the icon's own
+  std::string defaultIcon = {};            // fallback for both if either picture is missing
   std::string tipKey = {};                 // the prompt that red dot and circling light follow
   bool notCreateCircleEffectNode = false;  // the dot alone
 };
 
-/// A picture with its caption over the lower edge. Both are out of reach of the operations on children.
+/// An icon with its caption over the lower edge. Functions such as `removeAllChildren` don't affect these
+/// two.
 class FunctionIcon : public PVUI::Widget {
  public:
   struct IconAndText {
@@ -27,11 +28,11 @@ class FunctionIcon : public PVUI::Widget {
   explicit FunctionIcon(FunctionIconParams params) : params_(std::move(params)) {}
   void build() override;
 
-  /// Of icon and caption; the light keeps its own.
+  /// Affects icon and caption, not the circling light.
   void setOpacity(double value) override;
   double getOpacity() const override { return parts_.icon->getOpacity(); }
   const IconAndText& getIconAndText() const { return parts_; }
-  // Prompts alone light an icon; screens may ask for it all the same.
+  // No-ops: only prompts light an icon, but screens may call these.
   void showWarning() {}
   void hideWarning() {}
 

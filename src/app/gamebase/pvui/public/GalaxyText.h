@@ -19,7 +19,7 @@ class GalaxyText : public PVUI::Widget {
   explicit GalaxyText(const GalaxyTextParams& params) : params_(params) {}
   void build() override;
 
-  /// What is no rank shows the nearest one, or the first.
+  /// A number out of range is clamped; other text shows the first rank.
   void setString(const PVUI::Text& value);
   void setColor(pv::Color color) override { first_->setColor(color), second_->setColor(color); }
 

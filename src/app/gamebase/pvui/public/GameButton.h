@@ -7,11 +7,11 @@
 
 namespace UIPublic {
 
-/// Of `BUTTON_SIZE`, whatever the parameters say; the other two bring their captions as well.
+/// These always have `BUTTON_SIZE`. The OK and cancel buttons also set their captions.
 std::shared_ptr<PVUI::Button> newDefaultButton(PVUI::ButtonParams params = {});
 std::shared_ptr<PVUI::Button> newOkButton(PVUI::ButtonParams params = {});
 std::shared_ptr<PVUI::Button> newCancelButton(PVUI::ButtonParams params = {});
-/// Red, 150 × 60 and with a white caption, unless the parameters say otherwise.
+/// By default red, 150 × 60, with a white caption.
 std::shared_ptr<PVUI::Button> newRedButton(PVUI::ButtonParams params = {});
 
 struct HelpButtonParams {
@@ -20,7 +20,7 @@ struct HelpButtonParams {
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::string text = {};  // markup
   PVUI::RichTextStyle style = {};
-  PVUI::Callback<PVUI::Button&> onClick = {};  // in place of the tooltip
+  PVUI::Callback<PVUI::Button&> onClick = {};  // replaces the tooltip
 };
 /// A question mark that shows its text in a tooltip.
 std::shared_ptr<PVUI::Button> newHelpButton(const HelpButtonParams& params);
@@ -36,11 +36,11 @@ struct GetButtonParams {
   double x = 0, y = 0, width = 150, height = 50;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   PVUI::Text text = "";
-  std::string src = {};  // the mark
+  std::string src = {};  // the picture shown once claimed
   PVUI::Callback<PVUI::Button&> onClick = {};
 };
 
-/// Claims a reward, and gives way to a mark once that is done.
+/// A button that claims a reward, and is replaced by a "claimed" mark afterwards.
 class GetButton : public PVUI::Widget {
  public:
   explicit GetButton(const GetButtonParams& params);
@@ -59,12 +59,12 @@ struct ButtonCoolDown {
   double time = 60;
 };
 
-/// A tap lays a shade on it that runs out. It still takes taps meanwhile, unless `onClick` disables it; the
-/// end of the shade enables it again.
+/// A tap starts a cool-down shade. The button still takes taps meanwhile, unless `onClick` disables it; the
+/// end of the cool-down enables it again.
 class CircleCoolDownButton : public PVUI::Button {
  public:
   CircleCoolDownButton(const PVUI::ButtonParams& params, ButtonCoolDown coolDown);
-  /// For later taps.
+  /// Applies from the next tap on.
   void setCoolDownMaskEnable(bool value) { coolDown_.isEnable = value; }
 
  private:

@@ -5,10 +5,10 @@
 
 namespace UIPublic {
 
-/// The file of an art font, by its name in the table of fonts.
+/// The path of an art font, by its name in the font table.
 std::string artFont(std::string_view name);
 
-/// On the upper edge of windows and alerts; `font` names another file than its own.
+/// The title of windows and alerts. `font` overrides the default font file.
 std::shared_ptr<PVUI::Label> newWindowTitleLabel(PVUI::LabelParams params,
                                                  const std::optional<std::string>& font = {});
 std::shared_ptr<PVUI::Label> newTitleYellowLabel(PVUI::LabelParams params = {});
@@ -24,7 +24,7 @@ std::shared_ptr<PVUI::Label> newFightUiLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newPowerLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newFightLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newLostTitleLabel(PVUI::LabelParams params = {});
-/// A gain, or a loss. Its letters stand 6 closer than the style says.
+/// A gain or loss of power. Its kerning is 6 less than the style's.
 std::shared_ptr<PVUI::Label> newMainUIPowerLabel(PVUI::LabelParams params = {}, bool isMinus = false);
 
 // VIP

@@ -1,4 +1,4 @@
-// The window of invitations that wait for an answer.
+// The window that lists pending invitations.
 #pragma once
 
 #include "app/gamebase/pvui/basic/CheckBox.h"
@@ -15,7 +15,7 @@ struct Invitation {
 };
 
 struct InviteListWindParams {
-  /// Any event, whatever it carries.
+  /// An event key with any payload type.
   struct UpdateEvent {
     template <class Payload>
     UpdateEvent(const Event<Payload>& any) : event{any.name, any.id} {}
@@ -27,16 +27,16 @@ struct InviteListWindParams {
 
   pv::Size winSize = {664, 504};
   std::optional<std::string> title = {};
-  /// Its owner changes it in place, then raises one of the `updateEvent`s.
+  /// The owner changes it in place, then dispatches one of the `updateEvent`s.
   std::shared_ptr<const std::vector<Invitation>> data = {};
   // Both close the window.
   PVUI::Callback<const Proto::Public::SEntityId&> onAgree = {};
   PVUI::Callback<> onRefuseAll = {};
   PVUI::Callback<> onEnter = {};
-  PVUI::Callback<std::optional<Result>> onExit = {};  // a result comes with the check box
+  PVUI::Callback<std::optional<Result>> onExit = {};  // has a result only with the check box
   std::vector<UpdateEvent> updateEvent = {};
-  bool isCheckNoFrd = false;  // a check box that shuts out strangers
-  bool isShildNoFrd = false;  // ticked whenever the window enters the stage
+  bool isCheckNoFrd = false;  // shows a check box that blocks strangers
+  bool isShildNoFrd = false;  // its state each time the window enters the stage
 };
 
 class InviteListWind : public PVUI::Window {
@@ -44,7 +44,7 @@ class InviteListWind : public PVUI::Window {
   explicit InviteListWind(const InviteListWindParams& params);
   void build() override;
 
-  /// Shows the invitations as they are now.
+  /// Refreshes the list from `data`.
   void update();
   void hide();
 
@@ -63,7 +63,7 @@ class InviteListWind : public PVUI::Window {
 /// The caller adds it to a layer.
 std::shared_ptr<InviteListWind> newInviteListWind(const InviteListWindParams& params);
 
-// For the window that was made last, if it is still there.
+// These act on the most recently created window, if it still exists.
 void hideWind();
 void update();
 

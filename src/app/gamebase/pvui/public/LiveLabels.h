@@ -1,4 +1,4 @@
-// Texts that change by themselves, or that work on what they are given.
+// Labels that update themselves or format their text.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Label.h"
@@ -10,15 +10,15 @@ namespace UIPublic {
 std::shared_ptr<PVUI::Label> newPlayerNameLabel(
     const PVUI::LabelParams& params = {}, std::function<PVUI::Text(const std::string& name)> format = {});
 
-/// Grows dots behind its text while something takes its time.
+/// A label with animated trailing dots, for showing that something is in progress.
 class DotActionLabel : public PVUI::Label {
  public:
   DotActionLabel(const PVUI::LabelParams& params, int dotNum, std::string dot)
       : Label(params), base_(params.text.text()), dot_(std::move(dot)), dotNum_(dotNum) {}
 
-  /// Shows it, with another text if one is given.
+  /// Shows the label and starts the dots, optionally with a new text.
   void startAction(const std::optional<std::string>& str = {});
-  /// Hides it.
+  /// Stops the dots and hides the label.
   void stopAction();
 
  private:
@@ -44,15 +44,15 @@ class ProportionLabel : public PVUI::RichText {
 std::shared_ptr<ProportionLabel> newProportionLabel(PVUI::RichTextParams params = {},
                                                     ProportionColors colors = {});
 
-/// What is absent stays as it is.
+/// Unset fields are left unchanged.
 struct CountDownInfo {
   std::optional<std::string> text = {};      // "%s" is the time
-  std::optional<std::int64_t> seconds = {};  // 10 at first
-  std::optional<bool> isOffset = {};         // `seconds` is the moment of the end, by the server's clock
+  std::optional<std::int64_t> seconds = {};  // default 10
+  std::optional<bool> isOffset = {};         // `seconds` is the end time by the server's clock
   std::optional<bool> isUp = {};
   PVUI::Callback<> onEnd = {};
 };
-/// Counts from the moment it is made until it leaves the stage.
+/// Counts from its creation until it leaves the stage.
 class CountDownLabel : public PVUI::Label {
  public:
   using Label::Label;

@@ -7,7 +7,7 @@
 namespace UIPublic {
 
 struct MallTab {
-  std::variant<std::string, std::function<pv::Node::Ptr()>> icon = {};  // a path, or what makes a new node
+  std::variant<std::string, std::function<pv::Node::Ptr()>> icon = {};  // a path, or a factory for a new node
   std::string iconName = {};                                            // the picture of its caption
   std::string redDotKey = {};
   std::optional<pv::Point> redDotPos = {};

@@ -10,7 +10,7 @@
 namespace UIPublic {
 
 using Proto::Public::EPriceUnit;
-/// Shown like a currency, though nothing is paid with it.
+/// Experience: displayed like a currency, but never paid with.
 inline constexpr EPriceUnit UNIT_EXP{0};
 
 struct MoneyTextParams {
@@ -21,9 +21,9 @@ struct MoneyTextParams {
   bool isConvert = false;  // "12.3万" from `convertValue` on
   std::int64_t convertValue = 10000;
   bool isColon = false, isName = false;
-  bool isRight = false;  // the icon
+  bool isRight = false;  // puts the icon on the right
   double iconScale = 1;
-  bool isRedLine = false;  // struck out, as a price that no longer holds
+  bool isRedLine = false;  // struck through, as an old price
   double margin = 0;
   struct Style {
     PVUI::TextStyle moneyTextStyle = {};
@@ -31,12 +31,12 @@ struct MoneyTextParams {
   bool autoUpdate = false;  // shows the player's balance
 };
 
-/// Name, icon and amount in a row. It keeps the size that it was made with.
+/// Name, icon and amount in a row. Its size is fixed at construction.
 class MoneyText : public PVUI::Box {
  public:
   struct Info {
     bool name = false;
-    std::optional<EPriceUnit> unit = {};  // of the icon only
+    std::optional<EPriceUnit> unit = {};  // changes only the icon
     std::optional<std::int64_t> price = {};
   };
 
@@ -62,7 +62,7 @@ struct DiamondNodeParams {
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::optional<EPriceUnit> type = {};
   std::int64_t value = 1234567;
-  bool isLeft = false;  // the amount
+  bool isLeft = false;  // puts the amount on the left
   bool noAutoUpdate = false;
   std::optional<PVUI::SkinStyle> bkStyle = {};
   struct Style {
@@ -92,7 +92,7 @@ struct ExpCoinParams {
   bool isHideCoin = false;
 };
 
-/// What a dungeon has brought: experience and coins.
+/// The experience and coins earned in a dungeon.
 class ExpCoin : public PVUI::Box {
  public:
   struct Info {

@@ -1,4 +1,4 @@
-// The buttons of the activities: a picture, and a caption in an art font that grows with it under the finger.
+// The buttons of activities: a picture with an art-font caption that zooms with it when pressed.
 #pragma once
 
 #include "app/gamebase/pvui/basic/ControlButton.h"
@@ -26,20 +26,20 @@ class PictureButton : public PVUI::ControlButton {
   std::shared_ptr<PVUI::Label> label_;
 };
 
-// A size stretches picture and caption; for fingers and layouts the button stays as large as the picture was.
+// A size scales picture and caption; the touch area and layout size stay those of the original picture.
 std::shared_ptr<PictureButton> newButtonType1(const PictureButtonParams& params);
 std::shared_ptr<PictureButton> newButtonType2(const PictureButtonParams& params);
 std::shared_ptr<PictureButton> newButtonType3(const PictureButtonParams& params);
-/// Takes any size, at first 150 × 50, and keeps its rim.
+/// A nine-slice of any size, by default 150 × 50.
 std::shared_ptr<PictureButton> newButtonType4(const PictureButtonParams& params);
-/// Takes any size; where one side is given, the other follows.
+/// Any size; if only one side is given, the other follows.
 std::shared_ptr<PictureButton> newButtonType5(const PictureButtonParams& params);
 
 struct ActivityButtonParams {
   double x = 0, y = 0, width = 170, height = 60;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   std::optional<std::string> src = {};
-  // The caption is a picture, else a text if there is a font for it.
+  // The caption is the picture `textSrc`, else `text` if a font is given.
   std::string textSrc = {};
   std::string font = {};
   double additionalKerning = 0;
@@ -53,7 +53,7 @@ class ActivityFace : public PVUI::Image {
   explicit ActivityFace(const ActivityButtonParams& params);
   void build() override;
 
-  // Each changes its own kind of caption, and leaves the other kind alone.
+  // `setFace` changes a picture caption and `setText` a text caption; each ignores the other kind.
   void setFace(const std::string& src);
   void setText(const PVUI::Text& text);
 
@@ -65,7 +65,7 @@ class ActivityFace : public PVUI::Image {
 class ActivityButton : public PVUI::ControlButton {
  public:
   using ControlButton::ControlButton;
-  /// Null while it shows a face of the caller's.
+  /// Null while a custom face is shown.
   std::shared_ptr<ActivityFace> getActivityFace() const;
   void setText(const PVUI::Text& text);
 };

@@ -36,7 +36,7 @@ struct PlateParams {
 /// Always 212 × 35.
 std::shared_ptr<Plate> newChapterNode(const PlateParams& params = {});
 std::shared_ptr<Plate> newChapterNode2(const PlateParams& params = {});
-/// Over the heads of those who belong to a guild; 50 high.
+/// Shown over the heads of guild members; 50 high.
 std::shared_ptr<Plate> newBroadCastStyleTip(const PlateParams& params = {});
 std::shared_ptr<Plate> newTitleYellowLabelBg(const PlateParams& params = {});
 std::shared_ptr<Plate> newTextWithTextBg1(const PlateParams& params = {},
@@ -103,7 +103,7 @@ struct FrameParams {
 std::shared_ptr<PVUI::Image> newAngleFrame(const FrameParams& params, bool border = false);
 /// With ornaments in the upper corners.
 std::shared_ptr<PVUI::Image> newFrame25(const FrameParams& params);
-/// An upright line, `width` long.
+/// A vertical line, `width` long.
 std::shared_ptr<PVUI::Image> newSepLine11(PVUI::ImageParams params);
 
 /// The pages of a window that has its tabs at the left.

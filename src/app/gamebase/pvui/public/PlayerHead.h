@@ -1,4 +1,4 @@
-// The heads of the careers, bare or framed, and the player's own.
+// Career portraits, with or without a frame, and the player's own photo.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -7,7 +7,7 @@
 namespace UIPublic {
 
 struct HeadInfo {
-  std::optional<int> career = {}, level = {};  // absent: as before
+  std::optional<int> career = {}, level = {};  // unset: unchanged
   int vip = 0;
 };
 
@@ -42,7 +42,7 @@ class HeadLevelNode : public PVUI::Sprite {
  private:
   std::shared_ptr<PVUI::Label> label_;
 };
-/// Both go into one parent, so that something may lie between them.
+/// Add both to the same parent. They are separate so that another node can lie between them.
 struct HeadLevel {
   std::shared_ptr<HeadLevelNode> decoration;
   std::shared_ptr<PVUI::Label> label;
@@ -55,7 +55,7 @@ struct PlayerHeadNodeWithBgParams {
   std::optional<int> career = {};
   double scale = 1;  // of the frame's size
   int vip = 0;
-  std::optional<int> level = {};  // without one it never shows any
+  std::optional<int> level = {};  // if unset, no level is ever shown
   pv::Point levelOffset = {};
   PVUI::Callback<PVUI::Image&> onClick = {};
 };

@@ -1,4 +1,4 @@
-// How strong somebody is: a title and a number.
+// Displays of fighting power: a title and a number.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Box.h"
@@ -8,10 +8,10 @@
 
 namespace UIPublic {
 
-/// What the displays share: a number that can count up.
+/// The base of the power displays: a number that can count up.
 class PowerNumber {
  public:
-  /// With `action` it counts there in half a second, but only upwards: anything else leaves it as it is.
+  /// With `action` it counts up to the value in half a second, and ignores a value that is not higher.
   void setString(const PVUI::Text& str, bool action = false);
   void setText(const PVUI::Text& str) { setString(str); }
   const std::shared_ptr<PVUI::Label>& number() const { return number_; }
@@ -25,7 +25,7 @@ class PowerNumber {
   std::shared_ptr<PVUI::Label> number_;
 };
 
-/// Title, sign and number in a row. It keeps the size that it was made with.
+/// Title, sign and number in a row. Its size is fixed at construction.
 class PowerInfo : public PVUI::Box, public PowerNumber {
  public:
   explicit PowerInfo(std::shared_ptr<PVUI::Label> number)
@@ -39,9 +39,9 @@ struct PowerInfoParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   PVUI::Text text = "0";
-  bool colon = true;  // which of two titles
+  bool colon = true;  // chooses between the two title pictures
   bool isPlus = false;
-  bool ignoreAutoUpdate = false;  // else it shows the player's own power while it is on stage
+  bool ignoreAutoUpdate = false;  // false: follows the player's power while on stage
 };
 std::shared_ptr<PowerInfo> newPowerInfo(const PowerInfoParams& params = {});
 std::shared_ptr<PowerInfo> newGodShipPowerInfo(const PowerInfoParams& params = {});
@@ -52,7 +52,7 @@ struct LostPowerInfoParams {
   PVUI::Text text = "0";
   bool isAdd = false;
 };
-/// What a change would take or bring.
+/// The power that a change would lose or gain.
 std::shared_ptr<PowerInfo> newLostPowerInfo(const LostPowerInfoParams& params = {});
 
 struct FlyPowerInfoParams {

@@ -1,4 +1,5 @@
-// Bars in the game's own looks. Value, width and place are the caller's; pictures and height are not.
+// Progress bars in the game's styles. The caller sets value, width and position; pictures and height are
+// fixed.
 #pragma once
 
 #include "app/gamebase/pvui/basic/ProgressBar.h"

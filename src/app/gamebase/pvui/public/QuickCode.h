@@ -1,4 +1,4 @@
-// Short ways to what is often built.
+// Shorthand factories for common controls.
 #pragma once
 
 #include "app/gamebase/pvui/basic/Button.h"
@@ -7,11 +7,11 @@
 
 namespace UIPublic {
 
-/// In the size of its picture, until the caller gives it another.
+/// Initially the size of its picture.
 std::shared_ptr<pv::Sprite> newScale9Sprite(const std::string& src, const pv::Insets& scaleRect = {});
-/// One picture for all states, in place of the style.
+/// Uses one picture for all states, instead of the style.
 std::shared_ptr<PVUI::Button> newButton(PVUI::ButtonParams params, const std::string& src);
-/// Says what a page of the test window is about.
+/// The description label of a page in the test window.
 std::shared_ptr<PVUI::Label> newUITestDescLabel(const PVUI::Text& text);
 
 }  // namespace UIPublic

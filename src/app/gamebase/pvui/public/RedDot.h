@@ -1,4 +1,4 @@
-// The mark on icons, tabs and buttons behind which something waits for the player.
+// The red dot on icons, tabs and buttons that need the player's attention.
 #pragma once
 
 #include "app/gamebase/pvui/Marks.h"
@@ -12,7 +12,7 @@ using PVUI::RedDotParams;
 /// The picture alone.
 std::shared_ptr<PVUI::Sprite> createWarning();
 
-/// Follows `PUBLIC_RED_DOT` for its key. It has no size: the picture lies around its place.
+/// Follows `PUBLIC_RED_DOT` for its key. It has no size: the picture is centred on its position.
 class RedDot : public PVUI::Widget {
  public:
   explicit RedDot(RedDotParams params) : params_(std::move(params)) {}
@@ -20,7 +20,7 @@ class RedDot : public PVUI::Widget {
 
   void show(bool isShow);
   bool isShow() const { return picture_ && picture_->isVisible(); }
-  /// It looks as before until it hears of that key.
+  /// Its look is unchanged until the next event for the new key.
   void setKey(std::string key) { params_.key = std::move(key); }
 
  protected:
@@ -28,7 +28,7 @@ class RedDot : public PVUI::Widget {
 
  private:
   RedDotParams params_;
-  Ptr picture_;  // most dots never need one
+  Ptr picture_;  // created on first use
 };
 std::shared_ptr<RedDot> newRedDot(const RedDotParams& params = {});
 

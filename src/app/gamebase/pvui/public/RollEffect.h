@@ -12,12 +12,12 @@ struct RollEffectParams {
   double radius = 300;
   double xRollAngle = -90;         // tilt, from -180 to 0; at -90 all items are level
   int curIndex = 1, toIndex = 1;   // from 1; it only turns forwards
-  double duration = 1;             // counted in frames, 60 a second
-  PVUI::Callback<> callback = {};  // once for a turn, also when it is removed before: see `pv::Ending`
+  double duration = 1;             // seconds, counted as 60 frames each
+  PVUI::Callback<> callback = {};  // called exactly once for a turn: see `pv::Ending`
 };
 
-/// Turns while it is on stage, and goes on from there when it returns. Items get their nodes just before they
-/// come into sight, and lose them when they have passed behind.
+/// Turns only while on stage, and resumes when it returns. An item's node is created just before it becomes
+/// visible and removed once it has passed behind.
 class RollEffect : public pv::Node {
  public:
   /// `newItem` makes the node for a position from 1 to `count`.

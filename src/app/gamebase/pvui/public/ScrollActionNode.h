@@ -11,30 +11,30 @@ class ScrollActionNode;
 /// Keys count from 1.
 struct ScrollActionParams {
   double x = 0, y = 0;
-  std::optional<double> width = {}, height = {};  // unless both are given, those of an item
+  std::optional<double> width = {}, height = {};  // default: an item's size, unless both are set
   pv::Point anchorPoint = PVUI::POINT_CENTER;
-  std::function<PVUI::Tile<int>()> itemTemplate = {};  // its `setState` is told the key to show
-  int itemNum = 0;                   // from 2 on, the first item follows the last; else keys grow for ever
-  std::optional<double> speed = {};  // pixels a second; eight items
+  std::function<PVUI::Tile<int>()> itemTemplate = {};  // its `setState` gets the key to show
+  int itemNum = 0;                                     // 2 or more: keys wrap around; else they grow forever
+  std::optional<double> speed = {};                    // pixels a second; default: eight items
   bool isStart = false;
   std::optional<int> curKey = {};
-  PVUI::Callback<ScrollActionNode&, int> onEnd = {};  // `stopActionTo` has come to rest on this key
+  PVUI::Callback<ScrollActionNode&, int> onEnd = {};  // called when `stopActionTo` stops on this key
 };
 
-/// Rolls while it is on stage, and goes on from there when it returns.
+/// Rolls only while on stage, and resumes when it returns.
 class ScrollActionNode : public PVUI::Widget {
  public:
   explicit ScrollActionNode(ScrollActionParams params) : params_(std::move(params)) {}
   void build() override;
 
   void startAction() { state_ = Rolling; }
-  /// Rolls until that key comes down next, a whole round for the one in view. Without a number of items it
-  /// stops where it is. Keys below 1 are ignored.
+  /// Stops the next time that key comes round, which for the visible key is a full round later. Without
+  /// `itemNum` it stops where it is. Keys below 1 are ignored.
   void stopActionTo(int num);
-  /// At once, on the item that is leaving, and without `onEnd`.
+  /// Stops immediately on the outgoing item, without calling `onEnd`.
   void stopAction() { setCurKey(key_); }
   using Node::stopAction;
-  /// Shows it at rest.
+  /// Stops and shows that key.
   void setCurKey(int key);
   bool isAction() const { return state_ != Stopped; }
 

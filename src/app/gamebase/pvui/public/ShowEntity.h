@@ -1,4 +1,4 @@
-// A character outside the map, as screens show it.
+// A character preview, for screens outside the map.
 #pragma once
 
 #include <map>
@@ -19,11 +19,11 @@ struct ShowEntityParams {
   bool isNotTouch = false;  // lets touches through to what lies beneath
 };
 
-/// Stands with its feet on its own place. Each face has a skeleton of its own, built when it is first shown;
-/// actions and looks reach the one that shows. Asking for what holds already changes nothing.
+/// The origin is at the feet. Each facing direction has its own skeleton, built on first use; actions and
+/// skins apply to the visible one. Setting the current value again does nothing.
 class ShowEntity : public pv::Node {
  public:
-  /// A body part in one of the model's looks, counted from 1; others change nothing.
+  /// A body part and the index of its look in the model, from 1. An invalid index is ignored.
   struct Skin {
     ModelSkeleton::Attachment key;
     std::int64_t index = 0;
@@ -32,13 +32,13 @@ class ShowEntity : public pv::Node {
   explicit ShowEntity(const ShowEntityParams& params) : params_(params) {}
   void build() override;
 
-  /// For a face that the model lacks, the last one stays.
+  /// Keeps the current face if the model lacks the new one.
   void changeFace(ModelSkeleton::Face face);
   void changeModel(std::int64_t modelId, std::optional<ModelSkeleton::Face> face = {});
   void changeStatusAction(MapDefines::ModelStatus status, bool isnotLoop = false);
   void changeSkin(const std::vector<Skin>& list);
   void setModelScale(double scale);
-  /// Clothes, eyes, mouth and hair of a player.
+  /// Applies a player's clothes, eyes, mouth and hair.
   void updataModule(const std::map<Define::PropActor, int>& playerList);
 
   /// The faces built so far, for screens that tint them.

@@ -1,10 +1,10 @@
-// The game's own widgets, which feature screens share: the folders `public` and `other`. They are made as the
-// controls of `PVUI` are, but know the game: its fonts and pictures, its caches and events.
+// The game-specific widgets that feature screens share, in the folders `public` and `other`. They follow the
+// conventions of `PVUI`, but use the game's fonts, pictures, caches and events.
 #pragma once
 
 namespace UIPublic {
 
-/// Hands the controls the widgets that they wear: see Marks.h.
+/// Registers the factories of Marks.h.
 void init();
 
 }  // namespace UIPublic

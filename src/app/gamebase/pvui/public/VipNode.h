@@ -48,7 +48,7 @@ class MainUIVipLabelNode : public PVUI::Box {
   explicit MainUIVipLabelNode(const MainUIVipLabelParams& params)
       : Box(Row, PVUI::centeredRow(0)), isNotNeedZero_(params.isNotNeedZero) {}
 
-  /// What is no number counts as 0.
+  /// Text that is not a number counts as 0.
   void setString(const PVUI::Text& num);
   const std::string& getString() const { return shown_; }
 

@@ -1,4 +1,4 @@
-// The pages of a module's window, one over the other.
+// The stack of pages in a module's window.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@ namespace UIPublic {
 
 struct WindowPage {
   std::function<pv::Node::Ptr(const WindowPageArgs& args)> creator;
-  bool hideOther = true;  // else it is seen together with the top page
+  bool hideOther = true;  // false: shown together with the top page
 };
 
 struct WindowStackParams {

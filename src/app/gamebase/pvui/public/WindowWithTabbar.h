@@ -12,13 +12,13 @@ class AccordingTarBar;
 /// The column of tabs; see `TabBarParams` and `RoleTabs`.
 struct WindowTabsParams {
   double x = 17;
-  std::optional<double> y = {};  // right below the head of the window
+  std::optional<double> y = {};  // default: right below the window's title bar
   std::optional<double> width = {};
   double height = 571;
   pv::Point anchorPoint = PVUI::POINT_LEFT_TOP;
   std::vector<TabSource> tabarSrc = {};
   std::vector<PVUI::Text> dataProvider = {};
-  std::vector<PVUI::Text> dataProviderTitle = {};  // of the window, for the places beyond `tabarSrc`
+  std::vector<PVUI::Text> dataProviderTitle = {};  // window titles for the tabs beyond `tabarSrc`
   std::vector<PVUI::Key> tabBarKey = {};
   PVUI::TabBarDirection direction = PVUI::TABBAR_DIRECTION_VL;
   std::optional<double> itemWidth = {}, itemHeight = {};
@@ -28,7 +28,8 @@ struct WindowTabsParams {
   bool isPlaySound = true;
   PVUI::TabBarStyle style = {};
   std::optional<pv::Point> redDotPos = {};
-  // An `AccordingTarBar` instead. It takes place, size, `tabarSrc` and these, and starts folded.
+  // Uses an `AccordingTarBar`, which starts folded and takes only position, size, `tabarSrc` and these
+  // fields.
   bool isAccordingTabBar = false;
   double gap = 0;
   bool onChangeHead = false;
@@ -36,7 +37,7 @@ struct WindowTabsParams {
 
 struct TabChange {
   pv::Node& target;  // the bar
-  /// Places from 1; an accordion tells keys here.
+  /// Positions from 1; for an accordion these are keys.
   PVUI::Key curIndex;
   std::optional<PVUI::Key> lastIndex;
   PVUI::Key key;
@@ -45,8 +46,8 @@ struct TabChange {
 };
 
 struct WindowWithTabbarParams {
-  PVUI::WindowParams winParams = {};  // without a title icon it gets the one of its title
-  // These hold over `winParams`.
+  PVUI::WindowParams winParams = {};  // the title icon defaults to the one for its title
+  // These override `winParams`.
   bool blackScreen = true, isInnerBorderFrame = true;
   bool isOrangeStyle = false;  // the look of activities, for the tabs too
   double tabarOffsetY = 0;
@@ -71,8 +72,8 @@ class WindowWithTabbar : public PVUI::Window {
   const std::shared_ptr<PVUI::TabBar>& getTabBar() const { return tabBar_; }
   const std::shared_ptr<AccordingTarBar>& getAccordion() const { return accordion_; }
 
-  /// Gives the pages, which are hidden when no tab is left. Without them no tab can be removed, nor ever from
-  /// an accordion.
+  /// Set it to return the pages, which are hidden when no tab is left. Tabs can be removed only if it is set,
+  /// and never from an accordion.
   std::function<pv::Node::Ptr()> _getLayerStack;
 
  private:

@@ -1,5 +1,5 @@
-// What waits for the player. A prompt lights the dots and circles of two keys: its type, and the type
-// followed by its own key.
+// The active prompts, which drive red dots and circle effects. A prompt lights two keys: its type, and its
+// type followed by its own key.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@ class PromptCache {
  public:
   void addPrompt(const EventType::PublicAddPrompt& prompt);
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
-  /// Icons may have come with a new level: all that is lit is told again.
+  /// Dispatches all active prompts again, for icons that a new level has unlocked.
   void updateDelayInfo() const;
   void clear() { prompts_.clear(); }
 

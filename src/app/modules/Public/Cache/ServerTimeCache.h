@@ -1,4 +1,4 @@
-// The server's clock. The server tells it in short time: seconds since the start of 2010 at UTC+8.
+// The server's clock. The server sends "short time": seconds since the start of 2010 at UTC+8.
 #pragma once
 
 #include <cstdint>
@@ -12,10 +12,10 @@
 class ServerTimeCache : private pv::Owner {
  public:
   void startClock(std::int64_t secTime);
-  /// Seconds since 1970; the device's own until the server has told.
+  /// Seconds since 1970. Falls back to the device's clock until the server has sent its time.
   std::int64_t getServerTime() const;
   std::string getServerTimeFormat(std::string_view format = "YYYY-MM-DD hh:mm:ss") const;
-  /// Seconds until then, never below 0.
+  /// Seconds until `time`, never below 0.
   std::int64_t getIntervalTime(std::int64_t time) const;
   /// Seconds since local midnight.
   std::int64_t todayTime() const;
@@ -23,15 +23,15 @@ class ServerTimeCache : private pv::Owner {
   static std::int64_t secondTimeToTime(std::int64_t secTime) { return secTime + START_OF_2010; }
   static std::int64_t timeToSecondTime(std::int64_t time) { return time - START_OF_2010; }
 
-  /// Raised once a second while the clock runs: `listen(cache.seconds(), ServerTimeCache::SECOND,
-  /// &MainClock::show)`.
+  /// Dispatched once a second while the clock runs:
+  /// `listen(cache.seconds(), ServerTimeCache::SECOND, &MainClock::show)`.
   static constexpr Event<void> SECOND{"SECOND", 1};
   Dispatcher& seconds() { return seconds_; }
 
   void setRoleCreateTime(std::int64_t time) { roleCreateTime_ = time; }
   std::int64_t getRoleCreateTime() const { return roleCreateTime_; }
 
-  /// The clock is unset again, and nobody hears it any more.
+  /// Stops the clock and removes its listeners.
   void clear();
 
  private:

@@ -1,5 +1,6 @@
-// The markup of rich text: `<font style={color='#ff0000',size=24}>red</font><br/><img
-// src='UI/public/empty.png'/>`. It is data; nothing in it is run. Players' words enter it through `literal`.
+// The parser of rich-text markup:
+// `<font style={color='#ff0000',size=24}>red</font><br/><img src='UI/public/empty.png'/>`.
+// Markup is data and is never executed. Escape text from players with `literal`.
 #pragma once
 
 #include <concepts>
@@ -16,7 +17,7 @@ namespace PVUI {
 
 struct MarkupField;
 
-/// What stands behind an attribute's "=": a number, a text, true or false, a colour, or a table of more.
+/// An attribute value: a number, a text, a boolean, a colour, or a table of values.
 class MarkupValue {
  public:
   using Table = std::vector<MarkupField>;
@@ -26,24 +27,24 @@ class MarkupValue {
   template <class T>
   requires std::constructible_from<Data, T>
   explicit MarkupValue(T data) : data_(std::move(data)) {}
-  /// One value in the syntax of attributes, `{name='boat',width=90}`; throws `Error` for anything else.
+  /// Parses one value, such as `{name='boat',width=90}`. Throws `Error` for invalid syntax.
   static MarkupValue read(std::string_view text);
 
   bool has() const { return data_.index() != 0; }
   const Table& table() const;  // empty for all other kinds
-  /// A field of a table; one without a value when there is none. The first unnamed field is "1".
+  /// A field of a table; an empty value if it is missing. The first unnamed field is "1".
   const MarkupValue& operator[](std::string_view name) const;
 
   std::optional<double> number() const;
   double number(double fallback) const { return number().value_or(fallback); }
   std::optional<bool> flag() const;
-  /// A text for the player, also of a number. Empty without a value.
+  /// A text or number as display text. Empty if there is no value.
   std::string text() const;
-  /// The text as it stands in the markup, for those who read it as markup again.
+  /// The text without unescaping, for parsing it as markup again.
   const std::string* markup() const { return std::get_if<std::string>(&data_); }
   /// "#rrggbb", a colour, or a table {r, g, b, a}, in which a missing channel is that of `base`.
   std::optional<pv::Color> color(pv::Color base = {}) const;
-  /// A file of the game; empty for names that lead out of its folders.
+  /// The value as an asset path; empty if it would escape the game's folders.
   std::string file() const;
 
  private:
@@ -55,24 +56,24 @@ struct MarkupField {
 };
 
 struct MarkupElement {
-  std::string kind;  // the tag's name in small letters; "font" for plain text
+  std::string kind;  // the tag's name in lower case; "font" for plain text
   MarkupValue params;
-  std::string text = {};  // of kind "font", as it is shown
+  std::string text = {};  // the displayed text, for kind "font"
 };
 
 /// Throws `Error` when the attributes of a tag can't be read.
 std::vector<MarkupElement> decodeHtmlText(std::string_view markup);
-/// The words alone, for markup that can't be read.
+/// The text without tags, as a fallback for invalid markup.
 std::string plainText(std::string_view markup);
 
 struct MarkupTag {
   std::size_t begin, end;
   bool isEnd;  // "</font>", "<br/>"
 };
-/// Without those that lie inside another.
+/// The positions of the tags, except those nested inside another tag.
 std::vector<MarkupTag> markupTags(std::string_view markup);
 
-/// Makes the node for `<node creator='name',creatorParams=…/>`, or none.
+/// A factory for `<node creator='name',creatorParams=…/>`. It may return null.
 using RichCreator = std::function<pv::Node::Ptr(const MarkupValue& params)>;
 void registerRichCreator(const std::string& name, RichCreator creator);
 /// Empty for an unknown name.

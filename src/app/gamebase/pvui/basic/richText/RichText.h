@@ -1,4 +1,4 @@
-// Texts in several looks, with pictures, animations and buttons between the words.
+// Rich text: mixed styles with inline pictures, animations and buttons.
 #pragma once
 
 #include "app/gamebase/pvui/Style.h"
@@ -6,14 +6,14 @@
 
 namespace PVUI {
 
-// Sums of these stand in `flags`.
+// Bits for `flags`.
 inline constexpr int RICH_TEXT_ITALICS_FLAG = pv::Italic, RICH_TEXT_BOLD_FLAG = pv::Bold,
                      RICH_TEXT_UNDERLINE_FLAG = pv::Underline, RICH_TEXT_STRIKETHROUGH_FLAG = pv::Strike,
                      RICH_TEXT_URL_FLAG = pv::Hyperlink, RICH_TEXT_OUTLINE_FLAG = pv::Outline,
                      RICH_TEXT_SHADOW_FLAG = pv::Shadow, RICH_TEXT_GLOW_FLAG = pv::Glow;
 
 struct RichTextStyle {
-  std::string font = {};  // empty: the usual one
+  std::string font = {};  // empty: the default font
   double size = FONT_SIZE_NORMAL;
   pv::Color color = COLOR_WHITE;
   double outline = 1;
@@ -24,32 +24,32 @@ struct RichTextStyle {
 
 struct RichTextParams {
   double x = 0, y = 0;
-  double width = 0, height = 0;  // lines wrap at the width; 0: they don't
+  double width = 0, height = 0;  // lines wrap at the width; 0: no wrapping
   pv::Point anchorPoint = POINT_LEFT_TOP;
   Text text = "";             // markup
-  bool updateSizeNow = true;  // its size is known after each change, else at the end of the frame
+  bool updateSizeNow = true;  // lays out after each change, else at the end of the frame
   bool isAddString = false;   // `setText` appends
   RichTextStyle style = {};
 };
 
-/// Shows markup; RichHtmlReader.h tells how it is written. What can't be read is shown without its looks.
+/// Shows markup; see RichHtmlReader.h for the syntax. Invalid markup is shown as plain text.
 class RichText : public pv::RichText {
  public:
   explicit RichText(const RichTextParams& params) : params_(params) {}
   void build() override;
 
-  /// All markup since the text was set; line breaks as "<br/>".
+  /// The current markup, including appended text, with line breaks as "<br/>".
   const std::string& getText() const { return markup_; }
   const std::string& getString() const { return markup_; }
-  /// The same text again changes nothing.
+  /// Does nothing if the text is unchanged.
   virtual void setText(const Text& markup = "");
   void setString(const Text& markup) { setText(markup); }
   void appendText(const Text& markup);
 
-  /// Lines wrap there from the next layout on.
+  /// Sets the wrap width for the next layout.
   void setWidth(double width, std::optional<double> height = {});
   pv::Size getSize() const { return getContentSize(); }
-  /// The colour of what has none of its own, from now on; with `forceUpdate` of what is there, too.
+  /// Sets the default colour of text added later; with `forceUpdate` also of the current text.
   void setColor(pv::Color color) override { params_.style.color = color; }
   void setColor(pv::Color color, bool forceUpdate);
   pv::Color getColor() const override { return params_.style.color; }
