@@ -18,8 +18,8 @@ namespace MessageManager {
 /// `message` is empty if its structure id is unknown.
 using Handler = std::function<void(int command, const pv::AnyRecord& message)>;
 
-/// Takes the message that the incoming stream holds: handles it, or keeps it until receiving starts. Of
-/// kept messages there are 4,096 at most; later ones are dropped.
+/// Reads a push from the incoming stream. Handles it, or queues it until receiving starts. The queue holds
+/// 4,096 messages; further ones are dropped.
 void onMessage(int command);
 /// Without a handler, messages are written to the log, secrets masked.
 void setOnMessageCallback(Handler handler);
@@ -28,10 +28,10 @@ const IMessageEx* extension();
 
 /// Delivers the queued messages, up to 20 ms a frame, and after that delivers new ones immediately.
 void startReceiveCommand();
-/// Holds messages back again. Those that wait for the next drain step are handed out at once; called from a
-/// handler, it leaves them in the queue.
+/// Starts queueing again. A backlog that is still being delivered is flushed first, unless this is called
+/// from a handler.
 void stopReceiveCommand();
-/// Drops the kept messages unhandled, and holds back new ones.
+/// Discards the queued messages and starts queueing again.
 void clear();
 
 /// Profiling: the handler's longest time and number of calls for a command.

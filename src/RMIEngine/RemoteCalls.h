@@ -26,7 +26,7 @@ template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
   pv::OwnedCallback<int /*code*/, const std::string& /*what*/> onFailed;
-  bool limitCall = false;  // nothing is sent while an earlier call of this operation has no answer
+  bool limitCall = false;  // drops the call while one of this operation is pending
 };
 
 /// The transport of remote calls. If none is installed, nothing is sent and no callback runs.

@@ -7,7 +7,7 @@
 
 namespace CountDownUtil {
 
-/// "hh:mm:ss" or "mm:ss": the first unit carries what is above it.
+/// `format` is "hh:mm:ss" or "mm:ss". The first unit does not wrap: 90 minutes are "90:00".
 std::string formatTime(std::int64_t milliseconds, std::string_view format);
 
 }  // namespace CountDownUtil

@@ -44,8 +44,8 @@ std::string formatText(std::string_view text, const Values&... values) {
   return formatText(text, {Argument(values)...});
 }
 
-/// Players' words within markup: shown as they are, but line breaks become spaces, so that nobody can forge
-/// another's line. The markup reader turns them back with `unliteral`.
+/// Escapes text from players so that markup shows it literally. Line breaks become spaces, so that nobody can
+/// forge another player's line. Markup parsers unescape with `unliteral`.
 std::string literal(std::string_view text);
 std::string unliteral(std::string_view text);
 

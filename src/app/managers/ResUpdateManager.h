@@ -67,13 +67,13 @@ void setAlertHandler(
     std::function<void(std::function<void()> confirm, std::function<void()> cancel, std::int64_t size)>
         handler);
 
-/// From now on textures that are missing are fetched, one after the other, and appear where they are shown.
+/// Turns on downloading of missing textures, one at a time. Each appears as soon as it arrives.
 void missingResAutoDownload();
 
 // Both remove files from the update folder, on a worker, and only by a list whose digest is known.
-/// Those that the list doesn't name.
+/// Deletes the files that the list doesn't name.
 void cleanupUnusedRes();
-/// Deletes the packages up to the removal mark, on a worker thread, and clears the mark.
+/// Deletes the packages up to the removal mark, and clears the mark.
 void removeMarkedRes();
 
 /// Persistent values of the update. A stored `false` counts as absent.

@@ -27,7 +27,7 @@ class App {
   struct Options {
     Size size = {750, 1334};         // design pixels
     std::string writableFolder;      // empty: the user's own folder for this program
-    std::function<void()> startup;   // what runs at the start and after each restart
+    std::function<void()> startup;   // called at the start and after each restart
     const Artist* artist = nullptr;  // paints what has no file; must outlive the app
   };
 

@@ -7,7 +7,7 @@
 
 namespace pv {
 
-/// A desktop has neither album nor camera: photos of the app's `Artist` stand in, with the next frame.
+/// The desktop has no album or camera: it returns a photo from the app's `Artist` in the next frame.
 class ImagePicker {
  public:
   struct Picked {

@@ -37,7 +37,8 @@ class UserSystemManager {
   void setUpdateAddress(const std::string& address) { updateAddress_ = address; }
   void update();
 
-  /// Replaces the files: JSON text, "null" for an answer without a record, or "" for no answer.
+  /// For tests: a callback that answers in place of the files, with JSON text, "null" for an answer without a
+  /// record, or "" for no answer.
   void setScript(std::function<std::string(const std::string& call, const std::string& text)> script) {
     script_ = std::move(script);
   }

@@ -9,10 +9,10 @@
 
 namespace pv {
 
-/// Two small hexadecimal digits for each byte.
+/// Two lower-case hexadecimal digits for each byte.
 std::string hexDigits(std::span<const unsigned char> bytes);
 
-/// Of the first `length` bytes.
+/// The digest of the first `length` bytes.
 std::string PVMD5(std::string_view text, std::size_t length = std::string_view::npos);
 /// The digest of a file; "" if it is missing. Thread-safe for absolute paths.
 std::string QXFileMD5(std::string_view path);

@@ -21,7 +21,8 @@ std::string fullPath(std::string_view name);
 std::string resourcePath(std::string_view name);
 /// Until the game restarts, names are sought in the assets alone. `finder` still sees what was downloaded.
 void useAssetsOnly();
-/// Finds installed files as `fullPath` does now, on any thread. It has no cache, so it suits many names.
+/// A thread-safe, uncached `fullPath` over a snapshot of the installed files' search path. Suits bulk
+/// look-ups.
 std::function<std::string(std::string_view name)> finder();
 void forget(std::string_view name);
 bool exists(std::string_view name);
@@ -58,7 +59,7 @@ std::vector<std::string> filesBelow(std::string_view folder);
 /// Free disk space.
 std::uint64_t freeBytes();
 
-// Names that come from outside.
+// Untrusted names.
 
 /// The name without empty parts and ".". Empty for an absolute name, "..", backslashes, drive letters, and a
 /// name that is too long or too deep.

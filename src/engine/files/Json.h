@@ -77,11 +77,11 @@ class Json {
   std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, List, Record> value_;
 };
 
-/// What a key means that stands twice in one record. Our own files refuse it; others' replies need not.
+/// How to treat a key that occurs twice in one record. Our own files refuse it; replies of servers need not.
 enum class DuplicateKeys { LastWins, Refused };
 
-/// Nothing for a text that is no JSON, is nested more than 200 deep, or holds more than a million values or a
-/// text above 65,535 bytes; `why` then tells the fault.
+/// Parses JSON. Returns `nullopt`, with the reason in `why`, for invalid text, nesting deeper than 200, more
+/// than a million values, or a string above 65,535 bytes.
 std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr,
                                DuplicateKeys duplicates = DuplicateKeys::LastWins);
 

@@ -11,9 +11,9 @@ struct UnzipOptions {
   std::string member = {};         // the only file to unpack; empty: all
 };
 
-/// Unpacks `file` into `folder`, both full paths, over what has the same names there: all of it, or nothing
-/// when the archive is broken, doesn't fit on the disk, holds too much, or has a link or an unsafe name. From
-/// any thread.
+/// Unpacks `file` into `folder` (both absolute paths), overwriting existing files. Unpacks nothing if the
+/// archive is corrupt, doesn't fit on the disk, exceeds `maxSize`, or has a link or an unsafe path.
+/// Thread-safe.
 bool unzip(const std::string& file, std::string folder, const UnzipOptions& options = {});
 
 }  // namespace pv

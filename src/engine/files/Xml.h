@@ -10,7 +10,8 @@ namespace pv {
 
 class XmlFile {
  public:
-  /// Throws `Error` when the file is missing, broken, too large or too deep, or when its root is no `<root>`.
+  /// Throws `Error` if the file is missing, invalid, too large or too deep, or its root element is not named
+  /// `root`.
   XmlFile(std::string path, const char* root);
 
   const std::string& path() const { return path_; }
@@ -28,10 +29,10 @@ class XmlFile {
     }
   }
 
-  /// A whole attribute, or `otherwise` without one. Anything but a number in `range` is an error.
+  /// A numeric attribute, or `otherwise` if it is absent. Throws unless it is a number in `range`.
   double number(pugi::xml_node node, const char* attribute, double otherwise,
                 Range range = Limit::number) const;
-  /// Several numbers between spaces or commas; an error unless there are `count` of them, all in `range`.
+  /// Numbers separated by spaces or commas. Throws unless there are exactly `count`, all in `range`.
   std::vector<double> numbers(pugi::xml_node node, const char* attribute, std::size_t count,
                               Range range = Limit::number) const;
 

@@ -14,8 +14,8 @@ enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
 /// Tile coordinates are (column, row), from 0 at the top left.
 class TMXTiledMap : public Node {
  public:
-  /// `width` and `height` are the tiles of a dungeon laid out by chance, 0 for all other maps. A file that is
-  /// missing or broken is reported and leaves open ground, with the layers "obstacle" and "entity".
+  /// `width` and `height` give the size of a random dungeon in tiles, and are 0 for other maps. A missing or
+  /// invalid file is logged as an error and gives an open map with the layers "obstacle" and "entity".
   explicit TMXTiledMap(const std::string& file, int width = 0, int height = 0);
   void build() override;
 

@@ -24,9 +24,9 @@ class Transfer {
     std::string name;
     bool isZip = false;         // unpacked into the folder, and removed
     std::string member = {};    // the only file to unpack; empty: all
-    double timeout = 30;        // seconds for all of it
-    std::int64_t maxSpeed = 0;  // bytes a second; 0: as fast as it goes
-    std::int64_t maxSize = 0;   // bytes, of an archive also unpacked; more fails and is not kept. 0: any
+    double timeout = 30;        // seconds for the whole transfer
+    std::int64_t maxSpeed = 0;  // bytes a second; 0: no limit
+    std::int64_t maxSize = 0;   // bytes, also unpacked; a larger file fails and is deleted. 0: no limit
   };
   struct Result {
     /// The HTTP status; -1 without a complete response.

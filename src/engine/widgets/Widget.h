@@ -32,7 +32,7 @@ class Widget : public Node {
   /// Off by default; some subclasses turn it on.
   void setTouchEnabled(bool on);
   bool isTouchEnabled() const { return touchEnabled_; }
-  /// Keeps touches from what lies beneath; on unless changed.
+  /// Stops touches from reaching the nodes beneath. On by default.
   void setSwallowTouches(bool on);
   bool isSwallowTouches() const { return swallow_; }
   /// Forwards touches to the enclosing scroll, list or page view, so that it can be dragged from this widget.

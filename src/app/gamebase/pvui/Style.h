@@ -95,7 +95,7 @@ std::optional<CapInsets> skin2CapInsets(const SkinStyle& skin);
 /// Parse "#rrggbb" or "#rrggbbaa"; anything else throws `Error`. `htmlColor2Rgb` ignores the alpha.
 pv::Color htmlColor2Rgb(std::string_view text);
 pv::Color htmlColor2Rgba(std::string_view text);
-/// A colour by its name in the table of colours; unknown names give that of normal text.
+/// A colour by its name in the colour table. Unknown names give the colour of normal text.
 pv::Color getColorType(std::string_view key);
 const std::string& getColorTypeEx(std::string_view key);  // for markup
 

@@ -15,8 +15,7 @@ class MissingTextures {
   explicit MissingTextures(ResUpdateState& shared) : shared_(shared) {}
   ~MissingTextures() { stop(); }
 
-  /// Does nothing for names that wait already or that a run is downloading, and before the update knows its
-  /// addresses.
+  /// Does nothing if the name is already queued or being downloaded, or the update has no URLs yet.
   void fetch(const std::string& fileName);
   void stop();
 

@@ -16,7 +16,7 @@
 
 class ResRun;
 
-/// What the runs share, and what they learn for each other.
+/// State shared between update runs.
 struct ResUpdateState {
   bool inited = false, passCheck = false;
   ResUpdateManager::Params params;

@@ -50,8 +50,8 @@ class Button : public pv::Button {
   std::string getString() const { return getText(); }
   void setString(const Text& value) { setText(value); }
 
-  /// "orange" shows it in the orange look and "blue" in its own again, at the same size. Other words change
-  /// nothing.
+  /// "orange" switches to the orange style and "blue" back to the button's own, keeping the size. Other
+  /// values are ignored.
   void setStyleType(std::string_view type = "blue");
   /// Switches the normal and pressed pictures between the blue and orange styles.
   void setSkinStyle(bool isOrangeStyle);
@@ -77,7 +77,7 @@ class Button : public pv::Button {
   void fit();
 
   ButtonParams params_;
-  TextStyle caption_;  // of the state that shows
+  TextStyle caption_;  // of the current state
   bool selected_ = false, pressed_ = false;
   bool orange_ = false;  // by `setStyleType`
   ButtonEffect effect_;

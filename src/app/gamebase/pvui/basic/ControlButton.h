@@ -51,7 +51,7 @@ class ControlButton : public pv::Container<pv::Widget> {
   /// Falls back to the current face if there is none with this key.
   pv::Node::Ptr getFace(const std::optional<Key>& key = {}) const;
   const Key& getCurFaceKey() const { return curFace_; }
-  /// Null when somebody has removed it.
+  /// Null if the node was removed.
   pv::Node::Ptr getCurFaceNode() const { return attached(face_); }
 
   /// Call it after a face has changed its size.

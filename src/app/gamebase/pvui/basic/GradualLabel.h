@@ -31,7 +31,7 @@ class GradualLabel : public RichText {
   std::string content_;
   std::vector<MarkupTag> tags_;
   std::size_t shown_ = 0, tag_ = 0;  // bytes and tags that the reveal has passed
-  bool pair_ = false;                // the last of those tags waits for its end
+  bool pair_ = false;                // the last of those tags is still open
   pv::Timer timer_;
   std::shared_ptr<pv::Action> waiting_;
 };

@@ -9,7 +9,7 @@ namespace PVUI {
 
 struct LayerData {
   std::variant<Text, TabBarParams::Nodes> data = "";  // the caption of its tab, or its faces
-  std::function<pv::Node::Ptr()> creator = {};        // gives the page, never null
+  std::function<pv::Node::Ptr()> creator = {};        // creates the page; must not return null
   std::string layerKey = {};
 };
 

@@ -87,7 +87,7 @@ class TileListData : public TileData {
     items_ = std::move(items);
     replaced(selected);
   }
-  /// Where the selected item is among others: in its old place, else where it comes first; 0: it is not.
+  /// The position of the selected item in `items`: the same one if it matches, else the first match, else 0.
   /// Items without `operator==` count as the same when there are as many as before.
   int selectedAmong(const std::vector<Item>& items) const {
     const int pos = getSelected();

@@ -1,4 +1,4 @@
-// The pictures in the photo folder. A download gets its name there only when it is whole.
+// The disk cache of photos. A file gets its final name only when it is complete.
 #pragma once
 
 #include "app/common/CustomPhotoConfig.h"
@@ -8,8 +8,8 @@ namespace PVUI::PhotoFiles {
 
 using CustomPhotoConfig::Path;
 
-/// Null while the file is missing, cut off or broken. All who show a picture share it, and it is forgotten
-/// with the last of them: a day of chat shows more faces than should stay in memory.
+/// Null if the file is missing, truncated or corrupt. The texture is shared and freed with its last user,
+/// since a day of chat shows more faces than should stay in memory.
 pv::TexturePtr load(const Path& path);
 
 /// Deletes the files in a folder that are neither shown nor being downloaded.

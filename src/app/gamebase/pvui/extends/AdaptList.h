@@ -90,7 +90,7 @@ class AdaptList : public Box {
   using ItemPtr = std::shared_ptr<Item>;
 
   void insert(const Ptr& node, std::optional<pv::Size> size, pv::HAlign side, std::optional<int> position);
-  int find(const Ptr& node) const;  // 0: it is not there
+  int find(const Ptr& node) const;  // 0: not found
   /// The distance from the top of the first item to the top of the view.
   double getScrolled() const;
   void setScrolled(double distance);

@@ -56,7 +56,7 @@ struct CountDownInfo {
 class CountDownLabel : public PVUI::Label {
  public:
   using Label::Label;
-  /// Starts anew.
+  /// Restarts the countdown.
   void updateLabel(const CountDownInfo& info);
 
  protected:

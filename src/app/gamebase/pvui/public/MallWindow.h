@@ -32,7 +32,7 @@ struct MallWindowParams {
   double itemWidth = 112, itemHeight = 110;
   std::optional<double> scalePer = {};  // of the icons
   PVUI::WindowParams winParams = {};    // without a title icon it gets the usual one
-  bool isInnerBorderFrame = true;       // holds over `winParams`
+  bool isInnerBorderFrame = true;       // overrides `winParams`
   Tabs tabbarParams = {};
 };
 
