@@ -15,7 +15,10 @@ ServerInitBagItem fullBag() {
     CommEquipData item{.baseData = {.guid = 1000 + i, .wItemId = 30310006, .count = 3, .color = 2},
                        .dura = 40,
                        .maxDura = 50};
-    if (i % 4 == 0) item.bapList = {1, 20, 2, 30}, item.hole = {0, 7};
+    if (i % 4 == 0) {
+      item.bapList = {1, 20, 2, 30};
+      item.hole = {0, 7};
+    }
     bag.userItem_list.push_back(item);
   }
   return bag;

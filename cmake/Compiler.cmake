@@ -1,5 +1,5 @@
 # Options of the compiler and the linker. docs/building.md tells why they are as they are.
-add_compile_options(-Wall -Wextra -Wpedantic -Wshadow -Wno-missing-field-initializers -g1
+add_compile_options(-Wall -Wextra -Wpedantic -Wshadow -Wcomma -Wno-missing-field-initializers -g1
                     -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(WERROR)
   add_compile_options(-Werror)

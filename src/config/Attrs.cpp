@@ -3,8 +3,12 @@
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, Attr& row) {
-  field("id", row.id), field("key", row.key), field("name", row.name), field("order", row.order);
-  field("rate", row.rate), field("aliases", row.aliases);
+  field("id", row.id);
+  field("key", row.key);
+  field("name", row.name);
+  field("order", row.order);
+  field("rate", row.rate);
+  field("aliases", row.aliases);
 }
 
 void readFields(config::Fields& field, AttrValue& attr) {

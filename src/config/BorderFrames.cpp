@@ -3,8 +3,10 @@
 #include "config/Table.h"
 
 static void readSides(config::Fields& field, auto& insets) {
-  field("left", insets.left), field("right", insets.right), field("top", insets.top),
-      field("bottom", insets.bottom);
+  field("left", insets.left);
+  field("right", insets.right);
+  field("top", insets.top);
+  field("bottom", insets.bottom);
 }
 
 namespace pv {
@@ -13,10 +15,18 @@ static void readFields(config::Fields& field, Insets& insets) { readSides(field,
 static void readFields(config::Fields& field, BorderFrame::LineInsets& insets) { readSides(field, insets); }
 
 static void readFields(config::Fields& field, BorderFrame& frame) {
-  field("x", frame.x), field("y", frame.y), field("w", frame.w), field("h", frame.h);
-  field("type", frame.type), field("style", frame.style), field("src", frame.src);
-  field("scale9Rect", frame.scale9Rect), field("insetRect", frame.insetRect);
-  field("tag", frame.tag), field("opacity", frame.opacity), field("flippedY", frame.flippedY);
+  field("x", frame.x);
+  field("y", frame.y);
+  field("w", frame.w);
+  field("h", frame.h);
+  field("type", frame.type);
+  field("style", frame.style);
+  field("src", frame.src);
+  field("scale9Rect", frame.scale9Rect);
+  field("insetRect", frame.insetRect);
+  field("tag", frame.tag);
+  field("opacity", frame.opacity);
+  field("flippedY", frame.flippedY);
 }
 
 namespace BorderFrames {

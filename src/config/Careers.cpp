@@ -3,7 +3,10 @@
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, Career& row) {
-  field("id", row.id), field("actorName", row.actorName), field("sect", row.sect), field("male", row.male);
+  field("id", row.id);
+  field("actorName", row.actorName);
+  field("sect", row.sect);
+  field("male", row.male);
   field("attackDistance", row.attackDistance);
 }
 

@@ -3,9 +3,15 @@
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, ChannelLogin& row) {
-  field("types", row.types), field("action", row.action), field("fields", row.fields);
-  field("decoded", row.decoded), field("platform", row.platform), field("version", row.version);
-  field("needsToken", row.needsToken), field("token", row.token), field("notice", row.notice);
+  field("types", row.types);
+  field("action", row.action);
+  field("fields", row.fields);
+  field("decoded", row.decoded);
+  field("platform", row.platform);
+  field("version", row.version);
+  field("needsToken", row.needsToken);
+  field("token", row.token);
+  field("notice", row.notice);
 }
 
 namespace Channels {
@@ -20,8 +26,10 @@ struct File {
 };
 
 void readFields(config::Fields& field, File& file) {
-  field("accountPanel", file.accountPanel), field("registerBySdk", file.registerBySdk);
-  field("customerService", file.customerService), field("logoutOnly", file.logoutOnly);
+  field("accountPanel", file.accountPanel);
+  field("registerBySdk", file.registerBySdk);
+  field("customerService", file.customerService);
+  field("logoutOnly", file.logoutOnly);
   field("logins", file.logins);
 }
 

@@ -12,13 +12,16 @@ struct Colors {
 };
 
 void readFields(config::Fields& field, Colors& colors) {
-  field("styles", colors.styles), field("grades", colors.grades);
+  field("styles", colors.styles);
+  field("grades", colors.grades);
 }
 
 }  // namespace
 
 static void readFields(config::Fields& field, Grade& grade) {
-  field("name", grade.name), field("style", grade.style), field("outline", grade.outline);
+  field("name", grade.name);
+  field("style", grade.style);
+  field("outline", grade.outline);
 }
 
 const std::string& get(std::string_view key) {

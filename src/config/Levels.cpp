@@ -12,7 +12,9 @@ struct Level {
 };
 
 void readFields(config::Fields& field, Level& row) {
-  field("id", row.id), field("exp", row.exp), field("worldExp", row.worldExp);
+  field("id", row.id);
+  field("exp", row.exp);
+  field("worldExp", row.worldExp);
 }
 
 const config::Table<Level>& levels() { return config::table<Level>(); }

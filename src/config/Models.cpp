@@ -3,7 +3,9 @@
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, Model& row) {
-  field("id", row.id), field("set", row.set), field("kind", row.kind);
+  field("id", row.id);
+  field("set", row.set);
+  field("kind", row.kind);
   field("src", row.src);
   field("uiScale", row.uiScale, pv::Limit::scale);
   field("skins", row.skins);

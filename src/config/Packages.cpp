@@ -15,9 +15,13 @@ struct Feature {
   int package = 1;
 };
 
-void readFields(config::Fields& field, Scene& row) { field("id", row.id), field("package", row.package); }
+void readFields(config::Fields& field, Scene& row) {
+  field("id", row.id);
+  field("package", row.package);
+}
 void readFields(config::Fields& field, Feature& row) {
-  field("module", row.module), field("package", row.package);
+  field("module", row.module);
+  field("package", row.package);
 }
 
 }  // namespace

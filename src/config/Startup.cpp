@@ -7,7 +7,9 @@
 namespace AgentResConfig {
 
 static void readFields(config::Fields& field, Picture& picture) {
-  field("src", picture.src), field("offsetX", picture.offsetX), field("offsetY", picture.offsetY);
+  field("src", picture.src);
+  field("offsetX", picture.offsetX);
+  field("offsetY", picture.offsetY);
 }
 
 }  // namespace AgentResConfig
@@ -27,11 +29,14 @@ struct Startup {
 };
 
 void readFields(config::Fields& field, Reward& reward) {
-  field("id", reward.id), field("itemCode", reward.itemCode);
+  field("id", reward.id);
+  field("itemCode", reward.itemCode);
 }
 
 void readFields(config::Fields& field, Startup& startup) {
-  field("tips", startup.tips), field("loading", startup.loading), field("logo", startup.logo);
+  field("tips", startup.tips);
+  field("loading", startup.loading);
+  field("logo", startup.logo);
   field("downloads", startup.downloads);
 }
 

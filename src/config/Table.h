@@ -10,7 +10,10 @@
 //   };
 //
 //   // in the .cpp, in the namespace of the struct:
-//   void readFields(config::Fields& field, Item& row) { field("id", row.id), field("name", row.name); }
+//   void readFields(config::Fields& field, Item& row) {
+//     field("id", row.id);
+//     field("name", row.name);
+//   }
 //
 //   config::table<Item>().find(21001);
 #pragma once

@@ -52,7 +52,9 @@ TEST_F(Actions, EndExactlyWhereTheyShould) {
   };
   for (const Case& c : cases) {
     node->setPosition(100, 0);
-    node->setRotation(0), node->setScale(1), node->setOpacity(255);
+    node->setRotation(0);
+    node->setScale(1);
+    node->setOpacity(255);
     node->runAction(c.action);
     app.run(0.5);
     EXPECT_NEAR(c.value(*node), c.half, 1e-3) << c.what;

@@ -33,9 +33,10 @@ struct Stage : Headless {
                                        for (int y = 0; y < 200; ++y)
                                          for (int x = 0; x < 200; ++x) {
                                            std::uint8_t* p = pixels.at(x, y);
-                                           p[0] = static_cast<std::uint8_t>(x),
+                                           p[0] = static_cast<std::uint8_t>(x);
                                            p[1] = static_cast<std::uint8_t>(y);
-                                           p[2] = (x / 3 + y / 3) % 2 ? 200 : 40, p[3] = 255;
+                                           p[2] = (x / 3 + y / 3) % 2 ? 200 : 40;
+                                           p[3] = 255;
                                          }
                                        return pixels;
                                      }};

@@ -56,7 +56,10 @@ TEST_F(Scrolling, ADragMovesTheListAndNeverClicks) {
 
   // Thrown, caught and held: the catch is no click.
   TouchDispatch::down(0, {200, 150});
-  for (int i = 1; i <= 5; ++i) app.step(), TouchDispatch::move(0, {200, 150 + 20.0 * i});
+  for (int i = 1; i <= 5; ++i) {
+    app.step();
+    TouchDispatch::move(0, {200, 150 + 20.0 * i});
+  }
   TouchDispatch::up(0, {200, 250});
   EXPECT_TRUE(list->isScrolling());
   take();
@@ -206,7 +209,10 @@ TEST_F(Scrolling, AWidgetMayKeepTheFingerAfterALongPress) {
   TouchDispatch::down(0, {100, 150});
   held->setHighlighted(false);
   held->setPropagateTouchEvents(false);
-  for (int i = 1; i < 10; ++i) app.step(), TouchDispatch::move(0, {100, 150 + 10.0 * i});
+  for (int i = 1; i < 10; ++i) {
+    app.step();
+    TouchDispatch::move(0, {100, 150 + 10.0 * i});
+  }
   TouchDispatch::up(0, {100, 240});
   EXPECT_EQ(list->getInnerContainerPosition().y, -700);
   EXPECT_FALSE(list->isPressed());

@@ -33,8 +33,10 @@ struct Stage : Headless {
     for (int y = 0; y < seen.height; ++y)
       for (int x = 0; x < seen.width; ++x)
         if (const auto* p = seen.at(x, y); p[0] + p[1] + p[2] > 60) {
-          left = std::min(left, x), right = std::max(right, x + 1);
-          top = std::min(top, y), bottom = std::max(bottom, y + 1);
+          left = std::min(left, x);
+          right = std::max(right, x + 1);
+          top = std::min(top, y);
+          bottom = std::max(bottom, y + 1);
         }
     return {double(left), double(seen.height - bottom), double(right - left), double(bottom - top)};
   }

@@ -87,7 +87,10 @@ TEST_F(Touches, ALayerOverTheMapMayKeepTheEndToItself) {
     auto node = make<Node>();
     auto listener = std::make_shared<TouchListener>();
     listener->swallow = false;
-    listener->began = [&, called](Touch&) { return told.push_back(called + " began"), true; };
+    listener->began = [&, called](Touch&) {
+      told.push_back(called + " began");
+      return true;
+    };
     listener->ended = [&, called, stops](Touch& touch) {
       told.push_back(called + " ended");
       if (stops) touch.stopPropagation();

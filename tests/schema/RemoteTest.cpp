@@ -177,7 +177,10 @@ TEST_F(RemoteTest, PushesWaitUntilTheGameCanTakeThem) {
 TEST_F(RemoteTest, APushedRecordReachesThoseWhoListenForIt) {
   struct Ear : Listener {
     int code = 0, calls = 0;
-    void onError(const SErrorMsg& error) { code = error.code, ++calls; }
+    void onError(const SErrorMsg& error) {
+      code = error.code;
+      ++calls;
+    }
     void onAny() { ++calls; }
   } ear;
   ear.listen(EPublicCommand::ECmdPublicErrorMsg, &Ear::onError);
@@ -245,7 +248,8 @@ TEST(Remote, RecordsKeepAndSendWhatTheyShould) {
 
   // A record is a key by its fields, and a later entry takes the place of an earlier one.
   MapSCopyGroupInfo groups;
-  groups[{.type = 2, .id = 1}], groups[{.type = 2, .id = 1}];
+  groups[{.type = 2, .id = 1}];
+  groups[{.type = 2, .id = 1}];
   EXPECT_EQ(groups.size(), 1u);
   CPimCdeSerializestream twice(
       std::string("\2\0\0\0"

@@ -82,7 +82,10 @@ class Parser {
 
  private:
   [[noreturn]] void fail(const std::string& text) { throw Fault{line(), text}; }
-  int line() { return peek(), tokens_[at_].line; }
+  int line() {
+    peek();
+    return tokens_[at_].line;
+  }
 
   const std::string& peek() {
     while (tokens_[at_].text == "\n") ++at_;
@@ -94,7 +97,10 @@ class Parser {
     ++at_;
     return true;
   }
-  bool accept(const std::string& token) { return peek(), follows(token); }
+  bool accept(const std::string& token) {
+    peek();
+    return follows(token);
+  }
   void expect(const std::string& token) {
     if (!accept(token)) fail("'" + token + "' should stand where '" + peek() + "' does");
   }

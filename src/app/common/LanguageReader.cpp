@@ -15,11 +15,17 @@ struct Talk {
 };
 
 void readFields(config::Fields& field, Talk& talk) {
-  field("text", talk.text), field("who", talk.who), field("add", talk.add), field("remove", talk.remove);
+  field("text", talk.text);
+  field("who", talk.who);
+  field("add", talk.add);
+  field("remove", talk.remove);
 }
 
 struct State {
-  State() { config::readFile("lang/tasks.json", tasks), config::readFile("lang/talk.json", talks); }
+  State() {
+    config::readFile("lang/tasks.json", tasks);
+    config::readFile("lang/talk.json", talks);
+  }
   std::map<int, Task> tasks;
   std::map<int, Talk> talks;
 };
@@ -40,7 +46,9 @@ std::string personal(std::string_view text, std::string_view name, bool girl) {
 }  // namespace
 
 static void readFields(config::Fields& field, Task& task) {
-  field("name", task.name), field("desc", task.desc), field("targets", task.targets);
+  field("name", task.name);
+  field("desc", task.desc);
+  field("targets", task.targets);
 }
 
 const Task& getTaskNameLanguage(int id) {

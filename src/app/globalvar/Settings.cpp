@@ -12,28 +12,47 @@ static pv::Device::Platform platformOf(const std::string& name) {
 }
 
 static void readFields(config::Fields& field, AgentConfig& agent) {
-  field("centerURL", agent.centerURL), field("loginURL", agent.loginURL);
-  field("testCenterURL", agent.testCenterURL), field("logkey", agent.logkey);
-  field("backupURLFormat", agent.backupURLFormat), field("realAgent", agent.realAgent);
+  field("centerURL", agent.centerURL);
+  field("loginURL", agent.loginURL);
+  field("testCenterURL", agent.testCenterURL);
+  field("logkey", agent.logkey);
+  field("backupURLFormat", agent.backupURLFormat);
+  field("realAgent", agent.realAgent);
   field("photoURL", agent.photoURL);
-  field("customService", agent.customService), field("inStoreReview", agent.inStoreReview);
+  field("customService", agent.customService);
+  field("inStoreReview", agent.inStoreReview);
 }
 
 static void readFields(config::Fields& field, Settings& s) {
-  field("AGENT_CODE", s.AGENT_CODE), field("SDK_LOGIN", s.SDK_LOGIN), field("agent", s.agent);
-  field("APP_VERSION", s.APP_VERSION), field("ENGINE_VERSION", s.ENGINE_VERSION);
-  field("USE_TEST_URL", s.USE_TEST_URL), field("ENTRY_URL", s.ENTRY_URL);
-  field("ENTRANCE_ID", s.ENTRANCE_ID), field("PRODUCT_CODE", s.PRODUCT_CODE);
-  field("IGNORE_UPDATE", s.IGNORE_UPDATE), field("START_CHECK", s.START_CHECK);
-  field("REMAP_RES", s.REMAP_RES), field("LOGIN_IP", s.LOGIN_IP), field("LOGIN_PORT", s.LOGIN_PORT);
-  field("SRV_ID", s.SRV_ID), field("DEFAULT_PASSWORD", s.DEFAULT_PASSWORD);
-  field("TEST_ACCOUTSLAT", s.TEST_ACCOUTSLAT), field("DEFAULT_USERNAME", s.DEFAULT_USERNAME);
-  field("IGONRE_LOGIN", s.IGONRE_LOGIN), field("IGONRE_REQ_LOGIN_LIST", s.IGONRE_REQ_LOGIN_LIST);
+  field("AGENT_CODE", s.AGENT_CODE);
+  field("SDK_LOGIN", s.SDK_LOGIN);
+  field("agent", s.agent);
+  field("APP_VERSION", s.APP_VERSION);
+  field("ENGINE_VERSION", s.ENGINE_VERSION);
+  field("USE_TEST_URL", s.USE_TEST_URL);
+  field("ENTRY_URL", s.ENTRY_URL);
+  field("ENTRANCE_ID", s.ENTRANCE_ID);
+  field("PRODUCT_CODE", s.PRODUCT_CODE);
+  field("IGNORE_UPDATE", s.IGNORE_UPDATE);
+  field("START_CHECK", s.START_CHECK);
+  field("REMAP_RES", s.REMAP_RES);
+  field("LOGIN_IP", s.LOGIN_IP);
+  field("LOGIN_PORT", s.LOGIN_PORT);
+  field("SRV_ID", s.SRV_ID);
+  field("DEFAULT_PASSWORD", s.DEFAULT_PASSWORD);
+  field("TEST_ACCOUTSLAT", s.TEST_ACCOUTSLAT);
+  field("DEFAULT_USERNAME", s.DEFAULT_USERNAME);
+  field("IGONRE_LOGIN", s.IGONRE_LOGIN);
+  field("IGONRE_REQ_LOGIN_LIST", s.IGONRE_REQ_LOGIN_LIST);
   field("REMOTE_CALLS", s.REMOTE_CALLS);
-  field("DEBUG", s.DEBUG), field("KVT_DEBUG", s.KVT_DEBUG), field("HIDE_TEST", s.HIDE_TEST);
-  field("SHOW_MAP_GRID", s.SHOW_MAP_GRID), field("SHOW_MAP_OBSTACLE", s.SHOW_MAP_OBSTACLE);
-  field("TEST_PAGES", s.TEST_PAGES), field("PRINT_TYPE", s.PRINT_TYPE),
-      field("PRINT_WITH_FILE_LINE", s.PRINT_WITH_FILE_LINE);
+  field("DEBUG", s.DEBUG);
+  field("KVT_DEBUG", s.KVT_DEBUG);
+  field("HIDE_TEST", s.HIDE_TEST);
+  field("SHOW_MAP_GRID", s.SHOW_MAP_GRID);
+  field("SHOW_MAP_OBSTACLE", s.SHOW_MAP_OBSTACLE);
+  field("TEST_PAGES", s.TEST_PAGES);
+  field("PRINT_TYPE", s.PRINT_TYPE);
+  field("PRINT_WITH_FILE_LINE", s.PRINT_WITH_FILE_LINE);
   std::string platform = "desktop";
   field("platform", platform);
   s.platform = platformOf(platform);

@@ -38,7 +38,9 @@ class Layer : public Widget {
 
   void start(const Node::Ptr& widget, std::any data, std::function<void()> callBack, const Node::Ptr& image) {
     if (!ready_ || image_ || !widget) return;
-    widget_ = widget, data_ = std::move(data), callBack_ = std::move(callBack);
+    widget_ = widget;
+    data_ = std::move(data);
+    callBack_ = std::move(callBack);
     image_ = image ? image : make<Mirror>(widget);
     image_->setAnchorPoint(PVUI::POINT_CENTER);
     image_->setPosition(convertToNodeSpace(finger_ + Point{0, 35}));

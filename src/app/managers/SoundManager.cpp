@@ -73,9 +73,18 @@ bool stopMusic() {
   return true;
 }
 
-bool pauseMusic() { return pause(state().music), state().hasMusic(); }
-bool resumeMusic() { return resume(state().music), state().hasMusic(); }
-bool restartMusic() { return setCurrentTime(state().music, 0), state().hasMusic(); }
+bool pauseMusic() {
+  pause(state().music);
+  return state().hasMusic();
+}
+bool resumeMusic() {
+  resume(state().music);
+  return state().hasMusic();
+}
+bool restartMusic() {
+  setCurrentTime(state().music, 0);
+  return state().hasMusic();
+}
 
 bool setMusicCurrentTime(double seconds) {
   const double length = getMusicDuration();

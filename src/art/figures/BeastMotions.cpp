@@ -21,7 +21,8 @@ Move gait(double seconds, double stride, std::array<std::size_t, 4> setsDown, st
   for (std::size_t step = 0; step <= body.size(); ++step) {
     const auto foot = [&](std::size_t which) { return round[(step + 8 - setsDown[which]) % 8] * stride; };
     Pose pose = body[step % 8];
-    pose.fore = {foot(0), foot(1)}, pose.hind = {foot(2), foot(3)};
+    pose.fore = {foot(0), foot(1)};
+    pose.hind = {foot(2), foot(3)};
     keys.push_back({seconds * static_cast<double>(step) / 8, pose});
   }
   return {Move::Loop, keys};
@@ -80,7 +81,10 @@ Move idle() {
 Move rest() {
   const Pose out{.crouch = 1, .neck = 8, .nod = 6, .ears = 12, .tail = -14, .wings = -30, .wag = 0.2, .beat = 0, .sprawl = 4, .fore = both(27, 0), .hind = both(15, 0)};
   Pose in = out;
-  in.crouch = 0.95, in.neck = 3, in.nod = 2, in.wings = -26;
+  in.crouch = 0.95;
+  in.neck = 3;
+  in.nod = 2;
+  in.wings = -26;
   return {Move::Loop, {{0, out}, {1.5, in}, {2.7, out, Asleep}, {3.3, out}, {3.6, out}}};
 }
 
@@ -109,7 +113,9 @@ Move bite() {
 Move pounce() {
   const Pose rearing{.shift{-9, 9}, .pitch = -32, .neck = 14, .nod = -28, .jaw = 40, .ears = 36, .tail = 18, .wings = 50, .fore = {{6, 38}, {2, 28}}, .hind = dugIn};
   Pose pawing = rearing;
-  pawing.pitch = -35, pawing.nod = -34, pawing.fore = {{0, 30}, {7, 40}};
+  pawing.pitch = -35;
+  pawing.nod = -34;
+  pawing.fore = {{0, 30}, {7, 40}};
   return {Move::Once, {
       {0,    guard},
       {0.18, rearing, Fierce},
@@ -139,7 +145,11 @@ Move flinch() {
 Move collapse() {
   const Pose flat{.crouch = 1.08, .pitch = 3, .neck = 62, .nod = 14, .jaw = 10, .ears = 62, .tail = -26, .wings = -48, .wag = 0, .beat = 0, .sprawl = 20, .fore = both(16, 0), .hind = both(-22, 0)};
   Pose down = flat;
-  down.neck = 20, down.nod = -8, down.tail = 20, down.ears = 10, down.wings = -10;
+  down.neck = 20;
+  down.nod = -8;
+  down.tail = 20;
+  down.ears = 10;
+  down.wings = -10;
   return {Move::Once, {
       {0,    guard, Pained},
       {0.1,  struck, Pained},

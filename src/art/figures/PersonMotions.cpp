@@ -27,9 +27,15 @@ Pose otherSide(Pose pose) {
 Move idle() {
   const Pose out{.hip{0, 46.2, 0}, .lean = 0, .twist = 0, .nod = 1, .rightHand{-1, -27, 8}, .leftHand{6, -25.6, 8}, .rightFoot{-1, 0, 7}, .leftFoot{2, 0, 7}, .armed = 0, .wind = 0.08};
   Pose in = out;
-  in.hip.y = 47, in.lean = -1.5, in.nod = -1.5, in.rightHand = {0, -26.4, 9.4}, in.leftHand = {7, -24.8, 9.2}, in.wind = 0.16;
+  in.hip.y = 47;
+  in.lean = -1.5;
+  in.nod = -1.5;
+  in.rightHand = {0, -26.4, 9.4};
+  in.leftHand = {7, -24.8, 9.2};
+  in.wind = 0.16;
   Pose blink = out;
-  blink.hip.y = 46.25, blink.nod = 0.8;
+  blink.hip.y = 46.25;
+  blink.nod = 0.8;
   return {Move::Loop, {{0, out}, {1.1, in}, {2.2, blink, Asleep}, {2.32, out}, {3.5, in}, {4.8, out}}};
 }
 
@@ -45,7 +51,11 @@ Move run() {
 Move meditate() {
   const Pose out{.hip{0, 10, 0}, .lean = 2, .twist = 0, .nod = 4, .rightHand{9, -23, 9}, .leftHand{9, -23, 9}, .armed = 0, .wind = 0.05, .seated = 1};
   Pose in = out;
-  in.hip.y = 11, in.lean = -1, in.nod = 0, in.rightHand = in.leftHand = {10, -24, 9}, in.wind = 0.2;
+  in.hip.y = 11;
+  in.lean = -1;
+  in.nod = 0;
+  in.rightHand = in.leftHand = {10, -24, 9};
+  in.wind = 0.2;
   return {Move::Loop, {{0, out, Asleep}, {1.7, in, Asleep}, {4, out}}};
 }
 
@@ -68,7 +78,12 @@ Move flinch() {
 Move fall() {
   const Pose lying{.hip{0, 46, 0}, .lean = 0, .twist = 0, .nod = 12, .rightHand{-3, -24, 12}, .leftHand{8, -22, -4}, .blade{-1, -10, 1}, .rightFoot{-4, 0, 7}, .leftFoot{0, 7, 5}, .wind = 0, .fall = 90};
   Pose bounce = lying;
-  bounce.fall = 83, bounce.nod = 20, bounce.rightHand = {10, -20, 12}, bounce.leftHand = {19, -14, 4}, bounce.rightFoot = {8, 3, 7}, bounce.leftFoot = {14, 8, 5};
+  bounce.fall = 83;
+  bounce.nod = 20;
+  bounce.rightHand = {10, -20, 12};
+  bounce.leftHand = {19, -14, 4};
+  bounce.rightFoot = {8, 3, 7};
+  bounce.leftFoot = {14, 8, 5};
   return {Move::Once, {
       {0,    guard, Pained},
       {0.08, {.hip{-6, 44, 0}, .lean = -22, .twist = 4, .nod = -12, .rightHand{16, -4, 14}, .leftHand{20, 6, 10}, .blade{5, 10, 2}}, Pained},
@@ -137,7 +152,8 @@ constexpr Flash gathering{0.1, Ring, {}, {46, 0, 0}, {0, 0, 46}, golden};
 /// The pose, so far off the ground and ahead, with the legs drawn up.
 constexpr Pose leaping(Pose pose, double height, double ahead) {
   pose.hip = {ahead, 44 + height, 0};
-  pose.rightFoot = {ahead - 17, height + 9, 7}, pose.leftFoot = {ahead + 9, height + 19, 6};
+  pose.rightFoot = {ahead - 17, height + 9, 7};
+  pose.leftFoot = {ahead + 9, height + 19, 6};
   pose.wind = 1;
   return pose;
 }
@@ -147,7 +163,10 @@ constexpr Pose carried(Pose pose, double ahead, double height = 0) {
   pose.wind = height > 0 ? 0.4 : 1.1;
   return pose;
 }
-constexpr Pose unarmed(Pose pose) { return pose.armed = 0, pose; }
+constexpr Pose unarmed(Pose pose) {
+  pose.armed = 0;
+  return pose;
+}
 
 Move leapingCut() {
   return {Move::Once, {{0, guard}, {0.2, crouch, Fierce}, {0.34, leaping(raised, 36, 4), Fierce}, {0.44, leaping(raised, 43, 10), Fierce}, {0.5, leaping(cutting, 22, 22), Fierce},

@@ -24,8 +24,10 @@ std::vector<double> numbersIn(std::string_view text) {
   std::vector<double> numbers;
   for (const char *at = text.data(), *end = at + text.size(); at < end; ++at) {
     double number;
-    if (const auto read = std::from_chars(at, end, number); read.ec == std::errc())
-      numbers.push_back(number), at = read.ptr;
+    if (const auto read = std::from_chars(at, end, number); read.ec == std::errc()) {
+      numbers.push_back(number);
+      at = read.ptr;
+    }
   }
   return numbers;
 }
@@ -128,8 +130,11 @@ class Sculptor {
   void egg(Path& path, const Ball& ball) const {
     float xx = 0, xy = 0, yy = 0;
     for (const Spot axis :
-         {spot({ball.radii.x, 0, 0}), spot({0, ball.radii.y, 0}), spot({0, 0, ball.radii.z})})
-      xx += axis.x * axis.x, xy += axis.x * axis.y, yy += axis.y * axis.y;
+         {spot({ball.radii.x, 0, 0}), spot({0, ball.radii.y, 0}), spot({0, 0, ball.radii.z})}) {
+      xx += axis.x * axis.x;
+      xy += axis.x * axis.y;
+      yy += axis.y * axis.y;
+    }
     const float wide = std::sqrt(xx), slant = xy / wide, high = std::sqrt(yy - slant * slant);
     path.add(Path().ellipse({}, wide, high).bent([&](Spot on) {
       return spot(ball.at) + Spot{on.x, on.y + on.x / wide * slant};

@@ -128,7 +128,8 @@ void grain(Sheet& sheet, const Mask& mask, std::uint64_t seed, float strength) {
       const float fibre = noise(u / 2.1f, v / 1.3f, salt + 2) - 0.5f;
       const float change = 1 + strength * cover[x] * (wash + 0.6f * fibre);
       Sheet::Dot& dot = dots[x];
-      dot.r = std::min(dot.a, dot.r * change), dot.g = std::min(dot.a, dot.g * change);
+      dot.r = std::min(dot.a, dot.r * change);
+      dot.g = std::min(dot.a, dot.g * change);
       dot.b = std::min(dot.a, dot.b * change);
     }
   }

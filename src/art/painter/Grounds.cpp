@@ -35,7 +35,10 @@ const Mood& moodOf(std::string_view name) {
   for (const Mood& mood : moods) {
     for (std::string_view rest = mood.words; !rest.empty();) {
       const std::size_t end = std::min(rest.find(' '), rest.size());
-      if (const std::size_t at = name.find(rest.substr(0, end)); at < first) found = &mood, first = at;
+      if (const std::size_t at = name.find(rest.substr(0, end)); at < first) {
+        found = &mood;
+        first = at;
+      }
       rest.remove_prefix(std::min(end + 1, rest.size()));
     }
   }
@@ -89,7 +92,9 @@ class Landscape {
     }
   }
   static void wash(Sheet::Dot& dot, Ink c, float a) {
-    dot.r += (c.r - dot.r) * a, dot.g += (c.g - dot.g) * a, dot.b += (c.b - dot.b) * a;
+    dot.r += (c.r - dot.r) * a;
+    dot.g += (c.g - dot.g) * a;
+    dot.b += (c.b - dot.b) * a;
   }
 
   void sky(Spot light) {

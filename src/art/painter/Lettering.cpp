@@ -37,20 +37,24 @@ class Face {
     FT_Outline_Funcs steps{};
     steps.move_to = [](const FT_Vector* to, void* user) {
       auto& own = *static_cast<Writer*>(user);
-      return own.path.move(own.place(to)), 0;
+      own.path.move(own.place(to));
+      return 0;
     };
     steps.line_to = [](const FT_Vector* to, void* user) {
       auto& own = *static_cast<Writer*>(user);
-      return own.path.line(own.place(to)), 0;
+      own.path.line(own.place(to));
+      return 0;
     };
     steps.conic_to = [](const FT_Vector* control, const FT_Vector* to, void* user) {
       auto& own = *static_cast<Writer*>(user);
-      return own.path.curve(own.place(control), own.place(to)), 0;
+      own.path.curve(own.place(control), own.place(to));
+      return 0;
     };
     steps.cubic_to = [](const FT_Vector* control1, const FT_Vector* control2, const FT_Vector* to,
                         void* user) {
       auto& own = *static_cast<Writer*>(user);
-      return own.path.curve(own.place(control1), own.place(control2), own.place(to)), 0;
+      own.path.curve(own.place(control1), own.place(control2), own.place(to));
+      return 0;
     };
     const std::size_t first = path.outlines().size();
     FT_Outline_Decompose(&face_->glyph->outline, &steps, &writer);
@@ -94,7 +98,8 @@ Written write(std::string_view text, bool upright) {
     const char32_t character = codeOf(bytes);
     if (upright) {
       const float width = face.write(written.path, character, {0, down + 0.86f});
-      written.width = std::max(written.width, width), down += 1;
+      written.width = std::max(written.width, width);
+      down += 1;
     } else {
       written.width += face.write(written.path, character, {written.width, 0.86f});
     }

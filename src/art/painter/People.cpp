@@ -158,8 +158,10 @@ std::optional<Hero> heroOf(std::string_view name) {
     std::string_view look = name.substr(at + model.size());
     look = look.substr(0, look.find_first_of(" ."));
     Hero hero{.woman = model.ends_with("girl")};
-    if (look.size() > 2 && look.front() == '_' && look.back() >= '1' && look.back() <= '3')
-      hero.part = look.substr(1, look.size() - 2), hero.number = look.back() - '0';
+    if (look.size() > 2 && look.front() == '_' && look.back() >= '1' && look.back() <= '3') {
+      hero.part = look.substr(1, look.size() - 2);
+      hero.number = look.back() - '0';
+    }
     return hero;
   }
   return {};

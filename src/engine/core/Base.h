@@ -47,8 +47,14 @@ struct Point {
   static double distance(Point p1, Point p2) { return std::hypot(p1.x - p2.x, p1.y - p2.y); }
 
   Point clone() const { return *this; }
-  void offset(double dx, double dy) { x += dx, y += dy; }
-  void setTo(double xa, double ya) { x = xa, y = ya; }
+  void offset(double dx, double dy) {
+    x += dx;
+    y += dy;
+  }
+  void setTo(double xa, double ya) {
+    x = xa;
+    y = ya;
+  }
   /// The point at distance `len` from the origin in the direction of this one.
   Point normalize(double len) const {
     const double angle = std::atan2(y, x);

@@ -22,7 +22,10 @@ struct State {
 void line(const std::string& text) {
   const std::lock_guard lock(mutex);
   std::fprintf(stderr, "%s\n", text.c_str());
-  if (file) std::fprintf(file, "%s\n", text.c_str()), std::fflush(file);
+  if (file) {
+    std::fprintf(file, "%s\n", text.c_str());
+    std::fflush(file);
+  }
 }
 
 void toFile(const std::string& path) {

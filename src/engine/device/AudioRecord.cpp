@@ -12,7 +12,8 @@ AudioRecord& AudioRecord::getInstance() { return engineState<AudioRecord>(); }
 
 AudioRecord::AudioRecord() {
   Phases::add(Phases::Purge, [this](double) {
-    recorded_ = nullptr, played_ = nullptr;
+    recorded_ = nullptr;
+    played_ = nullptr;
     recording_.clear();
   });
 }

@@ -11,8 +11,11 @@ namespace pv {
 UserSystemManager& UserSystemManager::getInstance() { return engineState<UserSystemManager>(); }
 
 UserSystemManager::UserSystemManager() {
-  Phases::add(Phases::Purge,
-              [this](double) { loggedIn_ = nullptr, loggedOut_ = nullptr, reported_ = nullptr; });
+  Phases::add(Phases::Purge, [this](double) {
+    loggedIn_ = nullptr;
+    loggedOut_ = nullptr;
+    reported_ = nullptr;
+  });
 }
 
 void UserSystemManager::call(const std::string& name, const std::string& text) {

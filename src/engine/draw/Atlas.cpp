@@ -49,7 +49,8 @@ struct SharedPage {
     const auto gap =
         std::find_if(best->gaps.begin(), best->gaps.end(), [&](auto& free) { return free.width >= width; });
     const int x = gap->x;
-    gap->x += width, gap->width -= width;
+    gap->x += width;
+    gap->width -= width;
     if (gap->width == 0) best->gaps.erase(gap);
     ++best->used;
     return {x, best->y};
@@ -120,8 +121,10 @@ void paste(Page& page, int x, int y, const Pixels& pixels, int around) {
   if (all.width == 0) all = added;
   const int right = std::max(all.x + all.width, added.x + added.width);
   const int bottom = std::max(all.y + all.height, added.y + added.height);
-  all.x = std::min(all.x, added.x), all.y = std::min(all.y, added.y);
-  all.width = right - all.x, all.height = bottom - all.y;
+  all.x = std::min(all.x, added.x);
+  all.y = std::min(all.y, added.y);
+  all.width = right - all.x;
+  all.height = bottom - all.y;
 }
 
 bool onlyWhite(const Pixels& pixels) {
@@ -165,7 +168,9 @@ Region place(const Pixels& pixels) {
   const auto fits = [&](SharedPage& shared) {
     const auto [x, y] = shared.take(pixels.width + 2 * border, pixels.height + 2 * border);
     if (y < 0) return false;
-    region.page = shared.number, region.x = x + border, region.y = y + border;
+    region.page = shared.number;
+    region.x = x + border;
+    region.y = y + border;
     return true;
   };
   if (std::none_of(state.shared.begin(), state.shared.end(), fits)) {
@@ -190,8 +195,10 @@ RegionPtr add(const Pixels& pixels) {
   if (pixels.width < small && pixels.height < small) {
     region = place(pixels);
   } else {
-    region.width = pixels.width, region.height = pixels.height;
-    region.pageWidth = pixels.width, region.pageHeight = pixels.height;
+    region.width = pixels.width;
+    region.height = pixels.height;
+    region.pageWidth = pixels.width;
+    region.pageHeight = pixels.height;
     region.page = newPage(region.pageWidth, region.pageHeight);
   }
   region.white = onlyWhite(pixels);

@@ -35,7 +35,10 @@ class Scanner {
 
   void edge(Spot a, Spot b, float sign) {
     if (a.y == b.y) return;
-    if (a.y > b.y) std::swap(a, b), sign = -sign;
+    if (a.y > b.y) {
+      std::swap(a, b);
+      sign = -sign;
+    }
     const auto limit = static_cast<float>(width_);
     // What lies left of the box counts for its whole rows, what lies right of it for nothing.
     if (std::min(a.x, b.x) < 0 && std::max(a.x, b.x) > 0) return split(a, b, 0, sign);
@@ -43,7 +46,10 @@ class Scanner {
     if (std::max(a.x, b.x) <= 0) a.x = b.x = 0;
     if (std::min(a.x, b.x) >= limit) return;
     const float slope = (b.x - a.x) / (b.y - a.y);
-    if (a.y < 0) a.x -= a.y * slope, a.y = 0;
+    if (a.y < 0) {
+      a.x -= a.y * slope;
+      a.y = 0;
+    }
     const float bottom = std::min(b.y, static_cast<float>(height_));
     float x = a.x;
     for (int y = static_cast<int>(a.y); y < height_ && static_cast<float>(y) < bottom; ++y) {
@@ -61,7 +67,10 @@ class Scanner {
       const float* from = &sums_[static_cast<std::size_t>(y) * (width_ + 2)];
       float* to = &cover[static_cast<std::size_t>(y) * width_];
       float sum = 0;
-      for (int x = 0; x < width_; ++x) sum += from[x], to[x] = clamp01(sum);
+      for (int x = 0; x < width_; ++x) {
+        sum += from[x];
+        to[x] = clamp01(sum);
+      }
     }
   }
 
@@ -151,12 +160,17 @@ void blurColumns(const std::vector<float>& from, std::vector<float>& to, int wid
 class Reader {
  public:
   explicit Reader(std::string_view text) : at_(text.data()), end_(text.data() + text.size()) {}
-  bool done() { return skip(), at_ == end_; }
-  bool number() {
-    return skip(), at_ != end_ && (*at_ == '.' || *at_ == '-' || (*at_ >= '0' && *at_ <= '9'));
+  bool done() {
+    skip();
+    return at_ == end_;
   }
-  char letter() { return skip(), at_ == end_ ? '\0' : *at_++; }
-  bool take(char wanted) { return skip(), at_ != end_ && *at_ == wanted && (++at_, true); }
+  bool number() { return !done() && (*at_ == '.' || *at_ == '-' || (*at_ >= '0' && *at_ <= '9')); }
+  char letter() { return done() ? '\0' : *at_++; }
+  bool take(char wanted) {
+    if (done() || *at_ != wanted) return false;
+    ++at_;
+    return true;
+  }
   float value() {
     skip();
     float result = 0;
@@ -306,8 +320,10 @@ Path& Path::stroke(const std::vector<Spot>& spots, const std::vector<float>& wid
     const Spot way = line[std::min(i + 1, line.size() - 1)] - line[i ? i - 1 : 0];
     if (way.x != 0 || way.y != 0) heading = std::atan2(way.y, way.x);
     const Spot side = Spot{-std::sin(heading), std::cos(heading)} * halfWidth(i);
-    if (i == 0)
-      cap(outline.spots, 0, heading + pi / 2), std::reverse(outline.spots.begin(), outline.spots.end());
+    if (i == 0) {
+      cap(outline.spots, 0, heading + pi / 2);
+      std::reverse(outline.spots.begin(), outline.spots.end());
+    }
     outline.spots.push_back(line[i] + side);
     right.push_back(line[i] - side);
   }
@@ -468,7 +484,8 @@ Mask Mask::grown(float radius) const {
 
 Mask Mask::moved(int dx, int dy) const {
   Mask result = *this;
-  result.x += dx, result.y += dy;
+  result.x += dx;
+  result.y += dy;
   return result;
 }
 
@@ -513,7 +530,10 @@ Tone::Tone(Form kind, Spot a, Spot b, std::initializer_list<std::pair<float, Ink
       from(a),
       to(b),
       count(static_cast<int>(std::min<std::size_t>(colours.size(), inks.size()))) {
-  for (int i = 0; i < count; ++i) stops[i] = colours.begin()[i].first, inks[i] = colours.begin()[i].second;
+  for (int i = 0; i < count; ++i) {
+    stops[i] = colours.begin()[i].first;
+    inks[i] = colours.begin()[i].second;
+  }
 }
 
 Ink Tone::at(float t) const {
@@ -533,8 +553,10 @@ Mask Sheet::mask(const Path& path) const {
   float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
   for (const auto& outline : path.outlines()) {
     for (const Spot spot : outline.spots) {
-      left = std::min(left, spot.x), right = std::max(right, spot.x);
-      top = std::min(top, spot.y), bottom = std::max(bottom, spot.y);
+      left = std::min(left, spot.x);
+      right = std::max(right, spot.x);
+      top = std::min(top, spot.y);
+      bottom = std::max(bottom, spot.y);
     }
   }
   // Beyond the sheet enough is kept for a soft edge to reach back in.
@@ -545,8 +567,9 @@ Mask Sheet::mask(const Path& path) const {
   bottom = std::min(origin_.y + bottom * scale_, static_cast<float>(height_) + margin);
   if (!(left < right && top < bottom)) return {};
   Mask mask;
-  mask.x = static_cast<int>(std::floor(left)), mask.y = static_cast<int>(std::floor(top));
-  mask.width = static_cast<int>(std::ceil(right)) - mask.x,
+  mask.x = static_cast<int>(std::floor(left));
+  mask.y = static_cast<int>(std::floor(top));
+  mask.width = static_cast<int>(std::ceil(right)) - mask.x;
   mask.height = static_cast<int>(std::ceil(bottom)) - mask.y;
   Scanner scanner(mask.width, mask.height);
   const Spot shift = origin_ - Spot{static_cast<float>(mask.x), static_cast<float>(mask.y)};
@@ -653,7 +676,9 @@ Pixels Sheet::finish() const {
       const auto byte = [&](float value) {
         return static_cast<std::uint8_t>(std::clamp(value + grain, 0.0f, 255.0f));
       };
-      out[0] = byte(dot.r * scale), out[1] = byte(dot.g * scale), out[2] = byte(dot.b * scale);
+      out[0] = byte(dot.r * scale);
+      out[1] = byte(dot.g * scale);
+      out[2] = byte(dot.b * scale);
       out[3] = dot.a > 0.998f ? 255 : byte(dot.a * 255);
     }
   }

@@ -139,7 +139,10 @@ class Sheet {
   int height() const { return height_; }
 
   /// From now on a place (x, y) lies at `origin + (x, y) * scale` pixels.
-  void frame(Spot origin, float scale) { origin_ = origin, scale_ = scale; }
+  void frame(Spot origin, float scale) {
+    origin_ = origin;
+    scale_ = scale;
+  }
   Spot origin() const { return origin_; }
   float scale() const { return scale_; }
 

@@ -137,7 +137,8 @@ std::vector<Covered> coverage(std::span<const Polygon> polygons, const Area& bou
       result.resize(start);
       for (std::size_t k = above; k < aboveEnd; ++k) ++result[k].area.height;
     } else {
-      above = start, aboveEnd = result.size();
+      above = start;
+      aboveEnd = result.size();
     }
   }
   return result;

@@ -231,7 +231,8 @@ class ArtFont : public Font {
     own.bold = true;
     own.shaded = look.grow == 0 && look.blur == 0;
     Glyph glyph = face(character).glyph(character, own);
-    glyph.target.x += art_.spacing / 2 + art_.shift.x, glyph.target.y += art_.shift.y;
+    glyph.target.x += art_.spacing / 2 + art_.shift.x;
+    glyph.target.y += art_.shift.y;
     return glyph;
   }
   const Art* art() const override { return &art_; }

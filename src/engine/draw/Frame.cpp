@@ -56,17 +56,24 @@ Frame::Batch& Frame::batchFor(int page, bool add, float left, float top, float r
   for (int i = used_ - 1; i >= std::max(open_, used_ - 8); --i) {
     Batch& batch = batches_[static_cast<std::size_t>(i)];
     if (batch.page == page && batch.add == add) {
-      batch.left = std::min(batch.left, left), batch.top = std::min(batch.top, top);
-      batch.right = std::max(batch.right, right), batch.bottom = std::max(batch.bottom, bottom);
+      batch.left = std::min(batch.left, left);
+      batch.top = std::min(batch.top, top);
+      batch.right = std::max(batch.right, right);
+      batch.bottom = std::max(batch.bottom, bottom);
       return batch;
     }
     if (left < batch.right && right > batch.left && top < batch.bottom && bottom > batch.top) break;
   }
   if (used_ == static_cast<int>(batches_.size())) batches_.emplace_back();
   Batch& batch = batches_[static_cast<std::size_t>(used_)];
-  batch.page = page, batch.add = add;
-  batch.vertices.clear(), batch.indices.clear();
-  batch.left = left, batch.top = top, batch.right = right, batch.bottom = bottom;
+  batch.page = page;
+  batch.add = add;
+  batch.vertices.clear();
+  batch.indices.clear();
+  batch.left = left;
+  batch.top = top;
+  batch.right = right;
+  batch.bottom = bottom;
   step({.kind = Step::Draw, .batch = used_++});
   return batch;
 }
@@ -108,8 +115,14 @@ void Frame::picture(const Region& region, const Rect& source, const Rect& target
 
   double x0 = (t.a * target.x + t.tx) * scale_, x1 = (t.a * target.right() + t.tx) * scale_;
   double y0 = height_ - (t.d * target.top() + t.ty) * scale_, y1 = height_ - (t.d * target.y + t.ty) * scale_;
-  if (x0 > x1) std::swap(x0, x1), flipX = !flipX;
-  if (y0 > y1) std::swap(y0, y1), flipY = !flipY;
+  if (x0 > x1) {
+    std::swap(x0, x1);
+    flipX = !flipX;
+  }
+  if (y0 > y1) {
+    std::swap(y0, y1);
+    flipY = !flipY;
+  }
   if (!(x1 > x0 && y1 > y0)) return;
   // Whole pixels keep pictures and glyphs crisp; the thinnest line keeps one.
   const int l = pixel(x0), r = std::max(pixel(x1), l + 1), o = pixel(y0), u = std::max(pixel(y1), o + 1);

@@ -44,8 +44,13 @@ Pixels PictureEffect::applied(Pixels pixels) const {
   for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) {
     std::uint8_t* p = &pixels.rgba[i];
     // Painted pictures have long runs of one colour.
-    if (const Color color{p[0], p[1], p[2]}; color != before) before = color, after = applied(color);
-    p[0] = after.r, p[1] = after.g, p[2] = after.b;
+    if (const Color color{p[0], p[1], p[2]}; color != before) {
+      before = color;
+      after = applied(color);
+    }
+    p[0] = after.r;
+    p[1] = after.g;
+    p[2] = after.b;
   }
   return pixels;
 }

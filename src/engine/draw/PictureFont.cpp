@@ -63,8 +63,10 @@ class PictureFont : public Font {
     if (!page) return false;
     const Rect part = letter.source.intersection({0, 0, double(page->width), double(page->height)});
     Region place = *page;
-    place.x += static_cast<int>(part.x), place.y += static_cast<int>(part.y);
-    place.width = static_cast<int>(part.width), place.height = static_cast<int>(part.height);
+    place.x += static_cast<int>(part.x);
+    place.y += static_cast<int>(part.y);
+    place.width = static_cast<int>(part.width);
+    place.height = static_cast<int>(part.height);
     if (place.width <= 0 || place.height <= 0) return false;
     letter.region = Atlas::add(Atlas::read(place));
     return true;

@@ -14,7 +14,8 @@ struct Source {
   int width, height;
 
   std::uint32_t at(int x, int y) const {
-    x = std::clamp(x, 0, width - 1), y = std::clamp(y, 0, height - 1);
+    x = std::clamp(x, 0, width - 1);
+    y = std::clamp(y, 0, height - 1);
     std::uint32_t pixel;
     std::memcpy(
         &pixel,

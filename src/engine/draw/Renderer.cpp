@@ -107,7 +107,8 @@ void Renderer::draw(const Frame& frame) {
   Parts& parts = *parts_;
   if (frame.width() != parts.width || frame.height() != parts.height) {
     parts.targets.clear();
-    parts.width = frame.width(), parts.height = frame.height();
+    parts.width = frame.width();
+    parts.height = frame.height();
   }
   std::erase_if(parts.pages, [](const auto& page) { return !Atlas::page(page.first); });
   if (!parts.raster) return parts.draw(frame);

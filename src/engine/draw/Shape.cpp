@@ -41,7 +41,10 @@ void Shape::picture(Canvas& canvas, const Region& region, const Rect& source, co
       const double source[] = {0, std::min(first, length), std::max(length - last, std::min(first, length)),
                                length};
       const double target[] = {0, first * fit, room - last * fit, room};
-      for (int i = 0; i < 4; ++i) from[i] = start + source[i], to[i] = place + target[i];
+      for (int i = 0; i < 4; ++i) {
+        from[i] = start + source[i];
+        to[i] = place + target[i];
+      }
     }
   };
   // A mirrored picture has its borders the other way round, too.

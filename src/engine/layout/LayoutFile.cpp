@@ -130,7 +130,10 @@ template <class T>
 std::shared_ptr<T> picture(const Element& element) {
   auto made = make<T>();
   const Skin skin = element.skin("src");
-  if (skin) made->setTexture(skin.texture), made->setInsets(skin.insets);
+  if (skin) {
+    made->setTexture(skin.texture);
+    made->setInsets(skin.insets);
+  }
   if (element.has("color")) made->setColor(element.color(element.text("color")));
   return made;
 }

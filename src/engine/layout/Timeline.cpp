@@ -97,7 +97,8 @@ double Timeline::seconds() const { return data_->frames / framesASecond; }
 void Timeline::play(int from, bool loop) {
   ++turn_;
   frame_ = std::clamp(from, 0, data_->frames);
-  playing_ = true, loop_ = loop;
+  playing_ = true;
+  loop_ = loop;
   show();
 }
 

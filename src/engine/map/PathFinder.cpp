@@ -18,7 +18,8 @@ constexpr std::array<Direction, 8> compass = {
 }  // namespace
 
 std::vector<Point> PathFinder::find(const Grid& grid, Point from, Point to, int directions) {
-  from = {std::floor(from.x), std::floor(from.y)}, to = {std::floor(to.x), std::floor(to.y)};
+  from = {std::floor(from.x), std::floor(from.y)};
+  to = {std::floor(to.x), std::floor(to.y)};
   if (!grid.contains(from) || !grid.contains(to)) return {};
   if (from == to) return {to};
   if (!grid.open[grid.index(to)]) return {};

@@ -42,7 +42,8 @@ void join(DungeonPlan& plan, const Room& a, const Room& b, bool acrossFirst) {
 
 DungeonPlan DungeonPlan::dig(int width, int height, int rooms, int minRoom, int maxRoom, std::uint32_t seed) {
   DungeonPlan plan;
-  plan.width = std::clamp(width, 5, maxSide), plan.height = std::clamp(height, 5, maxSide);
+  plan.width = std::clamp(width, 5, maxSide);
+  plan.height = std::clamp(height, 5, maxSide);
   plan.floor.resize(static_cast<std::size_t>(plan.width) * plan.height);
   const int largest = std::min(plan.width, plan.height) - 2;
   minRoom = std::clamp(minRoom > 0 ? minRoom : 4, 2, largest);
@@ -56,7 +57,8 @@ DungeonPlan DungeonPlan::dig(int width, int height, int rooms, int minRoom, int 
   const int wanted = std::clamp(rooms > 0 ? rooms : 8, 1, 1000);
   for (int tries = wanted * 30; tries > 0 && static_cast<int>(dug.size()) < wanted; --tries) {
     Room room{0, 0, between(minRoom, maxRoom), between(minRoom, maxRoom)};
-    room.x = between(1, plan.width - 1 - room.width), room.y = between(1, plan.height - 1 - room.height);
+    room.x = between(1, plan.width - 1 - room.width);
+    room.y = between(1, plan.height - 1 - room.height);
     if (std::any_of(dug.begin(), dug.end(), [&](const Room& other) { return room.near(other); })) continue;
     clear(plan, room.x, room.y, room.width, room.height);
     if (!dug.empty()) {
@@ -118,8 +120,11 @@ void RandomMap::generateByTiles(std::string_view text) {
 
 void RandomMap::use(DungeonPlan plan) {
   auto data = std::make_shared<MapData>(*data_);
-  data->width = plan.width, data->height = plan.height;
-  data->types.clear(), data->ground.clear(), data->things.clear();
+  data->width = plan.width;
+  data->height = plan.height;
+  data->types.clear();
+  data->ground.clear();
+  data->things.clear();
   for (const auto floor : plan.floor) {
     data->types.push_back(floor ? TitleTypenSuccess : TitleTypenRandNotMove);
     data->ground.push_back(floor ? GroundKind::Floor : GroundKind::Rock);

@@ -36,7 +36,8 @@ TMXTiledMap::TMXTiledMap(const std::string& file, int width, int height) {
   }
   if (width > 0 && height > 0) {
     auto data = std::make_shared<MapData>(*data_);
-    data->width = std::min(width, 256), data->height = std::min(height, 256);
+    data->width = std::min(width, 256);
+    data->height = std::min(height, 256);
     data->types.assign(static_cast<std::size_t>(data->width) * data->height, TitleTypenRandNotMove);
     data->ground.assign(data->types.size(), GroundKind::Rock);
     data->things.clear();
@@ -61,7 +62,8 @@ void TMXTiledMap::build() {
 void TMXTiledMap::use(std::shared_ptr<const MapData> data) {
   data_ = std::move(data);
   setContentSize(getRealMapSize());
-  grid_.width = data_->width, grid_.height = data_->height;
+  grid_.width = data_->width;
+  grid_.height = data_->height;
   types_ = data_->types;
   for (const auto& [key, tile] : occupied_)
     if (grid_.contains(tile)) types_[grid_.index(tile)] = TitleTypenOccupied;

@@ -53,7 +53,10 @@ class Bytes {
   const std::string& data() const { return data_; }
   std::size_t left() const { return data_.size() - at_; }
   bool failed() const { return failed_; }
-  void fail() { failed_ = true, at_ = data_.size(); }
+  void fail() {
+    failed_ = true;
+    at_ = data_.size();
+  }
   void clear() { *this = {}; }
 
  private:

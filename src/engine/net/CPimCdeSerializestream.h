@@ -38,7 +38,10 @@ class CPimCdeSerializestream {
   void writeDouble(double value) { bytes_.put(value); }
   void writeDate(std::int64_t seconds) { bytes_.put(seconds); }
   void writeSize(std::size_t count) { bytes_.put(static_cast<std::uint32_t>(count)); }
-  void writeString(std::string_view value) { writeSize(value.size()), bytes_.putRaw(value); }
+  void writeString(std::string_view value) {
+    writeSize(value.size());
+    bytes_.putRaw(value);
+  }
 
   std::int8_t readByte() { return take<std::int8_t>(); }
   bool readBool() { return take<std::uint8_t>() != 0; }

@@ -27,7 +27,10 @@ class NetSocket {
   ~NetSocket();
   void setListener(Listener listener) { listener_ = std::make_shared<const Listener>(std::move(listener)); }
 
-  void SetHost(const std::string& host, int port) { host_ = host, port_ = port; }
+  void SetHost(const std::string& host, int port) {
+    host_ = host;
+    port_ = port;
+  }
   /// Drops any current connection and connects. The timeout for connection and greeting is 10 s.
   void ConnectSrv();
   void Close();

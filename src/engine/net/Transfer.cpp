@@ -115,7 +115,10 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   /// What an earlier answer of the same exchange said, such as a redirection.
   void forget() {
     status_ = 0;
-    tag_.clear(), range_.clear(), type_.clear(), text_.clear();
+    tag_.clear();
+    range_.clear();
+    type_.clear();
+    text_.clear();
   }
 
   bool keepsFile() const { return !path_.empty(); }

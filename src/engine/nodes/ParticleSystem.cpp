@@ -38,7 +38,8 @@ ParticleData::ParticleData(const Json& file, const std::string& folder) {
   pair("gravity", gravity.x, gravity.y);
   pair("variance", variance.x, variance.y);
   pair("size", startSize, endSize, particleSide);
-  startColor = color(0, startColor), endColor = color(1, endColor);
+  startColor = color(0, startColor);
+  endColor = color(1, endColor);
   add = file["add"].toBool(false);
   if (!(life > 0)) throw Error("life must be above 0");
 }

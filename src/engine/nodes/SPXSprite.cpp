@@ -117,7 +117,8 @@ int SPXSprite::getFrameCount() const { return static_cast<int>(data_->play(actio
 
 void SPXSprite::gotoAndPlay(int frame) {
   ++turn_;
-  plays_ = 0, passed_ = 0;
+  plays_ = 0;
+  passed_ = 0;
   playing_ = true;
   show(frame);
 }

@@ -158,8 +158,10 @@ Rect SkeletonAnimation::getBoundingBox() const {
       continue;
     }
     const double right = std::max(box.right(), part.right()), top = std::max(box.top(), part.top());
-    box.x = std::min(box.x, part.x), box.y = std::min(box.y, part.y);
-    box.width = right - box.x, box.height = top - box.y;
+    box.x = std::min(box.x, part.x);
+    box.y = std::min(box.y, part.y);
+    box.width = right - box.x;
+    box.height = top - box.y;
   }
   if (box.empty()) box = {-40, 0, 80, 160};
   return toParent().apply(box);

@@ -172,7 +172,11 @@ class Sequence : public Action {
     for (const auto& action : actions_) sum += action->duration();
     return sum;
   }
-  void start(Node&) override { index_ = 0, begin_ = 0, started_ = false; }
+  void start(Node&) override {
+    index_ = 0;
+    begin_ = 0;
+    started_ = false;
+  }
   void at(Node& node, double seconds) override {
     while (index_ < actions_.size() && !stopped()) {
       Action& now = *actions_[index_];
@@ -182,7 +186,9 @@ class Sequence : public Action {
       const bool last = index_ + 1 == actions_.size();
       if (length > 0 && (last || seconds - begin_ + allowance < length))
         return now.at(node, seconds - begin_);
-      ++index_, begin_ += length, started_ = false;
+      ++index_;
+      begin_ += length;
+      started_ = false;
       now.at(node, length);
     }
   }
@@ -229,7 +235,8 @@ class Repeat : public Action {
     return times_ == endless ? endless : length * times_;
   }
   void start(Node& node) override {
-    left_ = times_, begin_ = 0;
+    left_ = times_;
+    begin_ = 0;
     action_->start(node);
   }
   void at(Node& node, double seconds) override {
@@ -237,7 +244,8 @@ class Repeat : public Action {
     while (left_ > 1 && seconds - begin_ + allowance >= length && !stopped()) {
       action_->at(node, length);
       if (stopped()) return;
-      --left_, begin_ += length;
+      --left_;
+      begin_ += length;
       action_->start(node);
       if (length <= allowance && left_ == endless) return;  // once a frame
     }
@@ -276,7 +284,10 @@ Action::Ptr tween(double seconds, Value (*get)(const Node&), void (*set)(Node&, 
 Point position(const Node& node) { return node.getPosition(); }
 void setPosition(Node& node, Point position) { node.setPosition(position); }
 Point scale(const Node& node) { return {node.getScaleX(), node.getScaleY()}; }
-void setScale(Node& node, Point scale) { node.setScaleX(scale.x), node.setScaleY(scale.y); }
+void setScale(Node& node, Point scale) {
+  node.setScaleX(scale.x);
+  node.setScaleY(scale.y);
+}
 double rotation(const Node& node) { return node.getRotation(); }
 void setRotation(Node& node, double degrees) { node.setRotation(degrees); }
 double opacity(const Node& node) { return node.getOpacity(); }
@@ -399,7 +410,10 @@ void stepActions(double seconds) {
   const std::uint64_t frame = App::current().frame();
   const auto step = [&] {
     Run& run = *state.now;
-    if (run.passed < 0) run.passed = 0, run.action->start(*run.node);
+    if (run.passed < 0) {
+      run.passed = 0;
+      run.action->start(*run.node);
+    }
     run.passed += seconds;
     const double length = run.action->duration();
     const bool last = run.passed + allowance >= length;

@@ -39,7 +39,8 @@ Travel travel(Travel now, double low, double seconds, bool bounce) {
     if (!bounce) return {edge, 0};
     const double there = speed - (edge - at) / friction;
     seconds -= friction * std::log(speed / there);
-    at = edge, speed = there;
+    at = edge;
+    speed = there;
   }
   const double edge = at + speed * 1e-6 > 0 ? 0 : low;
   const double over = at - edge, pull = speed + spring * over, decay = std::exp(-spring * seconds);
@@ -140,7 +141,10 @@ void ScrollView::scrollTo(Point position, double seconds, double (*curve)(double
   position = clamped(position);
   const bool held = motion_ == Dragged && finger_ >= 0;  // a drag goes on from there
   if (seconds > 0 && isRunning() && !held && position != inner_->getPosition()) {
-    goal_ = position, passed_ = 0, seconds_ = seconds, curve_ = curve;
+    goal_ = position;
+    passed_ = 0;
+    seconds_ = seconds;
+    curve_ = curve;
     return setMotion(Timed);
   }
   if (!held) setMotion(Still);
@@ -211,12 +215,16 @@ void ScrollView::glide(double seconds) {
     if (over && !returning_ && next.at * next.speed <= 0)
       back = vertical ? (next.at > 0 ? ScrollEvent::BounceBottom : ScrollEvent::BounceTop)
                       : (next.at > 0 ? ScrollEvent::BounceLeft : ScrollEvent::BounceRight);
-    place = next.at, speed = next.speed;
+    place = next.at;
+    speed = next.speed;
     if (std::abs(speed) > 10 || (over && std::abs(place - std::clamp(place, axis(low, vertical), 0.0)) > 0.5))
       rests = false;
   }
   if (rests) setMotion(Still);
-  if (back) returning_ = true, tell(*back);
+  if (back) {
+    returning_ = true;
+    tell(*back);
+  }
   moveTo(rests ? clamped(at) : at, true);
 }
 

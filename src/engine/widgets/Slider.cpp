@@ -9,7 +9,9 @@ Slider::Slider(Skin track, Skin fill, Skin thumb) {
 }
 
 void Slider::setSkins(Skin track, Skin fill, Skin thumb) {
-  track_ = std::move(track), fill_ = std::move(fill), thumb_ = std::move(thumb);
+  track_ = std::move(track);
+  fill_ = std::move(fill);
+  thumb_ = std::move(thumb);
   if (!ownSize_)
     Node::setContentSize({track_.size().width, std::max(track_.size().height, thumb_.size().height)});
 }

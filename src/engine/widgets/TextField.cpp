@@ -139,8 +139,14 @@ void TextField::arrange() {
   const double right = size.width - 2 * padding_ - text.width, up = size.height - text.height;
   const double around = 1000;  // outlines and shadows reach out where nothing is cut
   Rect seenPart{-around, -around, size.width + 2 * around, size.height + 2 * around};
-  if (right < -1e-6) seenPart.x = padding_, seenPart.width = size.width - 2 * padding_ + 2;
-  if (up < -1e-6) seenPart.y = 0, seenPart.height = size.height;
+  if (right < -1e-6) {
+    seenPart.x = padding_;
+    seenPart.width = size.width - 2 * padding_ + 2;
+  }
+  if (up < -1e-6) {
+    seenPart.y = 0;
+    seenPart.height = size.height;
+  }
   window_->setClippingRegion(seenPart);
   const HAlign alignment = *label_->style().halign;
   const double free = alignment == HAlign::Left ? 0 : alignment == HAlign::Center ? right / 2 : right;

@@ -61,7 +61,10 @@ TEST_F(Services, ARequestHasOneEndHoweverOftenItIsTried) {
                     .onFailed = owner.owned([&](const HttpUtil::Failure& failure) {
                       end += formatText("%d %s %d", failure.code, failure.reason, failure.status);
                     })});
-    for (int i = 0; i < 4; ++i) settle(), run(1);
+    for (int i = 0; i < 4; ++i) {
+      settle();
+      run(1);
+    }
     EXPECT_EQ(end, one.end);
     EXPECT_EQ(asked, one.answers.size());
   }

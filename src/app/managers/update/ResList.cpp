@@ -35,7 +35,7 @@ class Reader {
 
   std::optional<ResList> list() {
     ResList list;
-    while (skip(), !rest_.empty()) {
+    while (!atEnd()) {
       std::string path;
       ResEntry entry;
       std::int64_t package = 0, type = 0;
@@ -44,7 +44,7 @@ class Reader {
           !number(entry.size))
         return std::nullopt;
       separator();
-      if (!sign('}') || (!separator() && (skip(), !rest_.empty())) || !staysInside(path)) return std::nullopt;
+      if (!sign('}') || (!separator() && !atEnd()) || !staysInside(path)) return std::nullopt;
       entry.packageIndex = static_cast<int>(std::clamp<std::int64_t>(package, -1, 1000));
       entry.type = static_cast<int>(std::clamp<std::int64_t>(type, -1, 1000));
       // Sums of sizes never overflow.
@@ -61,6 +61,10 @@ class Reader {
       if (!rest_.starts_with("--")) return;
       rest_.remove_prefix(std::min(rest_.find('\n'), rest_.size()));
     }
+  }
+  bool atEnd() {
+    skip();
+    return rest_.empty();
   }
   bool sign(char c) {
     skip();

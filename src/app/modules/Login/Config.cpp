@@ -38,30 +38,50 @@ std::size_t getAccountValidLen() { return settings().DEBUG ? 1 : 4; }
 
 bool checkAccount(const std::string& value) {
   const std::string bad = badRun(value, true, "_");
-  if (!bad.empty()) return tip(101036, ": " + bad), false;
-  if (value.size() < getAccountValidLen()) return tip(101037), false;
+  if (!bad.empty()) {
+    tip(101036, ": " + bad);
+    return false;
+  }
+  if (value.size() < getAccountValidLen()) {
+    tip(101037);
+    return false;
+  }
   return true;
 }
 
 bool checkPassword(const std::string& value, const std::optional<std::string>& newPassword) {
   const std::string bad = badRun(value, true, "_@!#$%^*.~");
-  if (!bad.empty())
+  if (!bad.empty()) {
     tip(101035, ": " + bad);
-  else if (value.size() < 6 || value.size() > 32)
-    return tip(101038), false;
-  if (newPassword && *newPassword != value) return tip(101039), false;
+  } else if (value.size() < 6 || value.size() > 32) {
+    tip(101038);
+    return false;
+  }
+  if (newPassword && *newPassword != value) {
+    tip(101039);
+    return false;
+  }
   return bad.empty();
 }
 
 bool checkPhoneNum(const std::string& value) {
-  if (!badRun(value, false, "-").empty()) return tip(101034), false;
+  if (!badRun(value, false, "-").empty()) {
+    tip(101034);
+    return false;
+  }
   return true;
 }
 
 bool checkValidationCode(const std::string& value) {
   const std::string bad = badRun(value, false, "");
-  if (!bad.empty()) return tip(101040, ":" + bad), false;
-  if (value.size() != validationCodeLen) return tip(101041), false;
+  if (!bad.empty()) {
+    tip(101040, ":" + bad);
+    return false;
+  }
+  if (value.size() != validationCodeLen) {
+    tip(101041);
+    return false;
+  }
   return true;
 }
 

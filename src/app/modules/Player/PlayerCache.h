@@ -49,7 +49,10 @@ class PlayerCache {
   /// Whether the role was created in this login. It outlives `clear`.
   void setCreateRole(bool created) { isCreateRole_ = created; }
   bool getCreateRole() const { return isCreateRole_; }
-  void clear() { entityInfo_ = {}, money_ = {}; }
+  void clear() {
+    entityInfo_ = {};
+    money_ = {};
+  }
 
  private:
   Entity entityInfo_;

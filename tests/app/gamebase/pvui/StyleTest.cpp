@@ -44,7 +44,10 @@ TEST_F(Toolkit, CallbacksMayLeaveOutTheirArgumentsAndReplaceThemselves) {
   std::string told;
   PVUI::Callback<int> callback = [&](int number) { told += std::to_string(number); };
   callback(1);
-  callback = [&] { told += "!", callback = nullptr; };
+  callback = [&] {
+    told += "!";
+    callback = nullptr;
+  };
   callback(2);
   callback(3);
   EXPECT_EQ(told, "1!");

@@ -64,7 +64,10 @@ TEST(UpdateClient, DISABLED_Start) {
                       ResUpdateManager::checkRes(
                           {.end = [](int code, const std::string&, bool) { std::_Exit(code); }});
                     }});
-  for (int i = 0; i < 10'000; ++i) app.settle(), app.step();
+  for (int i = 0; i < 10'000; ++i) {
+    app.settle();
+    app.step();
+  }
 }
 
 TEST(UpdateKilled, RepairsItselfAtTheNextStart) {

@@ -71,7 +71,10 @@ struct Update : testing::Test, World, Headless {
   /// Runs frames until `done()`; the answers of real servers take real time.
   template <class Done>
   void runUntil(const Done& done) {
-    for (int i = 0; i < 4000 && !done(); ++i) settle(), step();
+    for (int i = 0; i < 4000 && !done(); ++i) {
+      settle();
+      step();
+    }
     ASSERT_TRUE(done());
   }
 
@@ -365,7 +368,8 @@ TEST_F(Update, FetchesPackagesAndMissingPicturesWhilePlaying) {
   EXPECT_TRUE(ResUpdateManager::downloadRes(3, 3, 2, 2, handlers(end)));
   step();
   ResUpdateManager::stopDownload();
-  settle(), run(1);
+  settle();
+  run(1);
   EXPECT_FALSE(end) << "who stops hears nothing more";
   EXPECT_TRUE(ResUpdateManager::downloadRes(3, 3, 2, 2, handlers(end)));
   runUntil([&] { return end.has_value(); });
@@ -517,7 +521,9 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
 
   Device::answers().network = Device::Network::Mobile;
   EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
-  run(2), settle(), run(2);
+  run(2);
+  settle();
+  run(2);
   EXPECT_EQ(Cache::packageDownloadCache().getDownloadState(), PackageDownloadCache::Idle)
       << "not without Wi-Fi";
   Device::answers().network = Device::Network::WiFi;

@@ -246,8 +246,10 @@ TEST_F(Accounts, EachChannelIsVerifiedInItsWay) {
   for (const auto& [type, action, params, reply, expected, expectedNotice] : cases) {
     backEnd.answer(action, [text = std::string(reply)](const BackEnd::Question&) { return text; });
     std::string token = "none", notice;
-    Sdk::getInstance().setScript(
-        [&](const std::string&, const std::string& text) { return notice = text, ""; });
+    Sdk::getInstance().setScript([&](const std::string&, const std::string& text) {
+      notice = text;
+      return "";
+    });
     auto data = *jsonDecode(
         R"({"tokenKey": "a%2Bb+c", "channel_id": 1, "game_id": "g", "acode": "ac", "uid": "u%31", "openId": "o",
             "account": "acc", "game_channel_id": "7"})");

@@ -19,8 +19,9 @@ pv::Point slot(int place) { return {105.0 + 180 * (place - 1), 270}; }
 TEST_F(Roles, FromTheFormThroughCreationIntoTheGame) {
   logIn("fresh");
   tap("btn_woman");
-  tap("right_btn_1");                      // hair 3
-  tap("right_btn_2"), tap("right_btn_2");  // eyes 1, after the last
+  tap("right_btn_1");  // hair 3
+  tap("right_btn_2");
+  tap("right_btn_2");  // eyes 1, after the last
   tap("btn_white");
   wait();
   const std::string found = find<pv::TextField>("TextField")->getString();

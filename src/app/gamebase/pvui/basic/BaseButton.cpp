@@ -170,7 +170,8 @@ void BaseButton::updateContentSize() {
 }
 
 void BaseButton::setContentSize(Size size) {
-  params_.width = size.width, params_.height = size.height;
+  params_.width = size.width;
+  params_.height = size.height;
   updateContentSize();
 }
 

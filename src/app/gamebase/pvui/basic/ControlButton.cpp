@@ -70,7 +70,8 @@ void ControlButton::updateContentSize() {
 }
 
 void ControlButton::setContentSize(Size size) {
-  params_.width = size.width, params_.height = size.height;
+  params_.width = size.width;
+  params_.height = size.height;
   updateContentSize();
 }
 

@@ -45,7 +45,8 @@ void Image::loadTexture(const std::string& filename, std::optional<TextureType> 
 }
 
 void Image::setSize(std::optional<double> width, std::optional<double> height) {
-  params_.width = width, params_.height = height;
+  params_.width = width;
+  params_.height = height;
   fit();
 }
 

@@ -51,7 +51,10 @@ void MultiProgressBar::setValueByInfo(const Info& info) {
   if (!front_) return;
   double value = std::max(info.value, 0.0);
   max_ = std::max(info.max.value_or(max_), 0.0);
-  if (max_ == 0) max_ = 100, value = 0;
+  if (max_ == 0) {
+    max_ = 100;
+    value = 0;
+  }
   value = std::min(value, max_);
   const bool falls = value_ && *value_ > value;
   value_ = value;

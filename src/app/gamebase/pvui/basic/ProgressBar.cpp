@@ -133,11 +133,13 @@ void ProgressBar::setValueByInfo(const Info& info) {
 
 void ProgressBar::flash(bool on) {
   if (std::exchange(flashing_, on) == on) return;
-  if (on)
+  if (on) {
     addFill_->runAction(
         Act::repeatForever(Act::sequence({Act::fadeOut(1.5), Act::fadeIn(1.5), Act::delay(0.5)})), flashTag);
-  else
-    addFill_->stopActionByTag(flashTag), addFill_->setOpacity(255);
+  } else {
+    addFill_->stopActionByTag(flashTag);
+    addFill_->setOpacity(255);
+  }
 }
 
 void ProgressBar::show() {

@@ -22,12 +22,15 @@ struct Tile {
   /// From any node and a callback that fills it.
   template <class SetState>
   Tile(pv::Node::Ptr content, SetState fill) : node(std::move(content)) {
-    if constexpr (std::invocable<SetState&, const Item&, int, bool>)
-      setState = std::move(fill), isNumbered = true;
-    else if constexpr (std::invocable<SetState&, const Item&, int>)
-      setState = [fill](const Item& item, int pos, bool) { fill(item, pos); }, isNumbered = true;
-    else
+    if constexpr (std::invocable<SetState&, const Item&, int, bool>) {
+      setState = std::move(fill);
+      isNumbered = true;
+    } else if constexpr (std::invocable<SetState&, const Item&, int>) {
+      setState = [fill](const Item& item, int pos, bool) { fill(item, pos); };
+      isNumbered = true;
+    } else {
       setState = [fill](const Item& item, int, bool) { fill(item); };
+    }
   }
 };
 

@@ -63,7 +63,8 @@ std::shared_ptr<TouchLayer> newLayerGesture(const LayerGestureParams& params) {
     auto& [from, swiped] = *swipe;
     const Point way = point - from;
     if (phase == LayerTouch::Began) {
-      from = point, swiped = false;
+      from = point;
+      swiped = false;
     } else if (phase == LayerTouch::Moved && !swiped) {
       swiped = way.x * way.x + way.y * way.y >= params.sensitivity;
       if (!swiped) from = point;

@@ -221,8 +221,10 @@ Window::InnerFrameRect Window::getInnerFrameRect() const {
   InnerFrameRect rect{.cx = getContentSize().width / 2};
   if (innerFrame_) {
     const Size frame = innerFrame_->getContentSize();
-    rect.width = frame.width - 3, rect.height = frame.height - 2;
-    rect.right = rect.left + rect.width, rect.top = rect.bottom + rect.height;
+    rect.width = frame.width - 3;
+    rect.height = frame.height - 2;
+    rect.right = rect.left + rect.width;
+    rect.top = rect.bottom + rect.height;
     rect.cy = rect.bottom + rect.height / 2;
   }
   return rect;

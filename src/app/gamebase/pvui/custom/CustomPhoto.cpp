@@ -59,8 +59,10 @@ bool hasPicture(const PhotoStyle& style) { return style.src && !style.src->empty
 
 std::shared_ptr<CustomPhoto> newPhoto(CustomPhotoParams params, CustomPhoto::Form form, double side,
                                       const PhotoStyle& back, const PhotoStyle& mask) {
-  params.width = params.width.value_or(side), params.height = params.height.value_or(side);
-  params.backStyle = params.backStyle.over(back), params.maskStyle = params.maskStyle.over(mask);
+  params.width = params.width.value_or(side);
+  params.height = params.height.value_or(side);
+  params.backStyle = params.backStyle.over(back);
+  params.maskStyle = params.maskStyle.over(mask);
   return make<CustomPhoto>(std::move(params), form);
 }
 
@@ -162,9 +164,12 @@ void CustomPhoto::updateInfo(const Info& data) {
   const auto take = [](auto& value, const auto& given) {
     if (given) value = *given;
   };
-  take(params_.actorId, data.actorId), take(params_.serverId, data.serverId);
-  take(params_.playerName, data.playerName), take(params_.photo, data.photo);
-  take(params_.defaultSrc, data.defaultSrc), take(params_.backStyle, data.backStyle);
+  take(params_.actorId, data.actorId);
+  take(params_.serverId, data.serverId);
+  take(params_.playerName, data.playerName);
+  take(params_.photo, data.photo);
+  take(params_.defaultSrc, data.defaultSrc);
+  take(params_.backStyle, data.backStyle);
   if (data.isVIP) setIsVIP(*data.isVIP);
   if (data.isDiscolored) setDiscolored(*data.isDiscolored);
   setLevel(data.level);

@@ -166,7 +166,8 @@ void AccordingTarBar::setSelectedIndex(const Key& index, bool force) {
     if (head.key == index) return openQuietly(position);
     int row = 0;
     for (const SubTab& tab : head.content) {
-      ++row, ++count;
+      ++row;
+      ++count;
       if (index == Key(count) || tab.key == index) return selectRow(position, row, force);
     }
   }

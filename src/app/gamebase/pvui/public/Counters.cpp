@@ -93,7 +93,10 @@ void FootPrintNode::startAction(const PVUI::Callback<FootPrintNode&>& onEnd) {
   showFootPrint(true);
   runAction(Act::sequence({countAction(0.5, 1, static_cast<double>(prints_.size()),
                                        [this](std::int64_t count) { showFirst(count); }),
-                           Act::call([this, onEnd] { params_.onEnd(*this), onEnd(*this); })}));
+                           Act::call([this, onEnd] {
+                             params_.onEnd(*this);
+                             onEnd(*this);
+                           })}));
 }
 
 void FootPrintNode::setTexture(const std::optional<std::string>& src) {

@@ -21,7 +21,10 @@ class GalaxyText : public PVUI::Widget {
 
   /// A number out of range is clamped; other text shows the first rank.
   void setString(const PVUI::Text& value);
-  void setColor(pv::Color color) override { first_->setColor(color), second_->setColor(color); }
+  void setColor(pv::Color color) override {
+    first_->setColor(color);
+    second_->setColor(color);
+  }
 
  private:
   GalaxyTextParams params_;

@@ -23,7 +23,8 @@ std::string_view take(std::string_view& text, std::string_view kind) {
 
 /// For numbers of any length.
 bool isLess(std::string_view a, std::string_view b) {
-  take(a, "0"), take(b, "0");
+  take(a, "0");
+  take(b, "0");
   return std::pair(a.size(), a) < std::pair(b.size(), b);
 }
 

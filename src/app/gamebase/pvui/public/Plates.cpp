@@ -31,7 +31,8 @@ TextStyle outlined(std::string_view colorKey, std::string_view outline) {
 }
 
 std::shared_ptr<Plate> newChapter(PlateParams params, const TextStyle& style) {
-  params.width = 212, params.height = 35;
+  params.width = 212;
+  params.height = 35;
   auto plate = newPlate(pictureAt(params, {getRes(ResType::PUBLIC, "text_title_bg6"), Insets{40, 40, 5, 5}}),
                         PVUI::newLabel({.text = params.text, .style = style}));
   plate->label().setPositionY(15.5);
@@ -82,7 +83,8 @@ std::shared_ptr<Plate> newChapterNode2(const PlateParams& params) {
 
 std::shared_ptr<Plate> newBroadCastStyleTip(const PlateParams& params) {
   auto picture = pictureAt(params, {getRes(ResType::MAIN_UI, "broadcast_bg"), Insets{5, 5, 5, 5}});
-  picture.width = params.width.value_or(233), picture.height = 50;
+  picture.width = params.width.value_or(233);
+  picture.height = 50;
   auto plate =
       newPlate(picture, PVUI::newLabel({.text = params.text,
                                         .style = {.size = 22, .color = PVUI::getColorType("text_title2")}}));
@@ -200,7 +202,8 @@ std::shared_ptr<PVUI::Image> newSepLine11(PVUI::ImageParams params) {
 }
 
 std::shared_ptr<PVUI::LayerStack> newFixPosLayerStack(PVUI::LayerStackParams params) {
-  params.x = 140, params.y = 15;
+  params.x = 140;
+  params.y = 15;
   return PVUI::newLayerStack(params);
 }
 

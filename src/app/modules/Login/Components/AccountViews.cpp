@@ -42,7 +42,9 @@ class AccountForm : public Node, public Listener {
 
   /// `row` counts from the top, from 0.
   Box add(int row, int caption, SmallComponent::LoginInputBoxParams params) {
-    params.x = left_, params.y = rowY(row), params.anchorPoint = PVUI::POINT_LEFT_CENTER;
+    params.x = left_;
+    params.y = rowY(row);
+    params.anchorPoint = PVUI::POINT_LEFT_CENTER;
     params.text = langReader::getString(caption);
     params.textNum = static_cast<int>(utf8Chars(params.text).size());
     const Box box = newLoginInputBox(params);

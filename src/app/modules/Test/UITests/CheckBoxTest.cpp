@@ -10,7 +10,8 @@ Node::Ptr CheckBoxTest() {
 
   auto frame = gallery->frame("newCheckBox", 130);
   const auto box = [&](PVUI::CheckBoxParams params, double x, double y) {
-    params.x = x, params.y = y;
+    params.x = x;
+    params.y = y;
     auto sample = PVUI::newCheckBox(params);
     frame->addChild(sample);
     return sample;

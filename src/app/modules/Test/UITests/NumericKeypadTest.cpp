@@ -38,14 +38,16 @@ Node::Ptr NumericKeypadTest() {
   const PVUI::KeypadParams small{
       .style = {.normal = {.label = {.size = 20}}}, .gap = Size{10, 20}, .keySize = Size{50, 40}};
   auto pad = small;
-  pad.x = Gallery::column(0, 2), pad.y = 270;
+  pad.x = Gallery::column(0, 2);
+  pad.y = 270;
   pad.map = {first,
              {{4, "4"}, {5, "5"}, {6, "6"}},
              {{7, "7"}, {8, "8"}, {9, "9"}},
              {{0, "0"}, {PVUI::NUMERICKEY_CLEAR, "del"}, {PVUI::NUMERICKEY_BACK, "←"}}};
   add(frame, pad);
   pad = small;
-  pad.x = Gallery::column(1, 2), pad.y = 270;
+  pad.x = Gallery::column(1, 2);
+  pad.y = 270;
   pad.map = {first,
              {{0, "0"},
               {PVUI::NUMERICKEY_CLEAR, "del"},

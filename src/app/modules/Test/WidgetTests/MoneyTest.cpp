@@ -59,7 +59,8 @@ Node::Ptr MoneyTest() {
   frame->addChild(PVUI::newButton(
       {.x = 570, .y = 28, .text = "变强", .onClick = [power, flying, now = std::make_shared<int>(48213)] {
          *now += UITests::randomNumber(100, 999);
-         power->setString(*now, true), flying->setString(*now, true);
+         power->setString(*now, true);
+         flying->setString(*now, true);
        }}));
 
   gallery->grid("VIP",

@@ -35,7 +35,10 @@ SPublicMiniPlayer samplePlayer(int index) {
 template <class Photo>
 Photo showing(int index, const Photo& photo, bool withMarks = false) {
   auto info = PVUI::photoInfoOf(samplePlayer(index));
-  if (!withMarks) info.isVIP = false, info.level.reset();
+  if (!withMarks) {
+    info.isVIP = false;
+    info.level.reset();
+  }
   photo->updateInfo(info);
   return photo;
 }

@@ -32,7 +32,8 @@ void replay(const Node::Ptr& parent, double seconds, const std::function<Node::P
 }
 
 Node::Ptr cooling(const Node::Ptr& sample, CoolDownParams params) {
-  params.x = sample->getContentSize().width / 2, params.y = sample->getContentSize().height / 2;
+  params.x = sample->getContentSize().width / 2;
+  params.y = sample->getContentSize().height / 2;
   replay(sample, params.duration + 0.6, [params] { return newCircleCoolDownEffect(params); });
   return sample;
 }

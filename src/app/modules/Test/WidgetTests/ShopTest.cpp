@@ -50,7 +50,8 @@ void addDropDowns(Node& frame) {
     MsgManager::showRollTipsMsg(*entry);
   };
   const auto add = [&](int column, DropDownParams<> params) {
-    params.x = Gallery::column(column, 3) - params.width / 2, params.y = 35;
+    params.x = Gallery::column(column, 3) - params.width / 2;
+    params.y = 35;
     params.onSelectedChanged = tell;
     frame.addChild(newDropDown(params));
   };

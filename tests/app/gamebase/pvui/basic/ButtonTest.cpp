@@ -18,9 +18,18 @@ using Told = std::vector<std::string>;
 class Buttons : public Toolkit {
  protected:
   static constexpr Point middle{300, 300}, outside{300, 500};
-  void press() { TouchDispatch::down(0, middle), app.run(0.1); }
-  void moveTo(Point to) { TouchDispatch::move(0, to), app.run(0.1); }
-  void release() { TouchDispatch::up(0, place()), app.run(0.1); }
+  void press() {
+    TouchDispatch::down(0, middle);
+    app.run(0.1);
+  }
+  void moveTo(Point to) {
+    TouchDispatch::move(0, to);
+    app.run(0.1);
+  }
+  void release() {
+    TouchDispatch::up(0, place());
+    app.run(0.1);
+  }
   Told told;
 
  private:
@@ -114,12 +123,15 @@ TEST_F(Buttons, TheOrangeStyleTypeLooksLikeAnOrangeButton) {
 
 TEST_F(Buttons, AClickMayCloseTheWindowOfItsButton) {
   const auto window = put(PVUI::newNode());
-  window->addChild(
-      PVUI::newButton({.x = 300,
-                       .y = 300,
-                       .text = "关闭",
-                       .onClick = [&] { told.emplace_back("click"), scene->removeAllChildren(); },
-                       .onTouch = [&] { told.emplace_back("touch"); }}));
+  window->addChild(PVUI::newButton({.x = 300,
+                                    .y = 300,
+                                    .text = "关闭",
+                                    .onClick =
+                                        [&] {
+                                          told.emplace_back("click");
+                                          scene->removeAllChildren();
+                                        },
+                                    .onTouch = [&] { told.emplace_back("touch"); }}));
   app.tap("关闭");
   EXPECT_EQ(told, (Told{"touch", "click"}));
 
@@ -311,7 +323,8 @@ TEST_F(Buttons, TwoStates) {
   flip->setIsON(true);
   EXPECT_EQ(told, (Told{"off", "on", "on"}));
 
-  scene->removeAllChildren(), told.clear();
+  scene->removeAllChildren();
+  told.clear();
   const auto yes = PVUI::newNode(), no = PVUI::newNode();
   const auto toggle = put(PVUI::newToggleButton(
       {.x = 300,

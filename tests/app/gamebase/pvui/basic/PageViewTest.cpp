@@ -111,7 +111,10 @@ TEST_F(Pages, PlacesMayBeEmpty) {
   app.step();
   app.tap("new");
   list->createNewPagePim(1);
-  for (int i = 0; i < 2; ++i) app.drag({250, 100}, {50, 100}), app.run(0.5);
+  for (int i = 0; i < 2; ++i) {
+    app.drag({250, 100}, {50, 100});
+    app.run(0.5);
+  }
   EXPECT_TRUE(app.has("later"));
   EXPECT_EQ(taps, "2<0 2<0 1223");
 }

@@ -22,7 +22,10 @@ class Selection : public Toolkit {
 TEST_F(Selection, EveryChangeMayCloseItsWindow) {
   const std::size_t nodes = Node::live();
   int closed = 0;
-  const auto close = [&] { ++closed, scene->removeAllChildren(); };
+  const auto close = [&] {
+    ++closed;
+    scene->removeAllChildren();
+  };
   const auto show = [&](const Node::Ptr& control) {
     control->setPosition(300, 300);
     control->setAnchorPoint(PVUI::POINT_CENTER);

@@ -101,7 +101,10 @@ TEST_F(TileLists, TapsSelect) {
                      .onSelectedIndexChange = [&](const auto& change) {
                        told += name(change.selected) + "<" + name(change.last) + " ";
                      }});
-    for (const double y : {325, 325, 275}) app.tap(Point{50, y}), app.step();
+    for (const double y : {325, 325, 275}) {
+      app.tap(Point{50, y});
+      app.step();
+    }
     EXPECT_EQ(told, one.told) << one.name;
     EXPECT_TRUE(app.has("3*") && app.has("2")) << one.name;
     EXPECT_EQ(list->getLastSelectedValue().pos, 3);

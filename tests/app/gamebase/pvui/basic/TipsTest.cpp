@@ -126,7 +126,8 @@ TEST_F(Tips, MessageBoxesAnswerForThemselves) {
                                  .notClose = notClose,
                                  .rightText = "好的" + name});
   };
-  box("一"), box("二", true);
+  box("一");
+  box("二", true);
   app.tap("好的二");
   EXPECT_EQ(shown(), 2U);
   app.tap(app.find("好的二")->getParent()->getParent()->findByName("noBtn")->screenRect().corners()[0] +

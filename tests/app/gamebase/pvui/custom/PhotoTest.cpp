@@ -56,7 +56,10 @@ class Photos : public Toolkit {
   }
   /// Lets frames pass while a slow download runs.
   void waitFor(const std::string& file) {
-    for (int i = 0; i < 20000 && !EngineUtil::exists(root + file); ++i) usleep(1000), app.step(0);
+    for (int i = 0; i < 20000 && !EngineUtil::exists(root + file); ++i) {
+      usleep(1000);
+      app.step(0);
+    }
     ASSERT_TRUE(EngineUtil::exists(root + file));
   }
 

@@ -54,7 +54,10 @@ Node::Ptr emitter(const Node::Ptr& layer, const End& end) {
   const auto node = PVUI::newParticleEmitter({.src = missing ? "none.effect" : halfSecond});
   node->startEffect();
   node->setMaxLoop(loops);
-  node->setEndCallBack([end, self = node.get()] { self->removeFromParent(), end(); });
+  node->setEndCallBack([end, self = node.get()] {
+    self->removeFromParent();
+    end();
+  });
   layer->addChild(node);
   return node;
 }
@@ -159,7 +162,10 @@ TEST(Effects, DoNotCallIntoAGameThatHasRestartedOrEnded) {
   for (const bool restart : {true, false}) {
     Arena arena(R"("delayTime": 2000)");
     for (const Start start : {skillEffect, emitter<0>, frames, prize}) start(arena.layer, [&] { ++ends; });
-    if (restart) PVEngine::purgeGame(), arena.app.run(3);
+    if (restart) {
+      PVEngine::purgeGame();
+      arena.app.run(3);
+    }
   }
   EXPECT_EQ(ends, 0);
 }

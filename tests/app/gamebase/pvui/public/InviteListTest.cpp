@@ -41,7 +41,8 @@ class Invitations : public Toolkit {
 }  // namespace
 
 TEST_F(Invitations, AnAnswerIsToldAndClosesTheWindow) {
-  invite(7, "甲"), invite(8, "乙");
+  invite(7, "甲");
+  invite(8, "乙");
   const std::weak_ptr window = put(newInviteListWind(params()));
   app.step();
   app.tap(app.find("乙")->getParent()->convertToWorldSpace({556, 38}));
@@ -63,7 +64,10 @@ TEST_F(Invitations, TheListFollowsItsEventsOnStageAndCatchesUpWhenItReturns) {
   auto given = params();
   given.updateEvent = {EventType::APP_ENTER_FOREGROUND, EventType::PLAYER_COMBAT_UPDATED};
   const auto window = put(newInviteListWind(given));
-  const auto shows = [&](const char* name) { return app.step(), app.has(name); };
+  const auto shows = [&](const char* name) {
+    app.step();
+    return app.has(name);
+  };
   invite(1, "甲");
   EXPECT_FALSE(shows("甲"));
   EventDispatcher::dispatchEvent(EventType::APP_ENTER_FOREGROUND);

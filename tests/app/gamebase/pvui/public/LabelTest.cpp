@@ -59,7 +59,10 @@ TEST_F(Toolkit, RanksAreWrittenInOneOrTwoWords) {
     std::string shown;
     double right = 0;
     for (const auto& word : rank->getChildren())
-      if (word->isVisible()) shown += word->caption(), right = word->screenRect().right();
+      if (word->isVisible()) {
+        shown += word->caption();
+        right = word->screenRect().right();
+      }
     EXPECT_EQ(shown, words);
     EXPECT_DOUBLE_EQ(right, rank->screenRect().right()) << words;
   }

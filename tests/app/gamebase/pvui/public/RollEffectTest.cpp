@@ -40,7 +40,8 @@ struct Turning : Toolkit {
       return PVUI::Tile<int>(items.back(), [item = items.back()](int key) { item->setTag(key); });
     };
     params.onEnd = [this](ScrollActionNode&, int key) { stops.push_back(key); };
-    items.clear(), stops.clear();
+    items.clear();
+    stops.clear();
     return put(newScrollActionNode(params));
   }
   /// The key of the item that is exactly so far above the window; 0 for none.
@@ -248,7 +249,8 @@ TEST_F(Turning, AColumnRollsOnStageOnlyAndFreezesWithoutAReport) {
   wheel->removeFromParent();
   app.run(1);
   put(wheel);
-  app.step(0.25), app.step(0.25);
+  app.step(0.25);
+  app.step(0.25);
   EXPECT_EQ(keyAt(*wheel, -10), 10);
   EXPECT_EQ(keyAt(*wheel, 40), 1);
   wheel->stopActionTo(5);

@@ -200,7 +200,11 @@ TEST_F(Shop, TheTabsOfTheShopWindowReportTheirKeys) {
   int icons = 0;
   const auto [window, tabBar] = newMallWindow(
       {.tabbarSrc = {{.icon = ResManager::getItemIcon(11121)},
-                     {.icon = [&] { return ++icons, make<Node>(); }}},
+                     {.icon =
+                          [&] {
+                            ++icons;
+                            return make<Node>();
+                          }}},
        .winParams = {.width = 700},
        .tabbarParams = {.tabBarKey = {"goods", "books"},
                         .onChange = [&](auto&, int, auto, const PVUI::Key& key) { keys.push_back(key); }}});

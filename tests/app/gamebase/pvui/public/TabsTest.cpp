@@ -304,13 +304,16 @@ TEST_F(Tabs, ArrowsTurnPagesWithinTheirNumber) {
   const auto arrows = put(newChangePageButton(
       {.x = 100, .y = 100, .onChange = [this](Node&, int page) { reports += std::to_string(page); }}));
   app.step();
-  tap("left"), tap("right");
+  tap("left");
+  tap("right");
   EXPECT_EQ(told(), "");
   arrows->updateByInfo({.max = 3, .curIndex = 1});
   EXPECT_FALSE(app.has("left"));
-  tap("right"), tap("right");
+  tap("right");
+  tap("right");
   EXPECT_FALSE(app.has("right"));
-  tap("left"), tap("right");
+  tap("left");
+  tap("right");
   EXPECT_EQ(told(), "12323");
   arrows->updateByInfo({.curIndex = 0});
   arrows->updateByInfo({.curIndex = 4});

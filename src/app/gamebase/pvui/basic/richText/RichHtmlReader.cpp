@@ -64,7 +64,10 @@ class Attributes {
     MarkupValue::Table fields;
     int position = 0;
     for (bool parted = true;;) {
-      while (isBlank(next()) || next() == ',') ++at_, parted = true;
+      while (isBlank(next()) || next() == ',') {
+        ++at_;
+        parted = true;
+      }
       if (end == '\0' ? at_ == text_.size() : next() == end) break;
       if (!parted) fail();
       parted = false;
@@ -114,13 +117,15 @@ class Attributes {
     if (take("0x") || take("0X")) {
       std::uint64_t whole = 0;
       const auto read = std::from_chars(text_.data() + at_, end, whole, 16);
-      return finished(read.ptr, read.ec), static_cast<double>(whole);
+      finished(read.ptr, read.ec);
+      return static_cast<double>(whole);
     }
     const char after = at_ + 1 < text_.size() ? text_[at_ + 1] : '\0';
     if (next() == '-' && !isDigit(after)) fail();
     double found = 0;
     const auto read = std::from_chars(text_.data() + at_, end, found);
-    return finished(read.ptr, read.ec), found;
+    finished(read.ptr, read.ec);
+    return found;
   }
   void finished(const char* end, std::errc error) {
     if (error != std::errc()) fail();
