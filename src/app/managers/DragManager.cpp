@@ -124,7 +124,7 @@ class Layer : public Widget {
     const std::any data = std::exchange(data_, {});
     const auto callBack = std::exchange(callBack_, nullptr);
     if (hovered) tell(hovered, dropped ? What{What::Drop, data, finger_} : What{What::Exit});
-    if (callBack && !widget.expired()) callBack();
+    if (const auto source = widget.lock(); callBack && source && source->isRunning()) callBack();
   }
 
   void tell(const Node::Ptr& node, const What& event) {

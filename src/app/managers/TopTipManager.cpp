@@ -90,8 +90,8 @@ class Layer : public Widget {
     const bool open = isOpen();
     const Node::Ptr popUp = std::exchange(popUp_, nullptr);
     const auto onShow = std::exchange(onShow_, nullptr);
-    const bool referred = !refer_.expired();
-    refer_.reset();
+    const Node::Ptr refer = std::exchange(refer_, {}).lock();
+    const bool referred = refer && refer->isRunning();
     onTouch_ = nullptr;
     id_ = {};
     removeNode(cover_);

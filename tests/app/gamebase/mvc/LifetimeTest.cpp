@@ -47,14 +47,14 @@ class DoorView : public View {
   Node::Ptr _initRealView(const std::any&) override {
     listen(DOOR_RING, &DoorView::onRing);
     return screenButton([this] {
+      const std::weak_ptr self = weak_from_this();
       closeView();
-      told += farewell_;
+      told += self.expired() ? "freed " : "closed ";
     });
   }
 
  private:
   void onRing() { told += "view "; }
-  std::string farewell_ = "closed ";
 };
 
 class DoorController : public Controller {
@@ -289,13 +289,17 @@ TEST_F(Lifetimes, TheNextFrameIsNeverThisOne) {
   EXPECT_EQ(waited, (std::vector<std::uint64_t>{1, 1}));
 }
 
-// Each callback closes the window and then reads the control that it was given. Nobody else holds it.
+// Weak pointers keep the memory of a freed node from the sanitiser, so the callback asks one.
 TEST_F(Lifetimes, AControlOutlivesTheCallbackThatClosesItsWindow) {
   const Node::Ptr window = LayerManager::layers().windowLayer;
   const auto close = [&](Node& control, const auto&...) {
     if (!control.isRunning()) return;
+    const std::weak_ptr whole = window->getChildByName("control");
     window->removeAllChildren();
-    told = control.isVisible() ? "closed" : "";
+    told = whole.expired() ? "freed" : "closed";
+  };
+  const auto closeAtTyping = [&](Node& control, TextField::Event event) {
+    if (event == TextField::Insert) close(control);
   };
   const auto tapIt = [&] { tap(middle); };
   const auto tile = [&] {
@@ -328,13 +332,17 @@ TEST_F(Lifetimes, AControlOutlivesTheCallbackThatClosesItsWindow) {
       {"toggle", [&] { return PVUI::newToggleButton({.onClick = close}); }, tapIt},
       {"keypad", [&] { return PVUI::newKeypad({.enableInput = true, .onClick = close}); }, [&] { tap("5"); }},
       {"switch", [&] { return PVUI::newSlideSwitch({.onChange = close}); }, tapIt},
-      {"text area", [&] { return PVUI::newTextArea({.onChange = close}); }, tapIt},
+      {"text area", [&] { return PVUI::newTextArea({.onChange = closeAtTyping}); },
+       [&] {
+         tapIt();
+         type("字");
+       }},
       {"pages",
        [&] {
          return PVUI::newPageTileView<int>({.itemTemplate = tile, .dataProvider = {1, 2, 3}});
        },
        [&] {
-         find<PVUI::PageTileView<int>>("control")->setDataProvider({4, 5, 6});
+         static_cast<PVUI::PageTileView<int>&>(*window->rawChildren().back()).setDataProvider({4, 5, 6});
        }},
   };
   step();
