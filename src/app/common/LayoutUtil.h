@@ -1,5 +1,5 @@
-// Screens from layout files, and their parts by name: the nearest below `parent`. A part that is not there
-// throws an error that names the file; where it may be absent, `LayoutFile::find` gives none.
+// Loads layout files and finds their nodes by name: the nearest below `parent` wins. A missing node throws an
+// `Error` that names the file. Features use these functions through `Layout`.
 #pragma once
 
 #include "engine/layout/LayoutFile.h"

@@ -1,0 +1,74 @@
+// A tree of nodes from a layout file, and access to its nodes by name. Screens and components have one as
+// `ui`; rows of lists and sections of a screen are layouts too.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "app/common/LayoutUtil.h"
+
+/// Where `Layout::setRows` puts its rows.
+struct RowOptions {
+  const char* layout = nullptr;  // the file of one row
+  double height = 0;             // from one row to the next
+  double left = 0;
+  std::size_t columns = 1;  // above 1: a grid, filled from left to right
+  double width = 0;         // from one column to the next
+};
+
+/// A name finds the nearest node below the root. A missing node, or one of the wrong kind, throws an `Error`
+/// that names the file. A `Layout` is a handle that keeps its nodes alive, so a callback on one of them must
+/// not capture it: capture `this` or the row's data.
+class Layout {
+ public:
+  Layout() = default;
+  explicit Layout(pv::Node::Ptr root) : root_(std::move(root)) {}
+  static Layout load(const std::string& path);
+
+  const pv::Node::Ptr& root() const { return root_; }
+  /// The section below that node, for names that repeat: `ui.in("slot_2").setText("level", 40)`.
+  Layout in(std::string_view name) const { return Layout(get(name)); }
+  /// The node itself, for all that has no function here: `ui.get<pv::CheckBox>("music")`.
+  template <class T = pv::Node>
+  std::shared_ptr<T> get(std::string_view name) const {
+    return pv::LayoutFile::child<T>(name, root_);
+  }
+
+  /// Sets the callback of a button, and makes any other widget tappable.
+  void onTap(std::string_view name, std::function<void()> callback) const;
+  /// The same for the root, such as a whole row.
+  void onTap(std::function<void()> callback) const;
+
+  /// For a label, an input field or the title of a button. The text is shown literally.
+  void setText(std::string_view name, const std::string& text) const;
+  void setText(std::string_view name, std::int64_t number) const;
+  std::string getText(std::string_view name) const;
+  void setColor(std::string_view name, pv::Color color) const;
+  /// For an image or a sprite.
+  void setPicture(std::string_view name, const std::string& path) const;
+  void setVisible(std::string_view name, bool visible) const;
+  void setEnabled(std::string_view name, bool enabled) const;
+  /// Fills a bar, from 0 to 100.
+  void setPercent(std::string_view name, double percent) const;
+  /// Makes `child` the only child of a placeholder node. Null empties it.
+  void setChild(std::string_view name, const pv::Node::Ptr& child) const;
+
+  /// Replaces the content of a scroll view with a row for each item, from the top down, and calls
+  /// `fill(row, item)` for each. The rows are named "row_1", "row_2" and so on.
+  template <class Items, class Fill>
+  void setRows(std::string_view name, const Items& items, const RowOptions& options, Fill fill) const {
+    const auto rows = newRows(name, std::size(items), options);
+    auto row = rows.begin();
+    for (const auto& item : items) fill(*row++, item);
+  }
+
+  /// Puts the middle of the root on the middle of the screen.
+  void centre() const;
+  /// Puts the lower left corner of the root at that point of its parent.
+  void placeAt(pv::Point corner) const;
+
+ private:
+  std::vector<Layout> newRows(std::string_view name, std::size_t count, const RowOptions& options) const;
+
+  pv::Node::Ptr root_;
+};
