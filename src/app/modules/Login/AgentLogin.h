@@ -1,4 +1,4 @@
-// Logins through a channel's SDK are verified by the game's back end, which tells the account's name.
+// Has the back end verify a login through a channel's SDK. The answer holds the account name.
 #pragma once
 
 #include <functional>
@@ -12,8 +12,8 @@ struct User {
   std::string name, token;
 };
 
-/// `data` is what the SDK said; its "us_type" chooses the way. An unknown type asks nothing. At most one of
-/// the functions is called, and none when the answer lacks what the channel needs.
+/// `data` is the SDK's result; its "us_type" selects the request, and an unknown type sends none. At most one
+/// callback is called, and none if the answer lacks a field that the channel needs.
 void getUserInfo(const pv::Json& data, std::function<void(const User&)> successCallback,
                  std::function<void(const HttpUtil::Failure&)> failedCallback);
 

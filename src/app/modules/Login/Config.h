@@ -1,5 +1,4 @@
-// What the login's screens share: the way from one to another, and what they accept as an account, a password
-// or a code.
+// Helpers of the login's screens: switching between them, and validating their input.
 #pragma once
 
 #include <optional>
@@ -14,12 +13,12 @@ inline constexpr std::size_t validationCodeLen = 6;
 
 void enter(LoginView id);
 
-/// Of the caption that all others before an input are spread to.
+/// The width to which the captions of the inputs are spread.
 double font_width();
 
-// False, and a tip that says why, for a text that can't be used.
+// For an invalid text these show a tip with the reason and return false.
 bool checkAccount(const std::string& value);
-/// With `newPassword`, the one typed again, both must be the same.
+/// `newPassword` is the repeated input, which must be equal.
 bool checkPassword(const std::string& value, const std::optional<std::string>& newPassword = {});
 bool checkPhoneNum(const std::string& value);
 bool checkValidationCode(const std::string& value);

@@ -1,5 +1,5 @@
-// What the login knows between its screens: the account, the servers, the roles. Of all this only the
-// account's name and the chosen server are stored, never the password.
+// The login's state: the account, the servers and the roles. The account name and the servers are stored on
+// disk, the password never.
 #pragma once
 
 #include <cstdint>
@@ -34,7 +34,7 @@ class LoginCache : private pv::Owner {
     std::optional<int> level = {};
   };
 
-  /// As the back end sent it, since it is stored the same way.
+  /// A server record. It stays JSON, because it is stored as the back end sent it.
   struct Server {
     pv::Json record;  // null: none
 
@@ -74,7 +74,7 @@ class LoginCache : private pv::Owner {
 
   LoginCache();
 
-  /// Forgets the account and all that was learnt with it.
+  /// Clears the account, its chosen server and its roles.
   void switchAccount();
   void clear();
 
@@ -107,7 +107,7 @@ class LoginCache : private pv::Owner {
   bool isPasswordValid() const { return !loginUserInfo_.password.empty(); }
   const std::string& getUserName() const { return loginUserInfo_.username; }
   const std::string& getPassword() const { return loginUserInfo_.password; }
-  /// A new name asks for a recommended server once it has stood for 0.4 s.
+  /// Requests a recommended server once the name has been unchanged for 0.4 s.
   void setUserName(const std::string& value);
   void setPassword(const std::string& value) { loginUserInfo_.password = value; }
   void setGettingUsername(bool on) { gettingUsername_ = on; }

@@ -1,5 +1,5 @@
-// The road from the login screen into the game: what the screens ask becomes requests, and the server's
-// answers lead to the next screen.
+// Leads from the login screen into the game. It turns the screens' events into requests, and opens the next
+// screen when the server answers.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
@@ -47,6 +47,6 @@ class LoginController : public Controller {
   void tryLogin();
   void tryOpenServerList();
 
-  bool showNotice_ = true;   // they have not been asked for in this run
-  std::int64_t played_ = 0;  // the role in the game
+  bool showNotice_ = true;   // the notices open by themselves once in a run
+  std::int64_t played_ = 0;  // id of the role being played
 };

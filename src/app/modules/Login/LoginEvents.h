@@ -1,4 +1,4 @@
-// What the login's screens tell one another, and what others may ask of the login.
+// The payloads of the login's events.
 #pragma once
 
 #include <functional>
@@ -9,9 +9,9 @@
 #include "app/gamedefine/client/HttpActionType.h"
 
 enum class LoginCommand {
-  login,           // connects and logs in with the account that is known
-  serverListView,  // once the account and the password are known
-  noticeView,      // shows the notices over the screen, or takes them away
+  login,           // connects and logs in with the account in the cache
+  serverListView,  // opens the server list, if account and password are typed
+  noticeView,      // shows or hides the notices
   loginView,
 };
 
@@ -20,7 +20,7 @@ struct EventType::LoginCommon {
   bool isVisible = true;  // of the notices
 };
 
-/// A tip of the login, shown at its top.
+/// Shows a line of text at the top of the login screen.
 struct EventType::LoginShowTips {
   std::string text;
 };
@@ -42,7 +42,7 @@ struct EventType::LoginEnterView {
   LoginView id = LoginView::module_login_view;
 };
 
-/// Requests to the back end, and what is called when they are answered.
+/// The callbacks of a request to the back end.
 struct LoginRequest {
   std::function<void()> onSuccess = {}, onFailed = {};
 };
@@ -52,12 +52,12 @@ struct EventType::LoginHttpUpdateLoginInfo : LoginRequest {};
 struct EventType::LoginHttpNotice : LoginRequest {};
 struct EventType::LoginHttpRecommendSrv : LoginRequest {};
 
-/// What `UIMap::PROLOGUE_LAYER` opens with.
+/// The opening values of `UIMap::PROLOGUE_LAYER`.
 struct Prologue {
-  std::function<void()> endCallback = {};  // the story has been told
+  std::function<void()> endCallback = {};  // called after the view has closed
 };
 
-/// Requests about the game's own accounts. What they don't need stays empty.
+/// A request about one of the game's own accounts. Unused fields stay empty.
 struct AccountRequest {
   std::string userName = {}, password = {}, newPassword = {}, phoneNum = {}, validationCode = {};
   std::function<void(const std::string& result)> onSuccess = {};  // a failure shows as a tip
@@ -99,11 +99,11 @@ struct EventType::LoginHttpFindPassword : AccountRequest {
   static constexpr const char *ACTION = HttpActionType::PASSWORD, *STEP = "find";
 };
 
-/// The registration view hears whether the name in it is free.
+/// Tells the registration view whether the typed name is free.
 struct EventType::LoginRegisterCommon {
   bool value = false;
 };
-/// The view that binds a phone hears its code.
+/// Hands the verification code to the view that binds a phone.
 struct EventType::LoginBindCodeCommon {
   std::string code;
 };

@@ -45,17 +45,13 @@ Node::Ptr create(LoginView view) {
   return nullptr;
 }
 
-constexpr double tipTime = 3, waitTime = 10, fadeTime = 0.1;
+constexpr double tipTime = 3;
+constexpr double lockTimeout = 10;
+constexpr double fadeTime = 0.1;
 
 }  // namespace
 
 LoginModule::LoginModule() { setLayer(LayerManager::layers().windowLayer); }
-LoginModule::~LoginModule() { stopTimers(); }
-
-void LoginModule::stopTimers() {
-  Scheduler::unschedule(std::exchange(circleTimer_, 0));
-  Scheduler::unschedule(std::exchange(tipTimer_, 0));
-}
 
 Node::Ptr LoginModule::_initRealView(const std::any&) {
   const Size screen = winSize();
@@ -80,7 +76,6 @@ Node::Ptr LoginModule::_initRealView(const std::any&) {
 }
 
 void LoginModule::_onRealViewDestroy() {
-  stopTimers();
   component_ = circle_ = tipBack_ = nullptr;
   tip_ = nullptr;
   shown_.reset();
@@ -110,7 +105,7 @@ void LoginModule::showRandName(const std::string& randName) {
 }
 
 void LoginModule::showCircleLockScreen(bool show) {
-  Scheduler::unschedule(std::exchange(circleTimer_, 0));
+  circleTimer_.stop();
   if (!show) return removeNode(circle_);
   if (!getRealView()) return;
   if (!circle_) {
@@ -121,10 +116,7 @@ void LoginModule::showCircleLockScreen(bool show) {
                                           .action = "yysc"}));
     getRealView()->addChild(circle_, 20000);
   }
-  circleTimer_ = Scheduler::scheduleOnce(waitTime, [this] {
-    circleTimer_ = 0;
-    removeNode(circle_);
-  });
+  circleTimer_ = scheduleOnce(lockTimeout, [this] { removeNode(circle_); });
 }
 
 void LoginModule::showTopTips(const std::string& text) {
@@ -132,11 +124,9 @@ void LoginModule::showTopTips(const std::string& text) {
   tip_->setString(text);
   tipBack_->setVisible(true);
   tipBack_->stopAllActions();
-  if (tipTimer_ == 0) tipBack_->setOpacity(0);
+  if (!tipTimer_.isRunning()) tipBack_->setOpacity(0);
   tipBack_->runAction(Act::fadeIn(fadeTime));
-  Scheduler::unschedule(tipTimer_);
-  tipTimer_ = Scheduler::scheduleOnce(tipTime, [this] {
-    tipTimer_ = 0;
+  tipTimer_ = scheduleOnce(tipTime, [this] {
     tipBack_->runAction(Act::sequence({Act::fadeOut(fadeTime), Act::hide()}));
   });
 }

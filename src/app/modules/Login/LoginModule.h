@@ -1,8 +1,7 @@
-// The login screen: one component at a time on a common ground, with the notices, a waiting sign and a line
-// of tips above.
+// The login screen. It shows one component at a time on a common background, and above it the notices, a
+// waiting sign and a line for tips.
 #pragma once
 
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/View.h"
 #include "app/modules/Login/LoginEvents.h"
 
@@ -10,20 +9,19 @@ namespace PVUI {
 class Label;
 }
 
-/// Each component makes its node anew when it is shown. A new one adds its row in LoginModule.cpp.
+/// A component is created each time it is shown. LoginModule.cpp lists them.
 class LoginModule : public View {
  public:
   LoginModule();
-  ~LoginModule() override;
 
-  /// One that is shown already stays as it is.
+  /// Replaces the current component. Does nothing if that one is already shown.
   void showComponentView(LoginView view);
   void showNoticeView(bool isVisible);
-  /// Fills the name field, when a role is being created.
+  /// Fills the name field, if the role creation is shown.
   void showRandName(const std::string& randName);
-  /// Keeps all touches away while the server is asked, 10 s at the most.
+  /// Blocks all touches while the server is asked. The lock times out after 10 s.
   void showCircleLockScreen(bool show);
-  /// A line at the top for 3 s.
+  /// Shows a line of text at the top for 3 s.
   void showTopTips(const std::string& text);
 
  protected:
@@ -31,15 +29,13 @@ class LoginModule : public View {
   void _onRealViewDestroy() override;
 
  private:
-  void stopTimers();
-
   pv::Node::Ptr component_, circle_, tipBack_;
   std::shared_ptr<PVUI::Label> tip_;
   std::optional<LoginView> shown_;
-  Scheduler::Id circleTimer_ = 0, tipTimer_ = 0;
+  pv::Timer circleTimer_, tipTimer_;
 };
 
-/// A component that can take a name that the server has found.
+/// A component that shows the random name suggested by the server.
 class RandNameTaker {
  public:
   virtual ~RandNameTaker() = default;

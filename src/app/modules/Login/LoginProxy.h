@@ -1,4 +1,4 @@
-// All that the login sends: four requests to the back end, and the way to the game server and into the game.
+// Sends the login's requests: over HTTP to the back end, and over the socket to the game server.
 #pragma once
 
 #include <optional>
@@ -18,9 +18,9 @@ class LoginProxy : public Proxy {
   };
   const Entrance& entrance() const { return entrance_; }
 
-  /// Where the other three are asked; `onSuccess` or `onFailed` follows when an answer comes.
+  /// Fetches the addresses that the next three requests use.
   void httpGetEntranceInfo(const LoginRequest& request);
-  /// The list itself is told by `LOGIN_SERVER_LIST_UPDATED`.
+  /// Stores the list in the cache and raises `LOGIN_SERVER_LIST_UPDATED`.
   void httpGetServerList(const LoginRequest& request);
   /// The reply may name another account. It is taken only before the login has begun.
   void httpGetLoginInfo(const LoginRequest& request);

@@ -2,7 +2,7 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
@@ -18,21 +18,36 @@ using namespace pv;
 
 namespace {
 
+// Ids of the captions and prompts.
+constexpr int accountCaption = 101002;
+constexpr int passwordCaption = 101003;
+constexpr int codeCaption = 101006;
+constexpr int accountPrompt = 101008;
+constexpr int passwordPrompt = 101009;
+constexpr int oldPasswordCaption = 101012;
+constexpr int newPasswordCaption = 101013;
+constexpr int repeatCaption = 101014;
+constexpr int repeatPrompt = 101015;
+constexpr int newPasswordPrompt = 101016;
+constexpr int codePrompt = 101020;
+constexpr int phoneCaption = 101022;
+constexpr int phonePrompt = 101023;
+
 void tip(const std::string& text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {text}); }
 
 std::function<void()> enters(LoginView view) {
   return [view] { Config::enter(view); };
 }
 
-/// A window with inputs one below the other.
-class AccountForm : public Node, public Listener {
+/// The base of the account views: a window with a column of captioned inputs.
+class AccountForm : public Component {
  protected:
   using Box = std::shared_ptr<SmallComponent::LoginInputBox>;
 
   AccountForm(const char* title, LoginView back, int rows, double left)
       : title_(title), back_(back), rows_(rows), left_(left) {}
 
-  void build() override {
+  void setUp() override {
     window_ = SmallComponent::newAcountWindow({.titleSrc = ResManager::getRes(ResType::LOGIN, title_),
                                                .onReturn = enters(back_),
                                                .onYes = [this] { confirm(); }});
@@ -53,7 +68,7 @@ class AccountForm : public Node, public Listener {
   }
   static std::string prompt(int text) { return langReader::getString(text); }
 
-  /// Beside an input.
+  /// Adds the button that requests a verification code, beside `box`.
   void addGetCode(int row, const Box& box, std::function<void()> onClick) {
     window_->addChild(SmallComponent::newGetBtn({.x = left_ + box->getContentSize().width + 10,
                                                  .y = rowY(row),
@@ -61,12 +76,13 @@ class AccountForm : public Node, public Listener {
                                                  .onClick = std::move(onClick)}));
   }
 
-  /// Leads to the login form, if this view is still shown when the answer comes.
-  std::function<void(const std::string&)> finish(std::function<void()> first = {}) {
-    return [weak = weak_from_this(), first = std::move(first)](const std::string&) {
-      if (first) first();
-      if (const auto view = weak.lock(); view && view->isRunning())
-        Config::enter(LoginView::module_login_view);
+  /// The callback for a successful answer: it calls `store` in any case, then goes to the login form if this
+  /// view is still shown.
+  std::function<void(const std::string&)> finish(std::function<void()> store = {}) {
+    const auto leave = owned(enters(LoginView::module_login_view));
+    return [leave, store = std::move(store)](const std::string&) {
+      if (store) store();
+      leave();
     };
   }
 
@@ -84,15 +100,12 @@ class RegisterAccountView : public AccountForm {
  public:
   RegisterAccountView() : AccountForm("skin_icon_register_account", LoginView::module_login_view, 3, 110) {}
 
-  void build() override {
-    AccountForm::build();
-    account_ = add(0, 101002, {.onFocusOut = [this] { check(); }, .useFlag = true});
-    password_ = add(1, 101003, {.password = true, .useFlag = true});
-    again_ = add(2, 101014, {.password = true, .useFlag = true});
-  }
-
  private:
-  void entered() override {
+  void setUp() override {
+    AccountForm::setUp();
+    account_ = add(0, accountCaption, {.onFocusOut = [this] { check(); }, .useFlag = true});
+    password_ = add(1, passwordCaption, {.password = true, .useFlag = true});
+    again_ = add(2, repeatCaption, {.password = true, .useFlag = true});
     listen(EventType::LOGIN_REGISTER_COMMON, &RegisterAccountView::checked);
     setUpdate([this](double) { showMarks(); });
     account_->setString(GlobalUtil::randomUserName());
@@ -101,7 +114,6 @@ class RegisterAccountView : public AccountForm {
     again_->showPassword(password);
     check();
   }
-  void exited() override { unlistenAll(); }
 
   void check() {
     account_->setFlag(true);
@@ -139,7 +151,7 @@ class RegisterAccountView : public AccountForm {
               keep();
               EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
             }}});
-    if (name.empty() || password.empty()) return tip(langReader::getString(101048));
+    if (name.empty() || password.empty()) return tip(langReader::getString(101048));  // type both
     auto& sdk = UserSystemManager::getInstance();
     sdk.registerLoginCallback([keep, done = finish()](const UserSystemManager::Result& result) {
       const Json answer = jsonDecode(result.c2pim_json).value_or(Json());
@@ -162,25 +174,23 @@ class AccountBindView : public AccountForm {
                     LoginView::module_account_safe_view, bound ? 3 : 4, bound ? 40 : 70),
         bound_(bound) {}
 
-  void build() override {
-    AccountForm::build();
+ private:
+  void setUp() override {
+    AccountForm::setUp();
     const double width = bound_ ? 296 : 256;
     int row = 0;
-    account_ = add(row++, 101002,
-                   {.placeHolder = prompt(101008),
+    account_ = add(row++, accountCaption,
+                   {.placeHolder = prompt(accountPrompt),
                     .inputText = Cache::loginCache().getLoginAccountInfo().userName,
                     .width = width});
-    password_ = add(row++, 101003, {.placeHolder = prompt(101009), .width = width, .password = true});
-    if (!bound_) phone_ = add(row++, 101022, {.placeHolder = prompt(101023), .width = width});
-    code_ = add(row, 101006, {.placeHolder = prompt(101020), .width = width});
+    password_ = add(row++, passwordCaption,
+                    {.placeHolder = prompt(passwordPrompt), .width = width, .password = true});
+    if (!bound_) phone_ = add(row++, phoneCaption, {.placeHolder = prompt(phonePrompt), .width = width});
+    code_ = add(row, codeCaption, {.placeHolder = prompt(codePrompt), .width = width});
     addGetCode(row, code_, [this] { askCode(); });
-  }
-
- private:
-  void entered() override {
     if (!bound_) listen(EventType::LOGIN_BIND_CODE_COMMON, &AccountBindView::takeCode);
   }
-  void exited() override { unlistenAll(); }
+
   void takeCode(const EventType::LoginBindCodeCommon& answer) {
     if (!answer.code.empty()) code_->setString(answer.code);
   }
@@ -214,7 +224,8 @@ class AccountBindView : public AccountForm {
   Box account_, password_, phone_, code_;
 };
 
-/// Takes a new password, typed twice, from who knows the old one or a code.
+/// Sets a new password, typed twice. The player gives the old one or, if it is forgotten, a verification
+/// code.
 class NewPasswordView : public AccountForm {
  public:
   explicit NewPasswordView(bool forgotten)
@@ -222,11 +233,12 @@ class NewPasswordView : public AccountForm {
                     LoginView::module_account_safe_view, 4, 70),
         forgotten_(forgotten) {}
 
-  void build() override {
-    AccountForm::build();
-    account_ = add(0, 101002, {.placeHolder = prompt(101008)});
+ private:
+  void setUp() override {
+    AccountForm::setUp();
+    account_ = add(0, accountCaption, {.placeHolder = prompt(accountPrompt)});
     if (forgotten_) {
-      proof_ = add(1, 101006, {.placeHolder = prompt(101020)});
+      proof_ = add(1, codeCaption, {.placeHolder = prompt(codePrompt)});
       addGetCode(1, proof_, [this] {
         EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD_CODE,
                                        {{.userName = account_->getString(),
@@ -234,14 +246,12 @@ class NewPasswordView : public AccountForm {
                                          .newPassword = password_->getString()}});
       });
     } else {
-      proof_ = add(1, 101012, {.placeHolder = prompt(101009), .password = true});
+      proof_ = add(1, oldPasswordCaption, {.placeHolder = prompt(passwordPrompt), .password = true});
     }
-    password_ = add(2, 101013, {.placeHolder = prompt(101016), .password = true});
-    again_ = add(3, 101014, {.placeHolder = prompt(101015), .password = true});
+    password_ = add(2, newPasswordCaption, {.placeHolder = prompt(newPasswordPrompt), .password = true});
+    again_ = add(3, repeatCaption, {.placeHolder = prompt(repeatPrompt), .password = true});
+    account_->setString(Cache::loginCache().getLoginAccountInfo().userName);
   }
-
- private:
-  void entered() override { account_->setString(Cache::loginCache().getLoginAccountInfo().userName); }
 
   void confirm() override {
     const std::string& password = password_->getString();
@@ -293,9 +303,9 @@ Node::Ptr newAccountSafeView() {
                                                        .scale9Rect = Insets{10, 10, 10, 10}}}},
                          .onClick = enters(view)}));
   };
-  add(300, 101017, LoginView::module_change_code_view);
-  add(200, 101018, LoginView::module_find_code_view);
+  add(300, 101017, LoginView::module_change_code_view);  // change the password
+  add(200, 101018, LoginView::module_find_code_view);    // recover the password
   add(100, Cache::loginCache().getLoginAccountInfo().hasBind ? 101031 : 101019,
-      LoginView::module_account_bind_view);
+      LoginView::module_account_bind_view);  // unbind or bind a phone
   return window;
 }

@@ -1,11 +1,11 @@
-// The screens on which players look after the game's own accounts.
+// The screens for the game's own accounts: registration, password and phone.
 #pragma once
 
 #include "engine/scene/Node.h"
 
 pv::Node::Ptr newRegisterAccountView();
-/// The way to the next three.
+/// The menu that opens the next three.
 pv::Node::Ptr newAccountSafeView();
-pv::Node::Ptr newAccountBindView();  // to a phone, or away from it
+pv::Node::Ptr newAccountBindView();  // binds or unbinds a phone
 pv::Node::Ptr newChangeCodeView();
 pv::Node::Ptr newFindCodeView();

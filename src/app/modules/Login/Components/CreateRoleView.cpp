@@ -3,20 +3,19 @@
 #include <random>
 
 #include "app/common/Lang.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Login/LoginModule.h"
 #include "app/modules/Login/LoginProxy.h"
 #include "config/Models.h"
 #include "engine/core/Utf8.h"
-#include "engine/layout/LayoutFile.h"
-#include "engine/nodes/Label.h"
-#include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextField.h"
 
@@ -24,68 +23,68 @@ using namespace pv;
 
 namespace {
 
-constexpr int looks = 3;  // of each part
+constexpr int looks = 3;  // of each body part
 constexpr std::size_t longestName = 6;
+constexpr std::int64_t boyModel = 1001;
+constexpr std::int64_t girlModel = 1004;
 
-/// One of the parts that are chosen by arrows.
+/// A body part whose look is chosen with two arrows.
 struct Row {
   const ModelSkeleton::Attachment& part;
-  const char *node, *previous, *next, *caption, *text;
+  const char *previous, *next, *caption;  // nodes
+  const char* textKey;
   std::uint8_t Protos::ClientCreateActor::*look;
 };
-const Row rows[] = {{ModelSkeleton::SKL_ATTACHMENT_HAIR, "btn_up_node", "lift_btn_1", "right_btn_1",
-                     "up_text", "createRole_text_hair", &Protos::ClientCreateActor::hair},
-                    {ModelSkeleton::SKL_ATTACHMENT_EYES, "btn_mid_node", "lift_btn_2", "right_btn_2",
-                     "mid_text", "createRole_text_eye", &Protos::ClientCreateActor::eyes},
-                    {ModelSkeleton::SKL_ATTACHMENT_MOUTH, "btn_down_node", "lift_btn_3", "right_btn_3",
-                     "down_text", "createRole_text_mouth", &Protos::ClientCreateActor::mouth}};
+const Row rows[] = {{ModelSkeleton::SKL_ATTACHMENT_HAIR, "lift_btn_1", "right_btn_1", "up_text",
+                     "createRole_text_hair", &Protos::ClientCreateActor::hair},
+                    {ModelSkeleton::SKL_ATTACHMENT_EYES, "lift_btn_2", "right_btn_2", "mid_text",
+                     "createRole_text_eye", &Protos::ClientCreateActor::eyes},
+                    {ModelSkeleton::SKL_ATTACHMENT_MOUTH, "lift_btn_3", "right_btn_3", "down_text",
+                     "createRole_text_mouth", &Protos::ClientCreateActor::mouth}};
 
-class CreateRoleView : public Node, public RandNameTaker {
+LoginProxy& proxy() { return *GameProxy::getProxy<LoginProxy>(ModuleType::LOGIN); }
+
+void goBack() {
+  if (Cache::loginCache().getActorList().empty())
+    EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::loginView});
+  else
+    Config::enter(LoginView::module_select_role_view);
+}
+
+class CreateRoleView : public Component, public RandNameTaker {
  public:
-  void build() override {
-    view_ = LayoutFile::load(ResDefine::CREATEROLE_LAYOUT_PATH_CREATEROLE);
-    view_->setAnchorPoint({0.5, 0.5});
-    view_->setPosition(winSize().width / 2, winSize().height / 2);
-    addChild(view_);
+  CreateRoleView() : Component(ResDefine::CREATEROLE_LAYOUT_PATH_CREATEROLE) {}
 
-    onClick("close", [] {
-      if (Cache::loginCache().getActorList().empty())
-        EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::loginView});
-      else
-        EventDispatcher::dispatchEvent(EventType::LOGIN_ENTER_VIEW, {LoginView::module_select_role_view});
-    });
-    onClick("btn_start", [this] { create(); });
+  void setRandName(const std::string& name) override { ui.setText("TextField", name); }
+
+ private:
+  void setUp() override {
+    ui.centre();
+    ui.onTap("close", goBack);
+    ui.onTap("btn_start", [this] { create(); });
     for (const Row& row : rows) {
-      onClick(row.previous, [this, &row] { choose(row, wish_.*row.look - 1); });
-      onClick(row.next, [this, &row] { choose(row, wish_.*row.look + 1); });
+      ui.onTap(row.previous, [this, &row] { choose(row, wish_.*row.look - 1); });
+      ui.onTap(row.next, [this, &row] { choose(row, wish_.*row.look + 1); });
     }
-    onClick("btn_grey", [this] { chooseClothes(1); });
-    onClick("btn_black", [this] { chooseClothes(2); });
-    onClick("btn_white", [this] { chooseClothes(3); });
-    onClick("btn_man", [this] { chooseSex(Define::ESexType::enSexBoy); });
-    onClick("btn_woman", [this] { chooseSex(Define::ESexType::enSexGirl); });
-    onClick("btn_dowm_randow", [this] { proxy().selectRandName(wish_.sex); });
-    onClick("btn_random", [this] { chooseByChance(); });
+    ui.onTap("btn_grey", [this] { chooseClothes(1); });
+    ui.onTap("btn_black", [this] { chooseClothes(2); });
+    ui.onTap("btn_white", [this] { chooseClothes(3); });
+    ui.onTap("btn_man", [this] { chooseSex(Define::ESexType::enSexBoy); });
+    ui.onTap("btn_woman", [this] { chooseSex(Define::ESexType::enSexGirl); });
+    ui.onTap("btn_dowm_randow", [this] { proxy().selectRandName(wish_.sex); });
+    ui.onTap("btn_random", [this] { chooseAtRandom(); });
 
-    name_ = LayoutFile::child<TextField>("TextField", view_);
-    name_->updatePlaceHolderStyle({.color = Color{162, 71, 7, 102}});
-    name_->onEvent([this](TextField&, TextField::Event event) { nameChanged(event); });
+    const auto name = ui.get<TextField>("TextField");
+    name->updatePlaceHolderStyle({.color = Color{162, 71, 7, 102}});
+    name->onEvent([this](TextField&, TextField::Event event) { onNameEvent(event); });
     chooseSex(Define::ESexType::enSexBoy);
   }
 
-  void setRandName(const std::string& name) override { name_->setString(name); }
-
- private:
-  static LoginProxy& proxy() { return *GameProxy::getProxy<LoginProxy>(ModuleType::LOGIN); }
-  void onClick(const char* button, std::function<void()> call) {
-    LayoutFile::child<pv::Button>(button, view_)->onClick([call = std::move(call)](Widget&) { call(); });
-  }
-
   void choose(const Row& row, int look) {
-    look = look > looks ? 1 : look < 1 ? looks : look;
+    if (look > looks) look = 1;
+    if (look < 1) look = looks;
     wish_.*row.look = static_cast<std::uint8_t>(look);
-    LayoutFile::child<pv::Label>(row.caption, LayoutFile::child(row.node, view_))
-        ->setString(Lang::ClientTexts(row.text) + std::to_string(look));
+    ui.setText(row.caption, Lang::ClientTexts(row.textKey) + std::to_string(look));
     model_->changeSkin({{row.part, look}});
   }
 
@@ -97,47 +96,44 @@ class CreateRoleView : public Node, public RandNameTaker {
   void chooseSex(Define::ESexType sex) {
     const bool girl = sex == Define::ESexType::enSexGirl;
     wish_.sex = static_cast<std::uint8_t>(sex);
-    // The pictures of the two are made so that one looks chosen in each style.
-    for (const char* button : {"btn_man", "btn_woman"})
-      LayoutFile::child<pv::Button>(button, view_)->setBrightStyle(girl);
+    // The two buttons have opposite pictures, so the same style lights one and dims the other.
+    for (const char* button : {"btn_man", "btn_woman"}) ui.get<pv::Button>(button)->setBrightStyle(girl);
 
-    const std::int64_t model = girl ? 1004 : 1001;
-    removeNode(model_);
+    const std::int64_t model = girl ? girlModel : boyModel;
     model_ = UIPublic::newShowEntity({.modelId = model,
                                       .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
                                       .scale = modelResReader::getModelUIScale(model)});
-    LayoutFile::child("roleNode", view_)->addChild(model_);
-    // What was chosen holds for the other sex, too: players get what they see.
+    ui.setChild("roleNode", model_);
+    // The new model wears the looks that will be sent.
     for (const Row& row : rows) choose(row, wish_.*row.look);
     chooseClothes(wish_.clothes);
     proxy().selectRandName(wish_.sex);
   }
 
-  void chooseByChance() {
-    static std::minstd_rand chance(std::random_device{}());
-    const auto look = [] { return std::uniform_int_distribution(1, looks)(chance); };
+  void chooseAtRandom() {
+    static std::minstd_rand generator(std::random_device{}());
+    const auto look = [] { return std::uniform_int_distribution(1, looks)(generator); };
     for (const Row& row : rows) choose(row, look());
     chooseClothes(look());
     model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, wish_.clothes}});
   }
 
-  void nameChanged(TextField::Event event) {
-    // Whoever goes to the field or deletes is about to shorten the name: nothing may stand in the way.
+  void onNameEvent(TextField::Event event) {
+    // No warning on focus or on deleting: it would keep the player from shortening the name.
     if (event == TextField::Attach || event == TextField::Delete) return;
-    if (utf8Chars(name_->getString()).size() <= longestName || !tooLong_.expired()) return;
+    if (utf8Chars(ui.getText("TextField")).size() <= longestName) return;
+    if (const auto shown = tooLong_.lock(); shown && shown->isRunning()) return;
     tooLong_ = PVUI::tipsWindowShow({.text = "名字最多六个字！"});
   }
 
   void create() {
-    wish_.actorName = name_->getString();
+    wish_.actorName = ui.getText("TextField");
     Cache::loginCache().setCreatrPlayerInfo(wish_);
     proxy().createActor(wish_);
   }
 
-  Node::Ptr view_;
   std::shared_ptr<UIPublic::ShowEntity> model_;
-  std::shared_ptr<TextField> name_;
-  std::weak_ptr<Node> tooLong_;  // the message that tells so
+  std::weak_ptr<Node> tooLong_;  // the warning, while it is open
   Protos::ClientCreateActor wish_{.hair = 2, .eyes = 2, .mouth = 2, .clothes = 2, .platfrom = "noplatfrom"};
 };
 

@@ -1,7 +1,7 @@
 #include "app/modules/Login/Components/DravikAppStoreLoginPanel.h"
 
 #include "app/common/langReader.h"
-#include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/LayerManager.h"
@@ -19,12 +19,13 @@ namespace {
 constexpr const char* accountKey = "appstore_account_info";
 constexpr double width = 480, height = 350;
 
-/// The password is never kept.
-class Panel : public Node, public Listener {
+/// Stores the account name for the next time, never the password.
+class LoginPanel : public Component {
  public:
-  explicit Panel(const Params& params) : params_(params) {}
+  explicit LoginPanel(const Params& params) : params_(params) {}
 
-  void build() override {
+ private:
+  void setUp() override {
     const auto window = PVUI::newWindow({.width = width,
                                          .height = height,
                                          .title = "登录",
@@ -49,25 +50,22 @@ class Panel : public Node, public Listener {
     addButton(130, "登录", AgentConfig::SDK_LOGIN_SDK);
     addButton(350, "注册", AgentConfig::SDK_REGISTER_ACCOUNTS);
 
-    // It stays with the SDK when the panel is closed: an answer that comes late counts, too.
+    listen(EventType::LOGIN_SDK_REGISTER_SUCCESS, &LoginPanel::remember);
+    if (const auto kept = jsonDecode(FileCacheManager::getStringForKey(accountKey, "")))
+      account_->setText((*kept)["username"].toText());
+
+    // The SDK keeps the callback after the panel has closed, and a late answer still counts.
+    const auto close = owned([this] {
+      remember();
+      removeFromParent();
+    });
     UserSystemManager::getInstance().registerLoginCallback(
-        [weak = weak_from_this(), callback = params_.callback](const UserSystemManager::Result& result) {
+        [close, callback = params_.callback](const UserSystemManager::Result& result) {
           Cache::loginCache().setGettingUsername(false);
-          if (const auto panel = std::static_pointer_cast<Panel>(weak.lock()); panel && panel->isRunning()) {
-            panel->remember();
-            panel->removeFromParent();
-          }
+          close();
           if (callback) callback(result);
         });
   }
-
- private:
-  void entered() override {
-    listen(EventType::LOGIN_SDK_REGISTER_SUCCESS, &Panel::remember);
-    if (const auto kept = jsonDecode(FileCacheManager::getStringForKey(accountKey, "")))
-      account_->setText((*kept)["username"].toText());
-  }
-  void exited() override { unlistenAll(); }
 
   void remember() {
     FileCacheManager::setStringForKey(accountKey, Json().set("username", account_->getText()).print());
@@ -76,7 +74,8 @@ class Panel : public Node, public Listener {
   void askSdk(const std::string& kind) {
     const std::string &name = account_->getText(), &password = password_->getText();
     if (name.empty() || password.empty())
-      return EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101048)});
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS,
+                                            {langReader::getString(101048)});  // type both
     if (kind == AgentConfig::SDK_REGISTER_ACCOUNTS) Cache::loginCache().setGettingUsername(true);
     UserSystemManager::getInstance().extraAPI(kind,
                                               Json().set("username", name).set("password", password).print());
@@ -95,7 +94,7 @@ struct State {
 void show(const Params& params) {
   auto& shown = moduleState<State>().panel;
   if (const auto panel = shown.lock(); panel && panel->isRunning()) return;
-  const auto panel = make<Panel>(params);
+  const auto panel = make<LoginPanel>(params);
   shown = panel;
   LayerManager::add2TopLayer(panel);
 }

@@ -8,9 +8,9 @@
 namespace DravikAppStoreLoginPanel {
 
 struct Params {
-  std::function<void(const UserSystemManager::Result&)> callback;  // gets what the SDK answers, unjudged
+  std::function<void(const UserSystemManager::Result&)> callback;  // gets the SDK's result, unchecked
 };
-/// Nothing happens while it is shown.
+/// Does nothing if it is already shown.
 void show(const Params& params);
 void hide();
 

@@ -1,6 +1,7 @@
 #include "app/modules/Login/Components/LinkBackLayer.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -32,87 +33,88 @@ std::string reason() {
   switch (static_cast<Proto::Public::EKickOutReason>(Cache::loginCache().getNetClosedReason())) {
     using enum Proto::Public::EKickOutReason;
     case EKickOutReasonByElseLogin:
-      return langReader::getString(101069);
+      return langReader::getString(101069);  // logged in elsewhere
     case EKickOutReasonByCloseGate:
     case EKickOutReasonByCloseCell:
     case EKickOutReasonByCloseGateMgr:
     case EKickOutReasonByCloseInterMgr:
-      return langReader::getString(101070);
+      return langReader::getString(101070);  // the server restarts
     default:
       return {};
   }
 }
 
-void addButton(const Node::Ptr& dialog, double x, int text, std::function<void()> onClick) {
-  dialog->addChild(PVUI::newButton({.x = winSize().width / 2 + x,
-                                    .y = winSize().height / 2 - 200,
-                                    .width = 146,
-                                    .height = 56,
-                                    .text = langReader::getString(text),
-                                    .onClick = [onClick = std::move(onClick)](auto&, auto) { onClick(); }}));
-}
+class Dialog : public Component {
+  void setUp() override {
+    setName("LinkBackLayer");
+    addChild(PVUI::newMaskLayer());
+    addPictures();
+    std::string lost = langReader::getString(101065);  // the connection is lost
+    if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
+    addLine(5, lost);
+    addLine(-45, langReader::getString(101066));  // come back soon
 
-/// Keeps the buttons from a second tap while the server is asked.
-void wait(const Node::Ptr& dialog) {
-  const auto mask = PVUI::newMaskLayer({.alpha = 0.3});
-  mask->addChild(PVUI::newSpxSprite({.x = winSize().width / 2,
-                                     .y = winSize().height / 2,
-                                     .src = ResManager::getRes(ResType::CHAT, "voice_action"),
-                                     .action = "yysc"}));
-  dialog->addChild(mask);
-}
-
-Node::Ptr create() {
-  const double middle = winSize().width / 2, height = winSize().height / 2;
-  const Node::Ptr dialog = PVUI::newMaskLayer();
-  dialog->setName("LinkBackLayer");
-  const auto panel = PVUI::newImage({.x = middle,
-                                     .y = height - 30,
-                                     .width = winSize().width - 40,
-                                     .height = 228,
-                                     .style = {.src = ResManager::getRes(ResType::COPY, "success_bg"),
-                                               .scale9Rect = pv::Insets{30, 30, 30, 30}}});
-  dialog->addChild(panel);
-  const auto bust = PVUI::newImage({.x = 135,
-                                    .y = height - 142,
-                                    .width = 240,
-                                    .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                                    .style = {.src = ResManager::getBustImg(420004)}});
-  bust->setScaleX(-1.25);
-  bust->setScaleY(1.25);
-  UIPublic::runSwayForever(*bust);
-  dialog->addChild(bust);
-
-  std::string lost = langReader::getString(101065);
-  if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
-  dialog->addChild(PVUI::newLabel({.x = 290,
-                                   .y = height + 5,
-                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                   .text = lost,
-                                   .style = {.size = 22}}));
-  dialog->addChild(PVUI::newLabel({.x = 290,
-                                   .y = height - 45,
-                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                   .text = langReader::getString(101066),
-                                   .style = {.size = 22}}));
-
-  if (Channels::canOnlyLogOut(agentConfig().getRealAgent())) {
-    addButton(dialog, 0, 101051, [] { UserSystemManager::getInstance().logout(); });
-    return dialog;
+    const std::string back = langReader::getString(101051);
+    if (Channels::canOnlyLogOut(agentConfig().getRealAgent()))
+      return addButton(0, back, [] { UserSystemManager::getInstance().logout(); });
+    addButton(-120, back, FlowManager::backToLogin);
+    addButton(120, langReader::getString(101052), [this] { reconnect(); });  // reconnect
   }
-  addButton(dialog, -120, 101051, FlowManager::backToLogin);
-  addButton(dialog, 120, 101052, [weak = std::weak_ptr(dialog)] {
-    if (const auto shown = weak.lock()) wait(shown);
+
+  void addPictures() {
+    addChild(PVUI::newImage({.x = middle_.x,
+                             .y = middle_.y - 30,
+                             .width = winSize().width - 40,
+                             .height = 228,
+                             .style = {.src = ResManager::getRes(ResType::COPY, "success_bg"),
+                                       .scale9Rect = pv::Insets{30, 30, 30, 30}}}));
+    const auto bust = PVUI::newImage({.x = 135,
+                                      .y = middle_.y - 142,
+                                      .width = 240,
+                                      .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                      .style = {.src = ResManager::getBustImg(420004)}});
+    bust->setScaleX(-1.25);
+    bust->setScaleY(1.25);
+    UIPublic::runSwayForever(*bust);
+    addChild(bust);
+  }
+
+  void addLine(double offsetY, const std::string& text) {
+    addChild(PVUI::newLabel({.x = 290,
+                             .y = middle_.y + offsetY,
+                             .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                             .text = text,
+                             .style = {.size = 22}}));
+  }
+
+  void addButton(double offsetX, const std::string& text, std::function<void()> onClick) {
+    addChild(PVUI::newButton({.x = middle_.x + offsetX,
+                              .y = middle_.y - 200,
+                              .width = 146,
+                              .height = 56,
+                              .text = text,
+                              .onClick = std::move(onClick)}));
+  }
+
+  void reconnect() {
+    // The mask prevents a second tap while the server is asked.
+    const auto mask = PVUI::newMaskLayer({.alpha = 0.3});
+    mask->addChild(PVUI::newSpxSprite({.x = middle_.x,
+                                       .y = middle_.y,
+                                       .src = ResManager::getRes(ResType::CHAT, "voice_action"),
+                                       .action = "yysc"}));
+    addChild(mask);
     FlowManager::fastLogin();
-  });
-  return dialog;
-}
+  }
+
+  const Point middle_{winSize().width / 2, winSize().height / 2};
+};
 
 }  // namespace
 
 void show() {
   if (isShow()) return;
-  const auto dialog = create();
+  const auto dialog = make<Dialog>();
   moduleState<State>().dialog = dialog;
   LayerManager::add2LoadingLayer(dialog);
 }

@@ -1,9 +1,9 @@
-// Tells that the line to the server is lost, why, and offers the ways back.
+// The dialog for a lost connection: it gives the reason, and offers to reconnect or return to the login.
 #pragma once
 
 namespace LinkBackLayer {
 
-/// Covers the whole screen. Nothing happens while it is shown.
+/// Covers the whole screen. Does nothing if it is already shown.
 void show();
 bool isShow();
 void close();

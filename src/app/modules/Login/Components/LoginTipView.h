@@ -1,11 +1,11 @@
-// What a player reads who wants to enter a server that is under maintenance.
+// The dialog that shows the notice of a server under maintenance.
 #pragma once
 
 #include <string>
 
 namespace LoginTipView {
 
-/// Nothing happens while it is shown.
+/// Does nothing if it is already shown.
 void show(const std::string& text);
 void close();
 

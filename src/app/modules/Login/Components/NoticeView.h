@@ -1,12 +1,12 @@
 // The game's announcements, in a window over the login screen.
 #pragma once
 
-#include "app/gamebase/mvc/View.h"
+#include "app/gamebase/mvc/Screen.h"
 
-class NoticeView : public View {
+class NoticeView : public Screen {
  public:
   NoticeView();
 
- protected:
-  pv::Node::Ptr _initRealView(const std::any& values) override;
+ private:
+  void setUp(const std::any& values) override;
 };

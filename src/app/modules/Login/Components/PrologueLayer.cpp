@@ -4,7 +4,6 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Login/LoginEvents.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -27,36 +26,28 @@ constexpr std::string_view story[] = {"柳汀渡口",
 
 }  // namespace
 
-PrologueLayer::PrologueLayer() { setLayer(LayerManager::layers().loadingLayer); }
-
-Node::Ptr PrologueLayer::_initRealView(const std::any& values) {
-  endCallback_ = valuesOf<Prologue>(values).endCallback;
-  const auto root = LayoutFile::load(ResDefine::LOGIN_PROLOGUE_LAYOUT_PATH);
-  const auto layer = LayoutFile::child<Widget>("colorLayer", root);
-  layer->setContentSize({winSize().width, winSize().height + 300});
-  layer->setTouchEnabled(true);
-  layer->onClick([this](Widget&) { allShow(); });
-  lines_ = layer;
-  continue_ = LayoutFile::child("continue", root);
-  continue_->setVisible(false);
-  showPrologue();
-  return root;
+PrologueLayer::PrologueLayer() : Screen(ResDefine::LOGIN_PROLOGUE_LAYOUT_PATH) {
+  setLayer(LayerManager::layers().loadingLayer);
 }
 
-/// The timers are the layer's own, so that they end with it.
-void PrologueLayer::every(double seconds, void (PrologueLayer::*step)()) {
-  timer_ = lines_->schedule([this, step] { (this->*step)(); }, seconds);
+void PrologueLayer::setUp(const std::any& values) {
+  endCallback_ = valuesOf<Prologue>(values).endCallback;
+  ui.placeAt({0, 0});
+  ui.get("colorLayer")->setContentSize({winSize().width, winSize().height + 300});
+  ui.onTap("colorLayer", [this] { allShow(); });
+  ui.setVisible("continue", false);
+  showPrologue();
 }
 
 void PrologueLayer::showPrologue() {
-  every(1.5, &PrologueLayer::nextLine);
+  timer_ = schedule([this] { nextLine(); }, 1.5);
   nextLine();
 }
 
 void PrologueLayer::nextLine() {
-  if (shown_ == std::size(story)) return countDown();
-  ++shown_;
-  createLine(story[shown_ - 1], winSize().height - 50.0 * static_cast<double>(shown_) - 100);
+  if (linesShown_ == std::size(story)) return countDownToClose();
+  ++linesShown_;
+  createLine(story[linesShown_ - 1], winSize().height - 50.0 * static_cast<double>(linesShown_) - 100);
 }
 
 void PrologueLayer::createLine(std::string_view text, double y) {
@@ -68,31 +59,29 @@ void PrologueLayer::createLine(std::string_view text, double y) {
                                        .style = {.size = 29, .color = {240, 250, 255}}});
   line->setOpacity(0);
   line->runAction(Act::fadeIn(0.8));
-  lines_->addChild(line);
+  ui.get("colorLayer")->addChild(line);
 }
 
 void PrologueLayer::allShow() {
-  if (shown_ == std::size(story)) return close();
-  while (shown_ < std::size(story)) nextLine();
-  continue_->setVisible(true);
-  every(1, &PrologueLayer::countDown);
+  if (linesShown_ == std::size(story)) return close();
+  while (linesShown_ < std::size(story)) nextLine();
+  ui.setVisible("continue", true);
+  timer_ = schedule([this] { countDownToClose(); }, 1);
 }
 
-void PrologueLayer::countDown() {
-  continue_->setVisible(true);
-  if (--countdown_ == 0) close();
+void PrologueLayer::countDownToClose() {
+  ui.setVisible("continue", true);
+  if (--ticksLeft_ == 0) close();
 }
 
 void PrologueLayer::close() {
   if (std::exchange(closing_, true)) return;
   timer_.stop();
-  continue_->setVisible(false);
-  lines_->removeAllChildren();
-  getRealView()->runAction(Act::sequence({Act::fadeOut(0.5), Act::call([weak = weak_from_this()] {
-                                            const auto self =
-                                                std::static_pointer_cast<PrologueLayer>(weak.lock());
-                                            if (!self) return;
-                                            self->closeView();
-                                            if (self->endCallback_) self->endCallback_();
-                                          })}));
+  ui.setVisible("continue", false);
+  ui.setChild("colorLayer", nullptr);
+  const auto finish = owned([this] {
+    closeView();
+    if (endCallback_) endCallback_();
+  });
+  ui.root()->runAction(Act::sequence({Act::fadeOut(0.5), Act::call(finish)}));
 }

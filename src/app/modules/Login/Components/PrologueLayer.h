@@ -1,30 +1,25 @@
-// The story that leads a new role to the first scene, told line by line.
+// The story that a new role reads before its first scene, line by line.
 #pragma once
 
-#include "app/gamebase/mvc/View.h"
+#include "app/gamebase/mvc/Screen.h"
 
-/// A touch shows all that is left, another one ends it; so does waiting.
-class PrologueLayer : public View {
+/// Opens with a `Prologue`. A tap shows all remaining lines; a second tap, or a count-down, closes it.
+class PrologueLayer : public Screen {
  public:
   PrologueLayer();
 
- protected:
-  /// With a `Prologue`.
-  pv::Node::Ptr _initRealView(const std::any& values) override;
-
  private:
+  void setUp(const std::any& values) override;
   void showPrologue();
   void nextLine();
   void createLine(std::string_view text, double y);
   void allShow();
-  void every(double seconds, void (PrologueLayer::*step)());
-  void countDown();
+  void countDownToClose();
   void close();
 
   std::function<void()> endCallback_;
-  pv::Node::Ptr lines_, continue_;
   pv::Timer timer_;
-  std::size_t shown_ = 0;
-  int countdown_ = 5;
+  std::size_t linesShown_ = 0;
+  int ticksLeft_ = 5;  // after the last line
   bool closing_ = false;
 };

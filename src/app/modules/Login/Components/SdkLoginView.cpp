@@ -1,8 +1,7 @@
 #include "app/modules/Login/Components/SdkLoginView.h"
 
 #include "app/common/langReader.h"
-#include "app/gamebase/Scheduler.h"
-#include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/AlertManager.h"
@@ -23,7 +22,7 @@ using namespace pv;
 
 namespace {
 
-constexpr double longestWait = 8;
+constexpr double answerTimeout = 8;
 
 void reportFailure(const std::string& text) { HttpUtil::reportBug(BugInfoType::LOGIN_SDK_FAILED, text); }
 
@@ -34,10 +33,9 @@ void openCustomerService() {
                                                                  .opening = {.closeOthers = false}});
 }
 
-/// While the SDK or the back end is asked, its button is disabled, 8 s at the most.
-class SdkLoginView : public Node, public Listener {
- public:
-  void build() override {
+/// The button is disabled while the SDK or the back end is asked, until the answer or the timeout.
+class SdkLoginView : public Component {
+  void setUp() override {
     const Size screen = winSize();
     const auto strip = PVUI::newHBox({.x = 40,
                                       .y = screen.height - 30,
@@ -58,13 +56,17 @@ class SdkLoginView : public Node, public Listener {
         {.x = screen.width / 2, .y = screen.height / 4 - 10, .onClick = [this] { logIn(true); }});
     addChild(enter_);
 
-    // The notices are found by way of the entrance.
+    listen(EventType::LOGIN_SDK_INIT_SUCCESS, &SdkLoginView::autoLogin);
+    listen(EventType::LOGIN_SDK_LOGIN_CANCELED, &SdkLoginView::enable);
+    listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &SdkLoginView::enable);
+    if (UserSystemManager::getInstance().isInited()) autoLoginTimer_ = onNextFrame([this] { autoLogin(); });
+
+    // The entrance tells where the notices are.
     EventDispatcher::dispatchEvent(
         EventType::LOGIN_HTTP_GET_ENTRANCE_INFO,
         {{.onSuccess = [] { EventDispatcher::dispatchEvent(EventType::NOTICE_UPDATE_DATA); }}});
   }
 
- private:
   static Ptr newStripButton(const char* picture, std::function<void()> onClick) {
     auto button = PVUI::newCtrlButton(
         {.src = ResManager::getRes(ResType::LOGIN, picture), .onClick = std::move(onClick)});
@@ -72,35 +74,21 @@ class SdkLoginView : public Node, public Listener {
     return button;
   }
 
-  void entered() override {
-    listen(EventType::LOGIN_SDK_INIT_SUCCESS, &SdkLoginView::autoLogin);
-    listen(EventType::LOGIN_SDK_LOGIN_CANCELED, &SdkLoginView::enable);
-    listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &SdkLoginView::enable);
-    if (UserSystemManager::getInstance().isInited())
-      autoLoginTimer_ = Scheduler::scheduleNextFrame([this] { autoLogin(); });
-  }
-  void exited() override {
-    unlistenAll();
-    Scheduler::unschedule(std::exchange(autoLoginTimer_, 0));
-    Scheduler::unschedule(std::exchange(enableBtnsTimer_, 0));
-  }
-
   void enable() {
-    Scheduler::unschedule(std::exchange(enableBtnsTimer_, 0));
+    enableBtnsTimer_.stop();
     enter_->setEnabled(true);
   }
   void disable() {
-    Scheduler::unschedule(enableBtnsTimer_);
     enter_->setEnabled(false);
-    enableBtnsTimer_ = Scheduler::scheduleOnce(longestWait, [this] { enable(); });
+    enableBtnsTimer_ = scheduleOnce(answerTimeout, [this] { enable(); });
   }
 
   void autoLogin() {
-    Scheduler::unschedule(std::exchange(autoLoginTimer_, 0));
+    autoLoginTimer_.stop();
     logIn(false);
   }
 
-  /// Does the next thing that is missing. Into the game leads only a tap.
+  /// Gets the account, then a server, then connects. Only a tap takes the last step.
   void logIn(bool tapped) {
     const auto& cache = Cache::loginCache();
     if (!cache.isUserNameValid()) return askSdk();
@@ -113,11 +101,7 @@ class SdkLoginView : public Node, public Listener {
   }
 
   void askSdk() {
-    // The answer may come when another screen is shown.
-    const auto answered = [weak = weak_from_this()](const UserSystemManager::Result& result) {
-      if (const auto form = std::static_pointer_cast<SdkLoginView>(weak.lock()); form && form->isRunning())
-        form->answered(result);
-    };
+    const auto answered = owned([this](const UserSystemManager::Result& result) { onSdkAnswer(result); });
     if (Channels::hasAccountPanel(settings().AGENT_CODE)) {
       DravikAppStoreLoginPanel::show({.callback = answered});
     } else {
@@ -127,44 +111,43 @@ class SdkLoginView : public Node, public Listener {
     disable();
   }
 
-  void answered(const UserSystemManager::Result& result) {
+  void onSdkAnswer(const UserSystemManager::Result& result) {
     const auto data = jsonDecode(result.c2pim_json);
     if (!data || !data->isRecord()) return reportFailure("SDK登录失败，解析dict失败！");
     if ((*data)["us_type"].isNull()) return;
     if ((*data)["tokenKey"].isNull()) {
-      AlertManager::show({.title = langReader::getString(100040),
-                          .contentText = langReader::getString(100045),
+      AlertManager::show({.title = langReader::getString(100040),        // notice
+                          .contentText = langReader::getString(100045),  // the login has expired
                           .contentTextWidth = 300,
                           .yes = true,
-                          .yesText = langReader::getString(100043),
+                          .yesText = langReader::getString(100043),  // got it
                           .mask = true});
       reportFailure("SDK登录失败，返回的tokenKey为空！");
       return enable();
     }
-    const auto form = [weak = weak_from_this()] {
-      return std::static_pointer_cast<SdkLoginView>(weak.lock());
-    };
+    // The account counts even if the form has closed meanwhile.
+    const auto enableButton = owned([this] { enable(); });
     AgentLogin::getUserInfo(
         *data,
-        [form](const AgentLogin::User& user) {
+        [enableButton](const AgentLogin::User& user) {
           HttpUtil::reportStep(ReportStepType::STEP_6);
           if (!user.token.empty()) agentConfig().tokenKey = user.token;
           if (!user.name.empty()) {
             Cache::loginCache().setUserName(user.name);
             EventDispatcher::dispatchEvent(EventType::LOGIN_SDK_LOGIN_SUCCESS);
-          } else if (const auto shown = form()) {
-            shown->enable();
+          } else {
+            enableButton();
           }
         },
-        [form](const HttpUtil::Failure& failure) {
-          if (const auto shown = form()) shown->enable();
+        [enableButton](const HttpUtil::Failure& failure) {
+          enableButton();
           reportFailure(
               formatText("SDK登录成功，但登录PHP失败！code:%s reason:%s", failure.code, failure.reason));
         });
   }
 
   SmallComponent::ButtonPtr enter_;
-  Scheduler::Id autoLoginTimer_ = 0, enableBtnsTimer_ = 0;
+  Timer autoLoginTimer_, enableBtnsTimer_;
 };
 
 }  // namespace

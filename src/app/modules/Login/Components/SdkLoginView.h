@@ -1,5 +1,4 @@
-// The login form of builds whose channel has accounts of its own: one button, behind which the channel's SDK
-// asks.
+// The login form for channels with accounts of their own: one button, which starts the SDK's login.
 #pragma once
 
 #include "engine/scene/Node.h"

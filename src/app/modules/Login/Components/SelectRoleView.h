@@ -1,4 +1,4 @@
-// The roles of an account in four places: one enters the game, an empty place leads to a new role.
+// The role selection: four slots with the account's roles. An empty slot opens the role creation.
 #pragma once
 
 #include "engine/scene/Node.h"

@@ -2,7 +2,7 @@
 
 #include "app/common/HttpUtil.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/mvc/Listener.h"
+#include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -10,103 +10,67 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
-#include "engine/layout/LayoutFile.h"
-#include "engine/nodes/Label.h"
-#include "engine/scene/Scene.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/ScrollView.h"
 
-using namespace pv;
+using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr double rowHeight = 120, listWidth = 500;
-constexpr std::size_t fewestRows = 6;
-
-void enterLoginView() { Config::enter(LoginView::module_login_view); }
-
 void choose(const LoginCache::Server& server) {
   Cache::loginCache().setLoginServerInfo(server);
-  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO);
-  enterLoginView();
+  dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO);
+  Config::enter(LoginView::module_login_view);
 }
 
-Node::Ptr newRow(const LoginCache::Server& server) {
-  const auto row = LayoutFile::load(ResDefine::SERVER_LAYOUT_PATH_SERVER_ITEM);
-  const auto part = [&](const char* name) { return LayoutFile::child(name, row); };
+void fillRow(const Layout& row, const LoginCache::Server& server) {
   const std::string state = server.record["state"].toText();
-  for (const char* badge : {"1", "2", "3"})
-    part((std::string("state_") + badge).c_str())->setVisible(state == badge);
   const bool hasRole = server.record["roleInfo"].size() > 0;
-  part("server_role")->setVisible(hasRole);
-  part("sever_bg_2")->setVisible(hasRole);
-  part("server_item")->setVisible(!hasRole);
-  part("server_newServer")->setVisible(false);
-  part("sever_bg_3")->setVisible(server.id() == Cache::loginCache().getCurSelectServerId());
-  LayoutFile::child<pv::Label>("server_name", row)->setString(server.name());
-  return row;
+  row.root()->setName("server_" + std::to_string(server.id()));
+  row.setText("server_name", server.name());
+  for (const std::string badge : {"1", "2", "3"}) row.setVisible("state_" + badge, state == badge);
+  row.setVisible("server_role", hasRole);
+  row.setVisible("sever_bg_2", hasRole);
+  row.setVisible("server_item", !hasRole);
+  row.setVisible("server_newServer", false);
+  row.setVisible("sever_bg_3", server.id() == Cache::loginCache().getCurSelectServerId());
+  row.onTap([server] { choose(server); });
 }
 
-/// Fills itself when the list comes.
-class ServerView : public Node, public Listener {
+pv::Node::Ptr newWaitingSign() {
+  const auto sign = pv::make<pv::Node>();
+  sign->addChild(PVUI::newLabel({.y = -10,
+                                 .anchorPoint = PVUI::POINT_CENTER,
+                                 .text = langReader::getString(101085),  // fetching the list
+                                 .style = {.size = 21, .color = pv::parseColor("#a4beff")}}));
+  sign->addChild(PVUI::newSpxSprite(
+      {.y = 40, .src = ResManager::getRes(ResType::CHAT, "voice_action"), .action = "yysc", .scale = 0.35}));
+  return sign;
+}
+
+class ServerView : public Component {
  public:
-  void build() override {
-    view_ = LayoutFile::load(ResDefine::SERVER_LAYOUT_PATH_SERVER);
-    view_->setAnchorPoint({0.5, 0.5});
-    view_->setPosition(winSize().width / 2, winSize().height / 2);
-    addChild(view_);
-    LayoutFile::child<pv::Button>("close", view_)->onClick([](Widget&) { enterLoginView(); });
-  }
+  ServerView() : Component(ResDefine::SERVER_LAYOUT_PATH_SERVER) {}
 
  private:
-  void entered() override {
-    const Size size = view_->getContentSize();
-    waiting_ = make<Node>();
-    waiting_->setPosition(size.width / 2, size.height / 2);
-    waiting_->addChild(PVUI::newLabel({.y = -10,
-                                       .anchorPoint = PVUI::POINT_CENTER,
-                                       .text = langReader::getString(101085),
-                                       .style = {.size = 21, .color = parseColor("#a4beff")}}));
-    waiting_->addChild(PVUI::newSpxSprite({.y = 40,
-                                           .src = ResManager::getRes(ResType::CHAT, "voice_action"),
-                                           .action = "yysc",
-                                           .scale = 0.35}));
-    view_->addChild(waiting_);
-    listen(EventType::LOGIN_SERVER_LIST_UPDATED, &ServerView::fill);
-    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_SERVERLIST, {{.onFailed = [] {
-                                     EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS,
-                                                                    {langReader::getString(101079)});
-                                   }}});
+  void setUp() override {
+    ui.centre();
+    ui.onTap("close", [] { Config::enter(LoginView::module_login_view); });
+    ui.setChild("waiting", newWaitingSign());
+    listen(EventType::LOGIN_SERVER_LIST_UPDATED, &ServerView::showServers);
+
+    const auto failed = [] {
+      dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(101079)});  // no server information
+    };
+    dispatchEvent(EventType::LOGIN_HTTP_SERVERLIST, {{.onFailed = failed}});
     HttpUtil::reportStep(ReportStepType::STEP_7);
   }
-  void exited() override { unlistenAll(); }
 
-  void fill() {
-    removeNode(waiting_);
-    const auto scroll = LayoutFile::child<pv::ScrollView>("ScrollView", view_);
-    scroll->removeAllChildren();
-    const auto& servers = Cache::loginCache().getServerList().serverList.front();
-    const double height = rowHeight * static_cast<double>(std::max(servers.size(), fewestRows));
-    scroll->setInnerContainerSize({listWidth, height});
-    double y = height;
-    for (const auto& server : servers) {
-      y -= rowHeight;
-      const auto row = newRow(server);
-      row->setPosition(10, y);
-      scroll->addChild(row);
-      const auto area = make<Widget>();
-      area->setName("server_" + std::to_string(server.id()));
-      area->setAnchorPoint({0, 0});
-      area->setContentSize({listWidth - 20, rowHeight - 10});
-      area->setTouchEnabled(true);
-      area->onClick([server](Widget&) { choose(server); });
-      row->addChild(area);
-    }
+  void showServers() {
+    ui.setChild("waiting", nullptr);
+    ui.setRows("ScrollView", Cache::loginCache().getServerList().serverList.front(),
+               {.layout = ResDefine::SERVER_LAYOUT_PATH_SERVER_ITEM, .height = 120, .left = 10}, fillRow);
   }
-
-  Node::Ptr view_, waiting_;
 };
 
 }  // namespace
 
-Node::Ptr newServerView() { return make<ServerView>(); }
+pv::Node::Ptr newServerView() { return pv::make<ServerView>(); }

@@ -46,7 +46,7 @@ struct LoginInputBoxParams {
   double width = 256;
   bool password = false;  // what is typed stays hidden
   PVUI::Callback<LoginInputBox&> onFocusIn = {}, onFocusOut = {};
-  bool useFlag = false;  // a mark behind it tells whether the text will do
+  bool useFlag = false;  // a mark after the input shows whether the text is valid
 };
 
 class LoginInputBox : public PVUI::Box {
@@ -56,7 +56,7 @@ class LoginInputBox : public PVUI::Box {
 
   const std::string& getString() const { return input_->getString(); }
   void setString(const std::string& value) { input_->setString(value); }
-  /// For one that was made for the player: it can be read until it is changed.
+  /// Shows a generated password in the clear, until the player edits it.
   void showPassword(const std::string& value);
 
   /// Shows a tick or a cross.
