@@ -1,10 +1,10 @@
-// What features remember of the server's words. Each declares its own, as `Cache::playerCache()`, beside its
-// class.
+// The caches hold what the server has sent. Each feature declares its accessor beside its class, as
+// `Cache::playerCache()`, and registers it with `Feature::cache`.
 #pragma once
 
 namespace Cache {
 
-/// Forgets all that belongs to one role. The login and the clock stay.
+/// Clears every cache that belongs to a role. The login cache and the server clock stay.
 void clear();
 
 }  // namespace Cache

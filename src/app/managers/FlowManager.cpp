@@ -5,10 +5,10 @@
 #include "app/common/SDKUtil.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/Scheduler.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
-#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/Cache.h"
 #include "app/managers/LayerManager.h"
@@ -21,11 +21,6 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/App.h"
 #include "engine/files/KeyValueStore.h"
-#include "schema/binary/achieve.h"
-#include "schema/binary/bag.h"
-#include "schema/binary/common.h"
-#include "schema/binary/guild.h"
-#include "schema/binary/lifeskill.h"
 
 namespace FlowManager {
 namespace {
@@ -45,15 +40,8 @@ void onForeground(bool foreground) {
     EventDispatcher::dispatchEvent(EventType::APP_ENTER_BACKGROUND);
 }
 
-/// What the screens need from the server at once.
 void preSendProto() {
-  using PimNetEngine::sendProto;
-  sendProto(Protos::ClientReqAchieveList{});
-  sendProto(Protos::ClientQueryItem{.type = static_cast<std::uint8_t>(Define::EBagType::ipFish)});
-  sendProto(Protos::ClientQueryItem{.type = static_cast<std::uint8_t>(Define::EBagType::ipTemp)});
-  sendProto(Protos::ClientReqLifeSkillInfo{});
-  sendProto(Protos::ClientGetServerTime{});
-  sendProto(Protos::ClientGuildInfo{});
+  for (const auto& [place, send] : Features::all().entryRequests) send();
 }
 
 double storedVolume(const char* key) { return static_cast<double>(pv::KeyValueStore::getInteger(key, 50)); }
@@ -85,6 +73,7 @@ void enterGameScene(const Role& role) {
   Scheduler::unschedule(std::exchange(state().giveUp, 0));
   if (std::exchange(state().role, role) != role) Cache::clear();
   ModuleManager::closeAll();
+  for (const auto& hook : Features::all().entryHooks) hook();
   for (const auto moduleType :
        {ModuleType::MAP, ModuleType::MAIN_UI, ModuleType::TASK_TRACE, ModuleType::CHAT})
     ModuleManager::open(moduleType, {.isResident = true});
@@ -106,8 +95,7 @@ void backToLogin() {
   LayerManager::clear();
   ModuleManager::destoryView();
   PVUI::dropQueuedTips();
-  EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP);
-  EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_STOP_REQ);
+  for (const auto& hook : Features::all().returnHooks) hook();
   PushNotificationManager::logout();
   enterLoginScene();
 }

@@ -5,7 +5,7 @@
 
 namespace FlowManager {
 
-/// Makes all features, and opens the first scene.
+/// Creates the proxies, controllers and layers, and opens the first scene.
 void run();
 
 void enterLoginScene();
@@ -14,18 +14,17 @@ struct Role {
   std::int64_t server = 0, id = 0;
   bool operator==(const Role&) const = default;
 };
-/// The server has let this role in: opens the world with everything around it. What was kept of another role
-/// goes first.
+/// Opens the map and the HUD for a role that the server has accepted, and sends the first requests. If it is
+/// another role than last time, the caches are cleared first.
 void enterGameScene(const Role& role = {});
 
 /// Closes the game socket, drops held messages and pushes, and fails the remote calls in flight. Raises no
 /// event.
 void closeConnection();
-/// Closes the connection, removes every window and queued tip, stops the background download, and opens the
-/// login scene.
+/// Closes the connection, removes every window and queued tip, calls the features' `onReturnToLogin` hooks,
+/// and opens the login scene.
 void backToLogin();
-/// Tries to get the lost connection back: logs in again with the same account. Unless that leads into the
-/// game within 5 s, the login scene opens.
+/// Reconnects with the same account. After a timeout of 5 s without an entry, it returns to the login scene.
 void fastLogin();
 void switchAccount();
 void quitGame();

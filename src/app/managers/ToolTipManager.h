@@ -1,8 +1,8 @@
 // Tooltips. There is one instance of each kind, refilled each time it is shown.
 #pragma once
 
+#include "app/managers/ToolTipTypes.h"
 #include "app/managers/TopTipManager.h"
-#include "app/modules/ToolTip/ToolTipTypes.h"
 
 /// The interface of nodes that show an item.
 class ItemCellNode {

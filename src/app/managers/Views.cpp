@@ -2,19 +2,13 @@
 
 #include <map>
 
-#include "app/modules/Login/Components/NoticeView.h"
-#include "app/modules/Login/Components/PrologueLayer.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "engine/core/Runtime.h"
-
-using pv::makeAs;
 
 namespace {
 
 struct State {
-  std::map<UIMap, std::shared_ptr<View> (*)()> views = {
-      {UIMap::PROLOGUE_LAYER, makeAs<View, PrologueLayer>},
-      {UIMap::NOTICE_VIEW, makeAs<View, NoticeView>},
-  };
+  std::map<UIMap, Features::Factory<View>> views = Features::all().views;
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The views that are opened by name. A new one adds its row in Views.cpp.
+// Creates the views that are opened by path. Features register them with `Feature::view`.
 #pragma once
 
 #include <memory>
@@ -7,7 +7,7 @@
 
 class View;
 
-/// Null for a name that nobody has built.
+/// Null for a path that no feature has registered.
 std::shared_ptr<View> newView(UIMap viewPath);
-/// In place of the one that this name had.
+/// For tests: replaces the class behind a path.
 void addView(UIMap viewPath, std::shared_ptr<View> (*make)());

@@ -2,30 +2,11 @@
 
 #include <map>
 
-#include "app/globalvar/Settings.h"
-#include "app/modules/Login/LoginController.h"
-#include "app/modules/Map/MapController.h"
-#include "app/modules/PackageDownload/PackageDownloadController.h"
-#include "app/modules/Public/PublicController.h"
-#include "app/modules/Test/TestController.h"
-#include "engine/core/Base.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "engine/core/Runtime.h"
 
 namespace GameController {
 namespace {
-
-struct Row {
-  ModuleType moduleType;
-  std::shared_ptr<Controller> (*make)();
-};
-
-// In the order in which they are made and so hear an event.
-constexpr std::initializer_list<Row> rows = {
-    {ModuleType::PUBLIC, pv::makeAs<Controller, PublicController>},
-    {ModuleType::TEST, pv::makeAs<Controller, TestController>},
-    {ModuleType::LOGIN, pv::makeAs<Controller, LoginController>},
-    {ModuleType::MAP, pv::makeAs<Controller, MapController>},
-};
 
 struct State {
   std::map<ModuleType, std::shared_ptr<Controller>> controllers;
@@ -34,10 +15,7 @@ struct State {
 }  // namespace
 
 void init() {
-  for (const Row& row : rows) add(row.moduleType, row.make());
-  // Only the update knows where packages come from.
-  if (!settings().IGNORE_UPDATE)
-    add(ModuleType::PACKAGE_DOWNLOAD, pv::makeAs<Controller, PackageDownloadController>());
+  for (const auto& [moduleType, make] : Features::all().controllers) add(moduleType, make());
 }
 
 void add(ModuleType moduleType, std::shared_ptr<Controller> controller) {
@@ -51,7 +29,7 @@ Controller* getCtrl(ModuleType moduleType) {
 }
 
 void clear() {
-  // They may still ask for one another while they go.
+  // The map stays filled until the end, since a controller may look up another while it hides.
   auto& controllers = pv::moduleState<State>().controllers;
   for (const auto& [moduleType, controller] : controllers) {
     controller->hide();

@@ -1,4 +1,4 @@
-// The controllers of all features, one each. A new feature adds its row in GameController.cpp.
+// The registry of controllers: one instance for each module, for the whole run.
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
@@ -6,17 +6,18 @@
 
 namespace GameController {
 
-/// Makes them all; from then on they listen.
+/// Creates the controllers that features have registered. Their listeners are active from then on.
 void init();
-/// In place of the one that this kind had.
+/// Replaces the controller of that module.
 void add(ModuleType moduleType, std::shared_ptr<Controller> controller);
-/// Null for a kind that nobody has built.
+/// Null for a module without a controller.
 Controller* getCtrl(ModuleType moduleType);
 /// `getCtrl<PlayerController>(ModuleType::PLAYER)`; null also when it is of another class.
 template <class T>
 T* getCtrl(ModuleType moduleType) {
   return dynamic_cast<T*>(getCtrl(moduleType));
 }
+/// Hides, disposes and drops every controller.
 void clear();
 
 }  // namespace GameController

@@ -1,25 +1,12 @@
 #include "app/gamebase/mvc/GameProxy.h"
 
-#include <initializer_list>
 #include <map>
 
-#include "app/modules/Login/LoginProxy.h"
-#include "app/modules/Test/TestProxy.h"
-#include "engine/core/Base.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "engine/core/Runtime.h"
 
 namespace GameProxy {
 namespace {
-
-struct Row {
-  ModuleType moduleType;
-  std::shared_ptr<Proxy> (*make)();
-};
-
-constexpr std::initializer_list<Row> rows = {
-    {ModuleType::TEST, pv::makeAs<Proxy, TestProxy>},
-    {ModuleType::LOGIN, pv::makeAs<Proxy, LoginProxy>},
-};
 
 struct State {
   std::map<ModuleType, std::shared_ptr<Proxy>> proxies;
@@ -28,7 +15,7 @@ struct State {
 }  // namespace
 
 void init() {
-  for (const Row& row : rows) add(row.moduleType, row.make());
+  for (const auto& [moduleType, make] : Features::all().proxies) add(moduleType, make());
 }
 
 void add(ModuleType moduleType, std::shared_ptr<Proxy> proxy) {

@@ -1,4 +1,4 @@
-// The proxies of all features, one each. A new feature adds its row in GameProxy.cpp.
+// The registry of proxies: one instance for each module, for the whole run.
 #pragma once
 
 #include "app/gamebase/mvc/Proxy.h"
@@ -6,10 +6,11 @@
 
 namespace GameProxy {
 
+/// Creates the proxies that features have registered.
 void init();
-/// In place of the one that this kind had.
+/// Replaces the proxy of that module.
 void add(ModuleType moduleType, std::shared_ptr<Proxy> proxy);
-/// Null for a kind that has none.
+/// Null for a module without a proxy.
 Proxy* getProxy(ModuleType moduleType);
 /// `getProxy<PlayerProxy>(ModuleType::PLAYER)`; null also when it is of another class.
 template <class T>

@@ -1,91 +1,10 @@
 #include "app/gamedefine/client/ModuleType.h"
 
 std::string_view moduleName(ModuleType type) {
-#define MODULE(type, name) \
-  case ModuleType::type:   \
-    return name
-  switch (type) {
-    MODULE(TEST, "test");
-    MODULE(PUBLIC, "public");
-    MODULE(LOGIN, "login");
-    MODULE(MAIN_UI, "main_ui");
-    MODULE(MAP, "map");
-    MODULE(SMALL_MAP, "small_map");
-    MODULE(PLAYER, "player");
-    MODULE(CHAT, "chat");
-    MODULE(TASK_DIALOG, "task_dialog");
-    MODULE(TASK_TRACE, "task_trace");
-    MODULE(GUILD, "guild");
-    MODULE(GUILD_STORAGE, "guild_storage");
-    MODULE(GUILD_TASK, "guild_task");
-    MODULE(COPY, "copy");
-    MODULE(COPYTEAM, "copyTeam");
-    MODULE(SETTING, "setting");
-    MODULE(AUTO_FIGHT, "auto_fight");
-    MODULE(MAIL, "mail");
-    MODULE(ACTIVITY, "activity");
-    MODULE(PACKAGE_DOWNLOAD, "package_download");
-    MODULE(COMBAT_FIGHT, "combat");
-    MODULE(GAME_QUEST, "quest");
-    MODULE(HERO, "hero");
-    MODULE(SKILL, "skill");
-    MODULE(MAILBOX, "mailbox");
-    MODULE(METHOD, "method");
-    MODULE(VILLA, "villa");
-    MODULE(SCENETIER, "scenechoose");
-    MODULE(HAND_ART, "handart");
-    MODULE(FIREND, "addfirend");
-    MODULE(SYSTEMSETUP, "systemsetup");
-    MODULE(SHOP, "shop");
-    MODULE(GUIDE, "guide");
-    MODULE(FETE_SKY, "fetesky");
-    MODULE(SHARE, "share");
-    MODULE(ASSIST, "assist");
-    MODULE(BARRIER, "barrier");
-    MODULE(BIG_MEAL, "big_meal");
-    MODULE(BOSS, "boss");
-    MODULE(CHANGE_CAREER, "change_career");
-    MODULE(CUSTOMER_SERVICE, "customer_service");
-    MODULE(DAILY, "daily");
-    MODULE(DAILY_TARGET, "daily_target");
-    MODULE(DATE, "date");
-    MODULE(EQUIPMENT, "equipment");
-    MODULE(EXCHANGE, "exchange");
-    MODULE(EXPEDITION_HOLISOM, "expedition_holisom");
-    MODULE(FASHION, "fashion");
-    MODULE(FIRST_RECHARE, "first_rechare");
-    MODULE(INFO_TIP, "info_tip");
-    MODULE(INVESTMENT, "investment");
-    MODULE(ITEM_SETTING, "item_setting");
-    MODULE(MALL, "mall");
-    MODULE(MALL_EXCHANGE, "mall_exchange");
-    MODULE(MALL_LIMITBUY, "mall_limitbuy");
-    MODULE(MANOR, "manor");
-    MODULE(MARKET, "market");
-    MODULE(MARRY, "marry");
-    MODULE(MEDITATE, "meditate");
-    MODULE(MOUNT, "mount");
-    MODULE(MULTI_PLAY, "multi_play");
-    MODULE(MYSTERY_SHOP, "mystery_shop");
-    MODULE(NEWBIE, "newbie");
-    MODULE(OFFLINE_HANGUP, "offline_hangup");
-    MODULE(PET, "pet");
-    MODULE(PET_CALL, "pet_call");
-    MODULE(PICTURE, "picture");
-    MODULE(PLAYER_RENAME, "player_rename");
-    MODULE(PUNISH, "punish");
-    MODULE(RANK, "rank");
-    MODULE(RECHARGE, "recharge");
-    MODULE(RECHARGE_BACK, "recharge_back");
-    MODULE(RECHARGE_CRAZY, "recharge_crazy");
-    MODULE(TASK_DAILY, "task_daily");
-    MODULE(TASK_TRANSIT, "task_transit");
-    MODULE(TITLE, "title");
-    MODULE(VIP, "vip");
-    MODULE(WAR, "war");
-    MODULE(WELFARE, "welfare");
-    MODULE(WELFARE_ENTRANCE, "welfare_entrance");
-  }
+  static constexpr std::string_view names[] = {
+#define MODULE(type, name) name,
+#include "app/gamedefine/client/ModuleType.inc"
 #undef MODULE
-  return "";
+  };
+  return names[static_cast<int>(type)];
 }

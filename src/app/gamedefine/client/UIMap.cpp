@@ -1,84 +1,18 @@
 #include "app/gamedefine/client/UIMap.h"
 
-std::string_view viewName(UIMap view) {
-#define VIEW(name)  \
-  case UIMap::name: \
-    return #name
-  switch (view) {
-    VIEW(SHARE_VIEW);
-    VIEW(CREATE_GUILD);
-    VIEW(JOIN_GUILD);
-    VIEW(GUILD_INFO);
-    VIEW(GUILD_EMAIL);
-    VIEW(GUILD_CHANGE_NAME);
-    VIEW(GUILD_OPERATE_VIEW);
-    VIEW(GUILD_FATE_VIEW);
-    VIEW(GUILD_RED_POCKET_VIEW);
-    VIEW(GUILD_POCKET_OPEN);
-    VIEW(CREATR_VILLA);
-    VIEW(GTOCERY_VILLA);
-    VIEW(STAGE_VILLA);
-    VIEW(STAGE_SEND_VILLA);
-    VIEW(SMITHY_VILLA);
-    VIEW(SETTLED_VILLA);
-    VIEW(ENTER_VILLA);
-    VIEW(BUILDUP_VILLA);
-    VIEW(QUEST_VILLA);
-    VIEW(HERO_INFO);
-    VIEW(HERO_NAME_INFO);
-    VIEW(HERO_TITLE_INFO);
-    VIEW(HERO_PRE_INFO);
-    VIEW(HERO_RENAME);
-    VIEW(HERO_ACHIEVEMENT);
-    VIEW(UPGRADE_INFO);
-    VIEW(PROLOGUE_LAYER);
-    VIEW(SKILL_HERO);
-    VIEW(HERO_GIVE_GIFT_VIEW);
-    VIEW(HAND_ART_VIEW);
-    VIEW(WEAPON_MASTERY_VIEW);
-    VIEW(FISH_BAG_VIEW);
-    VIEW(EQUIP_COMPOSE_VIEW);
-    VIEW(CHANGE_FACE_VIEW);
-    VIEW(CHANGE_FACE_TIPS);
-    VIEW(CHANGE_FACE_LEARN_SKILL);
-    VIEW(FISH_ITEM_TIPS);
-    VIEW(LOGIN_HANG);
-    VIEW(BREAD_HANG);
-    VIEW(EQUIP_GEMCOMPOSITION);
-    VIEW(EQUIP_INLAY);
-    VIEW(EQUIP_WASH);
-    VIEW(COMBAT_DEFRATE);
-    VIEW(WARE_HOUSE);
-    VIEW(COPYTRANSCRIPT);
-    VIEW(FIREND_LIST);
-    VIEW(ADDFIREND_VIEW);
-    VIEW(ADDFIRENDNAME);
-    VIEW(SEARCH_FIREND);
-    VIEW(FIREND_CHAT);
-    VIEW(SYSTEMSETUP);
-    VIEW(MUSICSETUP);
-    VIEW(NOTICE_VIEW);
-    VIEW(METHODLAYER);
-    VIEW(METHOD_NOTENOUGH);
-    VIEW(METHOD_ENOUGH);
-    VIEW(METHOD_REDOUCE);
-    VIEW(METHOD_EXE);
-    VIEW(METHODRECRUIT);
-    VIEW(FETE_SKY_VIEW);
-    VIEW(SCENECHOOSE);
-    VIEW(ADVETUREVIEW);
-    VIEW(SKILL_CONSULT_VIEW);
-    VIEW(SKILL_STUDY_VIEW);
-    VIEW(SHOP_VIEW);
-    VIEW(SHOP_BUY_CONFIRM);
-  }
+#include <algorithm>
+
+static constexpr std::string_view names[] = {
+#define VIEW(name) #name,
+#include "app/gamedefine/client/UIMap.inc"
 #undef VIEW
-  return "";
-}
+};
+
+std::string_view viewName(UIMap view) { return names[static_cast<int>(view)]; }
 
 std::optional<UIMap> findView(std::string_view name) {
   if (name == "SHARE_OPENVIEW") return UIMap::SHARE_OPENVIEW;
-  for (int i = 0; i <= static_cast<int>(UIMap::SHOP_BUY_CONFIRM); ++i)
-    if (viewName(UIMap(i)) == name) return UIMap(i);
-  return {};
+  const auto found = std::ranges::find(names, name);
+  if (found == std::end(names)) return {};
+  return static_cast<UIMap>(found - names);
 }

@@ -19,7 +19,7 @@ Node::Ptr TestModule::_initRealView(const std::any&) {
 }
 
 void TestModule::onClose() {
-  // In the login scene nobody else brings the login back.
-  if (!ModuleManager::isOpened(ModuleType::MAIN_UI)) ModuleManager::open(ModuleType::LOGIN);
+  // Outside the game, closing the window must not leave an empty screen.
+  if (!ModuleManager::isOpened(ModuleType::MAP)) ModuleManager::open(ModuleType::LOGIN);
   ModuleManager::close(ModuleType::TEST);
 }

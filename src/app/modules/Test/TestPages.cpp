@@ -6,8 +6,10 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Test/GameTests.h"
 #include "app/modules/Test/OtherTests/OtherTests.h"
+#include "app/modules/Test/ScreensPage.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 #include "engine/core/Runtime.h"
@@ -132,6 +134,9 @@ Node::Ptr newTabbedLayers(const std::string& name, std::vector<PVUI::LayerData> 
                                        moduleState<State>().seenLast[name] = index;
                                      }});
   tabs->setName("tabs");
+  if (width)
+    tabs->jumpToPercentHorizontal(100.0 * (tabs->getSelectedIndex().value_or(1) - 1) /
+                                  static_cast<double>(captions.size() - 1));
   page->addChild(tabs, 999);
   return page;
 }
@@ -149,5 +154,9 @@ Node::Ptr newTestPages() {
   for (const Page& page : pages())
     if (listed.empty() || settings().TEST_PAGES)
       listed.push_back({page.caption, [&page] { return newPage(page); }});
-  return newTabbedLayers("", std::move(listed), 28, 1, 1);
+  if (!settings().TEST_PAGES) return newTabbedLayers("", std::move(listed), 28, 1, 1);
+  listed.push_back({"界面", newScreensPage});
+  // Whoever plays a role is most likely to come for the screens.
+  const int first = ModuleManager::isOpened(ModuleType::MAP) ? static_cast<int>(listed.size()) : 1;
+  return newTabbedLayers("", std::move(listed), 28, first, 1);
 }

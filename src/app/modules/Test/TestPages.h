@@ -4,6 +4,6 @@
 
 #include "engine/scene/Node.h"
 
-/// The pages behind their tab bar. Only the first is listed, unless a setting lists them all. The tabs that
-/// were seen last are shown again, also by the next window.
+/// The pages behind their tab bar. Only the first is listed, unless `TEST_PAGES` lists them all, with "界面"
+/// last. A new window shows the tabs that were selected last.
 pv::Node::Ptr newTestPages();

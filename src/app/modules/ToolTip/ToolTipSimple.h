@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/gamebase/pvui/public/ToolTipText.h"
-#include "app/modules/ToolTip/ToolTipTypes.h"
+#include "app/managers/ToolTipTypes.h"
 
 class ToolTipSimple : public ToolTip {
  public:

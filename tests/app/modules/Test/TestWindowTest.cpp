@@ -37,6 +37,26 @@ TEST_F(TestWindow, OpensOverTheLoginAndComesBackToTheLastTab) {
   EXPECT_FALSE(has("连接"));
 }
 
+TEST_F(TestWindow, OpensScreensForTheRoleBeingPlayed) {
+  enterGame(demoRole());
+  press(Key::F4);
+  EXPECT_TRUE(has("为 汀上客 打开"));
+  tap("close");
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::LOGIN));
+  press(Key::F4);
+  tap("公告");
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::TEST));
+  EXPECT_TRUE(ModuleManager::getView(UIMap::NOTICE_VIEW));
+}
+
+using TestWindowScreens = TestWindow;
+
+TEST_F(TestWindowScreens, PageOfScreens) {
+  enterGame(demoRole());
+  press(Key::F4);
+  shoot("screens/page");
+}
+
 TEST_F(TestWindow, DrivesTheConnection) {
   start();
   press(Key::F4);
@@ -85,7 +105,8 @@ struct Galleries {
     const char* only = std::getenv("GALLERY");
     const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
     const auto pages = tabsIn(*window);
-    for (std::size_t i = firstPage - 1; i < pages->getItems().size(); ++i) {
+    // The last page, "界面", has no galleries.
+    for (std::size_t i = firstPage - 1; i + 1 < pages->getItems().size(); ++i) {
       select(*pages, i);
       const auto page = window->findByName(pages->getItem(i)->caption());
       const auto galleries = tabsIn(*page);

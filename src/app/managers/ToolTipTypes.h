@@ -1,4 +1,4 @@
-// The kinds of tooltips. A new class adds itself with `addToolTip`.
+// The kinds of tooltips. Features register their classes with `Feature::toolTip`.
 #pragma once
 
 #include <any>
@@ -58,20 +58,20 @@ enum class ToolTipType {
   ToolTipMountSoulSkill
 };
 
-/// What a tooltip shows; each kind knows its own.
+/// The content of a tooltip. Each kind has a subclass.
 class ToolTipData {
  public:
   virtual ~ToolTipData() = default;
 };
 
-/// What the manager needs of a tooltip.
+/// The base of all tooltips.
 class ToolTip : public pv::Widget {
  public:
-  /// For a cell, a text or a record of the kind's own; null when there is nothing to show.
+  /// Makes the content from a cell, a text or a record. Returns null when there is nothing to show.
   virtual std::shared_ptr<ToolTipData> toToolTipData(const std::any& source) = 0;
-  /// Afterwards the size is right.
+  /// Shows the content and sets the size to fit it.
   virtual void setData(const std::shared_ptr<ToolTipData>& data) = 0;
-  /// A touch that none of its controls took; true closes it.
+  /// Called for a touch that none of its controls handled. Returning true closes the tooltip.
   virtual bool onTouchFromTopTipManager(pv::Point) { return false; }
 
   void setTipType(ToolTipType type) { type_ = type; }
@@ -81,6 +81,7 @@ class ToolTip : public pv::Widget {
   ToolTipType type_ = ToolTipType::SIMPLE;
 };
 
+/// For tests: replaces the class of a kind.
 void addToolTip(ToolTipType type, std::shared_ptr<ToolTip> (*make)());
 /// Null for a kind without a class.
 std::shared_ptr<ToolTip> newToolTip(ToolTipType type);

@@ -1,15 +1,14 @@
-#include "app/modules/ToolTip/ToolTipTypes.h"
+#include "app/managers/ToolTipTypes.h"
 
 #include <map>
 
-#include "app/modules/ToolTip/ToolTipSimple.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "engine/core/Runtime.h"
 
 namespace {
 
 struct State {
-  std::map<ToolTipType, std::shared_ptr<ToolTip> (*)()> kinds = {
-      {ToolTipType::SIMPLE, []() -> std::shared_ptr<ToolTip> { return pv::make<ToolTipSimple>(); }}};
+  std::map<ToolTipType, Features::Factory<ToolTip>> kinds = Features::all().toolTips;
 };
 
 }  // namespace

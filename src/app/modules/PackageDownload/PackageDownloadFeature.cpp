@@ -1,0 +1,14 @@
+#include "app/gamebase/mvc/Feature.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/PackageDownload/PackageDownloadCache.h"
+#include "app/modules/PackageDownload/PackageDownloadController.h"
+
+FEATURE(PackageDownload) {
+  feature.cache(Cache::packageDownloadCache);
+  feature.onReturnToLogin([] {
+    EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP);
+    EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_STOP_REQ);
+  });
+  if (settings().IGNORE_UPDATE) return;  // only the update learns where packages come from
+  feature.controller<PackageDownloadController>(ModuleType::PACKAGE_DOWNLOAD);
+}
