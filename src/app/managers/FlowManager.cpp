@@ -115,6 +115,6 @@ void switchAccount() {
 void quitGame() { pv::App::current().quit(); }
 
 bool getISPlayNotice() { return state().noticePlayed; }
-void setISPlayNotice() { state().noticePlayed = true; }
+void setISPlayNotice(bool played) { state().noticePlayed = played; }
 
 }  // namespace FlowManager

@@ -31,6 +31,6 @@ void quitGame();
 
 /// Whether the publisher's logo and the health notice have been shown.
 bool getISPlayNotice();
-void setISPlayNotice();
+void setISPlayNotice(bool played = true);
 
 }  // namespace FlowManager

@@ -4,9 +4,9 @@
 
 #include "app/common/HttpUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/public/LogoLayer.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResUpdateManager.h"
-#include "app/modules/Loading/LogoLayer.h"
 #include "app/modules/Loading/UpdateDescription.h"
 #include "app/modules/Loading/UpdateLayer.h"
 #include "engine/core/Clock.h"

@@ -53,7 +53,7 @@ bool checkPassword(const std::string& value, const std::optional<std::string>& n
   const std::string bad = badRun(value, true, "_@!#$%^*.~");
   if (!bad.empty()) {
     tip(101035, ": " + bad);
-  } else if (value.size() < 6 || value.size() > 32) {
+  } else if (value.size() < 6 || value.size() > password_max_len) {
     tip(101038);
     return false;
   }

@@ -9,6 +9,7 @@
 namespace Config {
 
 inline constexpr int account_max_len = 15;
+inline constexpr int password_max_len = 32;
 inline constexpr std::size_t validationCodeLen = 6;
 
 void enter(LoginView id);

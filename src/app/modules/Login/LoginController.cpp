@@ -222,6 +222,7 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
   if (!request) return;
   if (answer.result != 0) {
     if (LinkBackLayer::isShow()) return FlowManager::backToLogin();
+    if (const auto host = screen()) host->showLoading(false);
     return open(LoginView::module_server_view);
   }
   auto& cache = Cache::loginCache();

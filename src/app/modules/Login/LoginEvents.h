@@ -31,6 +31,7 @@ enum class LoginView {
   module_server_view,
   module_select_role_view,
   module_create_role_view,
+  module_career_role_view,  // creation by career instead of by looks
   module_delete_role_view,
   module_register_account_view,
   module_account_safe_view,

@@ -3,6 +3,7 @@
 #include "app/modules/Login/Components/PrologueLayer.h"
 #include "app/modules/Login/LoginController.h"
 #include "app/modules/Login/LoginProxy.h"
+#include "app/modules/Login/LoginSamples.h"
 
 FEATURE(Login) {
   feature.controller<LoginController>(ModuleType::LOGIN);
@@ -11,4 +12,5 @@ FEATURE(Login) {
   feature.view<PrologueLayer>(UIMap::PROLOGUE_LAYER);
   feature.testRow("公告", UIMap::NOTICE_VIEW);
   feature.testRow("序章", UIMap::PROLOGUE_LAYER);
+  addLoginSamples(feature);
 }

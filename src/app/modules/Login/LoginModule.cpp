@@ -4,8 +4,10 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/public/LogoLayer.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
@@ -13,6 +15,7 @@
 #include "app/modules/Login/Components/CreateRoleView.h"
 #include "app/modules/Login/Components/DeleteRoleView.h"
 #include "app/modules/Login/Components/LoginView.h"
+#include "app/modules/Login/Components/PreloadLayer.h"
 #include "app/modules/Login/Components/SelectRoleView.h"
 #include "app/modules/Login/Components/ServerView.h"
 #include "engine/scene/Action.h"
@@ -31,6 +34,7 @@ constexpr std::initializer_list<Row> components = {
     {LoginView::module_server_view, newServerView},
     {LoginView::module_select_role_view, newSelectRoleView},
     {LoginView::module_create_role_view, newCreateRoleView},
+    {LoginView::module_career_role_view, newCareerRoleView},
     {LoginView::module_delete_role_view, newDeleteRoleView},
     {LoginView::module_register_account_view, newRegisterAccountView},
     {LoginView::module_account_safe_view, newAccountSafeView},
@@ -49,6 +53,22 @@ constexpr double tipTime = 3;
 constexpr double lockTimeout = 10;
 constexpr double fadeTime = 0.1;
 
+Node::Ptr newBottomTips() {
+  const double width = winSize().width;
+  const auto line =
+      PVUI::newImage({.width = width,
+                      .height = 44,
+                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                      .style = {.src = ResManager::getRes(ResType::LOGIN, "bottom_tips_back")}});
+  line->setName("bottom_tips");
+  line->addChild(PVUI::newLabel({.x = width / 2,
+                                 .y = 22,
+                                 .anchorPoint = PVUI::POINT_CENTER,
+                                 .text = "适度游戏益脑　沉迷游戏伤身　合理安排时间　享受健康生活",
+                                 .style = {.size = 20}}));
+  return line;
+}
+
 }  // namespace
 
 LoginModule::LoginModule() { setLayer(LayerManager::layers().windowLayer); }
@@ -57,10 +77,15 @@ Node::Ptr LoginModule::_initRealView(const std::any&) {
   const Size screen = winSize();
   const auto root = make<Node>();
   root->setName("login");
-  root->addChild(PVUI::newImage({.width = screen.width,
-                                 .height = screen.height,
-                                 .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                                 .style = {.src = ResManager::getRes(ResType::LOGIN, "background")}}));
+  if (!FlowManager::getISPlayNotice()) {
+    root->addChild(LogoLayer::createLogoLayer());
+    return root;
+  }
+  background_ = PVUI::newImage(
+      {.width = screen.width, .height = screen.height, .anchorPoint = PVUI::POINT_LEFT_BOTTOM});
+  root->addChild(background_);
+  bottomTips_ = newBottomTips();
+  root->addChild(bottomTips_);
 
   tipBack_ = PVUI::newImage({.x = screen.width / 2,
                              .y = screen.height - 150,
@@ -76,20 +101,47 @@ Node::Ptr LoginModule::_initRealView(const std::any&) {
 }
 
 void LoginModule::_onRealViewDestroy() {
-  component_ = circle_ = tipBack_ = nullptr;
+  showNoticeView(false);
+  PreloadLayer::close();
+  component_ = circle_ = tipBack_ = bottomTips_ = nullptr;
+  background_ = nullptr;
   tip_ = nullptr;
   shown_.reset();
 }
 
 void LoginModule::showComponentView(LoginView view) {
   const auto root = getRealView();
-  if (!root || shown_ == view) return;
+  if (!root) return;
+  changeToCreateRoleBack();
+  if (view == LoginView::module_login_view)
+    changeToLoginBack();
+  else
+    EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON,
+                                   {.command = LoginCommand::noticeView, .isVisible = false});
+  if (shown_ == view) return;
   const auto next = create(view);
   if (!next) return;
   removeNode(component_);
   component_ = next;
   shown_ = view;
   root->addChild(next);
+}
+
+void LoginModule::changeToLoginBack() {
+  if (bottomTips_) bottomTips_->setVisible(true);
+}
+
+void LoginModule::changeToCreateRoleBack() {
+  if (bottomTips_) bottomTips_->setVisible(false);
+  if (background_) background_->setSource(ResManager::getRes(ResType::LOGIN, "create_role_back"));
+}
+
+void LoginModule::showLoading(bool show) {
+  if (bottomTips_) bottomTips_->setVisible(!show);
+  if (show)
+    PreloadLayer::show();
+  else
+    PreloadLayer::close();
 }
 
 void LoginModule::showNoticeView(bool isVisible) {
@@ -105,17 +157,18 @@ void LoginModule::showRandName(const std::string& randName) {
 }
 
 void LoginModule::showCircleLockScreen(bool show) {
-  circleTimer_.stop();
-  if (!show) return removeNode(circle_);
-  if (!getRealView()) return;
-  if (!circle_) {
-    circle_ = PVUI::newMaskLayer({.alpha = 0.6});
-    circle_->addChild(PVUI::newSpxSprite({.x = winSize().width / 2,
-                                          .y = winSize().height / 2,
-                                          .src = ResManager::getRes(ResType::CHAT, "voice_action"),
-                                          .action = "yysc"}));
-    getRealView()->addChild(circle_, 20000);
+  if (!show) {
+    circleTimer_.stop();
+    return removeNode(circle_);
   }
+  if (circle_ || !getRealView()) return;
+  circle_ = PVUI::newMaskLayer({.alpha = 0.6});
+  circle_->setName("spinner");
+  circle_->addChild(PVUI::newSpxSprite({.x = winSize().width / 2,
+                                        .y = winSize().height / 2,
+                                        .src = ResManager::getRes(ResType::CHAT, "voice_action"),
+                                        .action = "yysc"}));
+  getRealView()->addChild(circle_, 20000);
   circleTimer_ = scheduleOnce(lockTimeout, [this] { removeNode(circle_); });
 }
 

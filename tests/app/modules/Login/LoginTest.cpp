@@ -21,6 +21,7 @@ TEST_F(LoginScreens, AreDrawn) {
   tap("server_20");
   wait();
   logIn("demo");
+  tap("role_hand_bg_2/btn_roleAdd");  // the first role would hear the prologue
   tap("btn_state_game");
   wait();
   shoot("login/world");

@@ -103,9 +103,13 @@ class RegisterAccountView : public AccountForm {
  private:
   void setUp() override {
     AccountForm::setUp();
-    account_ = add(0, accountCaption, {.onFocusOut = [this] { check(); }, .useFlag = true});
-    password_ = add(1, passwordCaption, {.password = true, .useFlag = true});
-    again_ = add(2, repeatCaption, {.password = true, .useFlag = true});
+    account_ =
+        add(0, accountCaption,
+            {.maxLength = Config::account_max_len, .onFocusOut = [this] { check(); }, .useFlag = true});
+    password_ =
+        add(1, passwordCaption, {.maxLength = Config::password_max_len, .password = true, .useFlag = true});
+    again_ =
+        add(2, repeatCaption, {.maxLength = Config::password_max_len, .password = true, .useFlag = true});
     listen(EventType::LOGIN_REGISTER_COMMON, &RegisterAccountView::checked);
     setUpdate([this](double) { showMarks(); });
     account_->setString(GlobalUtil::randomUserName());

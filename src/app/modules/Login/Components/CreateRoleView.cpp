@@ -9,6 +9,7 @@
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Login/Components/CareerPanel.h"
 #include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
@@ -53,7 +54,9 @@ void goBack() {
 
 class CreateRoleView : public Component, public RandNameTaker {
  public:
-  CreateRoleView() : Component(ResDefine::CREATEROLE_LAYOUT_PATH_CREATEROLE) {}
+  enum class Form { looks, career };
+
+  explicit CreateRoleView(Form form) : Component(ResDefine::CREATEROLE_LAYOUT_PATH_CREATEROLE), form_(form) {}
 
   void setRandName(const std::string& name) override { ui.setText("TextField", name); }
 
@@ -62,6 +65,30 @@ class CreateRoleView : public Component, public RandNameTaker {
     ui.centre();
     ui.onTap("close", goBack);
     ui.onTap("btn_start", [this] { create(); });
+    ui.onTap("btn_dowm_randow", [this] { proxy().selectRandName(wish_.sex); });
+    const auto name = ui.get<TextField>("TextField");
+    name->updatePlaceHolderStyle({.color = Color{162, 71, 7, 102}});
+    name->onEvent([this](TextField&, TextField::Event event) { onNameEvent(event); });
+    if (form_ == Form::looks)
+      setUpLooks();
+    else
+      setUpCareers();
+  }
+
+  void setUpCareers() {
+    ui.setVisible("looks", false);
+    careers_ = make<CareerPanel>([this](Define::EJobType career) { _setRoleInfo(career); });
+    ui.setChild("careers", careers_);
+    _setRoleInfo();
+  }
+
+  void _setRoleInfo(Define::EJobType career = Define::EJobType::enVocYY) {
+    wish_.sex = static_cast<std::uint8_t>(Define::ESexType::enSexBoy);
+    proxy().selectRandName(wish_.sex);
+    careers_->show(career);
+  }
+
+  void setUpLooks() {
     for (const Row& row : rows) {
       ui.onTap(row.previous, [this, &row] { choose(row, wish_.*row.look - 1); });
       ui.onTap(row.next, [this, &row] { choose(row, wish_.*row.look + 1); });
@@ -71,12 +98,7 @@ class CreateRoleView : public Component, public RandNameTaker {
     ui.onTap("btn_white", [this] { chooseClothes(3); });
     ui.onTap("btn_man", [this] { chooseSex(Define::ESexType::enSexBoy); });
     ui.onTap("btn_woman", [this] { chooseSex(Define::ESexType::enSexGirl); });
-    ui.onTap("btn_dowm_randow", [this] { proxy().selectRandName(wish_.sex); });
     ui.onTap("btn_random", [this] { chooseAtRandom(); });
-
-    const auto name = ui.get<TextField>("TextField");
-    name->updatePlaceHolderStyle({.color = Color{162, 71, 7, 102}});
-    name->onEvent([this](TextField&, TextField::Event event) { onNameEvent(event); });
     chooseSex(Define::ESexType::enSexBoy);
   }
 
@@ -132,6 +154,8 @@ class CreateRoleView : public Component, public RandNameTaker {
     proxy().createActor(wish_);
   }
 
+  Form form_;
+  std::shared_ptr<CareerPanel> careers_;
   std::shared_ptr<UIPublic::ShowEntity> model_;
   std::weak_ptr<Node> tooLong_;  // the warning, while it is open
   Protos::ClientCreateActor wish_{.hair = 2, .eyes = 2, .mouth = 2, .clothes = 2, .platfrom = "noplatfrom"};
@@ -139,4 +163,5 @@ class CreateRoleView : public Component, public RandNameTaker {
 
 }  // namespace
 
-Node::Ptr newCreateRoleView() { return make<CreateRoleView>(); }
+Node::Ptr newCreateRoleView() { return make<CreateRoleView>(CreateRoleView::Form::looks); }
+Node::Ptr newCareerRoleView() { return make<CreateRoleView>(CreateRoleView::Form::career); }

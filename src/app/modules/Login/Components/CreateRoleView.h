@@ -4,3 +4,5 @@
 #include "engine/scene/Node.h"
 
 pv::Node::Ptr newCreateRoleView();
+/// The same screen with a choice of three careers in place of the looks.
+pv::Node::Ptr newCareerRoleView();

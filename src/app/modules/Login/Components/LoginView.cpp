@@ -31,6 +31,7 @@ void requestEntrance() {
   const auto requestRest = [] {
     dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO);
     dispatchEvent(EventType::NOTICE_UPDATE_DATA);
+    dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV);
   };
   const auto failed = [] { showTip(101079); };  // no server information
   dispatchEvent(EventType::LOGIN_HTTP_GET_ENTRANCE_INFO, {{.onSuccess = requestRest, .onFailed = failed}});
@@ -45,7 +46,8 @@ class LoginForm : public Component {
     const auto& cache = Cache::loginCache();
     ui.setText("accout_TextField", cache.getUserName());
     ui.setText("passport_TextField", cache.getPassword());
-    if (const auto& server = cache.getLoginServerInfo()) ui.setText("curServerName", server.caption());
+    showServer();
+    listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &LoginForm::showServer);
     ui.onTap("loginBtn", [this] { logIn(); });
     ui.onTap("toServerBtn", [this] { openServerList(); });
     ui.onTap("btn_notice", openNotices);
@@ -55,10 +57,15 @@ class LoginForm : public Component {
                               .y = 165,
                               .width = 150,
                               .height = 54,
-                              .text = "facebook登录",
+                              .text = "第三方登录",
                               .onClick = [] { SDKUtil::FaceBookLogin(); }}),
              9999);
     requestEntrance();
+  }
+
+  void showServer() {
+    if (const auto& server = Cache::loginCache().getLoginServerInfo())
+      ui.setText("curServerName", server.caption());
   }
 
   void addAccountButtons() {

@@ -112,6 +112,7 @@ class SdkLoginView : public Component {
   }
 
   void onSdkAnswer(const UserSystemManager::Result& result) {
+    if (result.c2pim_json.empty()) return reportFailure("SDK登录失败，返回的dict为空！");
     const auto data = jsonDecode(result.c2pim_json);
     if (!data || !data->isRecord()) return reportFailure("SDK登录失败，解析dict失败！");
     if ((*data)["us_type"].isNull()) return;

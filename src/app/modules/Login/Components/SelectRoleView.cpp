@@ -18,6 +18,8 @@ using Role = LoginCache::Role;
 
 constexpr std::size_t slotCount = 4;
 constexpr std::int64_t defaultModel = 1001;
+constexpr pv::Color levelColor{150, 91, 11};
+constexpr pv::Color dimCardLevelColor{48, 30, 10};
 
 /// Slots count from 1. Null for an empty one.
 const Role* roleIn(std::size_t slot) {
@@ -52,7 +54,6 @@ class SelectRoleView : public Component {
     if (!role) return;
     parts.setPicture("hand_item", ResDefine::getHeadPath(modelOf(*role), role->hair));
     parts.setText("hand_level", "等级" + std::to_string(role->level));
-    parts.setColor("hand_level", {150, 91, 11});
   }
 
   void onSlotTapped(std::size_t slot) {
@@ -67,6 +68,7 @@ class SelectRoleView : public Component {
     for (std::size_t slot = 1; slot <= slotCount; ++slot) {
       card(slot).setVisible("role_bg1", slot == selected);
       card(slot).setVisible("role_bg2", slot != selected);
+      if (roleIn(slot)) card(slot).setColor("hand_level", slot == selected ? levelColor : dimCardLevelColor);
     }
     if (const Role* role = roleIn(selected)) showRole(*role);
   }

@@ -100,6 +100,7 @@ void LoginInputBox::build() {
        .height = 50,
        .text = params_.inputText,
        .placeHolder = params_.placeHolder,
+       .maxLength = params_.maxLength,
        .inputFlag = params_.password ? TextField::Flag::Password : TextField::Flag::Sensitive,
        .style = {.placeHolder = {.size = 24, .color = parseColor("#4d5e81")},
                  .bgSkin = {.src = res("acount_input_back"), .scale9Rect = Insets{20, 20, 16, 16}}},

@@ -44,6 +44,7 @@ struct LoginInputBoxParams {
   int textNum = 0;  // characters of a caption that is spread to the width of the others
   std::string placeHolder = {}, inputText = {};
   double width = 256;
+  int maxLength = -1;     // characters; no limit by default
   bool password = false;  // what is typed stays hidden
   PVUI::Callback<LoginInputBox&> onFocusIn = {}, onFocusOut = {};
   bool useFlag = false;  // a mark after the input shows whether the text is valid

@@ -1,4 +1,4 @@
-#include "app/modules/Loading/LogoLayer.h"
+#include "app/gamebase/pvui/public/LogoLayer.h"
 
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
