@@ -4,6 +4,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <thread>
@@ -20,11 +21,25 @@ constexpr int GAME_PORT = 9001, BACK_END_PORT = 58010;
 
 volatile std::sig_atomic_t ended = 0;
 
+/// Logs how far the clients get. The texts of their errors stand in their own logs.
+void logReports(BackEnd& backEnd) {
+  backEnd.answer("report_step", [](const BackEnd::Question& question) {
+    std::fprintf(stderr, "A client reached step %d.\n", std::atoi(question.field("step").c_str()));
+    return "{}";
+  });
+  backEnd.answer("report_bug", [](const BackEnd::Question& question) {
+    std::fprintf(stderr, "A client reported an error of kind %d.\n",
+                 std::atoi(question.field("code").c_str()));
+    return "{}";
+  });
+}
+
 void serve(const std::string& dataFolder) {
   const bool saving = !dataFolder.empty();
   pv::App app({.writableFolder =
                    saving ? std::filesystem::absolute(dataFolder) : std::filesystem::temp_directory_path()});
   BackEnd backEnd(BACK_END_PORT);
+  logReports(backEnd);
   standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
 
   standin::SaveFile accounts("accounts.json");
