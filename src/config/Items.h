@@ -33,6 +33,10 @@ struct ItemRow {
 
   /// Whether it can be worn: `itWeapon` to `itProtect`.
   bool isEquipment() const { return itemType >= 1 && itemType <= 10; }
+  /// The id as it was asked for, bound or not.
+  int code() const { return bind ? id + BOUND_OFFSET : id; }
+  /// The colour as cells and `GameDefConfig::getColor` count it: 1 (white) to 7 (gold).
+  int quality() const { return color + 1; }
 
   int id = 0;         // the unbound one, also in the row of a bound item
   bool bind = false;  // it was asked for by its bound id
@@ -65,9 +69,9 @@ struct ItemRow {
   Resolve resolve;
   std::vector<Gift> gifts;
   int giftCost = 0;
-  std::vector<std::string> groups;
-  int category = 0;  // `ECategory`; follows from `itemType` unless given
-  int type = 0;      // within the category, such as `EEquip` or `EProp`; likewise
+  std::vector<std::string> groups;  // names of `ItemGroup`
+  int category = 0;                 // `ECategory`; follows from `itemType` unless given
+  int type = 0;                     // within the category, such as `EEquip` or `EProp`; likewise
 };
 
 namespace srditemReader {
