@@ -17,6 +17,7 @@ static void readFields(config::Fields& field, Consts& consts) {
   field("moneyItems", consts.moneyItems);
   field("updateCodes", consts.updateCodes);
   field("expEffect", consts.expEffect);
+  field("itemShowCodes", consts.itemShowCodes);
 }
 
 const Consts& consts() { return config::record<Consts>(); }

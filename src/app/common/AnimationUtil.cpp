@@ -1,5 +1,6 @@
 #include "app/common/AnimationUtil.h"
 
+#include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/managers/LayerManager.h"
@@ -47,6 +48,16 @@ void SpriteFlyToAvatar(const Node::Ptr& node, Point from, const Flight& flight) 
 
 void bezierToAvatar(const std::string& src, Point from, const Flight& flight) {
   SpriteFlyToAvatar(PVUI::newSprite({.src = src}), from, flight);
+}
+
+void ItemCellFlyToAvatar(const ItemData& item, Point from, std::int64_t count) {
+  constexpr int mostCells = 20;
+  constexpr double interval = 0.1;
+  for (int i = 0; i < count && i < mostCells; ++i) {
+    const auto cell = newItemCell({.item = item});
+    cell->setEnabled(false);
+    SpriteFlyToAvatar(cell, from, {.delay = i * interval});
+  }
 }
 
 }  // namespace AnimationUtil

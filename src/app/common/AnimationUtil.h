@@ -6,6 +6,8 @@
 
 #include "engine/scene/Node.h"
 
+class ItemData;
+
 namespace AnimationUtil {
 
 struct Flight {
@@ -23,5 +25,7 @@ pv::Point avatarPoint();
 // `from` is in screen coordinates. The node is removed on arrival.
 void SpriteFlyToAvatar(const pv::Node::Ptr& node, pv::Point from, const Flight& flight = {});
 void bezierToAvatar(const std::string& src, pv::Point from, const Flight& flight = {});
+/// `count` cells of the item, one after the other; at most 20.
+void ItemCellFlyToAvatar(const ItemData& item, pv::Point from, std::int64_t count = 1);
 
 }  // namespace AnimationUtil

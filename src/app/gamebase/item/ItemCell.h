@@ -58,7 +58,7 @@ class ItemCell : public pv::Widget, public ItemCellNode, public FocusManager::Ta
   void build() override;
 
   /// Shows the record; null shows nothing.
-  virtual void setData(ItemCellData::Ptr data);
+  void setData(ItemCellData::Ptr data);
   /// Shows an item or a marker through a new record.
   void setItem(CellItem item);
   const ItemCellData::Ptr& getData() const { return data_; }
@@ -113,7 +113,7 @@ class ItemCell : public pv::Widget, public ItemCellNode, public FocusManager::Ta
   void showAmountLabelNode(std::int64_t amount);
   /// Any text in place of the amount.
   void showStringLabelNode(const std::string& text);
-  void hideAmountLabelNode() { hide(amount_); }
+  void hideAmountLabelNode();
   void showItemColorNode(const std::string& frameSrc);
   void hideItemColorNode();
   void showBindNode();
@@ -130,15 +130,15 @@ class ItemCell : public pv::Widget, public ItemCellNode, public FocusManager::Ta
   void _setNilData();
 
   const std::shared_ptr<PVUI::Label>& amountLabel();
-  const ItemCellParams& params() const { return params_; }
+  virtual Ptr getTipFather() const { return params_.tipFather.lock(); }
   void entered() override;
   void exited() override;
 
  private:
-  static void hide(const std::shared_ptr<PVUI::Label>& label);
   void showAmountOf(const ItemData& item);
   void showOpeningCountdown();
   void showTimeOutNode(const ItemData& item);
+  void showSparks(bool on);
   void showSelected();
   void onLongClick();
 

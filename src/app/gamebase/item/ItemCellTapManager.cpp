@@ -7,7 +7,7 @@ bool ItemCellTapManager::processTapped(const ItemCellData::Ptr& data) {
   if (!data) return false;
   if (data->isTrueItemData()) {
     if (data->exData.cellType != ItemCellType::EQUIPMENT_EQUIP_PANEL) return false;
-    EventDispatcher::dispatchEvent(EventType::EQUIPMENT_EQUIPPANEL_TAPPED, {data});
+    EventDispatcher::dispatchEvent(EventType::EQUIPMENT_EQUIPPANEL_TAPPED, {.itemCellData = data});
     return true;
   }
   const auto dispatcher = data->exData.dispatcher.lock();

@@ -8,7 +8,8 @@
 #include "app/common/ItemConfig.h"
 #include "app/common/ItemsUtil.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/item/ItemQueries.h"
+#include "app/common/queries/ComponentEquipQueries.h"
+#include "app/common/queries/PetQueries.h"
 #include "app/gamebase/pvui/Style.h"
 #include "app/gamedefine/server/Number.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -127,8 +128,7 @@ const pv::Json& ItemData::getItemExInfo() const {
   return *extras_;
 }
 
-std::optional<int> ItemData::getExNumber(std::string_view key) const {
-  const pv::Json& value = getItemExInfo()[key];
+std::optional<int> ItemData::toExNumber(const pv::Json& value) {
   const auto found = value.isNumber() ? value.toNumber() : StringUtil::Argument(value.toText()).toNumber();
   if (found && std::abs(*found) <= largestExtra) return static_cast<int>(*found);
   return std::nullopt;
@@ -159,10 +159,9 @@ pv::Color ItemData::getNameColor() const {
 std::string ItemData::getUseLimit() const {
   if (!isComponent(*this))
     return langReader::getString(105514) + "：" + std::to_string(getUseLevel());  // level
-  const auto& components = componentEquipQueries();
-  return langReader::getString(105552,  // needs stage %s of %s
-                               components.getLightLevelCanEquip(getLevel()),
-                               components.getComponentEquipName(*this));
+  const int level = featureQueries<PetQueries>().getLightLevelCanEquip(getLevel());
+  const std::string wearer = featureQueries<ComponentEquipQueries>().getComponentEquipName(*this);
+  return langReader::getString(105552, level, wearer);  // needs stage %d of %s
 }
 
 int ItemData::getStar() const { return isComponent(*this) ? getExNumber(starKey).value_or(0) : 0; }
@@ -202,7 +201,7 @@ bool ItemData::isBind() const {
 bool ItemData::isSameItem(const ItemData& other) const { return row_ && row_ == other.row_; }
 
 bool ItemData::isCanDress() const {
-  if (isComponent(*this)) return componentEquipQueries().isCanDress(*this);
+  if (isComponent(*this)) return featureQueries<ComponentEquipQueries>().isCanDress(*this);
   return row_ && Cache::playerCache().getLevel() >= getUseLevel();
 }
 

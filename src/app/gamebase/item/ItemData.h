@@ -58,8 +58,9 @@ class ItemData {
   /// Decoded on first use; an empty record if there are none or they are not JSON.
   const pv::Json& getItemExInfo() const;
   void setItemExInfo(pv::Json extras) { extras_ = std::move(extras); }
-  /// A number of the extras, which may also come as text.
-  std::optional<int> getExNumber(std::string_view key) const;
+  std::optional<int> getExNumber(std::string_view key) const { return toExNumber(getItemExInfo()[key]); }
+  /// Numbers in the extras may also come as text.
+  static std::optional<int> toExNumber(const pv::Json& value);
 
   // The row
   bool isKnown() const { return row_ != nullptr; }

@@ -83,6 +83,7 @@ const std::vector<Page>& pages() {
         {"Counter", WidgetTests::CounterTest},
         {"Plate", WidgetTests::PlateTest},
         {"GameButton", WidgetTests::GameButtonTest}}},
+      {"物品格", 1, {{"ItemCell", WidgetTests::ItemCellTest}, {"ItemVariant", WidgetTests::ItemVariantTest}}},
       {"游戏窗口",
        1,
        {{"Tabs", WidgetTests::TabsTest},

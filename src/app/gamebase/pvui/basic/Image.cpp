@@ -3,16 +3,11 @@
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
-#include "engine/core/Clock.h"
+#include "app/gamebase/pvui/DoubleTap.h"
 
 using namespace pv;
 
 namespace PVUI {
-namespace {
-
-constexpr double doubleTapTime = 260;  // ms
-
-}  // namespace
 
 Image::Image(const ImageParams& params) : params_(params) {}
 
@@ -23,10 +18,7 @@ void Image::build() {
   onTouch([this](pv::Widget&, TouchPhase phase) {
     if (phase == TouchPhase::Ended) {
       params_.onClick(*this);
-      const double now = steadyMilliseconds();
-      const bool second = lastTap_ > 0 && now - lastTap_ < doubleTapTime;
-      if (second) params_.onDoubleClick(*this);
-      lastTap_ = second ? 0 : now;
+      if (isDoubleTap(lastTap_)) params_.onDoubleClick(*this);
     }
     params_.onTouch(*this, phase);
   });

@@ -16,8 +16,7 @@ std::int64_t MallArticle::currentPrice() const {
 }
 
 void MallItem::build() {
-  addChild(cell_ = make<ArticleCell>());
-  cell_->setAnchorPoint(PVUI::POINT_LEFT_CENTER);
+  addChild(cell_ = newItemCell({.anchorPoint = PVUI::POINT_LEFT_CENTER}));
   addChild(texts_ = PVUI::newVBox({.x = cell_->getContentSize().width + 10,
                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                    .margin = 0,

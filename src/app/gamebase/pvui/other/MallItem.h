@@ -1,14 +1,15 @@
 // One article of a shop: its item, name, price, and purchase limits.
 #pragma once
 
-#include "app/gamebase/pvui/other/ArticleCell.h"
+#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/other/KeyValueLabel.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
 
 namespace UIPublic {
 
 struct MallArticle {
-  ArticleCellData itemCellData = {};
+  ItemCellData::Ptr itemCellData = {};
   std::string itemName = {};
   std::optional<pv::Color> nameColor = {};
   std::optional<std::int64_t> price = {};       // of one piece; shown only with a unit
@@ -51,7 +52,7 @@ class MallItem : public PVUI::Widget {
   void markSoldOut(bool soldOut);
 
   MallItemParams params_;
-  std::shared_ptr<ArticleCell> cell_;
+  std::shared_ptr<ItemCell> cell_;
   std::shared_ptr<PVUI::Box> texts_;
   std::shared_ptr<PVUI::Label> name_;
   std::shared_ptr<MoneyText> price_;

@@ -1,4 +1,3 @@
-#include "app/common/GameDefConfig.h"
 #include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/public/ActivityAlertWindow.h"
 #include "app/gamebase/pvui/public/BuyWindow.h"
@@ -17,20 +16,21 @@ using enum Proto::Public::EPriceUnit;
 namespace WidgetTests {
 namespace {
 
-MallArticle article(int id, const char* name, int quality, MallArticle terms) {
-  terms.itemCellData = {.icon = ResManager::getItemIcon(id), .quality = quality};
-  terms.itemName = name;
-  terms.nameColor = PVUI::htmlColor2Rgb(GameDefConfig::getColor(quality));
+MallArticle article(int id, MallArticle terms) {
+  const ItemData item(id);
+  terms.itemCellData = newItemCellData({.itemData = item});
+  terms.itemName = item.getName();
+  terms.nameColor = item.getNameColor();
   return terms;
 }
 
 std::vector<MallArticle> articles() {
-  return {article(20301, "纸包点心", 2, {.price = 120, .unit = EPriceUnitGoldBind, .overlay = 20}),
-          article(11345, "无名丹", 3, {.price = 30, .offer = 24, .unit = EPriceUnitDiamond, .maxNum = 10}),
-          article(20405, "残卷", 4, {.price = 128000, .unit = EPriceUnitGoldBind, .levelBuy = 60}),
-          article(20049, "碎玉", 5, {.price = 88, .unit = EPriceUnitDiamondBind, .maxNum = 0}),
-          article(11121, "粗布包", 1, {.price = 15, .unit = EPriceUnitReputation, .maxNum = 3}),
-          article(20123, "旧甲片", 7, {.price = 600, .unit = EPriceUnitMerit})};
+  return {article(20301, {.price = 120, .unit = EPriceUnitGoldBind, .overlay = 20}),
+          article(11345, {.price = 30, .offer = 24, .unit = EPriceUnitDiamond, .maxNum = 10}),
+          article(20405, {.price = 128000, .unit = EPriceUnitGoldBind, .levelBuy = 60}),
+          article(20049, {.price = 88, .unit = EPriceUnitDiamondBind, .maxNum = 0}),
+          article(11121, {.price = 15, .unit = EPriceUnitReputation, .maxNum = 3}),
+          article(20123, {.price = 600, .unit = EPriceUnitMerit})};
 }
 
 /// In two columns, from the top left corner of `area`.

@@ -13,6 +13,9 @@ pv::Node::Ptr CounterTest();
 pv::Node::Ptr PlateTest();
 pv::Node::Ptr GameButtonTest();
 
+pv::Node::Ptr ItemCellTest();
+pv::Node::Ptr ItemVariantTest();
+
 pv::Node::Ptr TabsTest();
 pv::Node::Ptr TabWindowTest();
 pv::Node::Ptr ShopTest();
