@@ -6,9 +6,14 @@ namespace {
 
 struct State {
   std::unique_ptr<FeatureQueries> queries = std::make_unique<FeatureQueries>();
+  bool usesSamples = false;
 };
 
 }  // namespace
+
+void useSampleQueries(bool on) { pv::moduleState<State>().usesSamples = on; }
+
+bool usesSampleQueries() { return pv::moduleState<State>().usesSamples; }
 
 const FeatureQueries& featureQueries() { return *pv::moduleState<State>().queries; }
 
