@@ -20,7 +20,7 @@ struct Consts {
   std::map<int, int> moneyItems;           // the item that stands for a kind of reward
   std::map<int, std::string> updateCodes;  // names of the reasons for a change in the bag
   std::vector<std::string> expEffect;      // update codes that show the experience effect
-  std::vector<int> itemShowCodes;  // update codes whose gains are shown as cells
+  std::vector<int> itemShowCodes;          // update codes whose gains are shown as cells
 };
 
 const Consts& consts();

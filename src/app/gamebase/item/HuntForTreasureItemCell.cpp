@@ -10,6 +10,7 @@ void HuntForTreasureItemCell::_setUnnilData(const ItemData& item) {
   badge->setVisible(true);
 }
 
-std::shared_ptr<HuntForTreasureItemCell> newHuntForTreasureItemCell(const ItemCellParams& params, double discount) {
+std::shared_ptr<HuntForTreasureItemCell> newHuntForTreasureItemCell(const ItemCellParams& params,
+                                                                    double discount) {
   return PVUI::newControl<HuntForTreasureItemCell>(params, discount);
 }

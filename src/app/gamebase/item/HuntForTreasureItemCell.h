@@ -5,7 +5,8 @@
 /// A cell that shows a percentage in place of the amount: a discount, or a share of a prize pool.
 class HuntForTreasureItemCell : public ItemCell {
  public:
-  HuntForTreasureItemCell(const ItemCellParams& params, double discount) : ItemCell(params), discount_(discount) {}
+  HuntForTreasureItemCell(const ItemCellParams& params, double discount)
+      : ItemCell(params), discount_(discount) {}
 
  private:
   void _setUnnilData(const ItemData& item) override;
@@ -14,4 +15,5 @@ class HuntForTreasureItemCell : public ItemCell {
 };
 
 /// A `discount` of 12.5 shows "12.5%".
-std::shared_ptr<HuntForTreasureItemCell> newHuntForTreasureItemCell(const ItemCellParams& params, double discount);
+std::shared_ptr<HuntForTreasureItemCell> newHuntForTreasureItemCell(const ItemCellParams& params,
+                                                                    double discount);

@@ -2,9 +2,9 @@
 
 #include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
+#include "app/common/queries/ComponentEquipQueries.h"
 #include "app/gamebase/item/ItemCellParts.h"
 #include "app/gamebase/item/ItemCellTapManager.h"
-#include "app/common/queries/ComponentEquipQueries.h"
 #include "app/gamebase/item/ItemStageNode.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/DoubleTap.h"
@@ -92,7 +92,8 @@ void ItemCell::_setUnnilData(const ItemData& item) {
   if (const auto stage = item.getStageInfo()) showStageNode(*stage);
   if (item.isBind()) showBindNode();
   if (data_->exData.isShowUpArrow && ItemsUtil::is(item, ItemGroup::componentEquip))
-    showGreenUpArrow(featureQueries<ComponentEquipQueries>().isHighPowerWithCur(item), ArrowStyle::stillBottomRight);
+    showGreenUpArrow(featureQueries<ComponentEquipQueries>().isHighPowerWithCur(item),
+                     ArrowStyle::stillBottomRight);
   showTimeOutNode(item);
 }
 
@@ -253,7 +254,8 @@ void ItemCell::hideItemColorNode() { hide(frame_); }
 
 void ItemCell::showBindNode() {
   if (!bind_) {
-    bind_ = PVUI::newSprite({.x = 6, .y = 64, .anchorPoint = PVUI::POINT_LEFT_TOP, .src = picture("bind_icon")});
+    bind_ =
+        PVUI::newSprite({.x = 6, .y = 64, .anchorPoint = PVUI::POINT_LEFT_TOP, .src = picture("bind_icon")});
     bind_->setName("bind");
     button_->addChild(bind_, markZ);
   }
@@ -275,7 +277,8 @@ void ItemCell::showGreenUpArrow(bool isShow, ArrowStyle style) {
     const std::string src = ResManager::getRes(ResType::MOUNT, "arrow_prom");
     if (style == ArrowStyle::bobbingTopLeft) {
       arrow_ = PVUI::newSprite({.x = 4, .y = 66, .anchorPoint = PVUI::POINT_LEFT_TOP, .src = src});
-      arrow_->runAction(Act::repeatForever(Act::sequence({Act::moveBy(0.7, {0, 5}), Act::moveBy(0.7, {0, -5})})));
+      arrow_->runAction(
+          Act::repeatForever(Act::sequence({Act::moveBy(0.7, {0, 5}), Act::moveBy(0.7, {0, -5})})));
     } else {
       arrow_ = PVUI::newSprite({.x = 66, .y = 4, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = src});
     }

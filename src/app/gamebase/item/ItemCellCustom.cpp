@@ -9,13 +9,17 @@
 using namespace ItemCellParts;
 
 void ItemCellCustom::build() {
-  button_ = addButton(*this, {.curFaceNode = newSquare("face", picture("itemBg")), .onClick = [this] { _onTapCell(); }});
+  button_ = addButton(
+      *this, {.curFaceNode = newSquare("face", picture("itemBg")), .onClick = [this] { _onTapCell(); }});
   button_->setSwallowTouches(!params_.noSwallow);
   button_->addChild(frame_ = newSquare("frame"));
   button_->addChild(lock_ = newMark("lock", picture("itemIconLock")));
   button_->addChild(icon_ = newMark("icon"));
-  button_->addChild(level_ = PVUI::newLabel({.x = 67, .y = -2, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .style = {.size = 18, .outline = 1}}));
-  button_->addChild(arrow_ = newMark("upArrow", ResManager::getResSub(ResType::COPY, ResType::COPYDEFENSE, "upgrade")));
+  button_->addChild(
+      level_ = PVUI::newLabel(
+          {.x = 67, .y = -2, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .style = {.size = 18, .outline = 1}}));
+  button_->addChild(
+      arrow_ = newMark("upArrow", ResManager::getResSub(ResType::COPY, ResType::COPYDEFENSE, "upgrade")));
   arrow_->setPosition(58, 58);
   button_->addChild(selection_ = newMark("selection", picture("itemSelected")));
   const auto border = PVUI::newSprite({.src = selectionPicture()});
@@ -47,7 +51,9 @@ void ItemCellCustom::setData(ItemCellCustomDataBase::Ptr data) {
   setDiscolored(data_->discolored);
 }
 
-void ItemCellCustom::setDiscolored(bool on) { button_->setColor(on ? PVUI::COLOR_GRAY_9 : PVUI::COLOR_WHITE); }
+void ItemCellCustom::setDiscolored(bool on) {
+  button_->setColor(on ? PVUI::COLOR_GRAY_9 : PVUI::COLOR_WHITE);
+}
 
 void ItemCellCustom::_reset() {
   data_.reset();

@@ -24,7 +24,8 @@ struct ItemCellCustomParams {
   PVUI::Callback<const ItemCellCustomDataBase::Ptr&> onClick = {};  // null for an empty or locked cell
 };
 
-/// Looks like an item cell and shares the focus group `CELL_1` with those, but shows things that are no items.
+/// Looks like an item cell and shares the focus group `CELL_1` with those, but shows things that are no
+/// items.
 class ItemCellCustom : public pv::Widget, public FocusManager::Target {
  public:
   explicit ItemCellCustom(ItemCellCustomParams params) : params_(std::move(params)) {}

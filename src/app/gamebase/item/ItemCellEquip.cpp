@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/ItemConfig.h"
-#include "app/gamebase/item/ItemCellParts.h"
 #include "app/common/queries/EquipScreenQueries.h"
+#include "app/gamebase/item/ItemCellParts.h"
 #include "app/gamedefine/server/Number.h"
 #include "config/Consts.h"
 #include "schema/remote/gamedef.h"
@@ -27,7 +27,8 @@ bool canCultivate(const ItemData& item) { return rules().getPendingCultivateFigh
 bool canRune(const ItemData& item) { return rules().isEquipItemCanRune(item); }
 
 bool canRefine(const ItemData& item) {
-  if (item.getItemLevel() < rules().getFirstPurifyLevel() || item.getColor() < rules().getFirstPurifyColor()) return false;
+  if (item.getItemLevel() < rules().getFirstPurifyLevel() || item.getColor() < rules().getFirstPurifyColor())
+    return false;
   const ItemRow* next = ItemConfig::getInfoByCode(rules().getNextColorItem(item.getItemCode()));
   if (!next) return false;
   const auto material = rules().getEquipPurifyInfo(next->type, next->stage, next->quality());
@@ -66,13 +67,15 @@ bool isInCompleteSet(int type) {
 }
 
 bool canEnchant(const ItemData& item) {
-  return item.getColor() >= enchantQuality && item.getExNumber("e_enc_l").value_or(0) < rules().getTopEnchantLevel() &&
+  return item.getColor() >= enchantQuality &&
+         item.getExNumber("e_enc_l").value_or(0) < rules().getTopEnchantLevel() &&
          getBagAmount(rules().getCostItemCodeByType(item.getType())) >= 1 && isInCompleteSet(item.getType());
 }
 
 constexpr std::pair<std::string_view, bool (*)(const ItemData&)> tabs[] = {
-    {"strengthen", canStrengthen}, {"promotion", canPromote}, {"cultivate", canCultivate}, {"refine", canRefine},
-    {"embed", canEmbed},           {"rune", canRune},         {"enchant", canEnchant}};
+    {"strengthen", canStrengthen}, {"promotion", canPromote}, {"cultivate", canCultivate},
+    {"refine", canRefine},         {"embed", canEmbed},       {"rune", canRune},
+    {"enchant", canEnchant}};
 
 }  // namespace
 
@@ -90,9 +93,11 @@ void ItemCellEquip::_reset() {
 
 void ItemCellEquip::_setUnnilData(const ItemData& item) {
   ItemCell::_setUnnilData(item);
-  if (item.getExNumber("strengthen").value_or(0) >= rules().getTopStrenLevel()) rules().showStrengthTopEffect(*this, true);
+  if (item.getExNumber("strengthen").value_or(0) >= rules().getTopStrenLevel())
+    rules().showStrengthTopEffect(*this, true);
 
-  const auto* const tab = std::ranges::find_if(tabs, [this](const auto& each) { return isLayerType(each.first); });
+  const auto* const tab =
+      std::ranges::find_if(tabs, [this](const auto& each) { return isLayerType(each.first); });
   if (options_.isHideUpIcon || tab == std::end(tabs) || !tab->second(item)) return;
   if (!upLevelIcon_) {
     upLevelIcon_ = PVUI::newSprite({.x = 20, .y = 52, .src = ItemCellParts::picture("arrow_prom")});
@@ -101,6 +106,7 @@ void ItemCellEquip::_setUnnilData(const ItemData& item) {
   upLevelIcon_->setVisible(true);
 }
 
-std::shared_ptr<ItemCellEquip> newItemCellEquip(const ItemCellParams& params, ItemCellEquip::Options options) {
+std::shared_ptr<ItemCellEquip> newItemCellEquip(const ItemCellParams& params,
+                                                ItemCellEquip::Options options) {
   return PVUI::newControl<ItemCellEquip>(params, options);
 }

@@ -26,4 +26,5 @@ class ItemCellEquip : public ItemCell {
   Ptr upLevelIcon_;
 };
 
-std::shared_ptr<ItemCellEquip> newItemCellEquip(const ItemCellParams& params, ItemCellEquip::Options options = {});
+std::shared_ptr<ItemCellEquip> newItemCellEquip(const ItemCellParams& params,
+                                                ItemCellEquip::Options options = {});

@@ -6,6 +6,7 @@ std::string ItemCellHouse::getBtnTipText() const {
   return options_.btnTipText.empty() ? langReader::getString(108060) : options_.btnTipText;  // store
 }
 
-std::shared_ptr<ItemCellHouse> newItemCellHouse(const ItemCellParams& params, const ItemCellHouse::Options& options) {
+std::shared_ptr<ItemCellHouse> newItemCellHouse(const ItemCellParams& params,
+                                                const ItemCellHouse::Options& options) {
   return PVUI::newControl<ItemCellHouse>(params, options);
 }

@@ -11,7 +11,8 @@ class ItemCellHouse : public ItemCell {
     bool isHouse = false;  // it lies in the warehouse
   };
 
-  ItemCellHouse(const ItemCellParams& params, Options options) : ItemCell(params), options_(std::move(options)) {}
+  ItemCellHouse(const ItemCellParams& params, Options options)
+      : ItemCell(params), options_(std::move(options)) {}
 
   std::optional<ToolTipType> getTipType() const override { return ToolTipType::HOUSE_TIP; }
   std::string getBtnTipText() const;
@@ -22,4 +23,5 @@ class ItemCellHouse : public ItemCell {
   Options options_;
 };
 
-std::shared_ptr<ItemCellHouse> newItemCellHouse(const ItemCellParams& params, const ItemCellHouse::Options& options);
+std::shared_ptr<ItemCellHouse> newItemCellHouse(const ItemCellParams& params,
+                                                const ItemCellHouse::Options& options);

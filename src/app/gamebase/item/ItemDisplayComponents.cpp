@@ -8,8 +8,9 @@ using namespace pv;
 void ItemDisplayComponents::build() {
   setCascadeOpacityEnabled(true);
   for (int i = 0; i < params_.num; ++i) {
-    cells_.push_back(newItemCell(
-        {.x = i * params_.xoffSet, .size = ITEM_CELL_DEFAULT_SIZE * params_.scale, .data = newItemCellData()}));
+    cells_.push_back(newItemCell({.x = i * params_.xoffSet,
+                                  .size = ITEM_CELL_DEFAULT_SIZE * params_.scale,
+                                  .data = newItemCellData()}));
     addChild(cells_.back());
   }
   addChild(flying_ = make<Node>());
@@ -35,7 +36,8 @@ void ItemDisplayComponents::updateDataProvider(std::vector<CellItem> items) {
 
 void ItemDisplayComponents::popIn(const std::shared_ptr<ItemCell>& place, const CellItem& item) {
   const auto data = newItemCellData({.itemData = item});
-  const auto cell = newItemCell({.x = place->getPositionX(), .size = ITEM_CELL_DEFAULT_SIZE * 5, .data = data});
+  const auto cell =
+      newItemCell({.x = place->getPositionX(), .size = ITEM_CELL_DEFAULT_SIZE * 5, .data = data});
   cell->setEnabled(false);
   cell->runAction(Act::sequence({Act::ease(Act::scaleTo(params_.duration, params_.scale), Ease::sineOut),
                                  Act::call([place, data] { place->setData(data); }), Act::removeSelf()}));

@@ -6,8 +6,8 @@
 
 #include "app/gamebase/item/ItemCell.h"
 
-/// A fixed number of cells, the first centred on the row's position. Items appear at once, or pop in one after
-/// the other.
+/// A fixed number of cells, the first centred on the row's position. Items appear at once, or pop in one
+/// after the other.
 class ItemDisplayComponents : public pv::Node {
  public:
   struct Params {

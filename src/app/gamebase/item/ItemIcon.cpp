@@ -14,17 +14,32 @@ constexpr double middle = side / 2;
 void ItemIcon::build() {
   const ItemRow* row = srditemReader::getItemConfig(itemId_);
   setContentSize({side, side});
-  addChild(PVUI::newImage({.x = middle, .y = middle, .width = side, .height = side, .style = {.src = ResDefine::COMMON_IMG_BG}, .onClick = [this] { onClick_(); }}));
-  const auto frame = PVUI::newSprite({.x = middle, .y = middle, .width = side, .height = side, .src = ResDefine::getItemImgFrame(row ? row->color : 1)});
+  addChild(PVUI::newImage({.x = middle,
+                           .y = middle,
+                           .width = side,
+                           .height = side,
+                           .style = {.src = ResDefine::COMMON_IMG_BG},
+                           .onClick = [this] { onClick_(); }}));
+  const auto frame = PVUI::newSprite({.x = middle,
+                                      .y = middle,
+                                      .width = side,
+                                      .height = side,
+                                      .src = ResDefine::getItemImgFrame(row ? row->color : 1)});
   frame->setName("frame");
   addChild(frame);
-  icon_ = PVUI::newSprite({.x = middle, .y = middle, .src = row ? ItemInfoUtil::getIconURL(*row) : ResDefine::getItemPath(itemId_)});
+  icon_ = PVUI::newSprite({.x = middle,
+                           .y = middle,
+                           .src = row ? ItemInfoUtil::getIconURL(*row) : ResDefine::getItemPath(itemId_)});
   icon_->setName("icon");
   addChild(icon_);
   count_ = PVUI::newLabel({.x = 94,
                            .y = 18,
                            .anchorPoint = PVUI::POINT_RIGHT_CENTER,
-                           .style = {.font = "font/minichuhei.ttf", .size = 20, .color = PVUI::COLOR_WHITE, .outline = 1, .outlineColor = PVUI::COLOR_BLACK}});
+                           .style = {.font = "font/minichuhei.ttf",
+                                     .size = 20,
+                                     .color = PVUI::COLOR_WHITE,
+                                     .outline = 1,
+                                     .outlineColor = PVUI::COLOR_BLACK}});
   addChild(count_);
 }
 

@@ -4,8 +4,8 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 
-/// A large icon of 102 × 102 in the style of the layout screens: background, frame, icon and a count. Unlike a
-/// cell it has no tooltip. `pv::make<ItemIcon>(itemId)`
+/// A large icon of 102 × 102 in the style of the layout screens: background, frame, icon and a count. Unlike
+/// a cell it has no tooltip. `pv::make<ItemIcon>(itemId)`
 class ItemIcon : public pv::Widget {
  public:
   explicit ItemIcon(int itemId) : itemId_(itemId) {}

@@ -23,7 +23,8 @@ void showNumber(PVUI::Label& label, int textId, int value) {
 void ItemStageNode::build() {
   setCascadeOpacityEnabled(true);
   setCascadeColorEnabled(true);
-  sash_ = PVUI::newSprite({.x = 69, .y = 69, .anchorPoint = PVUI::POINT_RIGHT_TOP, .src = picture("stage_back")});
+  sash_ =
+      PVUI::newSprite({.x = 69, .y = 69, .anchorPoint = PVUI::POINT_RIGHT_TOP, .src = picture("stage_back")});
   stage_ = UIPublic::newStageLabel({.x = 52, .y = 50, .anchorPoint = PVUI::POINT_CENTER});
   stage_->setRotation(45);
   stage_->setScale(0.7);  // the font is made for larger plates

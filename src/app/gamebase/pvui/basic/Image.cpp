@@ -1,9 +1,9 @@
 #include "app/gamebase/pvui/basic/Image.h"
 
+#include "app/gamebase/pvui/DoubleTap.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
-#include "app/gamebase/pvui/DoubleTap.h"
 
 using namespace pv;
 

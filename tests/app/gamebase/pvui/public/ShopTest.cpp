@@ -279,7 +279,7 @@ TEST(Screens, Shop) {
     app.tap("close");
   }
 
-  customer.open({.value = {.itemCellData = {ResManager::getItemIcon(11345), 3},
+  customer.open({.value = {.itemCellData = newItemCellData({.itemData = 11345}),
                            .itemName = "无名丹",
                            .nameColor = PVUI::getColorType("qua_blue"),
                            .price = 30,
