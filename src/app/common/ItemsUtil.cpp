@@ -69,4 +69,8 @@ bool isTimeOutItem(const ItemData& item) {
 
 bool isItemShow(int updateCode) { return std::ranges::count(consts().itemShowCodes, updateCode) > 0; }
 
+// TODO(bag): ask the bag's caches.
+std::int64_t getBagAmount(int) { return 0; }
+std::vector<ItemData> getWornItems() { return {}; }
+
 }  // namespace ItemsUtil

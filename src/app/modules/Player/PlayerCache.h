@@ -49,6 +49,8 @@ class PlayerCache {
   /// Whether the role was created in this login. It outlives `clear`.
   void setCreateRole(bool created) { isCreateRole_ = created; }
   bool getCreateRole() const { return isCreateRole_; }
+  int getFreeGiftTimes() const { return freeGiftTimes_; }
+  void setFreeGiftTimes(int times) { freeGiftTimes_ = times; }
   void clear() {
     entityInfo_ = {};
     money_ = {};
@@ -58,6 +60,7 @@ class PlayerCache {
   Entity entityInfo_;
   Money money_;
   bool isCreateRole_ = false;
+  int freeGiftTimes_ = 0;
 };
 
 namespace Cache {
