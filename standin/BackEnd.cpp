@@ -60,7 +60,7 @@ struct BackEnd::Server {
   }
 
   void giveAnswer(const httplib::Request& request, httplib::Response& response, const Fault& fault) {
-    Question question{.name = request.get_param_value("action"), .fields = {}};
+    Question question{.name = request.get_param_value("action"), .fields = {}, .body = request.body};
     if (question.name.empty()) question.name = request.path.substr(request.path.rfind('/') + 1);
     question.fields.insert(request.params.begin(), request.params.end());
     // The client states no form for its body; it is that of an address.

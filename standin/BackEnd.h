@@ -21,6 +21,7 @@ class BackEnd {
   struct Question {
     std::string name;                           // its "action", else the end of its path: "entrance_list"
     std::map<std::string, std::string> fields;  // of its address and its body
+    std::string body = {};
 
     std::string field(const std::string& key) const;
   };

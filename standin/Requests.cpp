@@ -92,9 +92,30 @@ std::string paintPhoto(const char* person, const char* hour, int side) {
   return pv::encodePng(photo.finish());
 }
 
-/// Every player has uploaded the photos 1 to 6.
+/// Every player has the sample photos 1 to 6. Of uploads, each player's last one is kept until the back end
+/// ends.
 void addPhotos(BackEnd& backEnd) {
-  backEnd.offer("photo", [](const Question& question) -> BackEnd::File {
+  struct Upload {
+    std::string number, bytes;
+  };
+  const auto uploads = std::make_shared<std::map<std::string, Upload>>();  // by role id
+
+  backEnd.answer("upload_photo", [uploads](const Question& question) {
+    enum Code { SAVED = 1, INCOMPLETE = -2, NO_PICTURE = -3, TOO_LARGE = -4 };
+    constexpr std::size_t MAX_BYTES = 2 << 20;
+    const auto answer = [](int code) { return pv::Json().set("code", code); };
+    if (question.field("actorId").empty()) return answer(INCOMPLETE).print();
+    if (question.body.empty()) return answer(NO_PICTURE).print();
+    if (question.body.size() > MAX_BYTES) return answer(TOO_LARGE).print();
+    const std::string number = std::to_string(std::time(nullptr));
+    (*uploads)[question.field("actorId")] = {number, question.body};
+    return answer(SAVED).set("lastSavedTime", number).print();
+  });
+
+  backEnd.offer("photo", [uploads](const Question& question) -> BackEnd::File {
+    if (const auto upload = uploads->find(question.field("actorId"));
+        upload != uploads->end() && upload->second.number == question.field("photo"))
+      return {"image/png", upload->second.bytes};
     static const std::map<std::string, std::pair<const char*, const char*>> samples = {
         {"1", {"girl_1", "dawn"}},  {"2", {"man_2", "night"}}, {"3", {"old_3", "mist"}},
         {"4", {"girl_4", "night"}}, {"5", {"boy_5", "mist"}},  {"6", {"man_6", "dusk"}}};

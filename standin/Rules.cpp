@@ -12,6 +12,9 @@ void addRules(GameServer& server) {
   ADD(addLoginRules);
   ADD(addPropertyRules);
   ADD(addBagRules);
+  ADD(addProfileRules);
+  ADD(addTitleRules);
+  ADD(addAchievementRules);
 }
 
 }  // namespace standin

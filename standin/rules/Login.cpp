@@ -2,7 +2,7 @@
 #include "schema/binary/login.h"
 
 #include "Rules.h"
-#include "engine/core/Utf8.h"
+#include "rules/Profile.h"
 #include "schema/binary/common.h"
 
 namespace standin {
@@ -12,7 +12,13 @@ namespace {
 enum Result { ACCEPTED, WRONG_PASSWORD, NAME_TAKEN, BAD_NAME, TOO_MANY_ROLES, NO_ROLE };
 
 constexpr std::size_t MAX_ROLES = 4;
-constexpr std::size_t MAX_NAME_LENGTH = 6;
+
+/// When the server opened: the first time that it is asked for.
+struct Opening {
+  std::uint32_t time = shortTime();
+  int day = today();
+  SAVED(Opening, time, day);
+};
 
 /// Closes a connection that has skipped the password.
 void requireAccount(Connection& connection) {
@@ -68,8 +74,7 @@ ServerSelectRandName suggestName(Connection& connection, const ClientSelectRandN
 ServerCreateActor createRole(Connection& connection, const ClientCreateActor& wish) {
   requireAccount(connection);
   World& world = connection.server().world;
-  const auto length = pv::utf8Chars(wish.actorName).size();
-  require(length > 0 && length <= MAX_NAME_LENGTH, ServerCreateActor{.result = BAD_NAME});
+  require(isValidRoleName(wish.actorName), ServerCreateActor{.result = BAD_NAME});
   require(world.rolesOf(connection.account()).size() < MAX_ROLES,
           ServerCreateActor{.result = TOO_MANY_ROLES});
   Role* const role =
@@ -97,8 +102,11 @@ void enterGame(Connection& connection, const ClientReqEnterGame& ask) {
   connection.enter(*role);
 }
 
-ServerSendServerTime tellTime(Connection&, const ClientGetServerTime&) {
-  return {.current_time = shortTime()};
+ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&) {
+  const auto& opening = connection.server().world.state<Opening>();
+  return {.current_time = shortTime(),
+          .open_day = static_cast<std::uint16_t>(today() - opening.day + 1),
+          .open_time = opening.time};
 }
 
 void pushScene(Role& role) {

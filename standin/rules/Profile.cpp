@@ -1,0 +1,43 @@
+#include "rules/Profile.h"
+
+#include "Rules.h"
+#include "engine/core/Utf8.h"
+#include "schema/binary/common.h"
+#include "schema/remote/interactive.h"
+
+namespace standin {
+namespace {
+
+constexpr std::size_t MAX_NAME_LENGTH = 6;
+
+struct Profile {
+  int photo = 0;
+  SAVED(Profile, photo);
+};
+
+ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
+  require(isValidRoleName(ask.name), "名字须为一到六个字");
+  require(!role.world().findRole(ask.name), "这个名字已经有人用了");
+  role.actor.actorName = ask.name;
+  return {.name = ask.name};
+}
+
+void changePhoto(Role& role, const Proto::Game::IInteractiveProxy::updatePicDt& call) {
+  require(call.dt >= 0, "没有这张头像");
+  role.state<Profile>().photo = call.dt;
+}
+
+}  // namespace
+
+bool isValidRoleName(const std::string& name) {
+  return !name.empty() && pv::utf8Chars(name).size() <= MAX_NAME_LENGTH;
+}
+
+int photoOf(Role& role) { return role.state<Profile>().photo; }
+
+void addProfileRules(GameServer& server) {
+  server.on(changeName);
+  server.on(changePhoto);
+}
+
+}  // namespace standin
