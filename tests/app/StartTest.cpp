@@ -168,14 +168,14 @@ TEST_F(Start, AFastLoginGivesUpAfterFiveSeconds) {
 
 TEST_F(Start, AnotherRoleFindsNothingOfTheLast) {
   start();
-  auto& role = Cache::playerCache().getEntityInfo();
+  const auto handle = []() -> auto& { return Cache::playerCache().getEntityInfo().handle; };
   FlowManager::enterGameScene({.server = 20, .id = 5});
-  role.handle = 42;
+  handle() = 42;
   FlowManager::backToLogin();
   FlowManager::enterGameScene({.server = 20, .id = 5});
-  EXPECT_EQ(role.handle, 42);
+  EXPECT_EQ(handle(), 42);
   FlowManager::enterGameScene({.server = 21, .id = 5});
-  EXPECT_EQ(role.handle, 0);
+  EXPECT_EQ(handle(), 0);
 }
 
 TEST_F(Start, AsksForWhatEveryScreenNeeds) {

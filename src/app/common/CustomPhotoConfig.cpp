@@ -31,4 +31,9 @@ std::string getDownloadURL(const Photo& params) {
                                 {"size", params.size}});
 }
 
+std::string getUploadURL(std::int64_t actorId, int serverId) {
+  return agentConfig().photoURL + "?" +
+         HttpUtil::signedQuery({{"action", "upload_photo"}, {"actorId", actorId}, {"serverId", serverId}});
+}
+
 }  // namespace CustomPhotoConfig

@@ -29,5 +29,7 @@ struct Photo {
   int size = SMALL;
 };
 std::string getDownloadURL(const Photo& params);
+/// Where a player posts a new picture.
+std::string getUploadURL(std::int64_t actorId, int serverId);
 
 }  // namespace CustomPhotoConfig

@@ -4,6 +4,7 @@
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Map/MapView.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 
 std::shared_ptr<View> MapController::_initViewClass() { return std::make_shared<MapView>(); }
@@ -11,6 +12,7 @@ std::shared_ptr<View> MapController::_initViewClass() { return std::make_shared<
 void MapController::_onInit() {
   listen(&MapController::onCreateMainActor);
   listen(&MapController::onActorEnterScene);
+  listen(&MapController::onPlayerPropertyUpdate);
 }
 
 void MapController::onCreateMainActor(const Protos::ServerCreateMainActor& actor) {
@@ -24,9 +26,29 @@ void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place
     SoundManager::playMusic(music);
     EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_COMPLETE);
   };
-  if (!place.firstLogin || std::exchange(storyTold_, true)) return begin();
+  PlayerCache& player = Cache::playerCache();
+  player.setIsFirstLogin(place.firstLogin == 1);
+  if (!player.getIsFirstLogin()) return begin();
+  player.setIsFirstLogin(false);
+  player.setIsSetFirst();
   EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
                                  {.viewPath = UIMap::PROLOGUE_LAYER,
                                   .mask = {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
                                   .values = Prologue{begin}});
+}
+
+void MapController::onPlayerPropertyUpdate(const Protos::ServerActorPropertyChange& change) {
+  PlayerCache& player = Cache::playerCache();
+  for (const auto& [propId, value] : change.propertyList) {
+    const Define::PropertyIndex property{propId};
+    player.setProperty(property, value);
+    EventDispatcher::dispatchEvent(EventType::ACTOR_NATURE, {property, value});
+    // TODO(map): pass the property to the player's entity data, and move the title's handling there.
+    if (property == Define::PropActor::P_JINGJIE_TITLE) {
+      player.getEntityInfo().jingjieTitle = static_cast<int>(value);
+      player.setHeroTitleEquip(static_cast<int>(value));
+      EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE,
+                                     {UIMap::HERO_NAME_INFO, TitleViewUpdate::marks});
+    }
+  }
 }

@@ -12,6 +12,5 @@ class MapController : public Controller {
  private:
   void onCreateMainActor(const Protos::ServerCreateMainActor& actor);
   void onActorEnterScene(const Protos::ServerActorEnterScene& place);
-
-  bool storyTold_ = false;  // in this run
+  void onPlayerPropertyUpdate(const Protos::ServerActorPropertyChange& change);
 };

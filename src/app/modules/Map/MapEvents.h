@@ -14,3 +14,8 @@ struct EventType::MapPassReq {
   Proto::Public::EPassTypeEx type{};
   std::int64_t id = 0;
 };
+
+/// Shows or hides the mark on the tapped ground.
+struct EventType::MapUpdateTapPointSign {
+  bool visible = false;
+};

@@ -34,7 +34,7 @@ std::optional<std::int64_t> balanceOf(EPriceUnit unit) {
   if (unit == EPriceUnitGuildContribution) return featureQueries().getGuildContribution();
   for (const EPriceUnit known : {EPriceUnitGoldBind, EPriceUnitDiamond, EPriceUnitHonour, EPriceUnitArena,
                                  EPriceUnitMerit, EPriceUnitReputation})
-    if (unit == known) return Cache::playerCache().getMoney().of(unit);
+    if (unit == known) return Cache::playerCache().getMoneyByUnit(unit);
   return {};
 }
 

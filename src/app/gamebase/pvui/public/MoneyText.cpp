@@ -25,8 +25,7 @@ std::string nameOf(EPriceUnit unit) {
 
 void followBalance(Node& node, EPriceUnit unit, std::function<void(std::int64_t)> show) {
   if (const auto* event = MoneyUpdater::getEventByPriceUnit(unit))
-    OnStage::follow(node, *event,
-                    [unit, show] { show(Cache::playerCache().getMoney().of(unit).value_or(0)); });
+    OnStage::follow(node, *event, [unit, show] { show(Cache::playerCache().getMoneyByUnit(unit)); });
 }
 
 /// From the middle line of a plate.

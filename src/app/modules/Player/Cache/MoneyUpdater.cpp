@@ -1,18 +1,149 @@
 #include "app/modules/Player/Cache/MoneyUpdater.h"
 
+#include <optional>
+#include <vector>
+
+#include "app/common/GameDefConfig.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/common/queries/PlayerQueries.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "engine/core/Runtime.h"
 #include "schema/remote/gamedef.h"
 
-const Event<EventType::MoneyUpdated>* MoneyUpdater::getEventByPriceUnit(Proto::Public::EPriceUnit unit) {
-  using enum Proto::Public::EPriceUnit;
-  using namespace EventType;
-  for (const auto& [known, event] : {std::pair{EPriceUnitDiamond, &MONEY_DIAMOND_UPDATED},
-                                     {EPriceUnitDiamondBind, &MONEY_DIAMOND_BIND_UPDATED},
-                                     {EPriceUnitGoldBind, &MONEY_GOLD_BIND_UPDATED},
-                                     {EPriceUnitHonour, &MONEY_HONOUR},
-                                     {EPriceUnitMerit, &MONEY_MERITEX},
-                                     {EPriceUnitReputation, &MONEY_REPUTATION},
-                                     {EPriceUnitNimbus, &MONEY_NIMBUS},
-                                     {EPriceUnitArena, &MONEY_ARENA}})
-    if (known == unit) return event;
-  return nullptr;
+namespace MoneyUpdater {
+namespace {
+
+using namespace EventType;
+using EventDispatcher::dispatchEvent;
+using Proto::Public::EEntityAttribute;
+using Proto::Public::EPriceUnit;
+using enum EPriceUnit;
+
+struct State {
+  std::optional<std::vector<std::string>> heldTips;  // absent while tips show at once
+};
+
+std::optional<std::vector<std::string>>& heldTips() { return pv::moduleState<State>().heldTips; }
+
+std::optional<EPriceUnit> unitOf(EEntityAttribute attribute) {
+  using enum EEntityAttribute;
+  switch (attribute) {
+    case EAttributeGoldBind:
+      return EPriceUnitGoldBind;
+    case EAttributeDiamond:
+      return EPriceUnitDiamond;
+    case EAttributeDiamondBind:
+      return EPriceUnitDiamondBind;
+    case EAttributeHonour:
+      return EPriceUnitHonour;
+    case EAttributeMerit:
+      return EPriceUnitMerit;
+    case EAttributeReputation:
+      return EPriceUnitReputation;
+    case EAttributeNimbus:
+      return EPriceUnitNimbus;
+    case EAttributePetExp:
+      return EPriceUnitPetExp;
+    case EAttributeMagicCrystal:
+      return EPriceUnitMagicCrystal;
+    case EAttributeEquipCopyEnergy:
+      return EPriceUnitCopyEnergy;
+    case EAttributeSoul:
+      return EPriceUnitSoul;
+    case EAttributeArena:
+      return EPriceUnitArena;
+    case EAttributeCredit:
+      return EPriceUnitCredit;
+    default:
+      return std::nullopt;
+  }
 }
+
+std::string tipText(EPriceUnit unit, std::int64_t change) {
+  std::string name = GameDefConfig::getUnitName(Define::number(unit));
+  if (unit == EPriceUnitCopyEnergy) name = langReader::getString(100202) + name;  // "points of"
+  return change > 0 ? langReader::getString(102038, change, name)                 // gained
+                    : langReader::getString(102039, -change, name);               // spent
+}
+
+/// A running draw shows its own result.
+bool isShownByActivity(EPriceUnit unit) {
+  const auto& queries = featureQueries<PlayerQueries>();
+  return (unit == EPriceUnitDiamondBind && queries.drawActionRunning()) ||
+         (unit == EPriceUnitDiamond && queries.rebateActionRunning());
+}
+
+}  // namespace
+
+const Event<MoneyUpdated>* getEventByPriceUnit(EPriceUnit unit) {
+  switch (unit) {
+    case EPriceUnitDiamond:
+      return &MONEY_DIAMOND_UPDATED;
+    case EPriceUnitDiamondBind:
+      return &MONEY_DIAMOND_BIND_UPDATED;
+    case EPriceUnitGoldBind:
+      return &MONEY_GOLD_BIND_UPDATED;
+    case EPriceUnitHonour:
+      return &MONEY_HONOUR;
+    case EPriceUnitMerit:
+      return &MONEY_MERITEX;
+    case EPriceUnitReputation:
+      return &MONEY_REPUTATION;
+    case EPriceUnitNimbus:
+      return &MONEY_NIMBUS;
+    case EPriceUnitArena:
+      return &MONEY_ARENA;
+    default:
+      return nullptr;
+  }
+}
+
+void announce(EPriceUnit unit, const MoneyUpdated& update) {
+  if (const auto* event = getEventByPriceUnit(unit)) dispatchEvent(*event, update);
+  switch (unit) {
+    case EPriceUnitGoldBind:
+      if (update.codeName == "EUpdateCodeLoveZazen") dispatchEvent(ZAZEN_COIN_ADD, {update.change});
+      break;
+    case EPriceUnitPetExp:
+      dispatchEvent(MONEY_PET_EXP, update);
+      break;
+    case EPriceUnitCredit:
+      dispatchEvent(MONEY_CREDIT, update);
+      break;
+    case EPriceUnitMagicCrystal:
+      dispatchEvent(MONEY_COPYCRYSTAL);
+      break;
+    case EPriceUnitCopyEnergy:
+      dispatchEvent(MONEY_COPYENERGY);
+      break;
+    case EPriceUnitSoul:
+      dispatchEvent(WELFARE_UPDATE_BARRIER_DATA);
+      dispatchEvent(WELFARE_IS_REWARD_CAN_GET_EX);
+      break;
+    default:
+      break;
+  }
+}
+
+void handle(const Proto::Public::SAttributeUpdate& data, const std::string& codeName) {
+  const auto unit = unitOf(data.attribute);
+  if (!unit) return;
+  const std::int64_t change = Cache::playerCache().setMoney(*unit, data.value, codeName);
+  if (change == 0) return;
+  if (heldTips())
+    heldTips()->push_back(tipText(*unit, change));
+  else if (!isShownByActivity(*unit))
+    MsgManager::showGainGodsRollTipsMsg(tipText(*unit, change));
+  // TODO(chat): raise CHAT_RECEIVE_MESSAGE with `EventMsgCreator::createMoneyMsg(*unit, change)`.
+}
+
+void holdMsg(bool isHold) {
+  if (isHold) {
+    heldTips().emplace();
+  } else if (const auto tips = std::exchange(heldTips(), std::nullopt)) {
+    for (const std::string& tip : *tips) MsgManager::showRollTipsMsg(tip);
+  }
+}
+
+}  // namespace MoneyUpdater

@@ -1,12 +1,21 @@
-// The player's balances, and the events that tell of them.
+// Turns changes of the player's balances into events and tips.
 #pragma once
+
+#include <string>
 
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 
 namespace MoneyUpdater {
 
-/// Null for units whose balance nobody follows.
+/// The event that money widgets follow; null for a unit without one.
 const Event<EventType::MoneyUpdated>* getEventByPriceUnit(Proto::Public::EPriceUnit unit);
+/// Raises the events of a unit. `PlayerCache::setMoney` calls it.
+void announce(Proto::Public::EPriceUnit unit, const EventType::MoneyUpdated& update);
+
+/// Stores a pushed balance and shows the gain or loss. Attributes that are no currency are ignored.
+void handle(const Proto::Public::SAttributeUpdate& data, const std::string& codeName);
+/// With true, tips are collected instead of shown, and any collected before are dropped. False shows them.
+void holdMsg(bool isHold);
 
 }  // namespace MoneyUpdater

@@ -22,13 +22,11 @@ TEST_F(Toolkit, BalancesAreFollowedOnStageAndReadAgainOnReturn) {
   EXPECT_EQ(put(ingots)->getValue(), 80);
   EXPECT_EQ(contribution->getValue(), 7);
 
-  player.getMoney().diamond = 60;
-  EventDispatcher::dispatchEvent(EventType::MONEY_DIAMOND_UPDATED);
+  player.setMoney(EPriceUnitDiamond, 60);
   EXPECT_TRUE(app.has("60"));
 
   coins->removeFromParent();
-  player.getMoney().goldBind = 0;
-  EventDispatcher::dispatchEvent(EventType::MONEY_GOLD_BIND_UPDATED);
+  player.setMoney(EPriceUnitGoldBind, 0);
   EXPECT_EQ(coins->getString(), "12.3万");
   EXPECT_EQ(put(coins)->getString(), "0");
 }

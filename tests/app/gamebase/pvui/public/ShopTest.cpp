@@ -32,7 +32,7 @@ struct Customer : Workbench {
   Customer() {
     LayerManager::init();
     setFeatureQueries(std::make_unique<Member>());
-    Cache::playerCache().getMoney().diamond = 100;
+    Cache::playerCache().setMoney(EPriceUnitDiamond, 100);
   }
   BuyWindow& open(BuyWindowParams params) {
     LayerManager::layers().windowLayer->removeAllChildren();

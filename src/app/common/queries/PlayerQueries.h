@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "app/common/FeatureQueries.h"
+
+class ItemData;
+namespace Proto::Public {
+struct SPublicMiniPlayer;
+}
+
+/// What the player's updates and menus ask of other features, and tell them.
+struct PlayerQueries {
+  enum class FashionType { fashion = 11, wing = 13, weapon = 14, track = 16, halo = 17, light = 18 };
+
+  std::function<void(FashionType, bool hidden)> setFashionShowState = [](FashionType, bool) {};
+  std::function<void(bool shown)> setShowLocation = [](bool) {};
+  /// Offers to put on the better ones of these new items.
+  std::function<void(const std::vector<ItemData>&)> showEquipGetTip = [](const std::vector<ItemData>&) {};
+  // TODO(guild): send the invitation through the guild proxy.
+  std::function<void(int playerId)> invitePlayer = [](int) {};
+
+  // TODO(friends): ask the friend cache.
+  Query<bool(const Proto::Public::SPublicMiniPlayer&)> isFriend;
+  // TODO(activities): ask the activity cache for these three.
+  Query<bool()> drawActionRunning;
+  Query<bool()> rebateActionRunning;
+  Query<bool(int itemCode)> isFerrisWheelCodeList;
+};

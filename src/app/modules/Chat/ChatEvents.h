@@ -1,0 +1,17 @@
+// What other features ask of the chat.
+#pragma once
+
+#include <optional>
+
+#include "app/gamedefine/client/EventType.h"
+#include "schema/remote/gamepublic.h"
+
+namespace ChatConfig {
+// TODO(chat): add the other views.
+enum ViewType { privateChatView = 4 };
+}  // namespace ChatConfig
+
+struct EventType::OpenChatView {
+  ChatConfig::ViewType viewType = {};
+  std::optional<Proto::Public::SPublicMiniPlayer> miniPlayer = {};  // the partner of a private chat
+};

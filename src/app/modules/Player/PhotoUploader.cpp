@@ -1,0 +1,99 @@
+#include "app/modules/Player/PhotoUploader.h"
+
+#include <climits>
+
+#include "app/common/CustomPhotoConfig.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/files/Json.h"
+#include "engine/net/Transfer.h"
+
+namespace {
+
+constexpr int DEFAULT_PHOTO = 0;
+
+/// The `code` of the back end's answer.
+enum Code {
+  SAVED = 1,
+  BAD_DATA = -1,
+  INCOMPLETE = -2,
+  NO_PICTURE = -3,
+  TOO_LARGE = -4,
+  NOT_SAVED = -5,
+  TOO_OFTEN = -6,
+};
+
+int reasonTextOf(std::int64_t code) {
+  switch (code) {
+    case BAD_DATA:
+      return 102114;
+    case INCOMPLETE:
+      return 102122;
+    case NO_PICTURE:
+      return 102115;
+    case TOO_LARGE:
+      return 102118;
+    case NOT_SAVED:
+      return 102119;
+    case TOO_OFTEN:
+      return 102120;
+    default:
+      return 102113;  // network failure
+  }
+}
+
+void fail(std::int64_t code) {
+  EventDispatcher::dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = false, .data = code});
+}
+
+/// The back end sends it as a number or as a text.
+int photoNumberOf(const pv::Json& value) {
+  const std::int64_t number =
+      value.isText() ? StringUtil::toNumber(value.toText()).value_or(0) : value.toInteger();
+  return number > 0 && number <= INT_MAX ? static_cast<int>(number) : DEFAULT_PHOTO;
+}
+
+/// The picked picture becomes the stored one, so it need not be downloaded again.
+void keepPickedPicture(std::int64_t actorId, int photo) {
+  const auto path = CustomPhotoConfig::getPhotoPath(actorId, CustomPhotoConfig::BIG, photo);
+  if (!path) return;
+  EngineUtil::remove(path->folder);
+  EngineUtil::copy(CustomPhotoConfig::getTempPhotoPath(), path->file());
+}
+
+}  // namespace
+
+void PhotoUploader::upload(const std::string& path, pv::OwnedCallback<int> report) {
+  if (path.empty()) return report(DEFAULT_PHOTO);
+  const auto onAnswer = [report](const pv::Transfer::Result& result) {
+    if (result.dlstatus != 0 || result.data.empty()) return fail(result.dlstatus);
+    const pv::Json answer = jsonDecode(result.data).value_or(pv::Json());
+    const std::int64_t code = answer["code"].toInteger(BAD_DATA);
+    if (code != SAVED) return fail(code);
+    report(photoNumberOf(answer["lastSavedTime"]));
+  };
+  const PlayerCache& player = Cache::playerCache();
+  const std::string url = CustomPhotoConfig::getUploadURL(player.getActorId(), player.getServerId());
+  pv::Transfer::start({.method = "POST", .url = url, .upload = path}, owned(onAnswer));
+  MsgManager::showRollTipsMsg(langReader::getString(102109));  // uploading
+}
+
+void PhotoUploader::finish(const EventType::CustomPhotoUploadRes& result) {
+  if (!result.isSuccess) {
+    const std::string reason = langReader::getString(reasonTextOf(result.data));
+    return MsgManager::showRollTipsMsg(langReader::getString(102116, reason, result.data));  // upload failed
+  }
+  PlayerCache& player = Cache::playerCache();
+  player.setPhoto(static_cast<int>(result.data));
+  if (player.getPhoto() == DEFAULT_PHOTO) {
+    MsgManager::showRollTipsMsg(langReader::getString(102111));  // back to the default head
+    if (const auto folder = CustomPhotoConfig::getRootPhotoPath(player.getActorId()))
+      EngineUtil::remove(*folder);
+  } else {
+    MsgManager::showRollTipsMsg(langReader::getString(102110));  // photo changed
+    keepPickedPicture(player.getActorId(), player.getPhoto());
+  }
+}

@@ -1,0 +1,190 @@
+#include "app/modules/Player/PlayerController.h"
+
+#include "app/common/FeatureQueries.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/Player/Cache/KingAttributeUpdater.h"
+#include "app/modules/Player/Cache/MoneyUpdater.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/UpdateCodes.h"
+#include "schema/binary/achieve.h"
+#include "schema/binary/common.h"
+#include "schema/binary/default.h"
+#include "schema/binary/title.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
+
+using namespace EventType;
+using namespace Protos;
+using Cache::playerCache;
+using EventDispatcher::dispatchEvent;
+using Proto::Command::EGateCommand;
+
+static void updateTitleWindow(TitleViewUpdate what) {
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_NAME_INFO, what});
+}
+
+PlayerController& PlayerController::get() {
+  return *GameController::getCtrl<PlayerController>(ModuleType::PLAYER);
+}
+
+Proxy* PlayerController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::PLAYER); }
+
+void PlayerController::_onInit() {
+  PackController::_onInit();
+
+  listen(ACTIVA_TITLE, &PlayerController::onActivateTitle);
+  listen(SHOW_HERO_TITLE, &PlayerController::onShowTitle);
+  listen(&PlayerController::onTitleData);
+  listen(&PlayerController::onTitleGained);
+  listen(&PlayerController::onTitleLost);
+  listen(&PlayerController::onTitleActivated);
+
+  listen(ACHIEVEMENT_DATA, &PlayerController::onAskAchievements);
+  listen(ACHIEVEMENT_AWARD, &PlayerController::onClaimAchievement);
+  listen(&PlayerController::onAchieveList);
+  listen(&PlayerController::onAchieveRefresh);
+
+  listen(RENAME_HERO, &PlayerController::onRename);
+  listen(&PlayerController::onNameChanged);
+  listen(CUSTOM_PHOTO_UPLOAD_REQ, &PlayerController::onPhotoUpload);
+  listen(CUSTOM_PHOTO_UPLOAD_RES, &PlayerController::onPhotoResult, 100);  // before the widgets load the file
+
+  listen(&PlayerController::onServerTime);
+  listen(EGateCommand::ECmdGateWorldLevel, &PlayerController::onWorldLevel, 1);
+  listen(EGateCommand::ECmdGateRoleUpdate, &PlayerController::onAttributeUpdates);
+  listen(EGateCommand::ECmdGateMoneyUpdate, &PlayerController::onAttributeUpdates);
+  listen(ACTOR_NATURE, &PlayerController::onActorNature);
+
+  listen(PLAYER_OPEN_VIEW, &PlayerController::onOpenView);
+  listen(PLAYER_DAZUO, &PlayerController::onMeditate);
+  listen(SKILL_LEARN_SKILL_REQ, &PlayerController::onLearnSkill);
+  // TODO(player window): on PACK_BACK_PACK_CAPACITY_NOT_ENOUGH call `FullBagAlertView::show()`.
+}
+
+void PlayerController::_onShow(const std::any& values) {
+  PackController::_onShow(values);
+  listen(SKILL_UPGRADE_SKILL_REQ, &PlayerController::onUpgradeSkill);
+  listen(LOVER_HEART_UPGRADE, &PlayerController::onUpgradeLoverHeart);
+  // TODO(player window): on HOLISOM_CAN_OPERATE call the window's `updateHalidomEffect`.
+}
+
+void PlayerController::_sendServerTime() { proxy().GetServerTime(); }
+
+void PlayerController::endSession() {
+  photoUploader_.cancelAll();
+  playerCache().stopTitleTicker();
+}
+
+void PlayerController::onActivateTitle(const ActivaTitle& request) { proxy().ReqActiveTitle(request); }
+
+void PlayerController::onShowTitle(const ShowHeroTitle& request) { proxy().SetTitleDisplay(request); }
+
+void PlayerController::onTitleData(const ServerSendTitleData& message) {
+  TitleCache::HeroTitleData data{.title_active = static_cast<int>(message.title_active),
+                                 .title_equip = static_cast<int>(message.title_equip)};
+  for (const CommTitleData& title : message.title_list)
+    data.title_list.push_back({static_cast<int>(title.id), title.time});
+  playerCache().setHeroTitleData(std::move(data));
+}
+
+void PlayerController::onTitleGained(const ServerSendGetTitle& message) {
+  playerCache().setSendTitle({static_cast<int>(message.titleId), message.expired_time});
+  updateTitleWindow(TitleViewUpdate::list);
+}
+
+void PlayerController::onTitleLost(const ServerSendLostTitle& message) {
+  playerCache().setLostTitle(static_cast<int>(message.titleId));
+  updateTitleWindow(TitleViewUpdate::list);
+  updateTitleWindow(TitleViewUpdate::marks);
+}
+
+void PlayerController::onTitleActivated(const ServerRepActiveTitle& message) {
+  playerCache().setHeroTitleName(static_cast<int>(message.titleId));
+  updateTitleWindow(TitleViewUpdate::marks);
+}
+
+void PlayerController::onAskAchievements() { proxy().ReqAchieveList(); }
+
+void PlayerController::onClaimAchievement(const AchievementAward& request) { proxy().ReqGetReward(request); }
+
+void PlayerController::onAchieveList(const ServerRepAchieveList& message) {
+  playerCache().setAchieveData(message.achieveDataList);
+}
+
+void PlayerController::onAchieveRefresh(const ServerRepRefreshAchieve& message) {
+  playerCache().setAchieveData(message.achieveDataList);
+}
+
+void PlayerController::onRename(const RenameHero& request) { proxy().ChangeActorName(request.name); }
+
+void PlayerController::onNameChanged(const ServerChangeShowName& message) {
+  playerCache().setRoleName(message.name);
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
+  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
+  // TODO(HUD): call the main view's `updataPlayerInfo()`.
+}
+
+void PlayerController::onPhotoUpload(const CustomPhotoUploadReq& request) {
+  photoUploader_.upload(request.path, owned([this](int photoId) { proxy().updateCustomPhoto(photoId); }));
+}
+
+void PlayerController::onPhotoResult(const CustomPhotoUploadRes& result) { PhotoUploader::finish(result); }
+
+void PlayerController::onServerTime(const ServerSendServerTime& message) {
+  Cache::serverTimeCache().startClock(message.current_time);
+  playerCache().setOpenTime(message.open_day, message.open_time);
+}
+
+void PlayerController::onWorldLevel(const Proto::Game::SIntType& level) {
+  playerCache().setWorldLevel(level.value);
+  dispatchEvent(PLAYER_INFO);
+}
+
+void PlayerController::onAttributeUpdates(const Proto::Public::SSeqAttributeUpdate& push) {
+  const std::string codeName = UpdateCodeConfig::getNameByCode(push.code);
+  for (const auto& update : push.updates) {
+    KingAttributeUpdater::handle({update.attribute, update.value, update.valueStr}, codeName);
+    MoneyUpdater::handle(update, codeName);
+  }
+}
+
+void PlayerController::onActorNature(const ActorNature&) {
+  // TODO(HUD): call the main view's `updataHeroExp()`, and for P_COIN, P_YB and P_FIGHT_VALUE
+  // `updataPlayerInfo()`.
+  // TODO(player window): for P_FIGHT_VALUE call `updataRoleInfo()` and `updataProperty()` if its main page is
+  // up.
+  // TODO(skills): for P_FIGHT_VALUE call the skill view's `updataSkillProper()` if `skillisShow` is set.
+}
+
+void PlayerController::onOpenView(const PlayerOpenView& request) {
+  if (request.index == PlayerOpenView::CONSTELLATION && featureQueries().isGalaxyNeedInit())
+    dispatchEvent(GALAXY_GET, {.onSuccess = owned([this, request] { openWindow(request); })});
+  else
+    openWindow(request);
+}
+
+void PlayerController::openWindow(const PlayerOpenView& request) {
+  if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul && !featureQueries().isStarOpen())
+    return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
+  // TODO(player window): return it from `_initViewClass` and drop this check. While it is shown, call its
+  // `openLayerByIndex(request.index)` instead of opening it.
+  if (!_initViewClass()) return;
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
+}
+
+void PlayerController::onMeditate() { proxy().StartMeditation(); }
+
+void PlayerController::onLearnSkill(const SkillLearnSkillReq& request) {
+  proxy().learnSkill(request.skillId);
+}
+
+void PlayerController::onUpgradeSkill(const SkillUpgradeSkillReq& request) {
+  proxy().upgradeSkill(request.skillId);
+}
+
+void PlayerController::onUpgradeLoverHeart() { proxy().upgradeLoverHeart(); }
