@@ -7,6 +7,7 @@ static void readFields(config::Fields& field, Attr& row) {
   field("key", row.key);
   field("name", row.name);
   field("order", row.order);
+  field("power", row.power);
   field("rate", row.rate);
   field("aliases", row.aliases);
 }

@@ -15,6 +15,8 @@ std::string getColor(int quality, ColorForm form) {
 
 std::string getUnitName(int unit) { return Lang::find("UnitName", std::to_string(unit)); }
 
+std::string getPropType(int index) { return Lang::find("PropType", std::to_string(index)); }
+
 std::string getFightAttrName(std::string_view field) {
   const Attr* attr = propCfgsReader::findByKey(field);
   return attr ? attr->name : std::string(field);

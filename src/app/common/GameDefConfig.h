@@ -13,6 +13,8 @@ std::string getColor(int quality, ColorForm form = ColorForm::Html);
 
 /// The name of an `EPriceUnit`.
 std::string getUnitName(int unit);
+/// The name of a kind of item in its tooltip, 1 (ordinary) to 10.
+std::string getPropType(int index);
 /// The display name of a fight attribute, such as "maxLife".
 std::string getFightAttrName(std::string_view field);
 

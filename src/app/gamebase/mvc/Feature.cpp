@@ -80,6 +80,10 @@ void Feature::testRow(std::string caption, UIMap viewPath, std::function<std::an
   });
 }
 
+void Feature::toolTipSample(std::string caption, ToolTipType tipType, std::function<std::any()> input) {
+  catalogue_.toolTipSamples.push_back({std::move(caption), tipType, std::move(input)});
+}
+
 namespace Features {
 namespace {
 

@@ -37,6 +37,12 @@ struct TestRow {
   Action open;
 };
 
+struct ToolTipSample {
+  std::string caption;
+  ToolTipType tipType;
+  std::function<std::any()> input;
+};
+
 /// What features have registered, each list in the order in which it is used.
 struct Catalogue {
   std::vector<std::pair<ModuleType, Factory<Controller>>> controllers;
@@ -47,6 +53,7 @@ struct Catalogue {
   std::multimap<RequestOrder, Action> entryRequests;
   std::vector<Action> entryHooks, returnHooks;
   std::vector<TestRow> testRows;
+  std::vector<ToolTipSample> toolTipSamples;
 };
 
 /// The catalogue of all features. It is made on first use, and again after a restart of the client.
@@ -100,6 +107,8 @@ class Feature {
   void testRow(std::string caption, ModuleType moduleType);
   /// A row that opens a view on a dark mask. `values` makes its opening values at the time of the tap.
   void testRow(std::string caption, UIMap viewPath, std::function<std::any()> values = {});
+  /// A button in the gallery of tooltips. `input` makes what that kind is shown with.
+  void toolTipSample(std::string caption, ToolTipType tipType, std::function<std::any()> input);
 
  private:
   void addController(ModuleType moduleType, Features::Factory<Controller> make);

@@ -1,12 +1,12 @@
-// A tooltip that is only a text.
 #pragma once
 
-#include "app/gamebase/pvui/public/ToolTipText.h"
-#include "app/managers/ToolTipTypes.h"
+#include "app/modules/ToolTip/ToolTipBase.h"
 
-class ToolTipSimple : public ToolTip {
+/// A tooltip that is only a text, `ToolTipType::SIMPLE`.
+class ToolTipSimple : public ToolTipBase {
  public:
-  /// Takes a `ToolTipText` or a `std::string`; all else gives an empty ground.
+  ToolTipSimple() : ToolTipBase({.minWidth = 10}) {}
+
+  /// Takes a `ToolTipText` or a `std::string`. Any other input shows the empty panel.
   std::shared_ptr<ToolTipData> toToolTipData(const std::any& source) override;
-  void setData(const std::shared_ptr<ToolTipData>& data) override;
 };

@@ -1,0 +1,109 @@
+#include "app/modules/ToolTip/ToolTipComs.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/public/FunctionIcon.h"
+#include "app/modules/ToolTip/TipJumpConfig.h"
+#include "app/modules/ToolTip/ToolTipEvents.h"
+#include "config/Titles.h"
+
+using namespace pv;
+
+namespace ToolTipComs {
+namespace {
+
+std::optional<ItemSource> sourceOf(const ItemCellData::Ptr& cellData) {
+  if (!cellData || !cellData->isTrueItemData()) return std::nullopt;
+  return ItemSource{.item = *cellData->getItemData(), .cellData = cellData};
+}
+
+Node::Ptr newJumpButtons(const std::vector<TipJumpConfig::Jump>& jumps) {
+  auto box = PVUI::newMultiHBox({.col = 3});
+  for (const auto& jump : jumps) {
+    const auto button = UIPublic::newFunctionIconBtn({.onClick = [jump] { openModule(jump.moduleType); }},
+                                                     {.icon = jump.icon});
+    button->setName("jump_" + jump.icon);
+    box->addChild(button);
+  }
+  return box;
+}
+
+}  // namespace
+
+std::shared_ptr<ItemCell> asItemCell(const std::any& source) {
+  if (const auto* node = std::any_cast<Node::Ptr>(&source)) return std::dynamic_pointer_cast<ItemCell>(*node);
+  return readToolTipInput<std::shared_ptr<ItemCell>>(source).value_or(nullptr);
+}
+
+std::optional<ItemSource> getData(const std::any& source) {
+  if (const auto* ready = std::any_cast<ItemSource>(&source)) return *ready;
+  if (const auto* item = std::any_cast<ItemData>(&source))
+    return sourceOf(newItemCellData({.itemData = *item}));
+  if (const auto* cellData = std::any_cast<ItemCellData::Ptr>(&source)) return sourceOf(*cellData);
+
+  const auto cell = asItemCell(source);
+  auto found = sourceOf(cell ? cell->getData() : nullptr);
+  if (!found) return std::nullopt;
+  found->isCell = true;
+  found->exBtn = cell->getExBtn();
+  return found;
+}
+
+void getExBtnParams(const ItemSource& source, ToolTipProvider& tip) {
+  for (const auto& [text, onClick] : source.exBtn) tip.fun.button({.text = text, .onClick = onClick});
+}
+
+void getSrcParams(const ItemSource& source, ToolTipProvider& tip) {
+  const std::string& gainDesc = source.info().gainDesc;
+  if (gainDesc.empty() || gainDesc == "0") return;
+  if (!source.is(ItemGroup::mountCard)) tip.content.divider();
+  tip.content.label({.text = langReader::getString(105517), .style = tipStyle("text_normal2")});  // sources
+
+  if (const auto jumps = TipJumpConfig::getItemsByStr(gainDesc); !jumps.empty())
+    tip.content.add([jumps] { return newJumpButtons(jumps); }, INDENTED);
+  else
+    tip.content.richText({.text = gainDesc, .style = richTipStyle("text_normal3")}, INDENTED);
+}
+
+void getPowerParams(const ItemSource& source, ToolTipProvider& tip, std::int64_t value) {
+  if (source.is(ItemGroup::title)) {
+    const auto* title = titleReader::find(source.item.getEffect());
+    value = title ? getPower(title->active) : 0;
+  }
+  tip.content.power(value);
+}
+
+void get2ColAtrParams(ToolTipProvider& tip, std::vector<AttrValue> attributes) {
+  static constexpr double columnWidth = 150;
+  std::erase_if(attributes, [](AttrValue attr) { return !propCfgsReader::getPropConfig(attr.type); });
+  std::ranges::stable_sort(attributes, {},
+                           [](AttrValue attr) { return propCfgsReader::getPropConfig(attr.type)->order; });
+
+  tip.content.add([attributes] {
+    auto box = PVUI::newMultiHBox({.col = 2, .xGap = 0, .yGap = 8});
+    for (const auto& [type, value] : attributes) {
+      const Attr& attr = *propCfgsReader::getPropConfig(type);
+      const auto line = UIPublic::newKeyValueLabel(
+          {.key = attr.name,
+           .value = attr.rate ? formatText("%s%%", value / 100.0) : formatText("%s", value),
+           .keyTail = ":",
+           .style = {.key = tipStyle("text_normal1")}});
+      const Size size = line->getContentSize();
+      line->setContentSize({std::max(size.width, columnWidth), size.height});
+      box->addChild(line);
+    }
+    return box;
+  });
+}
+
+std::int64_t getPower(const std::vector<AttrValue>& attributes) {
+  std::int64_t power = 0;
+  for (const auto& [type, value] : attributes)
+    if (const Attr* attr = propCfgsReader::getPropConfig(type)) power += std::int64_t{attr->power} * value;
+  return power;
+}
+
+std::shared_ptr<ItemCell> newStillCell(const ItemData& item) {
+  return newItemCell({.data = newItemCellData({.itemData = item, .enabled = false}), .isHideAmount = true});
+}
+
+}  // namespace ToolTipComs
