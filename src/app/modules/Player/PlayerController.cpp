@@ -1,8 +1,8 @@
 #include "app/modules/Player/PlayerController.h"
 
-#include "app/common/FeatureQueries.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
@@ -162,14 +162,15 @@ void PlayerController::onActorNature(const ActorNature&) {
 }
 
 void PlayerController::onOpenView(const PlayerOpenView& request) {
-  if (request.index == PlayerOpenView::CONSTELLATION && featureQueries().isGalaxyNeedInit())
+  if (request.index == PlayerOpenView::CONSTELLATION && featureQueries<GalaxyQueries>().isGalaxyNeedInit())
     dispatchEvent(GALAXY_GET, {.onSuccess = owned([this, request] { openWindow(request); })});
   else
     openWindow(request);
 }
 
 void PlayerController::openWindow(const PlayerOpenView& request) {
-  if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul && !featureQueries().isStarOpen())
+  if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul &&
+      !featureQueries<GalaxyQueries>().isStarOpen())
     return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
   // TODO(player window): return it from `_initViewClass` and drop this check. While it is shown, call its
   // `openLayerByIndex(request.index)` instead of opening it.

@@ -2,7 +2,7 @@
 #include "GameTest.h"
 #include "Heard.h"
 #include "app/common/CustomPhotoConfig.h"
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
@@ -57,12 +57,9 @@ TEST_F(Player, TheConstellationPageWaitsForItsDataAndNeedsStarSoulsOpen) {
     };
     std::shared_ptr<View> _initViewClass() override { return pv::make<Window>(); }
   };
-  struct Galaxy : FeatureQueries {
-    bool isGalaxyNeedInit() const override { return true; }
-  };
   enterGame();
   GameController::add(ModuleType::PLAYER, pv::make<WithWindow>());
-  setFeatureQueries(std::make_unique<Galaxy>());
+  featureQueries<GalaxyQueries>().isGalaxyNeedInit.answer(true);
   Heard loads(GALAXY_GET);
   dispatchEvent(PLAYER_OPEN_VIEW, {.index = PlayerOpenView::CONSTELLATION, .isStarSoul = true});
   ASSERT_EQ(loads.size(), 1u);

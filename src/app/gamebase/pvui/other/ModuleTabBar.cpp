@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/other/ModuleTabBar.h"
 
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/ContestQueries.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
@@ -49,7 +49,7 @@ Node::Ptr newFace(const TabSource& tab, bool selected, const TabBarParams& param
     if (tabs.redDotPos) dot->setPosition(*tabs.redDotPos);
     face->addChild(dot);
   }
-  if (!tab.activityTipKey.empty() && featureQueries().isCurUpgrade(tab.activityTipKey))
+  if (!tab.activityTipKey.empty() && featureQueries<ContestQueries>().isCurUpgrade(tab.activityTipKey))
     face->addChild(newSprite({.y = size.height - 3,
                               .anchorPoint = POINT_LEFT_TOP,
                               .src = ResManager::getRes(ResType::ALL_ACTIVITY, "activity_tips")}));

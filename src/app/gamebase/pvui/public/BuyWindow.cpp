@@ -31,7 +31,7 @@ std::int64_t percentOf(std::int64_t price, int percent) {
 
 /// Of the currencies in which the window proposes as many as the player can pay.
 std::optional<std::int64_t> balanceOf(EPriceUnit unit) {
-  if (unit == EPriceUnitGuildContribution) return featureQueries().getGuildContribution();
+  if (unit == EPriceUnitGuildContribution) return featureQueries<ShopQueries>().getGuildContribution();
   for (const EPriceUnit known : {EPriceUnitGoldBind, EPriceUnitDiamond, EPriceUnitHonour, EPriceUnitArena,
                                  EPriceUnitMerit, EPriceUnitReputation})
     if (unit == known) return Cache::playerCache().getMoneyByUnit(unit);
@@ -116,7 +116,7 @@ void BuyWindow::addKeypad() {
 }
 
 void BuyWindow::addCardChooser() {
-  const std::vector<DiscountCard> cards = featureQueries().getDiscountCards();
+  const std::vector<DiscountCard> cards = featureQueries<ShopQueries>().getDiscountCards();
   const auto chooser =
       newDropDown<DiscountCard>({.x = rightOf(*addLabel(105340, cardY)),
                                  .y = cardY,

@@ -2,7 +2,7 @@
 // removes it.
 #pragma once
 
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/ShopQueries.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/extends/NumericKeypad.h"
 #include "app/gamebase/pvui/other/MallItem.h"

@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/public/PowerInfo.h"
 
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/public/Counters.h"
@@ -63,7 +63,7 @@ std::shared_ptr<PowerInfo> newPowerInfo(const PowerInfoParams& params) {
 }
 
 std::shared_ptr<PowerInfo> newGodShipPowerInfo(const PowerInfoParams& params) {
-  return newPowerRow(params, [] { return featureQueries().getGodShipAllFight(); });
+  return newPowerRow(params, [] { return featureQueries<GodShipQueries>().getGodShipAllFight(); });
 }
 
 std::shared_ptr<PowerInfo> newLostPowerInfo(const LostPowerInfoParams& params) {

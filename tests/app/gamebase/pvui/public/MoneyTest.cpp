@@ -1,5 +1,5 @@
 #include "Toolkit.h"
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
@@ -53,10 +53,7 @@ TEST_F(Toolkit, TheCoinsOfARewardStayInTheirPlace) {
 }
 
 TEST_F(Toolkit, PowerIsFollowedOnStage) {
-  struct Gods : FeatureQueries {
-    std::int64_t getGodShipAllFight() const override { return 77; }
-  };
-  setFeatureQueries(std::make_unique<Gods>());
+  featureQueries<GodShipQueries>().getGodShipAllFight.answer(77);
   auto& player = Cache::playerCache().getEntityInfo();
   player.power = 900;
   const auto own = newPowerInfo({.text = 5});

@@ -17,21 +17,15 @@ using enum Proto::Public::EPriceUnit;
 
 namespace {
 
-struct Member : FeatureQueries {
-  std::vector<DiscountCard> getDiscountCards() const override {
-    return {{.name = "不使用", .isNoUsed = true},
-            {"九折卡", 90, 7090},
-            {"五五折卡", 55, 7055},
-            {"八五折卡", 85, 7085}};
-  }
-  std::int64_t getGuildContribution() const override { return 70; }
-};
-
 /// A player with 100 ingots, three discount cards and a guild.
 struct Customer : Workbench {
   Customer() {
     LayerManager::init();
-    setFeatureQueries(std::make_unique<Member>());
+    featureQueries<ShopQueries>().getDiscountCards.answer({{.name = "不使用", .isNoUsed = true},
+                                                           {"九折卡", 90, 7090},
+                                                           {"五五折卡", 55, 7055},
+                                                           {"八五折卡", 85, 7085}});
+    featureQueries<ShopQueries>().getGuildContribution.answer(70);
     Cache::playerCache().setMoney(EPriceUnitDiamond, 100);
   }
   BuyWindow& open(BuyWindowParams params) {

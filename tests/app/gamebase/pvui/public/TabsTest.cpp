@@ -1,5 +1,5 @@
 #include "Toolkit.h"
-#include "app/common/FeatureQueries.h"
+#include "app/common/queries/ContestQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -99,10 +99,7 @@ TEST_F(Tabs, ShortCaptionsAreSpreadUnlessTheCallerHasAStyle) {
 }
 
 TEST_F(Tabs, BothFacesOfATabWearItsMarks) {
-  struct Upgrade : FeatureQueries {
-    bool isCurUpgrade(std::string_view key) const override { return key == "pet"; }
-  };
-  setFeatureQueries(std::make_unique<Upgrade>());
+  featureQueries<ContestQueries>().isCurUpgrade = [](std::string_view key) { return key == "pet"; };
   Cache::promptCache().addPrompt({.promptType = "bag", .isDot = true});
   const auto custom = [](Node&) { return PVUI::newLabel({.text = "新"}); };
   const auto bar = put(newRoleTabBar(
