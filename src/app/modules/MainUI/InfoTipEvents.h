@@ -1,0 +1,14 @@
+// Notices that wait on the HUD until the player taps them.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "app/gamedefine/client/EventType.h"
+
+struct EventType::TipInfoAdd {
+  std::string key;  // an `InfoTipType`; a notice replaces the one with the same key
+  std::string name;
+  std::function<void()> onClick = {};
+  bool autoRemove = true;  // after a tap
+};
