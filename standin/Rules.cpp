@@ -15,6 +15,9 @@ void addRules(GameServer& server) {
   ADD(addProfileRules);
   ADD(addTitleRules);
   ADD(addAchievementRules);
+  ADD(addItemUseRules);
+  ADD(addEquipmentRules);
+  ADD(addEnhancementRules);
 }
 
 }  // namespace standin

@@ -1,15 +1,22 @@
 #include "rules/Bag.h"
 
+#include <charconv>
+
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Items.h"
 #include "schema/binary/bag.h"
+#include "schema/remote/bag.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
 
 namespace standin {
 namespace {
 
 constexpr std::size_t PAGE_SIZE = 50;  // stacks
 constexpr std::uint16_t FULL_DURABILITY = 100;
+constexpr int MAX_HOLES = 4, WASHED_ATTRIBUTES = 4, WASHED_FROM_GRADE = 3;
+constexpr int MAX_BOUGHT_CELLS = 200, CELL_PRICE = 2;  // ingots
 
 struct Bags {
   std::map<EBagType, Bag> byType;
@@ -38,6 +45,68 @@ void queryBag(Role& role, const ClientQueryItem& ask) {
   pushBag(role, static_cast<EBagType>(ask.type));
 }
 
+void pushCapacity(Role& role) {
+  role.push(Proto::Command::EGateCommand::ECmdGateBagCapacityChange,
+            Proto::Game::SIntType{.value = capacityOf(role)});
+}
+
+void pushMainBag(Role& role) {
+  pushBag(role, EBagType::ipBag);
+  if (bagOf(role).extraCells > 0) pushCapacity(role);
+}
+
+void openCells(Role& role, const Proto::Game::IBagProxy::addBagCapacity& call) {
+  require(call.posType == 0, "没有这个背包");
+  require(call.amount > 0 && call.amount <= MAX_BOUGHT_CELLS - capacityOf(role), "不能再开启更多格子");
+  take(role, {ingots(call.amount * CELL_PRICE)});
+  addCells(role, call.amount);
+}
+
+void deleteStack(Role& role, const ClientDelItem& ask) {
+  trade(role, {.takeStacks = {{.guid = ask.guid, .count = stackOf(role, ask.guid).baseData.count}}});
+}
+
+void splitStack(Role& role, const ClientBagSplit& ask) {
+  Stack rest = stackOf(role, ask.guid);
+  require(ask.count > 0 && ask.count < rest.baseData.count, "数量不对");
+  putStack(role, newStack(role.world(), rowOf(rest).code(), ask.count));
+  rest.baseData.count -= ask.count;
+  putStack(role, rest);
+}
+
+/// Without guids it merges all that it can.
+void mergeStacks(Role& role, const ClientBagMerge& ask) {
+  const bool mergesAll = ask.srcSeries == 0 && ask.destSeries == 0;
+  std::vector<Stack> stacks = bagOf(role).stacks;
+  for (Stack& target : stacks) {
+    CommItemBaseData& to = target.baseData;
+    if (to.count == 0 || rowOf(target).isEquipment()) continue;
+    for (Stack& source : stacks) {
+      CommItemBaseData& from = source.baseData;
+      const bool isAsked = mergesAll ? &source > &target : from.guid == ask.srcSeries && to.guid == ask.destSeries;
+      if (!isAsked || from.guid == to.guid || from.wItemId != to.wItemId) continue;
+      const auto moved = static_cast<std::uint16_t>(std::clamp<int>(Bag::MAX_STACK - to.count, 0, from.count));
+      from.count -= moved;
+      to.count += moved;
+    }
+  }
+  std::erase_if(stacks, [](const Stack& stack) { return stack.baseData.count == 0; });
+  setStacks(role, EBagType::ipBag, std::move(stacks));
+}
+
+/// Moves all of the fish bag or the temporary bag into the main one, or nothing.
+ServerNotifyItemProcessResult collectBag(Role& role, const ClientGetItemToBag& ask) {
+  const auto type = static_cast<EBagType>(ask.type);
+  require(type == EBagType::ipFish || type == EBagType::ipTemp, "没有这个背包");
+  require(!bagOf(role, type).stacks.empty(), "没有可以领取的物品");
+  std::vector<Cost> items;
+  for (const Stack& stack : bagOf(role, type).stacks)
+    items.push_back(item(rowOf(stack).code(), stack.baseData.count));
+  give(role, items);
+  editBag(role, type).stacks.clear();
+  return {.guid = 0, .moveType = 1, .result = 1, .type = ask.type};  // the whole bag was moved
+}
+
 }  // namespace
 
 const Stack* Bag::find(std::int64_t guid) const {
@@ -60,19 +129,46 @@ int capacityOf(Role& role, EBagType type) {
   return consts().minGridCnt.at(static_cast<std::size_t>(type)) + bagOf(role, type).extraCells;
 }
 
-void addCells(Role& role, int cells, EBagType type) { editBag(role, type).extraCells += cells; }
+void addCells(Role& role, int cells, EBagType type) {
+  editBag(role, type).extraCells += cells;
+  if (type == EBagType::ipBag) pushCapacity(role);
+}
 
-Stack newStack(World& world, int itemId, int count) {
+const ItemRow& rowOf(std::int64_t itemId) {
   const config::ShippedTables tables;
   const ItemRow* row = srditemReader::getItemConfig(itemId);
   require(row, "没有这件物品");
-  const std::uint16_t durability = row->isEquipment() ? FULL_DURABILITY : 0;
-  return {.baseData = {.guid = world.newId(),
-                       .wItemId = static_cast<std::uint32_t>(itemId),
-                       .count = static_cast<std::uint16_t>(count),
-                       .color = static_cast<std::uint8_t>(row->color)},
-          .dura = durability,
-          .maxDura = durability};
+  return *row;
+}
+
+Stack stackOf(Role& role, std::int64_t guid) {
+  const Stack* stack = bagOf(role).find(guid);
+  require(stack, "没有这件物品");
+  return *stack;
+}
+
+std::int64_t toGuid(const std::string& uid) {
+  std::int64_t guid = 0;
+  std::from_chars(uid.data(), uid.data() + uid.size(), guid);
+  return guid;
+}
+
+Stack newStack(World& world, int itemId, int count) {
+  const ItemRow& row = rowOf(itemId);
+  Stack stack{.baseData = {.guid = world.newId(),
+                           .wItemId = static_cast<std::uint32_t>(itemId),
+                           .count = static_cast<std::uint16_t>(count),
+                           .color = static_cast<std::uint8_t>(row.color)}};
+  if (!row.isEquipment()) return stack;
+  stack.dura = stack.maxDura = FULL_DURABILITY;
+  stack.inlayCanCount = static_cast<std::uint8_t>(std::clamp(row.color - 1, 0, MAX_HOLES));
+  stack.hole.resize(stack.inlayCanCount);
+  if (row.color < WASHED_FROM_GRADE || row.washAttrs.empty()) return stack;
+  for (std::size_t line = 0; line < WASHED_ATTRIBUTES; ++line) {
+    const ItemRow::WashAttr& attr = row.washAttrs[line % row.washAttrs.size()];
+    stack.bapList.insert(stack.bapList.end(), {attr.type, attr.maxValue / 2});
+  }
+  return stack;
 }
 
 void putStack(Role& role, const Stack& stack, EBagType type) {
@@ -116,7 +212,13 @@ void setStacks(Role& role, EBagType bagType, std::vector<Stack> stacks) {
 
 void addBagRules(GameServer& server) {
   server.on(queryBag);
-  server.onEntry(Entry::bag, [](Role& role) { pushBag(role, EBagType::ipBag); });
+  server.on(openCells);
+  server.on(deleteStack);
+  server.on(splitStack);
+  server.on(mergeStacks);
+  server.on(collectBag);
+  server.on([](Role& role, const ClientSortBag&) { pushMainBag(role); });  // the client sorts what it gets
+  server.onEntry(Entry::bag, pushMainBag);
 }
 
 }  // namespace standin

@@ -7,6 +7,8 @@
 #include "Role.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 
+struct ItemRow;
+
 namespace standin {
 
 using Stack = Protos::CommEquipData;
@@ -29,7 +31,16 @@ const Bag& bagOf(Role& role, Define::EBagType type = Define::EBagType::ipBag);
 int capacityOf(Role& role, Define::EBagType type = Define::EBagType::ipBag);
 void addCells(Role& role, int cells, Define::EBagType type = Define::EBagType::ipBag);
 
-/// A stack with a new guid that lies in no bag yet. Refuses an unknown item.
+/// The row of an item, bound or not. Refuses an unknown one.
+const ItemRow& rowOf(std::int64_t itemId);
+inline const ItemRow& rowOf(const Stack& stack) { return rowOf(stack.baseData.wItemId); }
+/// A copy of a stack of the main bag. Refuses if it is not there.
+Stack stackOf(Role& role, std::int64_t guid);
+/// Remote calls name a stack by its guid as text; 0 for any other text.
+std::int64_t toGuid(const std::string& uid);
+
+/// A stack with a new guid that lies in no bag yet. Equipment of a high grade has empty gem holes and washed
+/// attributes. Refuses an unknown item.
 Stack newStack(World& world, int itemId, int count = 1);
 /// Puts a stack into a free cell as it is, or replaces the one with its guid. Refuses if the bag is full.
 void putStack(Role& role, const Stack& stack, Define::EBagType type = Define::EBagType::ipBag);

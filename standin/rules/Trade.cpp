@@ -2,6 +2,7 @@
 
 #include "Rules.h"
 #include "config/Items.h"
+#include "schema/remote/gamedef.h"
 
 namespace standin {
 namespace {
@@ -141,12 +142,6 @@ class Draft {
     gained_.push_back({itemId, count});
   }
 
-  static const ItemRow& rowOf(int itemId) {
-    const ItemRow* row = srditemReader::getItemConfig(itemId);
-    require(row, "没有这件物品");
-    return *row;
-  }
-
   std::int64_t& balance(const Currency& currency) {
     return balances_.try_emplace(currency.property, getProperty(role_, currency.property)).first->second;
   }
@@ -175,6 +170,25 @@ bool canTrade(Role& role, const Trade& deal) {
   } catch (const Refusal&) {
     return false;
   }
+}
+
+std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
+  using enum Proto::Public::EReward;
+  std::vector<Cost> awards;
+  for (const auto& [type, id, amount] : rewards) {
+    switch (static_cast<Proto::Public::EReward>(type)) {
+      case ERewardItem: awards.push_back(item(id, amount)); break;
+      case ERewardExperience: awards.push_back(experience(amount)); break;
+      case ERewardGold:
+      case ERewardGoldBind: awards.push_back(coins(amount)); break;
+      case ERewardDiamond: awards.push_back(ingots(amount)); break;
+      case ERewardDiamondBind: awards.push_back(boundIngots(amount)); break;
+      case ERewardReputation: awards.push_back({number(qatRenown), 0, amount}); break;
+      case ERewardHonour: awards.push_back({number(qatHonor), 0, amount}); break;
+      default: throw pv::Error("rewards of type " + std::to_string(type) + " can't be given");
+    }
+  }
+  return awards;
 }
 
 void addAwardKind(GameServer& server, EAwardType kind, std::function<void(Role&, const Cost&)> grant) {

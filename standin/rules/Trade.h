@@ -8,6 +8,7 @@
 #include "Role.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "config/Cost.h"
+#include "config/GiftBags.h"
 
 namespace standin {
 
@@ -17,6 +18,8 @@ inline Cost coins(std::int64_t count) { return {number(Define::EAwardType::qatMo
 inline Cost ingots(std::int64_t count) { return {number(Define::EAwardType::qatYuanbao), 0, count}; }
 inline Cost boundIngots(std::int64_t count) { return {number(Define::EMoneyType::mtBindYuanbao), 0, count}; }
 inline Cost experience(std::int64_t count) { return {number(Define::EAwardType::qatExp), 0, count}; }
+/// Gift bags and activities number their kinds differently.
+std::vector<Cost> toAwards(const std::vector<Reward>& rewards);
 
 struct Trade {
   std::vector<Cost> take;

@@ -54,6 +54,7 @@ struct Settings {
   bool SHOW_MAP_GRID = false;
   bool SHOW_MAP_OBSTACLE = false;
   bool TEST_PAGES = false;  // the test window lists all its pages, not the first alone
+  bool BAG_TEST = false;    // the remote calls of the bag are played locally
   int PRINT_TYPE = 0;       // above 0: only lines of this type are printed
   bool PRINT_WITH_FILE_LINE = false;
 

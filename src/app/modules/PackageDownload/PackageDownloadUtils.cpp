@@ -12,6 +12,7 @@
 #include "app/managers/ResUpdateManager.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "config/Packages.h"
 #include "config/Startup.h"
 #include "engine/core/Clock.h"
@@ -60,9 +61,9 @@ std::optional<int> getNextReward() {
   return settings().FULL_PACKAGE() || next > getLoadedRes() - 1 ? std::nullopt : std::optional(next);
 }
 
-int getNextRewardItemCode() {
-  return t_download_reward::itemCode(
-      std::min(Cache::packageDownloadCache().getRewardID() + 1, getLoadedRes()));
+std::vector<Reward> getNextRewardItemList() {
+  const int rewardId = std::min(Cache::packageDownloadCache().getRewardID() + 1, getLoadedRes());
+  return FixedGiftBagConfig::getItems(t_download_reward::itemCode(rewardId), Cache::playerCache().getHeroJob());
 }
 
 std::string getProgressText() {

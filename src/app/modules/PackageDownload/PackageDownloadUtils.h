@@ -4,6 +4,9 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
+
+#include "config/GiftBags.h"
 
 enum class ModuleType;
 
@@ -23,8 +26,8 @@ void setDownloadTime(std::int64_t seconds);
 
 std::optional<int> getNextDownload();
 std::optional<int> getNextReward();
-/// The gift bag of the next reward; 0 without one.
-int getNextRewardItemCode();
+/// What the next reward holds for the player's career; empty without one.
+std::vector<Reward> getNextRewardItemList();
 /// "37.5%"
 std::string getProgressText();
 

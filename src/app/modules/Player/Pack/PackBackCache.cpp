@@ -85,7 +85,7 @@ int PackBackCache::canOpenCount() const { return std::max(0, maxNum_.value_or(0)
 void PackBackCache::updateOnlineInfo(int value, const std::string& valueStr) {
   if (const auto countingCell = StringUtil::toNumber(valueStr)) {
     leftTime_ = value;
-    maxNum_ = static_cast<int>(std::clamp<double>(*countingCell - 1, 0, TOTAL_CELLS));
+    maxNum_ = static_cast<int>(std::clamp<std::int64_t>(*countingCell, 1, TOTAL_CELLS + 1) - 1);
   }
   refreshTailCells();
 }

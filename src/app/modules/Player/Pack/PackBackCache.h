@@ -4,7 +4,7 @@
 #include <set>
 #include <span>
 
-#include "app/gamebase/pvui/list/TileListData.h"
+#include "app/gamebase/pvui/basic/TileListData.h"
 #include "app/modules/Player/Pack/BagRecord.h"
 #include "app/modules/Player/Pack/PackBaseCache.h"
 

@@ -1,16 +1,18 @@
-#include "app/export/PimNetEngine.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
-#include "app/gamedefine/server/SystemParamDef.h"
-#include "schema/binary/bag.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 
 using Define::EBagType;
 
 static void queryBag(EBagType type) {
-  PimNetEngine::sendProto(Protos::ClientQueryItem{.type = static_cast<std::uint8_t>(type)});
+  EventDispatcher::dispatchEvent(EventType::PACK_QUERY_ITEM, {.type = type});
 }
 
+// The controller and the proxy are halves of the player's.
 FEATURE(Pack) {
-  // TODO(bag): send these through the controller, with PACK_QUERY_ITEM.
+  feature.cache(Cache::packCache, CacheOrder::packCache);
+  // The main bag comes unasked.
   feature.requestAtEntry([] { queryBag(EBagType::ipFish); }, RequestOrder::fishBag);
   feature.requestAtEntry([] { queryBag(EBagType::ipTemp); }, RequestOrder::temporaryBag);
 }

@@ -1,0 +1,237 @@
+#include "app/modules/Player/Pack/PackController.h"
+
+#include <algorithm>
+
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackProxy.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Consts.h"
+#include "engine/core/Log.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
+
+using namespace Protos;
+using Define::EBagType;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr int GAIN_SOUND = 104102;
+constexpr int FULL_VOLUME = 100;
+constexpr int SUCCESS = 1;  // `ret` of the equipment system
+
+PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
+PackBackCache& slotBag() { return Cache::packCache().backPackCache; }
+
+EBagType bagOf(const auto& message) { return static_cast<EBagType>(message.type); }
+
+void announce(int posType, PackUpdateType type) {
+  dispatchEvent(EventType::PACK_INFO, {.posType = posType, .type = type});
+}
+
+void checkGuide(const CommEquipData& stack) {
+  dispatchEvent(EventType::GAME_GUIDE_CHECK,
+                {.type = Define::GAME_GUIDE_TRIGGER_TYPE::GET_ITEM, .id = stack.baseData.wItemId});
+}
+
+void updateView(UIMap view) { dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {.viewPath = view}); }
+
+void storePage(const ServerInitBagItem& page) {
+  const PackRoleCache::Records stored = liveBag().setSbag(page);
+  if (const std::size_t skipped = page.userItem_list.size() - stored.size())
+    pv::Log::line("skipped " + std::to_string(skipped) + " stacks of the bag");
+  if (page.startIdx == 0) slotBag().emptyAllSlots();
+  slotBag().setCapacity(std::max(consts().minGridCnt.at(0), static_cast<int>(liveBag().getitemInfo().size())));
+  slotBag().putStacks(stored);
+
+  if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
+  // Listeners read the whole bag, so they hear only of the last page.
+  if (page.startIdx + std::ssize(page.userItem_list) >= page.totalCount)
+    announce(PackPos::BAG, PackUpdateType::ALL);
+}
+
+}  // namespace
+
+template <auto operation, class Payload>
+void PackController::send(const Payload& payload) {
+  (getProxy<PackProxy>().*operation)(payload);
+}
+
+template <auto operation, class Payload>
+void PackController::forward(const Event<Payload>& event) {
+  listen(event, &PackController::send<operation, Payload>);
+}
+
+Proxy* PackController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::PLAYER); }
+
+void PackController::_onInit() {
+  using namespace EventType;
+  using Self = PackController;
+
+  forward<&PackProxy::QueryItem>(PACK_QUERY_ITEM);
+  forward<&PackProxy::GetItemToBag>(TIME_BAG);
+  forward<&PackProxy::UseItem>(PACK_ITEM_USE);
+  forward<&PackProxy::BagMerge>(PACK_MERGE);
+  forward<&PackProxy::BagSplit>(PACK_SPLIT);
+  forward<&PackProxy::itemDress>(PACK_ITEM_DRESS);
+  forward<&PackProxy::itemMove>(PACK_MOVE);
+  forward<&PackProxy::slotOpen>(PACK_OPEN_SLOT);
+  forward<&PackProxy::useOneKey>(PACK_ONE_KEY_USE);
+  forward<&PackProxy::moveBag>(PACK_MOVE_BAG);
+  forward<&PackProxy::itemRecycle>(PACK_ITEM_RECYCLE);
+  forward<&PackProxy::getVipGiftLeftTimes>(PACK_ITEM_VIP_LEFT_TIME_RES);
+  listen(&Self::onInitBagItem);
+  listen(&Self::onAddBagItem);
+  listen(&Self::onDelItem);
+  listen(&Self::onItemCountChange);
+  listen(&Self::onItemInfoChange);
+  listen(&Self::onItemProcessResult);
+  listen(Proto::Command::EGateCommand::ECmdGateBagCapacityChange, &Self::onCapacityChange);
+
+  forward<&PackProxy::equipDress>(EQUIPMENT_TAKEON_EQUIP);
+  forward<&PackProxy::equipDischarge>(EQUIPDIS_TAKEON_EQUIPDIS);
+  forward<&PackProxy::playerEquipInfo>(EQUIPINFO_PLAYER_INFO);
+  forward<&PackProxy::ReqRepairPlayerEquipent>(PACK_ITEM_REPAIR_EQUIP);
+  listen(&Self::onTakeOnEquip);
+  listen(&Self::onUserEquip);
+  listen(&Self::onDelEquip);
+  listen(&Self::onRepairEquip);
+  listen(EQUIPVIEW_UPDATA_EQUIPVIEW, &Self::onEquipViewChanged);
+
+  forward<&PackProxy::ReqSetGemForItem>(EQUIPMENT_INLAY);
+  forward<&PackProxy::ReqChangeGemForItem>(EQUIPMENT_REPLACE);
+  forward<&PackProxy::ReqUpdateGemForItem>(EQUIPMENT_GEMQUICK);
+  forward<&PackProxy::ReqRemoveGemForItem>(EQUIPMENT_GEMREMOVE);
+  forward<&PackProxy::ReqRemoveOneGem>(EQUIPMENT_GEMONCEREMOVE);
+  forward<&PackProxy::ReqMixItems>(EQUIPMENT_CRAFTED);
+  forward<&PackProxy::ReqEqBaptize>(EQUIPMENT_WASH);
+  forward<&PackProxy::ReqEqRefine>(EQUIPMENT_REFINE);
+  listen(&Self::onGemResult<ServerRspSetGemForItem>);
+  listen(&Self::onGemResult<ServerRspChangeGemForItem>);
+  listen(&Self::onGemResult<ServerRspUpdateGemForItem>);
+  listen(&Self::onGemResult<ServerRspRemoveGemForItem>);
+  listen(&Self::onGemResult<ServerRspRemoveOneGem>);
+  listen(&Self::onMixResult);
+  listen(&Self::onWashResult<ServerRspEqBaptize>);
+  listen(&Self::onWashResult<ServerRspEqRefine>);
+}
+
+// The bags
+
+void PackController::onInitBagItem(const ServerInitBagItem& page) {
+  if (bagOf(page) == EBagType::ipBag) storePage(page);
+  // TODO(life skills): ipFish goes to `initFishBag`.
+  // TODO(hang-up): ipTemp goes to `initTimeBag`.
+  for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
+}
+
+void PackController::onAddBagItem(const ServerAddItem& added) {
+  SoundManager::setSoundVolume(FULL_VOLUME);
+  SoundManager::playSound(GAIN_SOUND);
+  if (bagOf(added) == EBagType::ipBag) {
+    if (const auto record = liveBag().addItemUpdataList(added.userItem)) {
+      slotBag().putStacks({&*record, 1});
+      if (!liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
+      announce(PackPos::BAG, PackUpdateType::ITEM);
+      refreshBagPages();
+      refreshSkillBooks();
+    } else {
+      pv::Log::line("skipped a stack of the item " + std::to_string(added.userItem.baseData.wItemId));
+    }
+  }
+  // TODO(life skills): ipFish goes to `addFishBagItem`.
+  // TODO(hang-up): ipTemp goes to `addTimeBagItem`.
+  checkGuide(added.userItem);
+}
+
+void PackController::onDelItem(const ServerDelItem& deleted) {
+  // TODO(life skills): ipFish goes to `deleteFishBagItem`.
+  // TODO(hang-up): ipTemp goes to `deleteTimeBag`.
+  if (bagOf(deleted) != EBagType::ipBag) return;
+  liveBag().DeleteItemDataByGuid(deleted.guid);
+  slotBag().removeStack(deleted.guid);
+  announce(PackPos::BAG, PackUpdateType::ITEM);
+  refreshBagPages();
+}
+
+void PackController::onItemCountChange(const ServerItemCountChange& change) {
+  // TODO(life skills): ipFish goes to `setFishBagItemNumChange`.
+  // TODO(hang-up): ipTemp goes to `setTimeBagItemNumChange`.
+  if (bagOf(change) != EBagType::ipBag) return;
+  liveBag().changeItemNum(change.guid, change.count);
+  if (const BagRecord* record = liveBag().getItemUidByGuid(change.guid)) slotBag().putStacks({record, 1});
+  announce(PackPos::BAG, PackUpdateType::ITEM);
+  refreshBagPages();
+  refreshSkillBooks();
+}
+
+void PackController::onItemInfoChange(const ServerItemInfoChange& change) {
+  if (bagOf(change) == EBagType::ipBag) liveBag().setOpenBag(change.userEquip);
+}
+
+void PackController::onItemProcessResult(const ServerNotifyItemProcessResult&) {
+  // TODO(life skills): ipFish goes to `deleteFishBagItem(guid, result, moveType)`.
+  // TODO(hang-up): ipTemp goes to `deleteTimeBag(guid, result, moveType)`.
+}
+
+void PackController::onCapacityChange(const Proto::Game::SIntType& capacity) {
+  slotBag().setCapacity(capacity.value);
+  announce(PackPos::BAG, PackUpdateType::SIZE);
+}
+
+void PackController::refreshBagPages() {
+  // TODO(bag window): call `updataCreatorNode()` of the window, if it exists.
+}
+
+void PackController::refreshSkillBooks() {
+  // TODO(skills): while the book page is open, have it run `updataBookView(getBookViewType())`.
+}
+
+// Worn pieces
+
+void PackController::onTakeOnEquip(const ServerTakeOnEquip& worn) {
+  liveBag().setEquipDataByGuid(worn.guid);
+  announce(PackPos::ROLE, PackUpdateType::ITEM);
+  // TODO(bag window): call `setBtnItemShow(guid)` of the equipment panel, if it exists.
+}
+
+void PackController::onUserEquip(const ServerGetUserEquip& worn) {
+  liveBag().deleteEquipData();
+  for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
+  announce(PackPos::ROLE, PackUpdateType::ALL);
+  // TODO(bag window): call `setEquipItemShow()` of the equipment panel, if it exists.
+}
+
+void PackController::onDelEquip(const ServerDelEquip& removed) {
+  liveBag().deleteEquipDataByGuid(removed.guid);
+  announce(PackPos::ROLE, PackUpdateType::ITEM);
+  dispatchEvent(EventType::EQUIPVIEW_UPDATA_EQUIPVIEW);
+}
+
+void PackController::onEquipViewChanged() {
+  // TODO(bag window): call `updataEquipNode()` of the window, if it exists.
+}
+
+void PackController::onRepairEquip(const ServerRepRepairPlayerEquipment&) {
+  // TODO(bag window): call `updateRepair()` of the equipment panel, if it exists.
+}
+
+// Gems and washed attributes. The new values have come before, as changes of the bag.
+
+template <class Result>
+void PackController::onGemResult(const Result& result) {
+  if (result.ret == SUCCESS) updateView(UIMap::EQUIP_INLAY);
+}
+
+template <class Result>
+void PackController::onWashResult(const Result&) {
+  updateView(UIMap::EQUIP_WASH);
+}
+
+void PackController::onMixResult(const ServerRspMixItems&) {
+  updateView(UIMap::EQUIP_GEMCOMPOSITION);
+  refreshBagPages();
+}

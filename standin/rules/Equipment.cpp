@@ -1,0 +1,161 @@
+#include "rules/Equipment.h"
+
+#include "Rules.h"
+#include "config/Consts.h"
+#include "config/Items.h"
+#include "schema/binary/bag.h"
+#include "schema/binary/equip.h"
+#include "schema/binary/lifeskill.h"
+#include "schema/remote/role.h"
+
+namespace standin {
+namespace {
+
+constexpr int EVERY_SCHOOL = 7;
+
+struct Worn {
+  std::map<int, Stack> byType;
+  SAVED(Worn, byType);
+};
+
+std::map<int, Stack>& editWorn(Role& role) { return role.state<Worn>().byType; }
+
+Stack* findWorn(Role& role, std::int64_t guid) {
+  for (auto& [type, piece] : editWorn(role))
+    if (piece.baseData.guid == guid) return &piece;
+  return nullptr;
+}
+
+// TODO(knights): a knight of the role wears pieces of its own.
+void requirePlayer(std::uint32_t knightId) { require(knightId == 0, "没有这位侠客"); }
+
+/// Replaces the attributes of one piece by those of another. Either may be null.
+void exchangeAttributes(Role& role, const Stack* before, const Stack* after) {
+  std::vector<AttrValue> changes;
+  int fightValue = 0;
+  for (const auto& [piece, sign] : {std::pair(before, -1), std::pair(after, 1)}) {
+    if (!piece) continue;
+    std::vector<AttrValue> attrs = rowOf(*piece).attrs;
+    for (const std::uint32_t gem : piece->hole)
+      if (gem != 0) attrs.insert(attrs.end(), rowOf(gem).attrs.begin(), rowOf(gem).attrs.end());
+    for (std::size_t i = 0; i + 1 < piece->bapList.size(); i += 2)
+      attrs.push_back({piece->bapList[i], piece->bapList[i + 1]});
+    for (const AttrValue& attr : attrs) {
+      changes.push_back({attr.type, sign * attr.value});
+      fightValue += sign * attr.value;
+    }
+  }
+  changes.push_back({number(PropActor::P_FIGHT_VALUE), fightValue});
+  addAttributes(role, changes);
+}
+
+ServerGetUserEquip listWorn(Role& role) {
+  ServerGetUserEquip list;
+  for (const auto& [type, piece] : wornBy(role)) list.userEquipList.push_back(piece);
+  return list;
+}
+
+ServerGetUserEquip askWorn(Role& role, const ClientGetUserEquip& ask) {
+  requirePlayer(ask.id);
+  return listWorn(role);
+}
+
+void takeOn(Role& role, const ClientTakeOnEquip& ask) {
+  requirePlayer(ask.id);
+  wear(role, ask.guid);
+}
+
+void dress(Role& role, const Proto::Game::IRoleProxy::dress& call) { wear(role, toGuid(call.uid)); }
+
+ServerDelEquip takeOff(Role& role, const ClientTakeOffEquip& ask) {
+  requirePlayer(ask.id);
+  require(findWorn(role, ask.guid), "没有穿戴这件装备");
+  const Stack piece = *findWorn(role, ask.guid);
+  putStack(role, piece);
+  editWorn(role).erase(rowOf(piece).itemType);
+  exchangeAttributes(role, &piece, nullptr);
+  return {.guid = ask.guid};
+}
+
+ServerRepRepairPlayerEquipment repair(Role& role, const ClientReqRepairPlayerEquipent& ask) {
+  requirePlayer(ask.id);
+  std::vector<Stack> repaired;
+  std::int64_t points = 0;
+  for (auto [type, piece] : wornBy(role)) {
+    if ((ask.part != 0 && ask.part != type) || piece.dura >= piece.maxDura) continue;
+    points += piece.maxDura - piece.dura;
+    piece.dura = piece.maxDura;
+    repaired.push_back(piece);
+  }
+  require(points > 0, "装备不需要修理");
+  take(role, {coins(points * consts().repairCount)});
+  for (const Stack& piece : repaired) savePiece(role, piece);
+  return {};
+}
+
+/// A piece of each kind that its level allows; some are damaged and some have a gem.
+void dressDemoRole(Role& role, const DemoRoleCreated&) {
+  constexpr int FIRST_PIECE = 21001, LAST_PIECE = 21009, GEM = 25140;
+  for (int itemId = FIRST_PIECE; itemId <= LAST_PIECE; ++itemId) {
+    Stack piece = newStack(role.world(), itemId);
+    if (itemId % 3 == 0) piece.dura = piece.maxDura / 2;
+    if (piece.hole.size() > 1) piece.hole.front() = GEM;
+    editWorn(role)[rowOf(piece).itemType] = piece;
+    exchangeAttributes(role, nullptr, &piece);
+  }
+  setProperties(role, {{PropCreature::P_HP, role.actor.maxHp}, {PropCreature::P_MP, role.actor.maxMp}});
+  give(role, {{number(EAwardType::qatRootExp), 0, 200}});  // for washing
+}
+
+}  // namespace
+
+const std::map<int, Stack>& wornBy(Role& role) { return editWorn(role); }
+
+void wear(Role& role, std::int64_t guid) {
+  const Stack piece = stackOf(role, guid);
+  const ItemRow& row = rowOf(piece);
+  require(row.isEquipment(), "这件物品不能穿戴");
+  require(role.actor.level >= row.level, "等级不足");
+  require(row.school == EVERY_SCHOOL || row.school == role.actor.job, "门派不符");
+
+  std::optional<Stack> old;
+  if (wornBy(role).contains(row.itemType)) old = wornBy(role).at(row.itemType);
+  editWorn(role)[row.itemType] = piece;
+  if (old) role.send(ServerDelEquip{.guid = old->baseData.guid});
+  role.send(ServerTakeOnEquip{.guid = guid});  // first, since the client wears its record from the bag
+  std::vector<Stack> stacks = bagOf(role).stacks;
+  std::erase(stacks, piece);
+  if (old) stacks.push_back(*old);
+  setStacks(role, EBagType::ipBag, std::move(stacks));
+  exchangeAttributes(role, old ? &*old : nullptr, &piece);
+}
+
+Stack pieceOf(Role& role, std::int64_t guid) {
+  const Stack* worn = findWorn(role, guid);
+  const Stack piece = worn ? *worn : stackOf(role, guid);
+  require(rowOf(piece).isEquipment(), "这不是装备");
+  return piece;
+}
+
+void savePiece(Role& role, const Stack& piece) {
+  Stack* worn = findWorn(role, piece.baseData.guid);
+  if (!worn) return putStack(role, piece);
+  const Stack old = std::exchange(*worn, piece);
+  role.send(ServerItemInfoChange{.userEquip = piece});
+  exchangeAttributes(role, &old, &piece);
+}
+
+void addEquipmentRules(GameServer& server) {
+  server.on(askWorn);
+  server.on(takeOn);
+  server.on(dress);
+  server.on(takeOff);
+  server.on(repair);
+  server.listen(dressDemoRole);
+  // After the bag, whose first page empties the client's list.
+  server.onEntry(Entry::other, [](Role& role) {
+    if (!wornBy(role).empty()) role.send(listWorn(role));
+  });
+}
+
+}  // namespace standin

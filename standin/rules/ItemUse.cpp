@@ -1,0 +1,157 @@
+// Using items, and the gift bags that are rewards for downloads.
+#include "Rules.h"
+#include "config/Consts.h"
+#include "config/Items.h"
+#include "config/Startup.h"
+#include "schema/binary/bag.h"
+#include "schema/remote/bag.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamedef.h"
+#include "schema/remote/gamemsgex.h"
+#include "schema/remote/item.h"
+#include "schema/remote/player.h"
+
+namespace standin {
+namespace {
+
+using namespace Proto::Game;
+using Proto::Public::ECategory;
+using Proto::Public::EProp;
+
+constexpr int FREE_VIP_GIFTS = 3;  // a day
+
+struct OpenedVipGifts {
+  int day = 0;
+  int count = 0;
+  SAVED(OpenedVipGifts, day, count);
+};
+
+struct DownloadRewards {
+  int lastClaimed = 0;
+  SAVED(DownloadRewards, lastClaimed);
+};
+
+// Gift bags
+
+int& vipGiftsOpenedToday(Role& role) {
+  auto& opened = role.state<OpenedVipGifts>();
+  if (opened.day != today()) opened = {.day = today()};
+  return opened.count;
+}
+
+int freeVipGifts(Role& role) { return std::max(0, FREE_VIP_GIFTS - vipGiftsOpenedToday(role)); }
+
+/// A random bag gives one of its entries at each opening, any other all of them.
+std::vector<Reward> drawGifts(Role& role, const ItemRow& bag, int count) {
+  std::vector<Reward> gifts = FixedGiftBagConfig::getItems(bag.id, role.actor.job);
+  const bool isRandom = bag.type == number(EProp::EPropRandGiftBag) && !gifts.empty();
+  std::vector<int> times(gifts.size(), isRandom ? 0 : count);
+  for (int opened = 0; isRandom && opened < count; ++opened)
+    ++times[static_cast<std::size_t>(role.server().dice.between(0, static_cast<int>(gifts.size()) - 1))];
+  for (std::size_t i = 0; i < gifts.size(); ++i) gifts[i].amount *= times[i];
+  std::erase_if(gifts, [](const Reward& gift) { return gift.amount == 0; });
+  return gifts;
+}
+
+/// The messages of the bag come without a tip.
+void announceGifts(Role& role, const std::vector<Reward>& gifts) {
+  const auto& moneyItems = consts().moneyItems;
+  for (const Reward& gift : gifts) {
+    const int itemId = moneyItems.contains(gift.type) ? moneyItems.at(gift.type) : gift.id;
+    role.tip("获得" + rowOf(itemId).name + "×" + std::to_string(gift.amount));
+  }
+}
+
+void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
+  const int count = static_cast<int>(used.count);
+  const bool isVipGift = std::ranges::count(bag.groups, "vipGift") > 0;
+  const std::int64_t paid = isVipGift ? std::max(0, count - freeVipGifts(role)) : count;
+  const std::vector<Reward> gifts = drawGifts(role, bag, count);
+  trade(role, {.take = {ingots(paid * bag.giftCost)}, .takeStacks = {used}, .give = toAwards(gifts)});
+  if (isVipGift) vipGiftsOpenedToday(role) += count;
+  announceGifts(role, gifts);
+}
+
+// Using
+
+bool isDrug(const ItemRow& row) {
+  const bool isWorn = row.category != number(ECategory::ECategoryDrug) &&
+                      row.category != number(ECategory::ECategoryProp);
+  return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty() && !isWorn;
+}
+
+ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
+  const Stack stack = stackOf(role, guid);
+  const ItemRow& row = rowOf(stack);
+  require(count > 0, "数量不对");
+  require(count <= stack.baseData.count, row.name + "不足");
+  require(role.actor.level >= row.level, "等级不足");
+  const CommConsumeData used{.guid = guid, .count = static_cast<std::uint16_t>(count)};
+  if (!row.gifts.empty()) {
+    openGiftBag(role, row, used);
+  } else if (row.itemType == number(ETIMETYPE::itTitle)) {
+    trade(role, {.takeStacks = {{.guid = guid, .count = 1}},
+                 .give = {{number(EAwardType::qatTitle), row.effect, 1}}});
+  } else if (isDrug(row)) {
+    trade(role, {.takeStacks = {used}});
+    addAttributes(role, row.attrs, count);
+  } else {
+    // TODO(skills): books (`itXbox`) teach the skill in `effect`.
+    refuse("这件物品不能直接使用");
+  }
+  return {.wItemId = static_cast<std::uint16_t>(stack.baseData.wItemId), .result = 1};
+}
+
+ServerUseItemResult useOne(Role& role, const ClientUseItem& ask) { return use(role, ask.guid, 1); }
+
+ServerUseItemResult useMany(Role& role, const ClientBatchUse& ask) {
+  return use(role, static_cast<std::int64_t>(ask.guid), ask.count);
+}
+
+/// Stops at the first stack that can't be used.
+void useAll(Role& role, const IBagProxy::useOnOneKey& call) {
+  for (const auto& [uid, count] : call.items) use(role, toGuid(uid), count);
+}
+
+void recycle(Role& role, const IBagProxy::recycle& call) {
+  const Stack stack = stackOf(role, toGuid(call.uid));
+  trade(role, {.takeStacks = {{.guid = stack.baseData.guid, .count = 1}},
+               .give = {coins(rowOf(stack).sellPrice)},
+               .times = stack.baseData.count});
+}
+
+IItemProxy::getVipGiftLeftTimes::Results countFreeVipGifts(Role& role, const IItemProxy::getVipGiftLeftTimes&) {
+  return {.leftTimes = freeVipGifts(role)};
+}
+
+// Rewards for downloads
+
+IPlayerProxy::getOrSetDownloadReward::Results claimDownloadReward(
+    Role& role, const IPlayerProxy::getOrSetDownloadReward& call) {
+  int& lastClaimed = role.state<DownloadRewards>().lastClaimed;
+  const int giftBag = t_download_reward::itemCode(call.getOrSet);
+  require(call.getOrSet == lastClaimed + 1 && giftBag != 0, "没有可以领取的奖励");
+  const std::vector<Reward> gifts = drawGifts(role, rowOf(giftBag), 1);
+  give(role, toAwards(gifts));
+  announceGifts(role, gifts);
+  return {.ret = ++lastClaimed};
+}
+
+void pushDownloadReward(Role& role) {
+  if (const int lastClaimed = role.state<DownloadRewards>().lastClaimed)
+    role.push(Proto::Command::EGateCommand::ECmdGateDownLoadRewardInfo, SIntType{.value = lastClaimed});
+}
+
+}  // namespace
+
+void addItemUseRules(GameServer& server) {
+  server.on(useOne);
+  server.on(useMany);
+  server.on(useAll);
+  server.on(recycle);
+  server.on(countFreeVipGifts);
+  server.on(claimDownloadReward);
+  server.onEntry(Entry::other, pushDownloadReward);
+}
+
+}  // namespace standin
