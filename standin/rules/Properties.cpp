@@ -109,6 +109,21 @@ void setProperties(Role& role, const std::vector<Property>& properties) {
   role.notify(PropertiesChanged{properties});
 }
 
+void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times) {
+  std::map<PropertyIndex, std::int64_t> values;
+  const auto valueOf = [&](PropertyIndex id) -> std::int64_t& {
+    return values.try_emplace(id, getProperty(role, id)).first->second;
+  };
+  for (const AttrValue& attr : attrs) valueOf(PropertyIndex{attr.type}) += std::int64_t{attr.value} * times;
+  valueOf(P_HP) = std::min(valueOf(P_HP), valueOf(P_MAXHP));
+  valueOf(P_MP) = std::min(valueOf(P_MP), valueOf(P_MAXMP));
+
+  std::vector<Property> changes;
+  for (const auto& [id, value] : values)
+    if (value != getProperty(role, id)) changes.push_back({id, std::max<std::int64_t>(0, value)});
+  setProperties(role, changes);
+}
+
 std::int64_t experienceOf(const Role& role) { return std::int64_t{role.actor.exp} << 32 | role.actor.expex; }
 
 void setExperience(Role& role, std::int64_t amount) {

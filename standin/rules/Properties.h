@@ -5,6 +5,7 @@
 
 #include "Role.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
+#include "config/Attrs.h"
 
 namespace standin {
 
@@ -21,6 +22,9 @@ void setProperties(Role& role, const std::vector<Property>& properties);
 inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value) {
   setProperties(role, {{id, value}});
 }
+/// Adds the attributes of an item or a title `times` over; -1 takes them away. Life and mana stay within
+/// their maxima.
+void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
 
 /// What was gathered within the current level.
 std::int64_t experienceOf(const Role& role);

@@ -25,14 +25,7 @@ struct Titles {
 enum Sign { REMOVE = -1, APPLY = 1 };
 
 void changeBonuses(Role& role, std::uint32_t titleId, std::vector<AttrValue> Title::*list, Sign sign) {
-  const Title* title = titleReader::find(titleId);
-  if (!title) return;
-  std::vector<Property> changes;
-  for (const AttrValue& bonus : title->*list) {
-    const PropertyIndex property{bonus.type};
-    changes.push_back({property, getProperty(role, property) + sign * bonus.value});
-  }
-  setProperties(role, changes);
+  if (const Title* title = titleReader::find(titleId)) addAttributes(role, title->*list, sign);
 }
 
 void setActive(Role& role, std::uint32_t titleId) {

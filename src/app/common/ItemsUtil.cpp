@@ -4,6 +4,7 @@
 
 #include "app/common/ItemConfig.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "config/Consts.h"
 #include "config/Cost.h"
 #include "config/GiftBags.h"
@@ -69,8 +70,10 @@ bool isTimeOutItem(const ItemData& item) {
 
 bool isItemShow(int updateCode) { return std::ranges::count(consts().itemShowCodes, updateCode) > 0; }
 
-// TODO(bag): ask the bag's caches.
-std::int64_t getBagAmount(int) { return 0; }
-std::vector<ItemData> getWornItems() { return {}; }
+std::int64_t getBagAmount(int itemCode) {
+  return Cache::packCache().backPackCache.getItemAmountByCode(itemCode);
+}
+
+std::vector<ItemData> getWornItems() { return Cache::packCache().rolePackCache.getItem(); }
 
 }  // namespace ItemsUtil

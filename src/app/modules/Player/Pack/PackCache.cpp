@@ -15,11 +15,11 @@ namespace {
 
 bool isUpgradeDrug(const ItemRow& row) {
   using enum Proto::Public::EProp;
-  constexpr Proto::Public::EProp DRUGS[] = {EPropMountUpgrade, EPropWeaponUpgrade, EPropWingUpgrade,
-                                            EPropLightUpgrade, EPropHaloUpgrade,   EPropTrackUpgrade,
+  constexpr Proto::Public::EProp DRUGS[] = {EPropMountUpgrade, EPropWeaponUpgrade,  EPropWingUpgrade,
+                                            EPropLightUpgrade, EPropHaloUpgrade,    EPropTrackUpgrade,
                                             EPropPetUpgrade,   EPropPetLightUpgrade};
-  return row.category == static_cast<int>(Proto::Public::ECategory::ECategoryProp) &&
-         std::ranges::any_of(DRUGS, [&](auto drug) { return row.type == static_cast<int>(drug); });
+  return row.category == Define::number(Proto::Public::ECategory::ECategoryProp) &&
+         std::ranges::any_of(DRUGS, [&](auto drug) { return row.type == Define::number(drug); });
 }
 
 }  // namespace

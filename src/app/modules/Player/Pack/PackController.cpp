@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/gamebase/mvc/GameProxy.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -44,7 +43,8 @@ void storePage(const ServerInitBagItem& page) {
   if (const std::size_t skipped = page.userItem_list.size() - stored.size())
     pv::Log::line("skipped " + std::to_string(skipped) + " stacks of the bag");
   if (page.startIdx == 0) slotBag().emptyAllSlots();
-  slotBag().setCapacity(std::max(consts().minGridCnt.at(0), static_cast<int>(liveBag().getitemInfo().size())));
+  slotBag().setCapacity(
+      std::max(consts().minGridCnt.at(0), static_cast<int>(liveBag().getitemInfo().size())));
   slotBag().putStacks(stored);
 
   if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
@@ -64,8 +64,6 @@ template <auto operation, class Payload>
 void PackController::forward(const Event<Payload>& event) {
   listen(event, &PackController::send<operation, Payload>);
 }
-
-Proxy* PackController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::PLAYER); }
 
 void PackController::_onInit() {
   using namespace EventType;
@@ -183,7 +181,7 @@ void PackController::onCapacityChange(const Proto::Game::SIntType& capacity) {
 }
 
 void PackController::refreshBagPages() {
-  // TODO(bag window): call `updataCreatorNode()` of the window, if it exists.
+  // TODO(player window): call `updataCreatorNode()` of the window, if it exists.
 }
 
 void PackController::refreshSkillBooks() {
@@ -195,14 +193,14 @@ void PackController::refreshSkillBooks() {
 void PackController::onTakeOnEquip(const ServerTakeOnEquip& worn) {
   liveBag().setEquipDataByGuid(worn.guid);
   announce(PackPos::ROLE, PackUpdateType::ITEM);
-  // TODO(bag window): call `setBtnItemShow(guid)` of the equipment panel, if it exists.
+  // TODO(player window): call `setBtnItemShow(guid)` of the equipment panel, if it exists.
 }
 
 void PackController::onUserEquip(const ServerGetUserEquip& worn) {
   liveBag().deleteEquipData();
   for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
   announce(PackPos::ROLE, PackUpdateType::ALL);
-  // TODO(bag window): call `setEquipItemShow()` of the equipment panel, if it exists.
+  // TODO(player window): call `setEquipItemShow()` of the equipment panel, if it exists.
 }
 
 void PackController::onDelEquip(const ServerDelEquip& removed) {
@@ -212,11 +210,11 @@ void PackController::onDelEquip(const ServerDelEquip& removed) {
 }
 
 void PackController::onEquipViewChanged() {
-  // TODO(bag window): call `updataEquipNode()` of the window, if it exists.
+  // TODO(player window): call `updataEquipNode()` of the window, if it exists.
 }
 
 void PackController::onRepairEquip(const ServerRepRepairPlayerEquipment&) {
-  // TODO(bag window): call `updateRepair()` of the equipment panel, if it exists.
+  // TODO(player window): call `updateRepair()` of the equipment panel, if it exists.
 }
 
 // Gems and washed attributes. The new values have come before, as changes of the bag.

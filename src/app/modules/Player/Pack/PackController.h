@@ -15,7 +15,6 @@ struct SIntType;
 class PackController : public Controller {
  protected:
   void _onInit() override;
-  Proxy* _initProxyInstance() override;
 
  private:
   /// Passes an event's payload to an operation of the proxy.

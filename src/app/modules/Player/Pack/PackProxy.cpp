@@ -5,7 +5,6 @@
 
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
-#include "app/gamedefine/client/clientDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/PackageDownload/PackageDownloadEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -48,7 +47,7 @@ void simulateUse(int posType, const std::map<std::string, int>& amountByUid) {
       pv::Log::line("bag test: there is no item " + uid);
       continue;
     }
-    SPlayerItemUpdate update{.updateType = static_cast<int>(Define::EUpdateType::EUpdateTypeDel),
+    SPlayerItemUpdate update{.updateType = number(Define::EUpdateType::EUpdateTypeDel),
                              .fromPosType = item->getPosType(),
                              .posIndex = *item->getPosIndex(),
                              .playerItem = item->getData()};
@@ -73,7 +72,8 @@ void PackProxy::GetItemToBag(const EventType::TimeBag& args) {
 
 void PackProxy::UseItem(const EventType::PackItemUse& args) {
   if (args.amount > 1)
-    sendProto(ClientBatchUse{.guid = static_cast<std::uint64_t>(args.uid.guid), .count = Clamped{args.amount}});
+    sendProto(
+        ClientBatchUse{.guid = static_cast<std::uint64_t>(args.uid.guid), .count = Clamped{args.amount}});
   else
     sendProto(ClientUseItem{.guid = args.uid.guid});
 }
@@ -200,7 +200,8 @@ void PackProxy::moveBag(const EventType::PackMoveBag& params) {
 void PackProxy::getVipGiftLeftTimes(const EventType::PackItemVipLeftTimeRes& params) {
   using Call = IItemProxy::getVipGiftLeftTimes;
   invoke(Call{.itemCode = params.itemCode},
-         {.onSuccess = owned([done = params.onSuccess](const Call::Results& results) { done(results.leftTimes); }),
+         {.onSuccess =
+              owned([done = params.onSuccess](const Call::Results& results) { done(results.leftTimes); }),
           .onFailed = params.onFailed});
 }
 

@@ -12,7 +12,7 @@ using Protos::CommEquipData;
 namespace {
 
 constexpr std::size_t MAX_RECORDS = PackBaseCache::MAX_CAPACITY;
-constexpr int DRESS_SLOTS = static_cast<int>(EDressPos::EDressPosMagicWareArmor);
+constexpr int DRESS_SLOTS = Define::number(EDressPos::EDressPosMagicWareArmor);
 
 std::optional<BagRecord> toRecord(const CommEquipData& stack) {
   const ItemRow* row = srditemReader::getItemConfig(stack.baseData.wItemId);
@@ -200,7 +200,7 @@ void PackRoleCache::fillDressSlots() {
     ItemData item = record.toItemData();
     item.setPosType(getPosType());
     // Necklace and amulet are both jewelry.
-    const int dressPos = type == itProtect ? static_cast<int>(EDressPos::EDressPosJewelry2) : item.toDressPos();
+    const int dressPos = type == itProtect ? Define::number(EDressPos::EDressPosJewelry2) : item.toDressPos();
     if (dressPos >= 1 && dressPos <= getCapacity()) setSlot(dressPos, std::move(item));
   }
 }
@@ -242,7 +242,7 @@ int PackRoleCache::getItemCodeByDressPos(int dressPos) const {
 }
 
 const ItemData* PackRoleCache::getRoleMountItem() const {
-  return getItemDataByDressPos(static_cast<int>(EDressPos::EDressPosMount));
+  return getItemDataByDressPos(Define::number(EDressPos::EDressPosMount));
 }
 
 // Details of a piece

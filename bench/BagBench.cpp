@@ -1,0 +1,54 @@
+// The main bag from its packets to the caches and listeners: 18 stacks, the yardstick, and a full bag of 648.
+// A stack should cost about the same in both, and the full bag less than a frame.
+#include <benchmark/benchmark.h>
+
+#include "GameTest.h"
+#include "app/gamebase/mvc/NetDispatcher.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "engine/net/NetPacket.h"
+
+using namespace pv;
+using Protos::ServerInitBagItem;
+
+namespace {
+
+constexpr int PAGE_SIZE = 50;
+
+struct Game : GameTest {
+  Game() { enterGame(); }
+  void TestBody() override {}
+
+  /// The bodies of the pages of a bag with all kinds of items, in no order.
+  std::vector<std::string> pagesOf(int stacks) {
+    std::vector<int> itemIds;
+    for (const ItemRow& row : srditemReader::all()) itemIds.push_back(row.id);
+    std::vector<std::string> bodies;
+    for (int start = 0; start < stacks; start += PAGE_SIZE) {
+      ServerInitBagItem page{.totalCount = stacks, .startIdx = start};
+      for (int i = start; i < std::min(start + PAGE_SIZE, stacks); ++i)
+        page.userItem_list.push_back(standin::newStack(server().world, server().dice.pick(itemIds)));
+      NetPacket packet;
+      Record::write(packet, page);
+      bodies.push_back(packet.body());
+    }
+    return bodies;
+  }
+};
+
+void bagArrives(benchmark::State& state) {
+  Game game;
+  const std::vector<std::string> bodies = game.pagesOf(static_cast<int>(state.range(0)));
+  for (auto _ : state) {
+    for (const std::string& body : bodies) {
+      NetPacket packet = NetPacket::ToNP(body);
+      NetDispatcher::dispatchEvent(Record::read<ServerInitBagItem>(packet));
+    }
+  }
+  if (std::ssize(Cache::packCache().rolePackCache.getitemInfo()) != state.range(0))
+    state.SkipWithError("the bag did not arrive");
+  state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+
+BENCHMARK(bagArrives)->Arg(18)->Arg(648)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
