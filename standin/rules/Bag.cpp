@@ -63,7 +63,7 @@ void openCells(Role& role, const Proto::Game::IBagProxy::addBagCapacity& call) {
 }
 
 void deleteStack(Role& role, const ClientDelItem& ask) {
-  trade(role, {.takeStacks = {{.guid = ask.guid, .count = stackOf(role, ask.guid).baseData.count}}});
+  trade(role, {.takeStacks = {{.count = stackOf(role, ask.guid).baseData.count, .guid = ask.guid}}});
 }
 
 void splitStack(Role& role, const ClientBagSplit& ask) {
@@ -83,9 +83,11 @@ void mergeStacks(Role& role, const ClientBagMerge& ask) {
     if (to.count == 0 || rowOf(target).isEquipment()) continue;
     for (Stack& source : stacks) {
       CommItemBaseData& from = source.baseData;
-      const bool isAsked = mergesAll ? &source > &target : from.guid == ask.srcSeries && to.guid == ask.destSeries;
+      const bool isAsked =
+          mergesAll ? &source > &target : from.guid == ask.srcSeries && to.guid == ask.destSeries;
       if (!isAsked || from.guid == to.guid || from.wItemId != to.wItemId) continue;
-      const auto moved = static_cast<std::uint16_t>(std::clamp<int>(Bag::MAX_STACK - to.count, 0, from.count));
+      const auto moved =
+          static_cast<std::uint16_t>(std::clamp<int>(Bag::MAX_STACK - to.count, 0, from.count));
       from.count -= moved;
       to.count += moved;
     }

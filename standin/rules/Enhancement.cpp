@@ -91,7 +91,8 @@ ServerRspMixItems compose(Role& role, const ClientReqMixItems& ask) {
 // Washed attributes
 
 /// Where the types of the attributes with that flag stand in `bapList`. Each is followed by its value.
-std::vector<std::size_t> linesFlagged(const Stack& piece, const std::vector<std::uint16_t>& flags, bool flag) {
+std::vector<std::size_t> linesFlagged(const Stack& piece, const std::vector<std::uint16_t>& flags,
+                                      bool flag) {
   std::vector<std::size_t> lines;
   for (std::size_t line = 0; line < std::min(flags.size(), piece.bapList.size() / 2); ++line)
     if ((flags[line] != 0) == flag) lines.push_back(2 * line);

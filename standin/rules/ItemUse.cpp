@@ -75,8 +75,8 @@ void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
 // Using
 
 bool isDrug(const ItemRow& row) {
-  const bool isWorn = row.category != number(ECategory::ECategoryDrug) &&
-                      row.category != number(ECategory::ECategoryProp);
+  const bool isWorn =
+      row.category != number(ECategory::ECategoryDrug) && row.category != number(ECategory::ECategoryProp);
   return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty() && !isWorn;
 }
 
@@ -86,11 +86,11 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   require(count > 0, "数量不对");
   require(count <= stack.baseData.count, row.name + "不足");
   require(role.actor.level >= row.level, "等级不足");
-  const CommConsumeData used{.guid = guid, .count = static_cast<std::uint16_t>(count)};
+  const CommConsumeData used{.count = static_cast<std::uint16_t>(count), .guid = guid};
   if (!row.gifts.empty()) {
     openGiftBag(role, row, used);
   } else if (row.itemType == number(ETIMETYPE::itTitle)) {
-    trade(role, {.takeStacks = {{.guid = guid, .count = 1}},
+    trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatTitle), row.effect, 1}}});
   } else if (isDrug(row)) {
     trade(role, {.takeStacks = {used}});
@@ -115,12 +115,13 @@ void useAll(Role& role, const IBagProxy::useOnOneKey& call) {
 
 void recycle(Role& role, const IBagProxy::recycle& call) {
   const Stack stack = stackOf(role, toGuid(call.uid));
-  trade(role, {.takeStacks = {{.guid = stack.baseData.guid, .count = 1}},
+  trade(role, {.takeStacks = {{.count = 1, .guid = stack.baseData.guid}},
                .give = {coins(rowOf(stack).sellPrice)},
                .times = stack.baseData.count});
 }
 
-IItemProxy::getVipGiftLeftTimes::Results countFreeVipGifts(Role& role, const IItemProxy::getVipGiftLeftTimes&) {
+IItemProxy::getVipGiftLeftTimes::Results countFreeVipGifts(Role& role,
+                                                           const IItemProxy::getVipGiftLeftTimes&) {
   return {.leftTimes = freeVipGifts(role)};
 }
 

@@ -177,15 +177,30 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
   std::vector<Cost> awards;
   for (const auto& [type, id, amount] : rewards) {
     switch (static_cast<Proto::Public::EReward>(type)) {
-      case ERewardItem: awards.push_back(item(id, amount)); break;
-      case ERewardExperience: awards.push_back(experience(amount)); break;
+      case ERewardItem:
+        awards.push_back(item(id, amount));
+        break;
+      case ERewardExperience:
+        awards.push_back(experience(amount));
+        break;
       case ERewardGold:
-      case ERewardGoldBind: awards.push_back(coins(amount)); break;
-      case ERewardDiamond: awards.push_back(ingots(amount)); break;
-      case ERewardDiamondBind: awards.push_back(boundIngots(amount)); break;
-      case ERewardReputation: awards.push_back({number(qatRenown), 0, amount}); break;
-      case ERewardHonour: awards.push_back({number(qatHonor), 0, amount}); break;
-      default: throw pv::Error("rewards of type " + std::to_string(type) + " can't be given");
+      case ERewardGoldBind:
+        awards.push_back(coins(amount));
+        break;
+      case ERewardDiamond:
+        awards.push_back(ingots(amount));
+        break;
+      case ERewardDiamondBind:
+        awards.push_back(boundIngots(amount));
+        break;
+      case ERewardReputation:
+        awards.push_back({number(qatRenown), 0, amount});
+        break;
+      case ERewardHonour:
+        awards.push_back({number(qatHonor), 0, amount});
+        break;
+      default:
+        throw pv::Error("rewards of type " + std::to_string(type) + " can't be given");
     }
   }
   return awards;

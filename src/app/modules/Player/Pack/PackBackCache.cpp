@@ -24,11 +24,16 @@ constexpr int GIFT_BAG_CATEGORY = 4, GIFT_BAG_TYPE = 235;
 
 std::optional<ItemGroup> filterOf(EPackItemType tab) {
   switch (tab) {
-    case EPackItemEquip: return ItemGroup::packEquipItem;
-    case EPackItemRun: return ItemGroup::packRunItem;
-    case EPackItemProps: return ItemGroup::packPropItem;
-    case EPackItemMW: return ItemGroup::packMagicWeaponItem;
-    default: return std::nullopt;
+    case EPackItemEquip:
+      return ItemGroup::packEquipItem;
+    case EPackItemRun:
+      return ItemGroup::packRunItem;
+    case EPackItemProps:
+      return ItemGroup::packPropItem;
+    case EPackItemMW:
+      return ItemGroup::packMagicWeaponItem;
+    default:
+      return std::nullopt;
   }
 }
 
@@ -40,7 +45,7 @@ PackBackCache::Cell newBagCell(CellItem item) {
 
 void askToOpenCells(int posType, int first, int last, int price) {
   const std::string text = first == last
-                               ? langReader::getString(102035, last, price)  // open cell %s for %s?
+                               ? langReader::getString(102035, last, price)          // open cell %s for %s?
                                : langReader::getString(102034, first, last, price);  // cells %s to %s for %s?
   const EventType::PackOpenSlot request{.posType = posType, .amount = last - first + 1};
   AlertManager::showDefault({.contentText = text, .onYes = [request](const Alert::Event&) {
@@ -111,7 +116,8 @@ PackBackCache::Cell PackBackCache::newTailCell(int position) const {
     cell->passColdTime = leftTime_;
   }
   const int price = (position - openingIndex() + 1) * OPEN_CELL_PRICE;  // cells that have waited are free
-  cell->onClick = [posType = getPosType(), first = getCapacity() + 1, position, price](ItemCellData&, ItemCell&) {
+  cell->onClick = [posType = getPosType(), first = getCapacity() + 1, position, price](ItemCellData&,
+                                                                                       ItemCell&) {
     askToOpenCells(posType, first, position, price);
     return true;
   };
@@ -185,7 +191,8 @@ void PackBackCache::onSlotChanged(int index) {
 void PackBackCache::onCapacityChanged() {
   if (!lists_.contains(currentTab_)) return;
   CellList& list = *lists_[currentTab_];
-  while (!filterOf(currentTab_) && list.count() < getTotalSize()) list.insert(newBagCell(ItemDataType::EMPTY));
+  while (!filterOf(currentTab_) && list.count() < getTotalSize())
+    list.insert(newBagCell(ItemDataType::EMPTY));
   refreshTailCells();
 }
 
@@ -214,7 +221,8 @@ std::shared_ptr<PackBackCache::CellList> PackBackCache::getOneKeyCellData() cons
 std::vector<std::string> PackBackCache::getEquipUidListByColors(const std::set<int>& colors) const {
   std::vector<std::string> uids;
   for (const Slot& slot : getAllItems())
-    if (slot && slot->getTipType() == ToolTipType::EQUIPMENT && colors.contains(slot->getItemInfo().quality()))
+    if (slot && slot->getTipType() == ToolTipType::EQUIPMENT &&
+        colors.contains(slot->getItemInfo().quality()))
       uids.push_back(slot->getUid());
   return uids;
 }

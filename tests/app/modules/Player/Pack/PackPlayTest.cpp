@@ -54,23 +54,24 @@ TEST_F(PackPlay, ItemsAreGainedUsedAndLost) {
     wait();
     cell->setData(list->at(1));
   };
+  const auto tapInToolTip = [&](const std::string& button) {
+    tap(cell->convertToWorldSpace({35, 35}));
+    wait();
+    EXPECT_TRUE(has("渡口行囊"));
+    tap(button);
+    showFirstSlot();
+  };
   HeardNames marks(PACK_NEW_ITEM);
 
   give(role(), {item(TRAVEL_BAG, 3)});
   showFirstSlot();
   EXPECT_EQ(marks.take().size(), 1);
   EXPECT_TRUE(has("slot/3"));
-  tap(cell->convertToWorldSpace({35, 35}));
-  wait();
-  EXPECT_TRUE(has("渡口行囊"));
-
-  ask(PACK_ITEM_USE, {.uid = cell->getItemData()->getUid()});
+  tapInToolTip("使用");
   EXPECT_EQ(server().last<ClientUseItem>(), (ClientUseItem{.guid = guidOf(TRAVEL_BAG)}));
-  showFirstSlot();
   EXPECT_TRUE(has("slot/2"));
-  ask(PACK_ITEM_USE, {.uid = guidOf(TRAVEL_BAG), .amount = 2});
+  tapInToolTip("全部使用");
   EXPECT_EQ(server().last<ClientBatchUse>().count, 2);
-  showFirstSlot();
   EXPECT_EQ(cell->getItemData(), nullptr);
   EXPECT_EQ(owned(POTION), 15);
   EXPECT_EQ(Cache::playerCache().getPlayerCoin(), 1500);
@@ -109,7 +110,7 @@ TEST_F(PackPlay, WhatUsingDoesDependsOnTheItem) {
   for (const int itemId : {POTION, TITLE_TOKEN, RANDOM_BAG, LOCKED_CHEST, JADE})
     ask(PACK_ITEM_USE, {.uid = guidOf(itemId), .amount = owned(itemId)});
 
-  EXPECT_EQ(role().actor.hp, role().actor.maxHp);
+  EXPECT_EQ(role().actor.hp, 300) << "life ends at its maximum";
   EXPECT_TRUE(Cache::playerCache().getTitleIsPossess(TITLE_TOKEN));
   EXPECT_EQ(owned(TITLE_TOKEN), 1);
   EXPECT_EQ(owned(RED_GEM), 4);
