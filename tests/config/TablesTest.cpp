@@ -138,7 +138,7 @@ TEST_F(Tables, OurOwnCanBeRead) {
   EXPECT_TRUE(EngineUtil::exists(Sounds::get("button")));
   const std::string tip = GameTipsConfig::getNextTip();
   EXPECT_NE(tip, GameTipsConfig::getNextTip());
-  EXPECT_EQ(t_download_reward::itemCode(1), 0);
+  EXPECT_EQ(t_download_reward::itemCode(1), 28181);
 }
 
 TEST_F(Tables, TextsFillTheirPlaces) {
