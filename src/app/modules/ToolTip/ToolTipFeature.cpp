@@ -37,7 +37,7 @@ FEATURE(ToolTip) {
   feature.testRow("提示框", UIMap::TOOLTIP_GALLERY);
 
   feature.toolTipSample("纯文字", ToolTipType::SIMPLE, [] {
-    return ToolTipText{.text = "每日清晨，渡口的<font style={color='#ffd98a'>石老橹</font>会送来新的差事。",
+    return ToolTipText{.text = "每日清晨，渡口的<font style={color='#ffd98a'}>石老橹</font>会送来新的差事。",
                        .width = 320};
   });
   for (const auto& [caption, variant] : variantSamples)
