@@ -1,8 +1,11 @@
 #include "app/modules/ToolTip/ToolTipBase.h"
 
+#include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/Player/PlayerProxy.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "engine/scene/Scene.h"
@@ -133,6 +136,15 @@ std::shared_ptr<ToolTipData> ToolTipBase::toToolTipData(const std::any& source) 
     tip->content.richText({.text = *text});
   }
   return tip;
+}
+
+void ToolTipBase::addTestButton(const std::any& source, ToolTipProvider& tip) {
+  if (settings().HIDE_TEST || source.type() != typeid(Node::Ptr)) return;
+  const auto tapped = ToolTipComs::getData(source);
+  if (!tapped || tapped->item.getUid().empty()) return;
+  tip.fun.button(102061, [uid = tapped->item.getUid()] {  // remove
+    GameProxy::getProxy<PlayerProxy>(ModuleType::PLAYER)->DelItem(uid);
+  });
 }
 
 void ToolTipBase::setData(const std::shared_ptr<ToolTipData>& data) {

@@ -31,6 +31,10 @@ class ToolTipBase : public ToolTip {
   /// Fits the panel to its nodes again, after one of them has changed its size.
   void updateContentSize();
 
+ protected:
+  /// Unless `HIDE_TEST` is set, the tooltip of a tapped cell gets a button that deletes the item.
+  static void addTestButton(const std::any& source, ToolTipProvider& tip);
+
  private:
   class Column;
 
@@ -66,6 +70,7 @@ class ToolTipFor : public ToolTipBase {
   std::shared_ptr<ToolTipData> toToolTipData(const std::any& source) override {
     auto tip = std::make_shared<ToolTipProvider>();
     if (const auto input = readToolTipInput<Input>(source)) fill(*input, *tip);
+    addTestButton(source, *tip);
     return tip->isCancelled ? nullptr : tip;
   }
 

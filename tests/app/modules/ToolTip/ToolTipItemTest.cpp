@@ -219,3 +219,43 @@ TEST_F(ItemToolTip, APetLightPieceIsWornIfItIsBetterAndSwallowedIfNot) {
     EXPECT_EQ(heard(), isOpen ? "dress" : "");
   }
 }
+
+TEST_F(ItemToolTip, UseAllFeedsThePetEveryUnitInTheBag) {
+  constexpr int bone = 28205;
+  featureQueries<PetQueries>().getPetInfo.answer(PetQueries::Pet{.uid = "7"});
+  standin::give(role(), {standin::item(bone, 3), standin::item(bone + ItemRow::BOUND_OFFSET, 5)});
+  wait();
+  showInBag(bone, 3);
+  tap("全部使用");
+  EXPECT_EQ(heard(), "use 8/1");
+}
+
+TEST_F(ItemToolTip, ATitleThatThePlayerHasIsUpgradedInsteadOfUsed) {
+  constexpr int token = 28121;
+  note(EventType::TITLE_UPGRADE, [](const auto& title) { return formatText("title %d", title.titleCode); });
+  showInBag(token);
+  EXPECT_EQ(buttons(), "使用");
+  standin::give(role(), {{Define::number(Define::EAwardType::qatTitle), 2, 1}});
+  wait();
+  showInBag(token);
+  tap("升级");
+  EXPECT_EQ(heard(), "title 2");
+}
+
+TEST_F(ItemToolTip, ADevelopersBuildCanDeleteATappedItem) {
+  constexpr int iron = 28151;
+  standin::give(role(), {standin::item(iron, 3)});
+  wait();
+  const ItemData stack = ItemsUtil::toItemData(standin::bagOf(role()).stacks.back());
+  LayerManager::add2WindowLayer(newItemCell({.x = 100, .y = 900, .item = stack}));
+  for (const bool isRelease : {true, false}) {
+    settings().HIDE_TEST = isRelease;
+    ToolTipManager::hide();
+    tap(Point{100, 900});
+    wait();
+    EXPECT_EQ(buttons(), isRelease ? "" : "移除");
+  }
+  tap("移除");
+  wait();
+  EXPECT_EQ(standin::bagOf(role()).count(iron), 0);
+}
