@@ -27,7 +27,7 @@ void ItemStageNode::build() {
       PVUI::newSprite({.x = 69, .y = 69, .anchorPoint = PVUI::POINT_RIGHT_TOP, .src = picture("stage_back")});
   stage_ = UIPublic::newStageLabel({.x = 52, .y = 50, .anchorPoint = PVUI::POINT_CENTER});
   stage_->setRotation(45);
-  stage_->setScale(0.7);  // the font is made for larger plates
+  stage_->setScale(0.64);  // the font is made for larger plates
   const PVUI::TextStyle style{.size = 16, .outline = 1};
   level_ = PVUI::newLabel({.x = 3, .y = 1, .style = style});
   strengthen_ = PVUI::newLabel({.x = 65, .y = 1, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .style = style});

@@ -1,4 +1,5 @@
 #include "app/common/AnimationUtil.h"
+#include "app/common/FeatureQueries.h"
 #include "app/common/MsgManager.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
 #include "app/gamebase/item/ItemCellCustom.h"
@@ -20,7 +21,7 @@ using Proto::Public::SPlayerItem;
 namespace WidgetTests {
 namespace {
 
-constexpr int pill = 11345, jade = 20049, bun = 20301, blade = 21001, candy = 28161;
+constexpr int pill = 11345, jade = 20049, bun = 20301, blade = 21001, candy = 28161, fodder = 28217;
 constexpr int bound = ItemRow::BOUND_OFFSET;
 constexpr double rowHeight = 108;
 
@@ -55,6 +56,13 @@ Node::Ptr selected() {
 Node::Ptr owned(int amount, int required) {
   return newItemCellNum(
       {.data = newItemCellData({.itemData = {jade, amount}, .exData = {.amount = required}})});
+}
+
+Node::Ptr improvable() {
+  useSampleQueries(true);
+  const auto cell = newItemCellEquip({.data = withoutTip(blade)});
+  useSampleQueries(false);
+  return cell;
 }
 
 Node::Ptr custom(const auto& fill) {
@@ -148,6 +156,7 @@ Node::Ptr ItemCellTest() {
   gallery->grid(
       "状态",
       {{"选中", selected()},
+       {"流光", cell({fodder, 6})},
        {"占用", with(newItemCell({.item = {jade, 8}}), [](ItemCell& it) { it.setBusy(true); })},
        {"变灰", grey(false)},
        {"连框变灰", grey(true)},
@@ -174,7 +183,7 @@ Node::Ptr ItemVariantTest() {
                  {"Num 不足", owned(3, 5)},
                  {"Num 足够", owned(120, 40)},
                  {"House", newItemCellHouse({.data = withoutTip({bun, 4})}, {})},
-                 {"Equip", newItemCellEquip({.data = withoutTip(blade)})}},
+                 {"Equip", improvable()}},
                 5, rowHeight);
 
   using Data = ItemCellCustomDataBase;
