@@ -56,6 +56,11 @@ TEST_F(ItemCells, OptionsAndContextChooseTheMarks) {
   EXPECT_EQ(marks(*bare), "icon");
   EXPECT_TRUE(bare->getEnabled());
 
+  gain(herb, 4);
+  gain(herb + 1000, 3);
+  const auto all = newItemCellData({.itemData = {herb, 4}, .exData = {.isItemAmountAll = true}});
+  EXPECT_EQ(marks(*newItemCell({.data = all})), "icon frame 7");
+
   const auto piece = newItemCellData({.itemData = saddle, .exData = {.isShowUpArrow = true}});
   EXPECT_EQ(marks(*newItemCell({.data = piece})), "icon frame 1阶");
   featureQueries<ComponentEquipQueries>().isHighPowerWithCur.answer(true);

@@ -1,6 +1,8 @@
 #include "ItemTest.h"
 
+#include "app/modules/Player/Pack/PackCache.h"
 #include "engine/files/EngineUtil.h"
+#include "schema/binary/bag.h"
 
 namespace {
 
@@ -20,9 +22,12 @@ constexpr const char* rows = R"(
   {"id": 9012, "name": "马", "category": 7},
   {"id": 9013, "name": "魂", "category": 13, "type": 2},
   {"id": 9014, "name": "道袍", "career": 2},
-  {"id": 9130, "name": "紫裤", "category": 0, "type": 7, "color": 3},
+  {"id": 9130, "name": "紫裤", "category": 0, "type": 7, "itemType": 7, "color": 3},
   {"id": 90000001, "name": "鞍", "category": 14},
   {"id": 90000002, "name": "羽", "category": 17})";
+
+/// The `itemType` of an `EEquip`: the bag wears one piece of each.
+int placeOf(int type) { return type == 0 ? 4 : type <= 10 && type != 4 ? type : 0; }
 
 void addMarks(const pv::Node& node, std::string& marks) {
   for (const auto& child : node.branch()) {
@@ -39,10 +44,22 @@ ItemTest::ItemTest() {
   std::string table = std::string("[") + rows;
   for (int type = 0; type <= 20; ++type)
     table += formatText(
-        R"(,{"id": %d, "name": "装备", "category": 0, "type": %d, "color": 4, "stage": 2, "level": 10})",
-        equip(type), type);
+        R"(,{"id": %d, "name": "装备", "category": 0, "type": %d, "itemType": %d, "color": 4, "stage": 2, "level": 10})",
+        equip(type), type, placeOf(type));
   pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json", table + "]");
   enterGame();
+}
+
+void ItemTest::gain(int code, std::uint16_t count) {
+  server().push(Protos::ServerAddItem{
+      .userItem = {
+          .baseData = {.guid = ++lastGuid_, .wItemId = static_cast<std::uint32_t>(code), .count = count}}});
+  wait();
+}
+
+void ItemTest::wear(int code) {
+  Cache::packCache().rolePackCache.setEquipData(
+      {.baseData = {.guid = ++lastGuid_, .wItemId = static_cast<std::uint32_t>(code), .count = 1}});
 }
 
 std::string ItemTest::marks(const pv::Node& node) {

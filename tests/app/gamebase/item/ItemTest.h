@@ -23,6 +23,10 @@ class ItemTest : public GameTest {
         Proto::Public::SPlayerItem{.itemCode = code, .itemAmount = 1, .jsStr = extras, .createDt = created});
   }
 
+  // The server lacks these rows, so they go past its rules.
+  void gain(int code, std::uint16_t count);
+  void wear(int code);
+
   /// Puts a node on the screen, to the right of the one before.
   template <class T>
   std::shared_ptr<T> put(const std::string& name, const std::shared_ptr<T>& node) {
@@ -38,4 +42,5 @@ class ItemTest : public GameTest {
 
  private:
   int placed_ = 0;
+  std::int64_t lastGuid_ = 900'000;
 };

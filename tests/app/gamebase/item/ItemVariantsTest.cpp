@@ -9,6 +9,7 @@
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/item/ItemIcon.h"
+#include "config/Consts.h"
 
 using namespace pv;
 using ItemVariants = ItemTest;
@@ -22,6 +23,14 @@ std::vector<int> codesIn(const Node& row) {
     if (const auto cell = std::dynamic_pointer_cast<ItemCell>(child))
       codes.push_back(cell->getItemData() ? cell->getItemData()->getItemCode() : 0);
   return codes;
+}
+
+/// Whether an equipment cell on that tab shows its arrow for the piece.
+bool hints(std::string_view tab, const ItemData& piece) {
+  featureQueries<EquipScreenQueries>().getTabBarIndexByName = [tab](std::string_view name) {
+    return name == tab ? 1 : 2;
+  };
+  return newItemCellEquip({.item = piece})->isUpLevelIconVisible();
 }
 
 }  // namespace
@@ -56,10 +65,6 @@ TEST_F(ItemVariants, ShowValuesSharesAndWhatIsRequired) {
 
 TEST_F(ItemVariants, TheEquipmentCellHintsAtWhatItsTabCanDo) {
   auto& screen = featureQueries<EquipScreenQueries>();
-  const auto hints = [&](std::string_view tab, const ItemData& piece) {
-    screen.getTabBarIndexByName = [tab](std::string_view name) { return name == tab ? 1 : 2; };
-    return newItemCellEquip({.item = piece})->isUpLevelIconVisible();
-  };
   const ItemData sword = item(equip(0));
   screen.isEquipItemCanStrengthen.answer(true);
   EXPECT_FALSE(newItemCellEquip({.item = sword})->isUpLevelIconVisible());  // the screen is closed
@@ -80,6 +85,47 @@ TEST_F(ItemVariants, TheEquipmentCellHintsAtWhatItsTabCanDo) {
   cell->setItem(ItemDataType::EMPTY);
   EXPECT_FALSE(shines);
   EXPECT_FALSE(cell->isUpLevelIconVisible());
+}
+
+TEST_F(ItemVariants, RefiningAndEmbeddingNeedTheirMaterialInTheBag) {
+  auto& screen = featureQueries<EquipScreenQueries>();
+  screen.getNextColorItem.answer(equip(7));
+  screen.getEquipPurifyInfo = [](int type, int stage, int color) {
+    EXPECT_EQ(std::tuple(type, stage, color), std::tuple(7, 2, 5));
+    return EquipScreenQueries::Material{herb, 2};
+  };
+  gain(herb, 1);
+  EXPECT_FALSE(hints("refine", item(purpleTrousers)));
+  gain(herb, 1);
+  EXPECT_TRUE(hints("refine", item(purpleTrousers)));
+  screen.getFirstPurifyColor.answer(5);
+  EXPECT_FALSE(hints("refine", item(purpleTrousers)));
+
+  screen.getEmbedUnlockNum = [](int strengthen) { return strengthen; };
+  screen.getCostByLv = [](int level) { return level; };
+  gain(ConstConfig::getConstValueByName("EquipEmbedCode2"), 16);  // for the holes 3 and 4
+  const std::pair<const char*, bool> cases[] = {{"", false},
+                                                {R"({"strengthen": 2})", false},
+                                                {R"({"strengthen": 3})", true},
+                                                {R"({"strengthen": 3, "e_e_h3": {"e_e_l": 14}})", true},
+                                                {R"({"strengthen": 3, "e_e_h3": {"e_e_l": 15}})", false},
+                                                {R"({"strengthen": 4, "e_e_h3": {"e_e_l": 15}})", true}};
+  for (const auto& [extras, expected] : cases)
+    EXPECT_EQ(hints("embed", item(equip(0), extras)), expected) << extras;
+}
+
+TEST_F(ItemVariants, EnchantingNeedsAWholeSetInOrange) {
+  auto& screen = featureQueries<EquipScreenQueries>();
+  screen.getTopEnchantLevel.answer(3);
+  screen.getCostItemCodeByType.answer(herb);
+  gain(herb, 1);
+  for (const int type : {0, 1, 2, 3, 6, 8}) wear(equip(type));
+  wear(purpleTrousers);
+  EXPECT_FALSE(hints("enchant", item(equip(2))));
+  wear(equip(7));
+  EXPECT_TRUE(hints("enchant", item(equip(2), R"({"e_enc_l": 2})")));
+  EXPECT_FALSE(hints("enchant", item(equip(2), R"({"e_enc_l": 3})")));
+  EXPECT_FALSE(hints("enchant", item(equip(0))));  // of the other set
 }
 
 TEST_F(ItemVariants, CustomCellsShareTheFocusWithItemCells) {

@@ -187,13 +187,16 @@ Node::Ptr ItemVariantTest() {
                 5, rowHeight);
 
   using Data = ItemCellCustomDataBase;
+  const auto focused = std::static_pointer_cast<ItemCellCustom>(custom([](Data&) {}));
+  focused->on(Node::EnterFinished, [&it = *focused] { FocusManager::setFocus(&it, FocusManager::CELL_1); });
   gallery->grid("ItemCellCustom",
                 {{"等级", custom([](Data& it) { it.level = 12; })},
                  {"可升级", custom([](Data& it) { it.showUpgradeArrow = true; })},
                  {"变灰", custom([](Data& it) { it.discolored = true; })},
                  {"无框", custom([](Data& it) { it.color = 0; })},
-                 {"锁住", custom([](Data& it) { it.locked = true; })}},
-                5, rowHeight);
+                 {"锁住", custom([](Data& it) { it.locked = true; })},
+                 {"选中", focused}},
+                6, rowHeight);
   gallery->grid("ItemIcon",
                 {{"绿", largeIcon(pill, 3)}, {"蓝", largeIcon(jade, 128)}, {"白", largeIcon(blade, 1)}}, 3,
                 136);
