@@ -3,9 +3,13 @@
 #include <random>
 
 #include "app/common/Date.h"
+#include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/pvui/custom/ContextMenu.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Utf8.h"
 #include "engine/layout/EffectNode.h"
@@ -88,6 +92,25 @@ pv::Node::Ptr playEffect(const EffectParams& params) {
     if (wanted && end) end();
   });
   return node;
+}
+
+static std::string captionOf(MenuTipType type) {
+  // In the order of `MenuTipType`.
+  static constexpr const char* KEYS[] = {"check_info",     "private_chat",  "send_email",  "send_flower",
+                                         "make_team",      "apply_team",    "make_friend", "defriend",
+                                         "guild_invite",   "remove_friend", "goto_manor",  "marry_propose",
+                                         "invite_inherit", "accept_inherit"};
+  static_assert(std::size(KEYS) == static_cast<std::size_t>(MenuTipType::ACCEPT_INHERIT) + 1);
+  return Lang::text("MenuTip", KEYS[static_cast<int>(type)]);
+}
+
+void showMenu(const std::vector<EventType::ManuItemTip>& items, const std::shared_ptr<pv::Node>& anchor) {
+  PVUI::ContextMenu::Params menu{.referNode = anchor, .miniPlayer = true};
+  for (const auto& item : items) {
+    const auto choose = [item] { EventDispatcher::dispatchEvent(EventType::MANU_ITEM_TIP, item); };
+    menu.items.push_back({.caption = captionOf(item.type), .onSelect = choose});
+  }
+  PVUI::ContextMenu::show(menu);
 }
 
 bool checkStrContainSymbol(std::string_view text) {

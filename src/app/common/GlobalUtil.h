@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/gamedefine/client/EventType.h"
 #include "engine/core/Base.h"
 
 namespace pv {
@@ -53,6 +54,9 @@ struct EffectParams {
 };
 /// The node has no size, and removes itself when all of `src` has played.
 std::shared_ptr<pv::Node> playEffect(const EffectParams& params);
+
+/// Opens a menu about another player beside `anchor`. The chosen entry is raised as `MANU_ITEM_TIP`.
+void showMenu(const std::vector<EventType::ManuItemTip>& items, const std::shared_ptr<pv::Node>& anchor);
 
 /// Whether a name contains anything but letters, digits and Chinese characters.
 bool checkStrContainSymbol(std::string_view text);

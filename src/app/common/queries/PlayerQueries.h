@@ -6,9 +6,6 @@
 #include "app/common/FeatureQueries.h"
 
 class ItemData;
-namespace Proto::Public {
-struct SPublicMiniPlayer;
-}
 
 /// What the player's updates and menus ask of other features, and tell them.
 struct PlayerQueries {
@@ -21,8 +18,10 @@ struct PlayerQueries {
   // TODO(guild): send the invitation through the guild proxy.
   std::function<void(int playerId)> invitePlayer = [](int) {};
 
-  // TODO(friends): ask the friend cache.
-  Query<bool(const Proto::Public::SPublicMiniPlayer&)> isFriend;
+  // TODO(skills): ask the skill cache. 0: not learned.
+  Query<int(int skillId)> getSkillLevelByUid;
+  // TODO(companions): ask the hero cache.
+  Query<int(int knightId)> getKnigheFriendlyByUis;
   // TODO(activities): ask the activity cache for these three.
   Query<bool()> drawActionRunning;
   Query<bool()> rebateActionRunning;

@@ -1,14 +1,23 @@
 #include "app/modules/Player/PlayerController.h"
 
+#include "app/common/ItemsUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/GalaxyQueries.h"
+#include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
 #include "app/modules/Player/Cache/MoneyUpdater.h"
+#include "app/modules/Player/Cache/PackUpdater.h"
+#include "app/modules/Player/ItemChangeTips.h"
+#include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Player/MenuTipHandler.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/UpdateCodes.h"
 #include "schema/binary/achieve.h"
@@ -26,6 +35,28 @@ using Proto::Command::EGateCommand;
 
 static void updateTitleWindow(TitleViewUpdate what) {
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_NAME_INFO, what});
+}
+
+static void showDot(const std::string& promptType, const std::string& promptKey, bool shown) {
+  if (shown)
+    dispatchEvent(PUBLIC_ADD_PROMPT, {.promptType = promptType, .promptKey = promptKey, .isDot = true});
+  else
+    dispatchEvent(PUBLIC_REMOVE_PROMPT, {promptType, promptKey});
+}
+
+static void updateOneKeyDots() {
+  constexpr std::size_t ITEMS_FOR_A_DOT = 3;
+  const bool shown = Cache::packCache().backPackCache.getOneKeyItemData().size() >= ITEMS_FOR_A_DOT;
+  showDot(PlayerCache::getTarbarRedDotKeyByKey("bag"), "onekey", shown);
+  showDot(std::string(moduleName(ModuleType::PLAYER)), "onekey", shown);
+}
+
+/// Tells the features that follow certain items.
+static void announceUpdatedItem(const ItemData& item) {
+  if (ItemsUtil::is(item, ItemGroup::godShip))
+    showDot(std::string(moduleName(ModuleType::PLAYER)), "godhoodRole",
+            featureQueries<GodShipQueries>().getIsHaveOneCanOperate());
+  if (ItemsUtil::is(item, ItemGroup::taskTreasureMap)) dispatchEvent(TREASURE_TASK_UPDATE_EVENT);
 }
 
 PlayerController& PlayerController::get() {
@@ -60,7 +91,12 @@ void PlayerController::_onInit() {
   listen(EGateCommand::ECmdGateMoneyUpdate, &PlayerController::onAttributeUpdates);
   listen(ACTOR_NATURE, &PlayerController::onActorNature);
 
+  listen(EGateCommand::ECmdGatePlayerItemUpdate, &PlayerController::onItemUpdates);
+  listen(MSG_ROLL_GAIN_VISIBLE, &PlayerController::onRollGainVisible);
+  listen(PACK_INFO, &PlayerController::onPackChanged);
+
   listen(PLAYER_OPEN_VIEW, &PlayerController::onOpenView);
+  listen(MANU_ITEM_TIP, &PlayerController::onMenuChoice);
   listen(PLAYER_DAZUO, &PlayerController::onMeditate);
   listen(SKILL_LEARN_SKILL_REQ, &PlayerController::onLearnSkill);
   // TODO(player window): on PACK_BACK_PACK_CAPACITY_NOT_ENOUGH call `FullBagAlertView::show()`.
@@ -77,6 +113,7 @@ void PlayerController::_sendServerTime() { proxy().GetServerTime(); }
 
 void PlayerController::endSession() {
   photoUploader_.cancelAll();
+  rollGainVisible_ = true;
   playerCache().stopTitleTicker();
 }
 
@@ -161,6 +198,30 @@ void PlayerController::onActorNature(const ActorNature&) {
   // TODO(skills): for P_FIGHT_VALUE call the skill view's `updataSkillProper()` if `skillisShow` is set.
 }
 
+void PlayerController::onItemUpdates(const Proto::Game::SSeqPlayerItemUpdate& push) {
+  const ItemChangeTips tips(push);
+  std::set<int> changedPacks;
+  for (const auto& update : push.playerItemUpdates) {
+    if (PackBaseCache* pack = Cache::packCache().getPackCacheByPosType(update.fromPosType)) {
+      changedPacks.insert(update.fromPosType);
+      if (const auto item = pack->updatePack(update).item) announceUpdatedItem(*item);
+    }
+    PackUpdater::handleBagUpdate(update);
+  }
+  if (rollGainVisible_) tips.show();
+  PackUpdater::handleUpdateCode(push);
+  for (const int posType : changedPacks) dispatchEvent(PACK_INFO, {posType, PackUpdateType::ITEM});
+}
+
+void PlayerController::onRollGainVisible(const MsgRollGainVisible& request) {
+  rollGainVisible_ = request.visible;
+}
+
+void PlayerController::onPackChanged() {
+  // Counting walks the whole bag, so the changes of one frame share a count.
+  if (!oneKeyCount_.isRunning()) oneKeyCount_ = onNextFrame(updateOneKeyDots);
+}
+
 void PlayerController::onOpenView(const PlayerOpenView& request) {
   if (request.index == PlayerOpenView::CONSTELLATION && featureQueries<GalaxyQueries>().isGalaxyNeedInit())
     dispatchEvent(GALAXY_GET, {.onSuccess = owned([this, request] { openWindow(request); })});
@@ -177,6 +238,8 @@ void PlayerController::openWindow(const PlayerOpenView& request) {
   if (!_initViewClass()) return;
   dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
 }
+
+void PlayerController::onMenuChoice(const ManuItemTip& choice) { MenuTipHandler::handler(choice); }
 
 void PlayerController::onMeditate() { proxy().StartMeditation(); }
 

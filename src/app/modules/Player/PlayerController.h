@@ -7,7 +7,8 @@
 
 namespace Proto::Game {
 struct SIntType;
-}
+struct SSeqPlayerItemUpdate;
+}  // namespace Proto::Game
 namespace Proto::Public {
 struct SSeqAttributeUpdate;
 }
@@ -75,13 +76,21 @@ class PlayerController : public PackController {
   void onAttributeUpdates(const Proto::Public::SSeqAttributeUpdate& push);
   void onActorNature(const EventType::ActorNature& property);
 
+  // Tips and red dots about items
+  void onItemUpdates(const Proto::Game::SSeqPlayerItemUpdate& push);
+  void onRollGainVisible(const EventType::MsgRollGainVisible& request);
+  void onPackChanged();
+
   // Requests of other features
   void onOpenView(const EventType::PlayerOpenView& request);
   void openWindow(const EventType::PlayerOpenView& request);
+  void onMenuChoice(const EventType::ManuItemTip& choice);
   void onMeditate();
   void onLearnSkill(const EventType::SkillLearnSkillReq& request);
   void onUpgradeSkill(const EventType::SkillUpgradeSkillReq& request);
   void onUpgradeLoverHeart();
 
   PhotoUploader photoUploader_;
+  pv::Timer oneKeyCount_;
+  bool rollGainVisible_ = true;
 };

@@ -90,10 +90,11 @@ std::shared_ptr<PlayerHeadNodeWithBg> newPlayerHeadNodeWithBg(const PlayerHeadNo
 
 std::shared_ptr<PVUI::CustomPhoto> newKingHead(const KingHeadParams& params) {
   const auto& player = Cache::playerCache().getEntityInfo();
+  const int career = std::max(player.career, 1);  // 0 until the server has sent the role
   return PVUI::CustomPhoto::createCircular({.x = params.x,
                                             .y = params.y,
                                             .isKingNode = true,
-                                            .defaultSrc = ResManager::getCareerHeadIcon(player.career),
+                                            .defaultSrc = ResManager::getCareerHeadIcon(career),
                                             .actorId = player.actorId,
                                             .serverId = player.serverId,
                                             .photo = player.photo,

@@ -247,7 +247,6 @@ TEST_F(Photos, BigOnesWaitForWifiOrThePlayersLeave) {
 
 TEST_F(Photos, ThePlayersOwnFollowsUploadsAlsoThoseThatItWasAwayFor) {
   auto& player = Cache::playerCache().getEntityInfo();
-  player.career = 1;
   player.actorId = 7;
   const auto upload = [&](bool isSuccess, std::int64_t data) {
     if (isSuccess) player.photo = data;

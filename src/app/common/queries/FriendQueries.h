@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include "app/common/FeatureQueries.h"
+
+namespace Proto::Public {
+struct SPublicMiniPlayer;
+}
+
+// TODO(friends): ask the friend cache instead.
+struct FriendQueries {
+  struct Friend {
+    std::string name;
+    std::int64_t recordId = 0;
+  };
+
+  Query<bool(const Proto::Public::SPublicMiniPlayer&)> isFriend;
+  Query<std::optional<Friend>(int playerId)> getFriendInfoById;
+
+  static FriendQueries sample();
+};

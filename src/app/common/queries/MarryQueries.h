@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/common/FeatureQueries.h"
+#include "config/Attrs.h"
+
+/// Marriage, with the couple's heart and the wedding ring.
+struct MarryQueries {
+  Query<bool()> isMarry;
+  Query<std::vector<std::string>()> getRules;
+  Query<std::vector<std::string>()> getRecords;  // the couple's story, oldest first
+
+  // The lovers' heart
+  Query<bool(int level)> isMaxLevel;
+  Query<std::vector<AttrValue>(int level)> getSingleAttrByLevel;
+
+  // What a ring's level and stars add
+  Query<std::vector<AttrValue>(int level, int star)> getMarryRingAttrByLevelStar;
+  Query<std::int64_t(int level, int star)> getMarryRingFightByLevelStar;
+
+  static MarryQueries sample();
+};

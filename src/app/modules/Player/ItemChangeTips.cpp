@@ -1,0 +1,84 @@
+#include "app/modules/Player/ItemChangeTips.h"
+
+#include "app/common/GameDefConfig.h"
+#include "app/common/ItemsUtil.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/common/queries/PlayerQueries.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "config/UpdateCodes.h"
+
+namespace {
+
+struct Change {
+  ItemData item;
+  std::int64_t amount = 0;
+};
+
+const PackBackCache& slotBag() { return Cache::packCache().backPackCache; }
+
+bool isSilent(int updateCode) {
+  const std::string name = UpdateCodeConfig::getNameByCode(updateCode);
+  return name == "EUpdateCodeBagMove" || name == "EUpdateCodeChangeCareerUpdateItem";
+}
+
+std::string plainText(const ItemData& item, std::int64_t count) {
+  return langReader::getString(102058, item.getName(), count);  // name × count
+}
+
+std::string colouredText(const ItemData& item, std::int64_t count) {
+  return langReader::getString(102057, GameDefConfig::getColor(item.getColor()), item.getName(), count);
+}
+
+std::string gainText(const std::string& what) { return langReader::getString(102036, what); }
+std::string lossText(const std::string& what) { return langReader::getString(102037, what); }
+
+}  // namespace
+
+ItemChangeTips::ItemChangeTips(const Proto::Game::SSeqPlayerItemUpdate& push) : updateCode_(push.code) {
+  if (isSilent(push.code)) return;
+  for (const auto& update : push.playerItemUpdates) {
+    if (update.fromPosType != slotBag().getPosType()) continue;
+    const ItemData* item = slotBag().getItemByIndex(update.posIndex);
+    before_.try_emplace(update.posIndex, item ? std::optional(item->clone()) : std::nullopt);
+  }
+}
+
+void ItemChangeTips::show() const {
+  std::map<std::string, Change> changes;  // by primary key
+  const auto amountOf = [&changes](const ItemData& item) -> std::int64_t& {
+    return changes.try_emplace(item.getPrimaryKey(), Change{item}).first->second.amount;
+  };
+  std::vector<ItemData> newItems;
+  for (const auto& [slot, oldItem] : before_) {
+    if (oldItem) amountOf(*oldItem) -= oldItem->getItemAmount();
+    if (const ItemData* item = slotBag().getItemByIndex(slot)) {
+      amountOf(*item) += item->getItemAmount();
+      newItems.push_back(*item);
+    }
+  }
+  if (changes.empty()) return;
+
+  const auto& queries = featureQueries<PlayerQueries>();
+  for (const ItemData& item : newItems) PackCache::judgeItemCode(item.getItemCode());
+  queries.showEquipGetTip(newItems);
+
+  std::vector<ItemData> showList;
+  for (const auto& [key, change] : changes) {
+    const auto& [item, amount] = change;
+    // TODO(chat): for a known item raise CHAT_RECEIVE_MESSAGE with `createItemEventMsg(item, amount)`.
+    if (amount == 0) continue;
+    if (amount < 0) {
+      MsgManager::showRollTipsMsg(lossText(plainText(item, -amount)));
+    } else if (!item.isKnown()) {
+      MsgManager::showRollTipsMsg(gainText(plainText(item, amount)));
+    } else if (ItemsUtil::isItemShow(updateCode_)) {
+      showList.emplace_back(item.clone()).setItemAmount(amount);
+    } else if (!queries.isFerrisWheelCodeList(item.getItemCode())) {
+      MsgManager::showGainGodsRollTipsMsg(gainText(colouredText(item, amount)));
+    }
+  }
+  if (!showList.empty())
+    EventDispatcher::dispatchEvent(EventType::ITEMSHOW_UPDATE_EVENT, {std::move(showList)});
+}
