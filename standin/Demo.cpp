@@ -22,8 +22,13 @@ void createDemoRoles(World& world) {
   give(veteran, {coins(200'000), ingots(5000), boundIngots(1000)});
 }
 
-Role& demoRole(World& world) {
+Role* findDemoRole(World& world) {
   Role* const role = world.findRole(VETERAN);
+  return role && role->tester ? role : nullptr;
+}
+
+Role& demoRole(World& world) {
+  Role* const role = findDemoRole(world);
   if (!role) throw pv::Error("the demo role has been deleted");
   return *role;
 }

@@ -42,14 +42,43 @@ GameServer::GameServer(Options options)
   openWorld();
 }
 
+void GameServer::addFeature(const std::string& name, void (*addRules)(GameServer&)) {
+  features_.insert(name);
+  adding_ = name;
+  addRules(*this);
+  adding_.clear();
+}
+
 void GameServer::openWorld() {
-  if (saveFile_) {
-    every(SAVE_INTERVAL, [this] { saveFile_->store(world.save()); });
-    if (saveFile_->load([this](const pv::Json& json) { world.restore(json); })) return;
+  if (saveFile_) every(SAVE_INTERVAL, [this] { saveFile_->store(world.save()); });
+  if (saveFile_ && saveFile_->load([this](const pv::Json& json) { restoreWorld(json); })) {
+    furnishForNewFeatures();
+  } else {
+    createDemoRoles(world);
+    for (const auto& furnish : furnishers_) furnish.call(world);
+    demoRole(world).notify(DemoRoleCreated{});
   }
-  createDemoRoles(world);
-  for (const auto& furnish : furnishers_) furnish(world);
-  demoRole(world).notify(DemoRoleCreated{});
+  world.features = features_;
+}
+
+void GameServer::restoreWorld(const pv::Json& json) {
+  const std::set<std::string> dropped = world.restore(json);
+  if (!dropped.empty()) saveFile_->keepCopy();
+  for (const std::string& name : dropped)
+    pv::Log::line("Dropping the saved state " + name + ": it was written by another version.");
+}
+
+/// A feature that is newer than the save has missed the creation of the world and of its roles.
+void GameServer::furnishForNewFeatures() {
+  const auto isNew = [this](const auto& hook) { return !world.features.contains(hook.feature); };
+  const auto notify = [&]<class Event>(Role& role, const Event& event) {
+    for (const auto& hook : hooks_[typeid(Event)])
+      if (isNew(hook)) run(nullptr, [&] { hook.call(role, &event); });
+  };
+  for (Role* role : world.roles()) notify(*role, RoleCreated{});
+  for (const auto& furnish : furnishers_)
+    if (isNew(furnish)) run(nullptr, [&] { furnish.call(world); });
+  if (Role* demo = findDemoRole(world)) notify(*demo, DemoRoleCreated{});
 }
 
 void GameServer::shutDown() {

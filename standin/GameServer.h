@@ -53,6 +53,8 @@ class GameServer {
   /// Closes all connections and saves.
   void shutDown();
 
+  /// Calls `addRules`, and notes the hooks that it adds as those of that feature. See Rules.cpp.
+  void addFeature(const std::string& name, void (*addRules)(GameServer&));
   /// Adds the rule for a message or a remote operation: `Answer rule(Role&, const Request&)`. What it
   /// returns, if anything, is sent back. A rule that takes a `Connection&` is also called before the entry.
   template <class Rule>
@@ -65,8 +67,11 @@ class GameServer {
     addHook(std::function(std::move(hook)));
   }
   void onEntry(Entry step, std::function<void(Role&)> push) { entries_.emplace(step, std::move(push)); }
-  /// Called when a world starts without a save: the place to create sample people and guilds.
-  void onNewWorld(std::function<void(World&)> furnish) { furnishers_.push_back(std::move(furnish)); }
+  /// Called once for a world, when it starts without a save or with one that is older than the feature: the
+  /// place to create sample people and guilds.
+  void onNewWorld(std::function<void(World&)> furnish) {
+    furnishers_.push_back({adding_, std::move(furnish)});
+  }
 
   /// Timers of the whole server; a role has its own.
   Timers::Id after(double seconds, std::function<void()> call);
@@ -113,6 +118,11 @@ class GameServer {
   friend class Role;
   using AnyRule = std::function<pv::AnyRecord(Connection&, pv::RecordRef request)>;
   enum class Existing { forbid, replace };
+  template <class... Args>
+  struct FeatureHook {
+    std::string feature;
+    std::function<void(Args...)> call;
+  };
 
   template <class Answer, class Sender, class Request>
   void setRule(std::function<Answer(Sender&, const Request&)> rule, Existing existing) {
@@ -139,12 +149,14 @@ class GameServer {
   template <class Event>
   void addHook(std::function<void(Role&, const Event&)> hook) {
     hooks_[typeid(Event)].push_back(
-        [hook](Role& role, const void* event) { hook(role, *static_cast<const Event*>(event)); });
+        {adding_, [hook](Role& role, const void* event) { hook(role, *static_cast<const Event*>(event)); }});
   }
 
   static Role& roleOf(Connection& connection);
   void setRule(const pv::RecordType& request, Existing existing, AnyRule rule);
   void openWorld();
+  void restoreWorld(const pv::Json& json);
+  void furnishForNewFeatures();
   void join(pv::PacketServer::Client client);
   void receive(pv::PacketServer::Client client, pv::NetPacket& packet);
   void answerCall(Connection& connection, const Protos::ClientRemoteCall& call);
@@ -157,9 +169,11 @@ class GameServer {
   bool inMemory_;
   std::optional<SaveFile> saveFile_;
   std::map<const pv::RecordType*, AnyRule> rules_;
-  std::map<std::type_index, std::vector<std::function<void(Role&, const void*)>>> hooks_;
+  std::map<std::type_index, std::vector<FeatureHook<Role&, const void*>>> hooks_;
   std::multimap<Entry, std::function<void(Role&)>> entries_;
-  std::vector<std::function<void(World&)>> furnishers_;
+  std::vector<FeatureHook<World&>> furnishers_;
+  std::set<std::string> features_;
+  std::string adding_;  // the feature whose rules are being added
   std::set<std::string> missingRules_;
   pv::Runtime transient_;
   Timers timers_;

@@ -37,7 +37,7 @@ void Role::sendToNeighbours(pv::RecordRef message) const {
 }
 
 void Role::callHooks(std::type_index type, const void* event) {
-  for (const auto& hook : server_.hooks_[type]) server_.run(connection_, [&] { hook(*this, event); });
+  for (const auto& hook : server_.hooks_[type]) server_.run(connection_, [&] { hook.call(*this, event); });
 }
 
 Timers::Id Role::after(double seconds, std::function<void(Role&)> call) {

@@ -88,7 +88,8 @@ class Role : public RoleData {
 
 // Events of a role's life, for `GameServer::listen`.
 
-/// Any new role, the demo roles and the sample people included: give it what it starts with.
+/// Any new role, the demo roles and the sample people included: give it what it starts with. A feature that
+/// is newer than the save gets this and the next once for the saved roles.
 struct RoleCreated {};
 /// The level-40 role of the account "demo", once the new world stands: give it a sample of everything.
 struct DemoRoleCreated {};

@@ -2,9 +2,9 @@
 #include "GameServer.h"
 
 /// Declares and calls the function of a file in rules/.
-#define ADD(addFeature)         \
-  void addFeature(GameServer&); \
-  addFeature(server)
+#define ADD(addItsRules)         \
+  void addItsRules(GameServer&); \
+  server.addFeature(#addItsRules, addItsRules)
 
 namespace standin {
 

@@ -15,11 +15,13 @@ bool SaveFile::load(const std::function<void(const pv::Json&)>& restore) {
     restore(*content);
     return true;
   } catch (const pv::Error& error) {
-    EngineUtil::copy(path, name_ + ".old");
+    keepCopy();
     pv::Log::line("Starting over without " + path + ": " + error.what() + ".");
     return false;
   }
 }
+
+void SaveFile::keepCopy() const { EngineUtil::copy(EngineUtil::writablePath(name_), name_ + ".old"); }
 
 void SaveFile::store(const pv::Json& content) {
   std::string text = content.print();

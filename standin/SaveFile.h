@@ -15,6 +15,8 @@ class SaveFile {
   /// Passes the content to `restore`. Returns false if there is no file, or if it is broken or `restore`
   /// throws `pv::Error`: then one line is logged and a copy is kept as "<name>.old".
   bool load(const std::function<void(const pv::Json&)>& restore);
+  /// Copies the file to "<name>.old".
+  void keepCopy() const;
   /// Writes only if the content has changed.
   void store(const pv::Json& content);
 

@@ -1,5 +1,6 @@
 #include "Saved.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/net/RecordType.h"
@@ -111,9 +112,17 @@ Json writeRecord(pv::RecordRef record) {
 }
 
 void readRecord(const Json& json, const pv::RecordType& type, void* record) {
-  expect(json.isRecord() && json.size() == type.fields.size());
+  std::vector<std::string> names;
+  for (const pv::Field& field : type.fields) names.emplace_back(field.name);
+  expectMembers(json, names);
   for (const pv::Field& field : type.fields)
-    readValue(json[field.name], field.type, static_cast<std::byte*>(record) + field.offset);
+    if (json.record().contains(field.name))
+      readValue(json[field.name], field.type, static_cast<std::byte*>(record) + field.offset);
+}
+
+Json writeText(const std::string& text) {
+  // `jsonDecode` takes 65,535 bytes, and each byte that is not UTF-8 is written as three.
+  return text.substr(0, 65'535 / 3);
 }
 
 std::vector<std::string> fieldNames(const char* list) {
@@ -125,6 +134,12 @@ std::vector<std::string> fieldNames(const char* list) {
 
 void expect(bool fits) {
   if (!fits) throw pv::Error("it was written by another version");
+}
+
+void expectMembers(const Json& json, const std::vector<std::string>& names) {
+  const auto shared =
+      std::ranges::count_if(names, [&](const auto& name) { return json.record().contains(name); });
+  expect(json.isRecord() && (shared == std::ssize(names) || shared == std::ssize(json.record())));
 }
 
 const StateType& addStateType(StateType type) {
@@ -141,19 +156,19 @@ pv::Json States::save() const {
   return json;
 }
 
-void States::restore(const pv::Json& json) {
+std::set<std::string> States::restore(const pv::Json& json) {
   saved::expect(json.isRecord());
+  std::set<std::string> dropped;
   for (const auto& [name, state] : json.record()) {
-    const auto type = saved::stateTypes().find(name);
-    saved::expect(type != saved::stateTypes().end());
-    states_[&type->second] = type->second.read(state);
+    try {
+      const auto type = saved::stateTypes().find(name);
+      saved::expect(type != saved::stateTypes().end());
+      states_.emplace(&type->second, type->second.read(state));
+    } catch (const pv::Error&) {
+      dropped.insert(name);
+    }
   }
-}
-
-std::set<std::string> States::typeNames() {
-  std::set<std::string> names;
-  for (const auto& [name, type] : saved::stateTypes()) names.insert(name);
-  return names;
+  return dropped;
 }
 
 }  // namespace standin

@@ -41,10 +41,15 @@ namespace saved {
 
 pv::Json writeRecord(pv::RecordRef record);
 void readRecord(const pv::Json& json, const pv::RecordType& type, void* record);
+/// Cuts a text that is too long to be read back.
+pv::Json writeText(const std::string& text);
 /// Splits "rings, listeners".
 std::vector<std::string> fieldNames(const char* list);
 /// Throws `pv::Error` unless the saved value fits the type that reads it.
 void expect(bool fits);
+/// Members may have been added or removed since `json` was written. Both at once looks like a renaming, and
+/// does not fit.
+void expectMembers(const pv::Json& json, const std::vector<std::string>& names);
 
 template <class T>
 pv::Json write(const T& value) {
@@ -58,7 +63,9 @@ pv::Json write(const T& value) {
     return writeRecord(value);
   } else if constexpr (std::is_enum_v<T>) {
     return static_cast<std::int64_t>(value);
-  } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) {
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    return writeText(value);
+  } else if constexpr (std::is_arithmetic_v<T>) {
     return value;
   } else if constexpr (requires { value.second; }) {
     return pv::Json::List{write(value.first), write(value.second)};
@@ -69,16 +76,18 @@ pv::Json write(const T& value) {
   }
 }
 
-/// Throws `pv::Error` if `json` was written from another type.
+/// Throws `pv::Error` if `json` was written from another type. A member that it lacks keeps its default.
 template <class T>
 T read(const pv::Json& json) {
   T value{};
   if constexpr (Savable<T>) {
     const auto names = fieldNames(T::SAVED_FIELDS);
+    expectMembers(json, names);
+    const auto readField = [&]<class Field>(Field& field, const std::string& name) {
+      if (json.record().contains(name)) field = read<Field>(json[name]);
+    };
     auto name = names.begin();
-    expect(json.record().size() == names.size());
-    std::apply([&]<class... Field>(Field&... field) { ((field = read<Field>(json[*name++])), ...); },
-               T::savedFields(value));
+    std::apply([&](auto&... field) { (readField(field, *name++), ...); }, T::savedFields(value));
   } else if constexpr (pv::SchemaRecord<T>) {
     readRecord(json, T::TYPE, &value);
   } else if constexpr (std::is_same_v<T, std::string>) {
@@ -131,9 +140,8 @@ class States {
   }
 
   pv::Json save() const;
-  void restore(const pv::Json& json);
-  /// The names of all state types of this program.
-  static std::set<std::string> typeNames();
+  /// Leaves out the states that no longer exist or fit, and returns their names.
+  std::set<std::string> restore(const pv::Json& json);
 
  private:
   std::map<const saved::StateType*, std::shared_ptr<void>> states_;

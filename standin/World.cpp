@@ -88,29 +88,31 @@ pv::Json World::save() const {
   for (const auto& [id, role] : roles_)
     roles.push_back(
         pv::Json::Record{{"data", saved::write<RoleData>(role)}, {"states", role.states_.save()}});
-  return pv::Json::Record{{"stateTypes", saved::write(States::typeNames())},
+  return pv::Json::Record{{"features", saved::write(features)},
                           {"lastId", lastId_},
                           {"accounts", saved::write(accounts_)},
                           {"roles", std::move(roles)},
                           {"states", states_.save()}};
 }
 
-void World::restore(const pv::Json& json) {
-  // A feature that is newer than the save has furnished neither the world nor its roles.
-  saved::expect(json["stateTypes"] == saved::write(States::typeNames()) && json["roles"].isList());
+std::set<std::string> World::restore(const pv::Json& json) {
+  saved::expect(json["roles"].isList());
   World world(server_);
+  world.features = saved::read<decltype(features)>(json["features"]);
   world.lastId_ = saved::read<std::int64_t>(json["lastId"]);
   world.accounts_ = saved::read<decltype(accounts_)>(json["accounts"]);
-  world.states_.restore(json["states"]);
+  std::set<std::string> dropped = world.states_.restore(json["states"]);
   for (const pv::Json& entry : json["roles"].list()) {
     const auto data = saved::read<RoleData>(entry["data"]);
     Role& role = world.roles_.try_emplace(data.actor.actorId, server_, data).first->second;
-    role.states_.restore(entry["states"]);
+    dropped.merge(role.states_.restore(entry["states"]));
   }
+  features.swap(world.features);
   lastId_ = world.lastId_;
   accounts_.swap(world.accounts_);
   roles_.swap(world.roles_);
   states_ = std::move(world.states_);
+  return dropped;
 }
 
 }  // namespace standin

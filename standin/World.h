@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -42,9 +43,13 @@ class World {
   std::vector<Role*> rolesOf(const std::string& account);
   std::vector<Role*> onlineRoles();
 
+  /// The features that have furnished this world and its roles, by their names in Rules.cpp.
+  std::set<std::string> features;
+
   pv::Json save() const;
-  /// Throws `pv::Error`, and changes nothing, if the save is of a program with other states or records.
-  void restore(const pv::Json& json);
+  /// Returns the names of the states that it had to drop. Throws `pv::Error`, and changes nothing, if the
+  /// accounts or the roles themselves don't fit.
+  std::set<std::string> restore(const pv::Json& json);
 
  private:
   GameServer& server_;

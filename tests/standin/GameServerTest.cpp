@@ -213,24 +213,72 @@ TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
   EXPECT_NE(Password::of("secret").hash, Password::of("secret").hash) << "each has its own salt";
 }
 
-TEST_F(Server, ASaveThatDoesNotFitStartsOverWithOneLine) {
+TEST_F(Server, NoTextOfAPlayerSpoilsTheSave) {
+  {
+    GameServer first(SAVING);
+    first.world.createRole({.account = "lu", .name = "卢生"});
+    first.world.logIn(std::string(30'000, '\xff'), "secret");
+    first.shutDown();
+  }
+  EXPECT_NE(GameServer(SAVING).world.findRole("卢生"), nullptr);
+}
+
+TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
   give(role(), {item(20049)});
-  role().state<Diary>();
+  role().state<Diary>().readers = {5};
   const std::string good = server().world.save().print();
-  const std::pair<std::string, std::string> changes[] = {{"\"stateTypes\":[", "\"stateTypes"},
-                                                         {"\"stateTypes\":[", "\"stateTypes\":[\"Gone\","},
-                                                         {"\"maxDura\"", "\"renamed\""},
-                                                         {"\"dura\":0", "\"dura\":70000"},
-                                                         {"\"readers\":[]", "\"readers\":\"all\""},
-                                                         {"\"readers\":[]", "\"readers\":[],\"more\":1"}};
-  for (const auto& [from, to] : changes) {
+  struct Case {
+    std::string from, to;
+    std::string kept;
+    std::string logged = {};
+  };
+  const Case cases[] = {
+      {R"("Diary":{)", R"("Gone":{},"Diary":{)", "role bag diary", "Dropping the saved state Gone"},
+      {R"("pages":[],)", "", "role bag diary"},
+      {R"("pages":[],)", R"("pages":[],"removed":1,)", "role bag diary"},
+      {R"("fightValue":120,)", "", "role bag diary"},
+      {R"("pages":[])", R"("pages":"all")", "role bag", "Dropping the saved state Diary"},
+      {R"("maxDura")", R"("renamed")", "role diary", "Dropping the saved state Bags"},
+      {R"("dura":0)", R"("dura":70000)", "role diary", "Dropping the saved state Bags"},
+      {R"("tester":false)", R"("tester":"no")", "", "Starting over"},
+      {R"("roles":[)", R"("roles)", "", "Starting over"}};
+  for (const auto& [from, to, kept, logged] : cases) {
+    SCOPED_TRACE(from + " to " + to);
     std::string text = good;
-    EngineUtil::write("world.json", text.replace(text.find(from), from.size(), to));
+    EngineUtil::write("world.json", text.replace(text.rfind(from), from.size(), to));
     testing::internal::CaptureStderr();
     GameServer next(SAVING);
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::MatchesRegex("Starting over[^\n]*\n")) << to;
-    EXPECT_EQ(next.world.findRole(role().name()), nullptr) << to;
+    EXPECT_THAT(testing::internal::GetCapturedStderr(),
+                testing::MatchesRegex(logged.empty() ? "" : logged + "[^\n]*\n"));
+
+    std::string found;
+    if (Role* const restored = next.world.findRole(role().name())) {
+      found = "role";
+      if (bagOf(*restored).count(20049) == 1) found += " bag";
+      if (restored->state<Diary>().readers.contains(5)) found += " diary";
+    }
+    EXPECT_EQ(found, kept);
     EXPECT_EQ(standin::demoRole(next.world).actor.level, 40);
-    EXPECT_TRUE(EngineUtil::read(EngineUtil::writablePath("world.json.old")) == text);
+    EXPECT_TRUE(logged.empty() || EngineUtil::read(EngineUtil::writablePath("world.json.old")) == text);
   }
+}
+
+TEST_F(Server, AFeatureThatIsNewerThanTheSaveFurnishesItOnce) {
+  const auto sizeOfLevel = std::exchange(role().actor.maxExpEx, 0);
+  server().world.features.erase("addPropertyRules");
+  EngineUtil::write("world.json", server().world.save().print());
+  {
+    GameServer next(SAVING);
+    EXPECT_EQ(std::exchange(next.world.findRole(role().id())->actor.maxExpEx, 7), sizeOfLevel);
+    next.shutDown();
+  }
+  EXPECT_EQ(GameServer(SAVING).world.findRole(role().id())->actor.maxExpEx, 7U);
+}
+
+TEST_F(Server, ARequestWithoutARuleIsLoggedOnce) {
+  OtherPlayer& player = join("石头");
+  testing::internal::CaptureStderr();
+  for (int i = 0; i < 2; ++i) player.send(ServerChangeShowName{});
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "The game server has no rule for ServerChangeShowName.\n");
 }
