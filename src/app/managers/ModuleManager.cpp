@@ -125,11 +125,15 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
 }
 
 std::shared_ptr<View> getView(UIMap viewPath) {
+  destoryView();  // a view may lose its nodes without `closeView`
   const auto found = state().running.find(viewPath);
   return found == state().running.end() ? nullptr : found->second;
 }
 
-std::map<UIMap, std::shared_ptr<View>> getAllView() { return state().running; }
+std::map<UIMap, std::shared_ptr<View>> getAllView() {
+  destoryView();
+  return state().running;
+}
 
 void closeView(UIMap viewPath) {
   if (const auto view = getView(viewPath)) view->closeView();

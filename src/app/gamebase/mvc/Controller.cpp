@@ -31,8 +31,10 @@ pv::Lifetime::Ptr Controller::lifetimeOfNewWork() {
 
 void Controller::hide() {
   if (!isShow()) return;
+  const auto shown = showing();
   _view->hide();
-  endShowing();
+  // The view's clean-up may have opened the module again.
+  if (showing() == shown) endShowing();
   _onHide();
 }
 

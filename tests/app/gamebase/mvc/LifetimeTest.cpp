@@ -117,6 +117,7 @@ TEST_F(Lifetimes, AViewWhoseRootIsRemovedTakesItsMaskAlong) {
   tap(middle);
   EXPECT_EQ(told, "map");
   EXPECT_EQ(cleanUps, 1);
+  EXPECT_EQ(ModuleManager::getView(UIMap::SHOP_VIEW), nullptr);
 }
 
 TEST_F(Lifetimes, AClosedModuleHearsNothing) {
@@ -130,6 +131,26 @@ TEST_F(Lifetimes, AClosedModuleHearsNothing) {
       ModuleManager::close(ModuleType::SHOP);
     EXPECT_EQ(ring(), "");
   }
+}
+
+TEST_F(Lifetimes, AModuleReopenedInOneFrameKeepsItsNewShowing) {
+  struct Returning : DoorView {
+    void _onRealViewDestroy() override {
+      if (std::exchange(returns, false)) ModuleManager::open(ModuleType::SHOP);
+    }
+    bool returns = true;
+  };
+  struct ReturningController : DoorController {
+    std::shared_ptr<View> _initViewClass() override { return make<Returning>(); }
+  };
+  add<ReturningController>(ModuleType::SHOP);
+  ModuleManager::open(ModuleType::SHOP);
+  ModuleManager::close(ModuleType::SHOP);
+  EXPECT_EQ(ring(), "view controller ") << "reopened while it closed";
+  ModuleManager::close(ModuleType::SHOP);
+  ModuleManager::open(ModuleType::SHOP);
+  run(0.1);
+  EXPECT_EQ(ring(), "view controller ") << "reopened after it closed";
 }
 
 TEST_F(Lifetimes, WhatAControllerStartsLastsAsLongAsTheCodeThatStartsIt) {
