@@ -142,7 +142,7 @@ void LoginCache::setUserName(const std::string& value) {
   loginUserInfo_.username = value;
   recommendTimer_ = scheduleOnce(0.4, [this] {
     gettingUsernameDict_.insert(getUserName());
-    const auto unmark = [name = getUserName()] { Cache::loginCache().gettingUsernameDict_.erase(name); };
+    const auto unmark = owned([this, name = getUserName()] { gettingUsernameDict_.erase(name); });
     EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_RECOMMEND_SRV,
                                    {{.onSuccess = unmark, .onFailed = unmark}});
   });

@@ -7,6 +7,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/HttpActionType.h"
+#include "engine/core/Owner.h"
 
 enum class LoginCommand {
   login,           // connects and logs in with the account in the cache
@@ -45,7 +46,7 @@ struct EventType::LoginEnterView {
 
 /// The callbacks of a request to the back end.
 struct LoginRequest {
-  std::function<void()> onSuccess = {}, onFailed = {};
+  pv::OwnedCallback<> onSuccess = {}, onFailed = {};
 };
 struct EventType::LoginHttpGetEntranceInfo : LoginRequest {};
 struct EventType::LoginHttpServerlist : LoginRequest {};
@@ -61,7 +62,9 @@ struct Prologue {
 /// A request about one of the game's own accounts. Unused fields stay empty.
 struct AccountRequest {
   std::string userName = {}, password = {}, newPassword = {}, phoneNum = {}, validationCode = {};
-  std::function<void(const std::string& result)> onSuccess = {};  // a failure shows as a tip
+  /// Also called after the form has closed, since the account has changed: wrap in `owned(…)` what touches
+  /// the form. A failure shows as a tip.
+  std::function<void(const std::string& result)> onSuccess = {};
 };
 
 // `STEP` tells requests of one action apart.

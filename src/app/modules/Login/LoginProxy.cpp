@@ -20,10 +20,6 @@ void tip(int text) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
 }
 
-void call(const std::function<void()>& function) {
-  if (function) function();
-}
-
 /// The back end says yes by 1 or "1".
 bool isOne(const Json& value) { return value == Json(1) || value == Json("1"); }
 bool succeeded(const Json& reply) { return isOne(reply["ret"]); }
@@ -57,14 +53,14 @@ void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
       [this, request](const std::optional<std::string>& text) {
         // Silence counts as a failure, so that the player hears of it.
         const Json reply = decoded(text.value_or(""));
-        if (!succeeded(reply)) return call(request.onFailed);
+        if (!succeeded(reply)) return request.onFailed();
         entrance_ = {.serverListURL = reply["server_list_url"].toText(),
                      .loginURL = reply["login_url"].toText(),
                      .noticeURL = reply["notice_url"].toText(),
                      .updateListURL = reply["update_list_url"].toText(),
                      .updatePackURL = reply["update_pack_url"].toText(),
                      .openUpdate = isOne(reply["open_update"])};
-        call(request.onSuccess);
+        request.onSuccess();
       });
 }
 
@@ -75,9 +71,9 @@ void LoginProxy::httpGetServerList(const LoginRequest& request) {
                             "&channelCode=" + urlEncode(build.AGENT_CODE) + "&ver=1.00.00";
   ask(entrance_.serverListURL, query, [request](const std::optional<std::string>& text) {
     const Json reply = decoded(text.value_or(""));
-    if (!succeeded(reply)) return call(request.onFailed);
+    if (!succeeded(reply)) return request.onFailed();
     Cache::loginCache().updateServerList(reply);
-    call(request.onSuccess);
+    request.onSuccess();
   });
 }
 
@@ -89,7 +85,7 @@ void LoginProxy::httpGetLoginInfo(const LoginRequest& request) {
                             "&plat=pc&serverid=" + std::to_string(cache.getCurSelectServerId());
   ask(entrance_.loginURL, query,
       [this, request, number = ++loginInfoAsked_](const std::optional<std::string>& text) {
-        if (!text) return call(request.onFailed);
+        if (!text) return request.onFailed();
         const auto fields = StringUtil::split(*text, ",");
         // A late reply must not replace what the player has typed since, nor the account that is logged in.
         const bool inTime = number == loginInfoAsked_ && !accountFixed_;
@@ -97,27 +93,27 @@ void LoginProxy::httpGetLoginInfo(const LoginRequest& request) {
           Cache::loginCache().setUserName(fields[1].substr(1));
           Cache::loginCache().setPassword(fields[2].substr(1));
         }
-        call(request.onSuccess);
+        request.onSuccess();
       });
 }
 
 void LoginProxy::httpNotice(const LoginRequest& request) {
   ask(entrance_.noticeURL, "", [request](const std::optional<std::string>& text) {
     const Json reply = decoded(text.value_or(""));
-    if (reply["ret"] != Json(1) && reply["ret"] != Json("true")) return call(request.onFailed);
+    if (reply["ret"] != Json(1) && reply["ret"] != Json("true")) return request.onFailed();
     Cache::loginCache().updataServerNotice(reply);
-    call(request.onSuccess);
+    request.onSuccess();
   });
 }
 
 void LoginProxy::httpRecommendServer(const LoginRequest& request) {
-  if (Cache::loginCache().getLoginServerInfo()) return call(request.onSuccess);
+  if (Cache::loginCache().getLoginServerInfo()) return request.onSuccess();
   if (!settings().SDK_LOGIN) {
-    if (!LoginCache::usesTestServer() || entrance_.serverListURL.empty()) return call(request.onFailed);
-    const auto listed = [request] {
+    if (!LoginCache::usesTestServer() || entrance_.serverListURL.empty()) return request.onFailed();
+    const auto listed = owned([request] {
       recommendTestServer();
-      call(request.onSuccess);
-    };
+      request.onSuccess();
+    });
     return httpGetServerList({.onSuccess = listed, .onFailed = request.onFailed});
   }
   const std::string name = Cache::loginCache().getUserName();
@@ -127,9 +123,9 @@ void LoginProxy::httpRecommendServer(const LoginRequest& request) {
                   .onSuccess = owned([request, name](const Json& reply) {
                     // The account may have been switched meanwhile.
                     if (name == Cache::loginCache().getUserName()) recommend({reply["server"]});
-                    call(request.onSuccess);
+                    request.onSuccess();
                   }),
-                  .onFailed = owned([request](const HttpUtil::Failure&) { call(request.onFailed); })});
+                  .onFailed = owned([request](const HttpUtil::Failure&) { request.onFailed(); })});
 }
 
 void LoginProxy::httpAccount(const char* action, const char* step, const AccountRequest& request) {

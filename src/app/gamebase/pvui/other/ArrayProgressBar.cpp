@@ -95,9 +95,7 @@ void ArrayProgressBar::burst(const Star& star, double target, double meanwhile, 
   show(meanwhile);
   const auto [width, height] = star->getContentSize();
   burst_ = GlobalUtil::playEffect(
-      {.father = star, .x = width / 2, .y = height / 2, .endCallback = [this, alive = weak_from_this()] {
-         if (const auto kept = alive.lock()) finishBurst();
-       }});
+      {.father = star, .x = width / 2, .y = height / 2, .endCallback = owned([this] { finishBurst(); })});
 }
 
 void ArrayProgressBar::finishBurst() {
