@@ -1,6 +1,6 @@
 # Options of the compiler and the linker. docs/building.md tells why they are as they are.
-add_compile_options(-Wall -Wextra -Wpedantic -Wshadow -Wcomma -Wno-missing-field-initializers -g1
-                    -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_compile_options(-Wall -Wextra -Wpedantic -Wshadow $<$<CXX_COMPILER_ID:Clang>:-Wcomma>
+                    -Wno-missing-field-initializers -g1 -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(WERROR)
   add_compile_options(-Werror)
 endif()
