@@ -15,9 +15,11 @@ foreach(text ${texts})
   string(REPLACE ".schema" "" name ${text})
   list(APPEND written ${out}/${name}.h ${out}/${name}.cpp)
 endforeach()
+# Removing a text changes none of the others, but it changes this list.
+file(CONFIGURE OUTPUT schema-texts CONTENT "${texts}")
 list(TRANSFORM texts PREPEND ${CMAKE_SOURCE_DIR}/schema/)
-add_custom_command(OUTPUT ${written} COMMAND schemac ${CMAKE_SOURCE_DIR}/schema ${out} DEPENDS schemac ${texts}
-                   COMMENT "Compiling the schema" VERBATIM)
+add_custom_command(OUTPUT ${written} COMMAND schemac ${CMAKE_SOURCE_DIR}/schema ${out}
+                   DEPENDS schemac ${texts} ${CMAKE_BINARY_DIR}/schema-texts COMMENT "Compiling the schema" VERBATIM)
 # Nearly all of it is tables; with sanitisers they would take three times as long to build.
 add_library(schema_types OBJECT ${written})
 target_compile_options(schema_types PRIVATE -fno-sanitize=all)
