@@ -16,6 +16,7 @@ Catalogue::Catalogue() {
   // A line for each file of art/features, in alphabetical order.
   ADD(Honours);
   ADD(ItemCells);
+  ADD(Items);
   ADD(ToolTips);
 }
 

@@ -105,7 +105,7 @@ constexpr Kind kinds[] = {
     {.name = "digits", .paint = paintDigits, .captionHeight = 0},                   // in cells of one width
 
     // Motifs
-    {.name = "icon", .paint = byWords<icon>, .greyWhenDisabled = true},    // on a square tile: items
+    {.name = "icon", .paint = byWords<icon>, .greyWhenDisabled = true},    // on a square tile
     {.name = "medal", .paint = byWords<medal>, .greyWhenDisabled = true},  // on a round one: skills
     {.name = "emblem", .paint = paintEmblem, .greyWhenDisabled = true},    // without a tile
 

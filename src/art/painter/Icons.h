@@ -7,7 +7,7 @@
 
 namespace pv::art {
 
-void icon(Sheet& sheet, std::string_view name);   // on a square tile: items
+void icon(Sheet& sheet, std::string_view name);   // on a square tile
 void medal(Sheet& sheet, std::string_view name);  // on a round one: skills
 /// The motif without a tile. `share` is its size relative to the sheet.
 void emblem(Sheet& sheet, std::string_view name, float share = 0.92f);
