@@ -2,6 +2,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/custom/StarComponents.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
@@ -90,6 +91,26 @@ void addStars(Gallery& gallery) {
                {{"2.5", row(2.5)}, {"setBrightPercent", rising}, {"setBrightPercent2", rising2}}, 3, 100);
 }
 
+void addStarRows(Gallery& gallery) {
+  using namespace StarComponents;
+  const auto colored = createColorStar({.totalNum = 5});
+  colored->updateColor(2, StarColor{{110, 200, 255}}, {{255, 120, 90}});
+  const auto line = create({.xoffSet = 33, .isJump = true});
+  line->updateStar(4);
+  const auto arc = createArc();
+  arc->updateStar(3);
+
+  const auto frame = gallery.frame("creteTipsStar, createColorStar, create, createArc", 90);
+  const std::pair<Node::Ptr, Point> rows[] = {{creteTipsStar({.totalNum = 5, .brightNum = 3}), {15, 30}},
+                                              {colored, {200, 30}},
+                                              {line, {400, 45}},
+                                              {arc, {625, 10}}};
+  for (const auto& [row, place] : rows) {
+    row->setPosition(place);
+    frame->addChild(row);
+  }
+}
+
 void flyIngots(Node& button) {
   const Point from = button.convertToWorldSpace({70, 28});
   for (int i = 0; i < 6; ++i)
@@ -110,6 +131,7 @@ Node::Ptr EffectTest() {
   addParticles(*gallery);
   addFrames(*gallery);
   addStars(*gallery);
+  addStarRows(*gallery);
   gallery->grid(
       "newLaceTitle",
       {{"art font", UIPublic::newLaceTitle({.width = 200, .text = "武学"})},
