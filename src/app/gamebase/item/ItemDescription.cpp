@@ -14,10 +14,9 @@ void ItemDescription::build() {
   row_->addChild(lines_);
   addChild(name_);
   addChild(row_);
-  updateDataProvider({});
 }
 
-void ItemDescription::updateDataProvider(const Update& data) {
+void ItemDescription::updateDataProvider(const ItemDescriptionData& data) {
   if (data.name) name_->setText(*data.name);
   if (data.nameStyle) name_->updateStyle(*data.nameStyle);
   if (data.item) cell_->setData(data.item);
@@ -31,6 +30,7 @@ void ItemDescription::updateDataProvider(const Update& data) {
 std::shared_ptr<ItemDescription> newItemDescription(const ItemDescriptionParams& params) {
   auto description = pv::make<ItemDescription>(params);
   description->setPosition(params.x, params.y);
+  description->updateDataProvider(params.dataProvider);
   return description;
 }
 

@@ -6,26 +6,27 @@
 
 namespace UIPublic {
 
+/// What is absent stays.
+struct ItemDescriptionData {
+  std::optional<PVUI::Text> name = {};
+  std::optional<PVUI::TextStyle> nameStyle = {};
+  ItemCellData::Ptr item = {};
+  std::vector<KeyValueRow> infoDataProvider = {};
+};
+
 struct ItemDescriptionParams {
   double x = 0, y = 0;
   PVUI::LabelParams nameParams = {};
   ItemCellParams itemCellParams = {};
   VBoxLabelParams vboxLabelParams = {};
+  ItemDescriptionData dataProvider = {};
 };
 
 class ItemDescription : public PVUI::Box {
  public:
-  /// What is absent stays.
-  struct Update {
-    std::optional<PVUI::Text> name = {};
-    std::optional<PVUI::TextStyle> nameStyle = {};
-    ItemCellData::Ptr item = {};
-    std::vector<KeyValueRow> infoDataProvider = {};
-  };
-
   explicit ItemDescription(const ItemDescriptionParams& params);
   void build() override;
-  void updateDataProvider(const Update& data);
+  void updateDataProvider(const ItemDescriptionData& data);
 
  private:
   std::shared_ptr<PVUI::Label> name_;

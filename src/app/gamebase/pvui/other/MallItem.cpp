@@ -39,7 +39,7 @@ void MallItem::updateItem(const MallArticle& value) {
   if (price_->isVisible()) price_->updateByInfo({.unit = value.unit, .price = value.currentPrice()});
   price_->setLayoutParameter(LayoutParameter{.top = value.maxNum || tooLow ? 0.0 : 20.0});
   showLimit(value, tooLow);
-  markSoldOut(value.maxNum && *value.maxNum <= 0);
+  if (value.maxNum) markSoldOut(*value.maxNum <= 0);
   texts_->setAutoSize(true);
   texts_->forceDoLayout();
 }

@@ -44,7 +44,7 @@ class MallItem : public PVUI::Widget {
   explicit MallItem(const MallItemParams& params) : params_(params) {}
   void build() override;
 
-  /// Replaces the article completely.
+  /// Replaces the article. Only one with `maxNum` sets or removes the sold-out mark.
   void updateItem(const MallArticle& value = {});
 
  private:

@@ -182,11 +182,13 @@ TEST_F(Shop, AnArticleShowsItsPriceAndWhatKeepsThePlayerFromBuyingIt) {
   LayerManager::add2WindowLayer(item);
   EXPECT_TRUE(app.has("80") && app.has("限购：") && app.has("0") && app.has("soldOut"));
   item->updateItem({.price = 100, .unit = ingots, .levelBuy = 20});
-  EXPECT_TRUE(app.has("100"));
-  EXPECT_FALSE(app.has("限购：") || app.has("需要等级：") || app.has("soldOut"));
+  EXPECT_TRUE(app.has("100") && app.has("soldOut"));
+  EXPECT_FALSE(app.has("限购：") || app.has("需要等级："));
+  item->updateItem({.price = 100, .offer = 80, .getOffer = [] { return 60; }, .unit = ingots});
+  EXPECT_TRUE(app.has("60"));
   item->updateItem({.price = 100, .maxNum = 5, .levelBuy = 21});
   EXPECT_TRUE(app.has("需要等级：") && app.has("21"));
-  EXPECT_FALSE(app.has("100") || app.has("限购："));
+  EXPECT_FALSE(app.has("100") || app.has("限购：") || app.has("soldOut"));
 }
 
 TEST_F(Shop, TheTabsOfTheShopWindowReportTheirKeys) {
