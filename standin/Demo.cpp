@@ -1,12 +1,34 @@
 #include "Demo.h"
 
 #include "Rules.h"
+#include "config/Items.h"
 
 namespace standin {
 namespace {
 
 constexpr const char* ACCOUNT = "demo";
 constexpr const char* VETERAN = "汀上客";
+constexpr int SPARE_CELLS = 20;
+
+int sampleCount(const ItemRow& row) {
+  if (row.isEquipment()) return 1;
+  if (row.itemType == ETIMETYPE::itFishBait) return 50;
+  if (row.itemType == ETIMETYPE::itMaterials) return 20;
+  const bool isUsedUp = row.bagType == EItemBagType::btItem || row.bagType == EItemBagType::btMaterial;
+  return isUsedUp && !row.isSpecial ? 6 : 1;  // enough to compose gems and books
+}
+
+/// Something of every item. Rows without a type only stand for money, and with the boat nobody would see
+/// that water is in the way.
+void fillBag(Role& role) {
+  std::vector<Cost> samples;
+  for (const ItemRow& row : srditemReader::all()) {
+    if (row.itemType == ETIMETYPE::itUndefinedType || row.itemType == ETIMETYPE::itItemShip) continue;
+    samples.push_back(item(row.id, sampleCount(row)));
+  }
+  addCells(role, std::max(0, static_cast<int>(samples.size()) + SPARE_CELLS - capacityOf(role)));
+  give(role, samples);
+}
 
 }  // namespace
 
@@ -20,6 +42,7 @@ void createDemoRoles(World& world) {
   raiseToLevel(veteran, 40);
   setProperty(veteran, PropActor::P_FIGHT_VALUE, 68000);
   give(veteran, {coins(200'000), ingots(5000), boundIngots(1000)});
+  fillBag(veteran);
 }
 
 Role* findDemoRole(World& world) {
