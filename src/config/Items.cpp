@@ -55,6 +55,7 @@ static void readFields(config::Fields& field, ItemRow& row) {
   field("isSpecial", row.isSpecial);
   field("useType", row.useType);
   field("effect", row.effect);
+  field("effectEx", row.effectEx);
   field("buffId", row.buffId);
   field("modelId", row.modelId);
   field("mountExp", row.mountExp);

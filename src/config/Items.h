@@ -53,9 +53,10 @@ struct ItemRow {
   int sellPrice = 0;
   int sellUnit = 0;  // `EMoneyType`
   bool canSell = false, isSpecial = false;
-  int useType = 0;  // `EItemUseType`
-  int effect = 0;   // the title, mount, buff or look that it grants
-  int buffId = 0;   // of a fish basket: its extra cells
+  int useType = 0;   // `EItemUseType`
+  int effect = 0;    // the title, mount, buff or look that it grants
+  int effectEx = 0;  // of a look: not 0 if it is only lent
+  int buffId = 0;    // of a fish basket: its extra cells
   int modelId = 0;
   int mountExp = 0;
   int giftType = 0;     // of a gift for companions, 1 to 10

@@ -15,5 +15,7 @@ static const Model& find(std::string_view set, std::int64_t modelId, std::int64_
 
 const Model& getBossModelInfo(std::int64_t modelId) { return find("boss", modelId, 514001); }
 const Model& getMountModelInfo(std::int64_t modelId) { return find("mount", modelId, 200001); }
+const Model& getTrackModelInfo(std::int64_t modelId) { return find("track", modelId, 720001); }
+const Model& getFootRingModelInfo(std::int64_t modelId) { return find("ring", modelId, 751001); }
 
 }  // namespace MapDefines::ModelUrls

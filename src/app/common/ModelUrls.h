@@ -8,5 +8,7 @@ namespace MapDefines::ModelUrls {
 
 const Model& getBossModelInfo(std::int64_t modelId);
 const Model& getMountModelInfo(std::int64_t modelId);
+const Model& getTrackModelInfo(std::int64_t modelId);
+const Model& getFootRingModelInfo(std::int64_t modelId);
 
 }  // namespace MapDefines::ModelUrls

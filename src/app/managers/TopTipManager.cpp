@@ -81,9 +81,12 @@ class Layer : public Widget {
       node->setPosition(convertToNodeSpace(position));
     }
     addChild(cover_, 0);
-    addChild(popUp_, 1);
-    popUp_->setScale(0.01);
-    popUp_->runAction(Act::ease(Act::scaleTo(0.3, 1), Ease::expoOut));
+    // A pop-up may close itself as it enters the stage.
+    const Node::Ptr popUp = popUp_;
+    addChild(popUp, 1);
+    if (!isOpen()) return;
+    popUp->setScale(0.01);
+    popUp->runAction(Act::ease(Act::scaleTo(0.3, 1), Ease::expoOut));
   }
 
   void clear() {

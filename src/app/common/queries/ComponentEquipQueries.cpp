@@ -3,12 +3,18 @@
 ComponentEquipQueries ComponentEquipQueries::sample() {
   constexpr pv::Color blue{67, 178, 255}, purple{192, 123, 255};
   ComponentEquipQueries pieces;
-  pieces.getTipsDataPorvider.answer(
-      {.power = 3150,
-       .base = {{"气血上限", "1200"}, {"外功防御", "86"}},
-       .extra = {{{"暴击率", "+2%", {.color = blue}}, {"闪避率", "+3%", {.color = purple}}}},
-       .equip = [] {},
-       .donate = [] {}});
+  pieces.getWornPiece = [](const ItemData& piece) {
+    return ItemData(
+        Proto::Public::SPlayerItem{.itemCode = piece.getItemCode(), .jsStr = R"({"je_ln":2,"je_sln":3})"});
+  };
+  pieces.getTipsDataPorvider = [=](const ItemData& piece) {
+    const int stage = piece.getLevel();
+    return Tips{.power = stage * 790,
+                .base = {{"气血上限", std::to_string(stage * 300)}, {"外功防御", std::to_string(stage * 22)}},
+                .extra = {{{"暴击率", "+2%", {.color = blue}}, {"闪避率", "+3%", {.color = purple}}}},
+                .equip = [] {},
+                .donate = [] {}};
+  };
   pieces.getComponentEquipName.answer("坐骑");
   pieces.isCanDress.answer(true);
   return pieces;

@@ -3,9 +3,8 @@
 #include <optional>
 
 #include "app/common/FeatureQueries.h"
+#include "app/gamebase/item/ItemData.h"
 #include "engine/draw/TextStyle.h"
-
-class ItemData;
 
 /// Component equipment: the pieces that mounts, looks and the pet light wear.
 struct ComponentEquipQueries {
@@ -21,6 +20,7 @@ struct ComponentEquipQueries {
     std::function<void()> equip = {}, donate = {};  // each gets a button
   };
 
+  Query<std::optional<ItemData>(const ItemData& piece)> getWornPiece;  // in the place where it would go
   Query<Tips(const ItemData& piece)> getTipsDataPorvider;
   Query<std::string(const ItemData& piece)> getComponentEquipName;  // of what wears it
   Query<bool(const ItemData& piece)> isCanDress;

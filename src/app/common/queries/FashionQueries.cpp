@@ -1,7 +1,32 @@
 #include "app/common/queries/FashionQueries.h"
 
+#include "app/common/StringUtil.h"
+
 FashionQueries FashionQueries::sample() {
+  const auto attr = [](std::string_view key, int value) {
+    return AttrValue{propCfgsReader::findByKey(key)->id, value};
+  };
+  const auto piece = [](int stage, int color) {
+    return ItemData(Proto::Public::SPlayerItem{
+        .itemCode = 160000001, .jsStr = formatText(R"({"je_ln":%d,"je_sln":%d})", stage, color)});
+  };
+
   FashionQueries fashion;
+  fashion.getFashionAttrByModelId.answer(
+      {.attrs = {attr("maxLife", 600), attr("physicalAttack", 45), attr("physicalDefense", 30)},
+       .maxSwallon = 10});
+  fashion.getUpgradeInfoByLv = [attr](int, int level) {
+    return std::vector{attr("maxLife", level * 80), attr("physicalAttack", level * 6)};
+  };
+  fashion.getHightestUpgradeLv.answer(20);
+  fashion.getIllusionByModelId.answer(Illusion{.level = 3, .swallowNum = 2, .leftTime = -1});
+  fashion.getUsingModel.answer(1);
+
+  fashion.getReplaceEquipItem.answer({piece(5, 5), piece(4, 4), piece(3, 4), piece(2, 3), piece(1, 2)});
+  fashion.canDressPosition.answer(true);
+
+  fashion.fashionName.answer("羽翼");
+  fashion.getUpgradeInfoByType.answer(Upgrade{.fashionTypeKey = "wing", .itemUid = "1"});
   fashion.getDrugInfo.answer(DrugInfo::sample());
   return fashion;
 }

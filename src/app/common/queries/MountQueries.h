@@ -7,6 +7,7 @@ class ItemData;
 
 /// The player's mounts.
 struct MountQueries {
+  Query<std::optional<std::string>()> getMountUid;  // of the item that takes the drugs
   Query<bool(int mountCode)> hasActivedByMountCode;
   Query<DrugInfo(const ItemData& drug)> getDrugInfo;
   Query<int(const ItemData& drug)> getDrugCanUseNum;

@@ -11,6 +11,7 @@
 
 class Dispatcher;
 class ItemCell;
+struct FashionOffer;
 struct FeedingPanel;
 
 /// What a cell shows in place of an item.
@@ -53,6 +54,8 @@ struct ItemCellContext {
   std::int64_t amount = 0;                    // what an `ItemCellNum` requires
   bool showSmelt = true;                      // the tooltip may offer smelting
   std::shared_ptr<const FeedingPanel> feedingPanel = {};  // answers the tooltips of drugs
+  std::shared_ptr<const FashionOffer> fashionOffer = {};  // chooses the button of a look
+  std::optional<int> senderCareer = {};                   // of the player who linked it in the chat
 };
 
 /// The content and state of one cell. Screens and caches keep these records and cells only show them, so a

@@ -1,5 +1,6 @@
 #include "app/modules/ToolTip/ToolTipComs.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
 #include "app/modules/ToolTip/TipJumpConfig.h"
@@ -82,11 +83,10 @@ void get2ColAtrParams(ToolTipProvider& tip, std::vector<AttrValue> attributes) {
     auto box = PVUI::newMultiHBox({.col = 2, .xGap = 0, .yGap = 8});
     for (const auto& [type, value] : attributes) {
       const Attr& attr = *propCfgsReader::getPropConfig(type);
-      const auto line = UIPublic::newKeyValueLabel(
-          {.key = attr.name,
-           .value = attr.rate ? formatText("%s%%", value / 100.0) : formatText("%s", value),
-           .keyTail = ":",
-           .style = {.key = tipStyle("text_normal1")}});
+      const auto line = UIPublic::newKeyValueLabel({.key = attr.name,
+                                                    .value = GameDefConfig::getAttrText({type, value}),
+                                                    .keyTail = ":",
+                                                    .style = {.key = tipStyle("text_normal1")}});
       const Size size = line->getContentSize();
       line->setContentSize({std::max(size.width, columnWidth), size.height});
       box->addChild(line);

@@ -15,7 +15,7 @@ void addTexts(const Node& node, std::string& texts) {
     if (!child->isVisible()) continue;
     if (child->caption().empty())
       addTexts(*child, texts);
-    else
+    else if (child->caption() != " ")
       texts += (texts.empty() ? "" : " ") + child->caption();
   }
 }

@@ -1,0 +1,8 @@
+#include "app/modules/ToolTip/Equipment/ToolTipSmeltInfo.h"
+
+#include "app/common/queries/SmeltQueries.h"
+#include "app/modules/ToolTip/Equipment/EquipmentComs.h"
+
+void ToolTipSmeltInfo::fill(const NoInput&, ToolTipProvider& tip) {
+  tip.content.add([] { return EquipmentComs::newInfoPanel(featureQueries<SmeltQueries>().getSmeltInfo()); });
+}

@@ -1,0 +1,94 @@
+#include "app/modules/ToolTip/Fashion/FashionPreview.h"
+
+#include "app/common/ModelUrls.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/basic/Widget.h"
+#include "app/gamebase/pvui/public/Aura.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "config/Careers.h"
+#include "config/Items.h"
+#include "schema/remote/gamedef.h"
+
+using Proto::Public::EEquip;
+using namespace MapDefines::ModelUrls;
+
+namespace {
+
+std::int64_t getBodyModel(std::optional<int> career) {
+  constexpr int boyModel = 1001, girlModel = 1004;
+  if (!career) return Cache::playerCache().getModelId() == girlModel ? girlModel : boyModel;
+  const Career* const school = t_career::find(*career);
+  return school && !school->male ? girlModel : boyModel;
+}
+
+// TODO(map): use `UIPublic::newPlayerEntity` and its `updateEquipment`, so that it looks as on the map.
+pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {
+  const auto type = static_cast<EEquip>(look.type);
+  UIPublic::ShowEntityParams params{.modelId = getBodyModel(career), .scale = 1.1, .isNotTouch = true};
+  if (type == EEquip::EEquipFashionWeapon) {  // at rest it would hang behind the back
+    params.face = ModelSkeleton::SKL_FACE_TO_FRONT_FIGHT;
+    params.status = MapDefines::ModelStatus::FIGHT_STAY;
+  }
+  auto figure = UIPublic::newShowEntity(params);
+  const auto addBehind = [&](double y) {
+    const Model* const model = modelResReader::getModelConfig(look.modelId);
+    if (!model || model->kind == ModelSkeleton::MODEL_RES_SKELETON) return;
+    const auto aura = UIPublic::newAura(*model);
+    aura->setPositionY(y);
+    figure->addChild(aura, -1);
+  };
+
+  switch (type) {
+    case EEquip::EEquipFashion:
+      figure->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_CLOTHING, look.modelId}});
+      break;
+    case EEquip::EEquipFashionWeapon:
+      figure->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, look.modelId}});
+      break;
+    case EEquip::EEquipWing:
+      addBehind(95);
+      break;
+    case EEquip::EEquipFashionHalo:
+      addBehind(110);
+      break;
+    default:
+      break;
+  }
+  return figure;
+}
+
+/// Its origin is the middle of the pedestal. Null for a track without a source.
+pv::Node::Ptr newModel(const ItemRow& look, std::optional<int> career) {
+  switch (static_cast<EEquip>(look.type)) {
+    case EEquip::EEquipFashionTrack: {
+      const Model& track = getTrackModelInfo(look.modelId);
+      return track.src.empty() ? nullptr : PVUI::newSpxSprite({.src = track.src, .scale = track.uiScale});
+    }
+    case EEquip::EEquipFashionLight: {
+      const auto ring = UIPublic::newAura(getFootRingModelInfo(look.modelId));
+      ring->setPositionY(60);
+      return ring;
+    }
+    default:
+      return newFigure(look, career);
+  }
+}
+
+}  // namespace
+
+pv::Node::Ptr newFashionPreview(const ItemRow& look, std::optional<int> career) {
+  constexpr pv::Size size{230, 210};
+  constexpr pv::Point middle{size.width / 2, 36};
+  auto preview = PVUI::newWidget({.width = size.width, .height = size.height});
+  preview->addChild(PVUI::newSprite(
+      {.x = middle.x, .y = middle.y, .src = ResManager::getRes(ResType::PUBLIC, "dec_ride1")}));
+  if (const auto model = newModel(look, career)) {
+    model->setPosition(middle + model->getPosition());
+    preview->addChild(model);
+  }
+  return preview;
+}
