@@ -1,5 +1,7 @@
 #include "app/common/queries/ComponentEquipQueries.h"
 
+#include "app/common/ItemsUtil.h"
+
 ComponentEquipQueries ComponentEquipQueries::sample() {
   constexpr pv::Color blue{67, 178, 255}, purple{192, 123, 255};
   ComponentEquipQueries pieces;
@@ -15,7 +17,10 @@ ComponentEquipQueries ComponentEquipQueries::sample() {
                 .equip = [] {},
                 .donate = [] {}};
   };
-  pieces.getComponentEquipName.answer("坐骑");
+  pieces.getComponentEquipName = [](const ItemData& piece) {
+    if (ItemsUtil::is(piece, ItemGroup::mountEquipItem)) return "坐骑";
+    return ItemsUtil::is(piece, ItemGroup::petLightEquip) ? "灵光" : "神兵";
+  };
   pieces.isCanDress.answer(true);
   return pieces;
 }

@@ -28,15 +28,14 @@ std::optional<InfoPanel> explain(EquipmentQueries::Function function) {
     case promotion:
       return InfoPanel{"全身升星",
                        {{"共 10 星", "命中值 +40"}, {"共 30 星", "闪避值 +80"}, {"共 60 星", "暴击值 +160"}},
-                       "品质越高的装备，可点亮的星越多。"};
+                       "品质越高，可点亮的星越多。"};
     case cultivate:
       return InfoPanel{"装备培养",
                        {{"普通培养", "属性有升有降"}, {"精心培养", "属性只升不降"}},
                        "培养的结果须保存后才会生效。"};
     case refine:
-      return InfoPanel{"装备精炼",
-                       {{"蓝色升紫色", "熟铁 ×10"}, {"紫色升橙色", "熟铁 ×30"}},
-                       "精炼提升品质，并开启更多符文孔。"};
+      return InfoPanel{
+          "装备精炼", {{"蓝色升紫色", "熟铁 ×10"}, {"紫色升橙色", "熟铁 ×30"}}, "提升品质，开启更多符文孔。"};
     case embed:
       return InfoPanel{
           "全身宝石",
