@@ -42,3 +42,8 @@ const Attr* findByName(std::string_view name) {
 }
 
 }  // namespace propCfgsReader
+
+AttrValue attrOf(std::string_view key, int value) {
+  const Attr* attr = propCfgsReader::findByKey(key);
+  return {attr ? attr->id : 0, value};
+}

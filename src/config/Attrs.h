@@ -26,6 +26,8 @@ struct AttrValue {
   int value = 0;
 };
 
+/// By the attribute's key: `attrOf("maxLife", 600)`. An unknown key gives type 0, which is no attribute.
+AttrValue attrOf(std::string_view key, int value);
 void readFields(config::Fields& field, AttrValue& attr);
 
 namespace propCfgsReader {

@@ -71,6 +71,7 @@ static void readFields(config::Fields& field, ItemRow& row) {
   field("resolve", row.resolve);
   field("gifts", row.gifts);
   field("giftCost", row.giftCost);
+  field("giftWorth", row.giftWorth);
   field("groups", row.groups);
   setDefaultCategory(row);
   field("category", row.category);

@@ -69,7 +69,7 @@ struct ItemRow {
   int existTime = 0, cdTime = 0;  // seconds
   Resolve resolve;
   std::vector<Gift> gifts;
-  int giftCost = 0;
+  int giftCost = 0, giftWorth = 0;  // ingots: to open it, and the full price of what it holds
   std::vector<std::string> groups;  // names of `ItemGroup`
   int category = 0;                 // `ECategory`; follows from `itemType` unless given
   int type = 0;                     // within the category, such as `EEquip` or `EProp`; likewise

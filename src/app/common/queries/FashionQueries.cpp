@@ -3,9 +3,6 @@
 #include "app/common/StringUtil.h"
 
 FashionQueries FashionQueries::sample() {
-  const auto attr = [](std::string_view key, int value) {
-    return AttrValue{propCfgsReader::findByKey(key)->id, value};
-  };
   const auto piece = [](int stage, int color) {
     return ItemData(Proto::Public::SPlayerItem{
         .itemCode = 160000001, .jsStr = formatText(R"({"je_ln":%d,"je_sln":%d})", stage, color)});
@@ -13,10 +10,10 @@ FashionQueries FashionQueries::sample() {
 
   FashionQueries fashion;
   fashion.getFashionAttrByModelId.answer(
-      {.attrs = {attr("maxLife", 600), attr("physicalAttack", 45), attr("physicalDefense", 30)},
+      {.attrs = {attrOf("maxLife", 600), attrOf("physicalAttack", 45), attrOf("physicalDefense", 30)},
        .maxSwallon = 10});
-  fashion.getUpgradeInfoByLv = [attr](int, int level) {
-    return std::vector{attr("maxLife", level * 80), attr("physicalAttack", level * 6)};
+  fashion.getUpgradeInfoByLv = [](int, int level) {
+    return std::vector{attrOf("maxLife", level * 80), attrOf("physicalAttack", level * 6)};
   };
   fashion.getHightestUpgradeLv.answer(20);
   fashion.getIllusionByModelId.answer(Illusion{.level = 3, .swallowNum = 2, .leftTime = -1});

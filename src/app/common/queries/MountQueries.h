@@ -2,8 +2,7 @@
 
 #include "app/common/FeatureQueries.h"
 #include "app/common/queries/DrugInfo.h"
-
-class ItemData;
+#include "app/gamebase/item/ItemData.h"
 
 /// The player's mounts.
 struct MountQueries {
@@ -11,6 +10,11 @@ struct MountQueries {
   Query<bool(int mountCode)> hasActivedByMountCode;
   Query<DrugInfo(const ItemData& drug)> getDrugInfo;
   Query<int(const ItemData& drug)> getDrugCanUseNum;
+  Query<std::vector<AttrValue>(int mountCode)> getIllusionAtr;  // of a look, with its enchantments
+
+  // The equipment slots
+  Query<std::vector<ItemData>(int position)> getReplaceEquipItem;
+  Query<bool(int position)> canDressPosition;
 
   static MountQueries sample();
 };

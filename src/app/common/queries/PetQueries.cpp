@@ -8,6 +8,7 @@ PetQueries PetQueries::sample() {
   pets.getUpgradeDrugInfo.answer(DrugInfo::sample());
   pets.getNeiDanCanEat.answer(5);
 
+  pets.getLightInfo.answer({.name = "流萤环", .modelId = 751001});
   pets.isPetLightOpen.answer({.isOpen = true, .level = 30});
   pets.getLightLevelCanEquip = [](int stage) { return stage; };
   pets.getLightEquipTipInfo.answer(

@@ -14,6 +14,10 @@ struct PetQueries {
     std::string uid;
     int lightCode = 0;  // the halo that it stands on
   };
+  struct Light {
+    std::string name;
+    int modelId = 0;
+  };
   struct LightEquip {
     struct Attribute {
       std::string key;
@@ -29,6 +33,7 @@ struct PetQueries {
   };
 
   Query<std::optional<Pet>()> getPetInfo;
+  Query<int()> getUsingIllusion;  // the code of its look
   Query<bool(int skill)> hasLearnSkill;
 
   /// Of a pet drug: `todayCanUseNum` can be eaten, `useNum` have been.
@@ -36,6 +41,7 @@ struct PetQueries {
   Query<DrugInfo(const ItemData& drug)> getUpgradeDrugInfo;
   Query<int(int drugType)> getNeiDanCanEat;
 
+  Query<Light(int lightCode)> getLightInfo;
   Query<LightState()> isPetLightOpen;
   Query<int(int stage)> getLightLevelCanEquip;
   Query<LightEquip(const ItemData& piece)> getLightEquipTipInfo;

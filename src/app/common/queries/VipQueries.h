@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/common/FeatureQueries.h"
+
+/// What VIP levels grant. The player's own level is in the player cache.
+struct VipQueries {
+  struct Gains {
+    std::vector<std::string> attributes = {};  // a line each
+    std::int64_t power = 0;
+  };
+
+  Query<Gains(int level)> getVipAttrAddInfo;
+
+  static VipQueries sample();
+};

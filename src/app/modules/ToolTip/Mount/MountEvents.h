@@ -1,0 +1,7 @@
+#pragma once
+
+#include "app/gamedefine/client/EventType.h"
+
+struct EventType::MountSoulSetSkillRes {
+  int skillId = 0;
+};
