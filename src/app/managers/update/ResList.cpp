@@ -108,8 +108,9 @@ std::optional<ResList> readResList(std::string_view text) {
 
 namespace ResNames {
 
-bool isScriptPackage(std::string_view path) {
-  return path.find(BASE_SCRIPT) != path.npos || path.find(PATCH_SCRIPT) != path.npos;
+bool replacesScripts(std::string_view path) {
+  if (path.find(BASE_SCRIPT) != path.npos || path.find(PATCH_SCRIPT) != path.npos) return true;
+  return path.ends_with(".json") || path.ends_with(".layout") || file(path) == "version.txt";
 }
 
 std::string zip(std::string_view path) { return withoutEndings(path, ".zip"); }

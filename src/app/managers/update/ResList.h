@@ -37,8 +37,9 @@ namespace ResNames {
 
 inline constexpr std::string_view BASE_SCRIPT = "KestrowS", PATCH_SCRIPT = "KestrowU", ARM64 = "_arm64";
 
-/// By its name, whatever type a list gives it.
-bool isScriptPackage(std::string_view path);
+/// Whether the name is that of a script package, or of a table, text, layout or version file, which would be
+/// found before the one in the package. The type that a list gives it does not count.
+bool replacesScripts(std::string_view path);
 /// "ui/a.png" gives "ui/a.zip".
 std::string zip(std::string_view path);
 /// "ui/a.png" gives "a.png".

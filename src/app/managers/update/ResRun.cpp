@@ -93,7 +93,7 @@ void ResRun::onList(const std::string& digest, std::shared_ptr<const ResList> li
     if (ResUpdateManager::isForced()) return checkFinish(105);
     ResList harmless = *list;
     std::erase_if(harmless, [](const auto& entry) {
-      return entry.second.isScript() || ResNames::isScriptPackage(entry.first);
+      return entry.second.isScript() || ResNames::replacesScripts(entry.first);
     });
     list = std::make_shared<const ResList>(std::move(harmless));
   }

@@ -86,8 +86,8 @@ void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
       state().cleanup();
       if (const auto handler = state().updateEndHandler) handler(exParam);
     });
-  else
-    onLayer([&](UpdateLayer& layer) { layer.createExitTip(now.isForcedUpdate ? 311 : 351); });
+  else  // 311: the update is done, restart; 351: loading has failed
+    onLayer([&](UpdateLayer& layer) { layer.createExitTip(code == 110 ? 311 : 351); });
 }
 
 // Progress

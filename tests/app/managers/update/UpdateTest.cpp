@@ -287,6 +287,8 @@ TEST_F(Update, AListWithoutADigestLeavesTheScriptsAlone) {
   EXPECT_FALSE(check());
   const std::string scripts = installed("KestrowS");
   release.files["KestrowS"] = {zipped({{"version.txt", "8\n"}}), 0, ResEntry::Ordinary};
+  const auto looseScripts = {"version.txt", "res/tables/startup.json", "res/0_UIEdit/login_login.layout"};
+  for (const char* path : looseScripts) release.files[path] = {"8", 0, ResEntry::Ordinary};
   release.files["res/a.txt"].content = "newer";
   release.files.erase("res/ui/b.txt");
   release.publish(backEnd);
@@ -303,6 +305,7 @@ TEST_F(Update, AListWithoutADigestLeavesTheScriptsAlone) {
     settle();
     EXPECT_EQ(end, (End{code}));
     EXPECT_EQ(installed("KestrowS"), scripts);
+    for (const char* path : looseScripts) EXPECT_EQ(installed(path), "") << path;
     EXPECT_NE(installed("res/ui/b.txt"), "");
   }
   EXPECT_EQ(installed("res/a.txt"), "newer");
@@ -448,6 +451,7 @@ TEST_F(UpdateScene, ABadReleaseIsSetAsideUntilAMendedOneComes) {
     run(2);
     EXPECT_EQ(starts, expectedStarts);
     EXPECT_FALSE(has("login")) << "a forced update has failed";
+    EXPECT_TRUE(has("加载资源失败，请尝试以下操作")) << "the alert does not call it done";
   }
   settle();
   EXPECT_THAT(bugs(), testing::Contains(HasSubstr("newField")));
