@@ -105,7 +105,11 @@ void AdaptList::arrange() {
     item->position = ++position;
   }
   view_->setInnerContainerSize({width, height});
-  if (read && read->bottom != before) setScrolled(scrolled + read->bottom - before);
+  if (read && read->bottom != before) {
+    const bool resume = toBottom_ && view_->isScrolling();
+    setScrolled(scrolled + read->bottom - before);  // stops the view
+    if (resume) scrollToBottom();
+  }
   bar_->setMaxLength(height);
   const double top = view_->getInnerContainerSize().height;
   for (const ItemPtr& item : items_) {
@@ -117,6 +121,7 @@ void AdaptList::arrange() {
 
 void AdaptList::update() {
   const Ptr self = shared_from_this();
+  if (!view_->isScrolling() || view_->isPressed()) toBottom_ = false;
   arrange();
   const double percent = std::clamp(view_->getScrolledPercentVertical(), 0.0, 100.0);
   if (percent != bar_->getCurPercent()) bar_->setCurPercent(percent, true);
@@ -159,6 +164,7 @@ void AdaptList::jumpToBottom() {
 void AdaptList::scrollToBottom() {
   arrange();
   view_->scrollToBottom(0.2);
+  toBottom_ = true;
 }
 
 void AdaptList::jumpToPos(int position) {

@@ -104,6 +104,7 @@ class AdaptList : public Box {
   std::shared_ptr<ScrollBar> bar_;
   std::vector<ItemPtr> items_, shown_;
   bool stale_ = false;
+  bool toBottom_ = false;  // the view moves because of `scrollToBottom`
 };
 std::shared_ptr<AdaptList> newAdaptList(const AdaptListParams& params = {});
 

@@ -104,6 +104,13 @@ TEST_F(AdaptLists, TheNewestLineStaysInSightWhenTheOldestGoes) {
     EXPECT_EQ(next(), "");
     EXPECT_EQ(newest->screenRect().y, 350);
   }
+
+  list->addItemToLeft(newest = item(50));
+  list->scrollToBottom();
+  next();
+  list->deletePos(1);
+  app.run(0.3);
+  EXPECT_EQ(newest->screenRect().y, 350) << "also while the list is still on its way there";
 }
 
 TEST_F(AdaptLists, BarAndViewMoveTogether) {
