@@ -15,8 +15,11 @@
 #include "schema/remote/arena.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"
+#include "schema/remote/friendblesspublic.h"
 #include "schema/remote/gamedef.h"
 #include "schema/remote/gamemsgex.h"
+#include "schema/remote/logingame.h"
+#include "schema/remote/player.h"
 #include "schema/remote/publicrecords.h"
 
 using namespace pv;
@@ -245,6 +248,11 @@ TEST(Remote, RecordsKeepAndSendWhatTheyShould) {
   EXPECT_EQ(Record::text(SSessionKey{.id = 1, .key = "open sesame"}), "SSessionKey{.id = 1, .key = ***}");
   EXPECT_EQ(Record::text(SPublicMiniPlayer{.latitude = 1, .longitude = 2, .location = "渡口"}),
             "SPublicMiniPlayer{.latitude = ***, .longitude = ***, .location = ***}");
+  EXPECT_THAT(Record::text(SOneKeyMakeFriendsInfo{.latitude = 1, .longitude = 2, .location = "渡口"}),
+              testing::HasSubstr(".latitude = ***, .longitude = ***, .location = ***"));
+  for (const std::string& text : {Record::text(ILoginGameProxy::loginGame{.macAddress = "00:11"}),
+                                  Record::text(IPlayerProxy::setLockStatus{.macAddress = "00:11"})})
+    EXPECT_THAT(text, testing::HasSubstr(".macAddress = ***"));
 
   // A record is a key by its fields, and a later entry takes the place of an earlier one.
   MapSCopyGroupInfo groups;
