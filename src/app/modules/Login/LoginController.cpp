@@ -151,7 +151,7 @@ void LoginController::tryLogin() {
 
 void LoginController::showNoticeOnce() {
   if (!std::exchange(showNotice_, false)) return;
-  proxy().httpNotice({.onSuccess = [] {
+  const auto arrived = [this] {
     auto& cache = Cache::loginCache();
     bool others = false;
     for (const auto& notice : cache.getNoticeData()) {
@@ -160,8 +160,12 @@ void LoginController::showNoticeOnce() {
       else
         others = true;
     }
-    if (others) EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::noticeView});
-  }});
+    // A slow reply must not cover what the player has gone on to.
+    const auto host = screen();
+    if (others && host && host->showsComponent(LoginView::module_login_view))
+      EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::noticeView});
+  };
+  proxy().httpNotice({.onSuccess = owned(arrived)});
 }
 
 void LoginController::connected() { proxy().loginAuthAccount(); }

@@ -1,7 +1,9 @@
 #include "app/modules/Login/LoginSamples.h"
 
 #include "app/gamebase/mvc/Component.h"
+#include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -9,10 +11,10 @@
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
-#include "app/modules/Login/Components/CreateRoleView.h"
 #include "app/modules/Login/Components/MainRoleList.h"
 #include "app/modules/Login/Components/PreloadLayer.h"
 #include "app/modules/Login/Components/ServerWidgets.h"
+#include "app/modules/Login/Config.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
@@ -20,15 +22,14 @@ using Server = LoginCache::Server;
 
 namespace {
 
-/// Covers the game until its button is tapped.
-Node::Ptr openCover() {
+/// Covers the screen until its button is tapped.
+Node::Ptr newCover() {
   const Node::Ptr cover = PVUI::newMaskLayer({.alpha = 0.85});
   cover->addChild(PVUI::newButton({.x = winSize().width - 90,
                                    .y = winSize().height - 94,
                                    .text = "关闭",
                                    .onClick = [cover = cover.get()] { cover->removeFromParent(); }}),
                   1);
-  LayerManager::add2WindowLayer(cover);
   return cover;
 }
 
@@ -137,14 +138,53 @@ class PreloadSample : public Component {
   }
 };
 
+/// Logs in again, and calls back when the account's roles are listed.
+class Relogin : public Component {
+ public:
+  explicit Relogin(std::function<void(Node& screen)> onListed) : onListed_(std::move(onListed)) {}
+
+ private:
+  void setUp() override {
+    listen(&Relogin::onSelectActorList);
+    scheduleOnce(5, [this] { removeFromParent(); });  // the login has failed
+    EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+  }
+
+  void onSelectActorList(const Protos::ServerSelectActorList&) {
+    onListed_(*getParent());
+    removeFromParent();
+  }
+
+  std::function<void(Node& screen)> onListed_;
+};
+
+/// For pieces that create or enter a role, which a running game must not do.
+void openOnLogin(std::function<void(Node& screen)> open) {
+  FlowManager::backToLogin();
+  const auto screen = GameController::getCtrl(ModuleType::LOGIN)->getView()->getRealView();
+  screen->addChild(make<Relogin>(std::move(open)));
+}
+
+void showRegions() {
+  const auto cover = newCover();
+  cover->addChild(make<RegionSample>());
+  LayerManager::add2WindowLayer(cover);
+}
+
+void showMainRoles(Node& screen) {
+  const auto cover = newCover();
+  cover->addChild(newMainRoleList({.x = winSize().width / 2, .y = winSize().height / 2}));
+  screen.addChild(cover);
+}
+
+void showCareers(Node&) { Config::enter(LoginView::module_career_role_view); }
+
 }  // namespace
 
 void addLoginSamples(Feature& feature) {
-  feature.testRow("分区选服", [] { openCover()->addChild(make<RegionSample>()); });
-  feature.testRow("主角色", [] {
-    openCover()->addChild(newMainRoleList({.x = winSize().width / 2, .y = winSize().height / 2}));
-  });
-  feature.testRow("选择职业", [] { openCover()->addChild(newCareerRoleView()); });
+  feature.testRow("分区选服", showRegions);
+  feature.testRow("主角色", [] { openOnLogin(showMainRoles); });
+  feature.testRow("选择职业", [] { openOnLogin(showCareers); });
   feature.testRow("预加载", [] { LayerManager::add2WindowLayer(make<PreloadSample>()); });
   feature.testRow("启动标志", [] {
     FlowManager::setISPlayNotice(false);

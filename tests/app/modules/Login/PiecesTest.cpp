@@ -65,6 +65,8 @@ TEST_F(LoginPieceScreens, All) {
   tap("是");
   wait();
   shoot("login/main role confirmation");
+  openRow("选择职业");
+  shoot("login/career");
 }
 
 TEST_F(LoginPieces, TheFormShowsTheServerThatItWillUse) {
@@ -88,6 +90,26 @@ TEST_F(LoginPieces, TheNoticesAndTheBottomLineBelongToTheForm) {
   wait();
   EXPECT_FALSE(has("渡口开张"));
   EXPECT_FALSE(has("bottom_tips"));
+}
+
+TEST_F(LoginPieces, NoticesThatComeLateDoNotCoverTheNextComponent) {
+  setNotices(R"([{"title": "渡口开张", "content": "开张了。"}])");
+  start();
+  Config::enter(LoginView::module_register_account_view);
+  ASSERT_THAT(Cache::loginCache().getNoticeData(), testing::IsEmpty());
+  wait();
+  wait();
+  EXPECT_THAT(Cache::loginCache().getNoticeData(), testing::SizeIs(1));
+  EXPECT_FALSE(has("渡口开张"));
+}
+
+TEST_F(LoginPieces, TheCareerFormOfTheTestWindowIsTheRealOne) {
+  enterGame(demoRole());
+  openRow("选择职业");
+  EXPECT_TRUE(has("kzsBtn"));
+  EXPECT_NE(find<pv::TextField>("TextField")->getString(), "");
+  tap("close");
+  EXPECT_TRUE(has("btn_state_game"));
 }
 
 TEST_F(LoginPieces, TheSpinnerEndsTenSecondsAfterItFirstAppeared) {
