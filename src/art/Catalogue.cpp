@@ -18,6 +18,7 @@ Catalogue::Catalogue() {
   ADD(Honours);
   ADD(ItemCells);
   ADD(Items);
+  ADD(Menus);
   ADD(ToolTips);
 }
 

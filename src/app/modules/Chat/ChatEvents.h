@@ -15,3 +15,6 @@ struct EventType::OpenChatView {
   ChatConfig::ViewType viewType = {};
   std::optional<Proto::Public::SPublicMiniPlayer> miniPlayer = {};  // the partner of a private chat
 };
+struct EventType::OpenPrivateChatview {
+  Proto::Public::SPublicMiniPlayer miniPlayer = {};
+};

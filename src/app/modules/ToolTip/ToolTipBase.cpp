@@ -177,6 +177,7 @@ void ToolTipBase::updateContentSize() {
       scrolls ? std::max(0.0, height - aboveContent - frame_.paddingBottom) : content.height;
   scrollView_->setContentSize({width, viewport});
   scrollView_->setInnerContainerSize({width, content.height});
+  scrollView_->setTouchEnabled(scrolls);
   scrollView_->setBounceEnabled(scrolls);
   scrollView_->setPosition(0, top - aboveContent - viewport);
   contentNode_->arrange({width, content.height});

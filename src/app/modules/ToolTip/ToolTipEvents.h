@@ -32,6 +32,11 @@ struct EventType::ManorOpenInnerModuleEvent {
   ManorType type = {};
   int index1 = 0, index2 = 0;
 };
+struct EventType::ManorOtherOpenManorEvent {
+  int playerId = 0;
+};
+struct EventType::MirrorOpenModuleEvent {};
+struct EventType::DailyTargetOpenStrongWin {};
 struct EventType::GuildLayerJump {
   int page = 0, subPage = 0;
 };

@@ -35,8 +35,8 @@ void ToolTipTest::enter(standin::Role& played) {
   enterGame(played);
   LayerManager::add2WindowLayer(ear_);
   note(EventType::PUBLIC_OPEN_MODULE, [](const auto& open) {
-    return formatText("%s:%s", moduleName(open.moduleType),
-                      describe(valuesOf<ModulePage>(open.opening.values)));
+    const auto* page = std::any_cast<ModulePage>(&open.opening.values);
+    return formatText("%s:%s", moduleName(open.moduleType), page ? describe(*page) : "");
   });
 }
 

@@ -5,7 +5,7 @@
 #include "app/common/ItemConfig.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/InfoTipType.h"
-#include "app/modules/MainUI/InfoTipEvents.h"
+#include "app/modules/InfoTip/InfoTipEvents.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Runtime.h"

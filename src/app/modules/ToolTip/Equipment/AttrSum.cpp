@@ -24,3 +24,11 @@ std::vector<AttrValue> AttrSum::list() const {
   });
   return attributes;
 }
+
+std::vector<AttrValue> AttrSum::list(std::span<const std::string_view> keys) const {
+  std::vector<AttrValue> attributes;
+  for (const std::string_view key : keys)
+    if (const Attr* attr = propCfgsReader::findByKey(key); attr && values_.contains(attr->id))
+      attributes.push_back({attr->id, values_.at(attr->id)});
+  return attributes;
+}

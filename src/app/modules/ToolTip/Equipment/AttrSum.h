@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "config/Attrs.h"
@@ -17,6 +18,8 @@ class AttrSum {
   int operator[](int type) const;
   /// In the order in which attributes are listed. Types that are no attributes are left out.
   std::vector<AttrValue> list() const;
+  /// Only the attributes with these keys, in the order of the keys.
+  std::vector<AttrValue> list(std::span<const std::string_view> keys) const;
 
  private:
   std::map<int, int> values_;

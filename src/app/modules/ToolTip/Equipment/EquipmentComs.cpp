@@ -1,5 +1,6 @@
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/InfoPanel.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -7,6 +8,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 
 namespace EquipmentComs {
 
@@ -32,6 +34,15 @@ pv::Node::Ptr newIconRow(const ItemData& item, const pv::Node::Ptr& top, const p
 
 pv::Node::Ptr newWornMark() {
   return PVUI::newImage({.style = {ResManager::getRes(ResType::EQUIPMENT, "equip_img")}});
+}
+
+pv::Node::Ptr newKindLine(const ItemData& piece) {
+  const auto kind = PVUI::newHBox(PVUI::centeredRow(10));
+  kind->addChild(PVUI::newLabel(
+      {.text = GameDefConfig::getEquipDesc(piece.getType()), .style = tipStyle("text_normal1")}));
+  if (EquipmentUtil::isEquipDressing(piece)) kind->addChild(newWornMark());
+  kind->forceDoLayout();
+  return kind;
 }
 
 pv::Node::Ptr newInfoPanel(const InfoPanel& panel) {

@@ -17,6 +17,8 @@ UIPublic::KeyValueRow newRow(const std::string& key, const std::string& value, p
 pv::Node::Ptr newIconRow(const ItemData& item, const pv::Node::Ptr& top, const pv::Node::Ptr& bottom);
 /// The seal that marks a piece as worn.
 pv::Node::Ptr newWornMark();
+/// What kind of equipment it is, and the seal if it is worn.
+pv::Node::Ptr newKindLine(const ItemData& piece);
 pv::Node::Ptr newInfoPanel(const InfoPanel& panel);
 
 /// A little lower than the usual button, so that seven fit beside a tooltip.

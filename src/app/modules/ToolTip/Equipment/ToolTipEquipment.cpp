@@ -49,12 +49,7 @@ pv::Node::Ptr createStar(const ItemData& piece) {
 }
 
 pv::Node::Ptr createIcon(const ItemData& piece) {
-  const auto kind = PVUI::newHBox(PVUI::centeredRow(10));
-  kind->addChild(PVUI::newLabel(
-      {.text = GameDefConfig::getEquipDesc(piece.getType()), .style = tipStyle("text_normal1")}));
-  if (isEquipDressing(piece)) kind->addChild(newWornMark());
-  kind->forceDoLayout();
-  return newIconRow(piece, kind, UIPublic::newPowerInfoMini({}, getFightingVal(piece)));
+  return newIconRow(piece, newKindLine(piece), UIPublic::newPowerInfoMini({}, getFightingVal(piece)));
 }
 
 pv::Color getPropertyColorRune(int level) {

@@ -2,7 +2,7 @@
 #include "PackTest.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
-#include "app/modules/MainUI/InfoTipEvents.h"
+#include "app/modules/InfoTip/InfoTipEvents.h"
 #include "engine/files/EngineUtil.h"
 #include "schema/binary/equip.h"
 

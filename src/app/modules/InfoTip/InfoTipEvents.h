@@ -12,3 +12,6 @@ struct EventType::TipInfoAdd {
   std::function<void()> onClick = {};
   bool autoRemove = true;  // after a tap
 };
+
+/// The number of notices has changed.
+struct EventType::TipUpdateNumber {};

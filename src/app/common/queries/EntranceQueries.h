@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/common/FeatureQueries.h"
+#include "schema/remote/activedef.h"
+
+/// What the HUD's menus ask to decide which of their icons are there, and which are highlighted.
+struct EntranceQueries {
+  struct Activity {
+    Proto::Public::EActiveTemplate activeTemplate = {};
+    bool hide = false;
+  };
+
+  // TODO(mail): ask the mail box.
+  Query<bool()> hasMailUnReadOrAttached;
+  // TODO(activities): ask the activity cache for these two.
+  Query<std::vector<Activity>(std::string_view activityType)> getActivityInfoByType;
+  Query<bool(std::string_view activityType)> isActivityTypeCanGet;
+
+  Query<bool()> isAnyWelfareRewardCanGet;
+  Query<bool()> isAnyInvestmentRewardCanGet;
+  Query<bool()> isCanAddTime;  // of the offline hang-up
+
+  /// Today's title challenges; nothing without the feature.
+  Query<std::optional<int>()> getChallengeTime;
+  std::function<void(int page, int row)> setLastSelect = [](int, int) {};  // of the title challenge
+  Query<bool()> getIsCanGainReaward;             // of the mirror battle
+  Query<bool()> isShowPromptByAll;               // of the illustrations
+  Query<bool()> hasFreeCall;                     // of a pet
+
+  static EntranceQueries sample();
+};

@@ -1,0 +1,24 @@
+#include "app/modules/InfoTip/InfoTipCache.h"
+
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "engine/core/Runtime.h"
+
+void InfoTipCache::insertData(Notice notice, int pos) {
+  if (const int known = positionOf(notice.key)) return list_->update(std::move(notice), known);
+  list_->insert(std::move(notice), pos);
+  EventDispatcher::dispatchEvent(EventType::TIP_UPDATE_NUMBER);
+}
+
+void InfoTipCache::removeData(int pos) {
+  if (!list_->has(pos)) return;
+  list_->remove(pos, /*isAction=*/true);
+  EventDispatcher::dispatchEvent(EventType::TIP_UPDATE_NUMBER);
+}
+
+int InfoTipCache::positionOf(const std::string& key) const {
+  const auto& notices = list_->getData();
+  const auto found = std::ranges::find(notices, key, &Notice::key);
+  return found == notices.end() ? 0 : static_cast<int>(found - notices.begin()) + 1;
+}
+
+InfoTipCache& Cache::infoTipCache() { return pv::moduleState<InfoTipCache>(); }

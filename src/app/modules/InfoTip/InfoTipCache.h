@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/gamebase/pvui/basic/TileListData.h"
+#include "app/modules/InfoTip/InfoTipEvents.h"
+
+/// The notices that wait for the player, at most one for each key. Positions count from 1.
+/// `TIP_UPDATE_NUMBER` is raised when their number changes.
+class InfoTipCache {
+ public:
+  using Notice = EventType::TipInfoAdd;
+  using List = PVUI::TileListData<Notice>;
+
+  /// Replaces the notice of the same key in place. Otherwise it inserts at `pos`, by default at the end.
+  void insertData(Notice notice, int pos = 0);
+  void removeData(int pos);
+  void removeDataByKey(const std::string& key) { removeData(positionOf(key)); }
+
+  int getInfoLength() const { return list_->count(); }
+  /// For lists, which then follow every change until `clear`.
+  const std::shared_ptr<List>& getTileListData() const { return list_; }
+  void clear() { *this = {}; }
+
+ private:
+  /// 0 without such a notice.
+  int positionOf(const std::string& key) const;
+
+  std::shared_ptr<List> list_ = std::make_shared<List>();
+};
+
+namespace Cache {
+InfoTipCache& infoTipCache();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "app/gamedefine/client/EventType.h"
+
+struct MarketCandidate {
+  std::string name = {};
+  std::function<void(const MarketCandidate&)> onClick = {};
+};
+
+/// What the market's search box suggests. It is also the input of `ToolTipType::MARKET_SEARCH_TIP`.
+struct EventType::MarketSearchTip {
+  std::vector<MarketCandidate> dataProvider = {};
+};
