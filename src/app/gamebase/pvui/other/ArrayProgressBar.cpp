@@ -41,7 +41,7 @@ std::shared_ptr<ArrayProgressImage> newArrayProgressImage(const ArrayProgressIma
 }
 
 ArrayProgressBar::ArrayProgressBar(const ArrayProgressBarParams& params)
-    : Box(Row, PVUI::centeredRow(params.margin, params.x, params.y, params.anchorPoint)), params_(params) {}
+    : Box(Row, PVUI::centeredRow(params.margin)), params_(params) {}
 
 void ArrayProgressBar::build() {
   Box::build();
@@ -119,7 +119,7 @@ ArrayProgressBar::Star ArrayProgressBar::getLastBrightNode() const {
 }
 
 std::shared_ptr<ArrayProgressBar> newArrayProgressBar(const ArrayProgressBarParams& params) {
-  return make<ArrayProgressBar>(params);
+  return PVUI::newControl<ArrayProgressBar>(params);
 }
 
 }  // namespace UIPublic
