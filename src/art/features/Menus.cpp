@@ -80,8 +80,7 @@ void paintWeddingCard(Sheet& sheet, const Subject&) {
   Sheet heart(side, side);
   heart.frame({}, side / 64.0f);
   heart.fill(Path::read("M32 58 C-8 30 12 0 32 20 C52 0 72 30 32 58 Z"), colour::bronze3);
-  for (const int x : {11, sheet.width() - side - 11})
-    sheet.lay(heart, x, sheet.height() - side - 10);
+  for (const int x : {11, sheet.width() - side - 11}) sheet.lay(heart, x, sheet.height() - side - 10);
 }
 
 }  // namespace

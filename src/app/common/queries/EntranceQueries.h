@@ -23,9 +23,9 @@ struct EntranceQueries {
   /// Today's title challenges; nothing without the feature.
   Query<std::optional<int>()> getChallengeTime;
   std::function<void(int page, int row)> setLastSelect = [](int, int) {};  // of the title challenge
-  Query<bool()> getIsCanGainReaward;             // of the mirror battle
-  Query<bool()> isShowPromptByAll;               // of the illustrations
-  Query<bool()> hasFreeCall;                     // of a pet
+  Query<bool()> getIsCanGainReaward;                                       // of the mirror battle
+  Query<bool()> isShowPromptByAll;                                         // of the illustrations
+  Query<bool()> hasFreeCall;                                               // of a pet
 
   static EntranceQueries sample();
 };

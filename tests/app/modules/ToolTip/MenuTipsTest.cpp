@@ -179,3 +179,12 @@ TEST_F(MenuTips, TheMarketsCandidatesFollowTheSearchAndCloseBeforeTheyAct) {
   tap("熟铁");
   EXPECT_FALSE(isShown());
 }
+
+using MenuTipsScreens = MenuTips;
+
+TEST_F(MenuTipsScreens, TheAssistantOfAChannelWithCustomerService) {
+  enter();
+  agentConfig().customService = true;
+  open(ToolTipType::ToolTipAssist);
+  shoot("tooltips/MenuTips_客服");
+}

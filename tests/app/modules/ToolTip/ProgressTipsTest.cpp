@@ -110,9 +110,7 @@ TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
   stars.getStarName.answer("天枢");
   stars.getGalaxyAttributeByLevel.answer(attributes);
   stars.getStarSoulAttributeByLevel.answer(attributes);
-  stars.getGalaxyStepAttribute = [](int level) {
-    return std::vector<AttrValue>{{life, level}, {attack, 0}};
-  };
+  stars.getGalaxyStepAttribute = [](int level) { return std::vector<AttrValue>{{life, level}, {attack, 0}}; };
   stars.getGalaxyItemByLevel = [](int level) {
     return level == 26 ? std::optional(GalaxyQueries::Step{500, 70}) : std::nullopt;
   };
