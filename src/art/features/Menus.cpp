@@ -18,13 +18,14 @@ Spot discCentre(const Sheet& sheet) {
   return {static_cast<float>(sheet.width()) / 2, static_cast<float>(sheet.height()) / 2 - DISC_RISE};
 }
 
-/// "menuIcon:blue_letter 邮件"
+/// "menuIcon:blue_letter 邮件": the material of the disc, by default jade, and the motif.
 void paintMenuIcon(Sheet& sheet, const Subject& subject) {
   const Spot centre = discCentre(sheet);
   const auto disc = [&](float inset) {
     return Path().ellipse(centre, DISC_RADIUS - inset, DISC_RADIUS - inset);
   };
-  const Stuff& ground = stuff(subject.about.substr(0, subject.about.find('_')));
+  const std::size_t gap = subject.about.find('_');
+  const Stuff& ground = stuff(gap == subject.about.npos ? "jade" : subject.about.substr(0, gap));
   sheet.fill(disc(-1), colour::night);
   sheet.fill(disc(0), along(centre - Spot{0, DISC_RADIUS}, centre + Spot{0, DISC_RADIUS},
                             {colour::bronze4, colour::bronze3, colour::bronze2}));
@@ -34,7 +35,7 @@ void paintMenuIcon(Sheet& sheet, const Subject& subject) {
 
   constexpr int side = 48;
   Sheet motif(side, side);
-  emblem(motif, subject.about.substr(subject.about.find('_') + 1));
+  emblem(motif, subject.about.substr(gap + 1));
   sheet.lay(motif, static_cast<int>(centre.x) - side / 2, static_cast<int>(centre.y) - side / 2);
 
   Sheet caption(sheet.width(), CAPTION_HEIGHT);
@@ -46,7 +47,8 @@ void paintMenuIcon(Sheet& sheet, const Subject& subject) {
 void paintMenuGlow(Sheet& sheet, const Subject& subject) {
   constexpr float pi = std::numbers::pi_v<float>, orbit = DISC_RADIUS + 2;
   const Spot centre = discCentre(sheet);
-  const auto frame = static_cast<float>(subject.path[subject.path.find_last_of("0123456789")] - '0');
+  const std::size_t digit = subject.path.find_last_of("0123456789");
+  const float frame = digit == subject.path.npos ? 0 : static_cast<float>(subject.path[digit] - '0');
   const Stuff& light = stuff("glow");
   sheet.fill(sheet.mask(Path().ellipse(centre, orbit + 2, orbit + 2)).soft(5), stuff("gold").middle, 0.9f);
 
