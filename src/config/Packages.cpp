@@ -1,24 +1,17 @@
 #include "config/Packages.h"
 
+#include "config/Scenes.h"
 #include "config/Table.h"
 #include "engine/files/EngineUtil.h"
 
 namespace {
 
-struct Scene {
-  static constexpr const char* FILE = "tables/scenes.json";
-  int id = 0, package = 1;
-};
 struct Feature {
   static constexpr const char* FILE = "tables/features.json";
   std::string module;
   int package = 1;
 };
 
-void readFields(config::Fields& field, Scene& row) {
-  field("id", row.id);
-  field("package", row.package);
-}
 void readFields(config::Fields& field, Feature& row) {
   field("module", row.module);
   field("package", row.package);
@@ -27,8 +20,7 @@ void readFields(config::Fields& field, Feature& row) {
 }  // namespace
 
 int PackageMaps::packageOf(int mapId) {
-  if (EngineUtil::tableFiles(Scene::FILE).empty()) return 1;
-  const Scene* scene = config::table<Scene>().find(mapId);
+  const SceneRow* scene = scenesReader::getSceneConfig(mapId);
   return scene ? std::max(scene->package, 1) : 1;
 }
 

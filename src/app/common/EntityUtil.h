@@ -1,7 +1,13 @@
-// Conversions of the records that describe an entity.
+// The keys of entities, their kinds and owners, and conversions of the records that describe them.
 #pragma once
 
+#include <functional>
+
+#include "app/gamebase/map/MapEntity.h"
 #include "schema/remote/broadcast.h"
+
+struct NpcRow;
+struct TeleportRow;
 
 namespace MapDefines::EntityUtil {
 
@@ -9,5 +15,51 @@ namespace MapDefines::EntityUtil {
 Proto::Public::SEntityId getEntityId(const Proto::BroadCast::SEntityInfo& entityInfo);
 /// The card of a player who is on the map, and so online.
 Proto::Public::SPublicMiniPlayer toSPublicMiniPlayer(const Proto::BroadCast::SEntityInfo& entityInfo);
+inline bool isMiniPlayerValid(const Proto::Public::SPublicMiniPlayer& card) { return card.entityId.id != 0; }
+/// Empty for an id without a row.
+std::string getNpcName(int npcId);
+
+// All text keys of entities are made here.
+std::string entityId2UniqueKey(const Proto::Public::SEntityId& entityId);
+std::string npcInfo2UniqueKey(const NpcRow& npc);
+std::string teleportInfo2UniqueKey(const TeleportRow& teleport);
+struct DropItem {
+  std::int64_t type = 0, value = 0, x = 0, y = 0;
+};
+std::string dropItem2UniqueKey(const DropItem& drop);
+/// Empty unless the id is a player's.
+std::string getPetKeyByPlayerEntityId(const Proto::Public::SEntityId& entityId);
+/// Empty unless the id is a pet's.
+std::string getPlayerKeyByPetEntityId(const Proto::Public::SEntityId& entityId);
+inline bool isSameEntity(const Proto::Public::SEntityId& a, const Proto::Public::SEntityId& b) { return a == b; }
+
+/// The offset of a named anchor, such as "p2", from the entity's position; (0, 0) if the entity has no node.
+/// Without an action name the current action counts.
+pv::Point getEntityCustomPoint(const EntityKey& key, std::string_view pointKey, std::string_view actionName = {});
+/// Sets the callback that answers `getEntityCustomPoint`. The map's controller does, as it knows the nodes.
+void setCustomPointSource(std::function<pv::Point(const EntityKey&, std::string_view pointKey, std::string_view actionName)> source);
+
+// Tests of an `EBossType`.
+bool isCollectBossType(int bossType);
+bool isFightBossType(int bossType);
+bool isCoinBossType(int bossType);
+bool isPassBossType(int bossType);
+
+// False for all but monsters.
+bool isCollectBoss(const MapEntity& entity);
+bool isTrapBoss(const MapEntity& entity);
+bool isFightBoss(const MapEntity& entity);
+bool isCoinBoss(const MapEntity& entity);
+bool isPassBoss(const MapEntity& entity);
+
+bool isPlayerEntityType(int entityType);
+bool isPetEntityType(int entityType);
+/// Whether an `EMoveStatus` is meditation, alone or with a partner. That of lovers does not count.
+bool isZazenStatus(int status);
+
+/// Whether `b` is in one of the owner lists of `a`.
+bool isABelongToB(const Proto::BroadCast::SEntityInfo& a, const Proto::BroadCast::SEntityInfo& b);
+bool isAClonedFromB(const Proto::BroadCast::SEntityInfo& a, const Proto::BroadCast::SEntityInfo& b);
+bool isPetABelongToB(const Proto::Public::SEntityId& a, const Proto::Public::SEntityId& b);
 
 }  // namespace MapDefines::EntityUtil

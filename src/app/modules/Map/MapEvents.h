@@ -19,3 +19,8 @@ struct EventType::MapPassReq {
 struct EventType::MapUpdateTapPointSign {
   bool visible = false;
 };
+
+/// Zooms the map's layers to this scale.
+struct EventType::MapZoom {
+  double scale = 1;
+};

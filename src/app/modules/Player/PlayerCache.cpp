@@ -4,6 +4,7 @@
 #include <climits>
 #include <optional>
 
+#include "app/common/ModelUtil.h"
 #include "app/common/EntityUtil.h"
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -31,8 +32,6 @@ PlayerCache& Cache::playerCache() { return pv::moduleState<PlayerCache>(); }
 
 namespace {
 
-// TODO(map): use `ModelFaces::FACE_FL`.
-constexpr int FACE_FL = 5;
 constexpr int DEFAULT_CAREER = 1;
 constexpr int FIRST_LEVEL_WITH_EXP_ADDITION = 45;
 
@@ -155,7 +154,7 @@ SEntityInfo offlineCharacter() {
           .career = DEFAULT_CAREER,
           .level = 10,
           .speed = 225,
-          .dir = FACE_FL,
+          .dir = static_cast<int>(MapDefines::ModelFaces::FACE_FL),
           .weapons = {{number(EEntityAttribute::EAttributeClothes), 110001}},
           .x = 945,
           .y = 945};

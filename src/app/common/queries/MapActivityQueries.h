@@ -1,0 +1,12 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "app/common/FeatureQueries.h"
+
+/// Activities that take place on the map, around an NPC.
+struct MapActivityQueries {
+  Query<std::optional<int>(int npcId)> getActivityCode;
+  std::map<int, std::int64_t> endDtByCode;  // server time
+};

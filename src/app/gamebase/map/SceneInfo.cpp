@@ -1,0 +1,117 @@
+#include "app/gamebase/map/SceneInfo.h"
+
+#include "app/gamebase/map/TmxTileMap.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/client/clientDefine.h"
+#include "app/modules/Map/MapEvents.h"
+#include "app/modules/Player/Pack/PackCache.h"
+
+namespace {
+
+constexpr double SCENE_ZOOM = 0.8;
+
+/// A boat counts only on water: the water finder would leave a player on land unable to move.
+pv::PathFinderType finderAt(const TmxTileMap& map, pv::Point tile) {
+  const bool isAfloat = map.getCurPosTitleType(tile) == pv::TitleTypenWaterMove &&
+                        Cache::packCache().rolePackCache.canFindWaterPath();
+  return isAfloat ? pv::FindTypenWater : pv::FindTypenNormal;
+}
+
+}  // namespace
+
+SceneInfo::SceneInfo(int sceneId, std::string tiles)
+    : row_(scenesReader::getSceneConfig(sceneId)), tiles_(std::move(tiles)) {
+  if (!row_) throw pv::Error("SceneInfo error! sceneId:" + std::to_string(sceneId));
+  readRow();
+  tmxMap_ = pv::make<TmxTileMap>(mapId_, row_->randMapWidth, row_->randMapHeight);
+  for (const NpcRow* npc : npcs_) {
+    if (npc->dynamic || npc->hasType(Define::NPC_TYPE_TELEPORT)) continue;
+    tmxMap_->saveOccupiedPos(std::to_string(npc->id), npc->tile());
+  }
+  if (getMapType() == Define::EMapType::mapDungeon) {
+    if (tiles_.empty()) {
+      tmxMap_->generate(row_->randRoomCnt, row_->minRoomSize, row_->maxRoomSize);
+    } else {
+      tmxMap_->generateByTiles(tiles_);
+    }
+  }
+  readSizes(*tmxMap_);
+  EventDispatcher::dispatchEvent(EventType::MAP_ZOOM, {.scale = SCENE_ZOOM});
+}
+
+SceneInfo::SceneInfo(const SceneRow& row) : row_(&row) {
+  readRow();
+  readSizes(pv::TMXTiledMap(scenesReader::getMapFile(mapId_), row.randMapWidth, row.randMapHeight));
+}
+
+void SceneInfo::readRow() {
+  mapId_ = row_->id;
+  npcs_ = scenesReader::getNpcs(row_->id);
+  monsterCenters_ = row_->monsterCenters;
+}
+
+void SceneInfo::readSizes(const pv::TMXTiledMap& map) {
+  sharedMapId_ = map.getSharedMapId();
+  tileSize_ = map.getTileSize();
+  mapSize_ = map.getMapSize();
+  realSize_ = map.getRealMapSize();
+}
+
+void SceneInfo::clear() {
+  mapId_ = 0;
+  sharedMapId_ = "0";
+}
+
+const NpcRow* SceneInfo::getNpcInfo(int npcId) const {
+  const NpcRow* npc = scenesReader::findNpcInfo(npcId);
+  return npc && npc->scene == getSceneId() ? npc : nullptr;
+}
+
+std::shared_ptr<pv::Node> SceneInfo::getEntityLayer() const {
+  return tmxMap_ ? tmxMap_->getEntityLayer() : nullptr;
+}
+
+MapPoint SceneInfo::pixel2TilePos(const MapPoint& pixel) const {
+  return {mapId_, std::floor(pixel.x / tileSize_.width),
+          std::floor((realSize_.height - std::floor(pixel.y)) / tileSize_.height)};
+}
+
+MapPoint SceneInfo::tile2PixelPos(const MapPoint& tile) const {
+  return {mapId_, (tile.x + 0.5) * tileSize_.width, realSize_.height - (tile.y + 0.5) * tileSize_.height};
+}
+
+MapPoint SceneInfo::pixel2PixelPosEx(const MapPoint& pixel) const {
+  return {mapId_, pixel.x, realSize_.height - pixel.y};
+}
+
+MapPoint SceneInfo::getSceneItemPixelPos(const SceneItem& item, double scale) const {
+  const pv::Point tile = item.tile();
+  const MapPoint centre = tile2PixelPos({mapId_, tile.x, tile.y});
+  return {mapId_, (centre.x + item.xOffset) * scale, (centre.y + item.yOffset) * scale};
+}
+
+std::vector<MapPoint> SceneInfo::findPath(const MapPoint& start, const MapPoint& target) const {
+  if (!tmxMap_) return {};
+  tmxMap_->setDiagonals(4);
+  const pv::PathFinderType finder = finderAt(*tmxMap_, start.point());
+  std::vector<MapPoint> path;
+  for (const pv::Point tile : tmxMap_->findPath(start.point(), target.point(), finder))
+    path.push_back({mapId_, tile.x, tile.y});
+  return path;
+}
+
+bool SceneInfo::isCanMove(const MapPoint& tile) const {
+  return tmxMap_ && tmxMap_->isCanMovePos(tile.point(), finderAt(*tmxMap_, kingTile_));
+}
+
+bool SceneInfo::isCoverKingPlayer(const MapPoint& tile) const {
+  return tmxMap_ && tmxMap_->getCurPosTitleType(tile.point()) == pv::TitleTypenCover;
+}
+
+void SceneInfo::saveOccupiedPos(const std::string& key, const MapPoint& tile) {
+  if (tmxMap_) tmxMap_->saveOccupiedPos(key, tile.point());
+}
+
+void SceneInfo::removeOccupiedPosByKey(const std::string& key) {
+  if (tmxMap_) tmxMap_->removeOccupiedPosByKey(key);
+}

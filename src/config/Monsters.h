@@ -1,0 +1,33 @@
+// Monsters, bosses and gatherables.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct MonsterRow {
+  static constexpr const char* FILE = "tables/monsters.json";
+
+  int id = 0;
+  std::string name;
+  int level = 0;
+  int entityType = 0;  // `EEntityType`
+  int modelId = 0;
+  int modelScale = 100;  // percent
+  bool hasShadow = false;
+  bool boss = false;
+  int typeExtend = 0;  // the kind of boss; 2 is a field boss
+  int showType = 0;
+  int bloodNum = 0;  // layers of its life bar
+  int avatarId = 0;
+  int avatarScale = 100;  // percent
+  int attackModel = 0;
+  int dropId = 0;
+  int hp = 0, attack = 0, attackSpeed = 0;  // for the server
+};
+
+namespace monstersReader {
+
+/// Null for an id without a row.
+const MonsterRow* getMonstersConfig(std::int64_t id);
+
+}  // namespace monstersReader
