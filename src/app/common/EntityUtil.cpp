@@ -4,7 +4,6 @@
 
 #include "app/common/StringUtil.h"
 #include "config/Scenes.h"
-#include "engine/core/Runtime.h"
 #include "schema/remote/bossdef.h"
 #include "schema/remote/gamedef.h"
 
@@ -18,10 +17,6 @@ using enum Proto::Public::EBossType;
 
 namespace {
 
-struct State {
-  std::function<pv::Point(const EntityKey&, std::string_view, std::string_view)> customPointSource;
-};
-
 template <class... Enum>
 bool isOneOf(int number, Enum... values) {
   return ((number == static_cast<int>(values)) || ...);
@@ -33,7 +28,7 @@ SEntityId withType(SEntityId entityId, Define::EEntityType type) {
 }
 
 bool isMonsterOf(const MapEntity& entity, bool (*isType)(int)) {
-  if (entity.getType() != enMonster) return false;
+  if (entity.getEntityType() != enMonster) return false;
   const auto bossType = entity.getMonsterType();
   return bossType && isType(*bossType);
 }
@@ -76,7 +71,8 @@ std::string getNpcName(int npcId) {
 }
 
 std::string entityId2UniqueKey(const SEntityId& entityId) {
-  return formatText("e_%d_%d_%d_%d", entityId.id, int{entityId.type}, int{entityId.typeEx}, int{entityId.typeEx2});
+  return formatText("e_%d_%d_%d_%d", entityId.id, int{entityId.type}, int{entityId.typeEx},
+                    int{entityId.typeEx2});
 }
 
 std::string npcInfo2UniqueKey(const NpcRow& npc) { return formatText("n_%d", npc.id); }
@@ -97,21 +93,13 @@ std::string getPlayerKeyByPetEntityId(const SEntityId& entityId) {
   return isPetEntityType(entityId.type) ? entityId2UniqueKey(withType(entityId, enActor)) : "";
 }
 
-pv::Point getEntityCustomPoint(const EntityKey& key, std::string_view pointKey, std::string_view actionName) {
-  const auto& source = pv::moduleState<State>().customPointSource;
-  return source ? source(key, pointKey, actionName) : pv::Point{};
-}
-
-void setCustomPointSource(decltype(State::customPointSource) source) {
-  pv::moduleState<State>().customPointSource = std::move(source);
-}
-
 bool isCollectBossType(int bossType) {
   return isOneOf(bossType, EBossTypeCollection, EBossTypeMulCollection, EBossTypeOre);
 }
 
 bool isFightBossType(int bossType) {
-  return isOneOf(bossType, EBossTypeNormal, EBossTypeMulKill, EBossTypeMechine, EBossTypeSpecialSummon, EBossTypeDrama);
+  return isOneOf(bossType, EBossTypeNormal, EBossTypeMulKill, EBossTypeMechine, EBossTypeSpecialSummon,
+                 EBossTypeDrama);
 }
 
 static bool isTrapBossType(int bossType) { return isOneOf(bossType, EBossTypeTrap); }
@@ -137,7 +125,9 @@ bool isABelongToB(const SEntityInfo& a, const SEntityInfo& b) {
   return std::ranges::count(a.toEntitys, owner) > 0 || std::ranges::count(a.toEntitys2, owner) > 0;
 }
 
-bool isAClonedFromB(const SEntityInfo& a, const SEntityInfo& b) { return getEntityId(a).id < 0 && isABelongToB(a, b); }
+bool isAClonedFromB(const SEntityInfo& a, const SEntityInfo& b) {
+  return getEntityId(a).id < 0 && isABelongToB(a, b);
+}
 
 bool isPetABelongToB(const SEntityId& a, const SEntityId& b) { return a == withType(b, enPet); }
 

@@ -1,8 +1,6 @@
 // The keys of entities, their kinds and owners, and conversions of the records that describe them.
 #pragma once
 
-#include <functional>
-
 #include "app/gamebase/map/MapEntity.h"
 #include "schema/remote/broadcast.h"
 
@@ -31,13 +29,9 @@ std::string dropItem2UniqueKey(const DropItem& drop);
 std::string getPetKeyByPlayerEntityId(const Proto::Public::SEntityId& entityId);
 /// Empty unless the id is a pet's.
 std::string getPlayerKeyByPetEntityId(const Proto::Public::SEntityId& entityId);
-inline bool isSameEntity(const Proto::Public::SEntityId& a, const Proto::Public::SEntityId& b) { return a == b; }
-
-/// The offset of a named anchor, such as "p2", from the entity's position; (0, 0) if the entity has no node.
-/// Without an action name the current action counts.
-pv::Point getEntityCustomPoint(const EntityKey& key, std::string_view pointKey, std::string_view actionName = {});
-/// Sets the callback that answers `getEntityCustomPoint`. The map's controller does, as it knows the nodes.
-void setCustomPointSource(std::function<pv::Point(const EntityKey&, std::string_view pointKey, std::string_view actionName)> source);
+inline bool isSameEntity(const Proto::Public::SEntityId& a, const Proto::Public::SEntityId& b) {
+  return a == b;
+}
 
 // Tests of an `EBossType`.
 bool isCollectBossType(int bossType);

@@ -23,7 +23,8 @@ static int sectorOf(double angle, int count) { return (formatAngle(angle) * coun
 double getFormatedAngle16(double angle) { return sectorOf(angle, 16) * 22.5; }
 
 ModelFaces getFaceByAngle(double angle, FaceCount faces) {
-  static constexpr ModelFaces bySector[] = {FACE_R, FACE_BR, FACE_B, FACE_BL, FACE_L, FACE_FL, FACE_F, FACE_FR};
+  static constexpr ModelFaces bySector[] = {FACE_R, FACE_BR, FACE_B, FACE_BL,
+                                            FACE_L, FACE_FL, FACE_F, FACE_FR};
   return bySector[faces == FaceCount::eight ? sectorOf(angle, 8) : sectorOf(angle, 4) * 2];
 }
 
@@ -92,8 +93,7 @@ std::string getHasIdAction(ModelStatus status, ModelFaces face, std::int64_t mod
   return std::to_string(modelId) + "_" + getNoIdAction(status, face);
 }
 
-std::string getStatusNameByStatus(ModelStatus status,
-                                                         ModelSkeleton::ModelRes modelType) {
+std::string getStatusNameByStatus(ModelStatus status, ModelSkeleton::ModelRes modelType) {
   static constexpr const char* names[] = {
       "stay",          "attack",        "attack1",       "attack2",       "attack3",      "attack4",
       "attack5",       "move",          "die",           "fight_idle",    "skill_attack", "skill_attack1",

@@ -1,5 +1,5 @@
-// The map's shared vocabulary. Facings and model states are in `common/ModelUtil.h`, tile types and finder
-// modes in `engine/map`.
+// The map's shared vocabulary. Facings and model states are in `common/ModelUtil.h`, teleport kinds in
+// `config/Scenes.h`, tile types and finder modes in `engine/map`.
 #pragma once
 
 #include "app/common/ModelUtil.h"

@@ -17,7 +17,7 @@ class MapEntity {
   virtual ~MapEntity() = default;
 
   virtual EntityKey getUniqueKey() const = 0;
-  virtual Define::EEntityType getType() const = 0;
+  virtual Define::EEntityType getEntityType() const = 0;
   virtual MapPoint getTilePos() const = 0;
   /// A monster's `EBossType`.
   virtual std::optional<int> getMonsterType() const { return std::nullopt; }

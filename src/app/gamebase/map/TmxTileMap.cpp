@@ -9,7 +9,8 @@ TmxTileMap::TmxTileMap(int mapId, int randMapWidth, int randMapHeight)
 }
 
 void TmxTileMap::generate(int roomCount, int minRoomSize, int maxRoomSize) {
-  if (const auto layer = getLayer<pv::RandomMap>("randmap")) layer->generate(roomCount, minRoomSize, maxRoomSize);
+  if (const auto layer = getLayer<pv::RandomMap>("randmap"))
+    layer->generate(roomCount, minRoomSize, maxRoomSize);
 }
 
 void TmxTileMap::generateByTiles(std::string_view tiles) {

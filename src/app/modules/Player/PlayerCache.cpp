@@ -4,9 +4,9 @@
 #include <climits>
 #include <optional>
 
-#include "app/common/ModelUtil.h"
 #include "app/common/EntityUtil.h"
 #include "app/common/GameDefConfig.h"
+#include "app/common/ModelUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/globalvar/Settings.h"
@@ -166,7 +166,7 @@ void copyActor(const Protos::ServerCreateMainActor& actor, SEntityInfo& record) 
   record.sceneId = 0;
   record.x = 0;
   record.y = 0;
-  record.dir = FACE_FL;
+  record.dir = static_cast<int>(MapDefines::ModelFaces::FACE_FL);
   record.career = DEFAULT_CAREER;
 
 #define COPY(field) record.field = static_cast<decltype(record.field)>(actor.field)

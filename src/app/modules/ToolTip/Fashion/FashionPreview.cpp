@@ -65,11 +65,14 @@ pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {
 pv::Node::Ptr newModel(const ItemRow& look, std::optional<int> career) {
   switch (static_cast<EEquip>(look.type)) {
     case EEquip::EEquipFashionTrack: {
-      const Model& track = getTrackModelInfo(look.modelId);
-      return track.src.empty() ? nullptr : PVUI::newSpxSprite({.src = track.src, .scale = track.uiScale});
+      const Model* track = getTrackModelInfo(look.modelId, DEFAULT_TRACK);
+      if (!track || track->src.empty()) return nullptr;
+      return PVUI::newSpxSprite({.src = track->src, .scale = track->uiScale});
     }
     case EEquip::EEquipFashionLight: {
-      const auto ring = UIPublic::newAura(getFootRingModelInfo(look.modelId));
+      const Model* model = getFootRingModelInfo(look.modelId, DEFAULT_FOOT_RING);
+      if (!model) return nullptr;
+      const auto ring = UIPublic::newAura(*model);
       ring->setPositionY(60);
       return ring;
     }

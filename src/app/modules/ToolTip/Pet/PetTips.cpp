@@ -31,10 +31,13 @@ pv::Node::Ptr newPetStand(const PetStand& stand) {
   pet->addChild(PVUI::newImage({.y = -14, .style = {.src = ResManager::getRes(ResType::PUBLIC, "dec_pet")}}));
   if (stand.lightCode) {
     const int modelId = featureQueries<PetQueries>().getLightInfo(*stand.lightCode).modelId;
-    const auto ring = UIPublic::newAura(MapDefines::ModelUrls::getFootRingModelInfo(modelId));
-    ring->setPositionY(50);  // the ring lies that far below the middle of its picture
-    ring->setName("petRing");
-    pet->addChild(ring);
+    using namespace MapDefines::ModelUrls;
+    if (const Model* model = getFootRingModelInfo(modelId, DEFAULT_FOOT_RING)) {
+      const auto ring = UIPublic::newAura(*model);
+      ring->setPositionY(50);  // the ring lies that far below the middle of its picture
+      ring->setName("petRing");
+      pet->addChild(ring);
+    }
   }
   pet->addChild(PVUI::newSpxSprite(
       {.src = MapDefines::ModelUrls::getBossModelInfo(stand.lookCode).src, .action = "stay_fl", .scale = 2}));
