@@ -15,7 +15,7 @@ class AIData {
   /// For `ZAZEN`.
   struct Partner {
     std::shared_ptr<MapEntity> entityData;
-    std::int64_t applyId = 0;  // the request that is answered on arrival
+    std::string applyId;  // the request that is answered on arrival
   };
   /// For `FIND_BOSS_ATTACK`.
   struct BossCenter {
