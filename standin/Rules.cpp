@@ -18,6 +18,10 @@ void addRules(GameServer& server) {
   ADD(addItemUseRules);
   ADD(addEquipmentRules);
   ADD(addEnhancementRules);
+  ADD(addSceneRules);
+  ADD(addWalkingRules);
+  ADD(addEncounterRules);
+  ADD(addPeopleRules);
 }
 
 }  // namespace standin

@@ -14,6 +14,7 @@
 #include "Release.h"
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
+#include "rules/scene/People.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ void serve(const std::string& dataFolder) {
   BackEnd backEnd(BACK_END_PORT);
   logReports(backEnd);
   standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
+
+  standin::startStrolling(gameServer);
 
   standin::SaveFile accounts("accounts.json");
   const auto saveAccounts = [&] {

@@ -109,11 +109,6 @@ ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&
           .open_time = opening.time};
 }
 
-void pushScene(Role& role) {
-  role.send(role.place);
-  role.place.firstLogin = 0;
-}
-
 }  // namespace
 
 void addLoginRules(GameServer& server) {
@@ -124,7 +119,6 @@ void addLoginRules(GameServer& server) {
   server.on(deleteRole);
   server.on(enterGame);
   server.on(tellTime);
-  server.onEntry(Entry::scene, pushScene);
 }
 
 }  // namespace standin

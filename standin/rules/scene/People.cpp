@@ -1,0 +1,128 @@
+#include "rules/scene/People.h"
+
+#include "Rules.h"
+#include "config/Scenes.h"
+#include "rules/scene/Stage.h"
+#include "schema/binary/move.h"
+
+using pv::Point;
+
+namespace standin {
+namespace {
+
+constexpr int VILLAGE = 1, HILL = 1100001;
+constexpr int HOME_TILES = 6;  // how far they stroll
+constexpr int LOOKS = 3;       // of each part of a figure
+
+struct Person {
+  const char* name;
+  ESexType sex;
+  int level, scene;
+  Point home;  // a tile
+};
+
+constexpr ESexType BOY = ESexType::enSexBoy, GIRL = ESexType::enSexGirl;
+constexpr Person PEOPLE[] = {
+    {"半篙春水", GIRL, 38, VILLAGE, {11, 24}}, {"晒网的阿七", BOY, 12, VILLAGE, {27, 19}},
+    {"一苇", BOY, 45, VILLAGE, {19, 18}},      {"桂花糕", GIRL, 7, VILLAGE, {9, 18}},
+    {"不系舟", BOY, 33, VILLAGE, {30, 16}},    {"小满", GIRL, 21, VILLAGE, {14, 17}},
+    {"斜风客", BOY, 27, VILLAGE, {20, 8}},     {"青团", GIRL, 3, VILLAGE, {10, 10}},
+    {"三更灯", BOY, 41, VILLAGE, {24, 13}},    {"采菱", GIRL, 18, VILLAGE, {20, 23}},
+    {"竹夫子", BOY, 52, VILLAGE, {14, 10}},    {"白露", GIRL, 30, VILLAGE, {23, 17}},
+    {"打酱油", BOY, 9, VILLAGE, {6, 20}},      {"烟波钓叟", BOY, 36, HILL, {22, 26}},
+    {"山楂", GIRL, 15, HILL, {16, 24}},        {"踏歌行", BOY, 24, HILL, {24, 18}},
+    {"云深处", GIRL, 48, HILL, {14, 14}},      {"拾柴郎", BOY, 11, HILL, {27, 23}},
+    {"野蔷薇", GIRL, 29, HILL, {39, 18}},      {"归雁", GIRL, 43, HILL, {20, 12}},
+};
+
+struct SamplePeople {
+  std::map<int, std::int64_t> idByRow;
+  SAVED(SamplePeople, idByRow);
+};
+
+/// With dice of their own, so that they don't change what a seeded test draws.
+struct Strolls {
+  Dice dice{20};
+};
+
+void createPeople(World& world) {
+  for (int row = 0; row < std::ssize(PEOPLE); ++row) {
+    const Person& person = PEOPLE[row];
+    Role* const role = world.createRole({.name = person.name, .sex = number(person.sex)});
+    if (!role) continue;  // a player has taken the name
+    world.state<SamplePeople>().idByRow[row] = role->id();
+    raiseToLevel(*role, person.level);
+    setProperties(*role, {{PropertyIndex::P_JOB, 1 + row % 6},
+                          {PropertyIndex::P_FIGHT_VALUE, 120 + person.level * person.level * 40 + row * 7},
+                          {PropertyIndex::P_SPEED, 150 + row % 4 * 20},
+                          {PropertyIndex::P_HAIR, 1 + row % LOOKS},
+                          {PropertyIndex::P_CLOTHES, 1 + row / 2 % LOOKS},
+                          {PropertyIndex::P_EYES, 1 + row / 3 % LOOKS},
+                          {PropertyIndex::P_MOUTH, 1 + row / 5 % LOOKS},
+                          {PropertyIndex::P_WEAPON, 1 + row / 4 % LOOKS}});
+    role->place.firstLogin = 0;
+  }
+}
+
+bool isPleasant(const Stage& stage, Point from, Point to) {
+  return std::ranges::all_of(stage.terrain.line(from, to), [&](Point point) {
+    const Point tile = stage.terrain.tileOf(point);
+    const auto isNear = [tile](const TeleportRow& teleport) {
+      return teleport.visible && tilesBetween(tile, teleport.tile()) <= 1;
+    };
+    return stage.terrain.isOpen(tile) && !stage.isTaken(tile) &&
+           std::ranges::none_of(stage.scene.teleports, isNear);
+  });
+}
+
+/// One straight leg, then a rest. Returns the seconds that the leg takes.
+double takeAStep(Role& role, Point home, Dice& dice) {
+  const Stage& stage = stageOf(role);
+  const std::vector<Point> tiles = stage.terrain.openTilesNear(home, HOME_TILES);
+  if (tiles.empty() || stage.players().empty()) return 0;
+  const Point from = positionOf(role);
+  for (int tries = 0; tries < 8; ++tries) {
+    const Point to = stage.terrain.centreOf(dice.pick(tiles));
+    if (Point::distance(from, to) < 2 * stage.terrain.tileWidth() || !isPleasant(stage, from, to)) continue;
+    setPosition(role, to);
+    stage.send(ServerBroadCastEntityMove{role.actor.handle, static_cast<int>(from.x),
+                                         static_cast<int>(from.y), role.place.x, role.place.y});
+    return Point::distance(from, to) / role.actor.speed;
+  }
+  return 0;
+}
+
+void strollAfter(GameServer& server, double seconds, std::int64_t id, Point home) {
+  server.after(seconds, [&server, id, home] {
+    Role* const role = server.world.findRole(id);
+    if (!role) return;
+    Dice& dice = server.transient<Strolls>().dice;
+    const double walking = takeAStep(*role, home, dice);
+    strollAfter(server, walking + dice.between(10, 70) / 10.0, id, home);
+  });
+}
+
+}  // namespace
+
+std::vector<Role*> samplePeople(World& world) {
+  std::vector<Role*> people;
+  for (const auto& [row, id] : world.state<SamplePeople>().idByRow)
+    if (Role* const role = world.findRole(id)) people.push_back(role);
+  return people;
+}
+
+void startStrolling(GameServer& server) {
+  for (const auto& [row, id] : server.world.state<SamplePeople>().idByRow) {
+    Role* const role = server.world.findRole(id);
+    if (!role || row >= std::ssize(PEOPLE)) continue;
+    moveToScene(*role, PEOPLE[row].scene, PEOPLE[row].home);
+    Stage& stage = stageOf(*role);
+    stage.strollers.insert(id);
+    stage.send(appearanceOf(*role));
+    strollAfter(server, 0.25 * row, id, PEOPLE[row].home);
+  }
+}
+
+void addPeopleRules(GameServer& server) { server.onNewWorld(createPeople); }
+
+}  // namespace standin

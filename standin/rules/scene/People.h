@@ -1,0 +1,16 @@
+// The twenty other people of the sample world. They are roles without an account, and never online.
+#pragma once
+
+#include <vector>
+
+namespace standin {
+
+class GameServer;
+class Role;
+class World;
+
+std::vector<Role*> samplePeople(World& world);
+/// Puts them into their scenes and lets them stroll. `./play` does so; a test does if it wants company.
+void startStrolling(GameServer& server);
+
+}  // namespace standin

@@ -1,0 +1,310 @@
+#include "rules/scene/Stage.h"
+
+#include "Rules.h"
+#include "config/Monsters.h"
+#include "config/Scenes.h"
+#include "config/Table.h"
+#include "engine/map/RandomMap.h"
+#include "schema/binary/move.h"
+
+using pv::Point;
+
+namespace standin {
+namespace {
+
+constexpr int VILLAGE = 1;
+constexpr Point VILLAGE_GATE{7, 25};
+constexpr int DROP_MODEL = 5104;
+constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
+constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
+constexpr int WHOLE_MAP = 64;  // tiles
+
+/// What others see of a role.
+constexpr PropertyIndex PUBLIC_PROPERTIES[] = {
+    PropertyIndex::P_LEVEL,   PropertyIndex::P_HP,     PropertyIndex::P_MAXHP,        PropertyIndex::P_SPEED,
+    PropertyIndex::P_MODELID, PropertyIndex::P_HAIR,   PropertyIndex::P_EYES,         PropertyIndex::P_MOUTH,
+    PropertyIndex::P_CLOTHES, PropertyIndex::P_WEAPON, PropertyIndex::P_JINGJIE_TITLE};
+
+struct Stages {
+  std::map<std::pair<int, std::int64_t>, std::shared_ptr<Stage>> bySceneAndInstance;
+};
+
+auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
+
+ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
+  return {.entityType = static_cast<std::uint8_t>(type),
+          .x = static_cast<int>(point.x),
+          .y = static_cast<int>(point.y),
+          .entityId = id,
+          .modelId = static_cast<std::uint32_t>(modelId),
+          .entityName = name};
+}
+
+std::string digDungeon(const SceneRow& scene, Dice& dice) {
+  if (scene.randMapWidth == 0) return {};
+  const auto seed = static_cast<std::uint32_t>(dice.between(1, 1'000'000));
+  return pv::DungeonPlan::dig(scene.randMapWidth, scene.randMapHeight, scene.randRoomCnt, scene.minRoomSize,
+                              scene.maxRoomSize, seed)
+      .text();
+}
+
+void leaveScene(Role& role) {
+  role.sendToNeighbours(
+      ServerEntityDisappear{.handle = role.actor.handle, .entityType = number(EEntityType::enActor)});
+  if (role.instance == role.id()) stagesOf(role).erase({role.place.sceneId, role.instance});
+}
+
+void enterScene(Role& role) {
+  role.send(role.place);
+  role.place.firstLogin = 0;
+  stageOf(role).introduce(role);
+  role.notify(SceneEntered{});
+}
+
+void putOnOpenTile(Role& role, Point tile) {
+  const Stage& stage = stageOf(role);
+  for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
+    if (!stage.isTaken(open)) return setPosition(role, stage.terrain.centreOf(open));
+  throw pv::Error("the scene " + stage.scene.name + " has no open tile");
+}
+
+/// The tables and the maps may have changed since the role was saved.
+void enterGame(Role& role) {
+  if (!scenesReader::getSceneConfig(role.place.sceneId)) {
+    role.place = {.sceneId = VILLAGE};
+    role.instance = 0;
+    putOnOpenTile(role, VILLAGE_GATE);
+  }
+  const Terrain& terrain = stageOf(role).terrain;
+  if (const Point tile = terrain.tileOf(positionOf(role)); !terrain.isOpen(tile, true))
+    putOnOpenTile(role, tile);
+  enterScene(role);
+  role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });
+}
+
+void showChanges(Role& role, const PropertiesChanged& change) {
+  ServerEntityPropertyChange seen{.handle = role.actor.handle};
+  for (const Property& property : change.properties) {
+    if (std::ranges::count(PUBLIC_PROPERTIES, property.id) > 0)
+      seen.propertyList.push_back(
+          {.propId = static_cast<std::uint16_t>(property.id), .propValue = property.value});
+  }
+  if (role.isOnline() && !seen.propertyList.empty()) role.sendToNeighbours(seen);
+}
+
+}  // namespace
+
+Stage::Stage(GameServer& server, const SceneRow& row, std::int64_t copy, const std::string& tiles)
+    : scene(row), instance(copy), terrain(row, tiles), server_(server) {
+  populate();
+}
+
+void Stage::populate() {
+  const auto placeOf = [this](const SceneItem& item) {
+    const Point centre = terrain.centreOf(item.tile());
+    return Point{centre.x + item.xOffset, centre.y - item.yOffset};
+  };
+  for (const TeleportRow& row : scene.teleports) {
+    if (!row.visible) continue;
+    auto teleport = entityAt(EEntityType::enTeleport, row.id, row.name, row.modelId, placeOf(row));
+    teleport.type = static_cast<std::uint8_t>(row.type);
+    teleport.style = static_cast<std::uint8_t>(row.style);
+    keep(teleport);
+  }
+  for (const NpcRow* row : scenesReader::getNpcs(scene.id)) {
+    if (row->dynamic) continue;
+    auto npc = entityAt(EEntityType::enNpc, row->id, row->name, row->modelId, placeOf(*row));
+    npc.dir = static_cast<std::uint8_t>(row->dir);
+    npc.level = 1;
+    keep(npc);
+  }
+  for (const MonsterCenter& centre : scene.monsterCenters) addMonsters(centre);
+}
+
+void Stage::addMonsters(const MonsterCenter& centre) {
+  const MonsterRow* row = monstersReader::getMonstersConfig(centre.entityId);
+  if (!row) throw pv::Error("there is no monster " + std::to_string(centre.entityId));
+  const EEntityType type{centre.entityType};
+  const bool isGathered = type == EEntityType::enGatherMonster;
+  const std::size_t count = row->boss || isGathered ? 1 : PACK_SIZE;
+
+  std::vector<Point> places;
+  for (const Point tile : terrain.openTilesNear(centre.tile(), WHOLE_MAP)) {
+    if (places.size() == count) break;
+    // Apart, so that their names can be read.
+    const auto isClose = [tile](Point other) { return tilesBetween(tile, other) < 2; };
+    if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
+    places.push_back(tile);
+
+    auto monster = entityAt(type, row->id, row->name, row->modelId, terrain.centreOf(tile));
+    monster.code = static_cast<std::uint32_t>(row->id);
+    monster.dir = places.size() % 2 ? 3 : 5;  // towards the viewer, right or left
+    monster.level = static_cast<std::uint16_t>(row->level);
+    monster.hp = row->hp;
+    monster.maxHp = row->hp;
+    monster.canGather = isGathered;
+    keep(monster);
+  }
+}
+
+const ServerEntityAppear* Stage::findEntity(std::int64_t handle) const {
+  const auto found = entities_.find(handle);
+  return found == entities_.end() ? nullptr : &found->second;
+}
+
+const Stage::Drop* Stage::findDrop(std::int64_t handle) const {
+  const auto found = drops_.find(handle);
+  return found == drops_.end() ? nullptr : &found->second;
+}
+
+bool Stage::isTaken(Point tile) const {
+  return std::ranges::any_of(
+      entities_, [&](const auto& entry) { return terrain.tileOf(pointOf(entry.second)) == tile; });
+}
+
+const ServerEntityAppear& Stage::keep(ServerEntityAppear entity) {
+  entity.handle = server_.world.newId();
+  return entities_[entity.handle] = entity;
+}
+
+std::int64_t Stage::add(ServerEntityAppear entity) {
+  const ServerEntityAppear& added = keep(std::move(entity));
+  send(added);
+  return added.handle;
+}
+
+void Stage::drop(const Cost& award, Point point, const Role& owner) {
+  const ServerDropBagAppear bag{.x = static_cast<int>(point.x),
+                                .y = static_cast<int>(point.y),
+                                .handle = server_.world.newId(),
+                                .entityType = number(EEntityType::enDropBag),
+                                .showModel = DROP_MODEL,
+                                .type = static_cast<std::uint8_t>(award.type),
+                                .id = static_cast<std::uint32_t>(award.id),
+                                .count = static_cast<int>(award.count)};
+  drops_[bag.handle] = {bag, owner.id()};
+  send(bag);
+  after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.remove(handle); });
+}
+
+void Stage::remove(std::int64_t handle) {
+  if (const auto entity = entities_.extract(handle))
+    send(ServerEntityDisappear{.handle = handle, .entityType = entity.mapped().entityType});
+  else if (drops_.erase(handle))
+    send(ServerEntityDisappear{.handle = handle, .entityType = number(EEntityType::enDropBag)});
+}
+
+void Stage::removeFor(std::int64_t handle, double seconds) {
+  const ServerEntityAppear* entity = findEntity(handle);
+  if (!entity) return;
+  after(seconds, [like = *entity](Stage& stage) { stage.add(like); });
+  remove(handle);
+}
+
+void Stage::after(double seconds, std::function<void(Stage&)> call) {
+  server_.after(seconds, [weak = weak_from_this(), call = std::move(call)] {
+    if (const auto stage = weak.lock()) call(*stage);
+  });
+}
+
+std::vector<Role*> Stage::players() const {
+  std::vector<Role*> roles = server_.world.onlineRoles();
+  std::erase_if(roles, [this](const Role* role) {
+    return std::cmp_not_equal(role->place.sceneId, scene.id) || role->instance != instance;
+  });
+  return roles;
+}
+
+void Stage::send(pv::RecordRef message) const {
+  for (const Role* role : players()) role->send(message);
+}
+
+void Stage::introduce(Role& role) const {
+  // The client creates them a few at a time and in this order, so the nearest go first.
+  std::multimap<double, pv::AnyRecord> present;
+  const auto list = [&](const auto& appearance) {
+    present.emplace(Point::distance(positionOf(role), pointOf(appearance)), appearance);
+  };
+  for (const auto& [handle, entity] : entities_) list(entity);
+  for (const auto& [handle, drop] : drops_) list(drop.bag);
+  for (const Role* other : role.neighbours()) list(appearanceOf(*other));
+  for (const std::int64_t id : strollers)
+    if (const Role* person = server_.world.findRole(id)) list(appearanceOf(*person));
+
+  for (const auto& [far, appearance] : present) role.send(*appearance);
+  role.sendToNeighbours(appearanceOf(role));
+}
+
+Stage& stageOf(Role& role) {
+  const config::ShippedTables tables;
+  const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId);
+  require(scene, "没有这个地方");
+  auto& stage = stagesOf(role)[{scene->id, role.instance}];
+  if (!stage) stage = std::make_shared<Stage>(role.server(), *scene, role.instance, role.place.tiles);
+  return *stage;
+}
+
+Point positionOf(const Role& role) { return pointOf(role.place); }
+
+void setPosition(Role& role, Point point) {
+  const Point tile = stageOf(role).terrain.tileOf(point);
+  role.place.x = static_cast<int>(point.x);
+  role.place.y = static_cast<int>(point.y);
+  role.actor.posx = static_cast<int>(tile.x);
+  role.actor.posy = static_cast<int>(tile.y);
+}
+
+ServerOtherActorAppear appearanceOf(const Role& role) {
+  const ServerCreateMainActor& actor = role.actor;
+  return {.handle = actor.handle,
+          .entityType = number(EEntityType::enActor),
+          .actorName = actor.actorName,
+          .serverId = actor.serverId,
+          .actorId = actor.actorId,
+          .level = actor.level,
+          .x = role.place.x,
+          .y = role.place.y,
+          .speed = actor.speed,
+          .hp = actor.hp,
+          .maxHp = actor.maxHp,
+          .fightValue = actor.fightValue,
+          .sex = actor.sex,
+          .modelid = actor.modelId,
+          .icon = actor.icon,
+          .attackSpeed = actor.attackSpeed,
+          .jingjieTitle = actor.jingjieTitle,
+          .eyes = actor.eyes,
+          .clothes = actor.clothes,
+          .hair = actor.hair,
+          .mouth = actor.mouth,
+          .weapon = actor.weapon};
+}
+
+void moveToScene(Role& role, int sceneId, Point tile) {
+  const config::ShippedTables tables;
+  const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
+  require(scene, "没有这个地方");
+  const bool isShared = scene->instanceType == 0;
+  const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
+  if (staysHere) {
+    // Not by a new entry, after which the client would keep the entities that it has.
+    putOnOpenTile(role, tile);
+    if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
+    return role.notify(SceneEntered{});
+  }
+  if (role.isOnline()) leaveScene(role);
+  role.instance = isShared ? 0 : role.id();
+  stagesOf(role).erase({sceneId, role.id()});
+  role.place.sceneId = static_cast<std::uint32_t>(sceneId);
+  role.place.tiles = digDungeon(*scene, role.server().dice);
+  putOnOpenTile(role, tile);
+  if (role.isOnline()) enterScene(role);
+}
+
+void addSceneRules(GameServer& server) {
+  server.onEntry(Entry::scene, enterGame);
+  server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
+  server.listen(showChanges);
+}
+
+}  // namespace standin

@@ -1,0 +1,87 @@
+// Who and what is in which scene.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "Role.h"
+#include "config/Cost.h"
+#include "rules/scene/Terrain.h"
+
+struct MonsterCenter;
+
+namespace standin {
+
+/// One copy of a scene: the shared one, or a role's own dungeon. It is set up from the tables when it is
+/// first needed, and is not saved. Whatever is added or removed, the roles in it are told.
+class Stage : public std::enable_shared_from_this<Stage> {
+ public:
+  struct Drop {
+    Protos::ServerDropBagAppear bag;
+    std::int64_t owner = 0;  // the only role that may pick it up
+  };
+
+  Stage(GameServer& server, const SceneRow& row, std::int64_t copy, const std::string& tiles);
+
+  const SceneRow& scene;
+  const std::int64_t instance;
+  const Terrain terrain;
+
+  /// NPCs, teleports, monsters and gatherables, by handle.
+  const std::map<std::int64_t, Protos::ServerEntityAppear>& entities() const { return entities_; }
+  /// Null for an unknown handle.
+  const Protos::ServerEntityAppear* findEntity(std::int64_t handle) const;
+  const Drop* findDrop(std::int64_t handle) const;
+  /// Whether an NPC, a monster or the like stands on the tile.
+  bool isTaken(pv::Point tile) const;
+
+  /// Gives the entity a new handle, and returns it.
+  std::int64_t add(Protos::ServerEntityAppear entity);
+  /// Lays an award on the ground, where it stays for a minute.
+  void drop(const Cost& award, pv::Point point, const Role& owner);
+  /// An entity or a drop.
+  void remove(std::int64_t handle);
+  /// Removes an entity, and adds its like after that time.
+  void removeFor(std::int64_t handle, double seconds);
+
+  /// The online roles in it.
+  std::vector<Role*> players() const;
+  void send(pv::RecordRef message) const;
+  /// Tells a role that has just come of all that is here, and the others of it.
+  void introduce(Role& role) const;
+
+  /// The sample people who walk here. They are offline roles.
+  std::set<std::int64_t> strollers;
+
+ private:
+  void populate();
+  void addMonsters(const MonsterCenter& centre);
+  const Protos::ServerEntityAppear& keep(Protos::ServerEntityAppear entity);
+  /// The call is dropped if the stage has gone by then.
+  void after(double seconds, std::function<void(Stage&)> call);
+
+  GameServer& server_;
+  std::map<std::int64_t, Protos::ServerEntityAppear> entities_;
+  std::map<std::int64_t, Drop> drops_;
+};
+
+/// The place that a message names.
+pv::Point pointOf(const auto& message) {
+  return {static_cast<double>(message.x), static_cast<double>(message.y)};
+}
+
+Stage& stageOf(Role& role);
+pv::Point positionOf(const Role& role);
+/// Notes a new position within the scene, and tells nobody.
+void setPosition(Role& role, pv::Point point);
+Protos::ServerOtherActorAppear appearanceOf(const Role& role);
+
+/// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
+/// random one is dug anew. Refuses if there is no such scene.
+void moveToScene(Role& role, int sceneId, pv::Point tile);
+
+/// A role has been put into a scene: at its entry into the game, and after each `moveToScene`.
+struct SceneEntered {};
+
+}  // namespace standin

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Base.h"
+#include "engine/map/MapData.h"
+
+struct SceneRow;
+
+namespace standin {
+
+/// Where one can stand in a scene. Points are server pixels and tiles, both counted from the top left.
+class Terrain {
+ public:
+  /// `tiles` is the plan of a random dungeon, and empty for any other scene.
+  Terrain(const SceneRow& scene, const std::string& tiles);
+
+  pv::Point centreOf(pv::Point tile) const;
+  pv::Point tileOf(pv::Point point) const;
+  double tileWidth() const { return tileSize_.width; }
+
+  bool isOpen(pv::Point tile, bool byBoat = false) const;
+  /// The open tiles around `tile`, the nearest first, as far as `reach` tiles.
+  std::vector<pv::Point> openTilesNear(pv::Point tile, int reach) const;
+  /// Points on the straight line, an eighth of a tile apart, with both ends.
+  std::vector<pv::Point> line(pv::Point from, pv::Point to) const;
+
+ private:
+  int width_ = 0, height_ = 0;
+  pv::Size tileSize_;
+  std::vector<pv::PathFinderTitleType> types_;
+};
+
+/// The larger of the differences in column and row.
+double tilesBetween(pv::Point a, pv::Point b);
+
+}  // namespace standin

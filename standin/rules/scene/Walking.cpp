@@ -1,0 +1,136 @@
+// Moves and teleports. A client reports each leg when it begins, but no stop: all that the server knows is
+// that the role is somewhere on its last leg.
+#include "rules/scene/Walking.h"
+
+#include "Rules.h"
+#include "config/Items.h"
+#include "config/Scenes.h"
+#include "engine/core/Clock.h"
+#include "rules/scene/Stage.h"
+#include "schema/binary/common.h"
+#include "schema/binary/move.h"
+
+using pv::Point;
+
+namespace standin {
+namespace {
+
+constexpr double LONGEST_LEG = 4000;  // pixels
+constexpr double STRAY_TILES = 3;     // a leg may begin this far from the last: a report can be missing
+constexpr double HEAD_START =
+    1000;  // pixels that a role may be ahead of its speed, since reports come in bursts
+
+struct Walk {
+  Point from, to;
+  double time = 0;             // of the last report, in milliseconds
+  double credit = HEAD_START;  // pixels
+  Timers::Id teleport = 0;
+};
+
+void standStill(Role& role) {
+  Walk& walk = role.session<Walk>();
+  role.server().cancel(walk.teleport);
+  walk = {.from = positionOf(role), .to = positionOf(role), .time = pv::steadyMilliseconds()};
+}
+
+bool ownsBoat(Role& role) {
+  return std::ranges::any_of(
+      bagOf(role).stacks, [](const Stack& stack) { return rowOf(stack).itemType == ETIMETYPE::itItemShip; });
+}
+
+/// Positions are cut to whole pixels on the wire, so one on the edge of an open tile counts.
+bool canStandAt(const Terrain& terrain, Point point, bool byBoat) {
+  constexpr Point corners[] = {{-2, -2}, {-2, 2}, {2, -2}, {2, 2}};
+  return std::ranges::any_of(
+      corners, [&](Point corner) { return terrain.isOpen(terrain.tileOf(point + corner), byBoat); });
+}
+
+/// A leg may cut the corner of a blocked tile, but not cross one.
+bool isClear(const Terrain& terrain, Point from, Point to, bool byBoat) {
+  Point lastOpen = from;
+  for (const Point point : terrain.line(from, to)) {
+    if (canStandAt(terrain, point, byBoat))
+      lastOpen = point;
+    else if (Point::distance(lastOpen, point) > 0.75 * terrain.tileWidth())
+      return false;
+  }
+  return canStandAt(terrain, to, byBoat);
+}
+
+bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
+  return std::ranges::any_of(terrain.line(walk.from, walk.to), [&](Point point) {
+    return Point::distance(point, start) <= STRAY_TILES * terrain.tileWidth();
+  });
+}
+
+/// No request asks for a teleport: a role passes when its leg comes within a tile of one.
+void awaitTeleport(Role& role, const Stage& stage, Walk& walk) {
+  for (const Point point : stage.terrain.line(walk.from, walk.to)) {
+    for (const TeleportRow& teleport : stage.scene.teleports) {
+      if (!teleport.visible || teleport.passTo.empty()) continue;
+      if (tilesBetween(stage.terrain.tileOf(point), teleport.tile()) > 1) continue;
+      const double seconds = Point::distance(walk.from, point) / std::max(1, role.actor.speed);
+      walk.teleport = role.after(seconds, [end = teleport.passTo.front()](Role& self) {
+        moveToScene(self, end.mapId, pointOf(end));
+      });
+      return;
+    }
+  }
+}
+
+void startMove(Role& role, const ClientStartMove& move) {
+  const Stage& stage = stageOf(role);
+  Walk& walk = role.session<Walk>();
+  const Point from = pointOf(move);
+  const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
+  const double now = pv::steadyMilliseconds();
+  const double earned = role.actor.speed * (now - walk.time) / 1000;
+  const double credit = std::min(HEAD_START, walk.credit + 1.2 * earned - Point::distance(walk.from, from));
+
+  const bool isPossible = credit >= 0 && Point::distance(from, to) <= LONGEST_LEG &&
+                          isNearLeg(stage.terrain, walk, from) &&
+                          isClear(stage.terrain, from, to, ownsBoat(role));
+  if (!isPossible) {
+    setPosition(role, walk.from);
+    role.server().cancel(walk.teleport);
+    walk.to = walk.from;
+    role.sendToNeighbours(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
+    return role.send(ServerResetActorPos{role.place.x, role.place.y});
+  }
+
+  role.server().cancel(walk.teleport);
+  walk = {.from = from, .to = to, .time = now, .credit = credit};
+  setPosition(role, to);
+  role.sendToNeighbours(
+      ServerBroadCastEntityMove{role.actor.handle, move.x, move.y, move.targetx, move.targety});
+  awaitTeleport(role, stage, walk);
+  role.notify(WalkBegan{});
+}
+
+void turnAround(Role& role, const ClientTurnAround&) {
+  role.sendToNeighbours(ServerTurnAround{role.actor.handle});
+}
+
+/// To a place that an NPC of this scene offers. Testers go anywhere.
+void travel(Role& role, const ClientTeleportScene& ask) {
+  if (role.tester) return moveToScene(role, static_cast<int>(ask.sceneId), pointOf(ask));
+  for (const NpcRow* npc : scenesReader::getNpcs(stageOf(role).scene.id)) {
+    for (const NpcRow::Teleport& offer : npc->teleportParams) {
+      if (offer.type == 0 && std::cmp_equal(offer.param1, ask.sceneId))
+        return moveToScene(role, offer.param1,
+                           {static_cast<double>(offer.param2), static_cast<double>(offer.param3)});
+    }
+  }
+  refuse("从这里去不了那个地方");
+}
+
+}  // namespace
+
+void addWalkingRules(GameServer& server) {
+  server.on(startMove);
+  server.on(turnAround);
+  server.on(travel);
+  server.listen([](Role& role, const SceneEntered&) { standStill(role); });
+}
+
+}  // namespace standin

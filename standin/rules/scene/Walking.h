@@ -1,0 +1,8 @@
+#pragma once
+
+namespace standin {
+
+/// A role has begun a leg of a walk.
+struct WalkBegan {};
+
+}  // namespace standin

@@ -1,0 +1,169 @@
+#include "GameTest.h"
+#include "Rules.h"
+#include "config/Scenes.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
+#include "schema/binary/common.h"
+#include "schema/binary/move.h"
+
+using namespace standin;
+using pv::Point;
+
+namespace {
+
+constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001, TO_THE_HILL = 104001, REED = 480001,
+              BOAT = 28131;
+
+class SceneRules : public GameTest {
+ protected:
+  static ClientStartMove leg(Point from, Point to) {
+    return {static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x),
+            static_cast<int>(to.y)};
+  }
+  static ServerEntityAppear entityOf(Role& who, std::int64_t entityId) {
+    for (const auto& [handle, entity] : stageOf(who).entities())
+      if (entity.entityId == entityId) return entity;
+    throw pv::Error("no such entity");
+  }
+  /// An open tile with a neighbour to its right for which `fits` holds.
+  static Point tileLeftOf(const Terrain& terrain, const std::function<bool(Point)>& fits) {
+    for (const Point tile : terrain.openTilesNear({20, 16}, 16))
+      if (fits(tile + Point{1, 0})) return tile;
+    throw pv::Error("no such tile");
+  }
+};
+
+}  // namespace
+
+TEST_F(SceneRules, PlayersSeeEachOtherComeWalkChangeAndGo) {
+  OtherPlayer& first = join("甲");
+  OtherPlayer& second = join("乙");
+  EXPECT_EQ(first.last<ServerOtherActorAppear>().actorName, "乙");
+  EXPECT_EQ(second.last<ServerOtherActorAppear>().actorName, "甲");
+  const std::int64_t handle = second.role().actor.handle;
+
+  const Point start = positionOf(second.role());
+  second.send(leg(start, start + Point{20, 0}));
+  EXPECT_EQ(first.last<ServerBroadCastEntityMove>().targetx, start.x + 20);
+  EXPECT_TRUE(second.received.all<ServerBroadCastEntityMove>().empty());
+
+  give(second.role(), {coins(5)});
+  setProperty(second.role(), PropertyIndex::P_WEAPON, 2);
+  settle();
+  ASSERT_EQ(first.received.all<ServerEntityPropertyChange>().size(), 1) << "money is private";
+
+  second.leave();
+  EXPECT_EQ(first.last<ServerEntityDisappear>().handle, handle);
+}
+
+TEST_F(SceneRules, AnImpossibleMovePutsTheRoleBack) {
+  OtherPlayer& walker = join("甲");
+  const Terrain& terrain = stageOf(walker.role()).terrain;
+  const auto isWater = [&](Point tile) { return !terrain.isOpen(tile) && terrain.isOpen(tile, true); };
+  moveToScene(walker.role(), VILLAGE, tileLeftOf(terrain, isWater));
+  const Point shore = positionOf(walker.role()), water = shore + Point{terrain.tileWidth(), 0};
+  const Point far = terrain.centreOf({7, 25});
+  ASSERT_GT(Point::distance(shore, far), 300);
+
+  const ClientStartMove moves[] = {
+      leg(shore, water), leg(far, far), leg(shore, {-70, shore.y}), {INT_MAX, INT_MIN, INT_MIN, INT_MAX}};
+  for (std::size_t refused = 0; const auto& move : moves) {
+    walker.send(move);
+    ASSERT_EQ(walker.received.all<ServerResetActorPos>().size(), ++refused) << move;
+    EXPECT_EQ(pointOf(walker.last<ServerResetActorPos>()), shore);
+  }
+
+  give(walker.role(), {item(BOAT)});
+  walker.send(leg(shore, water));
+  EXPECT_EQ(positionOf(walker.role()), water);
+}
+
+TEST_F(SceneRules, NobodyOutrunsHisSpeed) {
+  OtherPlayer& runner = join("甲");
+  const Point a = positionOf(runner.role()), b = a + Point{30, 0};
+  const auto pace = [&](double seconds) {
+    for (int i = 0; i < 80; ++i) {
+      runner.send(i % 2 ? leg(b, a) : leg(a, b));
+      wait(seconds);
+    }
+    return runner.received.all<ServerResetActorPos>().size();
+  };
+  EXPECT_EQ(pace(30.0 / runner.role().actor.speed), 0);
+  setProperty(runner.role(), PropertyIndex::P_SPEED, 10);
+  EXPECT_GT(pace(0), 0);
+}
+
+TEST_F(SceneRules, ALegThatComesNearATeleportLeadsToItsScene) {
+  OtherPlayer& watcher = join("甲");
+  OtherPlayer& walker = join("乙");
+  const Terrain& terrain = stageOf(walker.role()).terrain;
+  const Point gate = scenesReader::findTelpetortInfo(TO_THE_HILL)->tile();
+  moveToScene(walker.role(), VILLAGE, gate + Point{0, 2});
+  walker.send(leg(positionOf(walker.role()), terrain.centreOf(gate + Point{0, 1})));
+  wait(1);
+  EXPECT_EQ(walker.last<ServerActorEnterScene>().sceneId, HILL);
+  EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, walker.role().actor.handle);
+  wait(5);
+  EXPECT_EQ(walker.role().place.sceneId, HILL);
+}
+
+TEST_F(SceneRules, ARandomDungeonIsTheRolesOwnAndOnlyForThoseWhoMayGo) {
+  OtherPlayer& stranger = join("甲");
+  stranger.send(ClientTeleportScene{.sceneId = CAVERN});
+  EXPECT_EQ(stranger.role().place.sceneId, VILLAGE);
+
+  OtherPlayer& tester = join("乙");
+  tester.role().tester = true;
+  tester.send(ClientTeleportScene{.sceneId = CAVERN, .x = INT_MAX});
+  moveToScene(stranger.role(), CAVERN, {});
+  EXPECT_NE(tester.last<ServerActorEnterScene>().tiles, "");
+  EXPECT_TRUE(tester.role().neighbours().empty());
+  const Stage& stage = stageOf(tester.role());
+  EXPECT_TRUE(stage.terrain.isOpen(stage.terrain.tileOf(positionOf(tester.role()))));
+  for (const auto& [handle, monster] : stage.entities())
+    EXPECT_TRUE(stage.terrain.isOpen(stage.terrain.tileOf(pointOf(monster))));
+}
+
+TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {
+  OtherPlayer& quick = join("甲");
+  OtherPlayer& slow = join("乙");
+  const ServerEntityAppear reed = entityOf(quick.role(), REED);
+  const ClientChangeGather ask{.handle = reed.handle};
+  quick.send(ask);
+  EXPECT_EQ(quick.last<ServerChangeGather>(), (ServerChangeGather{1, 0})) << "too far away";
+
+  for (OtherPlayer* player : {&quick, &slow}) {
+    moveToScene(player->role(), VILLAGE, stageOf(player->role()).terrain.tileOf(pointOf(reed)));
+    player->send(ask);
+  }
+  wait(3);
+  EXPECT_EQ(quick.last<ServerChangeGather>().status, 0);
+  EXPECT_EQ(slow.last<ServerChangeGather>(), (ServerChangeGather{1, 0}));
+
+  const ClientLootItem loot{.handle = quick.last<ServerDropBagAppear>().handle};
+  slow.send(loot);
+  quick.send(loot);
+  quick.send(loot);
+  EXPECT_EQ(slow.role().actor.coin, 0);
+  EXPECT_EQ(quick.role().actor.coin, 5);
+
+  skipTime(30);
+  settle();
+  EXPECT_EQ(pointOf(slow.last<ServerEntityAppear>()), pointOf(reed));
+  EXPECT_NE(slow.last<ServerEntityAppear>().handle, reed.handle);
+}
+
+TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
+  ASSERT_EQ(samplePeople(server().world).size(), 20);
+  startStrolling(server());
+  OtherPlayer& watcher = join("甲");
+  wait(20);
+  const Terrain& terrain = stageOf(watcher.role()).terrain;
+  std::set<std::int64_t> walkers;
+  for (const auto& move : watcher.received.all<ServerBroadCastEntityMove>()) {
+    walkers.insert(move.handle);
+    for (const Point point : terrain.line(pointOf(move), {1.0 * move.targetx, 1.0 * move.targety}))
+      ASSERT_TRUE(terrain.isOpen(terrain.tileOf(point))) << move;
+  }
+  EXPECT_GE(walkers.size(), 10);
+}
