@@ -12,7 +12,6 @@ struct SEntityInfo;
 }
 
 /// What the player's state asks of the player's own entity on the map.
-// TODO(map): implement this for `kingEntityData`, and pass it to `PlayerCache::setKingEntity`.
 class KingEntity {
  public:
   using Value = std::variant<std::int64_t, std::string>;

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "app/common/FeatureQueries.h"
+#include "app/gamebase/map/MapPoint.h"
+
+class MonsterEntityData;
+class MoveableEntityData;
+struct AttackParams;
+namespace Proto::BroadCast {
+struct SDoFight;
+}
+
+/// A damage or healing number that floats from an entity.
+struct HurtText {
+  double moveAngle = 0;  // radians
+  std::string text = {};
+  bool needScale = false;  // a critical hit
+  std::string fntName = {};
+  bool isFlyUp = false;
+  MapPoint pixelPos = {};  // set when it is played
+};
+
+/// What entities ask of the fights on the map: `featureQueries<FightEffects>()`.
+struct FightEffects {
+  // TODO(fights): play these with the fight and floating-text utilities.
+  std::function<void(MoveableEntityData&, const AttackParams&)> playReadyStepEffect = [](auto&, auto&) {};
+  std::function<void(MoveableEntityData&, const AttackParams&)> playThrowStepEffect = [](auto&, auto&) {};
+  std::function<void(const Proto::BroadCast::SDoFight&, int mapId)> playSDoFight = [](auto&, int) {};
+  std::function<void(const HurtText&)> playHurtEffect = [](auto&) {};
+  std::function<void(std::int64_t from, std::int64_t to)> playFPTextEffect = [](auto, auto) {};
+  std::function<void()> playUpgradeEffect = [] {};
+  std::function<void(const std::string& uniqueKey, std::int64_t exp)> playExpEffect = [](auto&, auto) {};
+  // TODO(dungeons): clear `attackingEntity` of the auto-fight cache.
+  std::function<void()> dropAutoFightTarget = [] {};
+
+  /// Whether a boss of the siege war is the player's enemy; nothing for any other monster.
+  Query<std::optional<bool>(const MonsterEntityData&)> isSiegeWarEnemy;
+  /// The player's force on the storm battlefield; nothing elsewhere.
+  Query<std::optional<int>()> getStormFieldForce;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "app/modules/Map/EntityData/MoveableEntityData.h"
+
+/// A pet on the map. Its entity id is its owner's, with the pet type.
+class PetEntityData : public MoveableEntityData {
+ public:
+  /// The player's own pet is never hidden.
+  bool getShieldable() const override;
+  /// In the colour of its owner's name.
+  std::string getName() const override;
+};
