@@ -157,6 +157,8 @@ void MoveableEntityData::reportMove(const MapPoint& start, const MapPoint& head)
 void MoveableEntityData::_onArriveLastGrid() { finishThing(); }
 
 void MoveableEntityData::updateMoveData(MoveInfo moveInfo) {
+  // A new direction must be reported, or the server goes on with the old one.
+  if (moveInfo.mergeType != PointMergeTypes::APPEND) lastReport_.reset();
   moveData_.setMoveInfo(std::move(moveInfo));
   if (getIsKing() || !getIsDead() || !remainMovingPoint()) return;
   setPixelPos(*moveData_.getTailPoint());

@@ -87,6 +87,17 @@ TEST_F(King, ReportsCornersAndEvery900Pixels) {
   EXPECT_EQ(std::ranges::count_if(journal(), isWalkSound), 1);  // the second walk resumes it
 }
 
+TEST_F(King, ReportsAPathThatReplacesAnotherInMidWalk) {
+  Heard reports(MAP_START_MOVE_REQ);
+  for (const MapPoint& target : {at(300, 0), at(10, 300)}) {
+    king->updateMoveData({.points = {target}});
+    king->move(0.1);
+  }
+  ASSERT_EQ(reports.size(), 2);
+  EXPECT_EQ(reports[1].srcPos, at(10, 0));
+  EXPECT_EQ(reports[1].destPos, at(10, 300));
+}
+
 TEST_F(King, ReportsAStopOnlyOnTheWayAndAlive) {
   HeardNames events(MAP_KING_RUN_END, MAP_STOP_MOVE_REQ, MAP_PASS_REQ);
   king->stopMove();
