@@ -1,0 +1,96 @@
+#include "app/modules/Map/Components/Headwear/HeadwearEntity.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/Layout.h"
+#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/public/Plates.h"
+#include "app/gamebase/pvui/public/TitleView.h"
+#include "app/gamedefine/client/ResDefine.h"
+
+using namespace pv;
+
+namespace MapDefines {
+namespace {
+
+constexpr double SPX_STATE_HEIGHT = 50;
+
+}  // namespace
+
+void HeadwearEntity::setTitle(const Title& title) {
+  const int* id = std::get_if<int>(&title);
+  change(title_, id ? *id : 0, TITLE | LAYOUT);
+}
+
+void HeadwearEntity::_undirtyViewPart(int dirty) {
+  HeadwearBase::_undirtyViewPart(dirty);
+  if (dirty & TITLE) undirtyTitle();
+  if (dirty & BARS) undirtyBars();
+  if (dirty & STATE) undirtySpxState();
+  if (dirty & GUILD_NAME) undirtyGuildName();
+  if (dirty & OFFLINE_HANGUP) undirtyOfflineHangup();
+}
+
+void HeadwearEntity::_undirtyLayout() {
+  double y = stack(nameView_, 0);
+  y = stack(titleView_, y);
+  if (spxStateView_) {
+    spxStateView_->setPositionY(y);
+    y += SPX_STATE_HEIGHT;
+  }
+  y = stack(guildNameView_, y);
+  stack(offlineHangupView_, y);
+}
+
+Node::Ptr HeadwearEntity::newTitleView(int title) const {
+  const auto view = make<UIPublic::TitleView>();
+  view->setTitle(title);
+  return view;
+}
+
+void HeadwearEntity::undirtyTitle() {
+  removeNode(titleView_);
+  if (title_ != 0) titleView_ = newTitleView(title_);
+  if (titleView_) addLine(titleView_);
+}
+
+void HeadwearEntity::undirtyBars() {
+  if (!barPanel_) {
+    // Most entities never show a bar, so the layout is loaded on first use.
+    if (!lifeBarVisible_ && !blueBarVisible_) return;
+    barPanel_ = LayoutUtil::getLayoutNode(ResDefine::OTHER_ENTITY_PROBAR_PATH);
+    addLine(barPanel_);
+  }
+  const Layout bars(barPanel_);
+  bars.setVisible("greenBg", lifeBarVisible_);
+  bars.setPercent("greenBar", life_.percent());
+  bars.setVisible("blueBg", blueBarVisible_);
+  bars.setPercent("blueBar", blue_.percent());
+  bars.setVisible("lifeNumber", lifeBarVisible_ && showsLifeNumber());
+  bars.setText("lifeNumber", formatText("%s/%s", life_.value, life_.maxValue));
+}
+
+void HeadwearEntity::undirtySpxState() {
+  if (spxStateSrc_.empty()) return removeNode(spxStateView_);
+  if (spxStateView_) return;
+  spxStateView_ = PVUI::newSpxSprite({.src = spxStateSrc_});
+  addLine(spxStateView_);
+}
+
+void HeadwearEntity::undirtyGuildName() {
+  removeNode(guildNameView_);
+  if (guildName_.empty()) return;
+  guildNameView_ =
+      UIPublic::newBroadCastStyleTip({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .text = guildName_});
+  addLine(guildNameView_);
+}
+
+void HeadwearEntity::undirtyOfflineHangup() {
+  removeNode(offlineHangupView_);
+  if (!isOfflineHangup_) return;
+  offlineHangupView_ = PVUI::newLabel({.anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                       .text = langReader::getString(2074517),  // idling offline
+                                       .style = {.size = 16, .color = PVUI::COLOR_YELLOW, .outline = 1}});
+  addLine(offlineHangupView_);
+}
+
+}  // namespace MapDefines
