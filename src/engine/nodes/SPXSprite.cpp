@@ -113,6 +113,8 @@ void SPXSprite::setAction(const std::string& name) {
   gotoAndPlay(0);
 }
 
+bool SPXSprite::hasAction(std::string_view name) const { return data_->actions.contains(name); }
+
 int SPXSprite::getFrameCount() const { return static_cast<int>(data_->play(action_).frames.size()); }
 
 void SPXSprite::gotoAndPlay(int frame) {

@@ -22,6 +22,7 @@ class SPXSprite : public Sprite {
   /// that its callbacks still fire.
   void setAction(const std::string& name);
   const std::string& getAction() const { return action_; }
+  bool hasAction(std::string_view name) const;
   /// Stops on the last frame after `count` plays; -1 or 0 loops forever.
   void setLoopCount(int count) { loopCount_ = count; }
   /// 1 is the speed of the file.

@@ -25,19 +25,22 @@ SkeletonAnimation::SkeletonAnimation(const std::string& file, const std::string&
     data_ = Artist::current().figure(file);
     sheet_.clear();
   }
-  pose();
 }
+
+SkeletonAnimation::SkeletonAnimation(std::shared_ptr<const SkeletonData> data, std::string folder)
+    : data_(std::move(data)), sheet_(std::move(folder)) {}
 
 void SkeletonAnimation::setAnimation(int, const std::string& name, bool loop) {
   const auto self = weak_from_this().lock();
   ++turn_;
   endSinglePlay();
   const auto found = data_->animations.find(name);
+  if (found == data_->animations.end()) pose();  // the one that it keeps
   animation_ = found == data_->animations.end() ? nullptr : &found->second;
   name_ = name;
   time_ = 0;
   playing_ = loop ? Forever : Once;
-  pose();
+  posed_ = false;
 }
 
 void SkeletonAnimation::clearTracks() {
@@ -63,13 +66,14 @@ void SkeletonAnimation::tell(const Listener& listener) {
 void SkeletonAnimation::entered() { Stage::animate(*this); }
 
 void SkeletonAnimation::animate(double seconds) {
-  if (!paused_) update(seconds);
+  if (!paused_) update(seconds * rate_);
 }
 
 void SkeletonAnimation::update(double seconds) {
   const auto self = weak_from_this().lock();
   const bool staged = isRunning();
   time_ += seconds;
+  posed_ = false;
   while (playing_ != Nothing) {
     const double length = animation_ ? animation_->length : unknownLength;
     if (time_ + 1e-9 < length) break;
@@ -93,10 +97,11 @@ void SkeletonAnimation::update(double seconds) {
       time_ += left;
     }
   }
-  pose();
+  posed_ = false;  // a listener may have asked for the pose
 }
 
-void SkeletonAnimation::pose() {
+void SkeletonAnimation::pose() const {
+  if (std::exchange(posed_, true)) return;
   if (!animation_ && !name_.empty()) return;  // an unknown animation keeps the pose
   data_->place(animation_ ? *animation_ : data_->rest, time_, placed_);
   worn_.resize(placed_.size());
@@ -109,7 +114,7 @@ void SkeletonAnimation::pose() {
   }
 }
 
-void SkeletonAnimation::dress(std::size_t slot) {
+void SkeletonAnimation::dress(std::size_t slot) const {
   auto& worn = worn_[slot];
   const auto& skin = skins_[static_cast<std::size_t>(std::clamp(data_->slots[slot].part, 0, 5))].second;
   const auto wear = [&](const SkeletonData::Attachments& all, const std::string& folder) {
@@ -146,6 +151,7 @@ void SkeletonAnimation::resetAllAttachment(const std::string& file, int part) {
 }
 
 Rect SkeletonAnimation::getBoundingBox() const {
+  pose();
   Rect box;
   for (const std::size_t i : shown_) {
     const auto& worn = worn_[i];
@@ -167,7 +173,19 @@ Rect SkeletonAnimation::getBoundingBox() const {
   return toParent().apply(box);
 }
 
+std::shared_ptr<SkeletonAnimation> SkeletonAnimation::snapshot() const {
+  pose();
+  auto still = make<SkeletonAnimation>(data_, sheet_);
+  still->skins_ = skins_;
+  still->placed_ = placed_;
+  still->worn_ = worn_;
+  still->shown_ = shown_;
+  still->posed_ = still->paused_ = true;
+  return still;
+}
+
 void SkeletonAnimation::draw(Canvas& canvas, const DrawState& state) {
+  pose();
   const bool large = std::hypot(state.transform.a, state.transform.b) * canvas.scale() > 1.5;
   for (const std::size_t i : shown_) {
     const auto& worn = worn_[i];

@@ -11,11 +11,13 @@
 namespace pv {
 
 /// The origin is at the feet. It animates only on stage. If its file is missing it shows a generated figure
-/// that has all the usual animations.
+/// that has all the usual animations. The pose is computed when it is needed, so a figure that is not drawn
+/// costs next to nothing.
 class SkeletonAnimation : public Node {
  public:
   /// `sheet` is the folder of the pictures; "body.plist" means "body/".
   SkeletonAnimation(const std::string& file, const std::string& sheet);
+  SkeletonAnimation(std::shared_ptr<const SkeletonData> data, std::string folder);
 
   /// Starts an animation on track 0, the only track. An unknown name holds the pose for half a second.
   void setAnimation(int track, const std::string& name, bool loop);
@@ -25,7 +27,12 @@ class SkeletonAnimation : public Node {
   void clearTracks();
   void setPaused(bool paused) { paused_ = paused; }
   bool isPaused() const { return paused_; }
-  /// Advances by `seconds`; 0 only applies the current pose.
+  /// 1 is the speed of the file.
+  void setPlayRate(double rate) { rate_ = std::isfinite(rate) ? std::clamp(rate, 0.0, 100.0) : 1; }
+  double getPlayRate() const { return rate_; }
+  /// Seconds into the current cycle.
+  double getTime() const { return time_; }
+  /// Advances by `seconds`, whatever the play rate.
   void update(double seconds);
 
   /// Callback after each cycle.
@@ -41,6 +48,8 @@ class SkeletonAnimation : public Node {
 
   /// The bounds of the current pose in the parent's coordinates; never empty.
   Rect getBoundingBox() const;
+  /// A new figure that keeps the current pose and skins, at scale 1.
+  std::shared_ptr<SkeletonAnimation> snapshot() const;
 
   void draw(Canvas& canvas, const DrawState& state) override;
 
@@ -54,8 +63,8 @@ class SkeletonAnimation : public Node {
     TexturePtr picture, fine;  // `fine`: for figures shown large, or null
     Transform transform;       // from the picture's lower left to the bone
   };
-  void pose();
-  void dress(std::size_t slot);
+  void pose() const;
+  void dress(std::size_t slot) const;
   void dressPart(int part);
   void tell(const Listener& listener);
   void endSinglePlay();
@@ -63,12 +72,14 @@ class SkeletonAnimation : public Node {
   std::shared_ptr<const SkeletonData> data_;
   std::string sheet_;
   std::array<std::pair<std::string, std::shared_ptr<const SkeletonSkin>>, 6> skins_;  // by part
-  std::vector<SkeletonData::Placed> placed_;                                          // by slot
-  std::vector<Worn> worn_;                                                            // by slot
-  std::vector<std::size_t> shown_;  // slots, from back to front
+  // The pose, as a cache
+  mutable std::vector<SkeletonData::Placed> placed_;  // by slot
+  mutable std::vector<Worn> worn_;                    // by slot
+  mutable std::vector<std::size_t> shown_;            // slots, from back to front
+  mutable bool posed_ = false;
   std::string name_;
   const SkeletonData::Animation* animation_ = nullptr;  // null for names that the figure lacks
-  double time_ = 0;
+  double time_ = 0, rate_ = 1;
   enum { Nothing, Once, Forever } playing_ = Nothing;
   bool paused_ = false;
   unsigned turn_ = 0;  // counts commands, to detect one given from a callback

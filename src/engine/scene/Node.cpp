@@ -172,10 +172,21 @@ void Node::removeFromParent(bool cleanup) {
 
 void Node::setLocalZOrder(std::int64_t z) {
   if (z_ == z) return;
+  if (!parent_) {
+    z_ = z;
+    return;
+  }
+  // A walking crowd does this in every frame, so a child only swaps places with those that it passes.
+  auto& siblings = parent_->children_;
+  const auto equals = std::ranges::equal_range(siblings, z_, {}, [](const Ptr& node) { return node->z_; });
+  auto at = std::ranges::find_if(equals, [this](const Ptr& node) { return node.get() == this; });
   z_ = z;
-  if (!parent_) return;
-  sort(parent_->children_);
-  sort(parent_->protected_);
+  if (at == equals.end()) {
+    sort(parent_->protected_);
+  } else {
+    for (; at + 1 != siblings.end() && at[1]->z_ < z; ++at) std::iter_swap(at, at + 1);
+    for (; at != siblings.begin() && at[-1]->z_ > z; --at) std::iter_swap(at, at - 1);
+  }
   parent_->childrenChanged();
 }
 

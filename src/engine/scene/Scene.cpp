@@ -1,5 +1,7 @@
 #include "engine/scene/Scene.h"
 
+#include <unordered_map>
+
 #include "engine/core/App.h"
 #include "engine/scene/Stage.h"
 
@@ -7,11 +9,48 @@ namespace pv {
 namespace {
 
 struct Update {
+  const Node* key;
   std::weak_ptr<Node> node;
   std::function<void(double)> call;
   int priority;
+  bool ended = false;
 };
-using Updates = std::vector<std::shared_ptr<Update>>;
+
+/// At most one update for each node. Every figure of a crowd has one, so nothing here searches the list.
+class Updates {
+ public:
+  void replace(Node& node, std::function<void(double)> call, int priority) {
+    if (const auto old = byNode_.extract(&node)) old.mapped()->ended = true;
+    if (!call) return;
+    added_.push_back(
+        std::make_unique<Update>(Update{&node, node.weak_from_this(), std::move(call), priority}));
+    byNode_[&node] = added_.back().get();
+  }
+
+  /// Updates that are added meanwhile wait for the next round.
+  void run(double seconds) {
+    if (!added_.empty()) {
+      std::ranges::move(added_, std::back_inserter(list_));
+      added_.clear();
+      std::ranges::stable_sort(list_, {}, [](const auto& update) { return update->priority; });
+    }
+    for (const auto& update : list_) {
+      if (update->ended) continue;
+      const auto node = update->node.lock();
+      if (!node) {
+        update->ended = true;
+        byNode_.erase(update->key);
+      } else if (node->isRunning()) {
+        guard([&] { update->call(seconds); });
+      }
+    }
+    std::erase_if(list_, [](const auto& update) { return update->ended; });
+  }
+
+ private:
+  std::vector<std::unique_ptr<Update>> list_, added_;
+  std::unordered_map<const Node*, Update*> byNode_;
+};
 
 struct Lifted {
   Node::Ptr node;
@@ -32,35 +71,16 @@ struct State {
   }
 };
 
-void replace(Updates& list, Node& node, std::function<void(double)> call, int priority) {
-  std::erase_if(
-      list, [&](const auto& update) { return update->node.expired() || update->node.lock().get() == &node; });
-  if (call)
-    list.push_back(std::make_shared<Update>(Update{node.weak_from_this(), std::move(call), priority}));
-}
-
-void runUpdates(Updates& list, double seconds) {
-  std::stable_sort(list.begin(), list.end(),
-                   [](const auto& a, const auto& b) { return a->priority < b->priority; });
-  const Updates round = list;
-  for (const auto& update : round) {
-    const auto node = update->node.lock();
-    if (!node || !node->isRunning()) continue;
-    if (std::find(list.begin(), list.end(), update) == list.end()) continue;  // replaced during this round
-    guard([&] { update->call(seconds); });
-  }
-}
-
 }  // namespace
 
 void Stage::setUpdate(Node& node, std::function<void(double)> update, int priority) {
-  replace(engineState<State>().updates, node, std::move(update), priority);
+  engineState<State>().updates.replace(node, std::move(update), priority);
 }
 
 void Stage::setAfterUpdate(Node& node, std::function<void()> call, int priority) {
   std::function<void(double)> wrapped;
   if (call) wrapped = [call = std::move(call)](double) { call(); };
-  replace(engineState<State>().afterUpdates, node, std::move(wrapped), priority);
+  engineState<State>().afterUpdates.replace(node, std::move(wrapped), priority);
 }
 
 void Stage::animate(Node& node) {
@@ -81,8 +101,8 @@ void Stage::runAnimations(double seconds) {
 
 void Stage::forget(Node& node) {
   auto& state = engineState<State>();
-  replace(state.updates, node, nullptr, 0);
-  replace(state.afterUpdates, node, nullptr, 0);
+  state.updates.replace(node, nullptr, 0);
+  state.afterUpdates.replace(node, nullptr, 0);
 }
 
 bool Stage::lift(Node& node, const DrawState& parent) {
@@ -114,8 +134,8 @@ std::shared_ptr<Scene> Scene::running() { return engineState<State>().running; }
 void Scene::update(double seconds) {
   auto& state = engineState<State>();
   Stage::runAnimations(seconds);
-  runUpdates(state.updates, seconds);
-  runUpdates(state.afterUpdates, seconds);
+  state.updates.run(seconds);
+  state.afterUpdates.run(seconds);
 }
 
 void Scene::drawAll(Canvas& canvas) {
