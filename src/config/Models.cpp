@@ -2,6 +2,13 @@
 
 #include "config/Table.h"
 
+static void readFields(config::Fields& field, ModelTouch& touch) {
+  field("width", touch.width, pv::Limit::number);
+  field("height", touch.height, pv::Limit::number);
+  field("pixX", touch.pixX, pv::Limit::number);
+  field("pixY", touch.pixY, pv::Limit::number);
+}
+
 static void readFields(config::Fields& field, Model& row) {
   field("id", row.id);
   field("set", row.set);
@@ -9,6 +16,22 @@ static void readFields(config::Fields& field, Model& row) {
   field("src", row.src);
   field("uiScale", row.uiScale, pv::Limit::scale);
   field("skins", row.skins);
+  field("scale", row.scale, pv::Limit::scale);
+  field("touch", row.touch);
+  field("frameName", row.frameName);
+  field("frameCount", row.frameCount, {0, 1000});
+  field("faces", row.faces);
+  field("runSpeed", row.runSpeed, {1, 10000});
+  field("action", row.action);
+  field("addPlace", row.addPlace, {1, 8});
+  field("hitPlace", row.hitPlace);
+  field("repeatCount", row.repeatCount, {0, 1000});
+  field("target", row.target);
+  field("adjustDir", row.adjustDir);
+  field("knifeLight", row.knifeLight);
+  field("hideBody", row.hideBody);
+  field("blinkTarget", row.blinkTarget);
+  field("shakeScreen", row.shakeScreen);
 }
 
 namespace modelResReader {
@@ -18,6 +41,7 @@ const Model* getModelConfig(std::int64_t modelId) { return config::table<Model>(
 Files getModelFileName(std::int64_t modelId, int face) {
   const Model* model = getModelConfig(modelId);
   if (!model || model->kind != 0) return {};
+  if (!model->faces.empty() && std::ranges::count(model->faces, face) == 0) return {};
   const std::string path = "EntityModel/" + model->src;
   return {path + "_" + std::to_string(face) + ".json", path + "/"};
 }

@@ -3,18 +3,41 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
+
+struct ModelTouch {
+  double width = 0, height = 0, pixX = 0, pixY = 0;
+};
 
 struct Model {
   static constexpr const char* FILE = "tables/models.json";
 
   int id = 0;
   std::string set;                   // the category: body, npc, mount, boss
-  int kind = 0;                      // 0 a skeleton, 1 frames
-  std::string src;                   // of a skeleton "EntityModel/<src>_<face>.json", of frames their file
+  int kind = 0;                      // 0 a skeleton, 1 frames, 2 a picture
+  std::string src;                   // of a skeleton "EntityModel/<src>_<face>.json", else the file
   double uiScale = 1;                // scale in windows
   std::map<std::string, int> skins;  // how many looks each body part has, counted from 1
+
+  // On the map
+  double scale = 1;
+  std::optional<ModelTouch> touch;  // of a picture; by default its size
+  std::string frameName;            // "gate_%d.png" in the sheet `src`
+  int frameCount = 0;
+  std::vector<int> faces;  // the skeletons that it has; empty: all five
+  double runSpeed = 240;   // pixels a second that the feet of its "move" cover at scale 1
+
+  // Effects of states and skills
+  std::string action;
+  int addPlace = 1;      // `MapLayers`
+  std::string hitPlace;  // a custom point of the entity's model
+  int repeatCount = 1;
+  int target = 0;     // 0: on the attacker; 1: on the first target; 2: on each
+  int adjustDir = 0;  // 1: turned towards the target; 2: away from it
+  bool knifeLight = false, hideBody = false, blinkTarget = false, shakeScreen = false;
 };
 
 namespace modelResReader {
@@ -25,7 +48,7 @@ const Model* getModelConfig(std::int64_t modelId);
 struct Files {
   std::string skeleton, sheet;
 };
-/// Both empty for a model that has no skeleton.
+/// Both empty for a model that has no skeleton of that face.
 Files getModelFileName(std::int64_t modelId, int face);
 /// The skin file for look `index` of the body part `key`; empty when there is no such look.
 std::string getModelChangeFile(std::int64_t modelId, int face, std::string_view key, int index);

@@ -19,6 +19,10 @@ struct EventType::LookInfoOpenModuleEvent {
   int level = 0;
   bool online = false;
 };
+/// Asks for a player's looks. The answer is the push `ECmdGateLookUpPlayerReply`.
+struct EventType::LookSendLookinfoEvent {
+  Proto::Public::SEntityId toEntityId = {};
+};
 struct EventType::MailOutWriteEvent {
   std::string name = {};
 };

@@ -10,8 +10,9 @@ using namespace pv;
 
 namespace UIPublic {
 
-static Node::Ptr newView(const std::string& src) {
-  if (src.ends_with(".sprite")) return PVUI::newSpxSprite({.src = src});
+Node::Ptr newEndlessEffect(const std::string& src, const std::string& action) {
+  if (src.ends_with(".sprite"))
+    return PVUI::newSpxSprite({.src = src, .action = action, .resetDefaultResource = true});
   if (src.ends_with(".effect")) {
     auto effect = PVUI::newParticleEmitter({.src = src});
     effect->setMaxLoop(0);
@@ -26,7 +27,7 @@ static Node::Ptr newView(const std::string& src) {
 Node::Ptr newAura(const Model& model) {
   auto aura = make<Node>();
   aura->setScale(model.uiScale);
-  aura->addChild(newView(model.src));
+  aura->addChild(newEndlessEffect(model.src, model.action));
   return aura;
 }
 
