@@ -28,17 +28,20 @@ struct Shared {
 struct Pool {
   std::mutex mutex;
   std::condition_variable wake;
-  std::deque<Call> jobs;
+  std::deque<Call> jobs, backgroundJobs;
   std::vector<std::thread> threads;
   bool stopping = false;
 
-  void loop() {
+  void loop(bool takesBackgroundJobs) {
     std::unique_lock lock(mutex);
     while (true) {
-      wake.wait(lock, [&] { return stopping || !jobs.empty(); });
+      wake.wait(lock, [&] {
+        return stopping || !jobs.empty() || (takesBackgroundJobs && !backgroundJobs.empty());
+      });
       if (stopping) return SDL_TLSCleanup();  // what SDL keeps for each thread that met an error
-      auto job = std::move(jobs.front());
-      jobs.pop_front();
+      auto& queue = jobs.empty() ? backgroundJobs : jobs;
+      auto job = std::move(queue.front());
+      queue.pop_front();
       lock.unlock();
       job();
       job = nullptr;
@@ -59,6 +62,34 @@ struct State {
   std::shared_ptr<Shared> shared = std::make_shared<Shared>();
   Pool pool;
 };
+
+void submit(std::deque<Call> Pool::*queue, std::function<Call()> job) {
+  auto& pool = engineState<State>().pool;
+  const std::lock_guard lock(pool.mutex);
+  if (pool.threads.empty()) {
+    // A page full of pictures is painted by all cores, while somebody waits for it.
+    const unsigned count =
+        App::current().isWatched() ? std::clamp(std::thread::hardware_concurrency(), 3u, 8u) : 3;
+    for (unsigned i = 0; i < count; ++i)
+      pool.threads.emplace_back([&pool, i] { pool.loop(/*takesBackgroundJobs=*/i % 2 == 0); });
+  }
+  (pool.*queue).push_back([job = std::move(job), reply = Reply()]() mutable {
+    Call call;
+    try {
+      call = job();
+    } catch (const std::exception& error) {
+      Log::line(std::string("worker: ") + error.what());
+    }
+    // The job travels back: what it holds may belong to the game, and must end on the game's thread.
+    reply.last([call = std::move(call), job = std::move(job)] {
+      if (call) call();
+    });
+  });
+  if (queue == &Pool::jobs)
+    pool.wake.notify_one();
+  else
+    pool.wake.notify_all();  // not every worker takes it
+}
 
 }  // namespace
 
@@ -97,29 +128,8 @@ void Reply::last(Call call) const {
 
 void Reply::idle() const { debt_->pay(); }
 
-void work(std::function<Call()> job) {
-  auto& pool = engineState<State>().pool;
-  const std::lock_guard lock(pool.mutex);
-  if (pool.threads.empty()) {
-    // A page full of pictures is painted by all cores, while somebody waits for it.
-    const unsigned count =
-        App::current().isWatched() ? std::clamp(std::thread::hardware_concurrency(), 3u, 8u) : 3;
-    for (unsigned i = 0; i < count; ++i) pool.threads.emplace_back([&pool] { pool.loop(); });
-  }
-  pool.jobs.push_back([job = std::move(job), reply = Reply()]() mutable {
-    Call call;
-    try {
-      call = job();
-    } catch (const std::exception& error) {
-      Log::line(std::string("worker: ") + error.what());
-    }
-    // The job travels back: what it holds may belong to the game, and must end on the game's thread.
-    reply.last([call = std::move(call), job = std::move(job)] {
-      if (call) call();
-    });
-  });
-  pool.wake.notify_one();
-}
+void work(std::function<Call()> job) { submit(&Pool::jobs, std::move(job)); }
+void workInBackground(std::function<Call()> job) { submit(&Pool::backgroundJobs, std::move(job)); }
 
 void later(Call call) { Reply().last(std::move(call)); }
 

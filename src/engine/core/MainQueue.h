@@ -12,6 +12,8 @@ using Call = std::function<void()>;
 /// frame, unless the game has restarted. `job` must not touch game state; what it captures is destroyed on
 /// the main thread. An exception in `job` is only logged.
 void work(std::function<Call()> job);
+/// The same for work that nobody waits for. It gives way to all other jobs, and leaves some workers free.
+void workInBackground(std::function<Call()> job);
 
 /// Calls `call` at the start of the next frame.
 void later(Call call);

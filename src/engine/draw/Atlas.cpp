@@ -135,6 +135,12 @@ bool onlyWhite(const Pixels& pixels) {
   return true;
 }
 
+bool opaque(const Pixels& pixels) {
+  std::uint8_t alpha = 255;
+  for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) alpha &= pixels.rgba[i];
+  return alpha == 255;
+}
+
 /// Clear pixels take the colour of a visible neighbour, or scaled pictures would get dark rims.
 Pixels withoutRims(Pixels pixels) {
   const auto row = static_cast<std::ptrdiff_t>(pixels.width) * 4;
@@ -202,8 +208,11 @@ RegionPtr add(const Pixels& pixels) {
     region.page = newPage(region.pageWidth, region.pageHeight);
   }
   region.white = onlyWhite(pixels);
-  paste(*page(region.page), region.x, region.y, region.white ? pixels : withoutRims(pixels),
-        region.shared ? border : 0);
+  const int around = region.shared ? border : 0;
+  if (region.white || opaque(pixels))
+    paste(*page(region.page), region.x, region.y, pixels, around);
+  else
+    paste(*page(region.page), region.x, region.y, withoutRims(pixels), around);
   return hold(std::move(region));
 }
 

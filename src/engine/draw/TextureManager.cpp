@@ -77,6 +77,24 @@ struct Textures {
     for (const auto& [texture, pixels] : ready) give(*texture, pixels);
     return !ready.empty();
   }
+  /// Reads on a worker a picture that is being drawn. `finishReading` waits for these, and for no others.
+  void readForThisFrame(Texture& texture) {
+    texture.awaited_ = true;
+    if (!asked) asked = std::make_shared<Readings>();
+    {
+      const std::lock_guard lock(asked->mutex);
+      ++asked->open;
+    }
+    MainQueue::work([read = source(texture.path_), self = texture.shared_from_this(),
+                     readings = asked]() -> MainQueue::Call {
+      Pixels pixels = read ? read() : Pixels();
+      const std::lock_guard lock(readings->mutex);
+      readings->ready.emplace_back(self, std::move(pixels));
+      --readings->open;
+      readings->arrived.notify_all();
+      return [readings] { collect(*readings); };
+    });
+  }
   static void forget(Texture& texture) {
     texture.region_.reset();
     texture.look();
@@ -114,7 +132,7 @@ const Region* Texture::region(bool now) {
       const auto read = source(path_);
       Textures::give(*this, read ? read() : Pixels());
     } else if (!awaited_) {
-      readAhead();
+      engineState<Textures>().readForThisFrame(*this);
     }
   }
   if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region(now);
@@ -122,25 +140,13 @@ const Region* Texture::region(bool now) {
 }
 
 void Texture::readAhead(std::function<void()> then) {
-  awaited_ = true;
-  auto& asked = engineState<Textures>().asked;
-  if (!asked) asked = std::make_shared<Readings>();
-  {
-    const std::lock_guard lock(asked->mutex);
-    ++asked->open;
-  }
-  MainQueue::work([read = source(path_), self = shared_from_this(), then = std::move(then),
-                   readings = asked]() -> MainQueue::Call {
-    Pixels pixels = read ? read() : Pixels();
-    const std::lock_guard lock(readings->mutex);
-    readings->ready.emplace_back(self, std::move(pixels));
-    --readings->open;
-    readings->arrived.notify_all();
-    return [readings, then] {
-      Textures::collect(*readings);
-      if (then) then();
-    };
-  });
+  MainQueue::workInBackground(
+      [read = source(path_), self = shared_from_this(), then = std::move(then)]() -> MainQueue::Call {
+        return [pixels = read ? read() : Pixels(), self, then] {
+          Textures::give(*self, pixels);
+          if (then) then();
+        };
+      });
 }
 
 namespace TextureManager {

@@ -17,10 +17,15 @@
 namespace pv {
 namespace {
 
+/// The screen in the coordinates of a node.
+Rect sightOf(const Transform& toScreen) {
+  return toScreen.inverse().apply(Rect{0, 0, winSize().width, winSize().height});
+}
+
 /// Fills the tiles in sight, neighbours of one type at once. `colors` goes by type.
 void fillTiles(const MapData& map, double scale, const std::array<Color, 6>& colors, Canvas& canvas,
                const DrawState& state) {
-  const Rect sight = state.transform.inverse().apply(Rect{0, 0, winSize().width, winSize().height});
+  const Rect sight = sightOf(state.transform);
   const double width = map.tileWidth * scale, height = map.tileHeight * scale, top = map.height * height;
   const auto clamped = [](double value, int end) {
     return static_cast<int>(std::clamp<double>(value, 0, end));
@@ -114,9 +119,9 @@ Rect MapGround::pieceRect(Place place) const {
 }
 
 void MapGround::animate(double) {
-  const Size size = getContentSize(), screen = winSize();
-  Rect sight = toScreen().inverse().apply(Rect{0, 0, screen.width, screen.height});
-  constexpr double margin = pieceSide / 2.0;
+  const Size size = getContentSize();
+  Rect sight = sightOf(toScreen());
+  constexpr double margin = pieceSide;
   sight = {sight.x - margin, sight.y - margin, sight.width + 2 * margin, sight.height + 2 * margin};
   std::erase_if(pieces_, [&](const auto& piece) {
     return piece.second && pieceRect(piece.first).intersection(sight).empty();
@@ -130,12 +135,13 @@ void MapGround::animate(double) {
       if (!pieces_.try_emplace(place).second) continue;
       // Where nobody looks, pieces wait until they are drawn.
       if (!App::current().isWatched()) continue;
-      MainQueue::work([place, paint = painter(place), self = weak_from_this()]() -> MainQueue::Call {
-        return [place, self, pixels = paint()] {
-          if (const auto ground = std::static_pointer_cast<MapGround>(self.lock()))
-            ground->pieces_[place] = Atlas::add(pixels);
-        };
-      });
+      MainQueue::workInBackground(
+          [place, paint = painter(place), self = weak_from_this()]() -> MainQueue::Call {
+            return [place, self, pixels = paint()] {
+              if (const auto ground = std::static_pointer_cast<MapGround>(self.lock()))
+                ground->pieces_[place] = Atlas::add(pixels);
+            };
+          });
     }
   }
 }
@@ -149,8 +155,10 @@ std::function<Pixels()> MapGround::painter(Place place) const {
 }
 
 void MapGround::draw(Canvas& canvas, const DrawState& state) {
+  const Rect sight = sightOf(state.transform);
   for (auto& [place, region] : pieces_) {
     const Rect rect = pieceRect(place);
+    if (rect.intersection(sight).empty()) continue;
     if (!region && !App::current().isWatched()) region = Atlas::add(painter(place)());
     if (region) canvas.picture(*region, {0, 0, rect.width, rect.height}, rect, state);
   }

@@ -1,11 +1,10 @@
 #include "app/modules/Map/MapView.h"
 
 #include "app/gamebase/pvui/basic/Label.h"
-#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/LayerManager.h"
+#include "app/gamebase/map/TmxTileMap.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "engine/map/TMXTiledMap.h"
 #include "engine/scene/Scene.h"
 #include "schema/binary/default.h"
 
@@ -23,21 +22,10 @@ void MapView::updateView(const std::any& values) {
   const auto root = getRealView();
   if (!root) return;
   const auto place = valuesOf<Protos::ServerActorEnterScene>(values);
-  const std::string scene = std::to_string(place.sceneId);
   root->removeAllChildren();
 
-  const auto map = make<TMXTiledMap>("Map/mapData/" + scene + ".tmx");
-  if (const auto obstacles = map->getLayer("obstacle")) obstacles->setVisible(false);
+  const auto map = make<TmxTileMap>(place.sceneId);
   const Size whole = map->getRealMapSize(), screen = winSize();
-  const Size pieces = map->isBigMap() ? map->getSplitMapSize() : Size{};
-  for (int row = 0; row < pieces.height; ++row)
-    for (int column = 0; column < pieces.width; ++column)
-      map->addChild(
-          PVUI::newSprite({.x = column * 512.0,
-                           .y = whole.height - row * 512.0,
-                           .anchorPoint = PVUI::POINT_LEFT_TOP,
-                           .src = "Map/" + map->getSharedMapId() + "/" + map->getSharedMapId() + "_" +
-                                  std::to_string(row) + "_" + std::to_string(column) + ".png"}));
 
   // The character in the middle, unless the map ends before.
   const Point feet{static_cast<double>(place.x), whole.height - place.y};
@@ -57,4 +45,5 @@ void MapView::updateView(const std::any& values) {
   name->setName("role_name");
   map->addChild(name);
   root->addChild(map);
+  map->initCameraView({{-map->getPositionX(), -map->getPositionY(), screen.width, screen.height}, feet});
 }
