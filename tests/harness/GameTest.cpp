@@ -53,6 +53,7 @@ void GameTest::enterGame(standin::Role& played) {
   login.reqEnterGame(played.id());
   settle();
   if (!played.isOnline()) throw pv::Error(played.name() + " can't enter the game");
+  while (has("scene_loading")) step(0.5);
   step();
 }
 

@@ -1,8 +1,8 @@
 #include "app/gamebase/map/MapSplit.h"
 
 #include "app/common/StringUtil.h"
-#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/map/TmxTileMap.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/scene/Scene.h"
 

@@ -1,8 +1,8 @@
 #include "app/gamebase/map/TmxTileMap.h"
 
-#include "app/globalvar/Settings.h"
 #include "app/gamebase/map/MapGrid.h"
 #include "app/gamebase/map/MapSplit.h"
+#include "app/globalvar/Settings.h"
 #include "config/Scenes.h"
 #include "engine/map/RandomMap.h"
 

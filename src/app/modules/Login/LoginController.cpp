@@ -6,6 +6,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/public/LoadingView.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/SoundManager.h"
@@ -234,6 +235,8 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
   played_ = request->actorId;
   LinkBackLayer::close();
   FlowManager::enterGameScene({.server = cache.getServerId(), .id = played_});
+  UIPublic::setIsFirstEnter(true);
+  UIPublic::CreateLoadingView();
   EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
   HttpUtil::reportStep(ReportStepType::STEP_9);
 }

@@ -1,7 +1,6 @@
 #include "app/modules/Map/MapController.h"
 
-#include "app/managers/SoundManager.h"
-#include "app/modules/Login/LoginEvents.h"
+#include "app/gamebase/pvui/public/LoadingView.h"
 #include "app/modules/Map/MapView.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -22,19 +21,9 @@ void MapController::onCreateMainActor(const Protos::ServerCreateMainActor& actor
 void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place) {
   if (!isShow()) return;  // no role is in the game
   getView()->updateView(place);
-  const auto begin = [music = std::to_string(place.sceneId)] {
-    SoundManager::playMusic(music);
-    EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_COMPLETE);
-  };
-  PlayerCache& player = Cache::playerCache();
-  player.setIsFirstLogin(place.firstLogin == 1);
-  if (!player.getIsFirstLogin()) return begin();
-  player.setIsFirstLogin(false);
-  player.setIsSetFirst();
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                                 {.viewPath = UIMap::PROLOGUE_LAYER,
-                                  .mask = {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
-                                  .values = Prologue{begin}});
+  Cache::playerCache().setIsFirstLogin(place.firstLogin == 1);
+  if (UIPublic::getIsFirstEnter()) return UIPublic::setIsFirstEnter(false);
+  UIPublic::CreateLoadingView();
 }
 
 void MapController::onPlayerPropertyUpdate(const Protos::ServerActorPropertyChange& change) {

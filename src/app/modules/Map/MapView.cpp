@@ -1,9 +1,11 @@
 #include "app/modules/Map/MapView.h"
 
+#include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/LayerManager.h"
-#include "app/gamebase/map/TmxTileMap.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/scene/Scene.h"
 #include "schema/binary/default.h"
@@ -24,7 +26,8 @@ void MapView::updateView(const std::any& values) {
   const auto place = valuesOf<Protos::ServerActorEnterScene>(values);
   root->removeAllChildren();
 
-  const auto map = make<TmxTileMap>(place.sceneId);
+  MapDefines::MapConfig::setCurSceneInfo(std::make_shared<SceneInfo>(place.sceneId));
+  const auto map = MapDefines::MapConfig::curSceneInfo()->getTmxMap();
   const Size whole = map->getRealMapSize(), screen = winSize();
 
   // The character in the middle, unless the map ends before.

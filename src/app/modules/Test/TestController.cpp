@@ -1,7 +1,9 @@
 #include "app/modules/Test/TestController.h"
 
+#include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/map/TmxTileMap.h"
 #include "app/globalvar/Settings.h"
-#include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Test/TestModule.h"
 #include "engine/draw/Stats.h"
@@ -24,8 +26,8 @@ void TestController::onKey(pv::Key key) {
       break;
     case pv::Key::F3: {
       const bool shown = flip(settings().SHOW_MAP_OBSTACLE);
-      const auto& map = LayerManager::layers().mapLayer;
-      if (const auto obstacles = map ? map->findByName("obstacle") : nullptr) obstacles->setVisible(shown);
+      if (const auto& scene = MapDefines::MapConfig::curSceneInfo())
+        scene->getTmxMap()->showObstacleLayer(shown);
       break;
     }
     case pv::Key::F4:

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Headless.h"
-#include "app/globalvar/Settings.h"
 #include "app/gamebase/map/TmxTileMap.h"
+#include "app/globalvar/Settings.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/nodes/Sprite.h"

@@ -23,7 +23,7 @@ TEST_F(LoginScreens, AreDrawn) {
   logIn("demo");
   tap("role_hand_bg_2/btn_roleAdd");  // the first role would hear the prologue
   tap("btn_state_game");
-  wait();
+  wait(3);  // the loading view
   shoot("login/world");
   server().drop();
   wait();

@@ -38,6 +38,8 @@ TEST_F(Roles, FromTheFormThroughCreationIntoTheGame) {
                                        .clothes = 3,
                                        .platfrom = "noplatfrom"}));
 
+  EXPECT_TRUE(has("scene_loading"));
+  wait(2.5);
   EXPECT_TRUE(has("柳汀渡口")) << "a new role hears the story";
   tap({375, 667});
   EXPECT_TRUE(has("船靠了岸，天也快亮了。"));
@@ -154,7 +156,7 @@ TEST_F(RoleScreens, AreDrawn) {
   tap("yesBtn");
   typeInto("TextField", "柳三");
   tap("btn_start");
-  wait(12);
+  wait(14.5);
   shoot("login/prologue");
   tap({375, 667});
   run(1);

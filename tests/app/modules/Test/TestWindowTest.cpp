@@ -71,17 +71,13 @@ TEST_F(TestWindow, DrivesTheConnection) {
 }
 
 TEST_F(TestWindow, KeysShowWhatTheMapHides) {
-  start();
-  const auto obstacles = make<Node>();
-  obstacles->setName("obstacle");
-  obstacles->setVisible(false);
-  LayerManager::add2MapLayer(obstacles);
+  enterGame();
   press(Key::F2);
   press(Key::F3);
   EXPECT_TRUE(settings().SHOW_MAP_GRID);
-  EXPECT_TRUE(obstacles->isVisible());
+  EXPECT_TRUE(has("obstacle"));
   press(Key::F3);
-  EXPECT_FALSE(obstacles->isVisible());
+  EXPECT_FALSE(has("obstacle"));
   press(Key::F1);
   EXPECT_TRUE(statsShown());
 }

@@ -1,0 +1,98 @@
+#include "app/gamebase/pvui/public/LoadingView.h"
+
+#include "app/common/LayoutUtil.h"
+#include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Scenes.h"
+#include "engine/core/Runtime.h"
+#include "engine/layout/Timeline.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/scene/Scene.h"
+#include "engine/widgets/LoadingBar.h"
+
+namespace UIPublic {
+namespace {
+
+constexpr double STEP_SECONDS = 0.5;
+constexpr double FIRST_PERCENT = 10;  // each further step doubles it
+
+struct State {
+  std::weak_ptr<pv::Node> view;
+  bool isFirst = false;
+};
+
+State& state() { return pv::moduleState<State>(); }
+
+void startScene() {
+  if (const auto& scene = MapDefines::MapConfig::curSceneInfo())
+    SoundManager::playMusic(std::to_string(scenesReader::getSceneConfig(scene->getSceneId())->music));
+  EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_COMPLETE);
+}
+
+void onClosed() {
+  PlayerCache& player = Cache::playerCache();
+  if (!player.getIsFirstLogin()) return startScene();
+  player.setIsFirstLogin(false);
+  player.setIsSetFirst();
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
+                                 {.viewPath = UIMap::PROLOGUE_LAYER,
+                                  .mask = {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
+                                  .values = Prologue{startScene}});
+}
+
+class LoadingView : public pv::ColorLayer {
+ public:
+  LoadingView() : ColorLayer({0, 0, 0, 255}, {pv::winSize().width + 100, pv::winSize().height + 100}) {}
+
+  void build() override {
+    setName("scene_loading");
+    const pv::Point centre{pv::winSize().width / 2, pv::winSize().height / 2};
+    const auto layout = LayoutUtil::getLayoutNode(ResDefine::LOADINGLAYER_LAYOUT_PATH);
+    layout->setPosition(centre.x, centre.y - 360);
+    addChild(layout);
+    bar_ = LayoutUtil::getLayoutChildLoadingBar("Loading_Bar", layout);
+    bar_->setPercent(0);
+
+    const auto animation = LayoutUtil::getLayoutNode(ResDefine::LOADINGANIM_LAYOUT_PATH);
+    animation->setPosition(centre.x - 10, centre.y - 230);
+    addChild(animation);
+    if (const auto timeline = pv::LayoutFile::timeline(ResDefine::LOADINGANIM_LAYOUT_PATH)) {
+      timeline->play(0, /*loop=*/true);
+      runAction(timeline);
+    }
+    schedule([this] { step(); }, STEP_SECONDS);
+  }
+
+ private:
+  void step() {
+    bar_->setPercent(std::max(FIRST_PERCENT, 2 * bar_->getPercent()));
+    if (bar_->getPercent() <= 100) return;
+    removeFromParent();
+    onClosed();
+  }
+
+  std::shared_ptr<pv::LoadingBar> bar_;
+};
+
+}  // namespace
+
+void CreateLoadingView() {
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::SMALL_MAP});
+  EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_START);
+  if (const auto open = state().view.lock(); open && open->getParent()) return;
+  const auto view = pv::make<LoadingView>();
+  state().view = view;
+  LayerManager::add2LoadingLayer(view);
+}
+
+void setIsFirstEnter(bool flag) { state().isFirst = flag; }
+bool getIsFirstEnter() { return state().isFirst; }
+
+}  // namespace UIPublic

@@ -1,0 +1,15 @@
+// The black screen with a progress bar that covers each change of scene.
+#pragma once
+
+namespace UIPublic {
+
+/// Closes the small map, sends `LOAD_SCENE_START` and shows the view for 2.5 s, unless it is open already.
+/// Then the scene's music starts and `LOAD_SCENE_COMPLETE` is sent; at a role's first login only after the
+/// prologue.
+void CreateLoadingView();
+
+/// Set by the login, whose loading view also covers the first scene. That scene clears it and opens none.
+void setIsFirstEnter(bool flag);
+bool getIsFirstEnter();
+
+}  // namespace UIPublic
