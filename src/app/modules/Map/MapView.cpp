@@ -24,9 +24,9 @@ void MapView::updateView(const std::any& values) {
   const auto root = getRealView();
   if (!root) return;
   const auto place = valuesOf<Protos::ServerActorEnterScene>(values);
+  MapDefines::MapConfig::setCurSceneInfo(std::make_shared<SceneInfo>(place.sceneId));
   root->removeAllChildren();
 
-  MapDefines::MapConfig::setCurSceneInfo(std::make_shared<SceneInfo>(place.sceneId));
   const auto map = MapDefines::MapConfig::curSceneInfo()->getTmxMap();
   const Size whole = map->getRealMapSize(), screen = winSize();
 

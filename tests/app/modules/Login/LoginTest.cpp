@@ -96,7 +96,7 @@ TEST_F(Login, ASceneWithoutAMapIsOpenGround) {
   server().push(Protos::ServerActorEnterScene{.sceneId = 404});
   wait();
   EXPECT_TRUE(has("role_name"));
-  expectedErrors = {"Map/mapData/404.tmx: there is no such file"};
+  expectedErrors = {"SceneInfo error! sceneId:404"};
 }
 
 TEST_F(Login, AHundredEntriesAndReturnsLeaveNothingBehind) {

@@ -55,7 +55,7 @@ TEST_F(Roles, TheStoryEndsByItself) {
   logIn("fresh");
   tap("btn_start");
   wait(0);
-  run(18.2);
+  run(2.5 + 18.2);  // the loading view comes first
   EXPECT_TRUE(has("continue"));
   run(6);
   EXPECT_TRUE(has("colorLayer"));
