@@ -55,12 +55,25 @@ void pushMainBag(Role& role) {
   if (bagOf(role).extraCells > 0) pushCapacity(role);
 }
 
+void buyCells(Role& role, int cells) {
+  require(cells > 0 && cells <= MAX_BOUGHT_CELLS - capacityOf(role), "不能再开启更多格子");
+  take(role, {ingots(cells * CELL_PRICE)});
+  addCells(role, cells);
+}
+
 void openCells(Role& role, const Proto::Game::IBagProxy::addBagCapacity& call) {
   require(call.posType == 0, "没有这个背包");
-  require(call.amount > 0 && call.amount <= MAX_BOUGHT_CELLS - capacityOf(role), "不能再开启更多格子");
-  take(role, {ingots(call.amount * CELL_PRICE)});
-  addCells(role, call.amount);
+  buyCells(role, call.amount);
 }
+
+/// The client sends no count, which means one cell.
+void enlargeBag(Role& role, const ClientEnlargeBag& ask) {
+  require(ask.type == number(EBagType::ipBag), "没有这个背包");
+  buyCells(role, ask.count == 0 ? 1 : ask.count);
+}
+
+/// The sample world has no items beyond those of the client's table.
+ServerItemConfigInfo describeItems(Role&, const ClientItemConfigInfo&) { return {}; }
 
 void deleteStack(Role& role, const ClientDelItem& ask) {
   trade(role, {.takeStacks = {{.count = stackOf(role, ask.guid).baseData.count, .guid = ask.guid}}});
@@ -215,6 +228,8 @@ void setStacks(Role& role, EBagType bagType, std::vector<Stack> stacks) {
 void addBagRules(GameServer& server) {
   server.on(queryBag);
   server.on(openCells);
+  server.on(enlargeBag);
+  server.on(describeItems);
   server.on(deleteStack);
   server.on(splitStack);
   server.on(mergeStacks);

@@ -139,6 +139,7 @@ void addEnhancementRules(GameServer& server) {
   server.on(removeOneGem);
   server.on(removeAllGems);
   server.on(compose);
+  server.on([](Role&, const ClientReqOpenEqBaptize&) { return ServerRspOpenEqBaptize{}; });
   server.on(wash);
   server.on(refine);
 }

@@ -10,6 +10,7 @@
 #include "schema/remote/gamemsgex.h"
 #include "schema/remote/item.h"
 #include "schema/remote/player.h"
+#include "schema/remote/test.h"
 
 namespace standin {
 namespace {
@@ -108,6 +109,13 @@ ServerUseItemResult useMany(Role& role, const ClientBatchUse& ask) {
   return use(role, static_cast<std::int64_t>(ask.guid), ask.count);
 }
 
+/// Uses the first stack of that item.
+ServerUseItemResult useById(Role& role, const ClientQuickUse& ask) {
+  for (const Stack& stack : bagOf(role).stacks)
+    if (stack.baseData.wItemId == ask.id) return use(role, stack.baseData.guid, ask.count);
+  refuse("没有这件物品");
+}
+
 /// Stops at the first stack that can't be used.
 void useAll(Role& role, const IBagProxy::useOnOneKey& call) {
   for (const auto& [uid, count] : call.items) use(role, toGuid(uid), count);
@@ -123,6 +131,13 @@ void recycle(Role& role, const IBagProxy::recycle& call) {
 IItemProxy::getVipGiftLeftTimes::Results countFreeVipGifts(Role& role,
                                                            const IItemProxy::getVipGiftLeftTimes&) {
   return {.leftTimes = freeVipGifts(role)};
+}
+
+void addItemForTester(Role& role, const ITestProxy::addItem& call) {
+  require(call.amount > 0, "数量不对");
+  const std::vector<Reward> gifts{{number(Proto::Public::EReward::ERewardItem), call.itemCode, call.amount}};
+  give(role, toAwards(gifts));
+  announceGifts(role, gifts);
 }
 
 // Rewards for downloads
@@ -148,7 +163,9 @@ void pushDownloadReward(Role& role) {
 void addItemUseRules(GameServer& server) {
   server.on(useOne);
   server.on(useMany);
+  server.on(useById);
   server.on(useAll);
+  server.on(addItemForTester);
   server.on(recycle);
   server.on(countFreeVipGifts);
   server.on(claimDownloadReward);

@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "config/Levels.h"
 #include "config/Table.h"
+#include "schema/binary/common.h"
 
 namespace standin {
 namespace {
@@ -149,7 +150,15 @@ void raiseToLevel(Role& role, int level) {
   if (amount > 0) setExperience(role, amount);
 }
 
+/// The protocol has no answer to it, so it works at once.
+static void meditate(Role& role, const ClientStartMeditation&) {
+  require(role.actor.hp < role.actor.maxHp || role.actor.mp < role.actor.maxMp, "气息充盈，无需打坐");
+  setProperties(role, {{P_HP, role.actor.maxHp}, {P_MP, role.actor.maxMp}});
+  role.tip("打坐调息，气血与内力已恢复");
+}
+
 void addPropertyRules(GameServer& server) {
+  server.on(meditate);
   server.listen([](Role& role, const RoleCreated&) { setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1)); });
   server.onEntry(Entry::actor, [](Role& role) { role.send(role.actor); });
 }
