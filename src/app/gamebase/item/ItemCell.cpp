@@ -319,7 +319,9 @@ void ItemCell::showTimeOutNode(const ItemData& item) {
     button_->addChild(timeLimit_, markZ);
   }
   timeLimit_->setText(langReader::getString(expired ? 2073005 : 2073004));  // expired : time-limited
-  timeLimit_->setColor(expired ? PVUI::COLOR_GRAY_9 : PVUI::COLOR_RED);
+  // Red is too dark for a dark cell unless its outline is light.
+  timeLimit_->updateStyle({.color = expired ? PVUI::COLOR_GRAY_9 : PVUI::COLOR_RED,
+                           .outlineColor = expired ? PVUI::COLOR_BLACK : Color{255, 240, 214}});
   timeLimit_->setVisible(true);
   const bool isFree = !expired && Cache::playerCache().getFreeGiftTimes() > 0;
   showSparks(isFree || ItemsUtil::is(item, ItemGroup::upgradeProp));

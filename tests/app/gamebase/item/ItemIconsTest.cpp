@@ -22,8 +22,9 @@ TEST_F(ItemIcons, EveryItemHasAnIconThatCanBePaintedAndIsLikeNoOther) {
     for (const auto& [path, other] : icons) EXPECT_FALSE(icon == other) << entry.path << " " << path;
     icons[entry.path] = icon;
   });
+  // Each is taken out, so two items can't share one.
   for (const ItemRow& row : srditemReader::all())
-    EXPECT_TRUE(icons.contains("Icon/Item/" + std::to_string(row.icon) + ".png")) << row.name;
+    EXPECT_EQ(icons.erase("Icon/Item/" + std::to_string(row.icon) + ".png"), 1u) << row.name;
 }
 
 TEST_F(ItemIconsScreens, All) {

@@ -88,7 +88,7 @@ void addStars(Gallery& gallery) {
   repeat(*rising, [next, &stars = *rising] { stars.setBrightPercent(next(stars), true); });
   repeat(*rising2, [next, &stars = *rising2] { stars.setBrightPercent2(next(stars), true); });
   gallery.grid("newArrayProgressBar",
-               {{"2.5", row(2.5)}, {"setBrightPercent", rising}, {"setBrightPercent2", rising2}}, 3, 100);
+               {{"2.5", row(2.5)}, {"setBrightPercent", rising}, {"setBrightPercent2", rising2}}, 3, 86);
 }
 
 void addStarRows(Gallery& gallery) {
@@ -96,15 +96,17 @@ void addStarRows(Gallery& gallery) {
   const auto colored = createColorStar({.totalNum = 5});
   colored->updateColor(2, StarColor{{110, 200, 255}}, {{255, 120, 90}});
   const auto line = create({.xoffSet = 33, .isJump = true});
-  line->updateStar(4);
+  line->updateStar(1);
+  line->runAction(Act::repeatForever(
+      Act::sequence({Act::delay(1.5), Act::call([&line = *line] { line.updateStar(4); }), Act::delay(2.5)})));
   const auto arc = createArc();
   arc->updateStar(3);
 
-  const auto frame = gallery.frame("creteTipsStar, createColorStar, create, createArc", 90);
-  const std::pair<Node::Ptr, Point> rows[] = {{creteTipsStar({.totalNum = 5, .brightNum = 3}), {15, 30}},
-                                              {colored, {200, 30}},
-                                              {line, {400, 45}},
-                                              {arc, {625, 10}}};
+  const auto frame = gallery.frame("creteTipsStar, createColorStar, create, createArc", 64);
+  const std::pair<Node::Ptr, Point> rows[] = {{creteTipsStar({.totalNum = 5, .brightNum = 3}), {15, 17}},
+                                              {colored, {200, 17}},
+                                              {line, {400, 32}},
+                                              {arc, {615, -5}}};
   for (const auto& [row, place] : rows) {
     row->setPosition(place);
     frame->addChild(row);

@@ -34,12 +34,8 @@ Node::Ptr with(const std::shared_ptr<Cell>& cell, const auto& change) {
 
 Node::Ptr cell(CellItem item) { return newItemCell({.item = std::move(item)}); }
 
-ItemCellData::Ptr withoutTip(CellItem item) {
-  return newItemCellData({.itemData = std::move(item), .hideTip = true});
-}
-
 Node::Ptr staged(const StageInfo& info) {
-  return with(newItemCell({.data = withoutTip(blade)}), [&](ItemCell& it) { it.showStageNode(info); });
+  return with(newItemCell({.item = blade}), [&](ItemCell& it) { it.showStageNode(info); });
 }
 
 Node::Ptr opening(int percent) {
@@ -60,7 +56,7 @@ Node::Ptr owned(int amount, int required) {
 
 Node::Ptr improvable() {
   useSampleQueries(true);
-  const auto cell = newItemCellEquip({.data = withoutTip(blade)});
+  const auto cell = newItemCellEquip({.item = blade});
   useSampleQueries(false);
   return cell;
 }
@@ -129,8 +125,7 @@ Node::Ptr ItemCellTest() {
       7, rowHeight);
 
   const auto arrow = [](ItemCell::ArrowStyle style) {
-    return with(newItemCell({.data = withoutTip(blade)}),
-                [style](ItemCell& it) { it.showGreenUpArrow(true, style); });
+    return with(newItemCell({.item = blade}), [style](ItemCell& it) { it.showGreenUpArrow(true, style); });
   };
   gallery->grid("标记",
                 {{"绑定", cell({jade + bound, 8})},
@@ -138,7 +133,7 @@ Node::Ptr ItemCellTest() {
                  {"过期", cell(ItemData(SPlayerItem{.itemCode = candy, .createDt = 1}))},
                  {"可提升", arrow(ItemCell::ArrowStyle::bobbingTopLeft)},
                  {"更好", arrow(ItemCell::ArrowStyle::stillBottomRight)},
-                 {"未知", newItemCell({.data = withoutTip({7, 2})})},
+                 {"未知", cell({7, 2})},
                  {"小格子", newItemCell({.size = 50, .item = {jade, 8}})},
                  {"阶", staged({.stage = 3})},
                  {"强化", staged({.stage = 12, .strengthen = 15})},
@@ -182,7 +177,7 @@ Node::Ptr ItemVariantTest() {
                  {"折扣", newHuntForTreasureItemCell({.item = {bun, 3}}, 12.5)},
                  {"Num 不足", owned(3, 5)},
                  {"Num 足够", owned(120, 40)},
-                 {"House", newItemCellHouse({.data = withoutTip({bun, 4})}, {})},
+                 {"House", newItemCellHouse({.item = {bun, 4}}, {})},
                  {"Equip", improvable()}},
                 5, rowHeight);
 
