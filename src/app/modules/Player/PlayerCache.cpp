@@ -290,7 +290,9 @@ void PlayerCache::setProperty(PropertyIndex property, std::int64_t value) {
   } else if (std::ranges::count(LOOKS, property) > 0) {
     setLook(property, clampToInt(value));
   } else if (property == P_LEVEL) {
+    const int oldLevel = getLevel();
     setLevel(clampToInt(value));
+    if (getLevel() != oldLevel) dispatchEvent(EventType::PLAYER_LEVEL_UPDATED, {getLevel(), oldLevel});
   } else if (property == P_FIGHT_VALUE) {
     setFightValue(value);
   }

@@ -15,6 +15,7 @@
 #include "app/modules/Player/MenuTipHandler.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "app/modules/Player/PlainBagView.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/PublicEvents.h"
@@ -62,6 +63,8 @@ static void announceUpdatedItem(const ItemData& item) {
 PlayerController& PlayerController::get() {
   return *GameController::getCtrl<PlayerController>(ModuleType::PLAYER);
 }
+
+std::shared_ptr<View> PlayerController::_initViewClass() { return pv::make<PlainBagView>(); }
 
 Proxy* PlayerController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::PLAYER); }
 
@@ -233,9 +236,7 @@ void PlayerController::openWindow(const PlayerOpenView& request) {
   if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul &&
       !featureQueries<GalaxyQueries>().isStarOpen())
     return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
-  // TODO(player window): return it from `_initViewClass` and drop this check. While it is shown, call its
-  // `openLayerByIndex(request.index)` instead of opening it.
-  if (!_initViewClass()) return;
+  // TODO(player window): while it is shown, call its `openLayerByIndex(request.index)` instead.
   dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
 }
 

@@ -43,6 +43,7 @@ class PlayerController : public PackController {
   void endSession();
 
  protected:
+  std::shared_ptr<View> _initViewClass() override;
   Proxy* _initProxyInstance() override;
   void _onInit() override;
   void _onShow(const std::any& values) override;

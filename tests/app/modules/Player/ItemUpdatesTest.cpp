@@ -1,9 +1,11 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/common/queries/GodShipQueries.h"
 #include "app/modules/Player/ItemUpdateEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/PromptCache.h"
+#include "engine/files/EngineUtil.h"
 #include "schema/remote/command.h"
 
 using namespace EventType;
@@ -15,7 +17,7 @@ using testing::ElementsAre;
 namespace {
 
 constexpr int JADE = 20049, TITLE_TOKEN = 28121, RENAME_CARD = 28216;
-constexpr int CODE_BAG_MOVE = 1, CODE_EGG_SMASHING = 1704;
+constexpr int CODE_BAG_MOVE = 1, CODE_SHOWN_GAIN = 4, CODE_EGG_SMASHING = 1704;
 
 SPlayerItemUpdate slot(int index, int itemCode, int amount) {
   return {.posIndex = index,
@@ -66,6 +68,31 @@ TEST_F(ItemUpdates, FeaturesHearOfTheirItemsAndPrizes) {
                           "PACK_ITEM_AMOUNT_RLAYER_RENAME", "PACK_UPDATE_BACK"));
   push({slot(4, /*unknown*/ 5, 1)}, CODE_EGG_SMASHING);
   EXPECT_THAT(events.take(), ElementsAre("PACK_UPDATE_BACK", "ACTIVITY_REWARD_PUSH"));
+}
+
+TEST_F(ItemUpdates, GainsOfAShownCodeAreListedInPlaceOfATip) {
+  enterGame();
+  Heard shown(ITEMSHOW_UPDATE_EVENT);
+  push({slot(1, JADE, 3)});
+  push({slot(1, JADE, 5)}, CODE_SHOWN_GAIN);
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0].items.at(0).getItemAmount(), 2);
+  EXPECT_FALSE(has("获得碎玉×2"));
+}
+
+TEST_F(ItemUpdates, GodHoodItemsSetTheirDotAndTreasureMapsTellTheirTask) {
+  constexpr int KEEL = 28214, TREASURE_MAP = 9001;
+  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json",
+                        R"([{"id": 9001, "name": "图", "groups": ["taskTreasureMap"]}])");
+  enterGame();
+  HeardNames events(TREASURE_TASK_UPDATE_EVENT);
+  for (const bool canOperate : {true, false}) {
+    featureQueries<GodShipQueries>().getIsHaveOneCanOperate.answer(canOperate);
+    push({slot(1, KEEL, canOperate ? 1 : 0)});
+    EXPECT_EQ(Cache::promptCache().isDotPromptByKey("player"), canOperate);
+  }
+  push({slot(2, TREASURE_MAP, 1)});
+  EXPECT_THAT(events.take(), ElementsAre("TREASURE_TASK_UPDATE_EVENT"));
 }
 
 TEST_F(ItemUpdates, ThreeItemsToUseAtOnceLightTheDots) {

@@ -119,6 +119,15 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   EXPECT_EQ(looks[0].attr, EntityProperty(P_HAIR));
 }
 
+TEST_F(PlayerState, ANewLevelIsAnnouncedOnce) {
+  enterGame();
+  Heard levels(PLAYER_LEVEL_UPDATED);
+  raiseToLevel(role(), 3);
+  setProperty(role(), P_LEVEL, 3);
+  settle();
+  EXPECT_THAT(levels, ElementsAre(testing::FieldsAre(3, 1)));
+}
+
 TEST_F(PlayerState, TheWorldLevelBonusStartsAtLevel45) {
   raiseToLevel(role(), 44);
   enterGame();

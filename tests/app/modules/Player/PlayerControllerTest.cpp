@@ -50,15 +50,7 @@ TEST_F(Player, LearnsTheServersTimeAndAge) {
 }
 
 TEST_F(Player, TheConstellationPageWaitsForItsDataAndNeedsStarSoulsOpen) {
-  struct WithWindow : PlayerController {
-    struct Window : View {
-      Window() { setLayer(LayerManager::layers().mapLayer); }
-      pv::Node::Ptr _initRealView(const std::any&) override { return pv::make<pv::Node>(); }
-    };
-    std::shared_ptr<View> _initViewClass() override { return pv::make<Window>(); }
-  };
   enterGame();
-  GameController::add(ModuleType::PLAYER, pv::make<WithWindow>());
   featureQueries<GalaxyQueries>().isGalaxyNeedInit.answer(true);
   Heard loads(GALAXY_GET);
   dispatchEvent(PLAYER_OPEN_VIEW, {.index = PlayerOpenView::CONSTELLATION, .isStarSoul = true});

@@ -160,7 +160,7 @@ TEST_F(ItemToolTip, UsingLeadsToWhereTheItemIsConsumed) {
   const std::pair<int, const char*> cases[] = {{cake, "use 1/0"},
                                                {mountCard, ""},
                                                {petBook, "skill 2"},
-                                               {9101, "player 4"},
+                                               {9101, "player:, player 4"},
                                                {9102, "pet:3, look 4"},
                                                {9103, "equipment:#2"},
                                                {9104, "equipment:equipmentRing"},

@@ -4,6 +4,7 @@
 
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Player/Cache/PackUpdater.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackProxy.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -49,8 +50,10 @@ void storePage(const ServerInitBagItem& page) {
 
   if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
   // Listeners read the whole bag, so they hear only of the last page.
-  if (page.startIdx + std::ssize(page.userItem_list) >= page.totalCount)
+  if (page.startIdx + std::ssize(page.userItem_list) >= page.totalCount) {
     announce(PackPos::BAG, PackUpdateType::ALL);
+    PackUpdater::handleBagInited(PackPos::BAG);
+  }
 }
 
 }  // namespace
@@ -200,6 +203,7 @@ void PackController::onUserEquip(const ServerGetUserEquip& worn) {
   liveBag().deleteEquipData();
   for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
   announce(PackPos::ROLE, PackUpdateType::ALL);
+  PackUpdater::handleBagInited(PackPos::ROLE);
   // TODO(player window): call `setEquipItemShow()` of the equipment panel, if it exists.
 }
 

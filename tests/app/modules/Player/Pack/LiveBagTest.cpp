@@ -61,7 +61,9 @@ TEST_F(LiveBag, BadMessagesLeaveTheRestRight) {
   auto oddPiece = stack(3, SWORD);
   oddPiece.bapList = {5, 100, 7};
   oddPiece.inlayCanCount = 255;
-  pushPage(0, {stack(1, JADE, 5), stack(2, UNKNOWN), oddPiece, stack(9, -1)});
+  const std::vector first{stack(1, JADE, 5), stack(2, UNKNOWN), oddPiece, stack(9, -1)};
+  pushPage(0, first);
+  pushPage(0, first);
   const std::vector second{stack(4, JADE, 65535), stack(5, CAKE, 0)};
   pushPage(4, second);
   pushPage(4, second);

@@ -88,7 +88,9 @@ TEST_F(PackPlay, AFullBagComesInPagesAndIsAnnouncedOnce) {
   give(role(), {item(SABRE, 648)});
   start();
   Heard changes(PACK_INFO);
+  HeardNames arrivals(PACK_INITED_BACK, PACK_INITED_ROLE);
   enterGame();
+  EXPECT_THAT(arrivals.take(), ElementsAre("PACK_INITED_BACK"));
   EXPECT_EQ(live().getitemInfo().size(), 648);
   EXPECT_EQ(slots().getItemAmountByCode(SABRE), 648);
   EXPECT_TRUE(slots().isFull());
@@ -240,6 +242,23 @@ TEST_F(PackPlay, StacksAreSplitMergedCollectedAndRecycled) {
   ask(PACK_ITEM_RECYCLE, {.uid = std::to_string(guidOf(JADE))});
   EXPECT_THAT(guids(), IsEmpty());
   EXPECT_EQ(Cache::playerCache().getPlayerCoin(), 350);
+}
+
+TEST_F(PackPlay, AnItemIsUsedByItsIdACellIsBoughtAndMeditationHeals) {
+  give(role(), {item(POTION, 3), ingots(2)});
+  enterGame();
+  const int cells = slots().getCapacity();
+  proxy().QuickUse(POTION, 2);
+  proxy().EnlargeBag();
+  proxy().EnlargeBag();
+  waitFor("元宝不足");
+  EXPECT_EQ(owned(POTION), 1);
+  EXPECT_EQ(slots().getCapacity(), cells + 1);
+
+  setProperty(role(), Define::PropCreature::P_HP, 10);
+  EventDispatcher::dispatchEvent(PLAYER_DAZUO);
+  wait();
+  EXPECT_EQ(Cache::playerCache().getHp(), Cache::playerCache().getMaxHp());
 }
 
 TEST_F(PackPlay, AVipGiftTellsItsFreeOpenings) {
