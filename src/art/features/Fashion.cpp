@@ -10,17 +10,6 @@ namespace {
 
 constexpr float TURN = 2 * std::numbers::pi_v<float>;
 
-/// From now on the sheet is that many units wide.
-void fitWidth(Sheet& sheet, float units) { sheet.frame({}, static_cast<float>(sheet.width()) / units); }
-
-void glow(Sheet& sheet, const Path& path, Ink light, float softness, float strength = 1) {
-  sheet.fill(sheet.mask(path).soft(softness * sheet.scale()), light, strength);
-}
-
-Path ellipticRing(Spot centre, float rx, float ry, float width) {
-  return Path().ellipse(centre, rx, ry).ellipse(centre, rx - width, ry - width * 0.6f).hole();
-}
-
 void paintSeal(Sheet& sheet, const Subject&) {
   const auto w = static_cast<float>(sheet.width());
   const auto h = static_cast<float>(sheet.height());
@@ -32,7 +21,7 @@ void paintSeal(Sheet& sheet, const Subject&) {
 /// The middle of the picture is the middle of its top.
 void paintPedestal(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 220);
-  glow(sheet, Path().ellipse({110, 46}, 98, 22), colour::night, 5, 0.8f);
+  softLight(sheet, Path().ellipse({110, 46}, 98, 22), colour::night, 5, 0.8f);
   solid(sheet, Path().ellipse({110, 45}, 92, 21).rect(18, 36, 184, 9), stuff("bronze"));
   solid(sheet, Path().ellipse({110, 36}, 92, 21), stuff("ink"));
   sheet.fill(Path().ellipse({110, 36}, 80, 17), along({0, 19}, {0, 53}, {colour::jade2, colour::jade1}),
@@ -45,7 +34,7 @@ void paintMoonHalo(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 140);
   const Spot centre{70, 70};
   sheet.fill(Path().ellipse(centre, 56, 56), around(centre, 56, {ink(0xfff6d0, 0.08f), ink(0xfff6d0, 0.4f)}));
-  glow(sheet, Path().ring(centre, 61, 52), ink(0xffdf8a), 5);
+  softLight(sheet, Path().ring(centre, 61, 52), ink(0xffdf8a), 5);
   sheet.fill(Path().ring(centre, 58, 55), ink(0xfffbe6));
   for (int i = 0; i < 12; ++i)
     sheet.fill(Path().polygon({{70, 3}, {72.5f, 10}, {70, 17}, {67.5f, 10}}).turned(30.0f * i, centre),
@@ -70,14 +59,14 @@ void paintHeronWings(Sheet& sheet, const Subject&) {
   }
 }
 
-/// The ring lies 60 below the middle of the picture.
+/// The ring lies in the middle of the picture, where the feet stand.
 void paintFireflies(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 200);
   const Spot centre{100, 160};
   const Ink light = ink(0xd8f77a);
   sheet.fill(sheet.mask(Path().rect(28, 50, 144, 110).ellipse(centre, 72, 16)).soft(4),
              along({0, 50}, {0, 170}, {fade(light, 0), fade(light, 0.3f)}));
-  glow(sheet, ellipticRing(centre, 78, 20, 9), light, 4);
+  softLight(sheet, ellipticRing(centre, 78, 20, 9), light, 4);
   sheet.fill(ellipticRing(centre, 74, 17, 2.5f), ink(0xfaffdc));
   sheet.fill(ellipticRing(centre, 48, 10.5f, 2), ink(0xfaffdc), 0.8f);
 
@@ -87,13 +76,13 @@ void paintFireflies(Sheet& sheet, const Subject&) {
     const Spot at =
         centre + Spot{70 * std::cos(angle), 14 * std::sin(angle) - 5.0f * i - chance.between(2, 10)};
     const float size = chance.between(1.3f, 2.6f);
-    glow(sheet, Path().ellipse(at, size * 2.4f, size * 2.4f), light, 3);
+    softLight(sheet, Path().ellipse(at, size * 2.4f, size * 2.4f), light, 3);
     sheet.fill(Path().ellipse(at, size, size), ink(0xfdffe8));
   }
 }
 
 void paintLotus(Sheet& sheet, Spot foot, float size) {
-  glow(sheet, Path().ellipse(foot - Spot{0, size * 0.4f}, size, size * 0.7f), ink(0xffb7c5), 6, 0.45f);
+  softLight(sheet, Path().ellipse(foot - Spot{0, size * 0.4f}, size, size * 0.7f), ink(0xffb7c5), 6, 0.45f);
   solid(sheet, Path().ellipse(foot, size * 1.05f, size * 0.26f), stuff("leaf"), 0.6f);
   Path petal;
   petal.move({0, 0}).curve({-0.5f, -0.5f}, {0, -1.1f}).curve({0.5f, -0.5f}, {0, 0});
@@ -132,7 +121,7 @@ void addFashion(Catalogue& catalogue) {
   catalogue.add({"pedestal", paintPedestal, {220, 72}});
   catalogue.add({"moonhalo", paintMoonHalo, {140, 140}});
   catalogue.add({"heronwings", paintHeronWings, {230, 140}});
-  catalogue.add({"fireflies", paintFireflies, {200, 200}});
+  catalogue.add({"fireflies", paintFireflies, {200, 320}});
   catalogue.add({"lotustrack", paintLotusTrack, {220, 170}});
 }
 

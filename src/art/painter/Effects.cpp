@@ -62,6 +62,16 @@ std::vector<int> numbersOf(std::string_view name) {
   return numbers;
 }
 
+void fitWidth(Sheet& sheet, float units) { sheet.frame({}, static_cast<float>(sheet.width()) / units); }
+
+void softLight(Sheet& sheet, const Path& path, Ink light, float softness, float strength) {
+  sheet.fill(sheet.mask(path).soft(softness * sheet.scale()), light, strength);
+}
+
+Path ellipticRing(Spot centre, float rx, float ry, float width) {
+  return Path().ellipse(centre, rx, ry).ellipse(centre, rx - width, ry - width * 0.6f).hole();
+}
+
 void ring(Sheet& sheet, const Look& look) {
   const Centre c = centreOf(sheet);
   const float outer = c.half - 1, inner = outer * 0.8f;

@@ -10,6 +10,13 @@ namespace pv::art {
 /// The numbers in the last part of a path, in their order.
 std::vector<int> numbersOf(std::string_view name);
 
+/// From now on the sheet is that many units wide.
+void fitWidth(Sheet& sheet, float units);
+/// Fills the path with a light whose edge is blurred over `softness` units.
+void softLight(Sheet& sheet, const Path& path, Ink light, float softness, float strength = 1);
+/// A ring that lies on the ground.
+Path ellipticRing(Spot centre, float rx, float ry, float width);
+
 /// A thick ring for radial progress.
 void ring(Sheet& sheet, const Look& look);
 /// A frame of a burst of light that grows and fades. The last number in the name is the frame, of eight.

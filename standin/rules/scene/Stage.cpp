@@ -14,7 +14,7 @@ namespace {
 
 constexpr int VILLAGE = 1;
 constexpr Point VILLAGE_GATE{7, 25};
-constexpr int DROP_MODEL = 5104;
+constexpr int DROP_MODEL = 5401;
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
 constexpr int WHOLE_MAP = 64;  // tiles

@@ -24,6 +24,16 @@ namespace {
 
 constexpr std::string_view RUN_ACTION = "move";
 
+struct Look {
+  Define::PropActor property;
+  ModelSkeleton::Attachment part;
+};
+constexpr Look LOOKS[] = {{Define::PropActor::P_CLOTHES, ModelSkeleton::SKL_ATTACHMENT_CLOTHING},
+                          {Define::PropActor::P_HAIR, ModelSkeleton::SKL_ATTACHMENT_HAIR},
+                          {Define::PropActor::P_MOUTH, ModelSkeleton::SKL_ATTACHMENT_MOUTH},
+                          {Define::PropActor::P_EYES, ModelSkeleton::SKL_ATTACHMENT_EYES},
+                          {Define::PropActor::P_WEAPON, ModelSkeleton::SKL_ATTACHMENT_WEAPON}};
+
 bool isGuildWarFlag(int stateId) {
   return stateId == ConstConfig::getConstValueByName("GuildWarSlowDownSpeedBuffId");
 }
@@ -186,6 +196,20 @@ void MoveableEntity::changeModel(std::int64_t modelId) {
   setFace(entityData_->getFace());
   setModelStatus(moveableData().getModelStatus());
   isActionDirty_ = true;
+}
+
+// Looks
+
+bool MoveableEntity::isLook(Define::PropActor property) {
+  return std::ranges::count(LOOKS, property, &Look::property) > 0;
+}
+
+void MoveableEntity::wearLooks() {
+  const auto& looks = moveableData().getData()->weapons;
+  for (const auto& [property, part] : LOOKS) {
+    const auto look = looks.find(static_cast<int>(property));
+    changeSkin(part, look == looks.end() ? 0 : look->second);
+  }
 }
 
 // Position

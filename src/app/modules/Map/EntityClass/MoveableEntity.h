@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/gamebase/map/MapDefines.h"
+#include "app/gamedefine/server/PropertyIdDef.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
 
 class MoveableEntityData;
@@ -58,6 +59,10 @@ class MoveableEntity : public SpxEntity {
   /// Places `footRingView_`, which a subclass has made.
   virtual void _showFootRingView();
   void removeFootRingView() { pv::removeNode(footRingView_); }
+
+  /// Puts on the five skins of the record. A part that it does not name has the model's own look.
+  void wearLooks();
+  static bool isLook(Define::PropActor property);
 
   MoveableEntityData& moveableData() const;
   HeadwearEntity& entityHeadwear() const;

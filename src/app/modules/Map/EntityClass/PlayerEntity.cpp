@@ -18,7 +18,6 @@
 #include "engine/scene/Action.h"
 
 using namespace pv;
-using namespace ModelSkeleton;
 using Define::PropActor;
 
 namespace MapDefines {
@@ -29,16 +28,6 @@ constexpr double JUMP_MAX_H = 200;
 constexpr double JUMP_SHOW_RATIO = 0.2;  // of a jump, at each end, in which the shadow fades
 constexpr Point ROLE_MOUNT_STATUS_P{0, 94};
 constexpr int CHARGE_FRAME = 4;
-
-struct Look {
-  PropActor property;
-  Attachment part;
-};
-constexpr Look LOOKS[] = {{PropActor::P_CLOTHES, SKL_ATTACHMENT_CLOTHING},
-                          {PropActor::P_HAIR, SKL_ATTACHMENT_HAIR},
-                          {PropActor::P_MOUTH, SKL_ATTACHMENT_MOUTH},
-                          {PropActor::P_EYES, SKL_ATTACHMENT_EYES},
-                          {PropActor::P_WEAPON, SKL_ATTACHMENT_WEAPON}};
 
 Action::Ptr passAction(bool vanish) {
   constexpr double time = ConstVars::PASS_ACTION_TIME;
@@ -99,7 +88,7 @@ void PlayerEntity::_onTapHandler() {
 // The frame
 
 void PlayerEntity::_onFrameUpdate() {
-  if (std::exchange(areSkinsDirty_, false)) _undirtySkins();
+  if (std::exchange(areSkinsDirty_, false)) wearLooks();
   MoveableEntity::_onFrameUpdate();
   if (std::exchange(isPartDepthDirty_, false)) _undirtyPartDepth();
   if (std::exchange(isPartPositionDirty_, false)) _undirtyPartPosition();
@@ -108,18 +97,7 @@ void PlayerEntity::_onFrameUpdate() {
 void PlayerEntity::_updateProperty(const EventType::MapUpdateEntityProperty& change) {
   MoveableEntity::_updateProperty(change);
   const auto* property = std::get_if<PropActor>(&change.property);
-  if (property &&
-      (*property == PropActor::P_CHANGE_MODEL || std::ranges::count(LOOKS, *property, &Look::property)))
-    areSkinsDirty_ = true;
-}
-
-/// A part that the record does not name has the model's own look.
-void PlayerEntity::_undirtySkins() {
-  const auto& looks = playerData().getWeapons();
-  for (const auto& [property, part] : LOOKS) {
-    const auto look = looks.find(static_cast<int>(property));
-    changeSkin(part, look == looks.end() ? 0 : look->second);
-  }
+  if (property && (*property == PropActor::P_CHANGE_MODEL || isLook(*property))) areSkinsDirty_ = true;
 }
 
 bool PlayerEntity::setFace(ModelFaces face) {

@@ -57,7 +57,6 @@ class PlayerEntity : public MoveableEntity {
   Parts parts_;
 
  private:
-  void _undirtySkins();
   void _undirtyPartPosition();
   void playPartActions();
   void updateOffsetPos();

@@ -111,8 +111,7 @@ void SpxEntity::createImageModel(Node& container) {
   const Size size = imageView_->getContentSize();
   const auto area = model.touch.value_or(ModelTouch{.width = size.width, .height = size.height});
   const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended && entityData_)
-      EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
+    if (phase == PVUI::LayerTouch::Ended) reportTap();
   };
   imageTouchNode_ = PVUI::newTouchLayer({.x = area.pixX - area.width / 2,
                                          .y = area.pixY,
@@ -196,7 +195,7 @@ void SpxEntity::changeModelScale(double scale) {
     if (model) model->setScale(scale);
   if (const auto* model = getCurrentModel()) {
     const Rect box = model->getBoundingBox();
-    updateSize({box.width, box.height});
+    updateSize({box.width, std::max(box.height, box.top())});  // a flier hovers above its origin
   } else if (const auto& picture = mainView_ ? mainView_ : imageView_) {
     picture->setScale(scale);
     const Size size = picture->getContentSize();
@@ -299,6 +298,10 @@ void SpxEntity::setEntityOptity(double opacity) {
 
 // Taps
 
+void SpxEntity::reportTap() {
+  if (entityData_) EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
+}
+
 void SpxEntity::_onEnterScene() {
   BaseEntity::_onEnterScene();
   if (touchNode_ || !takesTaps()) return;
@@ -322,6 +325,7 @@ void SpxEntity::fitTouchArea() {
 
 void SpxEntity::_onExitScene() {
   BaseEntity::_onExitScene();
+  removeAllBuffs();
   removeNode(touchNode_);
 }
 

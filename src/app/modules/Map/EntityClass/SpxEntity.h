@@ -1,12 +1,15 @@
 #pragma once
 
 #include <array>
+#include <map>
+#include <optional>
 
 #include "app/common/ModelUtil.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 
 struct Model;
 namespace pv {
+class Label;
 class SkeletonAnimation;
 class Sprite;
 }  // namespace pv
@@ -15,6 +18,8 @@ class TouchLayer;
 }
 
 namespace MapDefines {
+
+enum class FightMark { CRITICAL = 1, DODGE, PARRY };
 
 /// An entity view whose body is a model, standing on a shadow. The model is a skeleton for each facing, a
 /// frame animation or a picture.
@@ -57,6 +62,26 @@ class SpxEntity : public BaseEntity {
   /// Puts the headwear on top of the model.
   virtual void resetHeadwearPos();
 
+  // Buffs: a row of icons above the head, and an effect for each. `handle` names one use of a buff.
+
+  /// Adds the icon or changes its count, and restarts the buff's effect.
+  void addBuffs(std::int64_t handle, std::int64_t count, int buffId);
+  void addBuffEffect(std::int64_t handle, int effectId);
+  void removeOneBuff(std::int64_t handle);
+  void removeBuffByType(int type);
+  void removeAllBuffs();
+  void refreshBuffIconPos();
+
+  // Fights. The callbacks are not called once the view is removed.
+
+  /// A number that rises and drifts away: white for a loss, green for a gain.
+  void setShowHP(std::int64_t change, std::function<void()> onEnd = {});
+  /// The same for a word. Only a critical hit shows its number.
+  void setShowFightFont(FightMark mark, std::optional<std::int64_t> number = {});
+  /// Dashes to `target`, unless that equals `start`, then plays the action once and calls back.
+  using AttackStart = std::function<void(SpxEntity&, bool hasDashed)>;
+  void moveAttack(pv::Point start, pv::Point target, const std::string& action, AttackStart onAttack = {});
+  bool isMoveAttacking() const { return dashes_ > 0; }
   virtual void showHurtRetreat(pv::Point /*offset*/) {}
   virtual void showDieFadeOut(std::function<void()> /*onEnd*/) {}
 
@@ -72,6 +97,8 @@ class SpxEntity : public BaseEntity {
   /// Views that answer true get a touch area. On the others a tap reaches the ground.
   virtual bool takesTaps() const { return false; }
   virtual void _onTapHandler() {}
+  /// Sends `MAP_TAP_ENTITY` if data is bound.
+  void reportTap();
 
   Ptr createViewPlayer(std::int64_t modelId);
   /// Stores the model's size and moves the headwear to its height.
@@ -101,6 +128,8 @@ class SpxEntity : public BaseEntity {
   void createSkeleton(ModelSkeleton::Face slot, pv::Node& container);
   std::string skinFile(int slot, ModelSkeleton::Attachment part, int index) const;
   void fitTouchArea();
+  void removeBuffEffect(std::int64_t handle);
+  void floatAway(const Ptr& text, double holdTime, std::function<void()> onEnd = {});
 
   struct Skin {
     ModelSkeleton::Attachment part;
@@ -111,6 +140,16 @@ class SpxEntity : public BaseEntity {
   bool modelPaused_ = false;
   std::string actionName_;
   ActionEnd actionEndCallBack_;
+
+  struct BuffIcon {
+    std::int64_t handle;
+    int buffId;
+    Ptr node;
+    std::shared_ptr<pv::Label> count;
+  };
+  std::vector<BuffIcon> buffIcons_;
+  std::map<std::int64_t, std::weak_ptr<pv::Node>> buffEffects_;  // by handle
+  int dashes_ = 0;                                               // under way
 };
 
 }  // namespace MapDefines

@@ -71,10 +71,7 @@ pv::Node::Ptr newModel(const ItemRow& look, std::optional<int> career) {
     }
     case EEquip::EEquipFashionLight: {
       const Model* model = getFootRingModelInfo(look.modelId, DEFAULT_FOOT_RING);
-      if (!model) return nullptr;
-      const auto ring = UIPublic::newAura(*model);
-      ring->setPositionY(60);
-      return ring;
+      return model ? UIPublic::newAura(*model) : nullptr;
     }
     default:
       return newFigure(look, career);

@@ -34,7 +34,6 @@ pv::Node::Ptr newPetStand(const PetStand& stand) {
     using namespace MapDefines::ModelUrls;
     if (const Model* model = getFootRingModelInfo(modelId, DEFAULT_FOOT_RING)) {
       const auto ring = UIPublic::newAura(*model);
-      ring->setPositionY(50);  // the ring lies that far below the middle of its picture
       ring->setName("petRing");
       pet->addChild(ring);
     }

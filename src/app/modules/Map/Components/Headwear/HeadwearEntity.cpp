@@ -2,7 +2,7 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/Layout.h"
-#include "app/gamebase/pvui/basic/SpxSprite.h"
+#include "app/gamebase/pvui/public/Aura.h"
 #include "app/gamebase/pvui/public/Plates.h"
 #include "app/gamebase/pvui/public/TitleView.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -72,7 +72,8 @@ void HeadwearEntity::undirtyBars() {
 void HeadwearEntity::undirtySpxState() {
   if (spxStateSrc_.empty()) return removeNode(spxStateView_);
   if (spxStateView_) return;
-  spxStateView_ = PVUI::newSpxSprite({.src = spxStateSrc_});
+  spxStateView_ = UIPublic::newEndlessEffect(spxStateSrc_);
+  spxStateView_->setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
   addLine(spxStateView_);
 }
 

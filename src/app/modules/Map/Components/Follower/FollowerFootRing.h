@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/modules/Map/Components/Follower/FollowerBase.h"
+
+struct Model;
+
+namespace MapDefines {
+
+/// An aura under a figure on the map. Screens show one with `UIPublic::newAura`.
+class FollowerFootRing : public FollowerBase {
+ public:
+  /// Null and the row that is shown change nothing. Rows are told apart by their address.
+  void update(const Model* modelInfo);
+
+ private:
+  const Model* modelInfo_ = nullptr;
+};
+
+}  // namespace MapDefines

@@ -1,0 +1,63 @@
+#include "app/modules/Map/EntityClass/TrunMonsterEntity.h"
+
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Map/Components/Headwear/HeadwearBase.h"
+#include "app/modules/Map/EntityData/MoveableEntityData.h"
+#include "config/Models.h"
+#include "config/Monsters.h"
+#include "engine/nodes/ProgressTimer.h"
+#include "engine/scene/Action.h"
+
+using namespace pv;
+
+namespace MapDefines {
+
+constexpr int COUNTDOWN_Z = 200;
+
+void TrunMonsterEntity::_showData() {
+  MoveableEntity::_showData();
+  wearLooks();  // only the record of a cloned player has any
+  const MonsterRow* row = monstersReader::getMonstersConfig(moveableData().getData()->actorId);
+  const double scale = getModel().scale * (row ? row->modelScale / 100.0 : 1);
+  changeModelScale(scale);
+  setShadowScale(scale);
+  resetHeadwearPos();
+}
+
+void TrunMonsterEntity::_onExitScene() {
+  MoveableEntity::_onExitScene();
+  downTimer_.stop();
+}
+
+void TrunMonsterEntity::resetHeadwearPos() { headwear_->setPositionY(0); }
+
+void TrunMonsterEntity::showHurtRetreat(Point offset) {
+  runAction(Act::sequence({Act::delay(0.1), Act::moveBy(0.05, offset), Act::moveBy(0.2, offset * -1)}));
+}
+
+void TrunMonsterEntity::showDieFadeOut(std::function<void()> onEnd) {
+  const auto flicker = Act::sequence({Act::fadeTo(0.1, 120), Act::fadeTo(0.1, 240)});
+  runAction(Act::sequence({Act::repeat(flicker, 3), Act::fadeOut(0.2), Act::call([onEnd = std::move(onEnd)] {
+                             if (onEnd) onEnd();
+                           })}));
+}
+
+void TrunMonsterEntity::setShowTime(int seconds) {
+  curDownTime_ = maxDownTime_ = seconds;
+  if (!downTimeProgress_) {
+    downTimeProgress_ = make<ProgressTimer>(ResDefine::COMMON_PROGRESS_ROUND);
+    downTimeProgress_->setName("countdown");
+    downTimeProgress_->setPositionY(modelSize_.height);
+    addChild(downTimeProgress_, COUNTDOWN_Z);
+  }
+  downTimeProgress_->setPercentage(100);
+  downTimer_.stop();
+  if (seconds > 0) downTimer_ = schedule([this] { onTick(); }, 1);
+}
+
+void TrunMonsterEntity::onTick() {
+  if (--curDownTime_ == 0) downTimer_.stop();
+  downTimeProgress_->setPercentage(100.0 * curDownTime_ / maxDownTime_);
+}
+
+}  // namespace MapDefines
