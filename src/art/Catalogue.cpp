@@ -20,6 +20,7 @@ Catalogue::Catalogue() {
   ADD(ItemCells);
   ADD(Items);
   ADD(Menus);
+  ADD(Scenery);
   ADD(ToolTips);
 }
 

@@ -2,7 +2,7 @@
 
 #include "art/Painter.h"
 #include "art/figures/PaintedFigure.h"
-#include "art/painter/GroundPainter.h"
+#include "art/ground/GroundPainter.h"
 
 namespace pv::art {
 namespace {

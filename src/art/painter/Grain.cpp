@@ -3,7 +3,7 @@
 namespace pv::art {
 namespace {
 
-constexpr int side = 256;
+constexpr int side = Grain::side;
 
 float lattice(int x, int y, int cells) {
   const float u = static_cast<float>(x * cells) / side, v = static_cast<float>(y * cells) / side;
@@ -33,15 +33,6 @@ Grain::Grain() : values_(side * side) {
       values_[static_cast<std::size_t>(y * side + x)] = sum / 0.9375f;
     }
   }
-}
-
-float Grain::at(float x, float y) const {
-  const float left = std::floor(x), top = std::floor(y), tx = x - left, ty = y - top;
-  const int x0 = static_cast<int>(left) & (side - 1), y0 = static_cast<int>(top) & (side - 1);
-  const int x1 = (x0 + 1) & (side - 1), y1 = (y0 + 1) & (side - 1);
-  const float a = values_[y0 * side + x0], b = values_[y0 * side + x1];
-  const float c = values_[y1 * side + x0], d = values_[y1 * side + x1];
-  return a + (b - a) * tx + (c + (d - c) * tx - a - (b - a) * tx) * ty;
 }
 
 }  // namespace pv::art

@@ -129,6 +129,11 @@ Path fitted(const Sheet& sheet, std::string_view text, float share, float& size)
 
 }  // namespace
 
+Path inscription(std::string_view text, float size, bool upright) {
+  const Written written = write(text, upright);
+  return written.path.moved({-written.width / 2, -written.height / 2}).scaled(size, size);
+}
+
 void letters(Sheet& sheet, std::string_view text, const Look& look) {
   float size = 0;
   const Path path = fitted(sheet, text, 0.88f, size);

@@ -12,6 +12,9 @@ void letters(Sheet& sheet, std::string_view text, const Look& look);
 /// A plain caption for controls, within `share` of the sheet's height.
 void label(Sheet& sheet, std::string_view text, const Look& look, float share);
 
+/// The outline of `text` around the origin, in letters of that size; with `upright` in a column.
+Path inscription(std::string_view text, float size, bool upright = false);
+
 /// Each character in a cell of its own, all of one width: for counters.
 void cells(Sheet& sheet, std::string_view text, const Look& look);
 

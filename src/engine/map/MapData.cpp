@@ -12,8 +12,8 @@ namespace {
 constexpr std::uint32_t turned = 0xF0000000;  // the editor's marks for mirrored and turned tiles
 constexpr Range tilesASide{1, 512}, tileSide{8, 256}, pixelsASide{1, 32'768};
 constexpr Range thingSize{0, 8}, thingCount{0, 20'000};  // the size is in tiles
-constexpr std::string_view grounds[] = {"water", "sand", "earth", "grass", "field",
-                                        "stone", "wood", "floor", "rock"};
+constexpr std::string_view grounds[] = {"water", "sand", "floor", "earth", "grass", "field",
+                                        "stone", "wood", "cliff", "rock",  "wall"};
 
 std::string property(pugi::xml_node node, const char* name) {
   return node.child("properties")

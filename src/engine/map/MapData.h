@@ -20,14 +20,27 @@ enum PathFinderTitleType : std::int8_t {
   TitleTypenSuccess = 5,
 };
 
-/// Ground materials. Later ones are drawn over earlier ones.
-enum class GroundKind : std::uint8_t { Water, Sand, Earth, Grass, Field, Stone, Wood, Floor, Rock };
-constexpr int groundKinds = 9;
+/// Ground materials. Later ones are drawn over earlier ones. `Floor` and `Rock` make a cavern, `Stone` is
+/// paving.
+enum class GroundKind : std::uint8_t {
+  Water,
+  Sand,
+  Floor,
+  Earth,
+  Grass,
+  Field,
+  Stone,
+  Wood,
+  Cliff,
+  Rock,
+  Wall
+};
+constexpr int groundKinds = 11;
 
 /// Read from orthogonal Tiled maps with CSV layers and the tile sets inside. Map properties: `sharedMapId`,
 /// the id in the names of its pictures (else the file's own name), and `bigMap`. In the layer "obstacle" the
 /// tile property `kind` tells the type; where no tile lies, one can walk. For the looks, tiles of the other
-/// layers say what the `ground` is made of ("water", "sand" … "rock"), or which `thing` stands there ("tree",
+/// layers say what the `ground` is made of ("water", "sand" … "wall"), or which `thing` stands there ("tree",
 /// "house" …), `size` tiles wide.
 struct MapData {
   struct Thing {

@@ -129,17 +129,6 @@ void RandomMap::use(DungeonPlan plan) {
     data->types.push_back(floor ? TitleTypenSuccess : TitleTypenRandNotMove);
     data->ground.push_back(floor ? GroundKind::Floor : GroundKind::Rock);
   }
-  // Lanterns on the walls that one sees from the front.
-  for (int y = 1; y < plan.height; ++y) {
-    for (int x = 0, dark = 3; x < plan.width; ++x, ++dark) {
-      const auto tile = static_cast<std::size_t>(y) * plan.width + x;
-      if (!plan.floor[tile] || plan.floor[tile - plan.width] || dark < 5) continue;
-      dark = 0;
-      const auto width = static_cast<float>(data->tileWidth), height = static_cast<float>(data->tileHeight);
-      data->things.push_back({"lantern", (static_cast<float>(x) + 0.5f) * width,
-                              (static_cast<float>(y) + 0.6f) * height, 0.7f * width});
-    }
-  }
   plan_ = std::move(plan);
   data_ = std::move(data);
   use_(data_);

@@ -1,4 +1,4 @@
-// Paints the ground of a map from the types of its tiles.
+// Paints a map from its tiles: the terrain, and the scenery that stands on it.
 #pragma once
 
 #include "engine/draw/Pixels.h"
