@@ -8,7 +8,7 @@
 #include <ranges>
 
 #include "ScreenCheck.h"
-#include "art/GameArtist.h"
+#include "TestArtist.h"
 #include "engine/core/Clock.h"
 #include "engine/core/MainQueue.h"
 #include "engine/device/Device.h"
@@ -85,10 +85,8 @@ struct Drawing {
 Headless::Headless(Options options)
     : folder_(options.writableFolder.empty() ? temporaryFolder() : options.writableFolder),
       ownFolder_(options.writableFolder.empty()) {
-  app_ = std::make_unique<App>(App::Options{.size = options.size,
-                                            .writableFolder = folder_,
-                                            .startup = options.startup,
-                                            .artist = &art::gameArtist()});
+  app_ = std::make_unique<App>(App::Options{
+      .size = options.size, .writableFolder = folder_, .startup = options.startup, .artist = &testArtist()});
   Clock::setByHand(options.clock, options.zone);
   Log::keepJournal(true);
   Device::answers() = {.battery = 80, .browser = [](const std::string&) {}};

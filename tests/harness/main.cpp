@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Password.h"
+#include "TestArtist.h"
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   standin::Password::roundsOfNewHashes = 1;
+  TestArtist::paintsGround = std::getenv("PICTURES") != nullptr;
   return RUN_ALL_TESTS();
 }
 
