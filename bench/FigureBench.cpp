@@ -17,12 +17,12 @@ std::shared_ptr<SkeletonAnimation> runner(const std::string& name, int place) {
   return figure;
 }
 
-/// Fifty of them: one step of the game and the frame that shows it.
-void figureCrowd(benchmark::State& state, const char* name) {
+/// One step of the game and the frame that shows it.
+void figureCrowd(benchmark::State& state, const char* name, int count) {
   Headless app;
   const auto scene = make<Scene>();
   Scene::run(scene);
-  for (int i = 0; i < 50; ++i) scene->addChild(runner(name, i));
+  for (int i = 0; i < count; ++i) scene->addChild(runner(name, i));
   Frame frame;
   frame.draw(750);
   for (auto _ : state) {
@@ -62,8 +62,9 @@ void figurePainted(benchmark::State& state, const char* name) {
 
 }  // namespace
 
-BENCHMARK_CAPTURE(figureCrowd, people, "girl")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(figureCrowd, beasts, "badger")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(figureCrowd, people, "girl", 50)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(figureCrowd, beasts, "badger", 50)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(figureCrowd, yardstick, "girl", 200)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(figureMade, person, "man ")->Iterations(200)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(figureMade, beast, "badger ")->Iterations(200)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(figurePainted, person, "girl")

@@ -19,6 +19,7 @@ Catalogue::Catalogue() {
   ADD(Honours);
   ADD(ItemCells);
   ADD(Items);
+  ADD(MapMarks);
   ADD(Menus);
   ADD(Scenery);
   ADD(ToolTips);

@@ -22,6 +22,7 @@ static void readFields(config::Fields& field, Model& row) {
   field("frameCount", row.frameCount, {0, 1000});
   field("faces", row.faces);
   field("runSpeed", row.runSpeed, {1, 10000});
+  field("onGround", row.onGround);
   field("action", row.action);
   field("addPlace", row.addPlace, {1, 8});
   field("hitPlace", row.hitPlace);

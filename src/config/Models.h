@@ -29,6 +29,7 @@ struct Model {
   int frameCount = 0;
   std::vector<int> faces;  // the skeletons that it has; empty: all five
   double runSpeed = 240;   // pixels a second that the feet of its "move" cover at scale 1
+  bool onGround = false;   // a monster that lies flat, under all entities
 
   // Effects of states and skills
   std::string action;

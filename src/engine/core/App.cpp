@@ -81,6 +81,7 @@ void App::start() {
 
 void App::step(double seconds) {
   ++frame_;
+  frameSeconds_ = seconds;
   MainQueue::deliver();
   Phases::run(Phases::Input, seconds);
   Timers::tick(seconds);

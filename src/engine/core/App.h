@@ -59,6 +59,8 @@ class App {
 
   const Options& options() const { return options_; }
   std::uint64_t frame() const { return frame_; }
+  /// The length of the current frame.
+  double frameSeconds() const { return frameSeconds_; }
 
   /// Callback for every exception that the game throws. A restart clears it.
   using ErrorHandler = std::function<void(const std::string& message, const Traceback& traceback)>;
@@ -77,7 +79,7 @@ class App {
   ErrorHandler errorHandler_;
   std::vector<std::shared_ptr<const void>> kept_;  // until the end of the frame
   bool tearingDown_ = false;                       // nothing is kept: it would outlive the game's runtime
-  double owed_ = 0;
+  double owed_ = 0, frameSeconds_ = 0;
   std::uint64_t frame_ = 0;
   bool restarting_ = false, quitting_ = false, watched_ = false;
 };

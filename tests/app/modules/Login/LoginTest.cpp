@@ -32,22 +32,22 @@ TEST_F(LoginScreens, AreDrawn) {
 
 TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
   enterGame();
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
   server().drop();
   wait();
   tap("快速重连");
   wait();
   EXPECT_FALSE(has("LinkBackLayer"));
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
   run(6);  // back in the game, nobody is thrown out
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
   server().drop();
   wait();
   tap("返回登录");
   wait();
   EXPECT_TRUE(has("loginBtn"));
   EXPECT_FALSE(has("LinkBackLayer"));
-  EXPECT_FALSE(has("role_name"));
+  EXPECT_FALSE(has("king"));
 }
 
 TEST_F(Login, FromTheFormToTheRoles) {
@@ -95,7 +95,7 @@ TEST_F(Login, ASceneWithoutAMapIsOpenGround) {
   wait();
   server().push(Protos::ServerActorEnterScene{.sceneId = 404});
   wait();
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
   expectedErrors = {"SceneInfo error! sceneId:404"};
 }
 
@@ -107,7 +107,7 @@ TEST_F(Login, AHundredEntriesAndReturnsLeaveNothingBehind) {
       logIn("demo");
       tap("btn_state_game");
       wait(0.1);
-      ASSERT_TRUE(has("role_name"));
+      ASSERT_TRUE(has("king"));
       FlowManager::backToLogin();
       wait(0.1);
       ASSERT_TRUE(has("loginBtn"));

@@ -243,12 +243,12 @@ TEST_F(LoginPieces, AMainRoleIsChosenByTwoQuestions) {
     EXPECT_THAT(texts(*host().getRealView()), testing::HasSubstr(told));
     tap("否");
   }
-  EXPECT_FALSE(has("role_name"));
+  EXPECT_FALSE(has("king"));
   tap("Lv.40");
   tap("是");
   tap("是");
   wait();
-  EXPECT_EQ(find("role_name")->caption(), "汀上客  40级");
+  EXPECT_TRUE(has("king/汀上客"));
 }
 
 TEST_F(LoginPieces, ARoleIsCreatedByCareer) {

@@ -48,7 +48,7 @@ TEST_F(Roles, FromTheFormThroughCreationIntoTheGame) {
   tap({375, 667});
   run(0.3);
   EXPECT_FALSE(has("colorLayer"));
-  EXPECT_EQ(find("role_name")->caption(), "柳三  1级");
+  EXPECT_TRUE(has("king/柳三"));
 }
 
 TEST_F(Roles, TheStoryEndsByItself) {
@@ -71,7 +71,7 @@ TEST_F(Roles, OneIsChosen) {
   EXPECT_EQ(find("role_level_text")->caption(), "40");
   tap("btn_state_game");
   wait();
-  EXPECT_EQ(find("role_name")->caption(), "汀上客  40级");
+  EXPECT_TRUE(has("king/汀上客"));
 }
 
 TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {

@@ -36,7 +36,7 @@ struct Session : Login {
     logIn("demo");
     tap("btn_state_game");
     wait();
-    ASSERT_TRUE(has("role_name"));
+    ASSERT_TRUE(has("king"));
   }
   /// The client shows the text as a tip.
   void pushError(const std::string& text) {
@@ -111,7 +111,7 @@ TEST_F(Session, ALostLineEndsTheWaiting) {
   wait();
   tap("快速重连");
   wait();
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
   EXPECT_FALSE(has("请稍候"));
 }
 
@@ -166,7 +166,7 @@ TEST_F(Session, AnswersThatNobodyAskedForAreIgnored) {
   tap("btn_state_game");
   wait();
   pushAll(answers);
-  EXPECT_TRUE(has("role_name"));
+  EXPECT_TRUE(has("king"));
 }
 
 TEST_F(Session, AfterACutLineTheRoleSelectionLeadsToTheForm) {

@@ -22,7 +22,7 @@ TEST_F(PlayerMenu, ATappedEntryNamesThePlayerOnTheMap) {
   Heard looks(LOOK_INFO_OPEN_MODULE_EVENT);
   Heard requests(FRIEND_APPLY_FRIEND);
   for (const char* entry : {"查看信息", "加为好友"}) {
-    GlobalUtil::showMenu({{CHECK_INFO, STONE}, {MAKE_FRIEND, STONE}}, find("role_name"));
+    GlobalUtil::showMenu({{CHECK_INFO, STONE}, {MAKE_FRIEND, STONE}}, find("king"));
     wait();
     tap(entry);
   }
@@ -67,7 +67,7 @@ TEST_F(PlayerMenuScreens, AboutAnotherPlayer) {
   for (const auto type : {CHECK_INFO, PRIVATE_CHAT, SEND_EMAIL, SEND_FLOWER, MAKE_TEAM, APPLY_TEAM,
                           MAKE_FRIEND, DEFRIEND, MARRY_PROPOSE})
     items.push_back({type, STONE});
-  GlobalUtil::showMenu(items, find("role_name"));
+  GlobalUtil::showMenu(items, find("king"));
   wait();
   shoot("player/menu");
 }

@@ -40,7 +40,7 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
   Heard checks(GAME_GUIDE_CHECK);
   enterGame();
   EXPECT_EQ(playerCache().shareEntityInfo(), record);
-  EXPECT_EQ(record->x, 0);
+  EXPECT_EQ(record->x, role().place.x);
   ASSERT_EQ(checks.size(), 1u);
   EXPECT_EQ(checks[0].id, 1);
 }

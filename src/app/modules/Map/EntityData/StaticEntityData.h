@@ -32,8 +32,9 @@ struct EntityRecord {
   int npcType = 1;
   MapDefines::TeleportTypes type = {};
   MapDefines::TeleportStyles style = {};
-  bool canGather = false;  // without a quest
-  Cost award = {};         // in a dropped bag
+  bool canGather = false;             // without a quest
+  std::optional<EntityKey> key = {};  // replaces handle and id as the unique key
+  Cost award = {};                    // in a dropped bag
 };
 
 /// The base of NPCs, teleports, dropped bags and gatherables.
@@ -43,7 +44,9 @@ class StaticEntityData : public EntityData {
   const EntityRecord& getData() const { return data_; }
 
   /// The handle, or the configuration id without one.
-  EntityKey getUniqueKey() const override { return data_.handle.value_or(data_.entityId); }
+  EntityKey getUniqueKey() const override {
+    return data_.key.value_or(data_.handle.value_or(data_.entityId));
+  }
   int getEntityId() const { return data_.entityId; }
   int getModelId() const override { return data_.modelId; }
   MapDefines::ModelFaces getFace() const override { return MapDefines::ModelFaces::FACE_R; }

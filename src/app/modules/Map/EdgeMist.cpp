@@ -1,0 +1,47 @@
+#include "app/modules/Map/EdgeMist.h"
+
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "engine/nodes/ColorLayer.h"
+
+using namespace pv;
+
+namespace {
+
+constexpr Color DAYLIGHT{214, 221, 206}, CAVE{16, 15, 20};
+constexpr double BANK_DEPTH = 170;  // how far the mist reaches into the map
+constexpr double REACH = 4000;      // how far it reaches out; more than any screen shows
+constexpr double OVERLAP = 4;       // so that no seam opens
+
+/// The mist of the edge that runs from the origin to the right, with the map above it.
+Node::Ptr newEdge(double length, Color color) {
+  const auto beyond = make<ColorLayer>(color, Size{length + 2 * REACH, REACH + OVERLAP});
+  beyond->setPosition(-REACH, -REACH);
+  const auto bank = PVUI::newSprite({.width = length,
+                                     .height = BANK_DEPTH,
+                                     .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                     .src = ResManager::getRes(ResType::MAP, "edge_mist")});
+  bank->setColor(color);
+  const auto edge = make<Node>();
+  edge->addChild(beyond);
+  edge->addChild(bank);
+  return edge;
+}
+
+}  // namespace
+
+Node::Ptr newEdgeMist(const SceneInfo& scene) {
+  const Color color = scene.getMapType() == Define::EMapType::mapDungeon ? CAVE : DAYLIGHT;
+  const auto corners = Rect{0, 0, scene.getRealWidth(), scene.getRealHeight()}.corners();
+  const auto mist = make<Node>();
+  for (std::size_t side = 0; side < corners.size(); ++side) {
+    const Node::Ptr edge =
+        newEdge(Point::distance(corners[side], corners[(side + 1) % corners.size()]), color);
+    edge->setPosition(corners[side]);
+    edge->setRotation(-90.0 * static_cast<double>(side));
+    mist->addChild(edge);
+  }
+  return mist;
+}

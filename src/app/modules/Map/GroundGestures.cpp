@@ -1,0 +1,51 @@
+#include "app/modules/Map/GroundGestures.h"
+
+#include "engine/core/Clock.h"
+#include "engine/scene/Touch.h"
+
+using namespace pv;
+using MapDefines::GestureTypes;
+
+namespace {
+
+constexpr double MAX_TAP_TIME = 200;     // milliseconds
+constexpr double MAX_TAP_SPAN = 80;      // the diagonal of the box that the touch swept
+constexpr double MAX_SWIPE_DRIFT = 100;  // to either side
+constexpr double MIN_SWIPE_LENGTH = 150;
+
+/// What a touch has done so far.
+struct Stroke {
+  double startTime = 0;
+  Point start, min, max;
+
+  void extend(Point point) {
+    min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+    max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+  }
+
+  std::optional<EventType::MapGroundGesture> gestureEndingAt(Point end) const {
+    if (steadyMilliseconds() - startTime < MAX_TAP_TIME && Point::distance(min, max) < MAX_TAP_SPAN)
+      return {{GestureTypes::TAP, end}};
+    const bool isVertical = start.x - min.x <= MAX_SWIPE_DRIFT && max.x - start.x <= MAX_SWIPE_DRIFT;
+    if (!isVertical || Point::distance(start, end) < MIN_SWIPE_LENGTH) return std::nullopt;
+    return {{end.y < start.y ? GestureTypes::MOVE_DOWN : GestureTypes::MOVE_UP}};
+  }
+};
+
+}  // namespace
+
+void listenForGroundGestures(Node& map, std::function<void(const EventType::MapGroundGesture&)> onGesture) {
+  const auto stroke = std::make_shared<Stroke>();
+  const auto listener = std::make_shared<TouchListener>();
+  listener->began = [&map, stroke](Touch& touch) {
+    const Point point = map.convertToNodeSpace(touch.point);
+    *stroke = {steadyMilliseconds(), point, point, point};
+    return true;
+  };
+  listener->moved = [&map, stroke](Touch& touch) { stroke->extend(map.convertToNodeSpace(touch.point)); };
+  listener->ended = [&map, stroke, onGesture = std::move(onGesture)](Touch& touch) {
+    if (const auto gesture = stroke->gestureEndingAt(map.convertToNodeSpace(touch.point)))
+      onGesture(*gesture);
+  };
+  map.setTouchListener(listener);
+}
