@@ -288,6 +288,10 @@ void MoveableEntityData::_updateProperty(PropertyIndex property, const PropertyV
   } else if (property == P_MAXHP) {
     data_->maxHp = numberOf(value);
     EventDispatcher::dispatchEvent(MAP_ENTITY_LIFE_CHANGED, {this});
+  } else if (property == P_MP) {
+    data_->mp = numberOf(value);
+  } else if (property == P_MAXMP) {
+    data_->maxMp = numberOf(value);
   } else if (property == P_LEVEL) {
     data_->level = numberOf(value);
   } else if (property == P_SPEED) {

@@ -29,6 +29,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/layout/EffectNode.h"
 #include "engine/nodes/ProgressTimer.h"
+#include "engine/widgets/LoadingBar.h"
 
 using namespace MapDefines;
 using namespace pv;
@@ -264,6 +265,15 @@ TEST_F(EntityKinds, AFighterWearsItsClonesLooksAndNoName) {
   EXPECT_FALSE(has("石头"));
   EXPECT_EQ(clone->getHeadwearPos(), Point{});
   EXPECT_GT(fighter(RHINO)->getCurrentModel()->getScale(), monster(RHINO)->getCurrentModel()->getScale());
+}
+
+TEST_F(EntityKinds, AFightersBarFollowsItsInnerForce) {
+  const auto data = fighter()->getEntityData();
+  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {true});
+  data->updateProperty(P_MAXMP, 80);
+  data->updateProperty(P_MP, 20);
+  wait();
+  EXPECT_EQ(find<LoadingBar>("blueBar")->getPercent(), 25);
 }
 
 TEST_F(EntityKinds, AFighterDashesIsKnockedBackAndFades) {
