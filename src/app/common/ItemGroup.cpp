@@ -63,8 +63,8 @@ bool followsFromKind(const ItemRow& row, ItemGroup group) {
     case upgradeProp:
       return isProp(EPropMountUpgrade, EPropWeaponUpgrade, EPropWingUpgrade, EPropLightUpgrade,
                     EPropHaloUpgrade, EPropTrackUpgrade, EPropPetUpgrade, EPropPetLightUpgrade);
-    case upgradeDrug:
-      return inGroup(mountDrug, fashionUpgradeDrug, fashionPetUpgradeDrug);
+    case upgradeDrug:  // the universal medicine is the mount's attribute drug
+      return inGroup(mountDrug, fashionUpgradeDrug, fashionPetUpgradeDrug) && !inGroup(universalMedicine);
     case playerSkillBook:
       return inGroup(hermeticSkillBook);
     default:

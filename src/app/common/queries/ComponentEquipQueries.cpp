@@ -1,6 +1,24 @@
 #include "app/common/queries/ComponentEquipQueries.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/ItemsUtil.h"
+#include "app/common/Lang.h"
+
+ComponentEquipQueries::ComponentEquipQueries() {
+  getTipsDataPorvider = [](const ItemData& piece) {
+    const auto& attributes = piece.getItemInfo().attrs;
+    Tips tips{.power = GameDefConfig::getPower(attributes)};
+    for (const AttrValue& attribute : attributes)
+      tips.base.push_back(
+          {GameDefConfig::getAttribute(attribute.type), GameDefConfig::getAttrText(attribute)});
+    return tips;
+  };
+  getComponentEquipName = [](const ItemData& piece) -> std::string {
+    if (ItemsUtil::is(piece, ItemGroup::mountEquipItem)) return Lang::ClientTexts("wearer_mount");
+    return Lang::ClientTexts(ItemsUtil::is(piece, ItemGroup::petLightEquip) ? "wearer_pet_light"
+                                                                            : "wearer_look");
+  };
+}
 
 ComponentEquipQueries ComponentEquipQueries::sample() {
   constexpr pv::Color blue{67, 178, 255}, purple{192, 123, 255};
@@ -16,10 +34,6 @@ ComponentEquipQueries ComponentEquipQueries::sample() {
                 .extra = {{{"暴击率", "+2%", {.color = blue}}, {"闪避率", "+3%", {.color = purple}}}},
                 .equip = [] {},
                 .donate = [] {}};
-  };
-  pieces.getComponentEquipName = [](const ItemData& piece) {
-    if (ItemsUtil::is(piece, ItemGroup::mountEquipItem)) return "坐骑";
-    return ItemsUtil::is(piece, ItemGroup::petLightEquip) ? "灵光" : "神兵";
   };
   pieces.isCanDress.answer(true);
   return pieces;

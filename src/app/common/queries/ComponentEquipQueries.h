@@ -26,5 +26,7 @@ struct ComponentEquipQueries {
   Query<bool(const ItemData& piece)> isCanDress;
   Query<bool(const ItemData& piece)> isHighPowerWithCur;  // it beats the piece that is worn
 
+  /// Answers what the item table knows.
+  ComponentEquipQueries();
   static ComponentEquipQueries sample();
 };

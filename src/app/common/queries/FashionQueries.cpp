@@ -2,6 +2,10 @@
 
 #include "app/common/StringUtil.h"
 
+FashionQueries::FashionQueries() {
+  getFashionAttrByModelId = [](const ItemData& look) { return Look{.attrs = look.getItemInfo().attrs}; };
+}
+
 FashionQueries FashionQueries::sample() {
   const auto piece = [](int stage, int color) {
     return ItemData(Proto::Public::SPlayerItem{

@@ -33,7 +33,7 @@ struct FashionQueries {
     std::optional<std::string> itemUid = {};  // of the item that takes the drugs
   };
 
-  Query<Look(int modelId)> getFashionAttrByModelId;
+  Query<Look(const ItemData& look)> getFashionAttrByModelId;
   Query<std::vector<AttrValue>(int fashionType, int level)> getUpgradeInfoByLv;
   Query<int()> getHightestUpgradeLv;
   Query<std::optional<Illusion>(int fashionType, int modelId)> getIllusionByModelId;
@@ -51,5 +51,7 @@ struct FashionQueries {
   /// The page of the fashion window that consumes a material.
   Query<std::string(int materialType)> getFashionTypeKeyByMaterial;
 
+  /// Answers what the item table knows.
+  FashionQueries();
   static FashionQueries sample();
 };

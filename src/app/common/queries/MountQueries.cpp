@@ -1,5 +1,18 @@
 #include "app/common/queries/MountQueries.h"
 
+#include "app/common/GameDefConfig.h"
+#include "app/common/ItemsUtil.h"
+
+MountQueries::MountQueries() {
+  getDrugInfo = [](const ItemData& drug) {
+    const auto& attributes = drug.getItemInfo().attrs;
+    DrugInfo info{.power = GameDefConfig::getPower(attributes)};
+    for (const auto& [type, value] : attributes)
+      info.value.push_back({GameDefConfig::getAttribute(type), value});
+    return info;
+  };
+}
+
 MountQueries MountQueries::sample() {
   MountQueries mounts;
   mounts.getDrugInfo.answer(DrugInfo::sample());

@@ -16,5 +16,7 @@ struct MountQueries {
   Query<std::vector<ItemData>(int position)> getReplaceEquipItem;
   Query<bool(int position)> canDressPosition;
 
+  /// Answers what the item table knows.
+  MountQueries();
   static MountQueries sample();
 };

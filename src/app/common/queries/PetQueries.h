@@ -47,5 +47,7 @@ struct PetQueries {
   Query<LightEquip(const ItemData& piece)> getLightEquipTipInfo;
   Query<bool(const ItemData& piece)> isHaloEquipHigher;  // than the piece that is worn
 
+  /// Answers what the item table knows.
+  PetQueries();
   static PetQueries sample();
 };

@@ -1,7 +1,19 @@
 #include "app/common/queries/RuneQueries.h"
 
-RuneQueries RuneQueries::sample() {
-  RuneQueries runes;
-  runes.getEquipRuneItemInfo.answer(Info{.fv = 480, .gains = {{{1, "外功攻击", 48}, {4, "破甲值", 32}}}});
-  return runes;
+#include "app/common/GameDefConfig.h"
+#include "app/common/ItemsUtil.h"
+
+RuneQueries::RuneQueries() {
+  getEquipRuneItemInfo = [](int runeType, int level) -> std::optional<Info> {
+    for (const ItemRow& row : srditemReader::all()) {
+      if (row.type != runeType || row.level != level || row.attrs.size() < 2) continue;
+      if (!ItemsUtil::is(row, ItemGroup::equipRune)) continue;
+      const auto gainIn = [&](int hole) {
+        const auto [type, value] = row.attrs[hole - 1];
+        return Info::Gain{hole, GameDefConfig::getAttribute(type), value};
+      };
+      return Info{.fv = GameDefConfig::getPower(row.attrs), .gains = {gainIn(1), gainIn(2)}};
+    }
+    return std::nullopt;
+  };
 }

@@ -19,5 +19,6 @@ struct RuneQueries {
 
   Query<std::optional<Info>(int runeType, int level)> getEquipRuneItemInfo;
 
-  static RuneQueries sample();
+  /// Answers what the item table knows.
+  RuneQueries();
 };

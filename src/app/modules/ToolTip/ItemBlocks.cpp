@@ -12,6 +12,7 @@
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 using langReader::getString;
+using ToolTipComs::addHeading;
 using UIPublic::KeyValueRow;
 
 namespace ItemBlocks {
@@ -19,7 +20,7 @@ namespace {
 
 constexpr double COLUMN_WIDTH = 200, ROW_GAP = 2;
 
-UIPublic::KeyValueStyle lineStyle() { return {tipStyle("text_normal2"), tipStyle("text_normal1")}; }
+UIPublic::KeyValueStyle lineStyle() { return {tipStyle("text_normal5"), tipStyle("text_normal1")}; }
 UIPublic::KeyValueStyle gainStyle() { return {tipStyle("text_normal1"), tipStyle("text_green")}; }
 
 void addCount(ToolTipProvider& tip, int keyTextId, const PVUI::Text& value) {
@@ -51,6 +52,7 @@ void addDrug(const ItemSource& source, ToolTipProvider& tip, const DrugInfo& dru
   addHeading(tip, getString(105523));          // how it is used
   addCount(tip, 106552, drug.todayCanUseNum);  // uses allowed today
   addCount(tip, 106553, drug.useNum);          // uses made
+  if (drug.value.empty()) return;              // nobody to take it
   addHeading(tip, getString(106554));          // what it adds
   addGains(tip, drug.value);
   tip.content.label({.text = getString(106555, source.item.getName(), drug.power),  // %s adds %s power
@@ -95,11 +97,6 @@ void addSmeltButton(ToolTipProvider& tip) {
     EventDispatcher::dispatchEvent(EventType::MANOR_OPEN_INNER_MODULE_EVENT,
                                    {.type = ManorType::MANOR_PLANT, .index1 = page});
   });
-}
-
-void addHeading(ToolTipProvider& tip, const std::string& text, EntryLayout layout) {
-  layout.top = 3;
-  tip.content.label({.text = text, .style = tipStyle("text_title1", PVUI::FONT_SIZE_NORMAL)}, layout);
 }
 
 void _getPowerParams(const ItemSource& source, ToolTipProvider& tip) {
@@ -188,7 +185,7 @@ void _getPetLightEquipParams(const ItemSource& source, ToolTipProvider& tip) {
   const auto piece = pets.getLightEquipTipInfo(source.item);
   tip.content.label(
       {.text = getString(102317, pets.getLightLevelCanEquip(piece.stage)),  // from light level %s
-       .style = tipStyle("text_normal2")});
+       .style = tipStyle("text_normal1")});
   tip.content.power(piece.combat);
   tip.content.divider();
   addHeading(tip, getString(105507));  // base attributes

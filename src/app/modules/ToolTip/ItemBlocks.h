@@ -10,7 +10,6 @@ namespace ItemBlocks {
 bool _isDisplayBtn(const ItemSource& source);
 /// The button that opens the estate's smelting page.
 void addSmeltButton(ToolTipProvider& tip);
-void addHeading(ToolTipProvider& tip, const std::string& text, EntryLayout layout = {});
 
 void _getPowerParams(const ItemSource& source, ToolTipProvider& tip);
 void _getAtrUseDesParams(const ItemSource& source, ToolTipProvider& tip);

@@ -21,7 +21,7 @@ void addSkillRow(ToolTipEntries& column, const SkillRow& skill) {
     lines->addChild(PVUI::newLabel({.text = skill.upper, .style = tipStyle(skill.upperColor)}));
     if (!skill.lower.empty())
       lines->addChild(PVUI::newLabel({.text = skill.lower, .style = tipStyle("text_normal1")}));
-    auto row = PVUI::newHBox(PVUI::centeredRow(8));
+    auto row = PVUI::newHBox(PVUI::centeredRow(4));
     row->addChild(newIcon(skill));
     row->addChild(lines);
     return row;

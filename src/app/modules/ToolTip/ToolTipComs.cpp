@@ -3,8 +3,11 @@
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/TipJumpConfig.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
+#include "config/Features.h"
 #include "config/Titles.h"
 
 using namespace pv;
@@ -68,22 +71,17 @@ void getSrcParams(const ItemSource& source, ToolTipProvider& tip) {
 void getPowerParams(const ItemSource& source, ToolTipProvider& tip, std::int64_t value) {
   if (source.is(ItemGroup::title)) {
     const auto* title = titleReader::find(source.item.getEffect());
-    value = title ? getPower(title->active) : 0;
+    value = title ? GameDefConfig::getPower(title->active) : 0;
   }
   tip.content.power(value);
 }
 
-void get2ColAtrParams(ToolTipProvider& tip, std::vector<AttrValue> attributes) {
+void get2ColAtrParams(ToolTipProvider& tip, const std::vector<AttrValue>& attributes) {
   static constexpr double columnWidth = 150;
-  std::erase_if(attributes, [](AttrValue attr) { return !propCfgsReader::getPropConfig(attr.type); });
-  std::ranges::stable_sort(attributes, {},
-                           [](AttrValue attr) { return propCfgsReader::getPropConfig(attr.type)->order; });
-
-  tip.content.add([attributes] {
+  tip.content.add([sorted = AttrSum(attributes).list()] {
     auto box = PVUI::newMultiHBox({.col = 2, .xGap = 0, .yGap = 8});
-    for (const auto& [type, value] : attributes) {
-      const Attr& attr = *propCfgsReader::getPropConfig(type);
-      const auto line = UIPublic::newKeyValueLabel({.key = attr.name,
+    for (const auto& [type, value] : sorted) {
+      const auto line = UIPublic::newKeyValueLabel({.key = GameDefConfig::getAttribute(type),
                                                     .value = GameDefConfig::getAttrText({type, value}),
                                                     .keyTail = ":",
                                                     .style = {.key = tipStyle("text_normal1")}});
@@ -95,11 +93,22 @@ void get2ColAtrParams(ToolTipProvider& tip, std::vector<AttrValue> attributes) {
   });
 }
 
-std::int64_t getPower(const std::vector<AttrValue>& attributes) {
-  std::int64_t power = 0;
-  for (const auto& [type, value] : attributes)
-    if (const Attr* attr = propCfgsReader::getPropConfig(type)) power += std::int64_t{attr->power} * value;
-  return power;
+void addAttrLine(ToolTipProvider& tip, AttrValue attribute, const std::string& keyTail,
+                 const EntryLayout& layout) {
+  tip.content.keyValue({.key = GameDefConfig::getAttribute(attribute.type),
+                        .value = GameDefConfig::getAttrText(attribute),
+                        .keyTail = keyTail,
+                        .style = {.key = tipStyle("text_normal1", 19)}},
+                       layout);
+}
+
+void addHeading(ToolTipProvider& tip, const std::string& text, EntryLayout layout) {
+  layout.top = 3;
+  tip.content.label({.text = text, .style = tipStyle("text_title1", PVUI::FONT_SIZE_NORMAL)}, layout);
+}
+
+bool hasReached(std::string_view feature) {
+  return Cache::playerCache().getLevel() >= GuideConfig::getLevel(feature);
 }
 
 std::shared_ptr<ItemCell> newStillCell(const ItemData& item) {

@@ -31,10 +31,16 @@ void getSrcParams(const ItemSource& source, ToolTipProvider& tip);
 /// A power line. A title item shows the power of its title instead of `value`.
 void getPowerParams(const ItemSource& source, ToolTipProvider& tip, std::int64_t value = 0);
 /// Attributes in two columns, in their usual order.
-void get2ColAtrParams(ToolTipProvider& tip, std::vector<AttrValue> attributes);
+void get2ColAtrParams(ToolTipProvider& tip, const std::vector<AttrValue>& attributes);
 
-/// The fighting power that attributes are worth.
-std::int64_t getPower(const std::vector<AttrValue>& attributes);
+/// One attribute as a line of the content.
+void addAttrLine(ToolTipProvider& tip, AttrValue attribute, const std::string& keyTail,
+                 const EntryLayout& layout = {});
+/// The heading of a block of the content.
+void addHeading(ToolTipProvider& tip, const std::string& text, EntryLayout layout = {});
+
+/// Whether the player's level opens that row of `tables/features.json`.
+bool hasReached(std::string_view feature);
 /// A cell that shows the item without its amount, and takes no taps.
 std::shared_ptr<ItemCell> newStillCell(const ItemData& item);
 

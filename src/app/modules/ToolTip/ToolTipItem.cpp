@@ -23,6 +23,7 @@ using namespace ItemBlocks;
 using namespace Proto::Public;
 using Define::number;
 using langReader::getString;
+using ToolTipComs::addHeading;
 using ToolTipComs::getSrcParams;
 using UIPublic::KeyValueRow;
 
@@ -61,7 +62,7 @@ void addCountdown(ToolTipProvider& tip, std::int64_t seconds,
   const UIPublic::KeyValueLabelParams line{.key = getString(105521),  // time
                                            .value = format(seconds),
                                            .keyTail = ":",
-                                           .style = {tipStyle("text_normal2"), tipStyle("text_title2")}};
+                                           .style = {tipStyle("text_normal5"), tipStyle("text_title2")}};
   const UIPublic::TimeRoll roll{.fromTime = static_cast<double>(seconds), .format = std::move(format)};
   tip.content.add([line, roll] { return UIPublic::newTimeRollNode(line, roll); });
 }
@@ -130,7 +131,7 @@ EPriceUnit priceUnitOf(int moneyType) {
 void _getPriceParams(const ItemSource& source, ToolTipProvider& tip) {
   tip.content.add([price = source.info().sellPrice, unit = priceUnitOf(source.info().sellUnit)] {
     const auto key =
-        PVUI::newLabel({.text = getString(105518) + ":", .style = tipStyle("text_normal2")});  // price
+        PVUI::newLabel({.text = getString(105518) + ":", .style = tipStyle("text_normal5")});  // price
     auto line = PVUI::newHBox(PVUI::centeredRow(0));
     line->addChild(key);
     line->addChild(

@@ -1,4 +1,5 @@
 #include "ToolTipTest.h"
+#include "app/common/GameDefConfig.h"
 #include "app/common/queries/ComponentEquipQueries.h"
 #include "app/common/queries/EquipmentQueries.h"
 #include "app/common/queries/GuildWarQueries.h"
@@ -8,7 +9,7 @@
 #include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 #include "app/modules/ToolTip/Equipment/ToolTipEquipmentRune.h"
 #include "app/modules/ToolTip/Equipment/ToolTipGemStone.h"
-#include "app/modules/ToolTip/ToolTipComs.h"
+#include "app/modules/ToolTip/Guild/ToolTipGuildReward.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
 
 using namespace ToolTipSamples;
@@ -57,7 +58,7 @@ TEST_F(EquipmentTips, RowsAndPowerAddUpTheirSources) {
   equipment().getRuneAttrInfo = [](int, int hole, int level) { return hole * 100 + level; };
 
   const auto piece = item(knife, 1, R"({"strengthen":"2","e_s":1,"e_e_h1":{"e_e_l":1},"e_e_h2":{"e_e_l":4},
-                                        "e_rune":[0,28231,999,null,28231]})");
+                                        "e_rune":[0,28231,999,21001,28231]})");
   show(ToolTipType::EQUIPMENT, piece);
   EXPECT_TRUE(has("柴刀 +2"));
   EXPECT_EQ(content(),
@@ -65,7 +66,7 @@ TEST_F(EquipmentTips, RowsAndPowerAddUpTheirSources) {
             "符文属性 未镶嵌 疾风符文 未镶嵌 未镶嵌 未开启 未开启 命中值 +202");
   EXPECT_NEAR(find("疾风符文")->screenRect().y, find("+202")->screenRect().y, 0.5);
   EXPECT_EQ(EquipmentUtil::getFightingVal(piece),
-            ToolTipComs::getPower({{attack, 120}, {defense, 3}, {hit, 49}}));
+            GameDefConfig::getPower({{attack, 120}, {defense, 3}, {hit, 49}}));
 }
 
 TEST_F(EquipmentTips, StarsShowOnlyWithinTheirMaximum) {
@@ -156,6 +157,17 @@ TEST_F(EquipmentTips, TheWornPieceStandsLeftWithoutButtons) {
   EXPECT_FALSE(tips[1]->isRunning());
 }
 
+TEST_F(EquipmentTips, TheOlderComparisonShowsLooksLikeMountEquipment) {
+  featureQueries<ComponentEquipQueries>() = ComponentEquipQueries::sample();
+  const ItemData offered = item(ItemGroup::fashionEquip, 1, R"({"je_ln":3})");
+  show(ToolTipType::COMPARE, cell(offered));
+  EXPECT_LT(find("三阶流苏剑穗")->screenRect().x, find("四阶流苏剑穗")->screenRect().x);
+  EXPECT_EQ(textsOf("三阶流苏剑穗/../../../funNode"), "");
+  EXPECT_TRUE(has("1200"));
+  tap("捐献");
+  EXPECT_FALSE(isShown());
+}
+
 TEST_F(EquipmentTips, AnItemWithoutACounterpartStandsAlone) {
   wearSaddle();
   const ItemData asksForComparison(item(ore).getData(), {.tipType = ToolTipType::ToolTipGuildStorage});
@@ -204,4 +216,10 @@ TEST_F(EquipmentTips, GuildBuffsReplaceTheLineForNone) {
   featureQueries<GuildWarQueries>().getGuildBuff.answer({{"渡口", "攻击", "5%"}});
   show(ToolTipType::ToolTipGuildBuff, NoInput{});
   EXPECT_TRUE(content().starts_with("帮会增益 渡口：攻击 +5% 对战场"));
+}
+
+TEST_F(EquipmentTips, ASiegeRankingShowsNamesLiterallyAndToleratesShortRows) {
+  show(ToolTipType::ToolTipGuildReward,
+       SiegeRanking{.titles = {{"", 120}, {"击败", 100}}, .rows = {{"<b>石头", "3"}, {"柳"}}});
+  EXPECT_EQ(content(), "<b>石头 击败 3 柳 击败");
 }

@@ -1,11 +1,11 @@
 #include "ToolTipTest.h"
+#include "app/common/GameDefConfig.h"
 #include "app/common/queries/FashionQueries.h"
 #include "app/common/queries/MountQueries.h"
 #include "app/common/queries/PetQueries.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/ToolTip/Fashion/FashionEvents.h"
 #include "app/modules/ToolTip/Fashion/ToolTipFashionView.h"
-#include "app/modules/ToolTip/ToolTipComs.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
 #include "schema/binary/bag.h"
 
@@ -66,7 +66,7 @@ TEST_F(FashionTips, TheCellDecidesUpgradeAndEnchantment) {
     show(ToolTipType::FASHION,
          cell(item(dress, 1, R"({"f_level":-4,"f_swnum":"3"})"), {.cellType = cellType}));
     EXPECT_EQ(content(), formatText("时装 附灵：%d/9 %d 基础属性%s 获取途径 限时活动", enchanted,
-                                    ToolTipComs::getPower({{attack, attackInAll}}), rows));
+                                    GameDefConfig::getPower({{attack, attackInAll}}), rows));
   }
 
   show(ToolTipType::FASHION,

@@ -3,12 +3,15 @@
 #include "app/common/queries/PetQueries.h"
 #include "app/common/queries/PetSkillQueries.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/ToolTip/Mount/MountEvents.h"
 #include "app/modules/ToolTip/Mount/MountTips.h"
 #include "app/modules/ToolTip/Pet/PetTips.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
+#include "engine/files/EngineUtil.h"
 #include "rules/Bag.h"
 #include "rules/Trade.h"
+#include "schema/remote/gamemsg.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -116,6 +119,21 @@ TEST_F(VipGift, TheLastOneClosesTheWindow) {
   open(1);
   tap("开启");
   waitFor("礼盒已开启");
+  EXPECT_FALSE(has("quantity"));
+}
+
+TEST_F(VipGift, TheWindowClosesWhenTheGiftExpires) {
+  constexpr int timedGift = 9001;
+  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json", R"([
+    {"id": 9001, "name": "盒", "icon": 28213, "existTime": 86400, "groups": ["vipGift"]}])");
+  enterGame();
+  const ItemData gift = ToolTipSamples::item(timedGift);
+  Cache::packCache().backPackCache.updatePack({.posIndex = 1, .playerItem = gift.getData()});
+  skipTime(gift.getItemLeftEffectTime() - 3);
+  ModuleManager::showView(UIMap::VIP_GIFT_VIEW, {}, gift.getUid());
+  wait(2);
+  EXPECT_TRUE(has("quantity"));
+  wait(2);
   EXPECT_FALSE(has("quantity"));
 }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ToolTipTest.h"
+#include "app/common/GameDefConfig.h"
 #include "app/common/queries/ExpeditionQueries.h"
 #include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
@@ -9,7 +10,6 @@
 #include "app/modules/ToolTip/Progress/TargetTips.h"
 #include "app/modules/ToolTip/Progress/ToolTipGalaxy.h"
 #include "app/modules/ToolTip/Skill/SkillTips.h"
-#include "app/modules/ToolTip/ToolTipComs.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
 
@@ -103,9 +103,9 @@ TEST_F(ProgressTips, ATitleItemShowsItsTitleAboveWhatAnyItemShows) {
 
 TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
   enter();
-  constexpr int life = 9, attack = 15, defense = 16, toughness = 35, crit = 34;
-  const std::vector<AttrValue> attributes = {
-      {crit, 4}, {toughness, 3}, {attack, -2}, {defense, 0}, {life, 10}};
+  constexpr int life = 9, attack = 15, defense = 16, toughness = 35, crit = 34, critDamage = 17;
+  const std::vector<AttrValue> attributes = {{crit, 4},    {toughness, 3}, {attack, -2},
+                                             {defense, 0}, {life, 10},     {critDamage, 150}};
   auto& stars = featureQueries<GalaxyQueries>();
   stars.getStarName.answer("天枢");
   stars.getGalaxyAttributeByLevel.answer(attributes);
@@ -116,14 +116,15 @@ TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
   };
   Cache::playerCache().setHeroTitleData({.title_active = 2, .title_list = {{1}, {2}}});
   const auto power = [](const std::vector<AttrValue>& kept) {
-    return formatText(" 战力： %s", ToolTipComs::getPower(kept));
+    return formatText(" 战力： %s", GameDefConfig::getPower(kept));
   };
 
   using enum GalaxyTip::Mode;
   const std::pair<GalaxyTip, std::string> cases[] = {
       {{}, ""},
       {{.mode = galaxy, .level = 6, .stage = 3},
-       "三 阶天枢(6/10) 气血上限： 10 外功攻击： 0 外功防御： 0 暴击值： 4" + power({{life, 10}, {crit, 4}})},
+       "三 阶天枢(6/10) 气血上限： 10 外功攻击： 0 外功防御： 0 暴击伤害： 1.5% 暴击值： 4" +
+           power({{life, 10}, {critDamage, 150}, {crit, 4}})},
       {{.mode = starSoul, .level = 6, .stage = 3},
        "三 阶星魂(6/12) 气血上限： 10 外功攻击： 0 外功防御： 0 抗暴值： 3" +
            power({{life, 10}, {toughness, 3}})},

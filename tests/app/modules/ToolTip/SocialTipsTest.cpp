@@ -13,6 +13,7 @@
 #include "app/modules/ToolTip/Social/ToolTipFriend.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
+#include "engine/files/EngineUtil.h"
 #include "schema/remote/gamemsg.h"
 
 using namespace pv;
@@ -125,10 +126,13 @@ TEST_F(SocialTips, AWeddingRingShowsTheBonusOfItsLevelAndStars) {
 }
 
 TEST_F(SocialTips, AWeddingRingIsWornRecycledOrRaised) {
+  constexpr int betterRing = 28299;
+  EngineUtil::write(EngineUtil::updateFolder() + "tables/items/test.json", R"([
+    {"id": 28299, "name": "金戒", "icon": 28212, "color": 6, "category": 0, "type": 12, "groups": ["weddingItem"]}])");
   enter();
   note(EventType::PACK_ITEM_DRESS, [](const auto& dress) { return "wear " + dress.itemData.getName(); });
   note(EventType::PACK_ITEM_RECYCLE, [](const auto& recycle) { return "recycle " + recycle.uid; });
-  const ItemData ring = ToolTipSamples::item(ItemGroup::weddingItem);
+  ItemData ring = ToolTipSamples::item(ItemGroup::weddingItem);
   const auto press = [&](ItemCellType place) {
     const auto cell = ToolTipSamples::cell(ring, {.cellType = place});
     show(cell->getTipType().value(), cell);
@@ -141,6 +145,9 @@ TEST_F(SocialTips, AWeddingRingIsWornRecycledOrRaised) {
   Cache::packCache().rolePackCache.updatePack(
       {.fromPosType = PackPos::ROLE, .posIndex = 1, .playerItem = ring.getData()});
   EXPECT_EQ(press(ItemCellType::PLAYER_BACK_PACK), "recycle 0");
+
+  ring = ToolTipSamples::item(betterRing);
+  EXPECT_EQ(press(ItemCellType::PLAYER_BACK_PACK), "wear 金戒");
 }
 
 TEST_F(SocialTips, TheFastestCoupleLeadsTheRanking) {
@@ -152,4 +159,16 @@ TEST_F(SocialTips, TheFastestCoupleLeadsTheRanking) {
   show(ToolTipType::ToolTipDateCopyRank,
        Ranking{{{1, "甲", "子", 95}, {2, "乙", "丑", 200}, {3, "丙", "寅", 80}, {4, "丁", "卯", 99}}});
   EXPECT_EQ(content(), "名次 侠侣 用时 丙 寅 1分20秒 甲 子 1分35秒 丁 卯 1分39秒 4 乙 丑 3分20秒");
+}
+
+using SocialTipsScreens = SocialTips;
+
+TEST_F(SocialTipsScreens, AWornRingHasItsSeal) {
+  enter();
+  const ItemData ring = ToolTipSamples::item(ItemGroup::weddingItem);
+  Cache::packCache().rolePackCache.updatePack(
+      {.fromPosType = PackPos::ROLE, .posIndex = 1, .playerItem = ring.getData()});
+  show(ToolTipType::ToolTipWeddingEquip, ring);
+  EXPECT_TRUE(has("wornMark"));
+  shoot("tooltips/SocialTips_已戴婚戒");
 }

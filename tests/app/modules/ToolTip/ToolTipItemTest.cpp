@@ -1,9 +1,11 @@
 #include "ToolTipTest.h"
 #include "app/common/queries/ComponentEquipQueries.h"
+#include "app/common/queries/FashionQueries.h"
 #include "app/common/queries/MountQueries.h"
 #include "app/common/queries/PetQueries.h"
 #include "app/common/queries/SmeltQueries.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
@@ -16,7 +18,7 @@ using namespace pv;
 namespace {
 
 enum Code { stone = 9001, cake, wine, ore, stale, lifeDrug, mountCard, petBook, mountDrug, petDrug };
-enum MoreCode { pill = 9011, expPill, gift, lottery, lamp, saddle = 90'000'001, halo };
+enum MoreCode { pill = 9011, expPill, gift, lottery, lamp, marrow, saddle = 90'000'001, halo };
 
 constexpr const char* ROWS = R"([
   {"id": 9001, "name": "石", "desc": "硬", "gainDesc": "0", "canSell": true, "sellPrice": 7},
@@ -35,23 +37,60 @@ constexpr const char* ROWS = R"([
     {"type": 1, "amount": 30}, {"type": 3, "id": 9001, "amount": 2}, {"type": 3, "id": 1, "amount": 9},
     {"type": 3, "id": 90240011, "amount": 1}]},
   {"id": 9014, "name": "袋", "type": 12, "gifts": [{"type": 5, "amount": 8}]},
+  {"id": 9016, "name": "髓", "category": 3, "groups": ["mountDrug", "universalMedicine"]},
   {"id": 9015, "name": "灯", "effect": 1800, "groups": ["godShip"]},
   {"id": 90000001, "name": "鞍", "category": 14},
   {"id": 90000002, "name": "珠", "category": 15, "type": 2},
-  {"id": 9101, "useType": 1, "groups": ["hermeticSkillBook"]},
-  {"id": 9102, "useType": 1, "effect": 4, "groups": ["petPieces", "obsidian"]},
-  {"id": 9103, "useType": 1, "groups": ["obsidian"]},
-  {"id": 9104, "useType": 1, "groups": ["weddingRingUpgradeItem"]},
   {"id": 9105, "useType": 1, "groups": ["changeCareer"]},
-  {"id": 9106, "useType": 1, "groups": ["guildBossFeedMaterial"]},
-  {"id": 9107, "useType": 1, "groups": ["renameCard"]},
-  {"id": 9108, "useType": 1, "groups": ["mountSoulUpgradeDrug"]}
+  {"id": 9106, "useType": 1, "groups": ["guildBossFeedMaterial"]}
 ])";
+
+/// What "use" sends for an item of these groups.
+constexpr std::pair<const char*, const char*> ROUTES[] = {
+    {"guildChip", "guild 1/0"},
+    {"godHood", ""},
+    {"mountUpgradeDrug", "fashion:mount"},
+    {"mountCultivateDrug", "fashion:mount"},
+    {"universalMedicine", "fashion:mount"},
+    {"playerSkillBook", "player:, player 3"},
+    {"hermeticSkillBook", "player:, player 4"},
+    {R"(obsidian", "petPieces)", "pet:3, look 4"},
+    {"pictureIdentify", ""},
+    {"weddingRingUpgradeItem", "equipment:equipmentRing"},
+    {"petLightMaterial", "pet:5"},
+    {"petUpgradeMaterial", "pet:2"},
+    {"obsidian", "equipment:#2"},
+    {"equipEnchant", "equipment:#5"},
+    {"promotionMaterial", "equipment:#4"},
+    {"embedMaterial", "equipment:#6"},
+    {"rootItem", "player 6"},
+    {"fashionChip", "fashion:fashionHalo"},
+    {"crossTreasureMap", "map"},
+    {"strenStone", "equipment:"},
+    {"equipRune", "equipment:#7"},
+    {"fashionUpgradeMaterial", "fashion:wing"},
+    {"buildPaper", "office"},
+    {"mountSoulUpgradeDrug", "mount:mountSoul"},
+    {"flower", "flower"},
+    {"specialGift", "gift"},
+    {"renameCard", "player_rename:0"},
+    {"guildRenameCard", ""},
+    {"fashionMindItem", ""}};
+constexpr int FIRST_ROUTED = 9201;
+
+std::string routedRows() {
+  std::string rows;
+  for (int id = FIRST_ROUTED; const auto& [groups, events] : ROUTES)
+    rows += formatText(R"(%s{"id": %d, "useType": 1, "effect": 4, "groups": ["%s"]})",
+                       rows.empty() ? "" : ",", id++, groups);
+  return "[" + rows + "]";
+}
 
 class ItemToolTip : public ToolTipTest {
  protected:
   ItemToolTip() {
     EngineUtil::write(EngineUtil::updateFolder() + "tables/items/test.json", ROWS);
+    EngineUtil::write(EngineUtil::updateFolder() + "tables/items/routed.json", routedRows());
     enter();
     using namespace EventType;
     note(PACK_ITEM_USE,
@@ -78,6 +117,7 @@ TEST_F(ItemToolTip, EachVariantHasItsBlocks) {
       {ItemData(stone), "说明 硬 售价: 7"},
       {ItemData(cake), "用途 吃 获取途径 厨房"},
       {ItemData(pill), "0 服用须知 今日可用: 累计服用: 服用后提升"},
+      {ItemData(marrow), "60 服用须知 今日可用: 0/5 累计服用: 0 服用后提升 气血 +9"},
       {ItemData(expPill), ""},
       {ItemData(mountDrug), "服用须知 今日可服用: 5 已经服用: 0 服用后提升 气血 +9 每颗草增加60战力"},
       {ItemData(gift), "打开后获得 经验 x30 石 x2 三阶鞍（一星） x1"},
@@ -157,20 +197,22 @@ TEST_F(ItemToolTip, ButtonsFollowTheCell) {
 }
 
 TEST_F(ItemToolTip, UsingLeadsToWhereTheItemIsConsumed) {
-  const std::pair<int, const char*> cases[] = {{cake, "use 1/0"},
-                                               {mountCard, ""},
-                                               {petBook, "skill 2"},
-                                               {9101, "player:, player 4"},
-                                               {9102, "pet:3, look 4"},
-                                               {9103, "equipment:#2"},
-                                               {9104, "equipment:equipmentRing"},
-                                               {9107, "player_rename:0"},
-                                               {9108, "mount:mountSoul"}};
+  using namespace EventType;
+  note(GUILD_LAYER_JUMP, [](const auto& jump) { return formatText("guild %d/%d", jump.page, jump.subPage); });
+  note(TREASURE_USE_MAP_EVENT, [](const auto&) { return "map"; });
+  note(MANOR_OPEN_INNER_MODULE_EVENT,
+       [](const auto& open) { return open.type == ManorType::MANOR_OFFICE ? "office" : "?"; });
+  note(FLOWER_OPEN_GIVE_EVENT, [](const auto&) { return "flower"; });
+  note(GIFT_OPEN_EVENT, [](const auto&) { return "gift"; });
+  featureQueries<FashionQueries>().getFashionTypeKeyByMaterial.answer("wing");
+  std::vector<std::pair<int, const char*>> cases = {{cake, "use 1/0"}, {mountCard, ""}, {petBook, "skill 2"}};
+  for (int id = FIRST_ROUTED; const auto& [groups, events] : ROUTES) cases.emplace_back(id++, events);
   for (const auto& [code, events] : cases) {
     showInBag(code, 7);
     tap("使用");
     EXPECT_EQ(heard(), events) << code;
     EXPECT_FALSE(isShown());
+    ModuleManager::close(ModuleType::PLAYER);
   }
   featureQueries<PetQueries>().hasLearnSkill.answer(true);
   showInBag(petBook);

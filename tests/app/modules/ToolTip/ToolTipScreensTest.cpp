@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ToolTipManager.h"
+#include "app/modules/InfoTip/InfoTipCache.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ TEST_P(ToolTipScreens, ShowsItsSamples) {
   const auto samples = Features::describe(GetParam()).toolTipSamples;
   if (samples.empty()) return;
   enterGame(demoRole());
+  const int notices = Cache::infoTipCache().getInfoLength();
   useSampleQueries(true);
   for (const auto& [caption, tipType, input] : samples) {
     SCOPED_TRACE(caption);
@@ -28,6 +30,7 @@ TEST_P(ToolTipScreens, ShowsItsSamples) {
     shoot("tooltips/" + GetParam() + "_" + caption);
     ToolTipManager::hide();
   }
+  EXPECT_EQ(Cache::infoTipCache().getInfoLength(), notices) << "samples leave the player's notices alone";
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, ToolTipScreens, testing::ValuesIn(Features::names()),

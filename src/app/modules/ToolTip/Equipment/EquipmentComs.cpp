@@ -33,7 +33,9 @@ pv::Node::Ptr newIconRow(const ItemData& item, const pv::Node::Ptr& top, const p
 }
 
 pv::Node::Ptr newWornMark() {
-  return PVUI::newImage({.style = {ResManager::getRes(ResType::EQUIPMENT, "equip_img")}});
+  auto mark = PVUI::newImage({.style = {ResManager::getRes(ResType::EQUIPMENT, "equip_img")}});
+  mark->setName("wornMark");
+  return mark;
 }
 
 pv::Node::Ptr newKindLine(const ItemData& piece) {

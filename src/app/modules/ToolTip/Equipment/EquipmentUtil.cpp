@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/ItemConfig.h"
 #include "app/common/ItemsUtil.h"
 #include "app/common/queries/EquipmentQueries.h"
@@ -20,7 +21,8 @@ int getGemLevel(const ItemData& piece, int hole) {
 
 const ItemRow* getRune(const ItemData& piece, int hole) {
   const int code = toLevel(piece.getItemExInfo()[JSON_KEY_EQUIP_RUNE_EMBED_INFO_ARRAY].at(hole - 1));
-  return code > 0 ? ItemConfig::getInfoByCode(code) : nullptr;
+  const ItemRow* const row = code > 0 ? ItemConfig::getInfoByCode(code) : nullptr;
+  return row && ItemsUtil::is(*row, ItemGroup::equipRune) ? row : nullptr;
 }
 
 std::string getEquipNameWithStrength(const ItemData& piece) {
@@ -39,7 +41,7 @@ std::int64_t getFightingVal(const ItemData& piece) {
   for (int hole = 1; hole <= EquipmentQueries::HOLES; ++hole)
     if (const int level = getGemLevel(piece, hole))
       sum.add({{equipment.getHoleAttr(type, hole), equipment.getGemAttrAddByTHL(type, hole, level)}});
-  return ToolTipComs::getPower(sum.list());
+  return GameDefConfig::getPower(sum.list());
 }
 
 bool isSamePiece(const ItemData& piece, const ItemData& other) {

@@ -13,7 +13,7 @@ int getLevelOf(const ItemData& piece, std::string_view key);
 inline int getStrengthen(const ItemData& piece) { return getLevelOf(piece, "strengthen"); }
 inline int getLitStars(const ItemData& piece) { return getLevelOf(piece, "e_s"); }
 int getGemLevel(const ItemData& piece, int hole);
-/// Null for an empty hole and for an unknown code.
+/// Null for an empty hole and for a code that is no rune.
 const ItemRow* getRune(const ItemData& piece, int hole);
 
 /// "柴刀 +3"

@@ -6,13 +6,11 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/custom/StarComponents.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 #include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
-#include "config/Features.h"
 
 using namespace EquipmentComs;
 using namespace EquipmentUtil;
@@ -72,17 +70,17 @@ class Block {
     left_.dataProvider.push_back(std::move(left));
     right_.dataProvider.push_back(std::move(right));
   }
-  void addTo(ToolTipEntries& content, int titleId) const {
-    content.divider({.top = 4, .bottom = 4});
-    content.keyValue({.key = getString(titleId), .style = {tipStyle("text_title1", PVUI::FONT_SIZE_NORMAL)}});
-    content.vBoxLabelContainer({.margin = 15, .dataProvider = {left_, right_}}, {.left = 10});
+  void addTo(ToolTipProvider& tip, int titleId) const {
+    tip.content.divider({.top = 4, .bottom = 4});
+    ToolTipComs::addHeading(tip, getString(titleId));
+    tip.content.vBoxLabelContainer({.margin = 15, .dataProvider = {left_, right_}}, {.left = 10});
   }
 
  private:
   UIPublic::VBoxLabelParams left_, right_;
 };
 
-void addAttributes(const ItemData& piece, ToolTipEntries& content) {
+void addAttributes(const ItemData& piece, ToolTipProvider& tip) {
   const auto& equipment = featureQueries<EquipmentQueries>();
   const int level = getStrengthen(piece);
   const int stars = getLitStars(piece);
@@ -105,10 +103,10 @@ void addAttributes(const ItemData& piece, ToolTipEntries& content) {
     else if (base[type] != 0)
       block.addRow(own);
   }
-  block.addTo(content, 114066);  // base attributes
+  block.addTo(tip, 114066);  // base attributes
 }
 
-void addRunes(const ItemData& piece, ToolTipEntries& content) {
+void addRunes(const ItemData& piece, ToolTipProvider& tip) {
   const auto& equipment = featureQueries<EquipmentQueries>();
   Block block(10, 40);
   for (int hole = 1; hole <= EquipmentQueries::HOLES; ++hole) {
@@ -125,14 +123,14 @@ void addRunes(const ItemData& piece, ToolTipEntries& content) {
                                                          "+" + GameDefConfig::getAttrText(bonus), color));
     }
   }
-  block.addTo(content, 201868);  // runes
+  block.addTo(tip, 201868);  // runes
 }
 
 void addFunctionButtons(const ItemData& piece, ToolTipProvider& tip) {
   int index = 0;
   for (const auto& [textId, feature] : functions) {
     const ModulePage page{.selectedIndex = ++index, .data = piece};
-    if (!feature.empty() && Cache::playerCache().getLevel() < GuideConfig::getLevel(feature)) continue;
+    if (!feature.empty() && !ToolTipComs::hasReached(feature)) continue;
     addButton(tip, textId, [page] {
       EventDispatcher::dispatchEvent(
           EventType::PUBLIC_OPEN_MODULE,
@@ -150,8 +148,8 @@ void ToolTipEquipment::fill(const ItemSource& source, ToolTipProvider& tip) {
   tip.head.add([piece] { return createStar(piece); }, CENTERED).key = "stars";
   tip.head.add([piece] { return createIcon(piece); }, {.top = 4});
 
-  addAttributes(piece, tip.content);
-  addRunes(piece, tip.content);
+  addAttributes(piece, tip);
+  addRunes(piece, tip);
 
   if (!source.isCell) return;
   const bool isWorn = isEquipDressing(piece);

@@ -2,9 +2,8 @@
 
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
-#include "config/Features.h"
+#include "app/modules/ToolTip/ToolTipComs.h"
 
 static bool isOpen(EquipmentQueries::Function function) {
   using enum EquipmentQueries::Function;
@@ -14,7 +13,7 @@ static bool isOpen(EquipmentQueries::Function function) {
                                                                                   {embed, "diamndEqp"},
                                                                                   {rune, "equipRune"}};
   for (const auto& [which, feature] : features)
-    if (which == function) return Cache::playerCache().getLevel() >= GuideConfig::getLevel(feature);
+    if (which == function) return ToolTipComs::hasReached(feature);
   return function == strengthen;
 }
 

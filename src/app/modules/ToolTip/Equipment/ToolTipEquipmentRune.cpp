@@ -12,8 +12,8 @@ void ToolTipEquipmentRune::fill(const RuneLadder& rune, ToolTipProvider& tip) {
   constexpr int highestLevel = 10;
   constexpr pv::Color currentColor{189, 204, 156};
   const auto nameAt = [&](int level) {
-    return std::to_string(level) + getString(113043) + rune.runeName;
-  };  // level
+    return std::to_string(level) + getString(113043) + rune.runeName;  // "3级" and the name
+  };
   const int first = std::max(rune.level, 1);
 
   tip.head.label({.text = nameAt(first), .style = tipStyle("text_title1", PVUI::FONT_SIZE_BIG)});

@@ -39,5 +39,5 @@ FEATURE(FashionTips) {
   feature.toolTipSample("外观丹药", ToolTipType::ToolTipUpgradeDrug,
                         [] { return cell(item(ItemGroup::fashionUpgradeDrug)); });
   feature.toolTipSample("喂养坐骑", ToolTipType::ToolTipUpgradeDrug,
-                        [] { return cell(item(ItemGroup::mountDrug, 6), {.cellType = MOUNT_EQUIP_PANEL}); });
+                        [] { return cell(item(28203, 6), {.cellType = MOUNT_EQUIP_PANEL}); });
 }

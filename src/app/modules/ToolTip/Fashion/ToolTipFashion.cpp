@@ -141,7 +141,7 @@ void addBagButton(const ItemSource& look, ToolTipProvider& tip) {
 void ToolTipFashion::fill(const ItemSource& source, ToolTipProvider& tip) {
   const ItemRow& info = source.info();
   const Levels levels = getLevels(source);
-  const auto config = fashion().getFashionAttrByModelId(info.modelId);
+  const auto config = fashion().getFashionAttrByModelId(source.item);
   const auto own = AttrSum(config.attrs).add(fashion().getUpgradeInfoByLv(info.type, levels.upgrade));
   const auto enchanted = AttrSum().add(config.attrs, levels.enchant);
 
@@ -155,7 +155,7 @@ void ToolTipFashion::fill(const ItemSource& source, ToolTipProvider& tip) {
     };
     return newIconRow(item, line(GameDefConfig::getEquipDesc(item.getType())), line(count));
   });
-  tip.content.power(ToolTipComs::getPower(positive(AttrSum(own).add(enchanted.list()))));
+  tip.content.power(GameDefConfig::getPower(positive(AttrSum(own).add(enchanted.list()))));
   tip.content.add([item = source.item, career = getPreviewCareer(
                                            source)] { return newFashionPreview(item.getItemInfo(), career); },
                   CENTERED);

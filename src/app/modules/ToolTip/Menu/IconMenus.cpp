@@ -13,15 +13,15 @@
 #include "app/managers/ResManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/Activity/ActivityEvents.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/ToolTip/ToolTipComs.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "config/Channels.h"
-#include "config/Features.h"
 #include "engine/device/UserSystemManager.h"
 
 using namespace pv;
 using ResManager::getRes;
+using ToolTipComs::hasReached;
 
 namespace {
 
@@ -76,10 +76,6 @@ Highlight glowIf(bool wanted) { return wanted ? Highlight::glow : Highlight::non
 
 PVUI::Callback<> opens(ModuleType moduleType) {
   return [moduleType] { openModule(moduleType); };
-}
-
-bool hasReached(std::string_view feature) {
-  return Cache::playerCache().getLevel() >= GuideConfig::getLevel(feature);
 }
 
 void openCustomerService() {

@@ -10,7 +10,7 @@ namespace {
 NoInput noInput() { return {}; }
 
 NoInput addSampleNotices() {
-  auto& notices = Cache::infoTipCache();
+  auto& notices = ToolTipInfoTip::notices();
   notices.insertData({.key = InfoTipType::NEW_MAIL, .name = "收到新邮件"});
   notices.insertData({.key = InfoTipType::TITLE_TIME_OUT, .name = "称号已到期"});
   notices.insertData({.key = InfoTipType::TIMELIMIT_GIFTBAG, .name = "限时礼包可开启"});

@@ -1,5 +1,6 @@
 #include "app/modules/ToolTip/Menu/ToolTipInfoTip.h"
 
+#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamedefine/client/UIType.h"
@@ -17,12 +18,12 @@ constexpr double MIN_HEIGHT = 3 * ROW.height;
 constexpr double MAX_HEIGHT = 327;  // part of a fifth row shows that the list scrolls
 
 void hideIfEmpty() {
-  if (Cache::infoTipCache().getInfoLength() == 0) ToolTipManager::hide();
+  if (ToolTipInfoTip::notices().getInfoLength() == 0) ToolTipManager::hide();
 }
 
 /// Takes a copy, since the removal refills the row.
 void open(Notice notice) {
-  if (notice.autoRemove) Cache::infoTipCache().removeDataByKey(notice.key);
+  if (notice.autoRemove) ToolTipInfoTip::notices().removeDataByKey(notice.key);
   if (notice.onClick) notice.onClick();
   hideIfEmpty();
 }
@@ -43,7 +44,7 @@ PVUI::Tile<Notice> newRow() {
 }
 
 Node::Ptr newNoticeList() {
-  const auto& cache = Cache::infoTipCache();
+  const auto& cache = ToolTipInfoTip::notices();
   const auto list = PVUI::newTileList<Notice>(
       {.height = std::clamp(ROW.height * cache.getInfoLength(), MIN_HEIGHT, MAX_HEIGHT),
        .anchorPoint = PVUI::POINT_CENTER_TOP,
@@ -66,5 +67,10 @@ ToolTipInfoTip::ToolTipInfoTip()
                   .paddingTop = 5,
                   .paddingBottom = 20,
                   .bgOpacity = 0.8 * 255}) {}
+
+InfoTipCache& ToolTipInfoTip::notices() {
+  struct Samples : InfoTipCache {};
+  return usesSampleQueries() ? moduleState<Samples>() : Cache::infoTipCache();
+}
 
 void ToolTipInfoTip::fill(const NoInput&, ToolTipProvider& tip) { tip.content.add(newNoticeList); }

@@ -5,6 +5,7 @@
 #include "app/common/queries/MountQueries.h"
 #include "app/gamebase/pvui/public/BossNode.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/ReplaceList.h"
 #include "app/modules/ToolTip/Mount/MountEvents.h"
 #include "app/modules/ToolTip/SkillRow.h"
@@ -21,13 +22,9 @@ constexpr std::string_view MOUNT_ATTRIBUTES[] = {
 
 std::vector<UIPublic::KeyValueRow> rowsOf(const std::vector<AttrValue>& attributes) {
   std::vector<UIPublic::KeyValueRow> rows;
-  for (const std::string_view key : MOUNT_ATTRIBUTES) {
-    const Attr* attr = propCfgsReader::findByKey(key);
-    if (!attr) continue;
-    const auto found = std::ranges::find(attributes, attr->id, &AttrValue::type);
-    if (found != attributes.end() && found->value > 0)
-      rows.push_back({attr->name, GameDefConfig::getAttrText(*found)});
-  }
+  for (const AttrValue& attribute : AttrSum(attributes).list(MOUNT_ATTRIBUTES))
+    if (attribute.value > 0)
+      rows.push_back({GameDefConfig::getAttribute(attribute.type), GameDefConfig::getAttrText(attribute)});
   return rows;
 }
 
@@ -73,7 +70,7 @@ void ToolTipMountCard::fill(const ItemSource& source, ToolTipProvider& tip) {
   const ItemRow& card = source.info();
   tip.content.divider();
   tip.content.add(
-      [code = card.effect, power = ToolTipComs::getPower(card.attrs)] { return newMountArea(code, power); },
+      [code = card.effect, power = GameDefConfig::getPower(card.attrs)] { return newMountArea(code, power); },
       CENTERED);
   tip.content.divider();
   tip.content.label({.text = getString(106624), .style = tipStyle("text_title1")});  // the mount's attributes
@@ -83,7 +80,7 @@ void ToolTipMountCard::fill(const ItemSource& source, ToolTipProvider& tip) {
 
 void ToolTipMountIllusion::fill(const MountLook& look, ToolTipProvider& tip) {
   const auto attributes = featureQueries<MountQueries>().getIllusionAtr(look.mountCode);
-  tip.content.label({.text = getString(106604, ToolTipComs::getPower(attributes)),  // power: %s
+  tip.content.label({.text = getString(106604, GameDefConfig::getPower(attributes)),  // power: %s
                      .style = tipStyle("text_title1", 20)});
   addAttributes(tip, attributes, 135);
   tip.content.divider();

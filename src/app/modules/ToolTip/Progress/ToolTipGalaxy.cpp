@@ -1,5 +1,6 @@
 #include "app/modules/ToolTip/Progress/ToolTipGalaxy.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/pvui/public/GalaxyText.h"
@@ -20,10 +21,10 @@ using UIPublic::EPriceUnit;
 constexpr int MAX_STAR_LEVEL = 10, MAX_SOUL_LEVEL = 12;
 
 constexpr std::string_view DISPLAY_ORDER[] = {
-    "maxLife", "physicalAttack", "physicalDefense", "armor",     "jouk", "toughness",
-    "hit",     "hurt",           "physicalCrit",    "hurtRelief"};
+    "maxLife", "physicalAttack", "physicalDefense", "armor",     "jouk", "toughness", "hit",
+    "hurt",    "crit",           "physicalCrit",    "hurtRelief"};
 constexpr std::string_view GALAXY_KEYS[] = {"maxLife", "physicalAttack", "physicalDefense",
-                                            "armor",   "hurt",           "physicalCrit"};
+                                            "armor",   "crit",           "physicalCrit"};
 constexpr std::string_view SOUL_KEYS[] = {"maxLife", "physicalAttack", "physicalDefense", "armor",
                                           "toughness"};
 
@@ -47,7 +48,7 @@ Attributes getTotalActiveTitleAtr() {
   return sum.list();
 }
 
-void addHeading(ToolTipProvider& tip, int stage, const std::string& tail) {
+void addStageHeading(ToolTipProvider& tip, int stage, const std::string& tail) {
   tip.content.add([stage, tail] {
     return UIPublic::newGalaxyTextWithTail(
         {.text = stage, .tail = tail, .tailStyle = tipStyle("text_title1", 20)});
@@ -56,7 +57,7 @@ void addHeading(ToolTipProvider& tip, int stage, const std::string& tail) {
 
 void addStarHeading(ToolTipProvider& tip, const GalaxyTip& input) {
   const std::string star = featureQueries<GalaxyQueries>().getStarName(input.name);
-  addHeading(
+  addStageHeading(
       tip, input.stage,
       langReader::getString(110022) + formatText("%s(%s/%s)", star, input.level, MAX_STAR_LEVEL));  // stage
 }
@@ -73,18 +74,14 @@ void addPrice(ToolTipProvider& tip, EPriceUnit unit, std::int64_t price) {
 }
 
 void addLines(ToolTipProvider& tip, const Attributes& attributes, const EntryLayout& layout = {}) {
-  for (const auto& [type, value] : AttrSum(attributes).list(DISPLAY_ORDER))
-    tip.content.keyValue({.key = propCfgsReader::getPropConfig(type)->name,
-                          .value = value,
-                          .keyTail = "：",
-                          .style = {.key = tipStyle("text_normal1", 19)}},
-                         layout);
+  for (const AttrValue& attribute : AttrSum(attributes).list(DISPLAY_ORDER))
+    ToolTipComs::addAttrLine(tip, attribute, "：", layout);
 }
 
 void addLinesAndPower(ToolTipProvider& tip, const Attributes& attributes, const EntryLayout& layout = {}) {
   addLines(tip, attributes, layout);
   tip.content.keyValue({.key = langReader::getString(110030),  // power
-                        .value = ToolTipComs::getPower(attributes),
+                        .value = GameDefConfig::getPower(attributes),
                         .keyTail = "：",
                         .style = {.key = tipStyle("text_title2", 20)}},
                        layout);
@@ -116,7 +113,7 @@ void fillStarPower(const GalaxyTip& input, ToolTipProvider& tip) {
 
 void fillStarSoul(const GalaxyTip& input, ToolTipProvider& tip) {
   const Attributes sums = featureQueries<GalaxyQueries>().getStarSoulAttributeByLevel(input.indexLevel);
-  addHeading(
+  addStageHeading(
       tip, input.stage,
       langReader::getString(110023) + formatText("(%s/%s)", input.level, MAX_SOUL_LEVEL));  // star soul
   addLinesAndPower(tip, atLeastZero(AttrSum(sums).list(SOUL_KEYS)), {.bottom = -2});

@@ -25,8 +25,7 @@ void ToolTipTitle::fill(const ItemSource& source, ToolTipProvider& tip) {
   tip.content.divider();
   tip.content.add([title] { return newTitleOnStand(title); }, CENTERED);
   if (title && !title->active.empty()) {
-    tip.content.label(
-        {.text = langReader::getString(105507), .style = tipStyle("text_title1")});  // attributes
+    ToolTipComs::addHeading(tip, langReader::getString(105507));  // attributes
     ToolTipComs::get2ColAtrParams(tip, title->active);
   }
   tip.content.divider();

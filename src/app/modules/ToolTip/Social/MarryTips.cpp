@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
+#include "app/modules/ToolTip/ToolTipComs.h"
 #include "engine/scene/Scene.h"
 
 static void fillCard(ToolTipProvider& tip, const std::string& title, const std::vector<std::string>& lines) {
@@ -26,13 +27,8 @@ void ToolTipLoverHeart::fill(const LoverHeartTip& heart, ToolTipProvider& tip) {
                      .style = tipStyle("text_normal2", 20)});
   if (isMaxLevel) return;
 
-  for (const auto& [type, value] : AttrSum(marry.getSingleAttrByLevel(heart.index)).list()) {
-    if (value == 0) continue;
-    tip.content.keyValue({.key = propCfgsReader::getPropConfig(type)->name,
-                          .value = value,
-                          .keyTail = ":",
-                          .style = {.key = tipStyle("text_normal1", 19)}});
-  }
+  for (const AttrValue& attribute : AttrSum(marry.getSingleAttrByLevel(heart.index)).list())
+    if (attribute.value != 0) ToolTipComs::addAttrLine(tip, attribute, ":");
 }
 
 ToolTipMarryExplain::ToolTipMarryExplain()

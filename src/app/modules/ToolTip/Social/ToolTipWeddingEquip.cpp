@@ -1,5 +1,6 @@
 #include "app/modules/ToolTip/Social/ToolTipWeddingEquip.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -8,6 +9,7 @@
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
+#include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 using namespace pv;
@@ -63,9 +65,9 @@ void addButtons(const ItemSource& source, ToolTipProvider& tip) {
     if (beatsWornRing(ring))
       addButton(tip, 103054, [ring] { EquipmentComs::dress(ring); });  // wear
     else
-      addButton(tip, 103152, [ring] {
+      addButton(tip, 103152, [ring] {  // recycle
         EventDispatcher::dispatchEvent(EventType::PACK_ITEM_RECYCLE, {ring.getUid()});
-      });  // recycle
+      });
   }
   ToolTipComs::getExBtnParams(source, tip);
 }
@@ -76,13 +78,14 @@ void ToolTipWeddingEquip::fill(const ItemSource& source, ToolTipProvider& tip) {
   const auto& marry = featureQueries<MarryQueries>();
   const ItemData& ring = source.item;
   const ItemRow& info = source.info();
-  const int level = ring.getExNumber("me_level").value_or(1), star = ring.getExNumber("me_star").value_or(0);
+  const int level = std::max(EquipmentUtil::getLevelOf(ring, "me_level"), 1);
+  const int star = EquipmentUtil::getLevelOf(ring, "me_star");
 
   tip.head.label(
       {.text = formatText("%s  (%s)", info.name, langReader::getString(103159, level, star)),  // level, stars
        .style = {.color = ring.getNameColor()}});
   tip.head.add([ring] { return newIconRow(ring); });
-  tip.head.power(ToolTipComs::getPower(info.attrs) + marry.getMarryRingFightByLevelStar(level, star),
+  tip.head.power(GameDefConfig::getPower(info.attrs) + marry.getMarryRingFightByLevelStar(level, star),
                  {.align = HAlign::Center, .top = 20});
 
   addSection(tip, 114066);  // the ring's attributes
