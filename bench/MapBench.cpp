@@ -30,7 +30,10 @@ constexpr int VILLAGE = 1, ESTATE = 2000;
 /// The client without a server, standing in a scene.
 class Stage {
  public:
-  Stage(int sceneId, Point tile) : app_({.startup = startOffline}) {
+  enum class Painting { whenDrawn, byWorkers };
+
+  Stage(int sceneId, Point tile, Painting painting = Painting::whenDrawn) : app_({.startup = startOffline}) {
+    App::current().setWatched(painting == Painting::byWorkers);
     Cache::settingCache().server.showPlayerNum = 1000;
     Cache::mapCache().enterMap({.sceneId = sceneId, .x = tile.x * 64 + 32, .y = tile.y * 64 + 32});
     app_.run(3);
@@ -67,9 +70,13 @@ class Stage {
     const auto start = std::chrono::steady_clock::now();
     app_.step();
     frame_.draw(750);
+    const auto drawn = std::chrono::steady_clock::now();
     if (TextureManager::finishReading(0.25)) frame_.draw(750);  // as `Window::run` does
+    if (std::chrono::steady_clock::now() - drawn > std::chrono::milliseconds(1)) ++waits_;
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
   }
+  /// How many frames have waited for a picture.
+  int waits() const { return waits_; }
   int batches() const { return frame_.batches(); }
 
  private:
@@ -93,6 +100,7 @@ class Stage {
   Headless app_;
   Frame frame_;
   int lastHandle_ = 0;
+  int waits_ = 0;
 };
 
 constexpr Point VILLAGE_SQUARE{20, 16};
@@ -127,11 +135,11 @@ void mapArrival(benchmark::State& state) {
 /// Walks through the largest map in real time, with the ground painted by workers as in a window.
 void mapWalk(benchmark::State& state) {
   using namespace std::chrono_literals;
-  Stage stage(ESTATE, {2, 2});
-  App::current().setWatched(true);
+  Stage stage(ESTATE, {2, 2}, Stage::Painting::byWorkers);
   MapCache& cache = Cache::mapCache();
   const SceneInfo& scene = *cache.getCurSceneInfo();
   cache.moveEntity(cache.kingEntityData->getUniqueKey(), {.points = {{ESTATE, scene.getRealWidth(), 0}}});
+  const int earlierWaits = stage.waits();
   double slowest = 0;
   for (auto _ : state) {
     for (auto due = std::chrono::steady_clock::now(); cache.kingEntityData->remainMovingPoint();
@@ -140,6 +148,7 @@ void mapWalk(benchmark::State& state) {
       slowest = std::max(slowest, stage.frame());
     }
   }
+  state.counters["waits"] = stage.waits() - earlierWaits;
   state.counters["slowest_ms"] = slowest;
 }
 
