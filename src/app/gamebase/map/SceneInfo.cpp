@@ -84,6 +84,11 @@ MapPoint SceneInfo::pixel2PixelPosEx(const MapPoint& pixel) const {
   return {mapId_, pixel.x, realSize_.height - pixel.y};
 }
 
+MapPoint SceneInfo::fromServerPos(double x, double y) const {
+  return pixel2PixelPosEx(
+      {mapId_, std::clamp(x, 0.0, realSize_.width - 1), std::clamp(y, 0.0, realSize_.height - 1)});
+}
+
 MapPoint SceneInfo::getSceneItemPixelPos(const SceneItem& item, double scale) const {
   const pv::Point tile = item.tile();
   const MapPoint centre = tile2PixelPos({mapId_, tile.x, tile.y});

@@ -67,6 +67,8 @@ class SceneInfo {
   MapPoint tile2PixelPos(const MapPoint& tile) const;
   /// Server pixels to engine pixels, or back.
   MapPoint pixel2PixelPosEx(const MapPoint& pixel) const;
+  /// The engine pixels of a position in a message. One outside the map moves to its edge.
+  MapPoint fromServerPos(double x, double y) const;
   /// The engine pixels of an NPC, a teleport or a monster centre, times `scale`.
   MapPoint getSceneItemPixelPos(const SceneItem& item, double scale = 1) const;
 

@@ -7,3 +7,7 @@
 struct EventType::MainUiUpdateVisible {
   bool visible = true;
 };
+/// Offers to leave the dungeon if its id is above 1.
+struct EventType::MainUiShowExitcopy {
+  int fubenId = 0;
+};

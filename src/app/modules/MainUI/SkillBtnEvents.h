@@ -10,3 +10,8 @@ struct EventType::SkillBtnStartCd {
   SkillBtnTypes type = SkillBtnTypes::SKILL;
   int skillId = 0;
 };
+/// Ends a button's cool-down early.
+struct EventType::SkillBtnClearCd {
+  SkillBtnTypes type = SkillBtnTypes::SKILL;
+  int skillId = 0;
+};

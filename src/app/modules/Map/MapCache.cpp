@@ -129,7 +129,7 @@ void MapCache::enterNewScene(const Entry& entry) {
   aliveEntities_.clear();
   MapConfig::setCurSceneInfo(scene);
 
-  const MapPoint position = scene->pixel2PixelPosEx({.x = entry.x, .y = entry.y});
+  const MapPoint position = scene->fromServerPos(entry.x, entry.y);
   PlayerCache& player = Cache::playerCache();
   player.setEntityPosition(static_cast<int>(position.x), static_cast<int>(position.y));
   player.getEntityInfo().mapId = scene->getMapId();
@@ -144,7 +144,7 @@ void MapCache::enterNewScene(const Entry& entry) {
 }
 
 void MapCache::moveWithinScene(const Entry& entry) {
-  const MapPoint position = getCurSceneInfo()->pixel2PixelPosEx({.x = entry.x, .y = entry.y});
+  const MapPoint position = getCurSceneInfo()->fromServerPos(entry.x, entry.y);
   aliveEntities_.clear();
   const auto king = kingEntityData;
   if (king) {

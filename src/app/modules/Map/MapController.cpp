@@ -1,76 +1,102 @@
 #include "app/modules/Map/MapController.h"
 
-#include "app/modules/Map/EntityData/EntityEvents.h"
+#include "app/common/Lang.h"
+#include "app/common/queries/CombatQueries.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Map/AI.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapModule.h"
+#include "app/modules/Map/MapProxy.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Player/PlayerEvents.h"
-#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+
+using Define::EPlayerStateType;
+using EventDispatcher::dispatchEvent;
+namespace AI = MapDefines::AI;
+
+/// Where the offline character stands, whose record names no scene.
+constexpr int OFFLINE_SCENE = 1;
 
 std::shared_ptr<View> MapController::_initViewClass() { return pv::make<MapModule>(); }
 
+Proxy* MapController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::MAP); }
+
 MapModule& MapController::view() const { return static_cast<MapModule&>(*getView()); }
 
+MapProxy& MapController::proxy() { return getProxy<MapProxy>(); }
+
 void MapController::_onInit() {
+  Cache::mapCache().setAI({.rerun = AI::rerun, .clearJobs = AI::clear});
   listen(&MapController::onCreateMainActor);
   listen(&MapController::onActorEnterScene);
-  listen(&MapController::onPlayerPropertyUpdate);
-}
-
-template <auto operation, class Payload>
-void MapController::forward(const Payload& event) {
-  (view().*operation)(event);
+  listen(&MapController::onHeartBeat);
+  listenToEntities();
+  listenToProperties();
+  listenToLastingRequests();
+  listen(EventType::MAP_SET_LAYER_VISIBLE_TO_MAP, &MapController::setLayerVisibleToMapHandler);
 }
 
 void MapController::_onShow(const std::any&) {
-  using namespace EventType;
-  listen(MAP_ENTER_MAP, &MapController::enterMapHandler);
-  listen(MAP_CLEAR_ALL, &MapController::clearAllHandler);
-  listen(MAP_UPDATE_CAMERA_POSITION, &MapController::updateCameraPositionHandler);
-  listen(MAP_CHANGE_SELECTED_ENTITY, &MapController::changeSelectedEntityHandler);
-  listen(MAP_CREATE_ENTITY, &MapController::forward<&MapModule::createEntity, MapCreateEntity>);
-  listen(MAP_REMOVE_ENTITY, &MapController::forward<&MapModule::removeEntity, MapRemoveEntity>);
-  listen(MAP_ADD_NODE_TO_MAP, &MapController::forward<&MapModule::addNodeToMap, MapAddNodeToMap>);
-  listen(MAP_SET_LAYER_VISIBLE_TO_MAP,
-         &MapController::forward<&MapModule::setLayerVisibleToMap, MapSetLayerVisibleToMap>);
-  listen(MAP_ZOOM, &MapController::forward<&MapModule::mapZoom, MapZoom>);
+  listenToDisplay();
+  listenToInput();
+  listenToOrders();
+  listenToRequests();
+  if (!settings().IGONRE_LOGIN) return;
+  const auto& own = Cache::playerCache().getEntityInfo();
+  Cache::mapCache().enterMap({.sceneId = own.sceneId != 0 ? own.sceneId : OFFLINE_SCENE,
+                              .x = static_cast<double>(own.x),
+                              .y = static_cast<double>(own.y)});
 }
 
-void MapController::enterMapHandler(const EventType::MapEnterMap& event) { view().enterMap(event.mapId); }
+void MapController::_onHide() { AI::kill(); }
 
-void MapController::clearAllHandler() { view().clearAll(); }
+std::shared_ptr<MapDefines::BaseEntity> MapController::getEntityByUniqueKey(const EntityKey& key) const {
+  return isShow() ? view().getEntityByUniqueKey(key) : nullptr;
+}
 
-void MapController::updateCameraPositionHandler() { view().updateCameraPosition(); }
+bool MapController::kingCanMove(const std::optional<MapPoint>& tile) {
+  return tile && isShow() && view().kingCanMove(*tile);
+}
 
-void MapController::changeSelectedEntityHandler(const EventType::MapChangeSelectedEntity& change) {
-  Cache::mapCache().selectedEntityData = change.entity;
+bool MapController::isKingNormalStatus() {
+  const EPlayerStateType status = Cache::playerCache().getPlayerStatus();
+  const bool isGathering = status == EPlayerStateType::tpStateCollect;
+  if (!isGathering && status != EPlayerStateType::tpStateDaZuo) return true;
+  PVUI::tipsFlutterFontShow(
+      {.text = Lang::ClientTexts(isGathering ? "common_tips_collecting" : "common_tips_dazuoing")});
+  AI::kill();
+  return false;
 }
 
 void MapController::onCreateMainActor(const Protos::ServerCreateMainActor& actor) {
-  Cache::playerCache().setLoginGameReturn(actor);
+  PlayerCache& player = Cache::playerCache();
+  player.setLoginGameReturn(actor);
+  // The end of a gathering that a lost connection has cut off never arrives.
+  if (player.getPlayerStatus() == EPlayerStateType::tpStateCollect)
+    player.setPlayerStatus(EPlayerStateType::tpStateNormal);
+  // TODO(hud): call `updataPlayerInfo` of the main interface's view.
+  dispatchEvent(EventType::SHOWDAZUOBTN);
 }
 
 void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place) {
   if (!isShow()) return;  // no role is in the game
-  Cache::mapCache().enterMap({.sceneId = static_cast<int>(place.sceneId),
-                              .x = static_cast<double>(place.x),
-                              .y = static_cast<double>(place.y),
-                              .tiles = place.tiles});
+  if (place.isFightScene == 1) {
+    dispatchEvent(EventType::COMBAT_ENTER_FIGHT_SCENE);
+  } else {
+    if (featureQueries<CombatQueries>().IsFighting()) dispatchEvent(EventType::COMBAT_EXIT_COMBAT);
+    Cache::mapCache().enterMap({.sceneId = static_cast<int>(place.sceneId),
+                                .x = static_cast<double>(place.x),
+                                .y = static_cast<double>(place.y),
+                                .tiles = place.tiles});
+  }
   Cache::playerCache().setIsFirstLogin(place.firstLogin == 1);
+  dispatchEvent(EventType::MAIN_UI_SHOW_EXITCOPY, {static_cast<int>(place.fubenId)});
 }
 
-void MapController::onPlayerPropertyUpdate(const Protos::ServerActorPropertyChange& change) {
-  PlayerCache& player = Cache::playerCache();
-  for (const auto& [propId, value] : change.propertyList) {
-    const Define::PropertyIndex property{propId};
-    player.setProperty(property, value);
-    EventDispatcher::dispatchEvent(EventType::ACTOR_NATURE, {property, value});
-    // TODO(map): pass the property to the player's entity data, and move the title's handling there.
-    if (property == Define::PropActor::P_JINGJIE_TITLE) {
-      player.getEntityInfo().jingjieTitle = static_cast<int>(value);
-      player.setHeroTitleEquip(static_cast<int>(value));
-      EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE,
-                                     {UIMap::HERO_NAME_INFO, TitleViewUpdate::marks});
-    }
-  }
+void MapController::onHeartBeat(const Protos::ServerHeartBeat& beat) {
+  // TODO(hud): call `updataTime` of the main interface's view.
+  Cache::serverTimeCache().startClock(beat.currentTime);
 }

@@ -87,7 +87,7 @@ TEST_F(Login, EndlessListsOfServersAndNoticesAreCut) {
   EXPECT_EQ(Cache::loginCache().getServerList().serverList.front().size(), 999u);
 }
 
-TEST_F(Login, ASceneWithoutAMapIsOpenGround) {
+TEST_F(Login, ASceneWithoutAMapLeavesThePlayerInTheOldOne) {
   start();
   wait();
   logIn("demo");

@@ -1,0 +1,162 @@
+#include "app/modules/Map/AI.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Map/AIJob.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Map/MapEvents.h"
+#include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Map/MapModule.h"
+
+namespace MapDefines::AI {
+namespace {
+
+using EventDispatcher::dispatchEvent;
+using namespace EventType;
+
+/// One run of a job. The walk's step callback shares it, so `clear` leaves a walk its action.
+struct Job {
+  using Ptr = std::shared_ptr<Job>;
+  explicit Job(AIData order) : data(std::move(order)), centre(data.getPoint()) {}
+
+  AIData data;
+  MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
+  bool hasArrived = false;  // a frame that passes several corners checks several times
+};
+
+struct State : Listener {
+  Job::Ptr current;
+
+  void kingInfoUpdatedHandler() {
+    unlistenAll();
+    rerun();
+  }
+};
+State& state() { return pv::moduleState<State>(); }
+
+std::shared_ptr<KingPlayerEntityData> getKing() { return Cache::mapCache().kingEntityData; }
+const SceneInfo& scene() { return *MapConfig::curSceneInfo(); }
+
+void endJob(const Job::Ptr& job) {
+  const auto view = GameController::getCtrl(ModuleType::MAP)->getView();
+  if (view) static_cast<MapModule&>(*view).updateSelectedEntity(nullptr);
+  // TODO(quests): remove the quest tracker's in-progress effect.
+  if (state().current == job) clear();  // else its action has ordered the next job
+}
+
+bool doCheckArrive(const Job::Ptr& job) {
+  const auto king = getKing();
+  if (!king || job->hasArrived || !isInRange(job->data, *king)) return false;
+  job->hasArrived = true;
+  king->stopMove();
+  doWhenReach(job->data, *king);
+  if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
+  job->data.excuteOnArrived();
+  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
+  return true;
+}
+
+/// The tile in front of the target if it can be reached, else the nearest beside it.
+MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIData& job) {
+  static constexpr std::array<pv::Point, 8> FRONT_BY_FACE{
+      {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}}};
+  static constexpr std::array<pv::Point, 4> SIDES{{{0, -1}, {0, 1}, {-1, 0}, {1, 0}}};
+
+  if (job.getType() == AITypes::NIL || !job.getTargetDir()) return centre;
+  const auto beside = [&](pv::Point step) {
+    return MapPoint{centre.mapId, centre.x + step.x, centre.y + step.y};
+  };
+  const auto isReachable = [&](const MapPoint& tile) {
+    return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
+  };
+  const auto face = static_cast<std::size_t>(*job.getTargetDir());
+  if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
+    return beside(FRONT_BY_FACE[face]);
+  MapPoint best = centre;
+  for (const pv::Point step : SIDES) {
+    const MapPoint tile = beside(step);
+    if (MapPoint::distance(tile, from) < MapPoint::distance(best, from) && isReachable(tile)) best = tile;
+  }
+  return best;
+}
+
+void startWalk(const Job::Ptr& job, const std::vector<MapPoint>& pixels) {
+  const auto king = getKing();
+  if (!king) return;
+  Cache::mapCache().moveEntity(king->getUniqueKey(),
+                               {.points = pixels, .onUpdate = [job] { doCheckArrive(job); }});
+  dispatchEvent(MAP_KING_RUN_BEGIN, {job->data.getIsAutoRun()});
+  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {job->data.getShowPointSign()});
+  if (job->data.getTriggerByUser()) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER, {pixels.back()});
+}
+
+bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to) {
+  std::vector<MapPoint> path = scene().findPath(from, to);
+  if (path.empty()) return false;
+  for (MapPoint& point : path) point = scene().tile2PixelPos(point);
+  dispatchEvent(MAP_ASK_TO_BREAK_STATUS, {[job, path = std::move(path)] { startWalk(job, path); }});
+  return true;
+}
+
+bool findWay(const Job::Ptr& job, const MapPoint from) {
+  if (job->centre.mapId != from.mapId) {
+    // The server moves the player on at the exit, and the map cache reruns the job in the next scene.
+    const auto exit = MapConfig::getNeaRestPostion(scene().getSceneId(), job->centre.mapId);
+    return exit && (from == *exit || walk(job, from, *exit));
+  }
+  const MapPoint to = getOptimalPos(from, job->centre, job->data);
+  job->data.setPoint(to);
+  // A job that ends on the centre of its tile may still have a few pixels to go.
+  return (from == to && doCheckArrive(job)) || walk(job, from, to);
+}
+
+bool mayWalk(const AIData& data) {
+  const auto king = getKing();
+  return king && (king->getCtrlMoveable() || data.getIgnoreCtrlMoveable());
+}
+
+bool start(const Job::Ptr job) {
+  state().current = job;
+  return !doCheckArrive(job) && findWay(job, getKing()->getTilePos());
+}
+
+}  // namespace
+
+bool run(AIData job) {
+  if (!mayWalk(job)) return false;
+  const Job::Ptr& current = state().current;
+  if (current && getKing()->getIsMoving() && current->data.isEqual(&job)) return false;
+  return start(std::make_shared<Job>(std::move(job)));
+}
+
+void rerun() {
+  const Job::Ptr job = state().current;
+  if (!job || job->data.getType() == AITypes::NIL) return clear();
+  if (!mayWalk(job->data)) return;
+  job->hasArrived = false;
+  start(job);
+}
+
+void kill() {
+  if (const auto king = getKing()) king->stopMove();
+  clear();
+  state().unlistenAll();
+}
+
+void clear() { state().current = nullptr; }
+
+void fly2Map(int mapId) {
+  const auto fly = [mapId] {
+    state().listen(MAP_KING_INFO_UPDATED, &State::kingInfoUpdatedHandler);
+    dispatchEvent(MAP_PASS_REQ, {Proto::Public::EPassTypeEx::EPassTypeExWorld, mapId});
+  };
+  dispatchEvent(MAP_ASK_TO_BREAK_STATUS, {fly});
+}
+
+}  // namespace MapDefines::AI

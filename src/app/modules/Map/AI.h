@@ -1,0 +1,22 @@
+// The map's AI. It walks the player to a target, across scenes if need be, and does one thing there. It runs
+// one job at a time; other features order jobs with the events of MapGotoEvents.h.
+#pragma once
+
+#include "app/gamebase/map/AIData.h"
+
+namespace MapDefines::AI {
+
+/// Replaces the current job. False if no walk was started: the player cannot move, is already under way for
+/// the same job, stood in range and has acted at once, or there is no path.
+bool run(AIData job);
+/// Resumes the current job from where the player stands now. A plain walk is dropped instead.
+void rerun();
+/// Ends the job and stops the player.
+void kill();
+/// Ends the job and lets the player walk on.
+void clear();
+
+/// Asks to be sent to another map, and resumes the job once the player's record has been updated.
+void fly2Map(int mapId);
+
+}  // namespace MapDefines::AI

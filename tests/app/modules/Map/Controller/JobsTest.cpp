@@ -1,0 +1,274 @@
+#include "WorldTest.h"
+#include "app/common/queries/AutoFightQueries.h"
+#include "app/common/queries/QuestQueries.h"
+#include "app/managers/FlowManager.h"
+#include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Map/AI.h"
+#include "app/modules/Map/MapFightQueries.h"
+#include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Meditate/MeditateEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestEvents.h"
+#include "config/Skills.h"
+
+using namespace EventType;
+using Define::EEntityType;
+using Define::EPlayerStateType;
+using EventDispatcher::dispatchEvent;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+class MapJobs : public WorldTest {
+ protected:
+  static EntityData::Ptr liveNpc(int id) {
+    return Cache::mapCache().getSpecifiedEntitiesWithID(id, EEntityType::enNpc);
+  }
+  /// Collects what `kingFire` is asked for.
+  void recordFires() {
+    featureQueries<MapFightQueries>().kingFire = [this](const auto& fire) { fires.push_back(fire); };
+  }
+
+  const Skill skill{.id = 7};
+  std::vector<MapFightQueries::Fire> fires;
+};
+
+}  // namespace
+
+TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
+  enterNear(npc(ELDER));
+  dispatchEvent(MAP_GOTO_AND_STAY, {openTile(3)});
+  finishWalk();
+  Heard talks(TASK_TALK_TO_NPC);
+  Heard walks(MAP_KING_RUN_BEGIN);
+  tapEntity(liveNpc(ELDER));
+  EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});           // the job under way
+  dispatchEvent(MAP_GOTO_AND_STAY, {king().getTilePos()});  // as the small map sends it after a talk
+  EXPECT_THAT(walks, SizeIs(1));
+  MapDefines::AI::rerun();
+  king().setSpeedLength(100'000);  // all corners in one frame
+  finishWalk();
+
+  ASSERT_THAT(talks, SizeIs(1));
+  EXPECT_EQ(talks[0].npcId, ELDER);
+  EXPECT_EQ(talks[0].handle, handleOf(liveNpc(ELDER)));
+  EXPECT_EQ(king().getTilePos().point(), (npc(ELDER).tile.point() + pv::Point{0, 1}));
+  EXPECT_EQ(king().getFace(), MapDefines::ModelFaces::FACE_B);
+  MapDefines::AI::rerun();
+  EXPECT_THAT(talks, SizeIs(1));
+}
+
+TEST_F(MapJobs, AnNpcsRowAndHisQuestDecideWhatHappens) {
+  enterNear(npc(BOATMAN));
+  Heard views(PUBLIC_OPEN_VIEW);
+  int arrivals = 0;
+  for (const int id : {BOATMAN, MONK}) {
+    dispatchEvent(MAP_GOTO_AND_TALK, {.npc = npc(id), .onReach = [&] { ++arrivals; }});
+    finishWalk();
+  }
+  ASSERT_THAT(views, SizeIs(2));
+  EXPECT_EQ(views[0].viewPath, UIMap::SCENECHOOSE);
+  EXPECT_EQ(std::any_cast<int>(views[0].values), BOATMAN);
+  EXPECT_EQ(views[1].viewPath, UIMap::ADVETUREVIEW);
+
+  dispatchEvent(MAP_GOTO_AND_OPENUI, {.npc = npc(ELDER), .callfunc = [&] { ++arrivals; }});
+  finishWalk();
+  EXPECT_EQ(arrivals, 3);
+
+  featureQueries<QuestQueries>().getNPCCanExecQuest = [](int npcId) { return npcId == ELDER ? 4 : 0; };
+  Heard quests(QUEST_EXEC_TASK);
+  Heard talks(TASK_TALK_TO_NPC);
+  dispatchEvent(MAP_TAP_ENTITY, {liveNpc(ELDER)});
+  EXPECT_EQ(quests.at(0).questId, 4);
+  EXPECT_THAT(talks, IsEmpty());
+}
+
+TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAPlainWalkDoesNot) {
+  enterNear(npc(ELDER));
+  Heard fights(COMBAT_START_COMBAT);
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(RUFFIAN)});
+  waitUntil([&] { return !fights.empty(); }, 60);
+  EXPECT_EQ(scene().getSceneId(), HILL);
+  EXPECT_EQ(fights[0].handle, handleOf(liveNpc(RUFFIAN)));
+  dispatchEvent(MAP_GOTO_AND_ATTACK, {npc(RUFFIAN)});  // in range already
+  EXPECT_THAT(fights, SizeIs(2));
+
+  wait();
+  dispatchEvent(MAP_GOTO_AND_STAY, {npc(ELDER).tile});
+  waitForScene(VILLAGE);
+  const MapPoint arrival = king().getTilePos();
+  wait(3);
+  EXPECT_EQ(king().getTilePos(), arrival);
+}
+
+TEST_F(MapJobs, AWalkEndsOnTheCentreOfItsTileAndNeedsAPath) {
+  enterNear(npc(ELDER));
+  const MapPoint tile = king().getTilePos();
+  MapPoint offCentre = king().getPixelPos();
+  offCentre.offset(9, -9);
+  king().setPixelPos(offCentre);
+  Heard centres(AUTO_FIGHT_UPDATE_RANGE_CENTER);
+  int arrivals = 0;
+  const auto walkTo = [&](MapPoint target) {
+    dispatchEvent(MAP_GOTO_AND_STAY, {.tile = target, .triggerByUser = true, .onReach = [&] { ++arrivals; }});
+    finishWalk();
+    return std::exchange(arrivals, 0);
+  };
+  EXPECT_EQ(walkTo(tile), 1);
+  EXPECT_EQ(king().getPixelPos(), scene().tile2PixelPos(tile));
+  EXPECT_EQ(centres.at(0).pixelPos, king().getPixelPos());
+  EXPECT_EQ(walkTo({VILLAGE, -1, -1}), 1);  // anywhere on the map
+
+  const MapPoint unreachable[] = {
+      npc(ELDER).tile, {VILLAGE, 900, -7}, {VILLAGE, 1e18, 0}, {2000, 5, 5}, {77, 5, 5}};
+  for (const MapPoint& target : unreachable) EXPECT_EQ(walkTo(target), 0) << target.text();
+  tapTile({VILLAGE, tile.x, -3});
+  EXPECT_EQ(king().getTilePos(), tile);
+}
+
+TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {
+  enterNear(npc(ELDER));
+  Heard walks(MAP_KING_RUN_BEGIN);
+  for (const auto& [status, tip] : {std::pair{EPlayerStateType::tpStateCollect, "正在采集，请稍候"},
+                                    {EPlayerStateType::tpStateDaZuo, "正在打坐，请先起身"}}) {
+    dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+    wait(0.1);
+    Cache::playerCache().setPlayerStatus(status);
+    dispatchEvent(MAP_GOTO_AND_STAY, {openTile(3)});
+    EXPECT_FALSE(king().remainMovingPoint());
+    waitFor(tip);
+    Cache::playerCache().setPlayerStatus(EPlayerStateType::tpStateNormal);
+    MapDefines::AI::rerun();
+  }
+  EXPECT_THAT(walks, SizeIs(2));
+
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+  HeardNames stops(AUTO_FIGHT_STOP);
+  for (const auto type : {HangupType::RANGE, HangupType::TASK}) {
+    featureQueries<AutoFightQueries>().getHangupType.answer(type);
+    dispatchEvent(JOYSTICK_MOVE_BEGAN);
+    dispatchEvent(JOYSTICK_MOVE_END);
+  }
+  EXPECT_THAT(stops.take(), SizeIs(1));
+  MapDefines::AI::rerun();
+  EXPECT_THAT(walks, SizeIs(3));
+}
+
+TEST_F(MapJobs, APlantThatIsNotFreeIsGatheredOnlyForAQuest) {
+  enterNear(npc(ELDER));
+  const MapPoint place = scene().pixel2PixelPosEx(scene().tile2PixelPos(openTile(3)));
+  push(Protos::ServerEntityAppear{.entityType = 2,
+                                  .x = static_cast<int>(place.x),
+                                  .y = static_cast<int>(place.y),
+                                  .handle = 9,
+                                  .entityId = 480009});
+  dispatchEvent(MAP_GOTO_AND_COLLECT, {entity(9)});
+  finishWalk();
+  EXPECT_THAT(server().received.all<Protos::ClientChangeGather>(), IsEmpty());
+  EXPECT_NE(king().getTilePos(), entity(9)->getTilePos());
+
+  featureQueries<QuestQueries>().getCollectQuestID = [](int id) {
+    return QuestQueries::CollectTarget{3, id};
+  };
+  dispatchEvent(MAP_GOTO_AND_COLLECT, {MapPlace{.entityId = 480009}});
+  wait();
+  EXPECT_EQ(server().last<Protos::ClientChangeGather>().questId, 3);
+  EXPECT_EQ(server().last<Protos::ClientChangeGather>().targetId, 480009);
+}
+
+TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
+  enterNear(centre(VILLAGE, BADGER));
+  recordFires();
+  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(&skill);
+  const auto badger = nearest(EEntityType::enMonster);
+  Heard selections(MAP_SELECTED_ENTITY_CHANGED);
+  dispatchEvent(MAP_TAP_ENTITY, {badger});
+  EXPECT_THAT(fires, IsEmpty());
+  EXPECT_TRUE(badger->getHeadwearVisible());
+  dispatchEvent(MAP_TAP_ENTITY, {badger});
+  ASSERT_THAT(fires, SizeIs(1));
+  EXPECT_TRUE(fires[0].target == badger && fires[0].showErrorMsg && !fires[0].canRefind);
+  EXPECT_EQ(selections.at(1).previous, badger);
+
+  for (const auto& [distance, isKept] : {std::pair{850, true}, {851, false}}) {
+    badger->setPixelPos({VILLAGE, king().getPixelPos().x + distance, king().getPixelPos().y});
+    dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+    EXPECT_EQ(fires.back().target == badger, isKept);
+  }
+  dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {nearest(EEntityType::enNpc)});
+  EXPECT_FALSE(badger->getHeadwearVisible());
+  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+  EXPECT_TRUE(!fires.back().target && fires.back().canRefind);
+}
+
+TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
+  enterNear(npc(RUFFIAN));
+  recordFires();
+  Heard guide(GUIDE_REACH_BOSS);
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, 5});  // no such boss
+  EXPECT_FALSE(king().remainMovingPoint());
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+  finishWalk();
+  ASSERT_THAT(fires, SizeIs(1));
+  EXPECT_EQ(guide.at(0).bossCode, RHINO);
+  const auto rhino = fires[0].target;
+  EXPECT_EQ(rhino, Cache::mapCache().getSpecifiedEntitiesWithID(RHINO, EEntityType::enMonster));
+  const auto distance = [&] { return MapPoint::distance(king().getPixelPos(), rhino->getPixelPos()); };
+  EXPECT_NEAR(distance(), 495, 5);
+
+  auto& fights = featureQueries<MapFightQueries>();
+  fights.isEntityInAttackDistance = [&](auto&, auto&) { return distance() <= 100; };
+  fights.findEntitiesAndFire = fights.kingFire;
+  HeardNames combat(COMBAT_START_COMBAT);
+  dispatchEvent(MAP_GOTO_AND_ATTACK, {.target = rhino, .skillInfo = &skill});
+  finishWalk();
+  EXPECT_EQ(fires.at(1).skillInfo, &skill);
+  EXPECT_NEAR(distance(), 95, 5);
+  EXPECT_THAT(combat.take(), IsEmpty());
+}
+
+TEST_F(MapJobs, OnlyAnUpwardSwipeAsksToMeditate) {
+  standin::raiseToLevel(role(), 40);
+  enterNear(npc(RUFFIAN));
+  HeardNames events(ZAZEN_START, MAP_KING_RUN_BEGIN);
+  drag({60, 900}, {60, 600});
+  EXPECT_THAT(events.take(), IsEmpty());
+  drag({60, 600}, {60, 900});
+  EXPECT_EQ(events.take(), std::vector<std::string>{"ZAZEN_START"});
+}
+
+TEST_F(MapJobs, AnInvitationIsAcceptedBesideThePartner) {
+  enterNear(npc(ELDER));
+  const MapPoint seat = openTile(2);
+  const std::int64_t handle = join("石头").role().actor.handle;
+  entity(handle)->setTilePos({VILLAGE, seat.x - 1, seat.y - 1});
+  Heard replies(MEDITATE_REPLY_PLAYER_EVENT);
+  dispatchEvent(MAP_GOTO_AND_ZAZEN, {entity(handle), ""});
+  EXPECT_FALSE(king().remainMovingPoint());
+  dispatchEvent(MAP_GOTO_AND_ZAZEN, {entity(handle), "a7"});
+  finishWalk();
+  EXPECT_EQ(replies.at(0).applyId, "a7");
+  EXPECT_EQ(king().getTilePos(), seat);
+}
+
+TEST_F(MapJobs, AFlightResumesTheJobOnceAndNoJobOutlivesTheGame) {
+  enterNear(npc(ELDER));
+  Heard passes(MAP_PASS_REQ);
+  Heard walks(MAP_KING_RUN_BEGIN);
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+  MapDefines::AI::fly2Map(HILL);
+  EXPECT_EQ(passes.at(0).id, HILL);
+  dispatchEvent(MAP_KING_INFO_UPDATED);
+  dispatchEvent(MAP_KING_INFO_UPDATED);
+  EXPECT_THAT(walks, SizeIs(2));
+
+  FlowManager::backToLogin();
+  enterGame(demoRole());
+  wait(3);
+  EXPECT_THAT(walks, SizeIs(2));
+}

@@ -1,0 +1,156 @@
+#include "WorldTest.h"
+#include "app/gamebase/mvc/Feature.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/Map/Joystick.h"
+#include "app/modules/Player/PlayerCache.h"
+
+using Define::EEntityType;
+using MapDefines::Joystick;
+using namespace Protos;
+using testing::IsEmpty;
+
+namespace {
+
+class Journey : public WorldTest {
+ protected:
+  /// Taps ahead on the way until the target is a few steps off.
+  void approachByTaps(const MapPoint& target) {
+    for (int taps = 0; taps < 40; ++taps) {
+      const auto path = scene().findPath(king().getTilePos(), target);
+      ASSERT_FALSE(path.empty());
+      if (path.size() <= 5) return;
+      const auto ahead = std::find_if(path.begin() + 1, path.end(), isBareGround);
+      if (ahead == path.end()) return;
+      tapTile(*ahead);
+      finishWalk();
+      ASSERT_EQ(king().getTilePos(), *ahead);
+    }
+    FAIL() << "the taps lead nowhere";
+  }
+
+  /// Pushes the stick towards the next tile of the way, until the scene changes.
+  void steerInto(const MapPoint& target) {
+    for (int pushes = 0; pushes < 200 && scene().getMapId() == target.mapId; ++pushes) {
+      const MapPoint next = scene().tile2PixelPos(scene().findPath(king().getTilePos(), target).at(0));
+      const pv::Point way = next.point() - king().getPixelPos().point();
+      const double length = std::max(1.0, pv::Point::distance({}, way));
+      drag(Joystick::baseCenter(), Joystick::baseCenter() + way * (80 / length), 0.1);
+      settle();
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(Journey, ToTheHillByTapsAndBackByJoystick) {
+  enterGame();
+  wait(2);
+  LayerManager::layers().mainUILayer->addChild(Joystick::getInstance());
+
+  // A reed, and the coins under it.
+  const auto reed = nearest(EEntityType::enGatherMonster);
+  approachByTaps(reed->getTilePos());
+  tapEntity(reed);
+  waitFor("采集成功");
+  const auto gather = server().last<ClientChangeGather>();
+  EXPECT_EQ(gather.handle, handleOf(reed));
+  EXPECT_EQ(standin::pointOf(gather), reed->getTilePos().point());
+  EXPECT_FALSE(entity(handleOf(reed)));
+  wait(1.5);
+  const auto coins = Cache::playerCache().getPlayerCoin();
+  tapEntity(nearest(EEntityType::enDropBag));
+  waitFor("+5");
+  EXPECT_EQ(server().last<ClientLootItem>().indepot, 0);
+  EXPECT_EQ(Cache::playerCache().getPlayerCoin(), coins + 5);
+
+  // Somebody walks by, and sees the player walk on.
+  standin::Role& other = newRole("石头");
+  standin::moveToScene(other, VILLAGE, openTile(3).point());
+  OtherPlayer& stone = join(other);
+  waitFor("石头");
+  const MapPoint goal = king().getPixelPos();
+  const MapPoint next = scene().findPath(entity(other.actor.handle)->getTilePos(), king().getTilePos()).at(0);
+  const MapPoint target = scene().pixel2PixelPosEx(scene().tile2PixelPos(next));
+  const auto figure = controller().getEntityByUniqueKey(other.actor.handle);
+  const pv::Point start = figure->getPosition();
+  stone.send(
+      ClientStartMove{other.place.x, other.place.y, static_cast<int>(target.x), static_cast<int>(target.y)});
+  wait(0.1);
+  EXPECT_NE(figure->getPosition(), start);
+  EXPECT_NE(figure->getPosition(), scene().tile2PixelPos(next).point());
+  wait();
+  EXPECT_EQ(figure->getPosition(), scene().tile2PixelPos(next).point());
+  EXPECT_EQ(king().getPixelPos(), goal);
+
+  approachByTaps(teleport(TO_THE_HILL).tile);
+  EXPECT_EQ(stone.last<ServerBroadCastEntityMove>().targetx, king().getPixelPos().x);
+  tapEntity(nearest(EEntityType::enTeleport));
+  waitForScene(HILL);
+  EXPECT_FALSE(has("石头"));
+  EXPECT_EQ(stone.last<ServerEntityDisappear>().handle, role().actor.handle);
+
+  const MapPoint lookout = openTile(4);
+  tapTile(lookout);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), lookout);
+  steerInto(teleport(TO_THE_VILLAGE).tile);
+  waitForScene(VILLAGE);
+  waitFor("石头");
+  EXPECT_THAT(stone.received.all<ServerRapidMove>(), IsEmpty());  // the server has refused no move
+}
+
+TEST_F(Journey, AWalkKeepsItsPaceAroundCornersAndTheCameraNeverJumps) {
+  enterGame();
+  wait(2);
+  const auto figure = find("king");
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+  step();
+  const double pace = king().getSpeedLength() / 60;
+  for (int frame = 0; frame < 240; ++frame) {
+    const pv::Point before = figure->getPosition(), ground = onScreen({});
+    step();
+    const pv::Point moved = figure->getPosition() - before;
+    ASSERT_NEAR(std::abs(moved.x) + std::abs(moved.y), pace, 0.01) << frame;
+    ASSERT_LE(pv::Point::distance(onScreen({}), ground), pace) << frame;
+    ASSERT_TRUE(king().getIsMoving()) << frame;
+  }
+}
+
+TEST_F(Journey, TheServerHearsOfAWalkThatReplacesAnother) {
+  enterGame();
+  wait(2);
+  const MapPoint home = king().getTilePos();
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY, {openTile(6)});
+  wait(0.6);
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY, {home});
+  finishWalk();
+  EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(scene().tile2PixelPos(home)).point());
+}
+
+TEST_F(Journey, TheOfflineCharacterWalksWithoutAServer) {
+  given.IGONRE_LOGIN = true;
+  start();
+  waitForScene(VILLAGE);
+  const MapPoint goal = openTile(2);
+  tapTile(goal);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), goal);
+}
+
+using WorldScreens = WorldTest;
+
+TEST_F(WorldScreens, TheRowsOfTheTestWindowLeadToTheOtherScenes) {
+  enterGame(demoRole());
+  const auto rows = Features::describe("Map").testRows;
+  for (const auto& [caption, sceneId] :
+       {std::pair{"去回声洞", 1102001}, {"去旧磨坊", 1103001}, {"去竹下庄", 2000}, {"回柳汀村", VILLAGE}}) {
+    const auto row = std::ranges::find(rows, caption, &Features::TestRow::caption);
+    ASSERT_NE(row, rows.end());
+    row->open();
+    waitForScene(sceneId);
+    tapTile(openTile(3));
+    wait(0.3);
+    EXPECT_TRUE(king().getIsMoving()) << caption;
+    picture("map/arrival_" + std::to_string(sceneId));
+  }
+}
