@@ -1,0 +1,365 @@
+#include "app/modules/SmallMap/MapPreview.h"
+
+#include <cmath>
+
+#include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/MapUtil.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/map/TmxTileMap.h"
+#include "app/gamebase/pvui/basic/BaseButton.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/client/clientDefine.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/SmallMap/SmallMapEvents.h"
+#include "config/Monsters.h"
+#include "engine/draw/TextureManager.h"
+#include "engine/scene/Action.h"
+#include "engine/widgets/ScrollView.h"
+
+using namespace pv;
+using namespace EventType;
+using Cache::mapCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr double CONTENT_MARGIN = 300;  // beyond the map's right and top edges
+constexpr double BATCH_INTERVAL = 0.1;
+constexpr int BATCH_COUNT = 3;
+constexpr double DOT_GAP = 80;    // map pixels
+constexpr double DOT_REACH = 10;  // a dot this near to the head is removed
+constexpr double TAP_SLOP = 10;
+constexpr double GLIDE_REACH = 200, GLIDE_SPEED = 80;
+constexpr double HEAD_SCALE = 0.5, NPC_SCALE = 0.7, DUNGEON_CHEST_SCALE = 0.3, DUNGEON_BOSS_SCALE = 1.25;
+constexpr Point FLAG_FOOT{0.25, 0.125};
+constexpr int MAP_WITH_NAMES = 1;
+constexpr double PLATE_WIDTH = 40, PLATE_MIN_HEIGHT = 50, PLATE_MARGINS = 30;
+constexpr const char* CHEST = "EntityModel/5104/5104.png";
+
+std::string picturePath(std::string_view name) { return ResManager::getRes(ResType::SMALL_MAP, name); }
+
+bool isRandomDungeon(const SceneInfo* scene) {
+  return scene && scene->getMapType() == Define::EMapType::mapDungeon;
+}
+
+/// The picture keeps its own size, unless it must grow to cover the view.
+double scaleForPicture(Size picture, Size map, Size view) {
+  const double covered = std::min({1.0, picture.width / view.width, picture.height / view.height});
+  return picture.width / map.width / covered;
+}
+
+/// Points `DOT_GAP` apart along the path. The first lies at the first corner, if that is nearer.
+std::vector<Point> dotsAlong(Point start, const std::vector<MapPoint>& path) {
+  std::vector<Point> dots;
+  double next = std::min(DOT_GAP, Point::distance(start, path.front().point()));
+  for (const MapPoint& corner : path) {
+    const double length = Point::distance(start, corner.point());
+    for (; next < length; next += DOT_GAP) dots.push_back(start + (corner.point() - start) * (next / length));
+    next -= length;
+    start = corner.point();
+  }
+  return dots;
+}
+
+Node::Ptr newKingHead() {
+  const auto& info = Cache::playerCache().getEntityInfo();
+  const auto head =
+      PVUI::newSprite({.src = ResDefine::getHeadPath(info.modelId, info.hair), .scale = HEAD_SCALE});
+  const Size size = head->getContentSize();
+  head->addChild(
+      PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = picturePath("head_frame")}), -1);
+  return head;
+}
+
+}  // namespace
+
+std::shared_ptr<MapPreview> MapPreview::create(Size size, ScrollView& view) {
+  view.setContentSize(size);
+  view.setDirection(ScrollView::Both);
+  view.setBounceEnabled(false);
+  const auto preview = make<MapPreview>(view);
+  view.addChild(preview);
+  return preview;
+}
+
+void MapPreview::build() {
+  setName("preview");
+  setAnchorPoint(PVUI::POINT_LEFT_BOTTOM);
+  setTouchEnabled(true);
+  onClick([this](Widget&) { onTap(); });
+
+  const auto add = [this](const char* name, const Ptr& node) {
+    node->setName(name);
+    addChild(node);
+    return node;
+  };
+  pictureLayer_ = add("preview_picture", make<Node>());
+  pathLayer_ = add("preview_path", make<Node>());
+  markerLayer_ = add("preview_markers", make<Node>());
+  flag_ =
+      add("preview_flag", PVUI::newSprite({.anchorPoint = FLAG_FOOT, .src = picturePath("path_end_img")}));
+  flag_->setVisible(false);
+  head_ = add("preview_head", newKingHead());
+  head_->setVisible(false);
+}
+
+void MapPreview::entered() {
+  Widget::entered();
+  updateListeners();
+}
+
+void MapPreview::exited() {
+  Widget::exited();
+  markerTimer_.stop();
+  unlistenAll();
+}
+
+const SceneInfo* MapPreview::shownScene() const {
+  return shownMapId_ != 0 ? MapDefines::MapConfig::getSceneInfoById(shownMapId_) : nullptr;
+}
+
+bool MapPreview::showsCurrentScene() const {
+  const SceneInfo* current = mapCache().getCurSceneInfo();
+  return current && current->getMapId() == shownMapId_;
+}
+
+void MapPreview::updateListeners() {
+  unlistenAll();
+  if (!showsCurrentScene()) return;
+  listen(MAP_KING_RUN_BEGIN, &MapPreview::drawMovingPath);
+  listen(MAP_KING_RUN_END, &MapPreview::onRunEnd);
+  listen(MAP_PREVIEW_UPDATE_HEAD_ITEM, &MapPreview::onHeadUpdate);
+  if (const auto king = mapCache().kingEntityData)
+    listen(king->events(), MAP_MOVE_ENTITY, &MapPreview::kingMoveHandler);
+}
+
+void MapPreview::changeSceneInfo(const SceneInfo* sceneInfo) {
+  if (!sceneInfo) return;
+  if (sceneInfo->getMapId() != shownMapId_) {
+    shownMapId_ = sceneInfo->getMapId();
+    showPicture(*sceneInfo);
+    markerLayer_->removeAllChildren();
+    const auto next = std::make_shared<int>(0);
+    markerTimer_ = schedule([this, next] { createMapItems(Batch{(*next)++}); }, BATCH_INTERVAL, BATCH_COUNT);
+  }
+  pathLayer_->removeAllChildren();
+  flag_->setVisible(destMapId_ == shownMapId_);
+  head_->setVisible(showsCurrentScene());
+  if (showsCurrentScene()) {
+    if (const auto king = mapCache().kingEntityData) kingMoveHandler({king->getPixelPos()});
+    scrollToHead();
+    drawMovingPath();
+  }
+  if (isRunning()) updateListeners();
+}
+
+void MapPreview::showPicture(const SceneInfo& scene) {
+  const Size map{scene.getRealWidth(), scene.getRealHeight()};
+  const Size view = view_.getContentSize();
+  pictureLayer_->removeAllChildren();
+  if (map.width <= 0 || map.height <= 0) return;
+
+  scale_ = std::max(view.width / map.width, view.height / map.height);
+  if (isRandomDungeon(&scene)) {
+    const Ptr rooms = scene.getTmxMap() ? scene.getTmxMap()->getRandSmallMap(scale_) : nullptr;
+    if (rooms) pictureLayer_->addChild(rooms);
+  } else if (const Size picture = TextureManager::size(scene.getSmallMapPath());
+             picture.width > 0 && picture.height > 0) {
+    scale_ = scaleForPicture(picture, map, view);
+    const auto image = make<Sprite>();
+    image->setAnchorPoint(PVUI::POINT_LEFT_BOTTOM);
+    image->setContentSize({map.width * scale_, map.height * scale_});
+    pictureLayer_->addChild(image);
+    // In the background, so that opening the window does not hold up a walk.
+    TextureManager::loadAsync(
+        scene.getSmallMapPath(), image,
+        [sprite = image.get()](const TexturePtr& texture) { sprite->setTexture(texture); });
+  }
+  setContentSize({map.width * scale_ + CONTENT_MARGIN, map.height * scale_ + CONTENT_MARGIN});
+  view_.setInnerContainerSize(getContentSize());
+}
+
+void MapPreview::scrollToHead() {
+  const Size view = view_.getContentSize(), content = getContentSize();
+  const auto percent = [](double share) { return std::clamp(std::floor(100 * share + 0.5), 0.0, 100.0); };
+  const Point head = head_->getPosition();
+  view_.jumpToPercentHorizontal(percent((head.x - view.width / 2) / (content.width - view.width)));
+  view_.jumpToPercentVertical(percent(1 - (head.y - view.height / 2) / (content.height - view.height)));
+}
+
+void MapPreview::createMapItems(Batch batch) {
+  const SceneInfo* scene = shownScene();
+  if (!scene) return;
+  switch (batch) {
+    case Batch::npcs:
+      for (const NpcRow* npc : scene->getNpcs()) addNpc(*npc);
+      break;
+    case Batch::teleports:
+      for (const TeleportRow& teleport : scene->getTeleports()) addTeleport(teleport);
+      break;
+    case Batch::monsterCenters:
+      for (const MonsterCenter& center : scene->getMonsterCenters()) addMonsterCenter(center);
+      break;
+  }
+}
+
+void MapPreview::addNpc(const NpcRow& npc) {
+  const MapPlace place = MapPlace::of(npc);
+  std::shared_ptr<Widget> marker;
+  if (npc.hasType(Define::NPC_TYPE_TELEPORT)) {
+    marker = addMarker(npc, picturePath("passpoint_vortex"),
+                       [place] { dispatchEvent(MAP_GOTO_AND_PASS, {place}); });
+    if (!npc.dynamic) addTeleportName(*marker, npc.name);
+  } else {
+    marker = addMarker(npc, picturePath("npc_point"), [place] { dispatchEvent(MAP_GOTO_AND_TALK, {place}); });
+    marker->setScale(NPC_SCALE);
+  }
+  marker->setName("npc_" + std::to_string(npc.id));
+  marker->setVisible(!npc.dynamic);
+  marker->setSwallowTouches(false);
+}
+
+void MapPreview::addTeleport(const TeleportRow& teleport) {
+  if (teleport.type == MapDefines::TeleportTypes::ENTRANCE) return;
+  const auto marker =
+      addMarker(teleport, picturePath("passpoint_vortex"),
+                [tile = MapPlace::of(teleport).tile] { dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile}); });
+  marker->setName("teleport_" + std::to_string(teleport.id));
+  addTeleportName(*marker, teleport.name);
+}
+
+void MapPreview::addMonsterCenter(const MonsterCenter& center) {
+  const auto type = static_cast<Define::EEntityType>(center.entityType);
+  const MonsterRow* monster = monstersReader::getMonstersConfig(center.entityId);
+  std::string picture = picturePath("monster_img");
+  double dungeonScale = 1;
+  if (monster && monster->boss) {
+    picture = picturePath("boss_point");
+    dungeonScale = DUNGEON_BOSS_SCALE;
+  } else if (type == Define::EEntityType::enGatherMonster) {
+    picture = CHEST;
+    dungeonScale = DUNGEON_CHEST_SCALE;
+  } else if (type == Define::EEntityType::enTeleport) {
+    picture = picturePath("passpoint_vortex");
+  }
+  const auto marker = addMarker(center, picture);
+  marker->setName("center_" + std::to_string(center.entityId));
+  marker->setEnabled(false);
+  if (isRandomDungeon(mapCache().getCurSceneInfo())) marker->setScale(dungeonScale);
+}
+
+std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::string& picture,
+                                              std::function<void()> sendPlayer) {
+  const bool isInPixels = isRandomDungeon(mapCache().getCurSceneInfo());
+  const Point position =
+      isInPixels ? item.tile() * scale_ : shownScene()->getSceneItemPixelPos(item, scale_).point();
+  const auto marker = PVUI::newSimpleButton({.x = position.x,
+                                             .y = position.y,
+                                             .anchorPoint = PVUI::POINT_CENTER,
+                                             .normalNode = PVUI::newSprite({.src = picture}),
+                                             .onClick = [this, sendPlayer = std::move(sendPlayer)] {
+                                               destMapId_ = shownMapId_;
+                                               if (sendPlayer) sendPlayer();
+                                             }});
+  markerLayer_->addChild(marker,
+                         MapDefines::MapUtil::getZOrderByPixelPos({shownMapId_, position.x, position.y}));
+  return marker;
+}
+
+void MapPreview::addTeleportName(const Node& marker, const std::string& name) {
+  if (mapCache().getCurMapID() != MAP_WITH_NAMES) return;
+  const Point centre = marker.getPosition() + Point{(marker.getContentSize().width + PLATE_WIDTH) / 2, 0};
+  // Too narrow for two characters, so that the name reads from top to bottom.
+  const auto label = PVUI::newLabel({.x = centre.x,
+                                     .y = centre.y,
+                                     .width = PLATE_WIDTH,
+                                     .anchorPoint = PVUI::POINT_CENTER,
+                                     .text = name,
+                                     .style = {.font = ResDefine::MINI_CHUHEI_TTF,
+                                               .size = 24,
+                                               .color = Color{74, 42, 16},
+                                               .halign = HAlign::Center,
+                                               .outline = 1,
+                                               .outlineColor = Color{250, 240, 214}}});
+  const double height = std::max(PLATE_MIN_HEIGHT, label->getContentSize().height + PLATE_MARGINS);
+  markerLayer_->addChild(PVUI::newImage(
+      {.x = centre.x,
+       .y = centre.y,
+       .width = PLATE_WIDTH,
+       .height = height,
+       .style = {.src = ResDefine::UNPACK_TELPET_NAMEBG, .scale9Rect = Insets{8, 8, 20, 20}}}));
+  markerLayer_->addChild(label);
+}
+
+void MapPreview::drawMovingPath() {
+  const auto king = mapCache().kingEntityData;
+  if (!king || king->getMovingPath().empty()) return;
+  const std::vector<MapPoint>& path = king->getMovingPath();
+  const std::string picture = picturePath("path_img");
+  pathLayer_->removeAllChildren();
+  for (const Point dot : dotsAlong(king->getPixelPos().point(), path))
+    pathLayer_->addChild(PVUI::newSprite({.x = dot.x * scale_, .y = dot.y * scale_, .src = picture}));
+  if (showsCurrentScene()) showFlag(path.back());
+}
+
+void MapPreview::showFlag(const MapPoint& pixel) {
+  flag_->setPosition(pixel.point() * scale_);
+  flag_->setVisible(true);
+}
+
+void MapPreview::onRunEnd() {
+  destMapId_ = 0;
+  flag_->setVisible(false);
+  pathLayer_->removeAllChildren();
+}
+
+void MapPreview::kingMoveHandler(const MapMoveEntity& move) {
+  const Point head = move.pixelPos.point() * scale_;
+  for (const Ptr& dot : pathLayer_->getChildren()) {
+    if (std::abs(std::floor(dot->getPositionX()) - head.x) < DOT_REACH &&
+        std::abs(std::floor(dot->getPositionY()) - head.y) < DOT_REACH)
+      dot->removeFromParent();
+  }
+  head_->setPosition(head);
+}
+
+void MapPreview::onTap() {
+  const SceneInfo* scene = shownScene();
+  if (!scene || Point::distance(getTouchBeganPosition(), getTouchEndPosition()) >= TAP_SLOP) return;
+  destMapId_ = shownMapId_;
+  const Point pixel = convertToNodeSpace(getTouchEndPosition()) * (1 / scale_);
+  const MapPoint tile = scene->pixel2TilePos({shownMapId_, pixel.x, pixel.y});
+  // On the current map the flag comes with the path, once the walk has begun.
+  if (!showsCurrentScene()) showFlag(scene->tile2PixelPos(tile));
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile, .showPointSign = true, .triggerByUser = true});
+}
+
+void MapPreview::onHeadUpdate(const MapPreviewUpdateHeadItem& update) {
+  if (update.action == MapPreviewUpdateHeadItem::Action::del) {
+    if (auto entry = keyedHeads_.extract(update.key)) removeNode(entry.mapped());
+    return;
+  }
+  if (!keyedHeads_.contains(update.key)) {
+    const Ptr made = update.headTemplate ? update.headTemplate() : nullptr;
+    if (!made) return;
+    addChild(made);
+    keyedHeads_.emplace(update.key, made);
+  }
+  if (!update.pos) return;
+  Node& head = *keyedHeads_.at(update.key);
+  head.stopAllActions();
+  const Point target = *update.pos * scale_;
+  const double distance = Point::distance(head.getPosition(), target);
+  if (update.isAction && distance <= GLIDE_REACH)
+    head.runAction(Act::moveTo(distance / GLIDE_SPEED, target));
+  else
+    head.setPosition(target);
+}

@@ -1,0 +1,63 @@
+#include "app/modules/SmallMap/SmallMapModule.h"
+
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Map/EntityData/MonsterEntityData.h"
+#include "app/modules/Map/EntityData/StaticEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/SmallMap/MapPreview.h"
+#include "engine/draw/SheetCache.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace {
+
+constexpr double PREVIEW_W = 640, PREVIEW_H = 630;
+
+/// The name in the entity's record. Dropped bags have none.
+std::optional<std::string> recordedName(const EntityData& entity) {
+  if (entity.getEntityType() == Define::EEntityType::enDropBag) return {};
+  if (const auto* walker = dynamic_cast<const MoveableEntityData*>(&entity))
+    return walker->getData()->entityName;
+  return static_cast<const StaticEntityData&>(entity).getData().name;
+}
+
+int configIdOf(const EntityData& entity) {
+  if (const auto* monster = dynamic_cast<const MonsterEntityData*>(&entity)) return monster->getBossCode();
+  const auto* standing = dynamic_cast<const StaticEntityData*>(&entity);
+  return standing ? standing->getEntityId() : 0;
+}
+
+/// A random dungeon has no fixed places, so its centres are the entities present, in engine pixels.
+std::vector<MonsterCenter> centersOfEntities() {
+  std::vector<MonsterCenter> centers;
+  for (const auto& entity : Cache::mapCache().getAliveEntities()) {
+    const auto name = recordedName(*entity);
+    if (!name || *name == Cache::playerCache().getRoleName()) continue;
+    MonsterCenter& center = centers.emplace_back();
+    center.x = static_cast<int>(entity->getPixelPos().x);
+    center.y = static_cast<int>(entity->getPixelPos().y);
+    center.entityType = static_cast<int>(entity->getEntityType());
+    center.entityId = configIdOf(*entity);
+  }
+  return centers;
+}
+
+}  // namespace
+
+SmallMapModule::SmallMapModule() : Screen(ResDefine::SMALLMAP_LAYOUT_PATH) {
+  pv::SheetCache::load(ResDefine::SMALLMAP_PLIST);
+}
+
+void SmallMapModule::setUp(const std::any&) {
+  ui.onTap("close",
+           [] { EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::SMALL_MAP}); });
+  SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+  if (scene) {
+    ui.setText("map_name", scene->getSceneName());
+    if (scene->getMapType() == Define::EMapType::mapDungeon) scene->setMonsterCenters(centersOfEntities());
+  }
+  MapPreview::create({PREVIEW_W, PREVIEW_H}, *ui.get<pv::ScrollView>("ScrollView_map"))
+      ->changeSceneInfo(scene);
+}
