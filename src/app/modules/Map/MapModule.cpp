@@ -10,6 +10,7 @@
 #include "app/gamebase/pvui/public/LoadingView.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
@@ -27,6 +28,7 @@
 #include "app/modules/Map/GroundGestures.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapCamera.h"
+#include "app/modules/Map/MapUI.h"
 #include "config/Models.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/scene/Scene.h"
@@ -132,7 +134,7 @@ Node::Ptr MapModule::_initRealView(const std::any&) {
     const auto model = std::dynamic_pointer_cast<SpxEntity>(view ? view->getEntityByUniqueKey(key) : nullptr);
     return model ? model->getCustomPointByKey(pointKey) : Point{};
   });
-  // TODO(map): unless `HIDE_TEST` is set, add the debug panel to the window layer.
+  if (!settings().HIDE_TEST) LayerManager::add2WindowLayer(MapUI::create());
   return root;
 }
 
