@@ -124,11 +124,11 @@ class Reader final : public Canvas {
   std::vector<Rect> clips_ = {{0, 0, winSize().width, winSize().height}};
 };
 
-/// Whether the rest of the text comes into view by itself or by a finger.
+/// Whether the rest of the text comes into view by itself, by a finger, or by walking on the map.
 bool moves(const Node& text) {
   for (const Node* node = &text; node; node = node->getParent()) {
     const auto* view = dynamic_cast<const ScrollView*>(node);
-    if (node->runningActions() > 0 ||
+    if (node->runningActions() > 0 || node->getName() == "map" ||
         (view && view->getInnerContainerSize().width > view->getContentSize().width + 1))
       return true;
   }
