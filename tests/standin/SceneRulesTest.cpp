@@ -165,5 +165,7 @@ TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
     for (const Point point : terrain.line(pointOf(move), {1.0 * move.targetx, 1.0 * move.targety}))
       ASSERT_TRUE(terrain.isOpen(terrain.tileOf(point))) << move;
   }
-  EXPECT_GE(walkers.size(), 10);
+  EXPECT_GE(walkers.size(), 6);
+  EXPECT_LT(watcher.received.all<ServerOtherActorAppear>().size(), 10)
+      << "a second player would get no figure";
 }

@@ -10,7 +10,7 @@ using pv::Point;
 namespace standin {
 namespace {
 
-constexpr int VILLAGE = 1, HILL = 1100001;
+constexpr int VILLAGE = 1, HILL = 1100001, SPRINGS = 1104001, BORDER = 1106001;
 constexpr int HOME_TILES = 6;  // how far they stroll
 constexpr int LOOKS = 3;       // of each part of a figure
 
@@ -22,17 +22,18 @@ struct Person {
 };
 
 constexpr ESexType BOY = ESexType::enSexBoy, GIRL = ESexType::enSexGirl;
+/// At most eight to a scene: a client shows the figures of ten others, and real players must be among them.
 constexpr Person PEOPLE[] = {
     {"半篙春水", GIRL, 38, VILLAGE, {11, 24}}, {"晒网的阿七", BOY, 12, VILLAGE, {27, 19}},
     {"一苇", BOY, 45, VILLAGE, {19, 18}},      {"桂花糕", GIRL, 7, VILLAGE, {9, 18}},
     {"不系舟", BOY, 33, VILLAGE, {30, 16}},    {"小满", GIRL, 21, VILLAGE, {14, 17}},
-    {"斜风客", BOY, 27, VILLAGE, {20, 8}},     {"青团", GIRL, 3, VILLAGE, {10, 10}},
-    {"三更灯", BOY, 41, VILLAGE, {24, 13}},    {"采菱", GIRL, 18, VILLAGE, {20, 23}},
-    {"竹夫子", BOY, 52, VILLAGE, {14, 10}},    {"白露", GIRL, 30, VILLAGE, {23, 17}},
-    {"打酱油", BOY, 9, VILLAGE, {6, 20}},      {"烟波钓叟", BOY, 36, HILL, {22, 26}},
-    {"山楂", GIRL, 15, HILL, {16, 24}},        {"踏歌行", BOY, 24, HILL, {24, 18}},
-    {"云深处", GIRL, 48, HILL, {14, 14}},      {"拾柴郎", BOY, 11, HILL, {27, 23}},
-    {"野蔷薇", GIRL, 29, HILL, {39, 18}},      {"归雁", GIRL, 43, HILL, {20, 12}},
+    {"青团", GIRL, 3, VILLAGE, {10, 10}},      {"三更灯", BOY, 41, VILLAGE, {24, 13}},
+    {"烟波钓叟", BOY, 36, HILL, {22, 26}},     {"山楂", GIRL, 15, HILL, {16, 24}},
+    {"踏歌行", BOY, 24, HILL, {24, 18}},       {"云深处", GIRL, 48, HILL, {14, 14}},
+    {"拾柴郎", BOY, 11, HILL, {27, 23}},       {"野蔷薇", GIRL, 29, HILL, {39, 18}},
+    {"打酱油", BOY, 9, HILL, {8, 20}},         {"采菱", GIRL, 18, HILL, {12, 20}},
+    {"竹夫子", BOY, 52, SPRINGS, {24, 18}},    {"白露", GIRL, 30, SPRINGS, {16, 24}},
+    {"斜风客", BOY, 27, BORDER, {24, 18}},     {"归雁", GIRL, 43, BORDER, {16, 24}},
 };
 
 struct SamplePeople {
