@@ -42,10 +42,29 @@ void paintMistBank(Sheet& sheet, const Subject&) {
   }
 }
 
+/// Billows of white over a grey-green depth. It fades out on all sides, so that it can lie on plain mist.
+void paintCloudSea(Sheet& sheet, const Subject&) {
+  const auto ramp = [](float value) {
+    const float t = std::clamp(value, 0.0f, 1.0f);
+    return t * t * (3 - 2 * t);
+  };
+  for (int y = 0; y < sheet.height(); ++y) {
+    for (int x = 0; x < sheet.width(); ++x) {
+      const auto border = static_cast<float>(std::min({x, y, sheet.width() - 1 - x, sheet.height() - 1 - y}));
+      const float alpha = ramp(border / 30);
+      const float light =
+          ramp(2.4f * clouds(static_cast<float>(x) / 60, static_cast<float>(y) / 32, 11) - 0.7f);
+      sheet.row(y)[x] = {std::lerp(0.66f, 0.98f, light) * alpha, std::lerp(0.76f, 0.98f, light) * alpha,
+                         std::lerp(0.74f, 0.95f, light) * alpha, alpha};
+    }
+  }
+}
+
 }  // namespace
 
 void addMapMarks(Catalogue& catalogue) {
   catalogue.add({"mapmark", paintMapMark, {64, 64}});
+  catalogue.add({"cloudsea", paintCloudSea, {768, 224}});
   catalogue.add({"mistbank", paintMistBank, {768, 96}});
 }
 

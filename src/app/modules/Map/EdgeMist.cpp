@@ -13,7 +13,8 @@ namespace {
 constexpr Color DAYLIGHT{214, 221, 206}, CAVE{16, 15, 20};
 constexpr double BANK_DEPTH = 170;  // how far the mist reaches into the map
 constexpr double REACH = 4000;      // how far it reaches out; more than any screen shows
-constexpr double OVERLAP = 4;       // so that no seam opens
+constexpr double CLOUD_DEPTH = 900;
+constexpr double OVERLAP = 4;  // so that no seam opens
 
 /// The mist of the edge that runs from the origin to the right, with the map above it.
 Node::Ptr newEdge(double length, Color color) {
@@ -27,6 +28,12 @@ Node::Ptr newEdge(double length, Color color) {
   const auto edge = make<Node>();
   edge->addChild(beyond);
   edge->addChild(bank);
+  if (color == DAYLIGHT) {
+    edge->addChild(PVUI::newSprite({.width = length,
+                                    .height = CLOUD_DEPTH,
+                                    .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                    .src = ResManager::getRes(ResType::MAP, "edge_clouds")}));
+  }
   return edge;
 }
 
