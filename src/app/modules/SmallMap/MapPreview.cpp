@@ -258,9 +258,7 @@ void MapPreview::addMonsterCenter(const MonsterCenter& center) {
 
 std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::string& picture,
                                               std::function<void()> sendPlayer) {
-  const bool isInPixels = isRandomDungeon(mapCache().getCurSceneInfo());
-  const Point position =
-      isInPixels ? item.tile() * scale_ : shownScene()->getSceneItemPixelPos(item, scale_).point();
+  const Point position = shownScene()->getSceneItemPixelPos(item, scale_).point();
   const auto marker = PVUI::newSimpleButton({.x = position.x,
                                              .y = position.y,
                                              .anchorPoint = PVUI::POINT_CENTER,

@@ -29,15 +29,18 @@ int configIdOf(const EntityData& entity) {
   return standing ? standing->getEntityId() : 0;
 }
 
-/// A random dungeon has no fixed places, so its centres are the entities present, in engine pixels.
-std::vector<MonsterCenter> centersOfEntities() {
+/// A random dungeon has no fixed places, so its centres are the entities present.
+std::vector<MonsterCenter> centersOfEntities(const SceneInfo& scene) {
   std::vector<MonsterCenter> centers;
   for (const auto& entity : Cache::mapCache().getAliveEntities()) {
     const auto name = recordedName(*entity);
     if (!name || *name == Cache::playerCache().getRoleName()) continue;
     MonsterCenter& center = centers.emplace_back();
-    center.x = static_cast<int>(entity->getPixelPos().x);
-    center.y = static_cast<int>(entity->getPixelPos().y);
+    center.x = static_cast<int>(entity->getTilePos().x);
+    center.y = static_cast<int>(entity->getTilePos().y);
+    const pv::Point offset = entity->getPixelPos().point() - scene.getSceneItemPixelPos(center, 1).point();
+    center.xOffset = static_cast<int>(offset.x);
+    center.yOffset = static_cast<int>(offset.y);
     center.entityType = static_cast<int>(entity->getEntityType());
     center.entityId = configIdOf(*entity);
   }
@@ -56,7 +59,8 @@ void SmallMapModule::setUp(const std::any&) {
   SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (scene) {
     ui.setText("map_name", scene->getSceneName());
-    if (scene->getMapType() == Define::EMapType::mapDungeon) scene->setMonsterCenters(centersOfEntities());
+    if (scene->getMapType() == Define::EMapType::mapDungeon)
+      scene->setMonsterCenters(centersOfEntities(*scene));
   }
   MapPreview::create({PREVIEW_W, PREVIEW_H}, *ui.get<pv::ScrollView>("ScrollView_map"))
       ->changeSceneInfo(scene);

@@ -185,6 +185,8 @@ TEST_F(SmallMapTest, ARandomDungeonShowsWhoIsThereAndLeavingItClosesTheWindow) {
   EXPECT_EQ(find("preview_markers")->getChildrenCount(), others + 1);
   EXPECT_LT(Point::distance(find("center_480001")->getPosition(), place.point() * scale()), 0.01);
   EXPECT_EQ(find("center_480001")->getScale(), 0.3);
+  for (const MonsterCenter& center : scene().getMonsterCenters())
+    EXPECT_LT(center.x, 64) << "the search for a boss reads the centres as tiles";
 
   standin::moveToScene(role(), VILLAGE, {14, 12});
   wait();
