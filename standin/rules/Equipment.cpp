@@ -26,7 +26,7 @@ Stack* findWorn(Role& role, std::int64_t guid) {
   return nullptr;
 }
 
-// TODO(knights): a knight of the role wears pieces of its own.
+// TODO(companions): a knight of the role wears pieces of its own.
 void requirePlayer(std::uint32_t knightId) { require(knightId == 0, "没有这位侠客"); }
 
 /// Replaces the attributes of one piece by those of another. Either may be null.

@@ -166,7 +166,7 @@ void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   playerCache().setRoleName(message.name);
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
   dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
-  // TODO(HUD): call the main view's `updataPlayerInfo()`.
+  // TODO(hud): call the main view's `updataPlayerInfo()`.
 }
 
 void PlayerController::onPhotoUpload(const CustomPhotoUploadReq& request) {
@@ -194,7 +194,7 @@ void PlayerController::onAttributeUpdates(const Proto::Public::SSeqAttributeUpda
 }
 
 void PlayerController::onActorNature(const ActorNature&) {
-  // TODO(HUD): call the main view's `updataHeroExp()`, and for P_COIN, P_YB and P_FIGHT_VALUE
+  // TODO(hud): call the main view's `updataHeroExp()`, and for P_COIN, P_YB and P_FIGHT_VALUE
   // `updataPlayerInfo()`.
   // TODO(player window): for P_FIGHT_VALUE call `updataRoleInfo()` and `updataProperty()` if its main page is
   // up.

@@ -91,7 +91,7 @@ void MapController::updateNpcTaskStatus(const MapUpdateNpcTaskStatus& event) {
 void MapController::updateEntityBuff(const MapEntityUpdateBuff& event) {
   using Buff = MapEntityUpdateBuff;
   const auto node = std::dynamic_pointer_cast<MapDefines::SpxEntity>(getEntityByUniqueKey(event.handle));
-  // TODO(combat): without a node the entity is a fighter; hand the change to the combat's controller.
+  // TODO(fights): without a node the entity is a fighter; hand the change to the combat's controller.
   if (!node) return;
   if (const auto* added = std::get_if<Buff::Add>(&event.change)) {
     node->addBuffs(added->buffHandle, added->leftTime, added->buffId);

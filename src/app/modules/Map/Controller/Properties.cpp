@@ -41,7 +41,7 @@ void MapController::listenToProperties() {
   listen(&MapController::onEntityChangeHP);
   listen(&MapController::onEntityUseSkillResult);
   listen(&MapController::onEntityCollectResult);
-  // TODO(combat): during a fight, hand `ServerUseSkillResult` to `setKingAttackInfo` of the combat cache.
+  // TODO(fights): during a fight, hand `ServerUseSkillResult` to `setKingAttackInfo` of the combat cache.
 }
 
 void MapController::onPlayerPropertyUpdata(const Protos::ServerActorPropertyChange& change) {
