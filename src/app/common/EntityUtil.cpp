@@ -49,10 +49,7 @@ SPublicMiniPlayer toSPublicMiniPlayer(const SEntityInfo& entityInfo) {
                          .online = 1,
                          .mapId = entityInfo.mapId,
                          .photo = entityInfo.photo,
-                         .guildName = entityInfo.guildName,
-                         .hook = entityInfo.hook,
-                         .passPowerTime = entityInfo.passPowerTime,
-                         .recvPowerTime = entityInfo.recvPowerTime};
+                         .guildName = entityInfo.guildName};
   narrow(card.sex, entityInfo.sex);
   narrow(card.camp, entityInfo.camp);
   narrow(card.career, entityInfo.career);
@@ -61,7 +58,6 @@ SPublicMiniPlayer toSPublicMiniPlayer(const SEntityInfo& entityInfo) {
   narrow(card.VIP, entityInfo.VIP);
   narrow(card.vipLevel, entityInfo.vipLevel);
   narrow(card.avatarId, entityInfo.avatarId);
-  narrow(card.guildId, entityInfo.guildId);
   return card;
 }
 

@@ -2,9 +2,13 @@
 #include "rules/scene/Encounters.h"
 
 #include "Rules.h"
+#include "engine/core/Clock.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/common.h"
+#include "schema/remote/operation.h"
+
+using Proto::Game::IOperationProxy;
 
 namespace standin {
 namespace {
@@ -20,42 +24,72 @@ struct Gathering {
   Timers::Id timer = 0;
 };
 
+/// Gathering by remote calls, where the client says when it is done.
+struct Collecting {
+  std::int64_t handle = 0;
+  double readyAt = 0;  // milliseconds
+};
+
 void breakOff(Role& role) {
+  role.session<Collecting>() = {};
   const Timers::Id timer = std::exchange(role.session<Gathering>().timer, 0);
   if (!timer) return;
   role.server().cancel(timer);
   role.send(BROKEN_OFF);
 }
 
-void finishGathering(Role& role, std::int64_t handle) {
-  role.session<Gathering>().timer = 0;
+bool canGather(Role& role, const ServerEntityAppear& entity) {
+  const Terrain& terrain = stageOf(role).terrain;
+  return entity.entityType == EEntityType::enGatherMonster &&
+         tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(pointOf(entity))) <= REACH_TILES;
+}
+
+/// False if somebody else was faster.
+bool harvest(Role& role, std::int64_t handle) {
   Stage& stage = stageOf(role);
-  require(stage.findEntity(handle), BROKEN_OFF);  // somebody else was faster
+  if (!stage.findEntity(handle)) return false;
   const ServerEntityAppear plant = *stage.findEntity(handle);
   stage.removeFor(handle, REGROW_SECONDS);
   stage.drop(coins(COINS_UNDER_A_PLANT), pointOf(plant), role);
-  role.send(DONE);
   role.notify(Gathered{plant.entityId});
+  return true;
+}
+
+void finishGathering(Role& role, std::int64_t handle) {
+  role.session<Gathering>().timer = 0;
+  role.send(harvest(role, handle) ? DONE : BROKEN_OFF);
 }
 
 void gather(Role& role, const ClientChangeGather& ask) {
   if (role.session<Gathering>().timer) return;
-  const Stage& stage = stageOf(role);
-  const ServerEntityAppear* plant = stage.findEntity(ask.handle);
-  require(plant && plant->entityType == EEntityType::enGatherMonster, BROKEN_OFF);
-  require(tilesBetween(stage.terrain.tileOf(positionOf(role)), stage.terrain.tileOf(pointOf(*plant))) <=
-              REACH_TILES,
-          BROKEN_OFF);
+  const ServerEntityAppear* plant = stageOf(role).findEntity(ask.handle);
+  require(plant && canGather(role, *plant), BROKEN_OFF);
   role.session<Gathering>().timer =
       role.after(GATHER_SECONDS, [handle = ask.handle](Role& self) { finishGathering(self, handle); });
   role.send(ServerChangeGather{.status = 1, .time = GATHER_SECONDS});
+}
+
+/// The call names only the plant's row.
+void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
+  for (const auto& [handle, entity] : stageOf(role).entities()) {
+    if (entity.entityId != call.entityId.id || !canGather(role, entity)) continue;
+    role.session<Collecting>() = {handle, pv::steadyMilliseconds() + GATHER_SECONDS * 1000};
+    return;
+  }
+  refuse("附近没有可以采集的东西");
+}
+
+void endCollect(Role& role, const IOperationProxy::endCollect&) {
+  const Collecting begun = std::exchange(role.session<Collecting>(), {});
+  require(pv::steadyMilliseconds() >= begun.readyAt && harvest(role, begun.handle), "采集中断了");
 }
 
 /// From any distance: a tap on a drop does not walk there.
 void pickUp(Role& role, const ClientLootItem& ask) {
   Stage& stage = stageOf(role);
   const Stage::Drop* drop = stage.findDrop(ask.handle);
-  require(drop && drop->owner == role.id(), ServerLootResult{ask.handle, NOT_PICKED_UP});
+  require(drop, ServerLootResult{ask.handle, NOT_PICKED_UP});
+  require(drop->owner == role.id(), ServerLootResult{ask.handle, NOT_PICKED_UP}, "这是别人的东西");
   give(role, {{drop->bag.type, static_cast<int>(drop->bag.id), drop->bag.count}});
   role.send(ServerLootResult{ask.handle, PICKED_UP});  // while the client still knows the drop
   stage.remove(ask.handle);
@@ -70,6 +104,8 @@ void talk(Role& role, const ClientNpcTalk& ask) {
 
 void addEncounterRules(GameServer& server) {
   server.on(gather);
+  server.on(beginCollect);
+  server.on(endCollect);
   server.on(pickUp);
   server.on(talk);
   server.on([](Role&, const ClientSetTargetEntity&) {});  // no rule depends on what a player has selected

@@ -28,7 +28,7 @@ constexpr Person PEOPLE[] = {
     {"一苇", BOY, 45, VILLAGE, {19, 18}},      {"桂花糕", GIRL, 7, VILLAGE, {9, 18}},
     {"不系舟", BOY, 33, VILLAGE, {30, 16}},    {"小满", GIRL, 21, VILLAGE, {14, 17}},
     {"青团", GIRL, 3, VILLAGE, {10, 10}},      {"三更灯", BOY, 41, VILLAGE, {24, 13}},
-    {"烟波钓叟", BOY, 36, HILL, {22, 26}},     {"山楂", GIRL, 15, HILL, {16, 24}},
+    {"烟波钓叟", BOY, 36, HILL, {21, 22}},     {"山楂", GIRL, 15, HILL, {16, 24}},
     {"踏歌行", BOY, 24, HILL, {24, 18}},       {"云深处", GIRL, 48, HILL, {14, 14}},
     {"拾柴郎", BOY, 11, HILL, {27, 23}},       {"野蔷薇", GIRL, 29, HILL, {39, 18}},
     {"打酱油", BOY, 9, HILL, {8, 20}},         {"采菱", GIRL, 18, HILL, {12, 20}},

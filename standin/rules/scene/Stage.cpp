@@ -6,6 +6,7 @@
 #include "config/Table.h"
 #include "engine/map/RandomMap.h"
 #include "schema/binary/move.h"
+#include "schema/remote/operation.h"
 
 using pv::Point;
 
@@ -14,6 +15,7 @@ namespace {
 
 constexpr int VILLAGE = 1;
 constexpr Point VILLAGE_GATE{7, 25};
+constexpr int FULL_REVIVAL_COINS = 100;
 constexpr int DROP_MODEL = 5401;
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
@@ -80,6 +82,20 @@ void enterGame(Role& role) {
     putOnOpenTile(role, tile);
   enterScene(role);
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });
+}
+
+/// On the spot with half the life, or with all of it for a price or at the village gate.
+void revive(Role& role, const Proto::Game::IOperationProxy::revival& call) {
+  using enum Proto::Game::ERevivalType;
+  require(role.actor.hp <= 0, "你还活着");
+  int life = role.actor.maxHp;
+  if (call.revivalType == ERevivalTypeInSitu)
+    life -= life / 2;
+  else if (call.revivalType == ERevivalTypeFullState)
+    take(role, {coins(FULL_REVIVAL_COINS)});
+  else
+    moveToScene(role, VILLAGE, VILLAGE_GATE);
+  setProperty(role, PropertyIndex::P_HP, life);
 }
 
 void showChanges(Role& role, const PropertiesChanged& change) {
@@ -303,6 +319,7 @@ void moveToScene(Role& role, int sceneId, Point tile) {
 
 void addSceneRules(GameServer& server) {
   server.onEntry(Entry::scene, enterGame);
+  server.on(revive);
   server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
   server.listen(showChanges);
 }

@@ -20,6 +20,8 @@ class Terrain {
   pv::Point centreOf(pv::Point tile) const;
   pv::Point tileOf(pv::Point point) const;
   double tileWidth() const { return tileSize_.width; }
+  /// The same place as the client's entities count it, from the bottom left.
+  pv::Point toEnginePixels(pv::Point point) const { return {point.x, height_ * tileSize_.height - point.y}; }
 
   bool isOpen(pv::Point tile, bool byBoat = false) const;
   /// The open tiles around `tile`, the nearest first, as far as `reach` tiles.

@@ -1,5 +1,5 @@
-// Moves and teleports. A client reports each leg when it begins, but no stop: all that the server knows is
-// that the role is somewhere on its last leg.
+// Moves, jumps and teleports. A client reports each leg when it begins, but no stop: all that the server
+// knows is that the role is somewhere on its last leg.
 #include "rules/scene/Walking.h"
 
 #include "Rules.h"
@@ -9,7 +9,10 @@
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
+#include "schema/remote/command.h"
+#include "schema/remote/entityupdate.h"
 
+using Proto::Public::EMoveStatus;
 using pv::Point;
 
 namespace standin {
@@ -17,14 +20,19 @@ namespace {
 
 constexpr double LONGEST_LEG = 4000;  // pixels
 constexpr double STRAY_TILES = 3;     // a leg may begin this far from the last: a report can be missing
-constexpr double HEAD_START =
-    1000;  // pixels that a role may be ahead of its speed, since reports come in bursts
+/// Pixels that a role may be ahead of its speed, since reports come in bursts.
+constexpr double HEAD_START = 1000;
+constexpr double JUMP_SPEED = 100;  // pixels a second, as the client flies
 
 struct Walk {
   Point from, to;
   double time = 0;             // of the last report, in milliseconds
   double credit = HEAD_START;  // pixels
   Timers::Id teleport = 0;
+};
+
+struct Jump {
+  bool isInTheAir = false;
 };
 
 void standStill(Role& role) {
@@ -63,6 +71,38 @@ bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
   });
 }
 
+std::string pointText(Point point) {
+  return std::to_string(static_cast<int>(point.x)) + "," + std::to_string(static_cast<int>(point.y));
+}
+
+void land(Role& role) {
+  role.session<Jump>().isInTheAir = false;
+  setMoveStatus(role, EMoveStatus::EMoveStatusNormal);
+  role.send(ServerResetActorPos{role.place.x, role.place.y});  // for a client that takes no pushes
+  standStill(role);
+}
+
+/// Only a role's own client can be told of a jump. The others see it run the same way.
+void jump(Role& role, Point from, Point toTile) {
+  const Terrain& terrain = stageOf(role).terrain;
+  const Point to = terrain.centreOf(toTile);
+  const ServerResetActorPos takeOff{static_cast<int>(from.x), static_cast<int>(from.y)};
+  role.session<Jump>().isInTheAir = true;
+  setPosition(role, to);
+  role.send(takeOff);  // ends the client's path
+  setMoveStatus(role, EMoveStatus::EMoveStatusJump,
+                pointText(terrain.toEnginePixels(from)) + "#" + pointText(terrain.toEnginePixels(to)));
+  role.sendToNeighbours(
+      ServerBroadCastEntityMove{role.actor.handle, takeOff.x, takeOff.y, role.place.x, role.place.y});
+  role.after(Point::distance(from, to) / JUMP_SPEED, land);
+}
+
+void pass(Role& role, const TeleportRow& teleport, Point from) {
+  const auto& end = teleport.passTo.front();
+  if (teleport.type == MapDefines::TeleportTypes::JUMP) return jump(role, from, pointOf(end));
+  moveToScene(role, end.mapId, pointOf(end));
+}
+
 /// No request asks for a teleport: a role passes when its leg comes within a tile of one.
 void awaitTeleport(Role& role, const Stage& stage, Walk& walk) {
   for (const Point point : stage.terrain.line(walk.from, walk.to)) {
@@ -70,15 +110,14 @@ void awaitTeleport(Role& role, const Stage& stage, Walk& walk) {
       if (!teleport.visible || teleport.passTo.empty()) continue;
       if (tilesBetween(stage.terrain.tileOf(point), teleport.tile()) > 1) continue;
       const double seconds = Point::distance(walk.from, point) / std::max(1, role.actor.speed);
-      walk.teleport = role.after(seconds, [end = teleport.passTo.front()](Role& self) {
-        moveToScene(self, end.mapId, pointOf(end));
-      });
+      walk.teleport = role.after(seconds, [&teleport, point](Role& self) { pass(self, teleport, point); });
       return;
     }
   }
 }
 
 void startMove(Role& role, const ClientStartMove& move) {
+  if (role.session<Jump>().isInTheAir) return;  // sent before the client knew
   const Stage& stage = stageOf(role);
   Walk& walk = role.session<Walk>();
   const Point from = pointOf(move);
@@ -125,6 +164,14 @@ void travel(Role& role, const ClientTeleportScene& ask) {
 }
 
 }  // namespace
+
+void setMoveStatus(Role& role, EMoveStatus status, const std::string& jump) {
+  role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
+            Proto::Public::SSeqAttributeUpdate{
+                .updates = {{.attribute = Proto::Public::EEntityAttribute::EAttributeStatus,
+                             .value = number(status),
+                             .valueStr = jump}}});
+}
 
 void addWalkingRules(GameServer& server) {
   server.on(startMove);

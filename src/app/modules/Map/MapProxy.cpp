@@ -5,7 +5,7 @@
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
-#include "app/modules/Map/EntityData/MoveableEntityData.h"
+#include "app/modules/Map/EntityData/EntityId.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "schema/binary/common.h"
@@ -24,12 +24,6 @@ namespace {
 constexpr int FIRST_FIGHT_MODE_TEXT = 100967;  // "switched to … mode", one text for each mode
 
 bool isCoolDownError(int code) { return code == 38072 || code == 38003; }
-
-/// Only walkers have an entity id.
-Proto::Public::SEntityId entityIdOf(const EntityData& entity) {
-  const auto* walker = dynamic_cast<const MoveableEntityData*>(&entity);
-  return walker ? walker->getEntityId() : Proto::Public::SEntityId{};
-}
 
 void forgetCollecting(int /*code*/, const std::string& /*what*/) {
   Cache::mapCache().collectingEntityData = nullptr;

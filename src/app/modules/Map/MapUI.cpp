@@ -8,8 +8,8 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Map/EntityData/EntityId.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
-#include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/nodes/DrawNode.h"
@@ -38,15 +38,6 @@ constexpr int HITS_PER_ATTACK = 6;
 
 KingPlayerEntityData& king() { return *mapCache().kingEntityData; }
 
-/// The id of the selected entity. Those that stand still are named by their row.
-std::optional<SEntityId> selectedId() {
-  const EntityData* selected = mapCache().selectedEntityData.get();
-  if (!selected) return {};
-  if (const auto* walker = dynamic_cast<const MoveableEntityData*>(selected)) return walker->getEntityId();
-  return SEntityId{.type = static_cast<decltype(SEntityId::type)>(selected->getEntityType()),
-                   .id = static_cast<const StaticEntityData*>(selected)->getEntityId()};
-}
-
 void placeOn(SEntityInfo& record, const MapPoint& tile) {
   const MapPoint pixel = mapCache().getCurSceneInfo()->tile2PixelPos(tile);
   record.mapId = tile.mapId;
@@ -65,7 +56,7 @@ void removeAll() {
   std::vector<EntityKey> bags;
   for (const auto& [key, entity] : mapCache().getAllEntities()) {
     if (entity->getIsServerEntity() && !entity->getIsKing())
-      left.entityLeftSeq.push_back({.entityId = static_cast<MoveableEntityData&>(*entity).getEntityId()});
+      left.entityLeftSeq.push_back({.entityId = entityIdOf(*entity)});
     else if (entity->getEntityType() == EEntityType::enDropBag)
       bags.push_back(key);
   }
@@ -86,11 +77,12 @@ void dropItems() {
 }
 
 void moveSelected() {
-  const auto id = selectedId();
-  if (!id) return;
+  const auto selected = mapCache().selectedEntityData;
+  if (!selected) return;
   const MapPoint& pixel = king().getPixelPos();
   const SPoint target{.x = static_cast<std::int16_t>(pixel.x), .y = static_cast<std::int16_t>(pixel.y)};
-  dispatchEvent(ECmdBroadcastEntityMoveInfo, SEntityMoveInfo{.entityId = *id, .points = {target}});
+  dispatchEvent(ECmdBroadcastEntityMoveInfo,
+                SEntityMoveInfo{.entityId = entityIdOf(*selected), .points = {target}});
 }
 
 void updateBuff(EBufferOp operation) {
@@ -100,11 +92,8 @@ void updateBuff(EBufferOp operation) {
 }
 
 void toggleMeditation() {
-  const bool isMeditating = MapDefines::EntityUtil::isZazenStatus(static_cast<int>(king().getMoveStatus()));
-  const auto status = isMeditating ? EMoveStatus::EMoveStatusNormal : EMoveStatus::EMoveStatusZazen;
-  king().updateProperty(EAttributeStatus, static_cast<std::int64_t>(status));
-  // An entity only announces this attribute. The status itself changes by an order.
-  king().appendThing(MoveableEntityData::StatusChange{status, king().getMoveStatus(), {}});
+  const auto status = king().getIsZazening() ? EMoveStatus::EMoveStatusNormal : EMoveStatus::EMoveStatusZazen;
+  king().changeMoveStatus(static_cast<int>(status), /*jump=*/{});
 }
 
 class DebugPanel : public pv::DrawNode {
@@ -236,9 +225,10 @@ class DebugPanel : public pv::DrawNode {
   }
 
   void attackKing() {
-    const auto attacker = selectedId();
+    const auto attacker = mapCache().selectedEntityData;
     if (!attacker) return;
-    const SDoFight blow{.attackId = ++attackId_, .fromEntity = *attacker, .entity = king().getEntityId()};
+    const SDoFight blow{
+        .attackId = ++attackId_, .fromEntity = entityIdOf(*attacker), .entity = king().getEntityId()};
     dispatchEvent(
         ECmdBroadcastEntityBeginFight,
         SBeginFight{.attackId = blow.attackId,

@@ -27,6 +27,7 @@ class FakeKing : public KingEntity {
          std::visit([](auto id) { return Define::number(id); }, property),
          std::visit([](const auto& held) { return StringUtil::Argument(held); }, value));
   }
+  void changeMoveStatus(int status, const std::string& jump) override { note("status %s %s", status, jump); }
   bool getIsZazening() const override { return meditates; }
   void clearJobs() override { note("clear jobs"); }
   void playKingAttrChangeEffect(const std::string& name, std::int64_t change, bool isPercent) override {

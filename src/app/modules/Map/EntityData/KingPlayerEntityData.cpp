@@ -287,6 +287,12 @@ void KingPlayerEntityData::updateProperty(EntityProperty property, const Propert
   PlayerEntityData::updateProperty(property, value);
 }
 
+void KingPlayerEntityData::changeMoveStatus(int status, const std::string& jump) {
+  appendThing(
+      StatusChange{.status = static_cast<EMoveStatus>(status), .prevStatus = getMoveStatus(), .jump = jump});
+  updateProperty(Proto::Public::EEntityAttribute::EAttributeStatus, std::int64_t{status});
+}
+
 void KingPlayerEntityData::_updateProperty(PropertyIndex property, const PropertyValue& value) {
   PlayerEntityData::_updateProperty(property, value);
   if (property != PropertyIndex::P_JINGJIE_TITLE) return;

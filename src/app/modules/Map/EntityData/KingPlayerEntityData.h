@@ -73,6 +73,7 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
 
   void setData(std::shared_ptr<SEntityInfo> record) override;
   void updateProperty(EntityProperty property, const PropertyValue& value) override;
+  void changeMoveStatus(int status, const std::string& jump) override;
   bool getIsZazening() const override { return PlayerEntityData::getIsZazening(); }
   void clearJobs() override;
   void playKingAttrChangeEffect(const std::string& name, std::int64_t change, bool isPercent) override;

@@ -67,6 +67,10 @@ void updateMaxLife(int maxLife) {
   dispatchEvent(PLAYER_LIFE_UPDATED, {playerCache().getHp(), maxLife});
 }
 
+void updateMoveStatus(int status, const std::string& jump) {
+  if (const auto king = playerCache().getKingEntity()) king->changeMoveStatus(status, jump);
+}
+
 void updateName(const std::string& name) {
   const std::string oldName = playerCache().getRoleName();
   forward(Define::ENTITY_NAME, name);
@@ -134,6 +138,8 @@ void handleAttribute(EEntityAttribute attribute, const Update& data, const std::
       return updateLevel(value);
     case EAttributeFighting:
       return updateFighting(value);
+    case EAttributeStatus:
+      return updateMoveStatus(value, data.valueStr);
     case EAttributeExperience:
       return updateExperience(numberIn(data.valueStr), codeName);
     case EAttributeExperienceAdd:
@@ -181,7 +187,6 @@ void handleAttribute(EEntityAttribute attribute, const Update& data, const std::
     case EAttributeNotShowFashionLight:
       return hideFashion(FashionType::light, value);
 
-    case EAttributeStatus:
     case EAttributeGroupStatus:
     case EAttributeSpeed:
     case EAttributeDirection:

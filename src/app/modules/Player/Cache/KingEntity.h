@@ -21,6 +21,8 @@ class KingEntity {
   /// The cache has replaced its record.
   virtual void setData(std::shared_ptr<Proto::BroadCast::SEntityInfo> record) = 0;
   virtual void updateProperty(EntityProperty property, const Value& value) = 0;
+  /// Takes an `EMoveStatus`. A jump comes with its start and landing, "x,y#x,y" in engine pixels.
+  virtual void changeMoveStatus(int status, const std::string& jump) = 0;
   virtual bool getIsZazening() const = 0;
   /// Drops the jobs of the map's AI.
   virtual void clearJobs() = 0;

@@ -127,6 +127,20 @@ TEST_F(Journey, TheServerHearsOfAWalkThatReplacesAnother) {
   EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(scene().tile2PixelPos(home)).point());
 }
 
+TEST_F(Journey, AChangeOfSceneInMidJumpLeavesThePlayerFreeToWalk) {
+  const MapPoint point = teleport(OVER_THE_BROOK).tile;
+  enterAt({HILL, point.x - 3, point.y});
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY, {point});
+  waitUntil([] { return king().getIsJumping(); });
+  standin::moveToScene(role(), VILLAGE, {7, 25});
+  waitForScene(VILLAGE);
+  waitUntil([] { return king().getCtrlMoveable(); });
+  const MapPoint goal = openTile(2);
+  tapTile(goal);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), goal);
+}
+
 TEST_F(Journey, TheOfflineCharacterWalksWithoutAServer) {
   given.IGONRE_LOGIN = true;
   start();
@@ -151,6 +165,29 @@ TEST_F(WorldScreens, TheRowsOfTheTestWindowLeadToTheOtherScenes) {
     tapTile(openTile(3));
     wait(0.3);
     EXPECT_TRUE(king().getIsMoving()) << caption;
-    picture("map/arrival_" + std::to_string(sceneId));
+    picture("map/arrival_" + std::to_string(sceneId) + ".png");
   }
+}
+
+TEST_F(WorldScreens, TheJumpPointFliesThePlayerOverTheBrook) {
+  const MapPoint point = teleport(OVER_THE_BROOK).tile, farBank{HILL, 27, 25};
+  enterAt({HILL, point.x - 3, point.y});
+  waitForScene(HILL);
+  OtherPlayer& watcher = join("石头");
+  standin::moveToScene(watcher.role(), HILL, {20, 20});
+  tapEntity(nearest(EEntityType::enTeleport));
+  waitUntil([] { return king().getIsJumping(); });
+  wait(1.5);
+  EXPECT_FALSE(scene().isCanMove(king().getTilePos())) << "above the water";
+  picture("map/jump.png");
+  tapTile({HILL, point.x - 1, point.y});  // no steering in the air
+
+  waitUntil([] { return !king().getIsJumping(); });
+  wait();
+  EXPECT_EQ(king().getPixelPos(), scene().tile2PixelPos(farBank));
+  EXPECT_EQ(watcher.last<ServerBroadCastEntityMove>().targetx, king().getPixelPos().x);
+  const MapPoint onwards = openTile(2);
+  tapTile(onwards);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), onwards);
 }

@@ -15,6 +15,7 @@
 #include "app/modules/Skill/SkillEvents.h"
 #include "config/Buffs.h"
 #include "config/Skills.h"
+#include "rules/Properties.h"
 #include "schema/remote/command.h"
 #include "schema/remote/operation.h"
 
@@ -283,36 +284,52 @@ TEST_F(MapMessages, ARefusedBlowClearsItsCoolDownUnlessThatWasTheReason) {
             (Proto::Public::SFightTo{.code = 7, .orientation = 90, .entityIds = {walker().getEntityId()}}));
 }
 
-TEST_F(MapMessages, RemoteCallsKeepTheirBooks) {
-  using enum Proto::Game::ERevivalType;
+TEST_F(MapMessages, OnlyAChangeOfTheFightModeIsSent) {
   using enum Proto::Public::EPlayerFightMode;
-  server().replace([](standin::Role&, const IOperationProxy::revival&) {});
-  for (const auto& [type, times] :
-       {std::pair{ERevivalTypeInSitu, 1}, {ERevivalTypeInSitu, 2}, {ERevivalTypeFullState, 0}}) {
-    dispatchEvent(MAP_KING_REVIVAL_REQ, {type});
-    wait();
-    EXPECT_EQ(playerCache().getOtherInfo().situRevivalTimes, times);
-  }
-
   server().replace([](standin::Role&, const IOperationProxy::setMode&) {});
   dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModePeace});
   dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModeTeam});
   waitFor("已切换为队伍模式");
   EXPECT_THAT(server().received.all<IOperationProxy::setMode>(), SizeIs(1));
+}
 
-  const auto badger = nearest(EEntityType::enMonster);
-  dispatchEvent(MAP_BEGIN_COLLECT_REQ, {badger});
-  EXPECT_EQ(mapCache().collectingEntityData, badger);
-  wait();  // refused
-  EXPECT_FALSE(mapCache().collectingEntityData);
-  server().replace([](standin::Role&, const IOperationProxy::beginCollect&) {});
-  server().replace([](standin::Role&, const IOperationProxy::endCollect&) {});
-  dispatchEvent(MAP_BEGIN_COLLECT_REQ, {badger});
+TEST_F(MapMessages, OnlyTheDeadReviveAndRevivalsOnTheSpotAreCounted) {
+  using enum Proto::Game::ERevivalType;
+  const int full = role().actor.maxHp, half = full - full / 2;
+  dispatchEvent(MAP_KING_REVIVAL_REQ, {ERevivalTypeInSitu});
   wait();
-  EXPECT_EQ(mapCache().collectingEntityData, badger);
-  dispatchEvent(MAP_END_COLLECT_REQ, {badger});
-  wait();
-  EXPECT_FALSE(mapCache().collectingEntityData);
+  const std::tuple<Proto::Game::ERevivalType, int, int> cases[] = {{ERevivalTypeInSitu, half, 1},
+                                                                   {ERevivalTypeInSitu, half, 2},
+                                                                   {ERevivalTypeFullState, 0, 2},  // no money
+                                                                   {ERevivalTypeInBackToTheCity, full, 0}};
+  for (const auto& [type, life, times] : cases) {
+    standin::setProperty(role(), P_HP, 0);
+    dispatchEvent(MAP_KING_REVIVAL_REQ, {type});
+    wait();
+    EXPECT_EQ(playerCache().getHp(), life);
+    EXPECT_EQ(king().getModelStatus() == MapDefines::ModelStatus::DIE, life == 0);
+    EXPECT_EQ(playerCache().getOtherInfo().situRevivalTimes, times);
+  }
+  EXPECT_EQ(king().getTilePos(), (MapPoint{VILLAGE, 7, 25}));
+}
+
+TEST_F(MapMessages, GatheringByRemoteCallsNeedsAPlantInReachAndItsTime) {
+  const auto reed = nearest(EEntityType::enGatherMonster);
+  const auto begin = [&](const EntityData::Ptr& target, double seconds) {
+    dispatchEvent(MAP_BEGIN_COLLECT_REQ, {target});
+    wait(seconds);
+    return mapCache().collectingEntityData == target;
+  };
+  standin::moveToScene(role(), VILLAGE, reed->getTilePos().point());
+  EXPECT_FALSE(begin(nearest(EEntityType::enMonster), 0.5));
+
+  for (const double seconds : {0.5, 2.5}) {
+    EXPECT_TRUE(begin(reed, seconds));
+    dispatchEvent(MAP_END_COLLECT_REQ, {reed});
+    wait();
+    EXPECT_FALSE(mapCache().collectingEntityData);
+    EXPECT_EQ(reed->isDestroyed(), seconds > 2);
+  }
 }
 
 TEST_F(MapMessages, PushedCommandsCountOnlyOnceTheyAreListenedTo) {
