@@ -148,7 +148,9 @@ void Stage::addMonsters(const MonsterCenter& centre) {
   for (const Point tile : terrain.openTilesNear(centre.tile(), WHOLE_MAP)) {
     if (places.size() == count) break;
     // Apart, so that their names can be read.
-    const auto isClose = [tile](Point other) { return tilesBetween(tile, other) < 2; };
+    const auto isClose = [tile](Point other) {
+      return std::abs(tile.x - other.x) < 3 && std::abs(tile.y - other.y) < 2;
+    };
     if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
     places.push_back(tile);
 
