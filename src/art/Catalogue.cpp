@@ -21,6 +21,7 @@ Catalogue::Catalogue() {
   ADD(Items);
   ADD(MapMarks);
   ADD(Menus);
+  ADD(Portraits);
   ADD(Scenery);
   ADD(SmallMap);
   ADD(ToolTips);

@@ -39,6 +39,13 @@ namespace modelResReader {
 
 const Model* getModelConfig(std::int64_t modelId) { return config::table<Model>().find(modelId); }
 
+std::vector<const Model*> getFigures() {
+  std::vector<const Model*> figures;
+  for (const Model& model : config::table<Model>())
+    if (model.kind == 0 || model.set == "boss") figures.push_back(&model);
+  return figures;
+}
+
 Files getModelFileName(std::int64_t modelId, int face) {
   const Model* model = getModelConfig(modelId);
   if (!model || model->kind != 0) return {};

@@ -46,6 +46,9 @@ namespace modelResReader {
 /// Null for ids without a row.
 const Model* getModelConfig(std::int64_t modelId);
 
+/// The models of people and beasts, without effects and things that are a mere picture.
+std::vector<const Model*> getFigures();
+
 struct Files {
   std::string skeleton, sheet;
 };

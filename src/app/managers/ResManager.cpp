@@ -3,6 +3,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResType.h"
 #include "art/Painter.h"
+#include "config/Models.h"
 #include "config/Resources.h"
 #include "engine/draw/TextureManager.h"
 
@@ -33,6 +34,11 @@ std::string icon(const char* format, const Icon& icon, const std::string& placeh
 }  // namespace
 
 void init() {
+  // First, so that a listed picture of the same path replaces it.
+  for (const Model* model : modelResReader::getFigures()) {
+    pv::Painter::add(formatText("Icon/Head/%s.png", model->id),
+                     {.kind = "portrait", .size = {100, 100}, .about = "EntityModel/" + model->src});
+  }
   resources().each([](const config::Resources::Entry& entry) {
     if (entry.path.ends_with(".png"))
       pv::Painter::add(entry.path, pv::Painter::describe(entry.path, entry.description));

@@ -29,6 +29,15 @@ art::Stuff furOf(std::uint32_t colour) {
   return {mix(middle, art::ink(0xfff8e6), 0.45f), middle, mix(middle, art::ink(0x231a26), 0.5f), 0.2f};
 }
 
+std::vector<art::OwnStuff> stuffsOf(const Species& species) {
+  const auto [coat, pale, mark, shin] = species.colours;
+  return {{"coat", furOf(coat)},
+          {"pale", furOf(pale)},
+          {"mark", furOf(mark)},
+          {"shin", furOf(shin)},
+          {"eye", art::plain(art::ink(0x1d1412))}};
+}
+
 /// Markings for the head.
 std::string eyesOf(const Species& species, Mood mood) {
   const double radius = species.eyeRadius;
@@ -48,6 +57,10 @@ std::string eyesOf(const Species& species, Mood mood) {
   return ball + glint + (mood == Mood::Fierce ? line("1.2 2.4", at(-1.4, 1.6) + at(1.3, 0.5)) : "");
 }
 
+std::string headOf(const Species& species, Mood mood) {
+  return std::string(species.head.forms) + ";" + eyesOf(species, mood) + std::string(species.features);
+}
+
 class BeastRig {
  public:
   BeastRig(const Species& species, Yaws yaws)
@@ -56,20 +69,13 @@ class BeastRig {
   const Camera camera;
 
   void addPieces(SkeletonData& figure) const {
-    const auto [coat, pale, mark, shin] = species_.colours;
-    const art::OwnStuff stuffs[] = {{"coat", furOf(coat)},
-                                    {"pale", furOf(pale)},
-                                    {"mark", furOf(mark)},
-                                    {"shin", furOf(shin)},
-                                    {"eye", art::plain(art::ink(0x1d1412))}};
+    const auto stuffs = stuffsOf(species_);
     const auto add = [&](std::string_view forms, const Camera& seenBy, art::Cutout::Fade fade = {}) {
       addPiece(figure, {sculpt(forms, stuffs, seenBy).shapes, fade});
     };
     add(species_.body.forms, camera);
     add(species_.neck.forms, camera, {-6, 5});
-    for (const Mood mood : moods)
-      add(std::string(species_.head.forms) + ";" + eyesOf(species_, mood) + std::string(species_.features),
-          headCamera_);
+    for (const Mood mood : moods) add(headOf(species_, mood), headCamera_);
     add(species_.jaw.forms, headCamera_);
     add(species_.tail.forms, camera);
     for (const double side : {1, -1}) {
@@ -183,6 +189,41 @@ SkeletonData beast(const Species& species, Facing facing) {
   rig->addPieces(figure);
   animate(figure, rig, beastMotions(species.gait));
   return figure;
+}
+
+void beastPortrait(art::Sheet& sheet, const Species& species) {
+  const Camera camera(species.gait == Gait::Gallop ? 38 : 14, tilt);
+  const auto stuffs = stuffsOf(species);
+  const auto piece = [&](std::string_view forms, Vec joint, double side = 1) {
+    art::Cutout cutout = sculpt(forms, stuffs, camera.onSide(side));
+    const Point at = camera.flat(joint.onSide(side));
+    for (auto& shape : cutout.shapes)
+      shape.path = shape.path.moved({static_cast<float>(at.x), static_cast<float>(-at.y)});
+    return cutout;
+  };
+  const auto join = [](std::initializer_list<art::Cutout> pieces) {
+    art::Cutout whole;
+    for (const auto& one : pieces)
+      whole.shapes.insert(whole.shapes.end(), one.shapes.begin(), one.shapes.end());
+    return whole;
+  };
+  const Vec neck = species.neck.joint, head = neck + species.head.joint, ear = head + species.ear.joint;
+  const art::Cutout face =
+      join({piece(species.ear.forms, ear, -1), piece(species.ear.forms, ear),
+            piece(species.jaw.forms, head + species.jaw.joint), piece(headOf(species, Mood::Calm), head)});
+  const art::Cutout whole =
+      join({piece(species.wing.forms, species.wing.joint, -1), piece(species.body.forms, {}),
+            piece(species.wing.forms, species.wing.joint), piece(species.neck.forms, neck), face});
+
+  // A crab's head is only its eyes.
+  const Area box = species.gait == Gait::Scuttle ? whole.box() : face.box();
+  const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
+  const float share = species.gait == Gait::Scuttle ? 0.94f : 0.8f;
+  const float scale = share * std::min(width, height) / static_cast<float>(std::max(box.width, box.height));
+  const art::Spot middle{static_cast<float>(2 * box.x + box.width) / 2,
+                         static_cast<float>(2 * box.y + box.height) / 2};
+  sheet.frame(art::Spot{width / 2, height / 2} - middle * scale, scale);
+  whole.draw(sheet);
 }
 
 }  // namespace pv::figures

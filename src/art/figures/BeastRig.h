@@ -9,4 +9,7 @@ namespace pv::figures {
 /// Body, neck, head, jaw and tail, and in pairs ears, wings and jointed legs: as many as the species has.
 SkeletonData beast(const Species& species, Facing facing);
 
+/// Paints the beast's head and shoulders over the whole sheet, on any thread.
+void beastPortrait(art::Sheet& sheet, const Species& species);
+
 }  // namespace pv::figures

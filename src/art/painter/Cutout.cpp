@@ -56,12 +56,7 @@ std::uint64_t Cutout::fingerprint() const {
   return sum;
 }
 
-Pixels Cutout::paint(float density) const {
-  const Area area = box();
-  const Spot corner{static_cast<float>(area.x), static_cast<float>(area.y)};
-  const Spot size{static_cast<float>(area.width), static_cast<float>(area.height)};
-  Sheet sheet(static_cast<int>(size.x * density), static_cast<int>(size.y * density));
-  sheet.frame(corner * -density, density);
+void Cutout::draw(Sheet& sheet) const {
   Mask body;
   for (const Shape& shape : shapes) {
     const Mask own = sheet.mask(shape.path);
@@ -71,6 +66,15 @@ Pixels Cutout::paint(float density) const {
     else
       sheet.fill(shape.manner == Shape::Marking ? own.within(body) : own, shape.stuff.middle, shape.wash);
   }
+}
+
+Pixels Cutout::paint(float density) const {
+  const Area area = box();
+  const Spot corner{static_cast<float>(area.x), static_cast<float>(area.y)};
+  const Spot size{static_cast<float>(area.width), static_cast<float>(area.height)};
+  Sheet sheet(static_cast<int>(size.x * density), static_cast<int>(size.y * density));
+  sheet.frame(corner * -density, density);
+  draw(sheet);
   if (fade.whole != fade.gone) {
     sheet.fill(Path().rect(corner.x, corner.y, size.x, size.y),
                along({0, fade.whole}, {0, fade.gone}, {ink(0, 0), ink(0)}), 1, Sheet::Erase);

@@ -19,6 +19,8 @@ struct Cutout {
   std::uint64_t fingerprint() const;
   /// Paints the bounding box with `density` pixels for each unit.
   Pixels paint(float density) const;
+  /// Draws the shapes in the sheet's current frame, without the fade.
+  void draw(Sheet& sheet) const;
 };
 
 }  // namespace pv::art
