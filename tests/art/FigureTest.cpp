@@ -184,12 +184,14 @@ TEST(Figures, EveryLookOfEveryPartShows) {
       const auto figure = sheet.put(0, 0, name, face, face < 3 ? "idle" : "fight_idle");
       for (int part = 1; part <= 5; ++part) {
         std::set<std::vector<std::uint8_t>> seen;
+        const bool hasOwnLook = part == 2;  // the clothes
+        if (hasOwnLook) seen.insert(sheet.app.pixels().rgba);
         for (int look = 1; look <= 3; ++look) {
           EXPECT_TRUE(wear(*figure, name, part, look));
           seen.insert(sheet.app.pixels().rgba);
         }
         const bool hidden = (face == 1 || face == 4) && (part == 3 || part == 4);
-        EXPECT_EQ(seen.size(), hidden ? 1u : 3u) << name << " " << face << " part " << part;
+        EXPECT_EQ(seen.size(), (hidden ? 1u : 3u) + hasOwnLook) << name << " " << face << " part " << part;
       }
       figure->removeFromParent();
     }

@@ -142,7 +142,8 @@ constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f
                               {ink(0xffffff), ink(0xdadedb), ink(0x98a2a4), 0.3f}};
 
 /// Someone whom players can choose to be, by the name of the model: "EntityModel/boy". With a look after it,
-/// "EntityModel/boy_hair3", that part is another one; models come with the second look of each.
+/// "EntityModel/boy_hair3", that part is another one. A model comes with the second look of each, but for
+/// the colours of its clothes.
 struct Hero {
   bool woman = false;
   std::string_view part;
@@ -171,6 +172,10 @@ constexpr std::size_t heroHairInks[2][3] = {{1, 0, 2}, {1, 0, 0}};
 constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
                                {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
                                {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f}};
+// Indigo and madder, for those who wear no look.
+constexpr Stuff homespun[] = {{ink(0x7fa3c4), ink(0x35597f), ink(0x172c45), 0.3f},
+                              {ink(0xe59a8c), ink(0xa8433a), ink(0x571c1c), 0.3f}};
+constexpr Stuff homespunTrim = {ink(0xf3e3b8), ink(0xcdb47a), ink(0x7a6436), 0.3f};
 constexpr Stuff heroTrims[2][3] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
                                     {ink(0xe98a66), ink(0xb23a28), ink(0x5f1a14), 0.3f},
                                     {ink(0x86cfb4), ink(0x2f7f6d), ink(0x123f38), 0.3f}},
@@ -195,7 +200,9 @@ void drawHead(Sheet& sheet, const Person& person) {
 static Person personOf(const Hero& hero) {
   const Hair& hair = heroHairs[hero.woman][hero.look("hair")];
   const std::size_t clothes = hero.look("body");
-  const Stuff &robe = heroRobes[clothes], &trim = heroTrims[hero.woman][clothes];
+  const bool ownClothes = hero.part != "body";
+  const Stuff& robe = ownClothes ? homespun[hero.woman] : heroRobes[clothes];
+  const Stuff& trim = ownClothes ? homespunTrim : heroTrims[hero.woman][clothes];
   return {hair.back,
           hair.front,
           heroEyes[hero.woman][hero.look("eye")],
