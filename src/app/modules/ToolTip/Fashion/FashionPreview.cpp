@@ -5,9 +5,9 @@
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/public/Aura.h"
-#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Map/PublicMapEntity.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Careers.h"
 #include "config/Items.h"
@@ -18,22 +18,22 @@ using namespace MapDefines::ModelUrls;
 
 namespace {
 
-std::int64_t getBodyModel(std::optional<int> career) {
+int getBodyModel(std::optional<int> career) {
   constexpr int boyModel = 1001, girlModel = 1004;
   if (!career) return Cache::playerCache().getModelId() == girlModel ? girlModel : boyModel;
   const Career* const school = t_career::find(*career);
   return school && !school->male ? girlModel : boyModel;
 }
 
-// TODO(map): use `UIPublic::newPlayerEntity` and its `updateEquipment`, so that it looks as on the map.
 pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {
   const auto type = static_cast<EEquip>(look.type);
-  UIPublic::ShowEntityParams params{.modelId = getBodyModel(career), .scale = 1.1, .isNotTouch = true};
-  if (type == EEquip::EEquipFashionWeapon) {  // at rest it would hang behind the back
-    params.face = ModelSkeleton::SKL_FACE_TO_FRONT_FIGHT;
-    params.status = MapDefines::ModelStatus::FIGHT_STAY;
-  }
-  auto figure = UIPublic::newShowEntity(params);
+  Proto::BroadCast::SEntityInfo record;
+  record.career = career.value_or(Cache::playerCache().getEntityInfo().career);
+  record.modelId = getBodyModel(career);
+  UIPublic::PlayerEntityParams params{.scale = 1.1, .isKing = true};
+  if (type == EEquip::EEquipFashionWeapon)  // at rest it would hang behind the back
+    params.face = MapDefines::ModelFaces::FACE_FIGHT_F;
+  auto figure = UIPublic::newPlayerEntity(record, params);
   const auto addBehind = [&](double y) {
     const Model* const model = modelResReader::getModelConfig(look.modelId);
     if (!model || model->kind == ModelSkeleton::MODEL_RES_SKELETON) return;
@@ -44,16 +44,16 @@ pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {
 
   switch (type) {
     case EEquip::EEquipFashion:
-      figure->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_CLOTHING, look.modelId}});
+      figure->updateEquipment(Define::PropActor::P_CLOTHES, look.modelId);
       break;
     case EEquip::EEquipFashionWeapon:
-      figure->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, look.modelId}});
+      figure->updateEquipment(Define::PropActor::P_WEAPON, look.modelId);
       break;
     case EEquip::EEquipWing:
       addBehind(95);
       break;
     case EEquip::EEquipFashionHalo:
-      addBehind(110);
+      addBehind(100);
       break;
     default:
       break;
