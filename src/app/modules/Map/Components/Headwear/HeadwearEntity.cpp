@@ -2,6 +2,7 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/Layout.h"
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/public/Aura.h"
 #include "app/gamebase/pvui/public/Plates.h"
 #include "app/gamebase/pvui/public/TitleView.h"
@@ -13,6 +14,7 @@ namespace MapDefines {
 namespace {
 
 constexpr double SPX_STATE_HEIGHT = 50;
+constexpr Size SHADE_MARGINS{24, 12};
 
 }  // namespace
 
@@ -28,6 +30,19 @@ void HeadwearEntity::_undirtyViewPart(int dirty) {
   if (dirty & STATE) undirtySpxState();
   if (dirty & GUILD_NAME) undirtyGuildName();
   if (dirty & OFFLINE_HANGUP) undirtyOfflineHangup();
+}
+
+/// The small names of monsters and pets are lost on a busy ground without a shade behind them.
+void HeadwearEntity::_undirtyName() {
+  HeadwearBase::_undirtyName();
+  removeNode(nameShade_);
+  if (!nameView_) return;
+  const Size name = getNameViewSize();
+  nameShade_ = PVUI::newImage({.y = name.height / 2,
+                               .width = name.width + SHADE_MARGINS.width,
+                               .height = name.height + SHADE_MARGINS.height,
+                               .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}});
+  addLine(nameShade_, -1);
 }
 
 void HeadwearEntity::_undirtyLayout() {

@@ -22,6 +22,7 @@ class HeadwearEntity : public HeadwearBase {
 
  protected:
   void _undirtyViewPart(int dirty) override;
+  void _undirtyName() override;
   void _undirtyLayout() override;
   /// Anchored at its bottom centre; null if there is nothing to show.
   virtual Ptr newTitleView(int title) const;
@@ -46,7 +47,7 @@ class HeadwearEntity : public HeadwearBase {
   Gauge life_, blue_;
   bool lifeBarVisible_ = false, blueBarVisible_ = false, isOfflineHangup_ = false;
   std::string spxStateSrc_, guildName_;
-  Ptr titleView_, barPanel_, spxStateView_, guildNameView_, offlineHangupView_;
+  Ptr nameShade_, titleView_, barPanel_, spxStateView_, guildNameView_, offlineHangupView_;
 };
 
 }  // namespace MapDefines
