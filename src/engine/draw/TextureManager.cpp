@@ -51,16 +51,17 @@ struct Readings {
 struct Textures {
   std::map<std::string, TexturePtr, std::less<>> known;
   std::shared_ptr<Readings> asked;  // since the last frame was shown
+  int noWaiting = 0;                // how many `NoWaiting` exist
 
   Textures() {
     // After a restart nothing arrives that was asked for before.
     Phases::add(Phases::Purge, [this](double) {
-      for (const auto& [name, texture] : known) texture->awaited_ = false;
+      for (const auto& [name, texture] : known) texture->awaited_ = texture->prefetched_ = false;
     });
   }
 
   static void give(Texture& texture, const Pixels& pixels) {
-    texture.awaited_ = false;
+    texture.awaited_ = texture.prefetched_ = false;
     if (texture.region_) return;
     if (!pixels.empty()) {
       texture.region_ = Atlas::add(pixels);
@@ -80,20 +81,22 @@ struct Textures {
   /// Reads on a worker a picture that is being drawn. `finishReading` waits for these, and for no others.
   void readForThisFrame(Texture& texture) {
     texture.awaited_ = true;
-    if (!asked) asked = std::make_shared<Readings>();
+    auto readings = noWaiting > 0 ? nullptr : asked;
+    if (!readings) readings = std::make_shared<Readings>();
+    if (noWaiting == 0) asked = readings;
     {
-      const std::lock_guard lock(asked->mutex);
-      ++asked->open;
-    }
-    MainQueue::work([read = source(texture.path_), self = texture.shared_from_this(),
-                     readings = asked]() -> MainQueue::Call {
-      Pixels pixels = read ? read() : Pixels();
       const std::lock_guard lock(readings->mutex);
-      readings->ready.emplace_back(self, std::move(pixels));
-      --readings->open;
-      readings->arrived.notify_all();
-      return [readings] { collect(*readings); };
-    });
+      ++readings->open;
+    }
+    MainQueue::work(
+        [read = source(texture.path_), self = texture.shared_from_this(), readings]() -> MainQueue::Call {
+          Pixels pixels = read ? read() : Pixels();
+          const std::lock_guard lock(readings->mutex);
+          readings->ready.emplace_back(self, std::move(pixels));
+          --readings->open;
+          readings->arrived.notify_all();
+          return [readings] { collect(*readings); };
+        });
   }
   static void forget(Texture& texture) {
     texture.region_.reset();
@@ -149,6 +152,11 @@ void Texture::readAhead(std::function<void()> then) {
       });
 }
 
+void Texture::prefetch() {
+  if (region_ || missing_ || awaited_ || path_.empty() || !App::current().isWatched()) return;
+  if (!std::exchange(prefetched_, true)) readAhead();
+}
+
 namespace TextureManager {
 
 TexturePtr load(const std::string& path) {
@@ -186,6 +194,9 @@ bool finishReading(double seconds) {
   }
   return Textures::collect(*readings);
 }
+
+NoWaiting::NoWaiting() { ++engineState<Textures>().noWaiting; }
+NoWaiting::~NoWaiting() { --engineState<Textures>().noWaiting; }
 
 void remove(const std::string& path) { engineState<Textures>().known.erase(plain(path)); }
 

@@ -27,13 +27,15 @@ class Texture : public std::enable_shared_from_this<Texture> {
   bool isRead() const { return region_ != nullptr; }
   /// Reads the pixels on a worker; `then` is called in a later frame.
   void readAhead(std::function<void()> then = {});
+  /// Calls `readAhead` once, for a picture that will soon be drawn. Does nothing without a window.
+  void prefetch();
 
  private:
   friend struct Textures;
   void look();
   std::string path_, placeholder_;
   Size size_;
-  bool missing_ = false, awaited_ = false;
+  bool missing_ = false, awaited_ = false, prefetched_ = false;
   std::uint64_t shown_ = 0;  // the frame in which it was last asked for
   std::shared_ptr<const Region> region_;
 };
@@ -53,6 +55,15 @@ void loadAsync(const std::string& path, const std::shared_ptr<Node>& node,
 /// Waits up to `seconds` for the pictures that this frame requested, so that a screen does not appear piece
 /// by piece. True if any arrived and the frame should be redrawn.
 bool finishReading(double seconds);
+/// While one exists, `finishReading` does not wait for the pictures that are requested: each shows when it
+/// has arrived. For what is in motion, where a late picture is better than a late frame.
+class NoWaiting {
+ public:
+  NoWaiting();
+  ~NoWaiting();
+  NoWaiting(const NoWaiting&) = delete;
+  NoWaiting& operator=(const NoWaiting&) = delete;
+};
 /// Evict one picture from the cache, or all that are unreferenced and were not drawn for `frames` frames.
 void remove(const std::string& path);
 void removeUnused(std::uint64_t frames = 0);

@@ -123,6 +123,9 @@ void SPXSprite::gotoAndPlay(int frame) {
   passed_ = 0;
   playing_ = true;
   show(frame);
+  if (App::current().isWatched()) {
+    for (const std::string& picture : data_->play(action_).frames) TextureManager::load(picture)->prefetch();
+  }
 }
 
 void SPXSprite::gotoAndStop(int frame) {

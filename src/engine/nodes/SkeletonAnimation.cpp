@@ -114,19 +114,34 @@ void SkeletonAnimation::pose() const {
   }
 }
 
+std::pair<const SkeletonData::Attachment*, std::string> SkeletonAnimation::findAttachment(
+    std::size_t slot, const std::string& name) const {
+  if (const auto& skin = skins_[static_cast<std::size_t>(std::clamp(data_->slots[slot].part, 0, 5))].second) {
+    if (const auto found = skin->attachments.find(name); found != skin->attachments.end())
+      return {&found->second, ""};
+  }
+  const auto own = data_->attachments.find(name);
+  return {own == data_->attachments.end() ? nullptr : &own->second, sheet_};
+}
+
 void SkeletonAnimation::dress(std::size_t slot) const {
   auto& worn = worn_[slot];
-  const auto& skin = skins_[static_cast<std::size_t>(std::clamp(data_->slots[slot].part, 0, 5))].second;
-  const auto wear = [&](const SkeletonData::Attachments& all, const std::string& folder) {
-    const auto found = all.find(*worn.name);
-    if (found == all.end()) return false;
-    const auto& attachment = found->second;
-    worn.picture = attachment.picture.empty() ? nullptr : TextureManager::load(folder + attachment.picture);
-    worn.fine = attachment.finePicture.empty() ? nullptr : TextureManager::load(attachment.finePicture);
-    if (worn.picture) worn.transform = attachment.toBone(worn.picture->size());
-    return true;
-  };
-  if (!(skin && wear(skin->attachments, "")) && !wear(data_->attachments, sheet_)) worn.picture = nullptr;
+  const auto [attachment, folder] = findAttachment(slot, *worn.name);
+  worn.picture = worn.fine = nullptr;
+  if (!attachment || attachment->picture.empty()) return;
+  worn.picture = TextureManager::load(folder + attachment->picture);
+  if (!attachment->finePicture.empty()) worn.fine = TextureManager::load(attachment->finePicture);
+  worn.transform = attachment->toBone(worn.picture->size());
+}
+
+void SkeletonAnimation::prefetch() {
+  prefetched_.clear();
+  for (std::size_t slot = 0; slot < data_->slots.size(); ++slot) {
+    const auto [attachment, folder] = findAttachment(slot, data_->slots[slot].attachment);
+    if (!attachment || attachment->picture.empty()) continue;
+    prefetched_.push_back(TextureManager::load(folder + attachment->picture));
+    prefetched_.back()->prefetch();
+  }
 }
 
 void SkeletonAnimation::dressPart(int part) {
@@ -184,9 +199,23 @@ std::shared_ptr<SkeletonAnimation> SkeletonAnimation::snapshot() const {
   return still;
 }
 
+/// Requests those that are not.
+bool SkeletonAnimation::arePicturesRead(bool large) const {
+  bool all = true;
+  for (const std::size_t i : shown_) {
+    const auto& worn = worn_[i];
+    if (!worn.picture || (large && worn.fine && worn.fine->region())) continue;
+    if (!worn.picture->region() && !worn.picture->missing()) all = false;
+  }
+  return all;
+}
+
 void SkeletonAnimation::draw(Canvas& canvas, const DrawState& state) {
   pose();
   const bool large = std::hypot(state.transform.a, state.transform.b) * canvas.scale() > 1.5;
+  // It appears as a whole, not limb by limb.
+  if (!hasAppeared_) hasAppeared_ = arePicturesRead(large);
+  if (!hasAppeared_) return;
   for (const std::size_t i : shown_) {
     const auto& worn = worn_[i];
     if (!worn.picture) continue;

@@ -46,6 +46,9 @@ class SkeletonAnimation : public Node {
   bool changeAllAttachment(const std::string& file, int part);
   void resetAllAttachment(const std::string& file, int part);
 
+  /// Reads the picture of every slot in the background, with the skins that it wears now, and keeps them.
+  void prefetch();
+
   /// The bounds of the current pose in the parent's coordinates; never empty.
   Rect getBoundingBox() const;
   /// A new figure that keeps the current pose and skins, at scale 1.
@@ -66,12 +69,18 @@ class SkeletonAnimation : public Node {
   void pose() const;
   void dress(std::size_t slot) const;
   void dressPart(int part);
+  /// The attachment of that name, from the skin of the slot's part or else the figure's own, and its folder.
+  std::pair<const SkeletonData::Attachment*, std::string> findAttachment(std::size_t slot,
+                                                                         const std::string& name) const;
+  bool arePicturesRead(bool large) const;
   void tell(const Listener& listener);
   void endSinglePlay();
 
   std::shared_ptr<const SkeletonData> data_;
   std::string sheet_;
   std::array<std::pair<std::string, std::shared_ptr<const SkeletonSkin>>, 6> skins_;  // by part
+  std::vector<TexturePtr> prefetched_;
+  bool hasAppeared_ = false;
   // The pose, as a cache
   mutable std::vector<SkeletonData::Placed> placed_;  // by slot
   mutable std::vector<Worn> worn_;                    // by slot

@@ -46,6 +46,14 @@ constexpr int GROUND_TAP_SOUND = 104101;
 constexpr int TILE_MAP_Z = -1, UI_LAYER_Z = 100;
 constexpr double FADE_IN_TIME = 0.8;
 
+/// No picture on the map holds up a frame, so that a walk never stutters.
+struct MapRoot : Node {
+  void drawBranch(Canvas& canvas, const DrawState& own) override {
+    const TextureManager::NoWaiting noWaiting;
+    Node::drawBranch(canvas, own);
+  }
+};
+
 std::int64_t depthAt(Point position) {
   return MapUtil::getZOrderByPixelPos({.x = position.x, .y = position.y});
 }
@@ -110,7 +118,7 @@ MapModule::MapModule() {
 }
 
 Node::Ptr MapModule::_initRealView(const std::any&) {
-  const auto root = make<Node>();
+  const auto root = make<MapRoot>();
   root->setName("map");
   root->setScale(Cache::mapCache().getMapScale());
   const auto addLayer = [](Node& parent, const char* name, int z = 0) {

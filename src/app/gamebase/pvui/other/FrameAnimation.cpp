@@ -14,6 +14,7 @@ AnimationObj createAnimationObj(const AnimationParams& params) {
   std::vector<TexturePtr> frames;
   for (int i = params.beginIndex; i <= std::max(params.beginIndex, *params.endIndex); ++i)
     frames.push_back(Skin::frame(formatText(params.frameName, i)).texture);
+  for (const auto& frame : frames) frame->prefetch();
 
   const auto sprite = make<Sprite>();
   const auto show = [weak = std::weak_ptr(sprite), frames](int index) {
