@@ -3,6 +3,7 @@
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/scene/Touch.h"
 
 using namespace EventType;
@@ -23,6 +24,30 @@ class MapModuleTest : public StageTest {
 };
 
 }  // namespace
+
+TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
+  const auto screen = [this] { return pixels(0.2); };
+  screen();
+  App::current().setWatched(true);
+  const auto walker = std::static_pointer_cast<MoveableEntityData>(addPlayer(1));
+  add(2, EEntityType::enNpc, ELDER);
+  step();
+  step(0.3);
+  walker->updateProperty(Define::PropActor::P_CLOTHES, 3);
+  for (int frame = 0; frame < 30; ++frame) step();
+  screen();
+  EXPECT_FALSE(TextureManager::finishReading(10));
+  settle();
+
+  for (const double angle : {90, 0, 270}) {
+    walker->setSpeedAngle(angle);
+    step();
+    const Pixels atOnce = screen();
+    settle();
+    EXPECT_TRUE(screen() == atOnce) << angle;
+  }
+  App::current().setWatched(false);
+}
 
 TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
   const struct {

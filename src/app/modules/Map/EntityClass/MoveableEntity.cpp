@@ -85,6 +85,7 @@ void MoveableEntity::_showData() {
   SpxEntity::_showData();
   const auto& data = moveableData();
   isActionDirty_ = isFootRingDirty_ = true;
+  if (data.getBodyScale() != 1) isScaleDirty_ = true;  // a window may have scaled the node itself
   if (data.getSyncPos2View()) moveTo(data.getPixelPos());
   setFace(data.getFace());
   setModelStatus(data.getModelStatus());
@@ -124,6 +125,7 @@ void MoveableEntity::_onFrameUpdate() {
   if (std::exchange(isFootRingDirty_, false)) _undirtyFootRing();
   if (std::exchange(isScaleDirty_, false)) setScale(entityData_->getBodyScale());
   matchRunToSpeed();
+  if (entityData_->getSyncPos2View()) prefetchNextFacing();  // a figure in a window does not walk
 }
 
 void MoveableEntity::_undirtyName() { SpxEntity::updateNameHandler(); }

@@ -1,7 +1,6 @@
 #include "app/modules/Map/EntityClass/NpcEntity.h"
 
 #include "app/common/queries/QuestQueries.h"
-#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Map/Components/Headwear/HeadwearNpc.h"
@@ -36,11 +35,6 @@ void NpcEntity::_showData() {
   updateEntity();
 }
 
-void NpcEntity::_onEnterScene() {
-  SpxEntity::_onEnterScene();
-  fitTouchAreas();
-}
-
 void NpcEntity::_onExitScene() {
   SpxEntity::_onExitScene();
   removeNode(bornEffect_);
@@ -69,7 +63,6 @@ void NpcEntity::updateEntity() {
   changeModelScale(scale);
   setShadow(!row || row->hasShadow);
   setShadowScale(scale);
-  fitTouchAreas();
   setTaskStatus(featureQueries<QuestQueries>().getNPCQuestState(getNpcId()));
   if (modelType_ == MODEL_RES_SKELETON)
     setActionName(ModelUtil::getStatusNameByStatus(modelStatus_, modelType_));
@@ -82,20 +75,6 @@ void NpcEntity::changeFaceModel(ModelFaces face) {
     setSkeletonModelVisible(slot, mirrored);
   else
     setSkeletonModelVisible(SKL_FACE_TO_SIDE_WALK, /*mirrored=*/false);
-}
-
-/// Pictures and frame animations are tapped where they are drawn, at any scale.
-void NpcEntity::fitTouchAreas() {
-  if (imageTouchNode_) {
-    const ModelTouch offset = getModel().touch.value_or(ModelTouch{});
-    const double width = imageTouchNode_->getContentSize().width;
-    imageTouchNode_->setScale(modelScale_);
-    imageTouchNode_->setPosition(Point{offset.pixX - width / 2, offset.pixY} * modelScale_);
-  }
-  if (mainView_ && touchNode_) {
-    touchNode_->setContentSize(modelSize_);
-    touchNode_->setPosition(-modelSize_.width / 2, 0);
-  }
 }
 
 // Coming and going

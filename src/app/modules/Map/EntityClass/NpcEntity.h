@@ -28,7 +28,6 @@ class NpcEntity : public SpxEntity {
 
  protected:
   std::shared_ptr<HeadwearBase> _initHeadwear() override;
-  void _onEnterScene() override;
   void _onExitScene() override;
   void _showData() override;
   void _updateProperty(const EventType::MapUpdateEntityProperty& change) override;
@@ -38,7 +37,6 @@ class NpcEntity : public SpxEntity {
 
  private:
   void updateEntity();
-  void fitTouchAreas();
   /// Adds the flash beside this node, where it plays once. Null without a parent.
   Ptr playFlash(double frameTime);
   int getNpcId() const;

@@ -70,6 +70,10 @@ void PlayerEntity::_showData() {
     addChild(textEffectPlayer_, HEADWEAR_Z + 1);
   }
   if (data.getIsJumping()) addShadowEffect(0.03, 0.3);
+  // The data may have announced it before it had a view.
+  using enum Proto::Public::EMoveStatus;
+  if (data.getMoveStatus() == EMoveStatusPassPower || data.getMoveStatus() == EMoveStatusRecvPower)
+    showPassPowerHandler();
   entityHeadwear().setOfflineHangup(data.getData()->hook);
 }
 

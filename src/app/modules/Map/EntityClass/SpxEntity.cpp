@@ -106,21 +106,14 @@ void SpxEntity::createFrameModel(Node& container) {
 }
 
 void SpxEntity::createImageModel(Node& container) {
-  const Model& model = getModel();
-  imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = model.src});
-  const Size size = imageView_->getContentSize();
-  const auto area = model.touch.value_or(ModelTouch{.width = size.width, .height = size.height});
+  imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = getModel().src});
   const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
     if (phase == PVUI::LayerTouch::Ended) reportTap();
   };
-  imageTouchNode_ = PVUI::newTouchLayer({.x = area.pixX - area.width / 2,
-                                         .y = area.pixY,
-                                         .width = area.width,
-                                         .height = area.height,
-                                         .onTouch = onTouch});
+  imageTouchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
   container.addChild(imageView_);
   container.addChild(imageTouchNode_);
-  updateSize(size);
+  updateSize(imageView_->getContentSize());
 }
 
 void SpxEntity::createSkeletonModels(Node& container) {
@@ -131,8 +124,9 @@ void SpxEntity::createSkeletonModels(Node& container) {
     if (first == std::end(slots)) return updateSize({});
     currentFaceTo_ = *first;
   }
-  // The other facings are built when they are first shown.
-  createSkeleton(currentFaceTo_, container);
+  // The other facings are built when they are needed.
+  createSkeleton(currentFaceTo_);
+  container.addChild(models_[currentFaceTo_]);
   changeModelScale(modelScale_);
 }
 
@@ -140,7 +134,7 @@ bool SpxEntity::hasSkeleton(Face slot) const {
   return models_[slot] || !modelResReader::getModelFileName(getModel().id, slot).skeleton.empty();
 }
 
-void SpxEntity::createSkeleton(Face slot, Node& container) {
+void SpxEntity::createSkeleton(Face slot) {
   const auto files = modelResReader::getModelFileName(getModel().id, slot);
   const auto model = make<SkeletonAnimation>(files.skeleton, files.sheet);
   model->setScale(modelScale_);
@@ -154,8 +148,15 @@ void SpxEntity::createSkeleton(Face slot, Node& container) {
     model->onComplete(onEnd);
   else
     model->onEnd(onEnd);
-  container.addChild(model);
   models_[slot] = model;
+}
+
+void SpxEntity::prefetchNextFacing() {
+  if (prefetchedFacings_ > SKL_FACE_TO_SIDE_WALK || isFightStance(currentFaceTo_)) return;
+  const auto slot = static_cast<Face>(prefetchedFacings_++);
+  if (!hasSkeleton(slot)) return;
+  if (!models_[slot]) createSkeleton(slot);
+  models_[slot]->prefetch();
 }
 
 void SpxEntity::changeModel(std::int64_t modelId) {
@@ -168,6 +169,7 @@ void SpxEntity::changeModel(std::int64_t modelId) {
   imageView_ = nullptr;
   imageTouchNode_ = nullptr;
   models_ = {};
+  prefetchedFacings_ = 0;
   skins_.clear();
   viewPlayer_ = createViewPlayer(modelId);
   bodyContainer_->addChild(viewPlayer_);
@@ -183,7 +185,8 @@ void SpxEntity::changeFaceModel(ModelFaces face) {
 void SpxEntity::setSkeletonModelVisible(Face slot, bool mirrored) {
   if (modelType_ != MODEL_RES_SKELETON) return;
   currentFaceTo_ = slot;
-  if (!models_[slot] && hasSkeleton(slot)) createSkeleton(slot, *viewPlayer_);
+  if (!models_[slot] && hasSkeleton(slot)) createSkeleton(slot);
+  if (models_[slot] && !models_[slot]->getParent()) viewPlayer_->addChild(models_[slot]);
   for (const auto& model : models_)
     if (model) model->setVisible(model == models_[slot]);
   if (models_[slot]) viewPlayer_->setScaleX(mirrored ? -1 : 1);
@@ -210,7 +213,7 @@ void SpxEntity::setSource(const std::string& file) {
 void SpxEntity::updateSize(Size size) {
   modelSize_ = size;
   if (headwear_) headwear_->setPositionY(size.height);
-  fitTouchArea();
+  fitTouchAreas();
 }
 
 void SpxEntity::resetHeadwearPos() {
@@ -240,6 +243,7 @@ void SpxEntity::changeSkin(Attachment part, int index) {
   }
   if (old != skins_.end()) skins_.erase(old);
   if (index != 0) skins_.push_back({part, index});
+  prefetchedFacings_ = 0;
 }
 
 // Actions
@@ -308,19 +312,29 @@ void SpxEntity::_onEnterScene() {
   const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
     if (phase == PVUI::LayerTouch::Ended) _onTapHandler();
   };
-  touchNode_ = PVUI::newTouchLayer({.x = -TOUCH_SIDE / 2,
-                                    .y = -TOUCH_SIDE / 2,
-                                    .width = TOUCH_SIDE,
-                                    .height = TOUCH_SIDE,
-                                    .onTouch = onTouch});
-  fitTouchArea();
+  touchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
+  fitTouchAreas();
   bodyContainer_->addChild(touchNode_);
 }
 
-/// A square around the feet. That of a skeleton reaches up to its head, where fingers aim.
-void SpxEntity::fitTouchArea() {
-  if (touchNode_ && modelType_ == MODEL_RES_SKELETON)
-    touchNode_->setContentSize({TOUCH_SIDE, std::max(TOUCH_SIDE, TOUCH_SIDE / 2 + modelSize_.height)});
+/// Sizes them, since a touch layer ignores its own scale.
+void SpxEntity::fitTouchAreas() {
+  const auto place = [](PVUI::TouchLayer& layer, const Rect& area) {
+    layer.setPosition(area.x, area.y);
+    layer.setContentSize({area.width, area.height});
+  };
+  if (imageTouchNode_) {
+    const Size size = imageView_->getContentSize();
+    const auto area = getModel().touch.value_or(ModelTouch{.width = size.width, .height = size.height});
+    place(*imageTouchNode_, {(area.pixX - area.width / 2) * modelScale_, area.pixY * modelScale_,
+                             area.width * modelScale_, area.height * modelScale_});
+  }
+  if (!touchNode_) return;
+  if (mainView_) return place(*touchNode_, {-modelSize_.width / 2, 0, modelSize_.width, modelSize_.height});
+  // A square around the feet. That of a skeleton reaches up to its head, where fingers aim.
+  const double head = modelType_ == MODEL_RES_SKELETON ? modelSize_.height : 0;
+  place(*touchNode_,
+        {-TOUCH_SIDE / 2, -TOUCH_SIDE / 2, TOUCH_SIDE, std::max(TOUCH_SIDE, TOUCH_SIDE / 2 + head)});
 }
 
 void SpxEntity::_onExitScene() {

@@ -108,6 +108,8 @@ class SpxEntity : public BaseEntity {
   bool hasSkeleton(ModelSkeleton::Face slot) const;
   /// Makes that slot the current one. An empty slot shows no body.
   void setSkeletonModelVisible(ModelSkeleton::Face slot, bool mirrored);
+  /// Builds the next of the walking facings and has its pictures painted, so that it is ready for a turn.
+  void prefetchNextFacing();
 
   ModelSkeleton::ModelRes modelType_ = ModelSkeleton::MODEL_RES_SKELETON;
   ModelSkeleton::Face currentFaceTo_ = ModelSkeleton::SKL_FACE_TO_FRONT;
@@ -125,9 +127,9 @@ class SpxEntity : public BaseEntity {
   void createFrameModel(pv::Node& container);
   void createImageModel(pv::Node& container);
   void createSkeletonModels(pv::Node& container);
-  void createSkeleton(ModelSkeleton::Face slot, pv::Node& container);
+  void createSkeleton(ModelSkeleton::Face slot);
   std::string skinFile(int slot, ModelSkeleton::Attachment part, int index) const;
-  void fitTouchArea();
+  void fitTouchAreas();
   void removeBuffEffect(std::int64_t handle);
   void floatAway(const Ptr& text, double holdTime, std::function<void()> onEnd = {});
 
@@ -135,7 +137,8 @@ class SpxEntity : public BaseEntity {
     ModelSkeleton::Attachment part;
     int index;
   };
-  std::array<std::shared_ptr<pv::SkeletonAnimation>, 5> models_;  // by slot; built when first shown
+  std::array<std::shared_ptr<pv::SkeletonAnimation>, 5> models_;  // by slot; on stage once they were shown
+  int prefetchedFacings_ = 0;
   std::vector<Skin> skins_;
   bool modelPaused_ = false;
   std::string actionName_;

@@ -26,6 +26,7 @@ class TrunMonsterEntity : public MoveableEntity {
   void _showData() override;
   void _onExitScene() override;
   void _undirtyName() override {}
+  void _onPositionChanged() override {}  // the trees and roofs of the map do not cover a fight
 
  private:
   void onTick();

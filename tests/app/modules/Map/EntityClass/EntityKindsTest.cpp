@@ -5,6 +5,8 @@
 #include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/managers/ResManager.h"
 #include "app/modules/Map/Components/DragonProgressBar.h"
 #include "app/modules/Map/Components/Follower/FollowerEntitySelectedSign.h"
 #include "app/modules/Map/Components/Follower/FollowerFootRing.h"
@@ -41,7 +43,7 @@ namespace {
 constexpr int HEADMAN = 601, RUFFIAN = 611, REEDS = 480001, SWEET_ROOT = 480002, BAG_MODEL = 5401;
 constexpr int BADGER = 401010001, CRAB = 401010002, RHINO = 401020009, BAT = 401030012, TOAD = 451040001;
 constexpr int POISON = 1, SHIELD = 2, FLAG = 3;
-constexpr int PET_DUNGEON = 9100;
+constexpr int PET_DUNGEON = 9100, GIANT = 9101, GATE_MODEL = 5301, FOX_MODEL = 300018;
 constexpr Point HERE{300, 600};
 
 class EntityKinds : public EntityViewTest {
@@ -49,6 +51,8 @@ class EntityKinds : public EntityViewTest {
   void SetUp() override {
     EngineUtil::write(EngineUtil::updateFolder() + "tables/scenes/test.json",
                       R"([{"id": 9100, "file": "1", "petCopy": true}])");
+    EngineUtil::write(EngineUtil::updateFolder() + "tables/npcs/test.json",
+                      R"([{"id": 9101, "scene": 9100, "modelId": 9003, "modelScale": 200, "avatar": 1101}])");
     begin();
   }
 
@@ -121,6 +125,15 @@ TEST_F(EntityKinds, EverythingInTheSampleWorldHasAModelOfItsOwn) {
   }
 }
 
+TEST_F(EntityKinds, EveryNpcAndMonsterHasAPortrait) {
+  const auto hasPortrait = [](int id) { return TextureManager::exists(ResManager::getHeadIcon(id)); };
+  for (const SceneRow* scene : scenesReader::getScenes())
+    for (const NpcRow* row : scenesReader::getNpcs(scene->id))
+      EXPECT_TRUE(hasPortrait(row->avatar)) << row->id;
+  for (const int id : {BADGER, CRAB, RHINO, BAT, TOAD})
+    EXPECT_TRUE(hasPortrait(monstersReader::getMonstersConfig(id)->avatarId)) << id;
+}
+
 TEST_F(EntityKinds, NpcsPlantsAndDropsReportOneTapAndTheOthersNone) {
   const std::pair<std::function<std::shared_ptr<BaseEntity>()>, bool> cases[] = {
       {[&] { return npc(HEADMAN); }, true},
@@ -165,6 +178,34 @@ TEST_F(EntityKinds, AnNpcShowsItsSideForAFacingThatItLacks) {
     EXPECT_EQ(view->getCurrentModel()->getAnimation(), "idle");
     EXPECT_EQ(view->getViewPlayer()->getScaleX(), mirror);
   }
+}
+
+TEST_F(EntityKinds, AnNpcOfAnyKindIsTappedWhereItIsDrawnAtTheScaleOfItsRow) {
+  const auto view = npc(GIANT);
+  Heard taps(EventType::MAP_TAP_ENTITY);
+  const auto isTapped = [&](double x, double y) {
+    const auto before = taps.size();
+    tap(HERE + Point{x, y});
+    return taps.size() == before + 1;
+  };
+  // A picture, with a touch area of 40 × 40 at the height of 100
+  EXPECT_TRUE(isTapped(35, 275));
+  EXPECT_FALSE(isTapped(45, 275));
+  EXPECT_FALSE(isTapped(0, 190));
+  EXPECT_EQ(view->getHeadwearPos().y, 2 * TextureManager::size("unpack/unpack_img_npctalk.png").height);
+
+  for (const int frames : {GATE_MODEL, FOX_MODEL}) {
+    view->getEntityData()->updateProperty(P_CHANGE_MODEL, frames);
+    const auto [width, height] = view->getModelSize();
+    EXPECT_EQ(view->getViewPlayer()->getChildren().at(0)->screenRect().height, height);
+    EXPECT_EQ(view->getHeadwearPos().y, height);
+    EXPECT_TRUE(isTapped(width / 2 - 5, height - 5));
+    EXPECT_FALSE(isTapped(width / 2 + 5, height - 5));
+  }
+
+  view->getEntityData()->updateProperty(P_CHANGE_MODEL, boy);
+  EXPECT_TRUE(isTapped(40, -40));
+  EXPECT_FALSE(isTapped(-60, 20));
 }
 
 TEST_F(EntityKinds, AnNpcComesAndGoesInAFlashThatLeavesNothing) {
@@ -265,6 +306,12 @@ TEST_F(EntityKinds, AFighterWearsItsClonesLooksAndNoName) {
   EXPECT_FALSE(has("石头"));
   EXPECT_EQ(clone->getHeadwearPos(), Point{});
   EXPECT_GT(fighter(RHINO)->getCurrentModel()->getScale(), monster(RHINO)->getCurrentModel()->getScale());
+}
+
+TEST_F(EntityKinds, TheTreesOfTheMapDoNotCoverAFighter) {
+  constexpr Point underATree{110, 1130};
+  ASSERT_EQ(monster(BADGER, underATree)->getViewPlayer()->getOpacity(), PLAYER_COVER_OPACITY);
+  EXPECT_EQ(fighter(BADGER, underATree)->getViewPlayer()->getOpacity(), 255);
 }
 
 TEST_F(EntityKinds, AFightersBarFollowsItsInnerForce) {
@@ -389,6 +436,7 @@ TEST_F(EntityKindScreens, Npcs) {
   int count = 0;
   for (const SceneRow* scene : scenesReader::getScenes()) {
     for (const NpcRow* row : scenesReader::getNpcs(scene->id)) {
+      if (row->id == GIANT) continue;
       const auto view = npc(row->id, Point(100 + count % 4 * 183, 1030 - count / 4 * 310));
       view->setTaskStatus(Define::QuestState(count < 4 ? count : 0));
       if (row->id == HEADMAN || row->id == RUFFIAN) {
@@ -402,6 +450,16 @@ TEST_F(EntityKindScreens, Npcs) {
   }
   wait(0.3);
   shoot("world/npcs");
+}
+
+TEST_F(EntityKindScreens, Portraits) {
+  for (int count = 0; const Model* model : modelResReader::getFigures()) {
+    layer->addChild(PVUI::newSprite({.x = 63.0 + count % 7 * 104,
+                                     .y = 1270.0 - count / 7 * 104,
+                                     .src = ResManager::getHeadIcon(model->id)}));
+    ++count;
+  }
+  shoot("world/portraits");
 }
 
 TEST_F(EntityKindScreens, BeastsAndThings) {

@@ -357,6 +357,10 @@ TEST_F(EntityViews, MeditationBobsAndEffectsEndWithTheirState) {
   data->dispatchEvent(EventType::MAP_SHOW_PASSPOWER_EFFECT);
   EXPECT_EQ(layer->getChildrenCount(), 2u);
   data->dispatchEvent(EventType::MAP_HIDE_PASSPOWER_EFFECT);
+  const auto comesPassingPower =
+      show(newData([](auto& record) { record.status = Define::number(EMoveStatus::EMoveStatusPassPower); }));
+  EXPECT_EQ(layer->getChildrenCount(), 3u);
+  comesPassingPower->removeFromParent();
 
   data->startPass();
   wait(0.4);
