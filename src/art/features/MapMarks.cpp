@@ -15,9 +15,9 @@ constexpr std::pair<std::string_view, std::string_view> drawings[] = {
      "bronze O32 32 30 30; paper O32 32 25 25; -ink M32 12 L38 20 26 20 Z; -ink M32 52 L38 44 26 44 Z;"
      "-ink M12 32 L20 26 20 38 Z; -ink M52 32 L44 26 44 38 Z; jade O32 32 7 7"},
     {"walk_1",
-     "-35ink O32 16.6 25 12.5 O~32 16.6 20 9.5; -paper O32 16 24 12 O~32 16 21 10.2; -glow O32 16 8 4"},
+     "-70ink O32 16 27 13.5 O~32 16 18 8; -paper O32 16 25.4 12.3 O~32 16 19.6 9.2; jade O32 16 10 5"},
     {"walk_2",
-     "-35ink O32 16.6 27 13.5 O~32 16.6 22 10.5; -paper O32 16 26 13 O~32 16 23 11.2; -glow O32 16 7 3.5"},
+     "-70ink O32 16 29 14.5 O~32 16 20 9; -paper O32 16 27.4 13.3 O~32 16 21.6 10.2; jade O32 16 9 4.5"},
     {"blocked_1", "-35ink O32 16 26 13; red S5 5:19 9 45 23; red S5 5:45 9 19 23"},
     {"blocked_2", "-35ink O32 16 24 12; red S4 4:21 10 43 22; red S4 4:43 10 21 22"},
 };

@@ -34,7 +34,7 @@ TEST_F(StageScreens, MarksAndJoystick) {
   pv::TouchDispatch::down(0, Joystick::baseCenter());
   pv::TouchDispatch::move(0, Joystick::baseCenter() + pv::Point{20, -50});
   wait(0.3);
-  view().kingCanMove({VILLAGE, elder.x, elder.y});
+  view().kingCanMove({VILLAGE, elder.x + 2, elder.y - 2});  // his house
   picture("map/marks.png");
 }
 
