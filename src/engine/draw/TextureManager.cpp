@@ -207,6 +207,8 @@ void removeUnused(std::uint64_t frames) {
   });
 }
 
+std::size_t count() { return engineState<Textures>().known.size(); }
+
 void reload(const std::string& path) {
   EngineUtil::forget(path);
   auto& known = engineState<Textures>().known;

@@ -67,6 +67,8 @@ class NoWaiting {
 /// Evict one picture from the cache, or all that are unreferenced and were not drawn for `frames` frames.
 void remove(const std::string& path);
 void removeUnused(std::uint64_t frames = 0);
+/// How many pictures the cache holds.
+std::size_t count();
 /// Reloads the file. Nodes that show it update immediately.
 void reload(const std::string& path);
 

@@ -6,6 +6,7 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Map/AI.h"
+#include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/MapFightQueries.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Meditate/MeditateEvents.h"
@@ -13,11 +14,14 @@
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Skills.h"
+#include "schema/remote/bossdef.h"
 
 using namespace EventType;
 using Define::EEntityType;
 using Define::EPlayerStateType;
 using EventDispatcher::dispatchEvent;
+using Proto::Public::EBossType;
+using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -35,6 +39,17 @@ class MapJobs : public WorldTest {
 
   const Skill skill{.id = 7};
   std::vector<MapFightQueries::Fire> fires;
+};
+
+/// The sample world has only ordinary monsters.
+struct MonsterOfType : MonsterEntityData {
+  MonsterOfType(EBossType kind, const MapPoint& tile) : type(kind) {
+    setEntityType(EEntityType::enMonster);
+    setTilePos(tile);
+  }
+  std::optional<int> getMonsterType() const override { return Define::number(type); }
+
+  EBossType type;
 };
 
 }  // namespace
@@ -230,6 +245,54 @@ TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
   EXPECT_EQ(fires.at(1).skillInfo, &skill);
   EXPECT_NEAR(distance(), 95, 5);
   EXPECT_THAT(combat.take(), IsEmpty());
+}
+
+TEST_F(MapJobs, OreIsGatheredAndCoinsAreWalkedToInsteadOfBeingStruck) {
+  enterNear(npc(ELDER));
+  recordFires();
+  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(&skill);
+  HeardNames orders(MAP_GOTO_AND_COLLECT, MAP_GOTO_AND_STAY);
+  const auto ore = std::make_shared<MonsterOfType>(EBossType::EBossTypeOre, openTile(3));
+  dispatchEvent(MAP_TAP_ENTITY, {ore});
+  EXPECT_THAT(orders.take(), IsEmpty());
+  dispatchEvent(MAP_TAP_ENTITY, {ore});
+  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+  EXPECT_THAT(orders.take(), ElementsAre("MAP_GOTO_AND_COLLECT", "MAP_GOTO_AND_COLLECT"));
+
+  const auto coins = std::make_shared<MonsterOfType>(EBossType::EBossTypeCoin, openTile(5));
+  dispatchEvent(MAP_TAP_ENTITY, {coins});
+  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), coins->getTilePos());
+  EXPECT_THAT(fires, IsEmpty());
+}
+
+TEST_F(MapJobs, OnTheStormFieldOnlyTheOpenMonstersOfOtherForcesAreSought) {
+  enterNear(centre(HILL, RHINO));
+  recordFires();
+  featureQueries<FightEffects>().getStormFieldForce.answer(1);
+  for (const auto& [force, isSought] : {std::pair{10, true}, {1, false}, {11, false}}) {
+    for (const auto& monster : Cache::mapCache().getSpecifiedEntities(EEntityType::enMonster))
+      static_cast<MonsterEntityData&>(*monster).getData()->force = force;
+    dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+    finishWalk();
+    EXPECT_EQ(std::exchange(fires, {}).size(), isSought ? 1u : 0u) << force;
+  }
+}
+
+TEST_F(MapJobs, APassOnTheWayKeepsItsJob) {
+  enterNear(npc(ELDER));
+  server().ignore<Protos::ClientStartMove>();
+  const auto gate = nearest(EEntityType::enTeleport);
+  Heard passes(MAP_PASS_REQ);
+  for (const auto& [type, requests] :
+       {std::pair{MapDefines::AITypes::PASS, 1u}, {MapDefines::AITypes::PASS_TEMP, 2u}}) {
+    passes.clear();
+    MapDefines::AI::run(MapDefines::AIData({.type = type, .data = gate}));
+    finishWalk();
+    MapDefines::AI::rerun();
+    EXPECT_THAT(passes, SizeIs(requests));
+  }
 }
 
 TEST_F(MapJobs, OnlyAnUpwardSwipeAsksToMeditate) {
