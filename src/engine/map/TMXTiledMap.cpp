@@ -8,13 +8,14 @@ namespace pv {
 namespace {
 
 /// Something to stand on where the map itself can't be read.
-std::shared_ptr<MapData> openGround() {
+std::shared_ptr<MapData> openGround(bool isRandom) {
   auto data = std::make_shared<MapData>();
   data->width = data->height = 32;
   data->tileWidth = data->tileHeight = 64;
   data->types.assign(32 * 32, TitleTypenSuccess);
   data->ground.assign(32 * 32, GroundKind::Grass);
   data->hasObstacles = data->hasEntities = true;  // the layers that a scene counts on
+  data->hasRandom = isRandom;                     // without its layer a dungeon would stay solid rock
   return data;
 }
 
@@ -32,7 +33,7 @@ TMXTiledMap::TMXTiledMap(const std::string& file, int width, int height) {
     data_ = MapData::read(file);
   } catch (const Error& error) {
     Log::error(error.what());
-    data_ = openGround();
+    data_ = openGround(/*isRandom=*/width > 0 && height > 0);
   }
   if (width > 0 && height > 0) {
     auto data = std::make_shared<MapData>(*data_);

@@ -28,6 +28,7 @@ struct Job {
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
   bool hasArrived = false;  // a frame that passes several corners checks several times
+  bool isFinalLeg = false;  // the last path search was in the target's own scene
 };
 
 struct State : Listener {
@@ -105,7 +106,8 @@ bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to) {
 }
 
 bool findWay(const Job::Ptr& job, const MapPoint from) {
-  if (job->centre.mapId != from.mapId) {
+  job->isFinalLeg = job->centre.mapId == from.mapId;
+  if (!job->isFinalLeg) {
     // The server moves the player on at the exit, and the map cache reruns the job in the next scene.
     const auto exit = MapConfig::getNeaRestPostion(scene().getSceneId(), job->centre.mapId);
     return exit && (from == *exit || walk(job, from, *exit));
@@ -119,6 +121,11 @@ bool findWay(const Job::Ptr& job, const MapPoint from) {
 bool mayWalk(const AIData& data) {
   const auto king = getKing();
   return king && (king->getCtrlMoveable() || data.getIgnoreCtrlMoveable());
+}
+
+/// The server may take the player through a teleport before the walk to it has arrived.
+bool hasPassed(const Job& job) {
+  return job.data.getType() == AITypes::PASS && job.isFinalLeg && job.centre.mapId != scene().getMapId();
 }
 
 bool start(const Job::Ptr job) {
@@ -137,7 +144,7 @@ bool run(AIData job) {
 
 void rerun() {
   const Job::Ptr job = state().current;
-  if (!job || job->data.getType() == AITypes::NIL) return clear();
+  if (!job || job->data.getType() == AITypes::NIL || hasPassed(*job)) return clear();
   if (!mayWalk(job->data)) return;
   job->hasArrived = false;
   start(job);

@@ -56,7 +56,12 @@ EntityData::Ptr liveTarget(const AIData& job) {
   return Cache::mapCache().getEntityDataByUniqueKey(job.getEntity()->getUniqueKey());
 }
 
-std::int64_t handleOf(const EntityData& live) { return std::get<std::int64_t>(live.getUniqueKey()); }
+/// 0 for an entity that the client has created from the tables.
+std::int64_t handleOf(const EntityData& live) {
+  const EntityKey key = live.getUniqueKey();
+  const auto* handle = std::get_if<std::int64_t>(&key);
+  return handle ? *handle : 0;
+}
 
 /// 0 for a monster, which has none.
 int configIdOf(const EntityData& entity) {

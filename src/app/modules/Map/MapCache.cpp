@@ -123,17 +123,14 @@ void MapCache::enterMap(const Entry& entry) {
 }
 
 void MapCache::enterNewScene(const Entry& entry) {
-  // First, so that a scene which cannot be built leaves the player where he is.
+  // First, so that a scene which cannot be built leaves the player in the current one.
   const auto scene = std::make_shared<SceneInfo>(entry.sceneId, entry.tiles);
   if (const SceneInfo* previous = getCurSceneInfo()) clear(previous->getMapId());
   aliveEntities_.clear();
   MapConfig::setCurSceneInfo(scene);
 
   const MapPoint position = scene->fromServerPos(entry.x, entry.y);
-  PlayerCache& player = Cache::playerCache();
-  player.setEntityPosition(static_cast<int>(position.x), static_cast<int>(position.y));
-  player.getEntityInfo().mapId = scene->getMapId();
-  addEntity(player.shareEntityInfo());
+  addKing(position);
   MapCamera::updateCameraTargetPos(position.point(), MapCamera::Arrival::atOnceSilently);
   MapCamera::startFrameUpdate();
 
@@ -150,11 +147,20 @@ void MapCache::moveWithinScene(const Entry& entry) {
   if (king) {
     king->stopMove();
     king->setPixelPos(position);
+  } else {
+    addKing(position);  // the server had taken the player off the map
   }
   MapCamera::updateCameraTargetPos(position.point(), MapCamera::Arrival::atOnce);
   if (king && king->getIsPassing()) king->stopPass();
   if (entry.reason != Proto::Game::EUpdatePositionReason::EUpdatePositionReasonError)
     dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER);
+}
+
+void MapCache::addKing(const MapPoint& position) {
+  PlayerCache& player = Cache::playerCache();
+  player.setEntityPosition(static_cast<int>(position.x), static_cast<int>(position.y));
+  player.getEntityInfo().mapId = position.mapId;
+  addEntity(player.shareEntityInfo());
 }
 
 void MapCache::checkHangup() {

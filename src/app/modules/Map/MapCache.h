@@ -66,7 +66,7 @@ class MapCache : public EntityWorld, private pv::Owner {
     std::optional<Proto::Game::EUpdatePositionReason> reason = {};
   };
   /// Builds the scene with the player's entity in it. In the same scene only that entity moves. Throws for a
-  /// scene without a row or a map, and keeps the current one.
+  /// scene without a row, and keeps the current one. A scene whose map can't be read is open ground.
   void enterMap(const Entry& entry);
   /// Null before the first entry, and from `clear` until the next.
   SceneInfo* getCurSceneInfo() const;
@@ -147,6 +147,7 @@ class MapCache : public EntityWorld, private pv::Owner {
  private:
   void enterNewScene(const Entry& entry);
   void moveWithinScene(const Entry& entry);
+  void addKing(const MapPoint& position);
   void checkHangup();
   void armWatchdog();
   bool isInDungeon() const;

@@ -142,13 +142,17 @@ Node::Ptr MapModule::_initRealView(const std::any&) {
     const auto model = std::dynamic_pointer_cast<SpxEntity>(view ? view->getEntityByUniqueKey(key) : nullptr);
     return model ? model->getCustomPointByKey(pointKey) : Point{};
   });
-  if (!settings().HIDE_TEST) LayerManager::add2WindowLayer(MapUI::create());
+  if (!settings().HIDE_TEST) {
+    debugPanel_ = MapUI::create();
+    LayerManager::add2WindowLayer(debugPanel_);
+  }
   return root;
 }
 
 void MapModule::_onRealViewDestroy() {
   releaseScene();
   removeNode(uiLayer_);
+  removeNode(debugPanel_);
   tileMapLayer_ = nullptr;
   for (Node::Ptr* layer : {&edgeMist_, &groundSceneEffectLayer_, &groundLayer_, &entityLayer_, &effectLayer_,
                            &airSceneEffectLayer_, &textLayer_})

@@ -90,6 +90,7 @@ class MapModule : public View {
   pv::Node::Ptr groundSceneEffectLayer_, groundLayer_, entityLayer_, effectLayer_, airSceneEffectLayer_;
   pv::Node::Ptr textLayer_, uiLayer_;
 
+  pv::Node::Ptr debugPanel_;  // in the window layer
   std::unordered_map<EntityKey, std::weak_ptr<MapDefines::BaseEntity>> entityList_;
   std::vector<SceneEffect> sceneEffects_;
   pv::Node::Ptr canMoveEffectNode_, notMoveEffectNode_;

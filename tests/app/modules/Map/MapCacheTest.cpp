@@ -3,7 +3,9 @@
 #include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
+#include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/nodes/Sprite.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -213,6 +215,9 @@ TEST_F(MapCacheTest, ConfiguredNpcsAndTeleportsComeAndGoWithTheCamera) {
   jumpTo(farAway);
   jumpTo(scene().getNpcInfo(ELDER)->tile());
   EXPECT_TRUE(view().getEntityByUniqueKey("n_601"));
+  Heard talks(TASK_TALK_TO_NPC);
+  EventDispatcher::dispatchEvent(MAP_TAP_ENTITY, {cache().getEntityDataByUniqueKey("n_601")});
+  waitUntil([&] { return !talks.empty(); });
   jumpTo(gate.tile());
   EXPECT_TRUE(gateEntity()->getVisible());
   EXPECT_TRUE(cache().setTeleportsVisible(false, {gate.id}));
@@ -264,8 +269,11 @@ TEST_F(MapCacheTest, AHundredSceneChangesLeaveNothingBehind) {
     run(0.1);
     return snapShot();
   };
+  travelAndRest(0);
+  const std::size_t textures = TextureManager::count();
   const auto before = travelAndRest(4);
   EXPECT_EQ(travelAndRest(100), before);
+  EXPECT_EQ(TextureManager::count(), textures);
   EXPECT_FALSE(grounds.empty());
   std::erase_if(grounds, [](const auto& texture) { return texture.expired(); });
   EXPECT_EQ(grounds.size(), 0u);

@@ -1,5 +1,6 @@
 #include "StageTest.h"
 #include "app/gamebase/map/TmxTileMap.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
@@ -180,6 +181,13 @@ TEST_F(MapModuleTest, EachSceneShowsTheLoadingViewAndTheEstateHidesTheTracker) {
   ASSERT_EQ(tracker.size(), 2u);
   EXPECT_FALSE(tracker[0].visible);
   EXPECT_TRUE(tracker[1].visible);
+}
+
+TEST_F(MapModuleTest, AReconnectionLeavesOneDebugPanelAndOneInterfaceLayer) {
+  settings().HIDE_TEST = false;
+  for (int entries = 0; entries < 2; ++entries) FlowManager::enterGameScene();
+  EXPECT_NO_THROW(find("map_debug"));  // throws for none and for several
+  EXPECT_NO_THROW(find("map_ui"));
 }
 
 TEST_F(MapModuleTest, TheGroundShakesAndComesHome) {

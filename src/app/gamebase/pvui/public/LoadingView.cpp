@@ -15,6 +15,7 @@
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/LoadingBar.h"
 
 namespace UIPublic {
@@ -53,6 +54,9 @@ class LoadingView : public pv::ColorLayer {
 
   void build() override {
     setName("scene_loading");
+    // Taps would otherwise reach the map and the buttons that the view hides.
+    setTouchListener(
+        std::make_shared<pv::TouchListener>(pv::TouchListener{.began = [](pv::Touch&) { return true; }}));
     const pv::Point centre{pv::winSize().width / 2, pv::winSize().height / 2};
     const auto layout = LayoutUtil::getLayoutNode(ResDefine::LOADINGLAYER_LAYOUT_PATH);
     layout->setPosition(centre.x, centre.y - 360);

@@ -4,6 +4,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Map/EntityClass/NpcEntity.h"
 #include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/Joystick.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapModule.h"
@@ -49,6 +50,8 @@ void MapController::listenToDisplay() {
 
 void MapController::enterMapHandler(const MapEnterMap& event) {
   view().enterMap(event.mapId);
+  // Each scene has a new king, who has not heard of a stick that is held through a teleport.
+  if (MapDefines::Joystick::getInstance()->getAngle()) joystickMoveBeganHandler();
   if (!settings().IGONRE_LOGIN) return;
   scheduleOnce(0.5, [] {  // what a server would push
     const auto own = Cache::playerCache().getEntityInfo();

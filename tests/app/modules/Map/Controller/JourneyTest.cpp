@@ -3,6 +3,9 @@
 #include "app/managers/LayerManager.h"
 #include "app/modules/Map/Joystick.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/scene/Keyboard.h"
+#include "engine/scene/Touch.h"
 
 using Define::EEntityType;
 using MapDefines::Joystick;
@@ -13,6 +16,8 @@ namespace {
 
 class Journey : public WorldTest {
  protected:
+  static void placeJoystick() { LayerManager::layers().mainUILayer->addChild(Joystick::getInstance()); }
+
   /// Taps ahead on the way until the target is a few steps off.
   void approachByTaps(const MapPoint& target) {
     for (int taps = 0; taps < 40; ++taps) {
@@ -45,7 +50,7 @@ class Journey : public WorldTest {
 TEST_F(Journey, ToTheHillByTapsAndBackByJoystick) {
   enterGame();
   wait(2);
-  LayerManager::layers().mainUILayer->addChild(Joystick::getInstance());
+  placeJoystick();
 
   // A reed, and the coins under it.
   const auto reed = nearest(EEntityType::enGatherMonster);
@@ -141,6 +146,66 @@ TEST_F(Journey, AChangeOfSceneInMidJumpLeavesThePlayerFreeToWalk) {
   EXPECT_EQ(king().getTilePos(), goal);
 }
 
+TEST_F(Journey, AStickHeldThroughATeleportStillTurnsThePlayerAtOnce) {
+  enterGame();
+  placeJoystick();
+  const pv::Point centre = Joystick::baseCenter();
+  pv::TouchDispatch::down(0, centre);
+  pv::TouchDispatch::move(0, centre + pv::Point{0, 80});
+  wait(0.1);
+  standin::moveToScene(role(), ESTATE, {20, 33});
+  waitUntil([] { return scene().getSceneId() == ESTATE && king().getIsMoving(); });
+
+  const double x = king().getPixelPos().x;
+  pv::TouchDispatch::move(0, centre + pv::Point{80, 0});
+  run(0.3);
+  EXPECT_GT(king().getPixelPos().x, x + 20);
+}
+
+TEST_F(Journey, ATeleportThatTakesThePlayerEarlyIsNotWalkedBackTo) {
+  enterNear(npc(ELDER));
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_PASS, {teleport(TO_THE_HILL)});
+  wait();
+  standin::moveToScene(role(), HILL, {12, 20});
+  waitForScene(HILL);
+  EXPECT_FALSE(king().remainMovingPoint());
+
+  // One that lies in another scene is still sought there.
+  Heard entries(EventType::MAP_ENTER_MAP);
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_PASS, {teleport(TO_THE_HILL)});
+  waitUntil([&] { return entries.size() == 2; }, 60);
+  EXPECT_EQ(scene().getSceneId(), HILL);
+}
+
+TEST_F(Journey, NoTapPassesTheLoadingView) {
+  enterGame();
+  standin::moveToScene(role(), HILL, {12, 20});
+  waitFor("scene_loading");
+  Heard gestures(EventType::MAP_GROUND_GESTURE);
+  tapTile(openTile(2));
+  EXPECT_THAT(gestures, IsEmpty());
+}
+
+TEST_F(Journey, ASceneWhoseMapCannotBeReadCanStillBeWalked) {
+  for (const int sceneId : {HILL, CAVERN}) {
+    EngineUtil::write("update/" + scenesReader::getMapFile(sceneId), "");
+    expectedErrors.push_back(scenesReader::getMapFile(sceneId) + ", line 1: No document element found");
+  }
+  given.IGONRE_LOGIN = true;
+  start();
+  for (const int sceneId : {HILL, CAVERN}) {
+    Cache::mapCache().enterMap({.sceneId = sceneId,
+                                .x = 160,
+                                .y = 160,
+                                .tiles = sceneId == CAVERN ? "6,6:" + std::string(36, '1') : ""});
+    waitForScene(sceneId);
+    const MapPoint goal{sceneId, 4, 4};
+    tapTile(goal);
+    finishWalk();
+    EXPECT_EQ(king().getTilePos(), goal);
+  }
+}
+
 TEST_F(Journey, TheOfflineCharacterWalksWithoutAServer) {
   given.IGONRE_LOGIN = true;
   start();
@@ -157,7 +222,7 @@ TEST_F(WorldScreens, TheRowsOfTheTestWindowLeadToTheOtherScenes) {
   enterGame(demoRole());
   const auto rows = Features::describe("Map").testRows;
   for (const auto& [caption, sceneId] :
-       {std::pair{"去回声洞", 1102001}, {"去旧磨坊", 1103001}, {"去竹下庄", 2000}, {"回柳汀村", VILLAGE}}) {
+       {std::pair{"去回声洞", CAVERN}, {"去旧磨坊", 1103001}, {"去竹下庄", ESTATE}, {"回柳汀村", VILLAGE}}) {
     const auto row = std::ranges::find(rows, caption, &Features::TestRow::caption);
     ASSERT_NE(row, rows.end());
     row->open();
@@ -190,4 +255,18 @@ TEST_F(WorldScreens, TheJumpPointFliesThePlayerOverTheBrook) {
   tapTile(onwards);
   finishWalk();
   EXPECT_EQ(king().getTilePos(), onwards);
+}
+
+TEST_F(WorldScreens, TheGridAndTheObstacles) {
+  enterNear(npc(ELDER));
+  for (const pv::Key key : {pv::Key::F2, pv::Key::F3}) {
+    pv::Keyboard::key(key, /*down=*/true);
+    pv::Keyboard::key(key, /*down=*/false);
+  }
+  tapTile(openTile(1));  // the grid is built when the camera moves
+  finishWalk();
+  tapTile(openTile(6));
+  wait(0.2);
+  EXPECT_TRUE(has("grid") && has("obstacle"));
+  picture("map/grid_and_obstacles.png");
 }

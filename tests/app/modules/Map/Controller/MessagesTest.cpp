@@ -7,6 +7,7 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
+#include "app/modules/Map/MapFightQueries.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/UpgradeEvents.h"
@@ -156,6 +157,17 @@ TEST_F(MapMessages, APlayerOnABlockedTileOrOffTheMapCanWalkAway) {
     push(ServerActorEnterScene{.sceneId = static_cast<std::uint32_t>(sceneId), .x = -900, .y = INT32_MAX});
     EXPECT_EQ(king().getTilePos(), (MapPoint{sceneId, 0, scene().getNumTileRow() - 1.0}));
   }
+}
+
+TEST_F(MapMessages, APlayerWhoWasTakenOffTheMapReturnsWithTheNextEntry) {
+  push(ServerEntityDisappear{.handle = role().actor.handle});
+  EXPECT_FALSE(has("king"));
+  push(role().place);
+  waitFor("king");
+  const MapPoint goal = openTile(2);
+  tapTile(goal);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), goal);
 }
 
 TEST_F(MapMessages, AFightTakesPlaceOverTheMap) {
@@ -358,4 +370,27 @@ TEST_F(MapMessages, PushedCommandsCountOnlyOnceTheyAreListenedTo) {
                 Proto::BroadCast::SBeginFight{.fromEntity = king().getEntityId(),
                                               .toEntitys = {walker().getEntityId()}});
   EXPECT_EQ(mapCache().collectingEntityData, entity(STRANGER));
+}
+
+TEST_F(MapMessages, PushedBlowsReachTheFightAndAttributesThePlayer) {
+  using enum Proto::Command::ECmdBroadCast;
+  using enum Proto::Command::EPublicCommand;
+  std::vector<std::string> played;
+  auto& fights = featureQueries<MapFightQueries>();
+  fights.playSBeginFight = [&](auto&) { played.push_back("begin"); };
+  fights.playSDoFights = [&](auto&) { played.push_back("do"); };
+  const auto texts = king().events().add(EventDispatcher::keyOf(MAP_PLAY_ATTR_TEXT_EFFECT),
+                                         [&](const void*) { played.push_back("text"); });
+  controller().listenToPushedCommands();
+
+  dispatchEvent(ECmdBroadcastEntityBeginFight, Proto::BroadCast::SBeginFight{});
+  dispatchEvent(ECmdBroadcastEntityDoFight, Proto::BroadCast::SDoFights{});
+  auto attributes = playerCache().getFightAttribute();
+  for (const auto command : {ECmdPublicFightAttribute, ECmdPublicFightAttributeNotShow}) {
+    attributes.armor += 5;
+    dispatchEvent(command, attributes);
+    EXPECT_EQ(playerCache().getFightAttribute().armor, attributes.armor);
+  }
+  EXPECT_THAT(played, ElementsAre("begin", "do", "text"));
+  Dispatcher::remove(texts);
 }
