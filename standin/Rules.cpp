@@ -22,6 +22,7 @@ void addRules(GameServer& server) {
   ADD(addWalkingRules);
   ADD(addEncounterRules);
   ADD(addPeopleRules);
+  ADD(addQuestRules);
 }
 
 }  // namespace standin

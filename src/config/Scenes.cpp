@@ -131,6 +131,14 @@ std::vector<const NpcRow*> getNpcs(int sceneId) {
   return npcs;
 }
 
+SceneCenter findMonsterOrCollectInfo(int entityId) {
+  for (const SceneRow& scene : config::table<SceneRow>()) {
+    for (const MonsterCenter& center : scene.monsterCenters)
+      if (center.entityId == entityId) return {scene.id, &center};
+  }
+  return {};
+}
+
 const TeleportRow* findTelpetortInfo(std::int64_t teleportId) {
   for (const SceneRow& scene : config::table<SceneRow>()) {
     for (const TeleportRow& teleport : scene.teleports)

@@ -113,6 +113,12 @@ std::string getMapFile(int mapId);
 
 const NpcRow* findNpcInfo(std::int64_t npcId);
 std::vector<const NpcRow*> getNpcs(int sceneId);
+struct SceneCenter {
+  int sceneId = 0;
+  const MonsterCenter* center = nullptr;
+};
+/// The first centre of that monster or gatherable, in the first scene that has one.
+SceneCenter findMonsterOrCollectInfo(int entityId);
 const TeleportRow* findTelpetortInfo(std::int64_t teleportId);
 
 }  // namespace scenesReader

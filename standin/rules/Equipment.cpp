@@ -128,6 +128,7 @@ void wear(Role& role, std::int64_t guid) {
   if (old) stacks.push_back(*old);
   setStacks(role, EBagType::ipBag, std::move(stacks));
   exchangeAttributes(role, old ? &*old : nullptr, &piece);
+  role.notify(PieceWorn{row});
 }
 
 Stack pieceOf(Role& role, std::int64_t guid) {

@@ -17,4 +17,8 @@ Stack pieceOf(Role& role, std::int64_t guid);
 /// Stores a changed copy where the piece is, and tells the client.
 void savePiece(Role& role, const Stack& piece);
 
+struct PieceWorn {
+  const ItemRow& row;
+};
+
 }  // namespace standin

@@ -30,15 +30,20 @@ struct State {
   std::map<int, Talk> talks;
 };
 
-/// Replaces {name} and {him|her}.
+/// Replaces {name} and {him|her}. Other braces are markup, and stay.
 std::string personal(std::string_view text, std::string_view name, bool girl) {
   std::string out;
   while (true) {
     const std::size_t open = text.find('{'), close = text.find('}', open);
     out += text.substr(0, close == text.npos ? text.npos : open);
     if (close == text.npos) return out;
-    const auto words = StringUtil::split(text.substr(open + 1, close - open - 1), "|");
-    out += words.size() == 2 ? words[girl] : literal(name);
+    const std::string_view inside = text.substr(open + 1, close - open - 1);
+    if (const auto words = StringUtil::split(inside, "|"); words.size() == 2)
+      out += words[girl];
+    else if (inside == "name")
+      out += literal(name);
+    else
+      out += text.substr(open, close - open + 1);
     text.remove_prefix(close + 1);
   }
 }

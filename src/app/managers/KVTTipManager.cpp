@@ -11,6 +11,8 @@
 #include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "config/Quests.h"
+#include "engine/core/Log.h"
 
 namespace KVTTipManager {
 namespace {
@@ -146,8 +148,9 @@ void showTaskStateTips(int questId, Define::QuestState state) {
   std::string word;
   if (state == Define::QUEST_STATE_ACCEPTING) word = Lang::ClientTexts("npc_dialog_jieshou");
   if (state == Define::QUEST_STATE_FINISHING) word = Lang::ClientTexts("npc_dialog_tijiao");
-  // TODO(quests): take the id of the name from the quest's row.
-  const std::string& name = LanguageReader::getTaskNameLanguage(questId).name;
+  const QuestRow* quest = QuestReader::getQuestInfo(questId);
+  if (!quest) return pv::Log::line("there is no quest " + std::to_string(questId));
+  const std::string& name = LanguageReader::getTaskNameLanguage(quest->name).name;
   PVUI::tipsFlutterFontShow({.text = word + " " + name, .tipType = PVUI::TipType::Warning});
 }
 

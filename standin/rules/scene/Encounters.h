@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace standin {
 
@@ -10,6 +11,14 @@ struct NpcTalkedTo {
 };
 struct Gathered {
   std::int64_t entityId = 0;  // its row of the monsters
+};
+struct TeleportPassed {
+  int teleportId = 0;
+};
+/// A turn-based fight.
+struct FightWon {
+  std::int64_t npcId = 0;       // with whom it began; 0 for none
+  std::vector<int> monsterIds;  // one for each that was beaten
 };
 
 }  // namespace standin

@@ -33,15 +33,6 @@ struct Stages {
 
 auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
 
-ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
-  return {.entityType = static_cast<std::uint8_t>(type),
-          .x = static_cast<int>(point.x),
-          .y = static_cast<int>(point.y),
-          .entityId = id,
-          .modelId = static_cast<std::uint32_t>(modelId),
-          .entityName = name};
-}
-
 std::string digDungeon(const SceneRow& scene, Dice& dice) {
   if (scene.randMapWidth == 0) return {};
   const auto seed = static_cast<std::uint32_t>(dice.between(1, 1'000'000));
@@ -251,6 +242,15 @@ void Stage::introduce(Role& role) const {
 
   for (const auto& [far, appearance] : present) role.send(*appearance);
   role.sendToNeighbours(appearanceOf(role));
+}
+
+ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
+  return {.entityType = static_cast<std::uint8_t>(type),
+          .x = static_cast<int>(point.x),
+          .y = static_cast<int>(point.y),
+          .entityId = id,
+          .modelId = static_cast<std::uint32_t>(modelId),
+          .entityName = name};
 }
 
 Stage& stageOf(Role& role) {

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "Role.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "config/Cost.h"
 #include "rules/scene/Terrain.h"
 
@@ -70,6 +71,10 @@ class Stage : public std::enable_shared_from_this<Stage> {
 pv::Point pointOf(const auto& message) {
   return {static_cast<double>(message.x), static_cast<double>(message.y)};
 }
+
+/// An entity for `Stage::add`.
+Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std::string& name, int modelId,
+                                    pv::Point point);
 
 Stage& stageOf(Role& role);
 pv::Point positionOf(const Role& role);

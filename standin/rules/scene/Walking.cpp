@@ -6,6 +6,7 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
@@ -99,8 +100,11 @@ void jump(Role& role, Point from, Point toTile) {
 
 void pass(Role& role, const TeleportRow& teleport, Point from) {
   const auto& end = teleport.passTo.front();
-  if (teleport.type == MapDefines::TeleportTypes::JUMP) return jump(role, from, pointOf(end));
-  moveToScene(role, end.mapId, pointOf(end));
+  if (teleport.type == MapDefines::TeleportTypes::JUMP)
+    jump(role, from, pointOf(end));
+  else
+    moveToScene(role, end.mapId, pointOf(end));
+  role.notify(TeleportPassed{teleport.id});
 }
 
 /// No request asks for a teleport: a role passes when its leg comes within a tile of one.

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -17,6 +16,7 @@
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "engine/core/Log.h"
 #include "schema/remote/zazenpublic.h"
@@ -135,7 +135,7 @@ void attack(const EntityData::Ptr& live, const Skill* skill) {
 }
 
 void collect(const EntityData& live) {
-  const auto [questId, targetId] = featureQueries<QuestQueries>().getCollectQuestID(configIdOf(live));
+  const auto [questId, targetId] = Cache::questCache().getCollectQuestID(configIdOf(live));
   dispatchEvent(COMMON_REP_COLLECT_MONSTER, {handleOf(live), live.getTilePos(), questId, targetId});
 }
 

@@ -52,6 +52,7 @@ class MapController : public Controller {
   void onOtherActorAppear(const Protos::ServerOtherActorAppear& actor);
   void onEntityAppear(const Protos::ServerEntityAppear& entity);
   void onDropBagAppear(const Protos::ServerDropBagAppear& bag);
+  void onRandEntityPos(const Protos::ServerSendRandEntityPos& entity);
   void onEntityDisappear(const Protos::ServerEntityDisappear& entity);
   void onEntityDeath(const Protos::ServerEntityDeath& death);
   void onLootItemResult(const Protos::ServerLootResult& loot);

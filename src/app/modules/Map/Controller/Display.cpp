@@ -1,5 +1,4 @@
 // The map controller's handlers for events that change what is shown.
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Map/EntityClass/NpcEntity.h"
@@ -10,6 +9,7 @@
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "schema/remote/command.h"
 
 using Cache::mapCache;
@@ -88,7 +88,7 @@ void MapController::updateNpcTaskStatus(const MapUpdateNpcTaskStatus& event) {
   if (!npc) return;
   if (const auto node =
           std::dynamic_pointer_cast<MapDefines::NpcEntity>(getEntityByUniqueKey(npc->getUniqueKey())))
-    node->setTaskStatus(featureQueries<QuestQueries>().getNPCQuestState(event.npcId));
+    node->setTaskStatus(Cache::questCache().getNPCQuestState(event.npcId));
 }
 
 void MapController::updateEntityBuff(const MapEntityUpdateBuff& event) {

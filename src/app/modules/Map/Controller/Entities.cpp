@@ -7,6 +7,7 @@
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
+#include "app/modules/Quest/QuestCache.h"
 
 using Cache::mapCache;
 using Define::EEntityType;
@@ -73,7 +74,17 @@ void MapController::listenToEntities() {
   listen(&MapController::onResetActorPos);
   listen(&MapController::onBroadCastActorPos);
   listen(&MapController::onBroadCastEntityMove);
-  // TODO(quests): hand `ServerSendRandEntityPos` to `addRandEntityInfo` of the quest cache.
+  listen(&MapController::onRandEntityPos);
+}
+
+void MapController::onRandEntityPos(const Protos::ServerSendRandEntityPos& entity) {
+  Cache::questCache().addRandEntityInfo({.handle = entity.handle,
+                                         .qid = static_cast<int>(entity.qid),
+                                         .place = {.entityId = static_cast<int>(entity.entityId),
+                                                   .entityType = entity.entityType,
+                                                   .sceneId = static_cast<int>(entity.sceneId),
+                                                   .x = entity.x,
+                                                   .y = entity.y}});
 }
 
 void MapController::onOtherActorAppear(const Protos::ServerOtherActorAppear& actor) {

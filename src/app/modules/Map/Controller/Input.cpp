@@ -1,6 +1,5 @@
 // The map controller's handlers for taps, swipes, the joystick and the selection.
 #include "app/common/queries/AutoFightQueries.h"
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -13,6 +12,7 @@
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 
 using Cache::mapCache;
@@ -31,7 +31,7 @@ bool isPlayerOrPet(const EntityData& entity) {
 }
 
 void tapNpc(const std::shared_ptr<NpcEntityData>& npc) {
-  const int questId = featureQueries<QuestQueries>().getNPCCanExecQuest(npc->getNpcId());
+  const int questId = Cache::questCache().getNPCCanExecQuest(npc->getNpcId());
   if (questId != 0) return dispatchEvent(QUEST_EXEC_TASK, {questId});
   dispatchEvent(MAP_GOTO_AND_TALK, {npc});
 }

@@ -1,10 +1,10 @@
 #include "app/modules/Map/EntityClass/NpcEntity.h"
 
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Map/Components/Headwear/HeadwearNpc.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "config/Models.h"
 
 using namespace pv;
@@ -63,7 +63,7 @@ void NpcEntity::updateEntity() {
   changeModelScale(scale);
   setShadow(!row || row->hasShadow);
   setShadowScale(scale);
-  setTaskStatus(featureQueries<QuestQueries>().getNPCQuestState(getNpcId()));
+  setTaskStatus(Cache::questCache().getNPCQuestState(getNpcId()));
   if (modelType_ == MODEL_RES_SKELETON)
     setActionName(ModelUtil::getStatusNameByStatus(modelStatus_, modelType_));
 }

@@ -1,6 +1,5 @@
 #include "WorldTest.h"
 #include "app/common/queries/AutoFightQueries.h"
-#include "app/common/queries/QuestQueries.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -12,6 +11,7 @@
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Skills.h"
 #include "schema/remote/bossdef.h"
@@ -95,12 +95,9 @@ TEST_F(MapJobs, AnNpcsRowAndHisQuestDecideWhatHappens) {
   finishWalk();
   EXPECT_EQ(arrivals, 3);
 
-  featureQueries<QuestQueries>().getNPCCanExecQuest = [](int npcId) { return npcId == ELDER ? 4 : 0; };
   Heard quests(QUEST_EXEC_TASK);
-  Heard talks(TASK_TALK_TO_NPC);
-  dispatchEvent(MAP_TAP_ENTITY, {liveNpc(ELDER)});
-  EXPECT_EQ(quests.at(0).questId, 4);
-  EXPECT_THAT(talks, IsEmpty());
+  dispatchEvent(MAP_TAP_ENTITY, {liveNpc(ELDER)});  // the target of a new role's first quest
+  EXPECT_EQ(quests.at(0).questId, 1);
 }
 
 TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAPlainWalkDoesNot) {
@@ -181,19 +178,17 @@ TEST_F(MapJobs, APlantThatIsNotFreeIsGatheredOnlyForAQuest) {
                                   .x = static_cast<int>(place.x),
                                   .y = static_cast<int>(place.y),
                                   .handle = 9,
-                                  .entityId = 480009});
+                                  .entityId = 480003});
   dispatchEvent(MAP_GOTO_AND_COLLECT, {entity(9)});
   finishWalk();
   EXPECT_THAT(server().received.all<Protos::ClientChangeGather>(), IsEmpty());
   EXPECT_NE(king().getTilePos(), entity(9)->getTilePos());
 
-  featureQueries<QuestQueries>().getCollectQuestID = [](int id) {
-    return QuestQueries::CollectTarget{3, id};
-  };
-  dispatchEvent(MAP_GOTO_AND_COLLECT, {MapPlace{.entityId = 480009}});
+  Cache::questCache().setQueryQuest({{.qid = 102, .value = {0}}});
+  dispatchEvent(MAP_GOTO_AND_COLLECT, {MapPlace{.entityId = 480003}});
   wait();
-  EXPECT_EQ(server().last<Protos::ClientChangeGather>().questId, 3);
-  EXPECT_EQ(server().last<Protos::ClientChangeGather>().targetId, 480009);
+  EXPECT_EQ(server().last<Protos::ClientChangeGather>().questId, 102);
+  EXPECT_EQ(server().last<Protos::ClientChangeGather>().targetId, 480003);
 }
 
 TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {

@@ -1,6 +1,5 @@
 #include "WorldTest.h"
 #include "app/common/queries/CombatQueries.h"
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/mvc/View.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/managers/LayerManager.h"
@@ -13,10 +12,12 @@
 #include "app/modules/Player/UpgradeEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "config/Buffs.h"
 #include "config/Skills.h"
 #include "rules/Properties.h"
+#include "schema/binary/quest.h"
 #include "schema/remote/command.h"
 #include "schema/remote/operation.h"
 
@@ -238,10 +239,11 @@ TEST_F(MapMessages, GatheringHoldsThePlayerUntilItEndsInAnyWay) {
 }
 
 TEST_F(MapMessages, QuestMarksAndBuffsReachTheirNodes) {
+  push(Protos::ServerGiveUpQuest{.qid = 1});
+  wait();
   EXPECT_FALSE(has("taskIcon"));
-  featureQueries<QuestQueries>().getNPCQuestState.answer(Define::QUEST_STATE_CANACCEPT);
   dispatchEvent(MAP_UPDATE_NPC_TASK_STATUS, {RUFFIAN});  // in another scene
-  dispatchEvent(MAP_UPDATE_NPC_TASK_STATUS, {ELDER});
+  Cache::questCache().setCanAcceptQuestList({2});
   waitFor("taskIcon");
 
   using Buff = MapEntityUpdateBuff;

@@ -2,7 +2,6 @@
 #include "EntityViewTest.h"
 #include "Heard.h"
 #include "app/common/ModelUrls.h"
-#include "app/common/queries/QuestQueries.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -26,6 +25,7 @@
 #include "app/modules/Map/EntityData/TeleportEntityData.h"
 #include "app/modules/Map/EntityData/TrunMonsterEntityData.h"
 #include "app/modules/Map/MapEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "config/Monsters.h"
 #include "engine/files/EngineUtil.h"
@@ -154,9 +154,7 @@ TEST_F(EntityKinds, NpcsPlantsAndDropsReportOneTapAndTheOthersNone) {
 }
 
 TEST_F(EntityKinds, AnNpcShowsItsRowAndItsQuests) {
-  featureQueries<QuestQueries>().getNPCQuestState = [](int id) {
-    return id == HEADMAN ? Define::QUEST_STATE_CANACCEPT : Define::QUEST_STATE_NULL;
-  };
+  Cache::questCache().setCanAcceptQuestList({2});
   const auto headman = npc(HEADMAN);
   wait();
   for (const char* part : {"杜守田", "村长", "plate", "taskIcon", "shadow"}) EXPECT_TRUE(has(part)) << part;

@@ -1,0 +1,146 @@
+#include "app/modules/Quest/QuestController.h"
+
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Quest/QuestCache.h"
+#include "app/modules/Quest/QuestExecution.h"
+#include "app/modules/Quest/QuestProxy.h"
+#include "engine/core/Log.h"
+#include "engine/draw/SheetCache.h"
+#include "engine/net/RecordType.h"
+
+using Cache::questCache;
+using namespace EventType;
+using namespace Protos;
+
+namespace {
+
+constexpr int GIVEN_UP = 0;
+
+QuestCache::Accepted acceptedOf(const CommTaskScheData& quest) {
+  return {static_cast<int>(quest.qid), quest.value};
+}
+
+std::vector<int> idsOf(const std::vector<std::uint32_t>& qids) { return {qids.begin(), qids.end()}; }
+
+void checkGuide(const CommTaskScheData& quest) {
+  EventDispatcher::dispatchEvent(GAME_GUIDE_CHECK,
+                                 {Define::GAME_GUIDE_TRIGGER_TYPE::ACCPECT_TASK, quest.qid});
+}
+
+}  // namespace
+
+Proxy* QuestController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::GAME_QUEST); }
+
+QuestProxy& QuestController::proxy() { return getProxy<QuestProxy>(); }
+
+void QuestController::_onInit() {
+  for (const char* sheet : {ResDefine::NPC_PLIST, ResDefine::TASK_PLIST, ResDefine::TIANSHU_PLIST})
+    pv::SheetCache::load(sheet);
+
+  listen(&QuestController::onQueryQuest);
+  listen(&QuestController::onNewQuest);
+  listen(&QuestController::onFinishQuest);
+  listen(&QuestController::onGiveUpQuest);
+  listen(&QuestController::onCanAcceptList);
+  listen(&QuestController::onAddCanAcceptList);
+  listen(&QuestController::onSetTargetValue);
+  listen(&QuestController::onlyLog<ServerTimeOut>);
+  listen(&QuestController::onlyLog<ServerQuickFinish>);
+  listen(&QuestController::onlyLog<ServerRemoveCanAcceptQuest>);
+  listen(&QuestController::onlyLog<ServerSendLootQuestInfo>);
+  listen(&QuestController::onlyLog<ServerSendNextMainQuest>);
+
+  listen(QUEST_REQ_QUEST_LIST, &QuestController::requestList);
+  listen(QUEST_GIVEUP_ONCE_QUEST, &QuestController::requestGiveUp);
+  listen(QUEST_QUICK_FINISH, &QuestController::requestQuickFinish);
+  listen(QUEST_NPC_ACCEPT_QUEST, &QuestController::requestAccept);
+  listen(QUEST_NPC_FINISH_QUEST, &QuestController::requestFinish);
+  listen(QUEST_FLASH_MOVE, &QuestController::requestFlashMove);
+  listen(QUEST_GET_HUAN_QUEST, &QuestController::requestRingQuest);
+  listen(QUEST_TALK_NPC, &QuestController::reportTalk);
+  listen(QUEST_TURNIN_ITEM, &QuestController::requestTurnIn);
+
+  listen(QUEST_EXEC_TASK, &QuestController::execTask);
+  // TODO(talk): show the turn-in chooser on `QUEST_OPEN_MATERIAL`.
+}
+
+// Messages
+
+void QuestController::onQueryQuest(const ServerQueryQuest& list) {
+  std::vector<QuestCache::Accepted> quests;
+  for (const CommTaskScheData& quest : list.sche_list) {
+    checkGuide(quest);
+    quests.push_back(acceptedOf(quest));
+  }
+  questCache().setQueryQuest(quests);
+}
+
+void QuestController::onNewQuest(const ServerNewQuest& quest) {
+  questCache().addOnceQueryQuest(acceptedOf(quest.taskData));
+  checkGuide(quest.taskData);
+}
+
+void QuestController::onFinishQuest(const ServerFinishQuest& quest) {
+  questCache().removeOnceQueryQuest(static_cast<int>(quest.qid));
+}
+
+void QuestController::onGiveUpQuest(const ServerGiveUpQuest& answer) {
+  if (answer.result == GIVEN_UP) questCache().giveUpOnceQueryQuest(static_cast<int>(answer.qid));
+}
+
+void QuestController::onCanAcceptList(const ServerCanAcceptList& list) {
+  questCache().setCanAcceptQuestList(idsOf(list.qid_list));
+}
+
+void QuestController::onAddCanAcceptList(const ServerAddCanAcceptList& list) {
+  questCache().addCanAcceptQuestList(idsOf(list.AccList));
+}
+
+void QuestController::onSetTargetValue(const ServerSetTargetValue& counter) {
+  questCache().setQueryQuestValue(static_cast<int>(counter.qid), counter.index, counter.value);
+}
+
+template <class Message>
+void QuestController::onlyLog(const Message&) {
+  pv::Log::line(std::string(Message::TYPE.name) + " changes no quest");
+}
+
+// Events
+
+void QuestController::requestList() { proxy().reqQuestList(); }
+
+void QuestController::requestGiveUp(const QuestGiveupOnceQuest& request) {
+  proxy().reqGiveUpOneQuest(request.questId);
+}
+
+void QuestController::requestQuickFinish(const QuestQuickFinish& request) {
+  proxy().reqQuickFinish(request.questId);
+}
+
+void QuestController::requestAccept(const QuestNpcAcceptQuest& request) {
+  proxy().reqNpcAcceptQuest(request.handle, request.questId);
+}
+
+void QuestController::requestFinish(const QuestNpcFinishQuest& request) {
+  proxy().reqNpcFinishQuest(request.handle, request.questId);
+}
+
+void QuestController::requestFlashMove(const QuestFlashMove& request) {
+  proxy().reqQuestFlashMove(request.sceneId, request.x, request.y);
+}
+
+void QuestController::requestRingQuest() { proxy().reqGetHuanQuest(); }
+
+void QuestController::reportTalk(const QuestTalkNpc& talk) {
+  proxy().ropNPCTalkFinish(talk.questId, talk.npcId);
+}
+
+void QuestController::requestTurnIn(const QuestTurninItem& item) {
+  if (item.guid != 0) proxy().reqTurnInQuestItem(item.guid, item.needCount);
+}
+
+void QuestController::execTask(const QuestExecTask& order) {
+  if (const auto entry = questCache().getTarceTaskWithQID(order.questId)) executeQuest(*entry);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Quest/QuestEvents.h"
+#include "schema/binary/quest.h"
+
+class QuestProxy;
+
+/// Writes the server's quest messages into the quest cache, turns the quest events into requests, and
+/// executes quests. It listens whether or not the quest panel is open.
+class QuestController : public Controller {
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
+  QuestProxy& proxy();
+
+  void onQueryQuest(const Protos::ServerQueryQuest& list);
+  void onNewQuest(const Protos::ServerNewQuest& quest);
+  void onFinishQuest(const Protos::ServerFinishQuest& quest);
+  void onGiveUpQuest(const Protos::ServerGiveUpQuest& answer);
+  void onCanAcceptList(const Protos::ServerCanAcceptList& list);
+  void onAddCanAcceptList(const Protos::ServerAddCanAcceptList& list);
+  void onSetTargetValue(const Protos::ServerSetTargetValue& counter);
+  template <class Message>
+  void onlyLog(const Message& message);
+
+  void requestList();
+  void requestGiveUp(const EventType::QuestGiveupOnceQuest& request);
+  void requestQuickFinish(const EventType::QuestQuickFinish& request);
+  void requestAccept(const EventType::QuestNpcAcceptQuest& request);
+  void requestFinish(const EventType::QuestNpcFinishQuest& request);
+  void requestFlashMove(const EventType::QuestFlashMove& request);
+  void requestRingQuest();
+  void reportTalk(const EventType::QuestTalkNpc& talk);
+  void requestTurnIn(const EventType::QuestTurninItem& item);
+
+  void execTask(const EventType::QuestExecTask& order);
+};

@@ -1,0 +1,14 @@
+#include "app/modules/Quest/QuestEntry.h"
+
+#include "app/common/Lang.h"
+#include "app/common/LanguageReader.h"
+#include "app/gamedefine/client/NameList.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+
+std::string getQuestTitle(const QuestRow& quest) {
+  const std::string type = quest.type == Define::EQuestType::qtGodBook
+                               ? Define::TIANSHU_TYPE_NAME[quest.tianshuType]
+                               : Define::QUEST_TYPE_NAME[quest.type];
+  return Lang::ClientTexts("common_sym_left") + type + Lang::ClientTexts("common_sym_right") +
+         LanguageReader::getTaskNameLanguage(quest.name).name;
+}

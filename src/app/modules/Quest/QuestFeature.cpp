@@ -1,0 +1,10 @@
+#include "app/gamebase/mvc/Feature.h"
+#include "app/modules/Quest/QuestCache.h"
+#include "app/modules/Quest/QuestController.h"
+#include "app/modules/Quest/QuestProxy.h"
+
+FEATURE(Quest) {
+  feature.controller<QuestController>(ModuleType::GAME_QUEST);
+  feature.proxy<QuestProxy>(ModuleType::GAME_QUEST);
+  feature.cache(Cache::questCache, CacheOrder::questCache);
+}

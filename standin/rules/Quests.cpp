@@ -1,0 +1,400 @@
+#include "rules/Quests.h"
+
+#include "Rules.h"
+#include "config/Items.h"
+#include "config/Monsters.h"
+#include "config/Quests.h"
+#include "config/Scenes.h"
+#include "config/Table.h"
+#include "rules/Equipment.h"
+#include "rules/scene/Encounters.h"
+#include "rules/scene/Stage.h"
+#include "schema/binary/quest.h"
+
+namespace standin {
+namespace {
+
+using enum EQuestTargetType;
+using Target = QuestRow::Target;
+
+constexpr int QUICK_FINISH_INGOTS = 10, FLASH_MOVE_COINS = 50;
+constexpr int SCATTER_TILES = 2;  // of an entity that is placed at random
+enum GiveUpResult { GIVEN_UP, NOT_GIVEN_UP };
+
+struct Progress {
+  int qid = 0;
+  std::vector<int> counters;
+  std::vector<ServerSendRandEntityPos> places;  // of its entities that are placed at random
+  SAVED(Progress, qid, counters, places);
+};
+
+struct QuestLog {
+  std::vector<Progress> accepted;  // the oldest first
+  std::set<int> done;
+  std::map<int, std::map<int, int>> levels;  // by kind of target and id
+  SAVED(QuestLog, accepted, done, levels);
+};
+
+/// What the client has been told that it may accept.
+struct Offered {
+  std::vector<std::uint32_t> qids;
+};
+
+/// The entities that stand in the role's scene for its quests.
+struct Placed {
+  std::weak_ptr<Stage> stage;
+  std::vector<std::int64_t> handles;
+};
+
+QuestLog& logOf(Role& role) { return role.state<QuestLog>(); }
+
+const QuestRow& questOf(std::int64_t qid) {
+  const QuestRow* quest = QuestReader::getQuestInfo(qid);
+  require(quest, "没有这个任务");
+  return *quest;
+}
+
+Progress* findProgress(Role& role, std::int64_t qid) {
+  auto& accepted = logOf(role).accepted;
+  const auto found = std::ranges::find(accepted, qid, &Progress::qid);
+  return found == accepted.end() ? nullptr : &*found;
+}
+
+Progress& progressOf(Role& role, std::int64_t qid) {
+  Progress* progress = findProgress(role, qid);
+  require(progress, "还没有接受这个任务");
+  return *progress;
+}
+
+CommTaskScheData recordOf(const Progress& progress) {
+  return {.qid = static_cast<std::uint32_t>(progress.qid), .value = progress.counters};
+}
+
+// Counting
+
+/// Offers each target that is not met yet to `gain(quest, target, counter)`, which returns what to add.
+void advance(Role& role, auto gain) {
+  const config::ShippedTables tables;
+  for (Progress& progress : logOf(role).accepted) {
+    const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
+    if (!quest) continue;
+    progress.counters.resize(quest->targets.size());  // the table may have changed since the save
+    for (std::size_t k = 0; k < quest->targets.size(); ++k) {
+      const Target& target = quest->targets[k];
+      int& counter = progress.counters[k];
+      if (counter >= target.count) continue;
+      const int amount = gain(*quest, target, counter);
+      if (amount <= 0) continue;
+      counter += std::min(amount, target.count - counter);
+      role.send(ServerSetTargetValue{.qid = static_cast<std::uint32_t>(quest->id),
+                                     .index = static_cast<std::uint8_t>(k),
+                                     .value = counter});
+    }
+  }
+}
+
+/// A ferryman shows a list in place of a dialog, so the talk with him is done when his dungeon is entered.
+bool leadsInto(const Target& target, std::int64_t dungeonId) {
+  const NpcRow* npc = scenesReader::findNpcInfo(target.id);
+  return target.type == qtTalk && npc &&
+         std::ranges::any_of(npc->teleportParams, [&](const NpcRow::Teleport& offer) {
+           return offer.type != ETelportNpcType::tpScene && offer.param1 == dungeonId;
+         });
+}
+
+void countFight(Role& role, const FightWon& fight) {
+  advance(role, [&](const QuestRow&, const Target& target, int) {
+    const auto beaten = static_cast<int>(std::ranges::count(fight.monsterIds, target.id));
+    if (target.type == qtMonster) return beaten;
+    if (target.type == qtFight) return beaten > 0 || target.findnpc == fight.npcId ? 1 : 0;
+    return target.type == qtFightNpc && target.id == fight.npcId ? 1 : 0;
+  });
+}
+
+void finishTalk(Role& role, const ClientNpcTalkFinish& talk) {
+  const NpcRow* npc = scenesReader::findNpcInfo(talk.npcId);
+  require(npc && npc->scene == stageOf(role).scene.id, "要找的人不在这里");
+  advance(role, [&](const QuestRow& quest, const Target& target, int) {
+    const bool isTalk = target.type == qtTalk || target.type == qtMasterShip;
+    return std::cmp_equal(quest.id, talk.qid) && isTalk && target.findnpc == npc->id;
+  });
+}
+
+/// The request names no quest: the items go to the oldest one that asks for them.
+void turnIn(Role& role, const ClientTurnInQuestItem& ask) {
+  require(ask.guidDatalist.size() == 1, "请选择一样物品");
+  const CommConsumeData& offer = ask.guidDatalist.front();
+  const int itemId = rowOf(stackOf(role, offer.guid)).id;
+  const Target* wanted = nullptr;
+  advance(role, [&](const QuestRow&, const Target& target, int) {
+    if (!wanted && target.type == qtTurnInItem && target.id == itemId && target.count == offer.count)
+      wanted = &target;
+    return 0;
+  });
+  require(wanted, "任务用不着这样东西");
+  trade(role, {.takeStacks = {offer}});
+  advance(role,
+          [&](const QuestRow&, const Target& target, int) { return &target == wanted ? target.count : 0; });
+}
+
+// Entities of a quest
+
+std::vector<ServerSendRandEntityPos> drawPlaces(Role& role, const QuestRow& quest) {
+  std::vector<ServerSendRandEntityPos> places;
+  for (const QuestRow::DynEntity& entity : quest.dynEntitys) {
+    const SceneRow* scene = scenesReader::getSceneConfig(entity.sceneId);
+    if (entity.refreshType == 0 || !scene) continue;
+    const auto tiles = Terrain(*scene, {}).openTilesNear(pointOf(entity), SCATTER_TILES);
+    const pv::Point tile = tiles.empty() ? pointOf(entity) : role.server().dice.pick(tiles);
+    places.push_back({.handle = role.world().newId(),
+                      .qid = static_cast<std::uint32_t>(quest.id),
+                      .entityType = static_cast<std::uint8_t>(entity.entityType),
+                      .entityId = static_cast<std::uint32_t>(entity.entityId),
+                      .sceneId = static_cast<std::uint32_t>(entity.sceneId),
+                      .x = static_cast<int>(tile.x),
+                      .y = static_cast<int>(tile.y)});
+  }
+  return places;
+}
+
+ServerEntityAppear appearanceOf(const QuestRow::DynEntity& entity, pv::Point point) {
+  const auto appear = [&](const auto* row) {
+    if (!row) throw pv::Error("there is no entity " + std::to_string(entity.entityId));
+    return entityAt(EEntityType{entity.entityType}, row->id, row->name, row->modelId, point);
+  };
+  if (entity.entityType == EEntityType::enNpc) return appear(scenesReader::findNpcInfo(entity.entityId));
+  return appear(monstersReader::getMonstersConfig(entity.entityId));
+}
+
+void removeEntities(Role& role) {
+  const Placed placed = std::exchange(role.session<Placed>(), {});
+  if (const auto stage = placed.stage.lock())
+    for (const std::int64_t handle : placed.handles) stage->remove(handle);
+}
+
+/// Sets up the entities of the unfinished quests in the role's scene, in place of those before.
+void placeEntities(Role& role) {
+  removeEntities(role);
+  if (!role.isOnline()) return;
+  Stage& stage = stageOf(role);
+  Placed& placed = role.session<Placed>();
+  placed.stage = stage.weak_from_this();
+  for (const Progress& progress : logOf(role).accepted) {
+    const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
+    if (!quest || quest->isFinishedBy(progress.counters)) continue;
+    auto drawn = progress.places.begin();
+    for (const QuestRow::DynEntity& entity : quest->dynEntitys) {
+      const bool isDrawn = entity.refreshType != 0 && drawn != progress.places.end();
+      const pv::Point tile = isDrawn ? pointOf(*drawn++) : pointOf(entity);
+      if (entity.sceneId == stage.scene.id)
+        placed.handles.push_back(stage.add(appearanceOf(entity, stage.terrain.centreOf(tile))));
+    }
+  }
+}
+
+// Offering, accepting and handing in
+
+bool isOpenTo(Role& role, const QuestRow& quest) {
+  return !isQuestAccepted(role, quest.id) && !isQuestDone(role, quest.id) &&
+         role.actor.level >= quest.level && (quest.prev == 0 || isQuestDone(role, quest.prev));
+}
+
+bool isRingQuest(const QuestRow& quest) { return quest.type == EQuestType::qtMasterLoop; }
+
+/// A quest that nobody gives begins by itself, unless it is a ring quest, which is asked for.
+void beginOwnQuests(Role& role) {
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (quest->prom.npc == 0 && !isRingQuest(*quest) && isOpenTo(role, *quest)) acceptQuest(role, quest->id);
+}
+
+std::vector<std::uint32_t> offersFor(Role& role) {
+  std::vector<std::uint32_t> qids;
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (quest->prom.npc != 0 && isOpenTo(role, *quest)) qids.push_back(static_cast<std::uint32_t>(quest->id));
+  return qids;
+}
+
+void offerNewQuests(Role& role) {
+  const config::ShippedTables tables;
+  beginOwnQuests(role);
+  std::vector<std::uint32_t> added = offersFor(role);
+  const auto before = std::exchange(role.session<Offered>().qids, added);
+  std::erase_if(added, [&](std::uint32_t qid) { return std::ranges::count(before, qid) > 0; });
+  if (!added.empty()) role.send(ServerAddCanAcceptList{.AccList = added});
+}
+
+void sendLists(Role& role) {
+  ServerQueryQuest list;
+  for (const Progress& progress : logOf(role).accepted) {
+    list.sche_list.push_back(recordOf(progress));
+    for (const ServerSendRandEntityPos& place : progress.places) role.send(place);
+  }
+  role.send(list);
+  role.session<Offered>().qids = offersFor(role);
+  role.send(ServerCanAcceptList{.qid_list = role.session<Offered>().qids});
+}
+
+void requireNpc(Role& role, std::int64_t handle, int npcId) {
+  const ServerEntityAppear* npc = stageOf(role).findEntity(handle);
+  require(npc && npc->entityType == EEntityType::enNpc && npc->entityId == npcId, "要找的人不在这里");
+}
+
+/// What the giver hands over and the bag lacks.
+std::vector<Cost> missingItems(Role& role, const QuestRow& quest) {
+  std::vector<Cost> items = quest.provided;
+  std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });
+  return items;
+}
+
+/// A quest must not become impossible because its item was sold or given away.
+void replaceLostItems(Role& role, const NpcTalkedTo& talk) {
+  std::vector<Cost> items;
+  for (const Progress& progress : logOf(role).accepted) {
+    const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
+    if (quest && quest->prom.npc == talk.npcId && !quest->isFinishedBy(progress.counters))
+      std::ranges::copy(missingItems(role, *quest), std::back_inserter(items));
+  }
+  if (!items.empty()) give(role, items);
+}
+
+void drop(Role& role, int qid) {
+  std::erase_if(logOf(role).accepted, [qid](const Progress& progress) { return progress.qid == qid; });
+  placeEntities(role);
+}
+
+void accept(Role& role, const ClientNpcAcceptQuest& ask) {
+  const QuestRow& quest = questOf(ask.id);
+  require(isOpenTo(role, quest), "现在不能接受这个任务");
+  requireNpc(role, ask.npcHandle, quest.prom.npc);
+  give(role, quest.provided);
+  acceptQuest(role, quest.id);
+}
+
+void handIn(Role& role, const ClientNpcFinishQuest& ask) {
+  const QuestRow& quest = questOf(ask.id);
+  require(quest.isFinishedBy(progressOf(role, quest.id).counters), "任务还没有完成");
+  requireNpc(role, ask.npcHandle, quest.comp.npc);
+  give(role, quest.awards);
+  drop(role, quest.id);
+  if (!isRingQuest(quest)) logOf(role).done.insert(quest.id);
+  role.send(ServerFinishQuest{.qid = ask.id});
+  offerNewQuests(role);
+}
+
+void giveUp(Role& role, const ClientGiveUpQuest& ask) {
+  const QuestRow* quest = QuestReader::getQuestInfo(ask.qid);
+  require(quest && isQuestAccepted(role, quest->id) && quest->type != EQuestType::qtMain,
+          ServerGiveUpQuest{.result = NOT_GIVEN_UP, .qid = ask.qid});
+  drop(role, quest->id);
+  role.send(ServerGiveUpQuest{.result = GIVEN_UP, .qid = ask.qid});
+  offerNewQuests(role);
+}
+
+ServerQuickFinish quickFinish(Role& role, const ClientQuickFinish& ask) {
+  const QuestRow& quest = questOf(ask.qid);
+  require(!quest.isFinishedBy(progressOf(role, quest.id).counters), "任务已经完成");
+  take(role, {ingots(QUICK_FINISH_INGOTS)});
+  meetQuestTargets(role, quest.id);
+  return {};
+}
+
+void flashMove(Role& role, const ClientQuestFlashMove& ask) {
+  const SceneRow* scene = scenesReader::getSceneConfig(ask.sceneId);
+  require(scene && scene->linkGroup == SpecialMapsConfig::WORLD_GROUP, "去不了那个地方");
+  require(Terrain(*scene, {}).isOpen(pointOf(ask)), "那里无处落脚");
+  take(role, {coins(FLASH_MOVE_COINS)});
+  moveToScene(role, scene->id, pointOf(ask));
+}
+
+void getRingQuest(Role& role, const ClientGet&) {
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (isRingQuest(*quest) && isOpenTo(role, *quest)) return acceptQuest(role, quest->id);
+  refuse("师门暂时没有新的差事");
+}
+
+/// One quest to hand in, one under way, one to accept, and a book with two chapters read.
+void giveSampleQuests(Role& role, const DemoRoleCreated&) {
+  for (const int qid : {1, 3, 4, 5, 101, 102}) skipQuest(role, qid);
+  acceptQuest(role, 6);
+  acceptQuest(role, 2);
+  meetQuestTargets(role, 2);
+}
+
+}  // namespace
+
+void countForQuests(Role& role, EQuestTargetType type, std::int64_t id, int amount) {
+  advance(role, [&](const QuestRow&, const Target& target, int) {
+    if (type == qtEnterFuben && leadsInto(target, id)) return 1;
+    return target.type == type && target.id == id ? amount : 0;
+  });
+}
+
+void reachForQuests(Role& role, EQuestTargetType type, int id, int level) {
+  int& highest = logOf(role).levels[number(type)][id];
+  highest = std::max(highest, level);
+  advance(role, [&](const QuestRow&, const Target& target, int counter) {
+    return target.type == type && target.id == id ? level - counter : 0;
+  });
+}
+
+bool isQuestAccepted(Role& role, int qid) { return findProgress(role, qid) != nullptr; }
+
+bool isQuestDone(Role& role, int qid) { return logOf(role).done.contains(qid); }
+
+void acceptQuest(Role& role, int qid) {
+  const config::ShippedTables tables;
+  const QuestRow& quest = questOf(qid);
+  if (isQuestAccepted(role, qid)) return;
+  Progress progress{.qid = qid, .places = drawPlaces(role, quest)};
+  for (const Target& target : quest.targets) {
+    const int reached = target.type == qtNoTarget ? target.count : logOf(role).levels[target.type][target.id];
+    progress.counters.push_back(std::min(reached, target.count));
+  }
+  logOf(role).accepted.push_back(progress);
+  std::erase(role.session<Offered>().qids, static_cast<std::uint32_t>(qid));
+  for (const ServerSendRandEntityPos& place : progress.places) role.send(place);
+  role.send(ServerNewQuest{.taskData = recordOf(progress)});
+  placeEntities(role);
+}
+
+void meetQuestTargets(Role& role, int qid) {
+  advance(role, [qid](const QuestRow& quest, const Target& target, int) {
+    return quest.id == qid ? target.count : 0;
+  });
+}
+
+void skipQuest(Role& role, int qid) {
+  const config::ShippedTables tables;
+  drop(role, qid);
+  logOf(role).done.insert(qid);
+  if (role.isOnline()) sendLists(role);
+}
+
+void addQuestRules(GameServer& server) {
+  server.on([](Role& role, const ClientQueryQuest&) { sendLists(role); });
+  server.on(accept);
+  server.on(handIn);
+  server.on(giveUp);
+  server.on(quickFinish);
+  server.on(flashMove);
+  server.on(getRingQuest);
+  server.on(finishTalk);
+  server.on(turnIn);
+  server.onEntry(Entry::quests, sendLists);
+
+  server.listen([](Role& role, const RoleCreated&) { beginOwnQuests(role); });
+  server.listen(giveSampleQuests);
+  server.listen([](Role& role, const LevelReached&) { offerNewQuests(role); });
+  server.listen([](Role& role, const SceneEntered&) { placeEntities(role); });
+  server.listen([](Role& role, const RoleLeft&) { removeEntities(role); });
+  server.listen(replaceLostItems);
+  server.listen(countFight);
+  server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
+  server.listen(
+      [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
+  server.listen([](Role& role, const PieceWorn& worn) {
+    reachForQuests(role, qtTakeOnEquip, worn.row.id, worn.row.level);
+  });
+}
+
+}  // namespace standin

@@ -1,0 +1,131 @@
+// The requests of the quest events against the stand-in's rules, and the sample story.
+#include <gmock/gmock.h>
+
+#include "GameTest.h"
+#include "app/common/LanguageReader.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Quest/QuestCache.h"
+#include "app/modules/Quest/QuestEvents.h"
+#include "config/Scenes.h"
+#include "rules/Quests.h"
+#include "rules/scene/Encounters.h"
+#include "rules/scene/Stage.h"
+
+using Cache::questCache;
+using testing::ElementsAre;
+using namespace Define;
+using namespace EventType;
+using namespace standin;
+
+namespace {
+
+constexpr int ELDER = 601, COACH = 603, HEALER = 604, CAKE = 20301, BADGER = 401010001;
+
+class QuestRules : public GameTest {
+ protected:
+  template <class Payload>
+  void ask(const Event<Payload>& event, const std::type_identity_t<Payload>& request = {}) {
+    EventDispatcher::dispatchEvent(event, request);
+    settle();
+  }
+  std::int64_t handleOf(int npcId) {
+    for (const auto& [handle, entity] : stageOf(role()).entities())
+      if (entity.entityType == EEntityType::enNpc && entity.entityId == npcId) return handle;
+    return 0;
+  }
+  QuestState stateOf(int qid) {
+    settle();
+    return questCache().getQuestState(qid);
+  }
+  std::int64_t cakeStack() {
+    for (const Stack& stack : bagOf(role()).stacks)
+      if (stack.baseData.wItemId == CAKE) return stack.baseData.guid;
+    return 0;
+  }
+  /// Accepts the quest, does `deeds`, and hands it in.
+  void play(int qid, const std::function<void()>& deeds) {
+    SCOPED_TRACE(qid);
+    const QuestRow& quest = *QuestReader::getQuestInfo(qid);
+    if (quest.prom.npc != 0) {
+      ASSERT_EQ(stateOf(qid), QUEST_STATE_CANACCEPT);
+      ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(quest.prom.npc), qid});
+    }
+    ask(QUEST_NPC_FINISH_QUEST, {handleOf(quest.comp.npc), qid});  // too early
+    ASSERT_EQ(stateOf(qid), QUEST_STATE_ACCEPTING);
+    deeds();
+    ask(QUEST_NPC_FINISH_QUEST, {handleOf(605), qid});  // to the wrong NPC
+    ASSERT_EQ(stateOf(qid), QUEST_STATE_FINISHING);
+    ask(QUEST_NPC_FINISH_QUEST, {handleOf(quest.comp.npc), qid});
+    ASSERT_EQ(stateOf(qid), QUEST_STATE_NULL);
+  }
+};
+
+}  // namespace
+
+TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
+  enterGame();
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(HEALER), 3});
+  EXPECT_EQ(stateOf(3), QUEST_STATE_NULL);
+
+  play(1, [&] { ask(QUEST_TALK_NPC, {1, ELDER}); });
+  play(3, [&] {
+    for (int i = 0; i < 5; ++i) role().notify(Gathered{480001});
+  });
+  play(4, [&] {
+    take(role(), {item(CAKE)});
+    role().notify(NpcTalkedTo{HEALER});  // who has another
+    ask(QUEST_TURNIN_ITEM, {cakeStack(), 1});
+    EXPECT_EQ(bagOf(role()).count(CAKE), 0);
+  });
+  play(2, [&] {
+    role().notify(FightWon{613, {BADGER, BADGER}});
+    role().notify(FightWon{614, {BADGER, BADGER}});
+  });
+  play(5, [&] { role().notify(FightWon{COACH, {}}); });
+  play(6, [&] { countForQuests(role(), EQuestTargetType::qtEnterFuben, 3); });
+  EXPECT_EQ(role().actor.level, 10);
+  EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7));
+
+  for (int round = 0; round < 2; ++round) {
+    ask(QUEST_GET_HUAN_QUEST);
+    play(8, [&] { ask(QUEST_TALK_NPC, {8, COACH}); });
+  }
+}
+
+TEST_F(QuestRules, SideQuestsCanBeGivenUpOrBoughtOff) {
+  enterGame(demoRole());
+  ask(QUEST_GIVEUP_ONCE_QUEST, {6});
+  EXPECT_EQ(stateOf(6), QUEST_STATE_ACCEPTING);
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(612), 7});
+  ask(QUEST_GIVEUP_ONCE_QUEST, {7});
+  play(7, [&] { ask(QUEST_QUICK_FINISH, {7}); });
+
+  questCache().clear();
+  ask(QUEST_REQ_QUEST_LIST);
+  EXPECT_EQ(stateOf(2), QUEST_STATE_FINISHING);
+  ask(QUEST_FLASH_MOVE, {1100001, 4, 19});
+  EXPECT_EQ(stageOf(role()).scene.id, 1100001);
+}
+
+TEST_F(QuestRules, EveryQuestHasItsTextsAndItsPeople) {
+  enterGame();
+  for (const QuestRow* quest : QuestReader::getQuests()) {
+    SCOPED_TRACE(quest->id);
+    EXPECT_EQ(LanguageReader::getTaskNameLanguage(quest->name).targets.size(), quest->targets.size());
+    EXPECT_FALSE(quest->finishDialog.empty());
+    EXPECT_EQ(quest->acceptDialog.empty(), quest->prom.npc == 0);
+    std::vector<std::vector<int>> pages{quest->acceptDialog, quest->finishDialog};
+    for (const QuestRow::Target& target : quest->targets) pages.push_back(target.dialog);
+    for (const auto& page : pages)
+      for (const int line : page) LanguageReader::getNPCDialogParam(line, "", 1);  // logs a missing one
+
+    for (const QuestRow::Place& place : {quest->prom, quest->comp}) {
+      if (place.npc == 0) continue;
+      const NpcRow* npc = scenesReader::findNpcInfo(place.npc);
+      ASSERT_TRUE(npc);
+      EXPECT_EQ(npc->scene, place.scene);
+      EXPECT_FALSE(npc->hasType(NPC_TYPE_FIGHT | NPC_TYPE_TELEPORT | NPC_TYPE_NPCOPENUI))
+          << "opens no dialog";
+    }
+  }
+}
