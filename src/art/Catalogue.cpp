@@ -22,6 +22,7 @@ Catalogue::Catalogue() {
   ADD(MapMarks);
   ADD(Menus);
   ADD(Portraits);
+  ADD(Quests);
   ADD(Scenery);
   ADD(SmallMap);
   ADD(ToolTips);

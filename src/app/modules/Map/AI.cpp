@@ -13,6 +13,7 @@
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapModule.h"
+#include "app/modules/TaskTrace/TaskTraceController.h"
 
 namespace MapDefines::AI {
 namespace {
@@ -47,7 +48,8 @@ const SceneInfo& scene() { return *MapConfig::curSceneInfo(); }
 void endJob(const Job::Ptr& job) {
   const auto view = GameController::getCtrl(ModuleType::MAP)->getView();
   if (view) static_cast<MapModule&>(*view).updateSelectedEntity(nullptr);
-  // TODO(quests): remove the quest tracker's in-progress effect.
+  if (auto* tracker = GameController::getCtrl<TaskTraceController>(ModuleType::TASK_TRACE))
+    tracker->removeTaskDoingEffect();
   if (state().current == job) clear();  // else its action has ordered the next job
 }
 

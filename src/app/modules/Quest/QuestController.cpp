@@ -5,6 +5,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestExecution.h"
+#include "app/modules/Quest/QuestModule.h"
 #include "app/modules/Quest/QuestProxy.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SheetCache.h"
@@ -30,6 +31,8 @@ void checkGuide(const CommTaskScheData& quest) {
 }
 
 }  // namespace
+
+std::shared_ptr<View> QuestController::_initViewClass() { return pv::make<QuestModule>(); }
 
 Proxy* QuestController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::GAME_QUEST); }
 
@@ -63,6 +66,7 @@ void QuestController::_onInit() {
   listen(QUEST_TURNIN_ITEM, &QuestController::requestTurnIn);
 
   listen(QUEST_EXEC_TASK, &QuestController::execTask);
+  listen(QUEST_PANEL_UPDATE, &QuestController::updatePanel);
   // TODO(talk): show the turn-in chooser on `QUEST_OPEN_MATERIAL`.
 }
 
@@ -143,4 +147,9 @@ void QuestController::requestTurnIn(const QuestTurninItem& item) {
 
 void QuestController::execTask(const QuestExecTask& order) {
   if (const auto entry = questCache().getTarceTaskWithQID(order.questId)) executeQuest(*entry);
+}
+
+void QuestController::updatePanel(const QuestPanelUpdate& update) {
+  if (const auto view = std::static_pointer_cast<QuestModule>(getView()))
+    view->updateTask(update.classType, questCache().getRefreshTaskPanelDataList(update.classType));
 }

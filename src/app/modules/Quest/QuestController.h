@@ -9,6 +9,7 @@ class QuestProxy;
 /// Writes the server's quest messages into the quest cache, turns the quest events into requests, and
 /// executes quests. It listens whether or not the quest panel is open.
 class QuestController : public Controller {
+  std::shared_ptr<View> _initViewClass() override;
   Proxy* _initProxyInstance() override;
   void _onInit() override;
   QuestProxy& proxy();
@@ -34,4 +35,5 @@ class QuestController : public Controller {
   void requestTurnIn(const EventType::QuestTurninItem& item);
 
   void execTask(const EventType::QuestExecTask& order);
+  void updatePanel(const EventType::QuestPanelUpdate& update);
 };
