@@ -188,6 +188,19 @@ bool isHidden(const Node& node, Point place) {
   return reader.texts.front().has(Letter::Hidden);
 }
 
+/// The map, the main interface or the tracker, if the node belongs to one: whatever opens may lie over those.
+const Node* backdropOf(const Node& node) {
+  for (const Node* above = &node; above; above = above->getParent())
+    if (above->getName() == "map" || above->getName() == "main_ui" || above->getName() == "task_trace")
+      return above;
+  return nullptr;
+}
+
+bool isBackdropOf(const Node& below, const Node& above) {
+  const Node* backdrop = backdropOf(below);
+  return backdrop && backdrop != backdropOf(above);
+}
+
 bool overlap(const Text& below, const Text& above) {
   for (const auto& a : below.letters)
     for (const auto& b : above.letters) {
@@ -215,7 +228,8 @@ std::vector<std::string> texts() {
   }
   for (auto above = reader.texts.begin(); above != reader.texts.end(); ++above)
     for (auto below = reader.texts.begin(); below != above; ++below)
-      if (overlap(*below, *above)) problems.push_back(below->name() + " and " + above->name() + " overlap");
+      if (overlap(*below, *above) && !isBackdropOf(*below->label, *above->label))
+        problems.push_back(below->name() + " and " + above->name() + " overlap");
   return problems;
 }
 
@@ -243,7 +257,7 @@ std::vector<std::string> touches() {
     if (const auto cover = TouchDispatch::coverOf(*node, place)) {
       const Rect all = cover->screenRect();
       if (all.width >= winSize().width && all.height >= winSize().height) continue;
-      if (isHidden(*node, place)) continue;
+      if (isBackdropOf(*node, *cover) || isHidden(*node, place)) continue;
     }
     problems.push_back(describe(*node) + " " + why);
   }

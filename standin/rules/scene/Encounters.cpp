@@ -72,14 +72,15 @@ void gather(Role& role, const ClientChangeGather& ask) {
   role.send(ServerChangeGather{.status = 1, .time = GATHER_SECONDS});
 }
 
-/// The call names only the plant's row.
+/// The call names only the plant's row, so it means the nearest one.
 void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
+  std::map<double, std::int64_t> byDistance;
   for (const auto& [handle, entity] : stageOf(role).entities()) {
-    if (entity.entityId != call.entityId.id || !canGather(role, entity)) continue;
-    role.session<Collecting>() = {handle, pv::steadyMilliseconds() + GATHER_SECONDS * 1000};
-    return;
+    if (entity.entityId == call.entityId.id && canGather(role, entity))
+      byDistance.emplace(pv::Point::distance(positionOf(role), pointOf(entity)), handle);
   }
-  refuse("附近没有可以采集的东西");
+  require(!byDistance.empty(), "附近没有可以采集的东西");
+  role.session<Collecting>() = {byDistance.begin()->second, pv::steadyMilliseconds() + GATHER_SECONDS * 1000};
 }
 
 void endCollect(Role& role, const IOperationProxy::endCollect&) {

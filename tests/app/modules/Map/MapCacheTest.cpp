@@ -228,7 +228,8 @@ TEST_F(MapCacheTest, ConfiguredNpcsAndTeleportsComeAndGoWithTheCamera) {
   view().addNodeToMap({standIn});
   cache().setEntityEffect(gateEntity()->getUniqueKey(), standIn);
   jumpTo(farAway);
-  EXPECT_EQ(cache().getAllEntities().size(), 1u);
+  EXPECT_FALSE(gateEntity());
+  EXPECT_FALSE(cache().getEntityDataByUniqueKey("n_601"));
   EXPECT_FALSE(standIn->isRunning());
 
   add(5, EEntityType::enNpc, ELDER);

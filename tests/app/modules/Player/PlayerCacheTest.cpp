@@ -41,7 +41,8 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
   enterGame();
   EXPECT_EQ(playerCache().shareEntityInfo(), record);
   EXPECT_EQ(record->x, role().place.x);
-  ASSERT_EQ(checks.size(), 1u);
+  ASSERT_EQ(checks.size(), 2u);  // the level, then the first quest
+  EXPECT_EQ(checks[0].type, Define::GAME_GUIDE_TRIGGER_TYPE::LEVEL);
   EXPECT_EQ(checks[0].id, 1);
 }
 

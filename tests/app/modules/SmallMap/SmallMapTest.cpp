@@ -84,9 +84,9 @@ TEST_F(SmallMapTest, TapsOrderWalksAndDragsDoNot) {
   Heard stays(MAP_GOTO_AND_STAY);
   Heard talks(MAP_GOTO_AND_TALK);
 
-  tap(onScreen({5, 16}));  // a monster's marker takes no touch
+  tap(onScreen({4, 7}));  // a monster's marker takes no touch
   EXPECT_THAT(orders.take(), ElementsAre(MAP_GOTO_AND_STAY.name));
-  EXPECT_EQ(stays.back().tile, (MapPoint{VILLAGE, 5, 16}));
+  EXPECT_EQ(stays.back().tile, (MapPoint{VILLAGE, 4, 7}));
   EXPECT_TRUE(stays.back().showPointSign && stays.back().triggerByUser);
 
   tap("npc_601");

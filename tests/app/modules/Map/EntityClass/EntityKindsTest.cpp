@@ -111,17 +111,19 @@ std::vector<Node::Ptr> effectsOf(const Node& view) {
 }  // namespace
 
 TEST_F(EntityKinds, EverythingInTheSampleWorldHasAModelOfItsOwn) {
-  std::map<int, int> users;  // by model
-  const auto check = [&](int id, int modelId) {
-    EXPECT_TRUE(modelResReader::getModelConfig(modelId)) << id;
-    EXPECT_EQ(users.emplace(modelId, id).first->second, id);
+  std::map<int, std::string> users;  // by model; a beast may be both a monster and an NPC
+  const auto check = [&](const std::string& name, int modelId) {
+    EXPECT_TRUE(modelResReader::getModelConfig(modelId)) << name;
+    EXPECT_EQ(users.emplace(modelId, name).first->second, name);
   };
   for (const SceneRow* scene : scenesReader::getScenes()) {
-    for (const NpcRow* row : scenesReader::getNpcs(scene->id)) check(row->id, row->modelId);
-    for (const auto& centre : scene->monsterCenters)
-      check(centre.entityId, monstersReader::getMonstersConfig(centre.entityId)->modelId);
+    for (const NpcRow* row : scenesReader::getNpcs(scene->id)) check(row->name, row->modelId);
+    for (const auto& centre : scene->monsterCenters) {
+      const MonsterRow& row = *monstersReader::getMonstersConfig(centre.entityId);
+      check(row.name, row.modelId);
+    }
     for (const auto& row : scene->teleports)
-      if (row.type != TeleportTypes::ENTRANCE) check(static_cast<int>(row.type), row.modelId);
+      if (row.type != TeleportTypes::ENTRANCE) check(std::to_string(static_cast<int>(row.type)), row.modelId);
   }
 }
 
@@ -434,7 +436,7 @@ TEST_F(EntityKindScreens, Npcs) {
   int count = 0;
   for (const SceneRow* scene : scenesReader::getScenes()) {
     for (const NpcRow* row : scenesReader::getNpcs(scene->id)) {
-      if (row->id == GIANT) continue;
+      if (row->id == GIANT || row->title.empty()) continue;  // beasts have a picture of their own
       const auto view = npc(row->id, Point(100 + count % 4 * 183, 1030 - count / 4 * 310));
       view->setTaskStatus(Define::QuestState(count < 4 ? count : 0));
       if (row->id == HEADMAN || row->id == RUFFIAN) {
