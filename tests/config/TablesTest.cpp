@@ -156,6 +156,9 @@ TEST_F(Tables, TextsFillTheirPlaces) {
 
 TEST_F(Tables, NPCsSpeakToThePlayer) {
   using namespace LanguageReader;
+  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "lang/talk/test.json",
+                        R"({"9": {"text": "<font style={color='#ff0000'}>{他|她}</font>"}})");
+  EXPECT_EQ(getNPCDialogParam(9, "阿舟", 1).text, "<font style={color='#ff0000'}>他</font>");
   EXPECT_EQ(getTaskNameLanguage(7).targets.size(), 3U);
   EXPECT_EQ(getNPCDialogParam(1, "<阿谷>", 1).text,
             "外乡人？不对，我认得这双鞋。你是渡口新来的" + literal("<阿谷>") + "。");

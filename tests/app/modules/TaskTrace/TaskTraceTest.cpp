@@ -10,6 +10,7 @@
 #include "app/modules/TaskTrace/TaskTraceEvents.h"
 #include "rules/Quests.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/common.h"
 
 using namespace EventType;
 using namespace standin;
@@ -49,6 +50,17 @@ TEST_F(TaskTrace, TapsGatherTheReedsAndLeadBackToTheHealer) {
   EXPECT_TRUE(has("taskDoing"));
   waitUntil([&] { return !talks.empty(); });
   EXPECT_EQ(talks[0].npcId, 604);
+  EXPECT_FALSE(has("taskDoing"));
+}
+
+TEST_F(TaskTrace, ATapAtTheTargetLeavesNoAnimation) {
+  acceptQuest(role(), 3);
+  moveToScene(role(), 1, {15, 25});  // beside a reed
+  enterGame();
+  wait(2);
+  tap("quest_3/questItemBg");
+  settle();
+  EXPECT_EQ(server().last<Protos::ClientChangeGather>().questId, 3U);
   EXPECT_FALSE(has("taskDoing"));
 }
 
