@@ -1,6 +1,7 @@
 // The icons of activities on the main screen: what others ask of them.
 #pragma once
 
+#include <any>
 #include <functional>
 #include <string>
 
@@ -18,4 +19,12 @@ struct EventType::ActivityIconCountDown {
 };
 struct EventType::ActivityIconRemove {
   std::string iconType;
+};
+struct EventType::ActivityIconTapped {
+  std::string iconType;
+  std::any data = {};
+};
+/// Slides the buttons beside the small map in or out.
+struct EventType::ActivityIconHideShow {
+  bool shown = false;
 };

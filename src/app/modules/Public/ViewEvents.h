@@ -22,3 +22,8 @@ struct EventType::PublicViewUpdate {
   UIMap viewPath = {};
   std::any values = {};
 };
+/// Stores the state of a red point and refreshes the open views.
+struct EventType::PublicRedPointSet {
+  int id = 0;
+  bool state = false;
+};
