@@ -17,7 +17,7 @@ void MainUICache::exitFuncMode() {
 }
 
 std::string MainUICache::getActivityPromptType(const std::string& iconType) {
-  return std::string(nameOf(ModuleType::ACTIVITY)) + iconType;
+  return std::string(moduleName(ModuleType::ACTIVITY)) + iconType;
 }
 
 void MainUICache::clear() {
