@@ -19,6 +19,7 @@ Catalogue::Catalogue() {
   ADD(Honours);
   ADD(ItemCells);
   ADD(Items);
+  ADD(MainUI);
   ADD(MapMarks);
   ADD(Menus);
   ADD(Portraits);

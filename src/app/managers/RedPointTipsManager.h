@@ -12,7 +12,7 @@ namespace RedPointTipsManager {
 
 /// Raises `PUBLIC_RED_POINT_UPDATE`, also if nothing has changed. Features send `PUBLIC_RED_POINT_SET`
 /// instead, which refreshes the open views too.
-void setRedPointState(int id, bool state);
+void setRedPointState(int id, bool isOn);
 /// Absent for an id that was never set.
 std::optional<bool> getRedTip(int id);
 const std::map<int, bool>& getRedTipMap();

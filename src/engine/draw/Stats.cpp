@@ -11,6 +11,7 @@ namespace {
 
 struct State {
   Stats last;
+  std::size_t textShapings = 0;
   std::shared_ptr<Label> label;  // while it is shown
 };
 
@@ -25,6 +26,8 @@ std::string Stats::text() const {
 
 Stats& stats() { return engineState<State>().last; }
 
+std::size_t& textShapings() { return engineState<State>().textShapings; }
+
 void showStats(bool on) {
   auto& label = engineState<State>().label;
   if (on != (label != nullptr)) label = on ? make<Label>() : nullptr;
@@ -33,7 +36,7 @@ void showStats(bool on) {
 bool statsShown() { return engineState<State>().label != nullptr; }
 
 void drawStats(Canvas& canvas) {
-  const auto& [last, label] = engineState<State>();
+  const auto& [last, shapings, label] = engineState<State>();
   if (!label) return;
   label->setString(last.text());
   const Size size = label->getContentSize();

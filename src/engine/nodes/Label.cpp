@@ -2,6 +2,7 @@
 
 #include "engine/core/Utf8.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Stats.h"
 
 namespace pv {
 namespace {
@@ -92,6 +93,7 @@ void Label::setContentSize(Size size) {
 }
 
 void Label::arrange() {
+  ++textShapings();
   stale_ = true;
   characters_ = fromUtf8(text_);
   const double wrap = room_.width > 0 ? room_.width : maxLineWidth_;
@@ -163,6 +165,7 @@ void Label::paint(double scale, const Layer& layer) {
 }
 
 void Label::paint(double scale) {
+  ++textShapings();
   pieces_.clear();
   stale_ = false;
   scale_ = scale;

@@ -10,3 +10,11 @@
 struct EventType::AutoFightUpdateRangeCenter {
   std::optional<MapPoint> pixelPos = {};  // default: where the player stands
 };
+/// The meditation panel or the gains of a hang-up have been shown or hidden.
+struct EventType::AutoHuangupForceVisibleEvent {
+  bool visible = false;
+};
+/// The opening values of `ModuleType::AUTO_FIGHT`.
+struct AutoFightOpening {
+  int index = 1;  // 1: the speed-up page
+};

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/gamedefine/client/EventType.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "schema/remote/gamepublic.h"
 
 namespace ChatConfig {
@@ -17,4 +18,15 @@ struct EventType::OpenChatView {
 };
 struct EventType::OpenPrivateChatview {
   Proto::Public::SPublicMiniPlayer miniPlayer = {};
+};
+
+/// Sends a line to a channel.
+struct EventType::ChatSendMessage {
+  Define::EChannelId cId = {};
+  std::string content;
+  bool isVoice = false;
+};
+/// The player has picked a channel on the bottom bar.
+struct EventType::ChatChannel {
+  Define::EChannelId channel = {};
 };

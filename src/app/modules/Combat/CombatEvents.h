@@ -1,6 +1,7 @@
-// What the map tells the turn-based combat. COMBAT_ENTER_FIGHT_SCENE and COMBAT_EXIT_COMBAT have no payload.
+// What the map tells the turn-based combat. COMBAT_EXIT_COMBAT has no payload.
 #pragma once
 
+#include "app/common/ModelUtil.h"
 #include "app/gamedefine/client/EventType.h"
 #include "schema/binary/default.h"
 #include "schema/binary/skill.h"
@@ -25,4 +26,24 @@ struct EventType::CombatChangeEntityHp {
 };
 struct EventType::CombatEntitySkillAttack {
   Protos::ServerOtherUseSkillResult blow;
+};
+
+struct EventType::CombatEnterFightScene {
+  bool test = false;  // a developer's fight, without the server
+};
+/// Puts the fighters of a developer's fight on the scene.
+struct EventType::CombatAddEntity {
+  struct Fighter {
+    int modelID = 0;
+    std::int64_t actorId = 0;
+    bool foe = false;
+    int pos = 0;
+    std::int64_t handle = 0;
+    MapDefines::ModelStatus status = MapDefines::ModelStatus::FIGHT_STAY;
+    int hp = 0;
+    std::string entityName;
+  };
+
+  std::vector<Fighter> list = {};
+  bool fadeIn = false;
 };

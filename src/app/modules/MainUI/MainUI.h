@@ -49,7 +49,7 @@ class MainUI {
   virtual pv::Node::Ptr component(MainUISlot slot) const = 0;
 
   // The components by their interfaces; null if the slot is empty.
-  MainUISlots::IPetAvatar* getPetAvatar() const { return as<MainUISlots::IPetAvatar>(MainUISlot::petAvatar); }
+  MainUISlots::IPetAvatar* getAvatarPet() const { return as<MainUISlots::IPetAvatar>(MainUISlot::petAvatar); }
   MainUISlots::IGiftBag* getGiftBag() const { return as<MainUISlots::IGiftBag>(MainUISlot::giftBag); }
   MainUISlots::ITipIconBox* getTipIconBox() const {
     return as<MainUISlots::ITipIconBox>(MainUISlot::tipIconBox);

@@ -56,6 +56,11 @@ struct EventType::VipGainUpdateEvent {
   std::optional<bool> isCanGain = {};  // absent: ask the cache
 };
 
+/// Opens the team window.
+struct EventType::OpenTeamModuleEvent {
+  int page = 0;
+};
+
 struct EventType::GuildPartyMainUiPanelShow {
   bool shown = false;
 };

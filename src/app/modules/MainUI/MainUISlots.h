@@ -12,8 +12,9 @@
 #include <string>
 
 #include "app/gamedefine/client/ModuleType.h"
-#include "app/modules/MainUI/SkillBtnEvents.h"
 #include "engine/scene/Node.h"
+
+enum class SkillBtnTypes;
 
 enum class MainUISlot {
   // Created with the main interface, in this order, if provided.

@@ -5,6 +5,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/globalvar/Settings.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/MapCache.h"
@@ -77,7 +78,10 @@ void MapController::onCreateMainActor(const Protos::ServerCreateMainActor& actor
   // The end of a gathering that a lost connection has cut off never arrives.
   if (player.getPlayerStatus() == EPlayerStateType::tpStateCollect)
     player.setPlayerStatus(EPlayerStateType::tpStateNormal);
-  // TODO(hud): call `updataPlayerInfo` of the main interface's view.
+  if (auto* mainUI = MainUI::shown()) {
+    mainUI->updataPlayerInfo();
+    mainUI->updataHeroExp();
+  }
   dispatchEvent(EventType::SHOWDAZUOBTN);
 }
 
@@ -97,6 +101,6 @@ void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place
 }
 
 void MapController::onHeartBeat(const Protos::ServerHeartBeat& beat) {
-  // TODO(hud): call `updataTime` of the main interface's view.
+  if (auto* mainUI = MainUI::shown()) mainUI->updataTime();
   Cache::serverTimeCache().startClock(beat.currentTime);
 }

@@ -14,6 +14,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/Components/DragonProgressBar.h"
 #include "app/modules/Map/Components/Follower/FollowerEntitySelectedSign.h"
@@ -174,7 +175,7 @@ void MapModule::enterMap(int mapId) {
     UIPublic::setIsFirstEnter(false);  // the login has opened the loading view
   else
     UIPublic::CreateLoadingView();
-  // TODO(hud): call `updataMinMap(mapId)` of the main interface.
+  if (auto* mainUI = MainUI::shown()) mainUI->updataMinMap(mapId);
   dispatchEvent(VILLA_CIRCLESHOW);
   if (mapId == ESTATE_MAP_ID) dispatchEvent(VILLA_HOUSE_INFO);
   dispatchEvent(MAIN_UI_UPDATE_VISIBLE, {.visible = mapId != ESTATE_MAP_ID});
@@ -357,8 +358,7 @@ bool MapModule::kingCanMove(const MapPoint& tilePos) {
 
 void MapModule::updateTapPointSign(bool visible) {
   dispatchEvent(VILLA_CIRCLESHOW);
-  // TODO(hud): fold the pop-out panels: `setRightIconShow(true)` and `setVoiceBtnClick(false)` of the main
-  // interface, `sethideBool(false)` and `setChatBool(true)` of the skill cache.
+  if (auto* mainUI = MainUI::shown()) mainUI->foldPanels();
   if (visible) return;
   for (const Node::Ptr& mark : {canMoveEffectNode_, notMoveEffectNode_})
     if (mark) mark->setVisible(false);

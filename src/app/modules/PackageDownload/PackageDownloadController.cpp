@@ -6,6 +6,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadUtils.h"
@@ -202,7 +203,7 @@ void PackageDownloadController::onMainuiTips(const EventType::ResDownloadMainuiT
   } else if (cache().getDownloadState() == PackageDownloadCache::Idle || !cache().isDownloadByPlayer()) {
     dispatchEvent(EventType::ACTIVITY_ICON_REMOVE, {.iconType = icon});
   }
-  const std::string type = std::string(moduleName(ModuleType::ACTIVITY)) + icon;
+  const std::string type = MainUICache::getActivityPromptType(icon);
   if (tips.isShow && (tips.showRedDot || tips.showCircle))
     dispatchEvent(
         EventType::PUBLIC_ADD_PROMPT,

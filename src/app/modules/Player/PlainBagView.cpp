@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerProxy.h"
@@ -37,6 +38,7 @@ void PlainBagView::setUp(const std::any&) {
   ui.onTap("close", [] { ModuleManager::close(ModuleType::PLAYER); });
   ui.onTap("gain", askForGiftBag);
   ui.onTap("drop", [this] { dropSelected(); });
+  if (auto* mainUI = MainUI::shown()) mainUI->setNewItemSign(false);
   showBalances();
   showSlots();
   showWorn();

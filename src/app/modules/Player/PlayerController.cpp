@@ -7,6 +7,7 @@
 #include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
 #include "app/modules/Player/Cache/MoneyUpdater.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
@@ -166,7 +167,7 @@ void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   playerCache().setRoleName(message.name);
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
   dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
-  // TODO(hud): call the main view's `updataPlayerInfo()`.
+  if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();
 }
 
 void PlayerController::onPhotoUpload(const CustomPhotoUploadReq& request) {
@@ -193,9 +194,13 @@ void PlayerController::onAttributeUpdates(const Proto::Public::SSeqAttributeUpda
   }
 }
 
-void PlayerController::onActorNature(const ActorNature&) {
-  // TODO(hud): call the main view's `updataHeroExp()`, and for P_COIN, P_YB and P_FIGHT_VALUE
-  // `updataPlayerInfo()`.
+void PlayerController::onActorNature(const ActorNature& change) {
+  using enum Define::PropertyIndex;
+  if (auto* mainUI = MainUI::shown()) {
+    mainUI->updataHeroExp();
+    if (change.propId == P_COIN || change.propId == P_YB || change.propId == P_FIGHT_VALUE)
+      mainUI->updataPlayerInfo();
+  }
   // TODO(player window): for P_FIGHT_VALUE call `updataRoleInfo()` and `updataProperty()` if its main page is
   // up.
   // TODO(skills): for P_FIGHT_VALUE call the skill view's `updataSkillProper()` if `skillisShow` is set.

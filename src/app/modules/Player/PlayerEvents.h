@@ -79,7 +79,7 @@ struct EventType::CustomPhotoUploadRes {
 /// `UIMap::HERO_NAME_INFO`
 enum class TitleViewUpdate { marks = 1, list, countdown };
 /// `UIMap::HERO_INFO`
-enum class HeroInfoUpdate { name = 2 };
+enum class HeroInfoUpdate { values = 1, name = 2 };
 
 // Requests to the player controller.
 

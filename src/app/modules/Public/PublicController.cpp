@@ -11,11 +11,6 @@
 void PublicController::_onInit() {
   listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &PublicController::errorMsgPushDown);
   listen(EventType::PLAYER_LEVEL_UPDATED, &PublicController::playerLevelUpdatedHandler);
-  listen(EventType::PUBLIC_OPEN_MODULE, &PublicController::openModule);
-  listen(EventType::PUBLIC_CLOSE_MODULE, &PublicController::closeModule);
-  listen(EventType::PUBLIC_OPEN_VIEW, &PublicController::openView);
-  listen(EventType::PUBLIC_CLOSE_VIEW, &PublicController::closeView);
-  listen(EventType::PUBLIC_VIEW_UPDATE, &PublicController::updateView);
   // First, so that others find the prompt cache as it is then.
   listen(EventType::PUBLIC_ADD_PROMPT, &PublicController::addPrompt, 10);
   listen(EventType::PUBLIC_REMOVE_PROMPT, &PublicController::removePrompt, 10);
@@ -36,20 +31,4 @@ void PublicController::addPrompt(const EventType::PublicAddPrompt& prompt) {
 }
 void PublicController::removePrompt(const EventType::PublicRemovePrompt& prompt) {
   Cache::promptCache().removePrompt(prompt);
-}
-
-void PublicController::openModule(const EventType::PublicOpenModule& asked) {
-  ModuleManager::open(asked.moduleType, asked.opening);
-}
-void PublicController::closeModule(const EventType::PublicCloseModule& asked) {
-  ModuleManager::close(asked.moduleType);
-}
-void PublicController::openView(const EventType::PublicOpenView& asked) {
-  ModuleManager::showView(asked.viewPath, asked.mask, asked.values);
-}
-void PublicController::closeView(const EventType::PublicCloseView& asked) {
-  ModuleManager::closeView(asked.viewPath);
-}
-void PublicController::updateView(const EventType::PublicViewUpdate& asked) {
-  ModuleManager::updateView(asked.viewPath, asked.values);
 }

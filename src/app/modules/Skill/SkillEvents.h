@@ -8,3 +8,7 @@
 struct EventType::SkillUpdateConsultView {
   std::string part = {};  // "lilian": only the study points; empty: everything
 };
+/// Asks the server for the skills of one column.
+struct EventType::SkillColumnInfoSkill {
+  int columnId = 0;
+};

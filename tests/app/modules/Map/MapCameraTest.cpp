@@ -66,7 +66,7 @@ class JoystickTest : public StageTest {
  protected:
   void SetUp() override {
     StageTest::SetUp();
-    LayerManager::add2MainUILayer(Joystick::getInstance());
+    Joystick::getInstance()->setIsShow(true);
   }
   static Joystick& stick() { return *Joystick::getInstance(); }
   static Point at(double distance, double degrees) {

@@ -11,7 +11,7 @@ class StageScreens : public StageTest {
  protected:
   void SetUp() override {
     enterGame(demoRole());
-    LayerManager::add2MainUILayer(Joystick::getInstance());
+    Joystick::getInstance()->setIsShow(true);
   }
 };
 

@@ -2,6 +2,7 @@
 #include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
@@ -84,7 +85,7 @@ void MapController::listenToInput() {
 }
 
 void MapController::groundGestureHandler(const MapGroundGesture& gesture) {
-  // TODO(hud): call `exitFuncMode` of the main interface's cache.
+  Cache::mainUICache().exitFuncMode();
   if (gesture.type == GestureTypes::TAP) return tapGround(gesture.point);
   const auto king = mapCache().kingEntityData;
   if (gesture.type == GestureTypes::MOVE_UP && king && !EntityUtil::isZazenStatus(king->getData()->status))
@@ -102,7 +103,7 @@ void MapController::tapGround(pv::Point point) {
 
 void MapController::tapEntityHandler(const MapTapEntity& tap) {
   if (!isKingNormalStatus()) return;
-  // TODO(hud): call `exitFuncMode` of the main interface's cache.
+  Cache::mainUICache().exitFuncMode();
   const EntityData::Ptr entity = tap.entity;
   if (!entity) return;
   const bool wasSelected = entity == mapCache().selectedEntityData;

@@ -1,9 +1,9 @@
 // The map controller's handlers for attributes, blows and gathering.
 #include "app/common/Lang.h"
 #include "app/common/queries/CombatQueries.h"
-#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
@@ -19,11 +19,6 @@ using enum Define::PropertyIndex;
 namespace {
 
 bool isFighter(std::int64_t handle) { return featureQueries<CombatQueries>().isFighter(handle); }
-
-bool hasMainView() {
-  const Controller* mainUi = GameController::getCtrl(ModuleType::MAIN_UI);
-  return mainUi && mainUi->getView();
-}
 
 /// Notes the value that the property is about to lose, if the level-up window shows it.
 void noteOldValue(LevelUpInfo& levelUp, Define::PropertyIndex property, const PlayerCache& player) {
@@ -52,7 +47,7 @@ void MapController::onPlayerPropertyUpdata(const Protos::ServerActorPropertyChan
     const Define::PropertyIndex property{propId};
     noteOldValue(levelUp, property, player);
     player.setProperty(property, value);
-    // TODO(hud): for `P_LEVEL`, call `updataPlayerInfo` of the main interface's view.
+    if (auto* mainUI = MainUI::shown(); mainUI && property == P_LEVEL) mainUI->updataPlayerInfo();
     if (property == P_LILIAN) dispatchEvent(EventType::SKILL_UPDATE_CONSULT_VIEW, {"lilian"});
     dispatchEvent(EventType::ACTOR_NATURE, {property, value});
     if (const auto king = Cache::mapCache().kingEntityData) king->updateProperty(property, value);
@@ -86,11 +81,13 @@ void MapController::onEntityUseSkillResult(const Protos::ServerOtherUseSkillResu
 
 void MapController::onEntityCollectResult(const Protos::ServerChangeGather& gather) {
   const bool isOver = gather.status == 0;
-  // TODO(hud): run the main interface's bar with `updateSchedule(time, time)`; (0, 0) when it is over.
+  MainUI* mainUI = MainUI::shown();
+  const double seconds = isOver ? 0 : gather.time;
+  if (mainUI) mainUI->updateSchedule(seconds, seconds);
   if (isOver) PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("collect_success")});
   if (isOver || gather.time == 0) {
     Cache::playerCache().setPlayerStatus(EPlayerStateType::tpStateNormal);
-  } else if (hasMainView()) {
+  } else if (mainUI) {
     Cache::playerCache().setPlayerStatus(EPlayerStateType::tpStateCollect);
   }
 }

@@ -16,7 +16,7 @@ namespace {
 
 class Journey : public WorldTest {
  protected:
-  static void placeJoystick() { LayerManager::layers().mainUILayer->addChild(Joystick::getInstance()); }
+  static void showJoystick() { Joystick::getInstance()->setIsShow(true); }
 
   /// Taps ahead on the way until the target is a few steps off.
   void approachByTaps(const MapPoint& target) {
@@ -50,7 +50,7 @@ class Journey : public WorldTest {
 TEST_F(Journey, ToTheHillByTapsAndBackByJoystick) {
   enterGame();
   wait(2);
-  placeJoystick();
+  showJoystick();
 
   // A reed, and the coins under it.
   const auto reed = nearest(EEntityType::enGatherMonster);
@@ -148,7 +148,7 @@ TEST_F(Journey, AChangeOfSceneInMidJumpLeavesThePlayerFreeToWalk) {
 
 TEST_F(Journey, AStickHeldThroughATeleportStillTurnsThePlayerAtOnce) {
   enterGame();
-  placeJoystick();
+  showJoystick();
   const pv::Point centre = Joystick::baseCenter();
   pv::TouchDispatch::down(0, centre);
   pv::TouchDispatch::move(0, centre + pv::Point{0, 80});

@@ -1,8 +1,6 @@
 #include "WorldTest.h"
 #include "app/common/queries/CombatQueries.h"
-#include "app/gamebase/mvc/View.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
-#include "app/managers/LayerManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
@@ -59,15 +57,6 @@ class MapMessages : public WorldTest {
   static CommPropData property(Define::PropertyIndex id, std::int64_t value) {
     return {.propId = static_cast<std::uint16_t>(id), .propValue = value};
   }
-};
-
-/// A main interface with a view, for what the map does only then.
-class MainInterface : public Controller {
-  struct Empty : View {
-    Empty() { setLayer(LayerManager::layers().mainUILayer); }
-    pv::Node::Ptr _initRealView(const std::any&) override { return pv::make<pv::Node>(); }
-  };
-  std::shared_ptr<View> _initViewClass() override { return pv::make<Empty>(); }
 };
 
 }  // namespace
@@ -225,8 +214,6 @@ TEST_F(MapMessages, PropertiesReachTheirEntityAndARisenLevelOpensItsWindow) {
 }
 
 TEST_F(MapMessages, GatheringHoldsThePlayerUntilItEndsInAnyWay) {
-  GameController::add(ModuleType::MAIN_UI, pv::make<MainInterface>());
-  GameController::getCtrl(ModuleType::MAIN_UI)->show();
   const pv::AnyRecord ends[] = {ServerChangeGather{1, 0}, role().actor, ServerChangeGather{0, 0}};
   for (const auto& end : ends) {
     push(ServerChangeGather{1, 2});

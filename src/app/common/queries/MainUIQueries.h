@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/common/FeatureQueries.h"
+
+namespace Proto::Game {
+struct SSkillMsg;
+}
+
+/// What the main interface asks of other features, and tells them.
+struct MainUIQueries {
+  struct InitSkills {
+    std::vector<int> active = {}, passive = {};
+  };
+  struct QuickBuyRow {
+    int itemCode = 0, shopCode = 0;
+  };
+
+  // TODO(dungeons): ask the auto-fight cache for these three.
+  Query<bool()> hasTimeItems;
+  Query<std::int64_t()> getHangUpExpValue;  // per minute
+  std::function<void(bool)> setIsHangupGain = [](bool) {};
+  // TODO(dungeons): ask the caches of the scene chooser and of the dungeon for these two.
+  Query<bool()> hasClearedDungeon;
+  Query<int()> getFloor;
+  // TODO(companions): ask the hero cache. The sum over all companions.
+  Query<std::int64_t()> getKnightFightValue;
+  // TODO(activities): ask the caches of activities and of the love date for these three.
+  Query<bool(std::string_view window)> canShowWindow;
+  Query<std::string()> getWebpayUrl;
+  Query<bool()> isInCruise;
+
+  Query<bool()> isDailyTaskHangup;
+  Query<bool()> getVipIsCanGain;
+  std::function<void(const std::vector<QuickBuyRow>&)> showQuickBuy = [](const std::vector<QuickBuyRow>&) {};
+  // For the start without a login.
+  Query<InitSkills(int career)> getCareerInitSkill;
+  std::function<void(const Proto::Game::SSkillMsg&)> updateSkillDatas = [](const Proto::Game::SSkillMsg&) {};
+};

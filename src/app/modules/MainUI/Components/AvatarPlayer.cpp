@@ -1,0 +1,84 @@
+#include "app/modules/MainUI/Components/AvatarPlayer.h"
+
+#include "app/common/DeviceUtil.h"
+#include "app/common/GlobalUtil.h"
+#include "app/common/StringUtil.h"
+#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/pvui/public/RedDot.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/MainUI/OpenView.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
+#include "engine/core/Clock.h"
+#include "engine/widgets/Button.h"
+
+using namespace pv;
+using EventDispatcher::dispatchEvent;
+
+AvatarPlayer::AvatarPlayer(const Layout& topBar)
+    : block_(topBar.in("main_up_bg")), activityToggle_(topBar.get("btn_pake_activity")) {
+  topBar.onTap("btn_pake_activity", owned([this] { toggleActivities(); }));
+  setCollapsed(true);
+  block_.get("role_view")->setScale(1.2);
+  block_.onTap("head_bg", [] { openDimmedView(UIMap::HERO_INFO); });
+  updataTime();
+  addRedDot();
+  OnStage::listen(*block_.root(), EventType::PUNISH_ENTER_UPDATE_EVENT,
+                  [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });
+}
+
+void AvatarPlayer::addRedDot() {
+  const Point place = block_.get("red_dot_place")->getPosition();
+  const auto dot = UIPublic::newRedDot(
+      {.x = place.x, .y = place.y, .key = std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"});
+  dot->setName("head_red_dot");
+  dot->show(Cache::mainUICache().isNavbarWarning());
+  block_.root()->addChild(dot, 1);
+}
+
+void AvatarPlayer::updataPlayerInfo() {
+  const PlayerCache& player = Cache::playerCache();
+  block_.setText("levle_text", player.getLevel());
+  block_.setText("name_text", player.getRoleName());
+  block_.setText("money_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
+  block_.setText("gold_text", GlobalUtil::getCountLen(player.getPlayerYB()));
+  block_.setText("xiuwei_text",
+                 player.getFightValue() + featureQueries<MainUIQueries>().getKnightFightValue());
+  block_.setPicture("role_view", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
+  dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
+  // TODO(player window): call `updataRoleInfo()` if its main page is up.
+}
+
+void AvatarPlayer::updataTime() {
+  const Clock::Calendar now = Clock::calendar(Clock::now());
+  block_.setText("phone_time", formatText("%02d:%02d", now.hour, now.min));
+  block_.setPercent("phone_cell", DeviceUtil::GetPower());
+}
+
+void AvatarPlayer::toggleActivities() {
+  setCollapsed(!isCollapsed_);
+  Cache::mainUICache().setActivityViewIsShow(!isCollapsed_);
+  dispatchEvent(EventType::SHOWACTIVEBG, {.collapsed = isCollapsed_});
+  dispatchEvent(EventType::OPEN_COPY_VIEW);
+}
+
+void AvatarPlayer::setCollapsed(bool collapsed) {
+  isCollapsed_ = collapsed;
+  activityToggle_->setScale(collapsed ? -1 : 1);  // mirrored in both axes
+}
+
+void AvatarPlayer::showPunishEntry(const EventType::PunishEnterUpdateEvent& entry) {
+  if (!entry.visible) return;
+  if (!punishButton_) {
+    const auto button = make<Button>(Skin(ResManager::getRes(ResType::PUNISH, "punish_enter")));
+    button->setName("btn_punish");
+    button->onClick([](Widget&) { dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::PUNISH}); });
+    punishButton_ = button;
+    block_.setChild("punish_place", button);
+  }
+  punishButton_->setVisible(*entry.visible);
+}

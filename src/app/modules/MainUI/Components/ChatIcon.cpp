@@ -1,0 +1,49 @@
+#include "app/modules/MainUI/Components/ChatIcon.h"
+
+#include "app/common/Lang.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/MainUI/MainUIModule.h"
+#include "app/modules/Player/PlayerCache.h"
+
+using Define::EChannelId;
+using enum Define::EChannelId;
+
+namespace {
+
+constexpr EChannelId CHANNELS[] = {ciChannelAll, ciChannelWorld, ciChannelGuild, ciChannelDanmaku};
+constexpr double SLOT_HEIGHTS[] = {240.58, 151.92, 59.34};
+constexpr int WORLD_CHANNEL_LEVEL = 60;
+
+std::string buttonOf(EChannelId channel) { return "btn_voice_" + std::to_string(static_cast<int>(channel)); }
+
+}  // namespace
+
+ChatIcon::ChatIcon(MainUIModule& view, double downHeight)
+    : Component(ResDefine::MAINCHATLAYER_LAYOUT_PATH_MAINCHATLAYER), view_(view) {
+  setPosition(0, downHeight - 10);
+}
+
+void ChatIcon::setUp() {
+  for (const EChannelId channel : CHANNELS) ui.onTap(buttonOf(channel), [this, channel] { pick(channel); });
+}
+
+void ChatIcon::pick(EChannelId channel) {
+  PlayerCache& player = Cache::playerCache();
+  if (channel == ciChannelWorld && player.getLevel() < WORLD_CHANNEL_LEVEL)
+    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("record_voice_need_level")});
+  if (channel == ciChannelGuild && player.getGuildId() == 0)
+    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("no_banghui_tips")});
+  player.setCurChannel(channel);
+  setSelectVocie(channel);
+}
+
+void ChatIcon::setSelectVocie(EChannelId selected) {
+  const double* height = SLOT_HEIGHTS;
+  for (const EChannelId channel : CHANNELS) {
+    const Ptr button = ui.get(buttonOf(channel));
+    button->setVisible(channel != selected);
+    if (channel != selected) button->setPositionY(*height++);
+  }
+  view_.setSelectVoice(selected);
+}

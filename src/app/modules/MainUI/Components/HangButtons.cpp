@@ -1,0 +1,30 @@
+#include "app/modules/MainUI/Components/HangButtons.h"
+
+#include "app/common/queries/MainUIQueries.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/MainUI/MainUI.h"
+
+HangButtons::HangButtons(MainUI& view) : Component(ResDefine::MAIN_HANGLAYER_PATH), view_(view) {}
+
+void HangButtons::setUp() {
+  ui.onTap("main_hang_btn", [this] { view_.showHangupPanel(MainUI::HangupScreen::offline); });
+  ui.onTap("speed_btn", [this] { view_.showHangupPanel(MainUI::HangupScreen::speedUp); });
+  ui.onTap("btn_hang", [this] { setUnfolded(!isUnfolded_); });
+  ui.setVisible("btn_hang", false);
+  setUnfolded(false);
+}
+
+void HangButtons::setHnagShow() {
+  ui.setVisible("btn_hang", true);
+  setUnfolded(true);
+}
+
+void HangButtons::setExpTextShow() {
+  ui.setText("exp_text", std::to_string(featureQueries<MainUIQueries>().getHangUpExpValue()) + "/m");
+}
+
+void HangButtons::setUnfolded(bool unfolded) {
+  isUnfolded_ = unfolded;
+  ui.setVisible("main_hang_btn", unfolded);
+  ui.setVisible("speed_btn", unfolded);
+}

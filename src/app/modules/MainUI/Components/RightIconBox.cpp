@@ -1,0 +1,75 @@
+#include "app/modules/MainUI/Components/RightIconBox.h"
+
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/MainUI/OpenView.h"
+#include "app/modules/Skill/SkillEvents.h"
+#include "engine/draw/SheetCache.h"
+#include "engine/scene/Scene.h"
+
+using namespace EventType;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+void openFormations() { openDimmedView(UIMap::METHODLAYER); }
+
+void openFriends() {
+  dispatchEvent(SHOW_ADDFRIEND, {.shown = false});
+  dispatchEvent(SHOW_CHATFRIEND, {.shown = false});
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::FIREND});
+  dispatchEvent(FIREND_OPEN_VIEW);
+}
+
+void openGuild() {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::GUILD});
+  dispatchEvent(GUILD_OPEN_CREATE_OR_JOIN_GUILD);
+}
+
+void openSkills() {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::SKILL});
+  dispatchEvent(SKILL_GET_INFO);
+  dispatchEvent(SKILL_COLUMN_INFO_SKILL, {.columnId = 0});
+}
+
+void openCompanions() {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{.index = 1}}});
+}
+
+void openMail() {
+  SheetCache::load(ResDefine::MAILBOX_PLIST);
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::MAILBOX});
+}
+
+void openSystemSetup() {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::SYSTEMSETUP});
+  dispatchEvent(SETTINF_OPENVIEW);
+}
+
+void openLifeSkills() {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HAND_ART});
+  dispatchEvent(HAND_ART_OPEN_VIEW);
+}
+
+/// In the order of the buttons' numbers.
+constexpr void (*ACTIONS[])() = {openFormations, openFriends, openGuild,       openSkills,
+                                 openCompanions, openMail,    openSystemSetup, openLifeSkills};
+
+}  // namespace
+
+RightIconBox::RightIconBox(double downHeight)
+    : Component(ResDefine::MAINACTIVITYLAYER_LAYOUT_PATH), downHeight_(downHeight) {}
+
+void RightIconBox::setUp() {
+  int number = 0;
+  for (const auto action : ACTIONS) ui.onTap("pake_btn_" + std::to_string(++number), action);
+  setRightActicityShow(true);
+}
+
+void RightIconBox::setRightActicityShow(bool collapsed) {
+  const Ptr panel = ui.get("main_pake_bg");
+  const double below = collapsed ? panel->getContentSize().height + 300 : 5;
+  setPosition(pv::winSize().width, downHeight_ - below);
+  panel->setVisible(!collapsed);  // or a very tall screen would show its top
+}

@@ -1,0 +1,306 @@
+#include "app/modules/MainUI/MainUIController.h"
+
+#include "app/common/queries/AutoFightQueries.h"
+#include "app/common/queries/MainUIQueries.h"
+#include "app/globalvar/Settings.h"
+#include "app/managers/RedPointTipsManager.h"
+#include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/MainUI/MainUIModule.h"
+#include "app/modules/MainUI/SkillBtnEvents.h"
+#include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/Player/Pack/PackEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/TrackerTabEvents.h"
+#include "engine/device/Device.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsg.h"
+
+using namespace EventType;
+using EventDispatcher::dispatchEvent;
+using Self = MainUIController;
+
+namespace {
+
+enum Visibility { keep, shown, hidden };
+
+struct ModeRow {
+  MainUIModule::Part part;
+  Visibility normal, qiyuFuben, trunCombat, taskDialog;
+
+  /// The other modes leave every part as it is.
+  Visibility in(MainUIModes mode) const {
+    switch (mode) {
+      case MainUIModes::NORMAL:
+        return normal;
+      case MainUIModes::QIYU_FUBEN:
+        return qiyuFuben;
+      case MainUIModes::TRUN_COMBAT:
+        return trunCombat;
+      case MainUIModes::TASK_DIALOG:
+        return taskDialog;
+      default:
+        return keep;
+    }
+  }
+};
+
+using enum MainUIModule::Part;
+// clang-format off
+constexpr ModeRow MODE_TABLE[] = {
+    // part        normal  dungeon combat  dialog
+    {mainview,     shown,  shown,  hidden, keep},
+    {downview,     shown,  shown,  shown,  shown},
+    {activityview, shown,  shown,  hidden, keep},
+    {questview,    shown,  hidden, hidden, keep},
+    {guajiView,    shown,  shown,  hidden, hidden},
+    {downChatView, shown,  shown,  keep,   hidden},
+    {pakeView,     shown,  shown,  keep,   hidden},
+    {voiceView,    shown,  shown,  keep,   hidden},
+    {packBtn,      shown,  shown,  hidden, keep},
+    {listBtn,      shown,  shown,  hidden, keep},
+    {fubenProView, hidden, shown,  hidden, hidden},
+};
+// clang-format on
+
+constexpr int XP_SKILL_INDEX = 5;
+
+MainUIQueries& queries() { return featureQueries<MainUIQueries>(); }
+
+/// Recharging goes through the browser where the channel has a web page for it. The opening value `true` asks
+/// for the game's own window all the same.
+bool redirectToWebPay(const PublicOpenModule& asked) {
+  if (asked.moduleType != ModuleType::RECHARGE) return false;
+  if (const bool* direct = std::any_cast<bool>(&asked.opening.values); direct && *direct) return false;
+  if (!queries().canShowWindow("activity_webpay")) return false;
+  if (const std::string address = queries().getWebpayUrl(); !address.empty())
+    pv::Device::openAddress(address);
+  return true;
+}
+
+/// Without a login no server sends the role's skills.
+void grantInitialSkills() {
+  const auto skills = queries().getCareerInitSkill(Cache::playerCache().getCareer());
+  Proto::Game::SSkillMsg message;
+  for (const auto& codes : {skills.active, skills.passive}) {
+    int pos = 0;
+    for (const int code : codes) message.skills.push_back({.code = code, .pos = ++pos});
+  }
+  queries().updateSkillDatas(message);
+}
+
+}  // namespace
+
+bool MainUIController::getChatOpenState() const { return isShow() && view().getChatPanelIsOpen(); }
+
+std::shared_ptr<View> MainUIController::_initViewClass() { return pv::make<MainUIModule>(); }
+
+MainUIModule& MainUIController::view() const { return static_cast<MainUIModule&>(*getView()); }
+
+void MainUIController::_onInit() {
+  listen(PUBLIC_OPEN_MODULE, &Self::onOpenModule);
+  listen(PUBLIC_CLOSE_MODULE, &Self::onCloseModule);
+  listen(PUBLIC_OPEN_VIEW, &Self::onOpenView);
+  listen(PUBLIC_CLOSE_VIEW, &Self::onCloseView);
+  listen(PUBLIC_VIEW_UPDATE, &Self::onViewUpdate);
+  listen(PUBLIC_RED_POINT_SET, &Self::onRedPointSet);
+}
+
+void MainUIController::_onShow(const std::any&) {
+  listenForLiveParts();
+  listenForSlots();
+  if (settings().IGONRE_LOGIN) onNextFrame(grantInitialSkills);
+  dispatchEvent(
+      TASK_TRACE_TABBAR_CHANGE,
+      {.list = {TaskTraceType::TASK, TaskTraceType::TEAM}, .selected = TaskTraceType::TASK, .show = true});
+  listenForPanels();
+  dispatchEvent(MAIN_UI_ON_SHOW);
+}
+
+// Modules and views
+
+void MainUIController::onOpenModule(const PublicOpenModule& asked) {
+  if (!redirectToWebPay(asked)) ModuleManager::open(asked.moduleType, asked.opening);
+}
+
+void MainUIController::onCloseModule(const PublicCloseModule& asked) {
+  ModuleManager::close(asked.moduleType);
+}
+
+void MainUIController::onOpenView(const PublicOpenView& asked) {
+  ModuleManager::showView(asked.viewPath, asked.mask, asked.values);
+}
+
+void MainUIController::onCloseView(const PublicCloseView& asked) { ModuleManager::closeView(asked.viewPath); }
+
+void MainUIController::onViewUpdate(const PublicViewUpdate& asked) {
+  ModuleManager::updateView(asked.viewPath, asked.values);
+}
+
+void MainUIController::onRedPointSet(const PublicRedPointSet& redPoint) {
+  RedPointTipsManager::setRedPointState(redPoint.id, redPoint.state);
+  ModuleManager::updateRedPoint();
+}
+
+// The parts that every main interface has
+
+void MainUIController::listenForLiveParts() {
+  listen(MAIN_SCREEN_SWITCH_MODE, &Self::onSwitchMode);
+  listen(SHOW_TIMEBAG, &Self::onShowTimeBag);
+  listen(SHOW_ADDFRIEND, &Self::onShowAddFriend);
+  listen(SHOW_CHATFRIEND, &Self::onShowChatFriend);
+  listen(SHOW_JOYSTICK, &Self::onShowJoystick);
+  listen(SHOWACTIVEBG, &Self::onShowActiveBg);
+  listen(SHOWHANGDAZUO, &Self::onChatStripResized);
+  listen(SHOWDAZUOBTN, &Self::onShowDazuoBtn);
+  listen(OPEN_COPY_VIEW, &Self::onOpenCopyView);
+  listen(MAIN_UI_SHOW_EXITCOPY, &Self::onShowExitCopy);
+  listen(MAIN_UPATE_FUBEN_PROGRESS, &Self::onFubenProgress);
+  listen(MAINUI_OPEN_CHAT_IME, &Self::onOpenChatIME);
+  listen(PACK_NEW_ITEM, &Self::onNewItem);
+}
+
+void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
+  for (const ModeRow& row : MODE_TABLE) {
+    const Visibility visibility = row.in(change.mode);
+    if (visibility != keep) view().setModuleVisible(row.part, visibility == shown);
+  }
+}
+
+void MainUIController::onShowTimeBag() { view().setShowTimeHouse(queries().hasTimeItems()); }
+void MainUIController::onShowAddFriend(const ShowAddfriend& prompt) { view().setShowAddFriend(prompt.shown); }
+void MainUIController::onShowChatFriend(const ShowChatfriend& prompt) {
+  view().setShowChatFriend(prompt.shown);
+}
+void MainUIController::onShowJoystick(const ShowJoystick& joystick) {
+  view().setShowJoyStick(joystick.shown);
+}
+void MainUIController::onShowActiveBg(const Showactivebg& panel) { view().setShowActiveImg(panel.collapsed); }
+void MainUIController::onChatStripResized(const Showhangdazuo& strip) { view().setHangBtnPos(strip.value); }
+void MainUIController::onShowDazuoBtn() { view().setShowDazuo(); }
+void MainUIController::onOpenCopyView() { view().showBackBtn(); }
+void MainUIController::onFubenProgress(const MainUpateFubenProgress& progress) {
+  view().updateFubenProgress(progress);
+}
+void MainUIController::onOpenChatIME() { view().openChatIME(); }
+void MainUIController::onNewItem() { view().setNewItemSign(true); }
+
+void MainUIController::onShowExitCopy(const MainUiShowExitcopy& dungeon) {
+  view().showCopyBtn(dungeon.fubenId != 0 && dungeon.fubenId != 1);
+}
+
+// The slots, which may be empty
+
+void MainUIController::listenForSlots() {
+  listen(GUIDE_DATA_RECEIVED, &Self::onGuideData);
+  listen(PLAYER_LEVEL_UPDATED, &Self::onLevelUpdated);
+  listen(Proto::Command::EPublicCommand::ECmdMainTaskLastFinishCode, &Self::onLastTaskCode);
+  listen(MAIN_UI_SHOW_WARNING, &Self::onShowWarning);
+  listen(GUIDE_ADD_NAVBAR_MODULE, &Self::onAddNavbarModule);
+  listen(GIFT_ITEM_TIP_SHOW, &Self::onGiftItemTip);
+  listen(ACTIVITY_ICON_HIDE_SHOW, &Self::onActivityIconHideShow);
+  listen(ACTIVITY_ICON_TAPPED, &Self::onActivityIconTapped);
+  listen(TIP_ICON_ADD, &Self::onTipIconAdd);
+  listen(TIP_ICON_BLINK, &Self::onTipIconBlink);
+  listen(TIP_ICON_TAPPED, &Self::onTipIconTapped);
+  listen(TIP_ICON_HIDE, &Self::onTipIconHide);
+  listen(SKILL_ROLE_SKILL_DATA_INITED, &Self::onSkillDataInited);
+  listen(SKILL_UPDATE_SKILL_AT_INDEX, &Self::onSkillAtIndex);
+  listen(SKILL_BTN_TAPPED, &Self::onSkillBtnTapped);
+  listen(SKILL_BTN_START_CD, &Self::onSkillStartCD);
+  listen(SKILL_BTN_CLEAR_CD, &Self::onSkillClearCD);
+}
+
+void MainUIController::onGuideData() { view().guideDataPushdown(); }
+void MainUIController::onLevelUpdated() { view().playerLevelUpdate(); }
+void MainUIController::onLastTaskCode() { view().lastestTaskCodePushdown(); }
+
+void MainUIController::onShowWarning(const MainUiShowWarning& warning) {
+  if (auto* navbar = view().getNavbar()) navbar->showWarningByModuleType(warning.moduleType, warning.shown);
+}
+
+void MainUIController::onAddNavbarModule(const GuideAddNavbarModule& module) {
+  if (auto* navbar = view().getNavbar()) navbar->showIconByModuleName(module.name);
+}
+
+void MainUIController::onGiftItemTip(const GiftItemTipShow& tip) {
+  if (auto* giftBag = view().getGiftBag()) giftBag->showTip(tip.funcType, tip.shown);
+}
+
+void MainUIController::onActivityIconHideShow(const ActivityIconHideShow& box) {
+  auto* buttons = view().getSmallMapLeftBtn();
+  if (!buttons) return;
+  if (box.shown)
+    buttons->showNode();
+  else
+    buttons->hideNode();
+}
+
+void MainUIController::onTipIconAdd(const TipIconAdd& icon) {
+  if (auto* box = view().getTipIconBox()) box->addIcon(icon.iconType, icon.data);
+}
+
+void MainUIController::onTipIconBlink(const TipIconBlink& icon) {
+  auto* box = view().getTipIconBox();
+  if (!box) return;
+  if (icon.blink)
+    box->startBlinkIcon(icon.iconType, icon.data);
+  else
+    box->stopBlinkIcon(icon.iconType);
+}
+
+void MainUIController::onTipIconHide(const TipIconHide& icon) {
+  if (auto* box = view().getTipIconBox()) box->removeIcon(icon.iconType);
+}
+
+void MainUIController::onSkillDataInited() {
+  // A reconnection finishes the skill data in this frame.
+  onNextFrame([this] {
+    if (auto* buttons = view().getSkillButtons()) buttons->init();
+  });
+}
+
+void MainUIController::onSkillAtIndex(const SkillUpdateSkillAtIndex& skill) {
+  if (auto* buttons = view().getSkillButtons())
+    buttons->updateSkillAtIndex(skill.skillInfo, skill.index, skill.index == XP_SKILL_INDEX);
+}
+
+void MainUIController::onSkillStartCD(const SkillBtnStartCd& button) {
+  if (auto* buttons = view().getSkillButtons()) buttons->startCD(button.type, button.skillId);
+}
+
+void MainUIController::onSkillClearCD(const SkillBtnClearCd& button) {
+  if (auto* buttons = view().getSkillButtons()) buttons->clearCD(button.type, button.skillId);
+}
+
+// The side panels
+
+void MainUIController::listenForPanels() {
+  listen(AUTO_FIGHT_HANGUP_TYPE_CHANGED, &Self::onHangupChanged);
+  listen(TASK_DAILY_HANG_UP_CHANGE, &Self::onHangupChanged);
+  listen(TASK_TRACE_HANG_UP, &Self::onHangupChanged);
+  listen(GUILD_PARTY_MAIN_UI_PANEL_SHOW, &Self::onGuildPartyPanel);
+  listen(MEDITATE_PANEL_VISIBLE_EVENT, &Self::onMeditatePanel);
+  listen(AUTO_HUANGUP_GAIN_EVENT, &Self::onHangupGain);
+}
+
+void MainUIController::onHangupChanged() {
+  const bool isOnTask = featureQueries<AutoFightQueries>().getHangupType() == HangupType::TASK;
+  view().showTaskHangupPanel(isOnTask && queries().isDailyTaskHangup());
+}
+
+void MainUIController::onGuildPartyPanel(const GuildPartyMainUiPanelShow& panel) {
+  view().showGuildPartyPanel(panel.shown);
+}
+
+void MainUIController::onMeditatePanel(const MeditatePanelVisibleEvent& panel) {
+  view().showMeditatePanel(panel.visible);
+  dispatchEvent(AUTO_HUANGUP_FORCE_VISIBLE_EVENT, {panel.visible});
+}
+
+void MainUIController::onHangupGain(const AutoHuangupGainEvent& gain) {
+  queries().setIsHangupGain(gain.visible);
+  dispatchEvent(AUTO_HUANGUP_FORCE_VISIBLE_EVENT, {gain.visible});
+}

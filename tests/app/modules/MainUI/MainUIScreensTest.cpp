@@ -1,0 +1,67 @@
+#include "GameTest.h"
+#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/MainUI/MainUI.h"
+#include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "engine/scene/Scene.h"
+
+using namespace EventType;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+class MainUIScreens : public GameTest, public testing::WithParamInterface<int> {
+ protected:
+  MainUIScreens() {
+    pv::setWinSize({750, static_cast<double>(GetParam())});
+    enterGame(demoRole());
+    wait(2);
+  }
+  void shoot(const std::string& name) {
+    wait(0.3);
+    GameTest::shoot("main_ui/" + name + "_" + std::to_string(GetParam()));
+  }
+};
+
+}  // namespace
+
+TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
+  shoot("village");
+
+  featureQueries<MainUIQueries>().getHangUpExpValue.answer(1200);
+  MainUI::shown()->setExpText();
+  MainUI::shown()->setHnagShow();
+  MainUI::shown()->setNewItemSign(true);
+  server().push(Protos::ServerActorPropertyChange{{{static_cast<int>(Define::PropertyIndex::P_HP), 1}}});
+  server().push(Protos::ServerChangeGather{1, 3});
+  dispatchEvent(SHOW_JOYSTICK, {true});
+  dispatchEvent(SHOW_ADDFRIEND, {true});
+  dispatchEvent(PUNISH_ENTER_UPDATE_EVENT, {true});
+  tap("btn_pake_activity");
+  tap("btn_pack");
+  wait(0.6);
+  shoot("open");
+
+  dispatchEvent(SHOW_ADDFRIEND, {false});
+  dispatchEvent(SHOW_CHATFRIEND, {true});
+  dispatchEvent(SHOWHANGDAZUO, {Showhangdazuo::expanded});
+  tap("btn_voice");
+  wait(0.6);
+  shoot("channels");
+}
+
+TEST_P(MainUIScreens, InEachMode) {
+  MainUICache& cache = Cache::mainUICache();
+  cache.setCurMode(MainUIModes::TASK_DIALOG);
+  shoot("dialog");
+  cache.setCurMode(MainUIModes::QIYU_FUBEN);
+  dispatchEvent(MAIN_UI_SHOW_EXITCOPY, {4});
+  dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"击败旧磨坊里的山贼", 3, 3, true});
+  shoot("dungeon");
+  cache.setCurMode(MainUIModes::TRUN_COMBAT);
+  shoot("combat");
+}
+
+INSTANTIATE_TEST_SUITE_P(Height, MainUIScreens, testing::Values(1334, 1624),
+                         testing::PrintToStringParamName());
