@@ -4,6 +4,7 @@
 //   mapCrowd/400/0     at most 2.2 times mapCrowd/200/0
 //   mapCrowd/200/200   at most 1.25 times mapCrowd/200/0
 //   mapArrival, mapWalk   no frame over 16 ms
+//   mainUIAtRest       at most 3 added batches, and no text shaped
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -13,11 +14,14 @@
 #include "app/MyApp.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/draw/Frame.h"
+#include "engine/draw/Stats.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 
@@ -115,6 +119,20 @@ void mapCrowd(benchmark::State& state) {
   state.counters["batches"] = stage.batches();
 }
 
+/// What the main interface adds to a frame of the village while nothing changes.
+void mainUIAtRest(benchmark::State& state) {
+  Stage stage(VILLAGE, VILLAGE_SQUARE);
+  MainUI::shown()->updataPlayerInfo();
+  stage.warmUp();
+  const std::size_t earlierShapings = textShapings();
+  for (auto _ : state) stage.frame();
+  state.counters["text_shapings"] = static_cast<double>(textShapings() - earlierShapings);
+  const int batches = stage.batches();
+  LayerManager::layers().mainUILayer->setVisible(false);
+  stage.frame();
+  state.counters["added_batches"] = batches - stage.batches();
+}
+
 /// 200 players are announced in one frame. Measures that frame and all until the last has its node.
 void mapArrival(benchmark::State& state) {
   Stage stage(VILLAGE, VILLAGE_SQUARE);
@@ -160,5 +178,6 @@ BENCHMARK(mapCrowd)
     ->Args({400, 0})
     ->Args({200, 200})
     ->Unit(benchmark::kMillisecond);
+BENCHMARK(mainUIAtRest)->Unit(benchmark::kMillisecond);
 BENCHMARK(mapArrival)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(mapWalk)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -40,6 +40,7 @@ void createDemoRoles(World& world) {
   veteran.tester = true;
   veteran.place.firstLogin = 0;  // no prologue
   raiseToLevel(veteran, 40);
+  setExperience(veteran, getProperty(veteran, Define::PropertyIndex::P_MAX_EXP_EX) * 2 / 5);
   setProperty(veteran, PropActor::P_FIGHT_VALUE, 68000);
   give(veteran, {coins(200'000), ingots(5000), boundIngots(1000)});
   fillBag(veteran);

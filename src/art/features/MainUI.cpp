@@ -161,7 +161,6 @@ void paintTopBar(Sheet& sheet, const Subject&) {
   sheet.fill(Path().rect(0, edge, w, 14),
              along({0, edge}, {0, edge + 14}, {fade(colour::night, 0.45f), fade(colour::night, 0)}));
   sheet.fill(Path().rect(0, 0, w, edge), along({0, 0}, {0, edge}, {LACQUER_DARK, LACQUER_LIGHT}));
-  sheet.fill(cloud().scaled(1.1f, 1.1f).moved({356, 12}), colour::bronze3, 0.2f);
   sheet.fill(Path().rect(0, edge - 5, w, 5), colour::night);
   sheet.fill(Path().rect(0, edge - 4, w, 3), bronze(edge - 4, edge));
 }
@@ -174,7 +173,7 @@ void paintBottomBar(Sheet& sheet, const Subject&) {
   sheet.fill(Path().rect(0, 1, w, 3), bronze(1, 5));
 }
 
-/// Fills the extra height of a tall screen with clouds that fade away from the map. "band:top" is the upper
+/// A tile for the extra height of a tall screen: clouds that fade away from the map. "band:top" is the upper
 /// one.
 void paintBand(Sheet& sheet, const Subject& subject) {
   const float w = widthOf(sheet);
@@ -289,9 +288,9 @@ void paintRecording(Sheet& sheet, const Subject& subject) {
 void addMainUI(Catalogue& catalogue) {
   catalogue.add({"badge", paintBadge, {80, 80}});
   catalogue.add({"badge_icon", paintBadgeIcon, {48, 48}});
-  catalogue.add({"top_bar", paintTopBar, {750, 112}});
+  catalogue.add({"top_bar", paintTopBar, {16, 112}});
   catalogue.add({"bottom_bar", paintBottomBar, {16, 96}});
-  catalogue.add({"band", paintBand, {750, 160}});
+  catalogue.add({"band", paintBand, {250, 160}});
   catalogue.add({"portrait_ring", paintPortraitRing, {140, 140}});
   catalogue.add({"map_frame", paintMapFrame, {168, 154}});
   catalogue.add({"lacquer_plate", paintPlate, {64, 64}});

@@ -1,14 +1,20 @@
-// What the map tells the turn-based combat. COMBAT_EXIT_COMBAT has no payload.
+// What starts, feeds and ends a turn-based fight. COMBAT_EXIT_COMBAT has no payload.
 #pragma once
 
-#include "app/common/ModelUtil.h"
+#include <optional>
+#include <vector>
+
 #include "app/gamedefine/client/EventType.h"
-#include "schema/binary/default.h"
+#include "app/modules/Combat/CombatDef.h"
 #include "schema/binary/skill.h"
 
-/// Asks for a fight against the NPC of that handle.
+/// Asks for a fight against the entity of that handle.
 struct EventType::CombatStartCombat {
   std::int64_t handle = 0;
+  std::optional<CombatDef::COMBAT_TYPE> kind = {};
+};
+struct EventType::CombatEnterFightScene {
+  bool test = false;  // without a server, with buttons that play attacks; only in a developer's build
 };
 struct EventType::CombatAddEntityInfo {
   Protos::ServerEntityAppear fighter;
@@ -27,23 +33,33 @@ struct EventType::CombatChangeEntityHp {
 struct EventType::CombatEntitySkillAttack {
   Protos::ServerOtherUseSkillResult blow;
 };
-
-struct EventType::CombatEnterFightScene {
-  bool test = false;  // a developer's fight, without the server
-};
-/// Puts the fighters of a developer's fight on the scene.
-struct EventType::CombatAddEntity {
-  struct Fighter {
-    int modelID = 0;
-    std::int64_t actorId = 0;
-    bool foe = false;
-    int pos = 0;
-    std::int64_t handle = 0;
-    MapDefines::ModelStatus status = MapDefines::ModelStatus::FIGHT_STAY;
-    int hp = 0;
-    std::string entityName;
-  };
-
-  std::vector<Fighter> list = {};
+struct EventType::CombatAddOnceEntity {
+  CombatDef::Fighter fighter;
   bool fadeIn = false;
+};
+/// Puts fighters on the scene that the model does not know, for the test fight.
+struct EventType::CombatAddEntity {
+  std::vector<CombatDef::Fighter> fighters = {};
+  bool fadeIn = false;
+};
+/// Takes fighters off the scene only.
+struct EventType::CombatRemoveAllEntity {
+  std::vector<std::int64_t> handles = {};
+};
+/// Takes a fighter out of the fight at once, without its death.
+struct EventType::CombatRemoveOnceEntity {
+  std::int64_t handle = 0;
+};
+/// The player has switched the bullet comments on or off.
+struct EventType::CombatChangeDanmu {
+  bool isOn = false;
+};
+/// The chat strip has expanded or collapsed.
+struct EventType::CombatOpenChat {
+  bool isOpen = false;
+};
+
+enum class ReviveKind { free = 1, coins, ingots };
+struct EventType::RequeseLive {
+  ReviveKind type = ReviveKind::free;
 };

@@ -30,7 +30,7 @@ constexpr int TEAM_PAGE = 4;
 void lookAtSelected() {
   if (const auto entity = std::dynamic_pointer_cast<MoveableEntityData>(Cache::mapCache().selectedEntityData))
     dispatchEvent(LOOKUP_PLAYER_INFO_REQ,
-                  {.entityId = EntityUtil::getEntityId(*entity->getData()), .openWindow = true});
+                  {.entityId = MapDefines::EntityUtil::getEntityId(*entity->getData()), .openWindow = true});
 }
 
 void talkToSelected() {

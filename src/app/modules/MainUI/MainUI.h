@@ -27,6 +27,8 @@ class MainUI {
   virtual void foldPanels() = 0;
   /// The height of the bottom bar's upper edge, on which its neighbours stand. Known to a slot's factory.
   virtual double getDownHeight() const = 0;
+  /// True while the chat strip is expanded.
+  virtual bool getChatPanelIsOpen() const = 0;
 
   /// Shows the experience per minute of the hang-up record.
   virtual void setExpText() = 0;

@@ -24,7 +24,7 @@ using Self = MainUIController;
 
 namespace {
 
-enum Visibility { keep, shown, hidden };
+enum Visibility { asIs, shown, hidden };
 
 struct ModeRow {
   MainUIModule::Part part;
@@ -42,7 +42,7 @@ struct ModeRow {
       case MainUIModes::TASK_DIALOG:
         return taskDialog;
       default:
-        return keep;
+        return asIs;
     }
   }
 };
@@ -51,16 +51,16 @@ using enum MainUIModule::Part;
 // clang-format off
 constexpr ModeRow MODE_TABLE[] = {
     // part        normal  dungeon combat  dialog
-    {mainview,     shown,  shown,  hidden, keep},
+    {mainview,     shown,  shown,  hidden, asIs},
     {downview,     shown,  shown,  shown,  shown},
-    {activityview, shown,  shown,  hidden, keep},
-    {questview,    shown,  hidden, hidden, keep},
+    {activityview, shown,  shown,  hidden, asIs},
+    {questview,    shown,  hidden, hidden, asIs},
     {guajiView,    shown,  shown,  hidden, hidden},
-    {downChatView, shown,  shown,  keep,   hidden},
-    {pakeView,     shown,  shown,  keep,   hidden},
-    {voiceView,    shown,  shown,  keep,   hidden},
-    {packBtn,      shown,  shown,  hidden, keep},
-    {listBtn,      shown,  shown,  hidden, keep},
+    {downChatView, shown,  shown,  asIs,   hidden},
+    {pakeView,     shown,  shown,  asIs,   hidden},
+    {voiceView,    shown,  shown,  asIs,   hidden},
+    {packBtn,      shown,  shown,  hidden, asIs},
+    {listBtn,      shown,  shown,  hidden, asIs},
     {fubenProView, hidden, shown,  hidden, hidden},
 };
 // clang-format on
@@ -165,7 +165,7 @@ void MainUIController::listenForLiveParts() {
 void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
   for (const ModeRow& row : MODE_TABLE) {
     const Visibility visibility = row.in(change.mode);
-    if (visibility != keep) view().setModuleVisible(row.part, visibility == shown);
+    if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);
   }
 }
 

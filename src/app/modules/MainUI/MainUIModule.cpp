@@ -5,7 +5,6 @@
 #include "app/common/StringUtil.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/GameController.h"
-#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
@@ -20,6 +19,7 @@
 #include "app/modules/MainUI/Components/CollectRing.h"
 #include "app/modules/MainUI/Components/ExpBar.h"
 #include "app/modules/MainUI/Components/HangButtons.h"
+#include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/Components/MainDownView.h"
 #include "app/modules/MainUI/Components/RightIconBox.h"
 #include "app/modules/MainUI/Components/SmallMap.h"
@@ -48,6 +48,7 @@ namespace {
 enum ZOrder { Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
 
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
+constexpr double BAND_TILE_WIDTH = 250;
 constexpr double HANG_BUTTONS_X = 15;
 constexpr double TIP_ICONS_Y = 98, RAISED_TIP_ICONS_Y = 172;
 
@@ -64,27 +65,16 @@ Node::Ptr newBand(double width, double y, bool isTop) {
   const Size size{width, halfExtraHeight() + BAND_HEIGHT};
   const auto band = make<ColorLayer>(Color{17, 22, 26, 255}, size);
   band->setPosition(0, y);
-  const auto ornament =
-      make<ImageView>(isTop ? "Frame/mainview/band_top.png" : "Frame/mainview/band_bottom.png");
-  ornament->setAnchorPoint({0, isTop ? 0.0 : 1.0});
-  ornament->setPosition(0, isTop ? 0 : size.height);
-  ornament->setTouchEnabled(true);
-  band->addChild(ornament);
+  // In tiles, since a picture as wide as the screen would cost a batch of its own.
+  for (double x = 0; x < width; x += BAND_TILE_WIDTH) {
+    const auto tile =
+        make<ImageView>(isTop ? "Frame/mainview/band_top.png" : "Frame/mainview/band_bottom.png");
+    tile->setAnchorPoint({0, isTop ? 0.0 : 1.0});
+    tile->setPosition(x, isTop ? 0 : size.height);
+    tile->setTouchEnabled(true);
+    band->addChild(tile);
+  }
   return band;
-}
-
-/// A picture with a caption over its lower edge, like the buttons of the layouts.
-std::shared_ptr<Button> newIconButton(const char* name, const char* picture, const std::string& caption) {
-  const auto button = make<Button>(Skin(picture));
-  button->setName(name);
-  button->addChild(PVUI::newLabel(
-      {.x = button->getContentSize().width / 2,
-       .y = 4,
-       .anchorPoint = PVUI::POINT_CENTER,
-       .text = caption,
-       .style = {
-           .size = 22, .color = Color{255, 240, 200}, .outline = 2, .outlineColor = Color{36, 24, 12}}}));
-  return button;
 }
 
 void setBlinking(Node& button, bool blinking) {
@@ -132,6 +122,7 @@ Node::Ptr MainUIModule::_initRealView(const std::any&) {
   root->setName("main_ui");
   root->setContentSize({screen.width + 100, screen.height + 100});
   parts_ = {.root = root};
+  LayerManager::layers().navbarLayer->setVisible(true);  // the last entry may have ended in `hideView`
   root->addChild(
       newBand(screen.width + 100, screen.height - halfExtraHeight() - BAND_HEIGHT, /*isTop=*/true));
   root->addChild(newBand(screen.width + 100, -5, /*isTop=*/false));

@@ -50,6 +50,7 @@ class MainUIModule final : public View, public MainUI {
   void setNewItemSign(bool visible) override;
   void foldPanels() override;
   double getDownHeight() const override { return parts_.downHeight; }
+  bool getChatPanelIsOpen() const override;
   void setExpText() override;
   void setHnagShow() override;
   void showHangupPanel(HangupScreen screen) override;
@@ -82,7 +83,6 @@ class MainUIModule final : public View, public MainUI {
   void showCopyBtn(bool wanted);
   void showBackBtn();
   void updateFubenProgress(const EventType::MainUpateFubenProgress& progress);
-  bool getChatPanelIsOpen() const;
   void openChatIME();
   void showTaskHangupPanel(bool show);
   void showMeditatePanel(bool show);

@@ -11,6 +11,7 @@
 #include "app/gamebase/pvui/public/LiveLabels.h"
 #include "app/gamebase/pvui/public/VipNode.h"
 #include "app/gamedefine/client/FunctionIconType.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"

@@ -5,6 +5,8 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
+#include "schema/binary/common.h"
 
 using namespace EventType;
 using EventDispatcher::dispatchEvent;
@@ -60,6 +62,8 @@ TEST_P(MainUIScreens, InEachMode) {
   dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"击败旧磨坊里的山贼", 3, 3, true});
   shoot("dungeon");
   cache.setCurMode(MainUIModes::TRUN_COMBAT);
+  pv::TouchDispatch::down(0, find("btn_voice")->convertToWorldSpace({38, 38}));
+  wait();
   shoot("combat");
 }
 

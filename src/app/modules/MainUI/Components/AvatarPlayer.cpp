@@ -2,19 +2,21 @@
 
 #include "app/common/DeviceUtil.h"
 #include "app/common/GlobalUtil.h"
+#include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/OpenView.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "engine/core/Clock.h"
-#include "engine/widgets/Button.h"
 
 using namespace pv;
 using EventDispatcher::dispatchEvent;
@@ -74,8 +76,8 @@ void AvatarPlayer::setCollapsed(bool collapsed) {
 void AvatarPlayer::showPunishEntry(const EventType::PunishEnterUpdateEvent& entry) {
   if (!entry.visible) return;
   if (!punishButton_) {
-    const auto button = make<Button>(Skin(ResManager::getRes(ResType::PUNISH, "punish_enter")));
-    button->setName("btn_punish");
+    const auto button = newIconButton("btn_punish", ResManager::getRes(ResType::PUNISH, "punish_enter"),
+                                      Lang::ClientTexts("main_punish"));
     button->onClick([](Widget&) { dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::PUNISH}); });
     punishButton_ = button;
     block_.setChild("punish_place", button);

@@ -28,6 +28,7 @@ void CollectRing::setUp() {
                                           .percentage = 0});
   ring_->setName("collect_progress");
   plate->addChild(ring_);
+  addChild(PVUI::newSprite({.y = y - 2, .src = "Frame/mainview/collect_back.png"}));
   addChild(plate);
 }
 

@@ -71,18 +71,16 @@ void showModels(std::string_view ids) {
   const std::size_t comma = ids.find(',');
   const int own = modelIdOf(ids);
   const int foe = comma == ids.npos ? own : modelIdOf(ids.substr(comma + 1));
-  const auto fighter = [](int modelId, bool isFoe) -> EventType::CombatAddEntity::Fighter {
-    return {.modelID = modelId,
-            .actorId = modelId,
-            .foe = isFoe,
-            .pos = 5,
-            .handle = isFoe ? 2 : 1,
-            .hp = 1000,
-            .entityName = "王中王1"};
+  const auto fighter = [](int modelId, bool isFoe) {
+    CombatDef::Fighter made{.handle = isFoe ? 2 : 1, .modelID = modelId, .pos = 5, .foe = isFoe};
+    made.info.entityId = modelId;
+    made.info.hp = 1000;
+    made.info.entityName = "王中王1";
+    return made;
   };
   dispatchEvent(EventType::COMBAT_ENTER_FIGHT_SCENE, {.test = true});
   dispatchEvent(EventType::COMBAT_ADD_ENTITY,
-                {.list = {fighter(own, false), fighter(foe, true)}, .fadeIn = true});
+                {.fighters = {fighter(own, false), fighter(foe, true)}, .fadeIn = true});
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
