@@ -195,10 +195,13 @@ TEST_F(MainInterface, TheModesShowAndHideItsParts) {
   dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"unseen", 1, 2});
   cache().setCurMode(QIYU_FUBEN);
   EXPECT_TRUE(has("击败山贼(3/3)"));
+  EXPECT_FALSE(has("task_trace"));
+  cache().setCurMode(NORMAL);
+  EXPECT_TRUE(has("task_trace"));
 
   cache().setCurMode(FUNCTION);
   tap(pv::Point{400, 600});
-  EXPECT_EQ(cache().getCurMode(), QIYU_FUBEN);
+  EXPECT_EQ(cache().getCurMode(), NORMAL);
 }
 
 TEST_F(MainInterface, PanelsGiveWayToEachOtherAndToTheMap) {
