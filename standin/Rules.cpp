@@ -13,6 +13,7 @@ void addRules(GameServer& server) {
   ADD(addPropertyRules);
   ADD(addBagRules);
   ADD(addProfileRules);
+  ADD(addSettingRules);
   ADD(addTitleRules);
   ADD(addAchievementRules);
   ADD(addItemUseRules);

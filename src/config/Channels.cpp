@@ -21,7 +21,7 @@ using Agents = std::vector<std::string>;
 
 struct File {
   static constexpr const char* FILE = "tables/channels.json";
-  Agents accountPanel, registerBySdk, customerService, logoutOnly;
+  Agents accountPanel, registerBySdk, customerService, logoutOnly, userCenter;
   std::vector<ChannelLogin> logins;
 };
 
@@ -30,6 +30,7 @@ void readFields(config::Fields& field, File& file) {
   field("registerBySdk", file.registerBySdk);
   field("customerService", file.customerService);
   field("logoutOnly", file.logoutOnly);
+  field("userCenter", file.userCenter);
   field("logins", file.logins);
 }
 
@@ -50,5 +51,6 @@ bool hasAccountPanel(const std::string& agent) { return holds(&File::accountPane
 bool registersBySdk(const std::string& agent) { return holds(&File::registerBySdk, agent); }
 bool hasCustomerService(const std::string& agent) { return holds(&File::customerService, agent); }
 bool canOnlyLogOut(const std::string& agent) { return holds(&File::logoutOnly, agent); }
+bool hasUserCenter(const std::string& agent) { return holds(&File::userCenter, agent); }
 
 }  // namespace Channels

@@ -30,5 +30,6 @@ bool hasAccountPanel(const std::string& agent);     // the game shows the form f
 bool registersBySdk(const std::string& agent);      // new accounts are registered through the SDK
 bool hasCustomerService(const std::string& agent);  // the SDK opens its own customer service
 bool canOnlyLogOut(const std::string& agent);       // no reconnect after a lost connection
+bool hasUserCenter(const std::string& agent);       // accounts are switched in the SDK's user centre
 
 }  // namespace Channels

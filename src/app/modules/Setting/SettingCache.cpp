@@ -41,6 +41,21 @@ constexpr Row ROWS[] = {
     {"autoDrugApply", 40, Kind::Medicine, &Data::autoDrugApply, 1, 4},
 };
 
+constexpr bool hasTwice(auto isSame) {
+  for (const Row& row : ROWS)
+    for (const Row* earlier = ROWS; earlier != &row; ++earlier)
+      if (isSame(row, *earlier)) return true;
+  return false;
+}
+static_assert(!hasTwice([](const Row& a, const Row& b) { return std::string_view(a.c) == b.c; }),
+              "KEY_LIST配置中'c'字段存在同名项:");
+static_assert(!hasTwice([](const Row& a, const Row& b) { return a.s != 0 && a.s == b.s; }),
+              "KEY_LIST配置中's'字段存在同名项:");
+
+bool differs(const Row& row, const Data& one, const Data& other) {
+  return std::visit([&](auto value) { return one.*value != other.*value; }, row.value);
+}
+
 int within(const Row& row, std::int64_t number) {
   return static_cast<int>(std::clamp<std::int64_t>(number, row.least, row.most));
 }
@@ -76,12 +91,38 @@ void SettingData::decode(std::string_view text) {
 int SettingData::equal(const SettingData& other) const {
   int difference = 0;
   for (const Row& row : ROWS)
-    std::visit(
-        [&](auto value) {
-          if (this->*value != other.*value) difference |= row.s == 0 ? 1 : 2;
-        },
-        row.value);
+    if (differs(row, *this, other)) difference |= row.s == 0 ? DEVICE_KEPT : SERVER_KEPT;
   return difference;
+}
+
+std::set<std::string, std::less<>> SettingData::changedShieldKeys(const SettingData& other) const {
+  std::set<std::string, std::less<>> keys;
+  for (const Row& row : ROWS)
+    if (row.kind == Kind::Shield && differs(row, *this, other)) keys.emplace(row.c);
+  return keys;
+}
+
+bool SettingCache::checkChangedByKey(std::string_view ckey) const {
+  return std::ranges::any_of(ROWS,
+                             [&](const Row& row) { return row.c == ckey && differs(row, native, server); });
+}
+
+void SettingCache::receive(std::string_view text) {
+  const auto json = pv::jsonDecode(text);
+  if (!json || !json->isRecord()) return;
+  for (const Row& row : ROWS)
+    if (row.s != 0) std::visit([&](auto value) { server.*value = Data().*value; }, row.value);
+  server.decode(text);
+}
+
+void SettingCache::store() const {
+  for (const Row& row : ROWS) {
+    if (row.s != 0 || !differs(row, native, server)) continue;
+    if (const auto* flag = std::get_if<bool Data::*>(&row.value))
+      FileCacheManager::setBoolForKey(row.c, native.**flag, /*useDeviceId=*/true);
+    else if (const auto* number = std::get_if<int Data::*>(&row.value))
+      FileCacheManager::setIntForKey(row.c, native.**number, /*useDeviceId=*/true);
+  }
 }
 
 void SettingCache::load() {

@@ -1,12 +1,16 @@
-// The player's settings, twice: what holds, and what the settings screens edit until it is saved.
+// The player's settings in two copies: the one in force, and the one that screens edit until it is saved.
 #pragma once
 
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
 #include <variant>
 
 struct SettingData {
+  /// The bits of a change code.
+  static constexpr int DEVICE_KEPT = 1, SERVER_KEPT = 2;
+
   // Kept on the device
   bool silence = false;
   int musicVolume = 50, soundVolume = 50;
@@ -32,9 +36,9 @@ struct SettingData {
   std::string encode() const;
   /// Takes over what the text holds. Nothing happens for a text that is no such JSON.
   void decode(std::string_view text);
-  /// 0 when both are equal; else 1 for a difference in what the device keeps, 2 in what the server keeps, or
-  /// their sum.
+  /// The change code: which kinds of keys differ. It is 0 when both are equal.
   int equal(const SettingData& other) const;
+  std::set<std::string, std::less<>> changedShieldKeys(const SettingData& other) const;
   bool operator==(const SettingData&) const = default;
 };
 
@@ -56,20 +60,26 @@ extern const std::span<const Row> KEY_LIST;
 
 class SettingCache {
  public:
-  SettingData server;  // what holds
-  SettingData native;  // what is edited
+  SettingData server;  // in force
+  SettingData native;  // being edited
   bool advanceShield = false;
 
   bool isSwitchAccount() const { return switchAccount_; }
   void setSwitchAccount(bool on) { switchAccount_ = on; }
   int checkChanged() const { return native.equal(server); }
-  void setNative2Server() { native = server; }
-  void setServer2Native() { server = native; }
+  bool checkChangedByKey(std::string_view ckey) const;
+  void setNative2Server() { native = server; }  // discards the edits
+  void setServer2Native() { server = native; }  // accepts them
   /// Both copies stay.
   void clear() { switchAccount_ = advanceShield = false; }
 
   /// Reads what the device keeps into both copies.
   void load();
+  /// Writes the edited keys that the device keeps to disk.
+  void store() const;
+  /// Takes the server's text as the server copy. Keys that it lacks get their defaults, so that none is left
+  /// from the previous role. A text that is no JSON object changes nothing.
+  void receive(std::string_view text);
 
  private:
   bool switchAccount_ = false;

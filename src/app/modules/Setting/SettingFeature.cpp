@@ -1,4 +1,11 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "app/modules/Setting/SettingController.h"
+#include "app/modules/Setting/SettingProxy.h"
 
-FEATURE(Setting) { feature.cache(Cache::settingCache, CacheOrder::settingCache); }
+FEATURE(Setting) {
+  feature.controller<SettingController>(ModuleType::SETTING);
+  feature.proxy<SettingProxy>(ModuleType::SETTING);
+  feature.cache(Cache::settingCache, CacheOrder::settingCache);
+  feature.testRow("设置", ModuleType::SETTING);
+}

@@ -1,0 +1,13 @@
+#include "app/modules/SystemSetup/Components/SystemSetupView.h"
+
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Public/ViewOpening.h"
+
+SystemSetupView::SystemSetupView() : Screen(ResDefine::SETTINGVIEW_LAYOUT_PATH) {}
+
+void SystemSetupView::setUp(const std::any&) {
+  ui.onTap("settingBtn1", [] { openDimmedView(UIMap::MUSICSETUP); });
+  ui.onTap("settingBtn2", [] { openDimmedView(UIMap::NOTICE_VIEW); });
+  ui.onTap("settingBtn3", [this] { closeView(); });  // "log out" only closes the menu
+  ui.onTap("closeBtn", [this] { closeView(); });
+}

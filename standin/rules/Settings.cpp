@@ -1,0 +1,47 @@
+// The settings that the server keeps for a role, as the text that its client sent.
+#include "Rules.h"
+#include "engine/files/Json.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsg.h"
+#include "schema/remote/operation.h"
+#include "schema/remote/player.h"
+
+namespace standin {
+namespace {
+
+using namespace Proto::Game;
+
+constexpr std::size_t LONGEST_TEXT = 1024;
+
+struct SysSettings {
+  std::string text = "{}";
+  SAVED(SysSettings, text);
+};
+
+void pushSettings(Role& role) {
+  role.push(Proto::Command::EGateCommand::ECmdGateSysSetting,
+            SSysSetting{.actorId = static_cast<int>(role.id()), .jsStr = role.state<SysSettings>().text});
+}
+
+void save(Role& role, const IPlayerProxy::saveSysSetting& call) {
+  require(call.jsStr.size() <= LONGEST_TEXT, "设置过长");
+  const auto json = pv::jsonDecode(call.jsStr);
+  require(json && json->isRecord(), "设置无效");
+  role.state<SysSettings>().text = call.jsStr;
+}
+
+/// Only confirms: the stand-in has few players, and goes on sending all of them.
+void shield(Role&, const IOperationProxy::shieldPlayerEntity& call) {
+  require(call.shieldType == EShieldType::EShieldTypeNormal || call.shieldType == EShieldType::EShieldTypeAll,
+          "不支持这种屏蔽方式");
+}
+
+}  // namespace
+
+void addSettingRules(GameServer& server) {
+  server.on(save);
+  server.on(shield);
+  server.onEntry(Entry::other, pushSettings);
+}
+
+}  // namespace standin
