@@ -4,6 +4,7 @@
 
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
@@ -94,7 +95,7 @@ void NameAndVip::updateByInfo(const Info& info) {
 Node::Ptr newCombatPowerLabel() {
   const auto box = PVUI::newHBox(PVUI::centeredRow(10));
   const auto number = UIPublic::newFightLabel();
-  box->addChild(newPicture("power_text"));
+  box->addChild(PVUI::newImage({.style = {ResManager::getRes(ResType::MAIN_UI, "power_text")}}));
   box->addChild(number);
   OnStage::follow(*box, EventType::PLAYER_COMBAT_UPDATED, [box = box.get(), number = number.get()] {
     number->setText(Cache::playerCache().getCombat());
