@@ -1,10 +1,12 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "app/modules/SystemSetup/Components/MusicSetupView.h"
 #include "app/modules/SystemSetup/Components/SystemSetupView.h"
+#include "engine/draw/SheetCache.h"
 
 namespace {
 
@@ -22,7 +24,10 @@ class SystemSetupProxy : public Proxy {};
 class SystemSetupController : public Controller {
   std::shared_ptr<View> _initViewClass() override { return pv::make<SystemSetupModule>(); }
   Proxy* _initProxyInstance() override { return GameProxy::getProxy(ModuleType::SYSTEMSETUP); }
-  void _onInit() override { listen(EventType::SETTINF_OPENVIEW, &SystemSetupController::openMenu); }
+  void _onInit() override {
+    pv::SheetCache::load(ResDefine::SETTING_PLIST);
+    listen(EventType::SETTINF_OPENVIEW, &SystemSetupController::openMenu);
+  }
 
   void openMenu() { openDimmedView(UIMap::SYSTEMSETUP); }
 };

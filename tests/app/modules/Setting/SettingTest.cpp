@@ -4,6 +4,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/Joystick.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -31,8 +32,9 @@ class SettingTest : public GameTest {
     wait();
   }
   void openMenu() {
-    dispatchEvent(EventType::SETTINF_OPENVIEW);
+    tapAndWait("btn_pack");
     wait();
+    tapAndWait("pake_btn_7");
   }
   void tapAndWait(std::string_view path) {
     tap(path);
@@ -151,10 +153,9 @@ TEST_F(SettingTest, WhatTheDeviceKeepsSurvivesAKill) {
   EXPECT_TRUE(isOnDisk("musicNum"));
   slide("Slider_2", -0.1);
   EXPECT_EQ(SoundManager::getSoundVolume(), 0);
-  HeardNames heard(EventType::SHOW_JOYSTICK);
   tap("btn2");
   EXPECT_TRUE(isOnDisk("boolNumm"));
-  EXPECT_EQ(heard.take().size(), 1u);
+  EXPECT_TRUE(MapDefines::Joystick::getInstance()->isShown());
   EXPECT_TRUE(has("btn2/btnImg"));
   EXPECT_FALSE(has("btn1/btnImg"));
 

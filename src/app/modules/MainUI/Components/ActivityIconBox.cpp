@@ -2,7 +2,7 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/MainUI/OpenView.h"
+#include "app/modules/Public/ViewOpening.h"
 #include "engine/scene/Scene.h"
 
 ActivityIconBox::ActivityIconBox() : Component(ResDefine::ACTIVITYVIEW_LAYOUT_PATH_MAINVIEW) {}

@@ -13,9 +13,9 @@
 #include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "app/modules/MainUI/OpenView.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
+#include "app/modules/Public/ViewOpening.h"
 #include "engine/core/Clock.h"
 
 using namespace pv;

@@ -3,7 +3,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "app/modules/MainUI/OpenView.h"
+#include "app/modules/Public/ViewOpening.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/scene/Scene.h"
