@@ -24,6 +24,7 @@ void addRules(GameServer& server) {
   ADD(addEncounterRules);
   ADD(addPeopleRules);
   ADD(addQuestRules);
+  ADD(addFightModeRules);
 }
 
 }  // namespace standin

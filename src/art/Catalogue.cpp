@@ -25,6 +25,7 @@ Catalogue::Catalogue() {
   ADD(Portraits);
   ADD(Quests);
   ADD(Scenery);
+  ADD(Slots);
   ADD(SmallMap);
   ADD(ToolTips);
 }

@@ -7,6 +7,7 @@ static void readFields(config::Fields& field, DailyTarget& row) {
   field("desc", row.desc);
   field("minLevel", row.minLevel);
   field("activeDt", row.activeDt);
+  field("timeNums", row.timeNums);
   field("star", row.star, {0, 5});
   field("reward", row.reward);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 struct DailyTarget {
   static constexpr const char* FILE = "tables/targets.json";
@@ -9,9 +10,10 @@ struct DailyTarget {
   int id = 0;  // `EDailyTargetMinType`; its hundreds are the category
   std::string desc;
   int minLevel = 0;
-  std::string activeDt;  // when an activity runs, with "#" for blanks
-  int star = 0;          // how much it is recommended, up to 5
-  std::string reward;    // item codes, separated by commas
+  std::string activeDt;       // when an activity runs, with "#" for blanks
+  std::vector<int> timeNums;  // the same as seconds of the day: from, to, from, to …
+  int star = 0;               // how much it is recommended, up to 5
+  std::string reward;         // item codes, separated by commas
 };
 
 namespace DailyTargetConfig {

@@ -18,26 +18,33 @@ Spot discCentre(const Sheet& sheet) {
   return {static_cast<float>(sheet.width()) / 2, static_cast<float>(sheet.height()) / 2 - DISC_RISE};
 }
 
-/// "menuIcon:blue_letter 邮件": the material of the disc, by default jade, and the motif.
-void paintMenuIcon(Sheet& sheet, const Subject& subject) {
-  const Spot centre = discCentre(sheet);
-  const auto disc = [&](float inset) {
-    return Path().ellipse(centre, DISC_RADIUS - inset, DISC_RADIUS - inset);
-  };
+/// `about` is "blue_letter": the material of the disc, by default jade, and the motif.
+void paintDisc(Sheet& sheet, const Subject& subject, Spot centre, float radius) {
+  const auto disc = [&](float inset) { return Path().ellipse(centre, radius - inset, radius - inset); };
   const std::size_t gap = subject.about.find('_');
   const Stuff& ground = stuff(gap == subject.about.npos ? "jade" : subject.about.substr(0, gap));
   sheet.fill(disc(-1), colour::night);
-  sheet.fill(disc(0), along(centre - Spot{0, DISC_RADIUS}, centre + Spot{0, DISC_RADIUS},
+  sheet.fill(disc(0), along(centre - Spot{0, radius}, centre + Spot{0, radius},
                             {colour::bronze4, colour::bronze3, colour::bronze2}));
   sheet.fill(disc(2.4f), colour::night);
-  sheet.fill(disc(3.2f), around(centre, DISC_RADIUS,
-                                {ground.middle, ground.dark, mix(ground.dark, colour::night, 0.6f)}));
+  sheet.fill(disc(3.2f),
+             around(centre, radius, {ground.middle, ground.dark, mix(ground.dark, colour::night, 0.6f)}));
 
-  constexpr int side = 48;
+  const int side = std::max(static_cast<int>(radius * 48 / DISC_RADIUS), 1);
   Sheet motif(side, side);
   emblem(motif, subject.about.substr(gap + 1));
   sheet.lay(motif, static_cast<int>(centre.x) - side / 2, static_cast<int>(centre.y) - side / 2);
+}
 
+/// "discIcon:blue_letter": the disc alone.
+void paintDiscIcon(Sheet& sheet, const Subject& subject) {
+  const float middle = static_cast<float>(sheet.width()) / 2;
+  paintDisc(sheet, subject, {middle, middle}, middle * 0.95f);
+}
+
+/// "menuIcon:blue_letter 邮件"
+void paintMenuIcon(Sheet& sheet, const Subject& subject) {
+  paintDisc(sheet, subject, discCentre(sheet), DISC_RADIUS);
   Sheet caption(sheet.width(), CAPTION_HEIGHT);
   letters(caption, subject.caption, {});
   sheet.lay(caption, 0, sheet.height() - CAPTION_HEIGHT);
@@ -89,6 +96,7 @@ void paintWeddingCard(Sheet& sheet, const Subject&) {
 
 void addMenus(Catalogue& catalogue) {
   catalogue.add({.name = "menuIcon", .paint = paintMenuIcon, .size = {80, 82}, .captionHeight = 0});
+  catalogue.add({"discIcon", paintDiscIcon, {62, 62}});
   catalogue.add({"menuGlow", paintMenuGlow, {100, 110}});
   catalogue.add({"weddingCard", paintWeddingCard, {80, 120}});
 }

@@ -8,6 +8,7 @@ struct EntranceQueries {
   struct Activity {
     Proto::Public::EActiveTemplate activeTemplate = {};
     bool hide = false;
+    int sourcePackage = 1;  // the resource package that it needs
   };
 
   // TODO(mail): ask the mail box.

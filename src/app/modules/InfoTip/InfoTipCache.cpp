@@ -15,6 +15,11 @@ void InfoTipCache::removeData(int pos) {
   EventDispatcher::dispatchEvent(EventType::TIP_UPDATE_NUMBER);
 }
 
+void InfoTipCache::open(Notice notice) {
+  if (notice.autoRemove) removeDataByKey(notice.key);
+  if (notice.onClick) notice.onClick();
+}
+
 int InfoTipCache::positionOf(const std::string& key) const {
   const auto& notices = list_->getData();
   const auto found = std::ranges::find(notices, key, &Notice::key);

@@ -14,6 +14,9 @@ class InfoTipCache {
   void insertData(Notice notice, int pos = 0);
   void removeData(int pos);
   void removeDataByKey(const std::string& key) { removeData(positionOf(key)); }
+  /// What a tap does: removes the notice unless it stays, and runs its action. It takes a copy, since the
+  /// removal refills the row that was tapped.
+  void open(Notice notice);
 
   int getInfoLength() const { return list_->count(); }
   /// For lists, which then follow every change until `clear`.

@@ -15,3 +15,12 @@ struct EventType::TipInfoAdd {
 
 /// The number of notices has changed.
 struct EventType::TipUpdateNumber {};
+
+struct EventType::TipInfoRemove {
+  std::string key;
+};
+
+/// Hides the icon, as in a dungeon, until it is shown again or the number of notices changes.
+struct EventType::TipInfoVisible {
+  bool shown = false;
+};

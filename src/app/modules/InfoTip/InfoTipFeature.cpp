@@ -1,5 +1,27 @@
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamedefine/client/InfoTipType.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/InfoTip/InfoTipCache.h"
+#include "app/modules/InfoTip/InfoTipController.h"
+#include "app/modules/InfoTip/InfoTipIcon.h"
+#include "app/modules/MainUI/MainUI.h"
 
-// TODO(hud): add the controller that feeds the cache, the icon and the window.
-FEATURE(InfoTip) { feature.cache(Cache::infoTipCache); }
+static void addSampleNotices() {
+  for (const auto& [key, name] : {std::pair{InfoTipType::NEW_MAIL, "有一封新邮件"},
+                                  {InfoTipType::TITLE_TIME_OUT, "称号已经过期"},
+                                  {InfoTipType::EQUIPMENT_STRENGTHEN, "装备可以强化"}})
+    EventDispatcher::dispatchEvent(EventType::TIP_INFO_ADD, {.key = key, .name = name});
+}
+
+FEATURE(InfoTip) {
+  feature.controller<InfoTipController>(ModuleType::INFO_TIP);
+  feature.cache(Cache::infoTipCache);
+  feature.testRow("消息图标", [] {
+    addSampleNotices();
+    if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::infoTipIcon, pv::make<InfoTipIcon>());
+  });
+  feature.testRow("消息窗口", [] {
+    addSampleNotices();
+    ModuleManager::open(ModuleType::INFO_TIP);
+  });
+}

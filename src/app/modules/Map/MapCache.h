@@ -70,6 +70,7 @@ class MapCache : public EntityWorld, private pv::Owner {
   void enterMap(const Entry& entry);
   /// Null before the first entry, and from `clear` until the next.
   SceneInfo* getCurSceneInfo() const;
+  bool isInDungeon() const;
   /// The map that the view showed last.
   int getCurMapID() const { return curMapId_; }
   void setCurMapID(int mapId) { curMapId_ = mapId; }
@@ -150,7 +151,6 @@ class MapCache : public EntityWorld, private pv::Owner {
   void addKing(const MapPoint& position);
   void checkHangup();
   void armWatchdog();
-  bool isInDungeon() const;
 
   Entity registerEntity(const Entity& entity, Appear appear);
   void showQueuedEntities();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "app/gamedefine/client/EventType.h"
@@ -19,4 +20,24 @@ struct EventType::ZazenStatusChange {
 struct EventType::MeditateReplyPlayerEvent {
   std::string applyId;
   Proto::Public::EZazenResult result = {};
+};
+
+namespace MeditateConfig {
+/// A union is a meditation with a partner.
+enum class EMeditateState { ENoVipNoUnion = 1, ENoVipUnion, EVipNoUnion, EVipUnion };
+}  // namespace MeditateConfig
+
+struct MeditateState {
+  MeditateConfig::EMeditateState meditateState = MeditateConfig::EMeditateState::ENoVipNoUnion;
+  std::string name = {};  // of the partner
+  int vipLevel = 1;
+  std::optional<int> vipAdd = {};  // the VIP bonus in percent
+};
+
+/// Updates the panel on the main interface.
+struct EventType::MeditatePanelUpdateEvent {
+  enum Reason { EExpAddUpdate = 1, EStateUpdate };
+  Reason reason = EExpAddUpdate;
+  std::int64_t exp = 0;      // for `EExpAddUpdate`
+  MeditateState state = {};  // for `EStateUpdate`
 };

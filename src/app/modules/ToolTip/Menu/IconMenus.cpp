@@ -124,8 +124,10 @@ std::vector<MenuIcon> ToolTipWelfareEntrance::_createIconsData() const {
   std::vector<MenuIcon> icons = {{"welfare_hall", getRes(ResType::WELFARE_ENTRANCE, "welfare_hall"),
                                   glowIf(entrances.isAnyWelfareRewardCanGet()), opens(ModuleType::WELFARE)}};
   if (hasReached("loginGift")) {
-    for (const auto& [activeTemplate, hide] : entrances.getActivityInfoByType(SEVEN_DAYS)) {
-      if (activeTemplate != Proto::Public::EActiveTemplate::EActiveTempLateContinueLogin || hide) continue;
+    for (const auto& activity : entrances.getActivityInfoByType(SEVEN_DAYS)) {
+      if (activity.activeTemplate != Proto::Public::EActiveTemplate::EActiveTempLateContinueLogin ||
+          activity.hide)
+        continue;
       icons.push_back({SEVEN_DAYS, getRes(ResType::WELFARE_ENTRANCE, "welfare_seven"),
                        glowIf(entrances.isActivityTypeCanGet(SEVEN_DAYS)), &openSevenDays});
     }

@@ -21,10 +21,8 @@ void hideIfEmpty() {
   if (ToolTipInfoTip::notices().getInfoLength() == 0) ToolTipManager::hide();
 }
 
-/// Takes a copy, since the removal refills the row.
-void open(Notice notice) {
-  if (notice.autoRemove) ToolTipInfoTip::notices().removeDataByKey(notice.key);
-  if (notice.onClick) notice.onClick();
+void open(const Notice& notice) {
+  ToolTipInfoTip::notices().open(notice);
   hideIfEmpty();
 }
 

@@ -287,7 +287,7 @@ TEST_F(MapMessages, ARefusedBlowClearsItsCoolDownUnlessThatWasTheReason) {
 
 TEST_F(MapMessages, OnlyAChangeOfTheFightModeIsSent) {
   using enum Proto::Public::EPlayerFightMode;
-  server().replace([](standin::Role&, const IOperationProxy::setMode&) {});
+  standin::raiseToLevel(role(), 20);
   dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModePeace});
   dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModeTeam});
   waitFor("已切换为队伍模式");

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "app/common/FeatureQueries.h"
+
+class ItemData;
+namespace Proto::BroadCast {
+struct SEntityInfo;
+}
+
+/// What the optional components of the main interface ask of other features.
+struct SlotQueries {
+  struct DailyTask {
+    std::string taskName = {};
+    std::string descText = {};  // markup
+    int takenToday = 0, total = 0;
+  };
+  struct Warning {
+    bool shown = false, isCircle = false;
+  };
+
+  /// The last main quest that was finished. Ids grow along the story.
+  Query<std::optional<int>()> getLastMainTask;
+  // TODO(guide): ask the guide cache.
+  Query<bool(int guideId)> isGuideCompleted;
+  // TODO(dungeons): ask the auto-fight and meditation caches for these two.
+  Query<bool()> getIsHangupGain;
+  Query<bool()> getIsStartMeditate;
+
+  Query<DailyTask()> getDailyTask;
+  Query<Warning()> isWarningMainUI;  // of the daily targets
+
+  Query<int()> getPartyDegree;  // the atmosphere of the guild's party
+  /// Nothing outside the guild's dungeon.
+  Query<std::optional<int>()> getGuildTreeLevel;
+  Query<bool(int bossCode)> hasLavalBossMaxKillInfo;
+  /// The text of the inheritance that is possible with that player; empty for none.
+  Query<std::string(const Proto::BroadCast::SEntityInfo&)> getInheritDesc;
+
+  Query<bool()> hadRechargeAll;  // every reward of the first recharge is taken
+  Query<bool()> anyRechargeBackRewardCanGet;
+  Query<bool()> getIsCanGainReawardEx;  // the mirror battle's reward deserves a circle
+  std::function<void()> showVipTipLayer = [] {};
+  /// The power that wearing the piece would add.
+  Query<std::int64_t(const ItemData& piece)> getEquipPower;
+
+  static SlotQueries sample();
+};

@@ -1,0 +1,14 @@
+#include "app/modules/MainUI/Components/HangupPanel.h"
+
+#include "app/gamedefine/client/ResDefine.h"
+
+HangupPanel::HangupPanel(MainUI::HangupScreen screen)
+    : Component(screen == MainUI::HangupScreen::speedUp ? ResDefine::HANG_LAYOUT_PATH_EXPEDITELAYER
+                                                        : ResDefine::HANG_LAYOUT_PATH_OFFLINE) {}
+
+void HangupPanel::setUp() {
+  ui.centre();
+  ui.onTap("close_btn", [] {
+    if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::hangupGainPanel, nullptr);
+  });
+}

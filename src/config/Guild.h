@@ -1,0 +1,14 @@
+// The rules of guilds.
+#pragma once
+
+#include <vector>
+
+struct GuildRules {
+  static constexpr const char* FILE = "tables/guild.json";
+  std::vector<int> partyExp;  // the atmosphere that each level of a party needs in all
+};
+
+namespace GuildConfig {
+/// The atmosphere at which a party reaches that level, from 1; 0 for a level without a row.
+int getEnvironmentExp(int level);
+}  // namespace GuildConfig

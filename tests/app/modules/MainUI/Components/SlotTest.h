@@ -1,0 +1,30 @@
+#pragma once
+
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/MainUI/MainUI.h"
+#include "rules/Properties.h"
+
+using EventDispatcher::dispatchEvent;
+
+/// A game whose tests put components into the slots of the main interface.
+class SlotTest : public GameTest {
+ protected:
+  void enterAtLevel(int level) {
+    standin::raiseToLevel(role(), level);
+    enterGame();
+  }
+  void raiseTo(int level) {
+    standin::raiseToLevel(role(), level);
+    wait(0.2);
+  }
+  template <class T, class... Args>
+  static std::shared_ptr<T> fill(MainUISlot slot, Args... args) {
+    const auto component = pv::make<T>(args...);
+    MainUI::shown()->fill(slot, component);
+    return component;
+  }
+  static SlotQueries& queries() { return featureQueries<SlotQueries>(); }
+};
