@@ -15,6 +15,7 @@ static void readFields(config::Fields& field, Model& row) {
   field("kind", row.kind);
   field("src", row.src);
   field("uiScale", row.uiScale, pv::Limit::scale);
+  field("methodScale", row.methodScale, pv::Limit::scale);
   field("skins", row.skins);
   field("scale", row.scale, pv::Limit::scale);
   field("touch", row.touch);
@@ -65,6 +66,11 @@ std::string getModelChangeFile(std::int64_t modelId, int, std::string_view key, 
 double getModelUIScale(std::int64_t modelId) {
   const Model* model = getModelConfig(modelId);
   return model ? model->uiScale : 1;
+}
+
+double getMethodModelScale(std::int64_t modelId) {
+  const Model* model = getModelConfig(modelId);
+  return model ? model->methodScale : Model().methodScale;
 }
 
 }  // namespace modelResReader

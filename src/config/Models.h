@@ -20,6 +20,7 @@ struct Model {
   int kind = 0;                      // 0 a skeleton, 1 frames, 2 a picture
   std::string src;                   // of a skeleton "EntityModel/<src>_<face>.json", else the file
   double uiScale = 1;                // scale in windows
+  double methodScale = 0.4;          // scale on the formation board
   std::map<std::string, int> skins;  // how many looks each body part has, counted from 1
 
   // On the map
@@ -57,5 +58,6 @@ Files getModelFileName(std::int64_t modelId, int face);
 /// The skin file for look `index` of the body part `key`; empty when there is no such look.
 std::string getModelChangeFile(std::int64_t modelId, int face, std::string_view key, int index);
 double getModelUIScale(std::int64_t modelId);
+double getMethodModelScale(std::int64_t modelId);
 
 }  // namespace modelResReader

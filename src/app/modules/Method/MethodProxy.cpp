@@ -1,0 +1,31 @@
+#include "app/modules/Method/MethodProxy.h"
+
+#include "app/export/PimNetEngine.h"
+#include "schema/binary/battlearray.h"
+
+using namespace EventType;
+using namespace Protos;
+using PimNetEngine::sendProto;
+
+void MethodProxy::GetBattleArrayInfo() { sendProto(ClientGetBattleArrayInfo{}); }
+
+void MethodProxy::GetBattleArrayPosInfo(const MethodArrayposinfo& request) {
+  sendProto(
+      ClientGetBattleArrayPosInfo{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType)});
+}
+
+void MethodProxy::SaveBattleArrayData(const MethodArraydata& request) {
+  sendProto(ClientSaveBattleArrayData{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType),
+                                      .battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
+                                      .actorPosIdx = static_cast<std::uint8_t>(request.actorPosIdx),
+                                      .zfPosList = request.zfPosList});
+}
+
+void MethodProxy::LearnBattleArray(const MethodLearn& request) {
+  sendProto(ClientLearnBattleArray{.battleArrayId = static_cast<std::uint32_t>(request.battleArrayId)});
+}
+
+void MethodProxy::UpLevelBattleArray(const MethodPromote& request) {
+  sendProto(ClientUpLevelBattleArray{.battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
+                                     .guidDatalist = request.guidDatalist});
+}
