@@ -25,6 +25,7 @@ void addRules(GameServer& server) {
   ADD(addPeopleRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
+  ADD(addGuideRules);
 }
 
 }  // namespace standin

@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/widgets/TextField.h"
+#include "rules/Guides.h"
 
 GameTest::GameTest()
     : Headless({.startup =
@@ -70,6 +71,7 @@ standin::Role& GameTest::newRole(const std::string& name) {
   const std::string account = "player" + std::to_string(server_.world.newId());
   standin::Role* const created = server_.world.createRole({.account = account, .name = name});
   if (!created) throw pv::Error("the name " + name + " is taken");
+  standin::finishGuides(*created);
   return *created;
 }
 

@@ -9,3 +9,18 @@ struct EventType::ShowCopyEntrance {
   Define::ECopyType copyType = {};
   bool isShow = false;
 };
+
+struct EventType::EnterCopy {
+  int fubenId = 0, floor = 0;
+};
+/// Asks to be taken to that tile of a scene.
+struct EventType::EnterScene {
+  int sceneId = 0, x = 0, y = 0;
+};
+struct EventType::FubenReqResucePep {
+  int npcId = 0;
+};
+struct EventType::FubenReqSelectAnswer {
+  int questionIdx = 0;
+  int result = 0;  // the button that was pressed, 1 or 2
+};

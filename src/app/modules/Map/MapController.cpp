@@ -8,6 +8,8 @@
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/AI.h"
+#include "app/modules/Map/Components/Headwear/HeadwearBase.h"
+#include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapProxy.h"
@@ -56,6 +58,14 @@ void MapController::_onHide() { AI::kill(); }
 
 std::shared_ptr<MapDefines::BaseEntity> MapController::getEntityByUniqueKey(const EntityKey& key) const {
   return isShow() ? view().getEntityByUniqueKey(key) : nullptr;
+}
+
+void MapController::setHeadwearVisible(const EntityKey& key, bool visible) {
+  if (const auto entity = getEntityByUniqueKey(key)) entity->getHeadwear()->setVisible(visible);
+}
+
+void MapController::removeSelectedSign() {
+  if (isShow()) view().updateSelectedEntity();
 }
 
 bool MapController::kingCanMove(const std::optional<MapPoint>& tile) {

@@ -25,6 +25,10 @@ class MapController : public Controller {
  public:
   /// Null if the entity has no node.
   std::shared_ptr<MapDefines::BaseEntity> getEntityByUniqueKey(const EntityKey& key) const;
+  /// Hides or shows the name and the marks above an entity's node, also while it is selected.
+  void setHeadwearVisible(const EntityKey& key, bool visible);
+  /// Removes the sign at the selected entity.
+  void removeSelectedSign();
   /// False while the player gathers or meditates. It then shows a tip and ends the AI's job.
   bool isKingNormalStatus();
   /// Whether the tile is walkable. Marks it as such, or as blocked.

@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Quest/MaterialChooseLayer.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestExecution.h"
 #include "app/modules/Quest/QuestModule.h"
@@ -67,7 +68,7 @@ void QuestController::_onInit() {
 
   listen(QUEST_EXEC_TASK, &QuestController::execTask);
   listen(QUEST_PANEL_UPDATE, &QuestController::updatePanel);
-  // TODO(talk): show the turn-in chooser on `QUEST_OPEN_MATERIAL`.
+  listen(QUEST_OPEN_MATERIAL, &QuestController::openChooser);
 }
 
 // Messages
@@ -152,4 +153,10 @@ void QuestController::execTask(const QuestExecTask& order) {
 void QuestController::updatePanel(const QuestPanelUpdate& update) {
   if (const auto view = std::static_pointer_cast<QuestModule>(getView()))
     view->updateTask(update.classType, questCache().getRefreshTaskPanelDataList(update.classType));
+}
+
+void QuestController::openChooser(const QuestOpenMaterial& request) {
+  if (chooser_ && chooser_->isRealViewExist()) return;
+  chooser_ = pv::make<MaterialChooseLayer>();
+  chooser_->show(request);
 }

@@ -10,6 +10,7 @@
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Quest/QuestCache.h"
+#include "app/modules/TaskDialog/TaskDialogController.h"
 #include "schema/remote/command.h"
 
 using Cache::mapCache;
@@ -63,7 +64,7 @@ void MapController::clearAllHandler() { view().clearAll(); }
 
 void MapController::updateCameraPositionHandler() {
   view().updateCameraPosition();
-  // TODO(quests): call `updateHeadwearPos` of the dialog's controller.
+  TaskDialogController::get().updateHeadwearPos();
 }
 
 void MapController::updateTapPointSignHandler(const MapUpdateTapPointSign& event) {

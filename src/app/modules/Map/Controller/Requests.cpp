@@ -8,6 +8,7 @@
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapProxy.h"
+#include "app/modules/TaskDialog/TaskDialogController.h"
 #include "config/Skills.h"
 
 using namespace EventType;
@@ -82,7 +83,7 @@ void MapController::onBaishiResult(const Protos::ServerReqApprenticedResult& ans
   const bool isAccepted = answer.result == 1;
   PVUI::tipsFlutterFontShow(
       {.text = Lang::ClientTexts(isAccepted ? "np_baishi_success" : "np_baishi_failed")});
-  // TODO(quests): if accepted, call `disOpenQingJiao` of the dialog's controller.
+  if (isAccepted) TaskDialogController::get().disOpenQingJiao();
 }
 
 void MapController::onTutorList(const Protos::ServerSendTutorList& list) {

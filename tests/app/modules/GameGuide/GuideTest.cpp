@@ -1,0 +1,197 @@
+#include "Heard.h"
+#include "StoryTest.h"
+#include "app/managers/FlowManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/GameGuide/GuideController.h"
+#include "app/modules/Quest/QuestEvents.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/scene/Scene.h"
+#include "rules/Guides.h"
+#include "rules/Quests.h"
+
+using namespace EventType;
+using namespace standin;
+using EventDispatcher::dispatchEvent;
+using Protos::ClientReqAddGuide;
+using enum Define::GAME_GUIDE_TRIGGER_TYPE;
+
+namespace {
+
+class Guide : public StoryTest {
+ protected:
+  /// Replaces the guides of the sample world.
+  void enterWith(const std::string& guides) {
+    pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/guides.json", guides);
+    beginStory();
+  }
+  static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
+  std::size_t reported() {
+    settle();
+    return server().received.all<ClientReqAddGuide>().size();
+  }
+  bool isBagOpen() { return ModuleManager::isOpened(ModuleType::PLAYER); }
+};
+
+class GuideScreens : public Guide, public testing::WithParamInterface<int> {
+ protected:
+  /// The middle of the node lies in the hole.
+  void expectHoleOver(std::string_view path, const std::string& picture) {
+    waitFor("guide/selectBg");
+    wait(0.35);
+    const auto middle = [](const pv::Rect& r) { return pv::Point{r.x + r.width / 2, r.y + r.height / 2}; };
+    const pv::Rect hole = find("selectBg")->screenRect(), target = find(path)->screenRect();
+    EXPECT_TRUE(hole.contains(middle(target))) << path;
+    shoot("guide/" + picture + "_" + std::to_string(GetParam()));
+  }
+};
+
+}  // namespace
+
+TEST(GuideConditions, TheValueMeetsAllAndTheKindOne) {
+  const auto view = [](UIMap path) { return GameGuideCheck{OPEN_VIEW, static_cast<std::int64_t>(path)}; };
+  const struct {
+    std::vector<GuideRow::Condition> conditions;
+    GameGuideCheck trigger;
+    bool passes;
+  } cases[] = {
+      {{{1, 10}}, {LEVEL, 10}, true},
+      {{{1, 10}}, {LEVEL, 11}, false},
+      {{{2, 10}}, {LEVEL, 10}, false},
+      {{{2, 10}, {1, 10}}, {LEVEL, 10}, true},
+      {{{2, 11}, {1, 10}}, {LEVEL, 10}, false},
+      {{}, {GET_SKILL, 7}, true},
+      {{{6, 1}, {99, 1}}, {GET_XIAKE, 7}, true},
+      {{{.type = 4, .view = "HERO_INFO"}}, view(UIMap::HERO_INFO), true},
+      {{{.type = 4, .view = "HERO_INFO"}}, view(UIMap::HERO_RENAME), false},
+      {{{.type = 4, .view = "HERO_INFO"}}, {LEVEL, view(UIMap::HERO_INFO).id}, false},
+      {{{.type = 4, .view = "NO_SUCH_VIEW"}}, view(UIMap{}), false},
+  };
+  for (const auto& each : cases)
+    EXPECT_EQ(GuideController::checkCondition(each.conditions, each.trigger), each.passes) << &each - cases;
+}
+
+TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
+  pv::setWinSize({750, static_cast<double>(GetParam())});
+  beginStory();
+  wait(2);
+  expectHoleOver("king", "1_player");
+  tapGuide();
+  expectHoleOver("quest_btn_2", "1_tabs");
+  tapGuide();
+  expectHoleOver("quest_1/questItemBg", "1_quest");
+  tap("跳过");
+
+  give(role(), {item(21001)});
+  wait(3);
+  expectHoleOver("btn_bag", "2_button");
+  tapGuide();
+  expectHoleOver("slots/icon[1]", "2_bag");
+  tapGuide();
+
+  acceptQuest(role(), 4);
+  wait(3);
+  EXPECT_FALSE(isBagOpen());
+  expectHoleOver("btn_bag", "3_button");
+  tapGuide();
+  expectHoleOver("slots/icon[1]", "3_bag");
+  tapGuide();
+  EXPECT_FALSE(isBagOpen());
+  EXPECT_EQ(reported(), 3U);
+}
+
+INSTANTIATE_TEST_SUITE_P(Height, GuideScreens, testing::Values(1334, 1624),
+                         testing::PrintToStringParamName());
+
+TEST_F(Guide, AWeakStepSwallowsEveryTapAndAStrongOnePassesOnlyTheHole) {
+  beginStory();
+  Heard orders(QUEST_EXEC_TASK);
+  tap("quest_1/questItemBg");
+  tap("btn_bag");
+  EXPECT_TRUE(orders.empty());
+
+  const pv::Rect frame = find("selectBg")->screenRect();
+  tap("btn_bag");
+  tap(pv::Point{frame.x + 1, frame.y + 40});  // on the frame, beside the hole
+  EXPECT_FALSE(isBagOpen());
+  EXPECT_EQ(reported(), 0U);
+  tapGuide();
+  EXPECT_EQ(orders.size(), 1U);
+  EXPECT_EQ(reported(), 1U);
+}
+
+TEST_F(Guide, OnlyAGuideThatHasEndedStaysAway) {
+  beginStory();
+  tapGuide();
+  FlowManager::backToLogin();
+  EXPECT_FALSE(has("guide"));
+  enterGame();
+  EXPECT_TRUE(has("这位面生的，就是你。"));
+
+  tap("跳过");
+  dispatchEvent(GAME_GUIDE_CHECK, {LEVEL, 1});
+  EXPECT_FALSE(has("guide"));
+  EXPECT_EQ(reported(), 1U);
+  enterGame();
+  EXPECT_FALSE(has("guide"));
+
+  Role& other = newRole("新人");
+  forgetGuides(other);
+  enterGame(other);
+  EXPECT_TRUE(has("guide/selectBg"));
+}
+
+TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
+  enterWith(R"([{"id": 11, "cond": [{"type": 8, "id": 1}], "steps": [{"word": "一"}]},
+                {"id": 12, "cond": [{"type": 8, "id": 2}], "steps": [{"word": "二"}]},
+                {"id": 13, "cond": [{"type": 8, "id": 3}], "steps": [{"word": "三"}]},
+                {"id": 14, "cond": [{"type": 8, "id": 1}], "steps": [{"word": "四"}]}])");
+  dispatchEvent(LOAD_SCENE_START);
+  for (const int npcId : {1, 2, 2, 3}) meet(npcId);
+  for (const char* word : {"一", "二", "三"}) {
+    EXPECT_FALSE(has("guide"));
+    dispatchEvent(LOAD_SCENE_COMPLETE);
+    EXPECT_TRUE(has(word));
+    tapGuide();
+  }
+  meet(1);  // the finished guide 11 stands before 14
+  EXPECT_FALSE(has("guide"));
+}
+
+TEST_F(Guide, StepsKeepTheirTimes) {
+  enterWith(R"([{"id": 11, "cond": [{"type": 8, "id": 1}], "steps": [
+      {"delay": 2, "word": "一", "lastTime": 3, "skip": 1},
+      {"word": "二", "lastTime": 2.5, "endClose": 1},
+      {"word": "三<br/>1<br/>2<br/>3<br/>4", "model": 4711}]}])");
+  meet(1);
+  tap("btn_bag");  // the game is usable during the delay
+  wait(1.5);
+  EXPECT_FALSE(has("一"));
+  wait(1.5);
+  tap(pv::Point{300, 300});
+  EXPECT_FALSE(has("跳过"));
+  EXPECT_EQ(find("wordBg")->getContentSize().height, 118);
+  wait(2.8);
+  EXPECT_TRUE(has("二"));
+  wait(0.4);
+  EXPECT_TRUE(isBagOpen());
+  EXPECT_EQ(find("wordBg")->getContentSize().height, find("wordTxt")->getContentSize().height + 20);
+  EXPECT_FALSE(has("clipBgLayer"));
+}
+
+TEST_F(Guide, NoBadRowHoldsThePlayer) {
+  enterWith(R"([{"id": 11, "cond": [{"type": 8, "id": 1}]},
+                {"id": 12, "cond": [{"type": 4, "id": "NOTICE_VIEW"}], "steps": [
+                  {"guideType": 2, "posX": 375, "posY": 5000, "width": 90, "height": 90},
+                  {"guideType": 2, "posX": 375, "posY": 600},
+                  {"guideType": 2, "posX": 375, "posY": 600, "width": 90, "height": 90}]}])");
+  meet(1);  // has no steps
+  EXPECT_EQ(reported(), 1U);
+
+  // The view is not there, and two of the holes can't be touched.
+  dispatchEvent(GAME_GUIDE_CHECK, {OPEN_VIEW, static_cast<std::int64_t>(UIMap::NOTICE_VIEW)});
+  tap(pv::Point{100, 300});
+  tap(pv::Point{100, 300});
+  tapGuide();
+  EXPECT_FALSE(has("guide"));
+  EXPECT_EQ(reported(), 2U);
+}

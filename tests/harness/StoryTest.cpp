@@ -1,0 +1,146 @@
+#include "StoryTest.h"
+
+#include "app/common/LanguageReader.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Map/EntityClass/BaseEntity.h"
+#include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Map/MapController.h"
+#include "app/modules/Quest/QuestCache.h"
+#include "rules/Guides.h"
+
+using Cache::questCache;
+using namespace Define;
+
+namespace {
+
+constexpr int ELDER = 601, HEALER = 604;
+constexpr int MOST_TAPS = 50;
+constexpr double WALK_SECONDS = 60;
+
+std::vector<int> countersOf(int qid) { return questCache().getTarceTaskWithQID(qid).value().value; }
+
+}  // namespace
+
+void StoryTest::beginStory() {
+  standin::forgetGuides(role());
+  enterGame();
+}
+
+// Guides
+
+void StoryTest::tapGuide() {
+  const pv::Rect hole = find("guide/selectBg")->screenRect();
+  tap(pv::Point{hole.x + hole.width / 2, hole.y + hole.height / 2});
+}
+
+void StoryTest::followGuide() {
+  waitFor("guide/selectBg");
+  for (int taps = 0; has("guide/selectBg"); ++taps) {
+    if (taps == MOST_TAPS) throw pv::Error("the guide does not end");
+    wait(0.3);  // a window may be opening
+    tapGuide();
+  }
+}
+
+// Getting there
+
+void StoryTest::tapNpc(int npcId) {
+  wait();  // the camera catches up
+  const auto npc = Cache::mapCache().getSpecifiedEntitiesWithID(npcId, EEntityType::enNpc);
+  if (!npc) throw pv::Error("NPC " + std::to_string(npcId) + " is not in this scene");
+  const auto& map = *GameController::getCtrl<MapController>(ModuleType::MAP);
+  waitUntil([&] { return map.getEntityByUniqueKey(npc->getUniqueKey()) != nullptr; });
+  tap(map.getEntityByUniqueKey(npc->getUniqueKey())->convertToWorldSpace({0, 60}));
+}
+
+void StoryTest::tapQuest(int qid) {
+  const std::string item = "quest_" + std::to_string(qid) + "/questItemBg";
+  waitFor(item);
+  tap(item);
+}
+
+void StoryTest::goToQuestGiver(int qid) {
+  tap("quest_btn_2");
+  if (!ModuleManager::isOpened(ModuleType::GAME_QUEST)) tap("quest_btn_2");  // the first tap chose the tab
+  wait();
+  tap("task_btn_viable");
+  tap("task_" + std::to_string(qid) + "/前往");
+}
+
+void StoryTest::workOnQuest(int qid) {
+  while (questCache().getQuestState(qid) == QUEST_STATE_ACCEPTING) {
+    const std::vector<int> before = countersOf(qid);
+    tapQuest(qid);
+    waitUntil([&] { return countersOf(qid) != before; }, WALK_SECONDS);
+    wait();
+  }
+}
+
+// Dialogs
+
+void StoryTest::tapDialog() { tap("dialogPanel"); }
+
+void StoryTest::readDialog() {
+  waitFor("npc_dialog", WALK_SECONDS);
+  for (int taps = 0; has("npc_dialog") && !has("npc_dialog/btnNode"); ++taps) {
+    if (taps == MOST_TAPS) throw pv::Error("the dialog does not end");
+    tapDialog();
+  }
+  settle();
+}
+
+void StoryTest::confirmQuest(int qid, std::string_view caption) {
+  waitFor("npc_dialog", WALK_SECONDS);
+  const std::string& name = LanguageReader::getTaskNameLanguage(QuestReader::getQuestInfo(qid)->name).name;
+  const std::string button = "taskBtnNode/" + name + "/..";
+  // The buttons are hidden while the player speaks.
+  while (!has("taskBtnNode") && !has("npc_dialog/btnNode")) tapDialog();
+  if (!has(button + "/selectImg")) tap(button);
+  readDialog();
+  const QuestState before = questCache().getQuestState(qid);
+  tap("npc_dialog/" + std::string(caption) + "/..");
+  waitUntil([&] { return questCache().getQuestState(qid) != before; });
+}
+
+void StoryTest::acceptInDialog(int qid) { confirmQuest(qid, "接受"); }
+
+void StoryTest::handInInDialog(int qid) { confirmQuest(qid, "提交"); }
+
+void StoryTest::turnInItem() {
+  waitFor("material_chooser", WALK_SECONDS);
+  tap("material_chooser/row_1/item1");
+  tap("Material_btn");
+  settle();
+}
+
+// Quests
+
+void StoryTest::playArrivalQuest() {
+  followGuide();  // ends with a tap on the quest
+  readDialog();
+  tapNpc(ELDER);
+  handInInDialog(1);
+  followGuide();  // opens the bag
+  wait();
+  tap("close");
+}
+
+void StoryTest::playReedsQuest() {
+  goToQuestGiver(3);
+  acceptInDialog(3);
+  workOnQuest(3);
+  tapQuest(3);
+  handInInDialog(3);
+}
+
+void StoryTest::playPastryQuest() {
+  tapNpc(HEALER);
+  acceptInDialog(4);
+  followGuide();
+  tapQuest(4);
+  turnInItem();
+  tapQuest(4);
+  handInInDialog(4);
+}

@@ -1,0 +1,44 @@
+// Plays the story as a player does: by taps alone.
+#pragma once
+
+#include "GameTest.h"
+
+/// Each step waits for what it needs, and throws if that does not come.
+class StoryTest : public GameTest {
+ protected:
+  /// Enters the game with a role that has seen no guide.
+  void beginStory();
+
+  /// Taps the hole of the guide's step.
+  void tapGuide();
+  /// Waits for a guide, and taps the hole of each of its steps.
+  void followGuide();
+
+  /// The NPC must be on the screen.
+  void tapNpc(int npcId);
+  /// Taps the quest in the tracker, on its current tab.
+  void tapQuest(int qid);
+  /// Opens the quest panel, and sets out to the giver of a quest that can be accepted.
+  void goToQuestGiver(int qid);
+  /// Taps the quest in the tracker again after each gain, until it is finished.
+  void workOnQuest(int qid);
+
+  /// Finishes the line that is being typed, or else goes on.
+  void tapDialog();
+  /// Waits for the dialog, and taps until it has closed or shows its bottom row.
+  void readDialog();
+  /// These two choose the quest in the dialog, read its page, confirm, and wait for the server.
+  void acceptInDialog(int qid);
+  void handInInDialog(int qid);
+  /// Waits for the chooser, and hands over its first item.
+  void turnInItem();
+
+  // Whole quests, with the guides that they start.
+
+  void playArrivalQuest();  // 1, after `beginStory`
+  void playReedsQuest();    // 3
+  void playPastryQuest();   // 4, beside the healer
+
+ private:
+  void confirmQuest(int qid, std::string_view caption);
+};
