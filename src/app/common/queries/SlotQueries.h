@@ -25,8 +25,6 @@ struct SlotQueries {
 
   /// The last main quest that was finished. Ids grow along the story.
   Query<std::optional<int>()> getLastMainTask;
-  // TODO(guide): ask the guide cache.
-  Query<bool(int guideId)> isGuideCompleted;
   // TODO(dungeons): ask the auto-fight and meditation caches for these two.
   Query<bool()> getIsHangupGain;
   Query<bool()> getIsStartMeditate;

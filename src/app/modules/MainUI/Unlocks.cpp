@@ -1,6 +1,7 @@
 #include "app/modules/MainUI/Unlocks.h"
 
 #include "app/common/queries/SlotQueries.h"
+#include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/Player/PlayerCache.h"
 
 namespace Unlocks {
@@ -21,7 +22,7 @@ bool hasFinishedQuest(const GuideItem& feature) {
 }
 
 bool hasCompletedGuide(const GuideItem& feature) {
-  return featureQueries<SlotQueries>().isGuideCompleted(feature.guideId);
+  return Cache::guideCache().isGuideCompleted(feature.guideId);
 }
 
 }  // namespace Unlocks

@@ -5,7 +5,7 @@
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
-#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Public/ViewOpening.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 #include "config/Scenes.h"
@@ -75,8 +75,7 @@ void TaskDialogLayer::askForApprenticeship() {
 
 void TaskDialogLayer::openNpcView() {
   if (const auto view = findView(npc_.openUI.front()))
-    dispatchEvent(PUBLIC_OPEN_VIEW,
-                  {.viewPath = *view, .mask = {.openType = OPEN_WINDOWS_SCALE, .isAddAlertBg = true}});
+    openDimmedView(*view);
   else
     pv::Log::line("NPC " + std::to_string(npc_.id) + " names an unknown view");
   close();

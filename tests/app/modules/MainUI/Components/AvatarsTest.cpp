@@ -1,6 +1,7 @@
 #include "SlotTest.h"
 #include "app/common/queries/AutoFightQueries.h"
 #include "app/common/queries/MainUIQueries.h"
+#include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
 #include "app/modules/MainUI/Components/AutoStatusView.h"
 #include "app/modules/MainUI/Components/AvatarBase.h"
@@ -234,11 +235,11 @@ TEST_F(Avatars, ThePetAppearsWithTheStoryAndShowsItsDeath) {
     avatar->updateAvatarPet();
     return has("pet") && Cache::mainUICache().isPetVisible();
   };
-  queries().isGuideCompleted.answer(true);
+  Cache::guideCache().finished = {31};  // the pet's guide
   EXPECT_FALSE(isShown());
   queries().getLastMainTask.answer(1);
   EXPECT_TRUE(isShown());
-  queries().isGuideCompleted.answer(false);
+  Cache::guideCache().clear();
   EXPECT_FALSE(isShown());
   raiseTo(21);
   EXPECT_TRUE(isShown());

@@ -4,6 +4,7 @@
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FileCacheManager.h"
+#include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/ActivityAlertRecord.h"
 #include "app/modules/MainUI/Components/ActivityIcon.h"
 #include "app/modules/MainUI/Components/GiftBag.h"
@@ -111,7 +112,7 @@ TEST_F(FeatureButtons, TheNavigationBarGrowsWithThePlayer) {
   EXPECT_TRUE(Cache::mainUICache().isNavbarWarning());
   EXPECT_EQ(opens(Icon::FORGE), ModuleType::EQUIPMENT);
   for (const bool isGuided : {false, true}) {
-    queries().isGuideCompleted.answer(isGuided);
+    if (isGuided) Cache::guideCache().finished = {30};  // the shop's guide
     MainUI::shown()->getNavbar()->showIconByLevel();
     EXPECT_EQ(has(Icon::MYSTERY_SHOP), isGuided);
   }
