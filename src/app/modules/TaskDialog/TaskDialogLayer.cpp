@@ -17,6 +17,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/TaskDialog/SpeakerModels.h"
 #include "config/Quests.h"
+#include "engine/core/Log.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
 
@@ -54,9 +55,14 @@ MapController& map() { return *GameController::getCtrl<MapController>(ModuleType
 bool isPlain(const NpcRow& npc) { return npc.type == static_cast<int>(NPC_TYPE_DIALOG); }
 
 /// The people of a random dungeon come from any scene's table.
-const NpcRow& findPartner(int npcId) {
+NpcRow findPartner(int npcId) {
   const NpcRow* npc = scenesReader::findNpcInfo(npcId);
-  if (!npc) throw pv::Error("there is no NPC " + std::to_string(npcId));
+  if (!npc) {
+    pv::Log::line("NPC " + std::to_string(npcId) + " has no row");
+    NpcRow plain;
+    plain.id = npcId;
+    return plain;
+  }
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   const bool isHere =
       scene && (scene->getSceneId() == npc->scene || scene->getMapType() == EMapType::mapDungeon);

@@ -6,6 +6,7 @@
 #include "app/modules/TaskDialog/HeadTopBar.h"
 #include "app/modules/TaskDialog/TaskDialogConfig.h"
 #include "app/modules/TaskDialog/TaskDialogEvents.h"
+#include "config/Scenes.h"
 
 class SpeakerModels;
 namespace PVUI {
@@ -17,7 +18,8 @@ class GradualLabel;
 /// line; the others close the dialog. What the buttons do is in TaskDialogActions.cpp.
 class TaskDialogLayer : public Component {
  public:
-  /// Throws for an NPC without a row, and for one with special functions that belongs to another scene.
+  /// Throws for an NPC with special functions that belongs to another scene. One without a row is a plain NPC
+  /// without a name.
   explicit TaskDialogLayer(const EventType::TaskTalkToNpc& talk);
 
   /// Moves the head-top bar to the NPC's head.
@@ -65,7 +67,7 @@ class TaskDialogLayer : public Component {
   static void close();
   static void closeAndTellGuide();
 
-  const NpcRow& npc_;
+  const NpcRow npc_;
   const std::int64_t handle_;
   // Taken once, when the window is built.
   const TaskDialogConfig::Speaker ownSpeaker_;

@@ -117,7 +117,8 @@ TEST_F(EntityKinds, EverythingInTheSampleWorldHasAModelOfItsOwn) {
     EXPECT_EQ(users.emplace(modelId, name).first->second, name);
   };
   for (const SceneRow* scene : scenesReader::getScenes()) {
-    for (const NpcRow* row : scenesReader::getNpcs(scene->id)) check(row->name, row->modelId);
+    for (const NpcRow* row : scenesReader::getNpcs(scene->id))
+      if (!row->dynamic) check(row->name, row->modelId);  // the face artist's pupil is in disguise
     for (const auto& centre : scene->monsterCenters) {
       const MonsterRow& row = *monstersReader::getMonstersConfig(centre.entityId);
       check(row.name, row.modelId);
@@ -436,7 +437,8 @@ TEST_F(EntityKindScreens, Npcs) {
   int count = 0;
   for (const SceneRow* scene : scenesReader::getScenes()) {
     for (const NpcRow* row : scenesReader::getNpcs(scene->id)) {
-      if (row->id == GIANT || row->title.empty()) continue;  // beasts have a picture of their own
+      if (row->id == GIANT || row->dynamic || row->title.empty())
+        continue;  // beasts have a picture of their own
       const auto view = npc(row->id, Point(100 + count % 4 * 183, 1030 - count / 4 * 310));
       view->setTaskStatus(Define::QuestState(count < 4 ? count : 0));
       if (row->id == HEADMAN || row->id == RUFFIAN) {
