@@ -1,0 +1,72 @@
+#include "app/modules/Skill/BuffsCache.h"
+
+#include <algorithm>
+
+#include "app/managers/EventDispatcher.h"
+#include "app/modules/Map/MapRequestEvents.h"
+#include "config/Buffs.h"
+
+namespace {
+
+using Update = EventType::MapEntityUpdateBuff;
+
+void tellMap(const Update& update) {
+  EventDispatcher::dispatchEvent(EventType::MAP_ENTITY_UPDATE_BUFF, update);
+}
+
+}  // namespace
+
+void BuffsCache::clear() {
+  timer_.stop();
+  buffs_.clear();
+}
+
+void BuffsCache::initEntityBuff(std::int64_t handle, const std::vector<Buff>& records) {
+  buffs_.erase(handle);
+  tellMap({handle, Update::Init{}});
+  for (const Buff& record : records) addEntityBuff(handle, record);
+}
+
+void BuffsCache::addEntityBuff(std::int64_t handle, const Buff& record) {
+  buffs_[handle].push_back(record);
+  beginBuffTime();
+  tellMap({handle, Update::Add{.buffHandle = record.buffHandle,
+                               .leftTime = record.leftTime,
+                               .buffId = static_cast<int>(record.buffId)}});
+}
+
+void BuffsCache::deleateEntityBuff(std::int64_t handle, std::uint32_t buffHandle) {
+  if (buffs_.contains(handle)) {
+    auto& list = buffs_.at(handle);
+    const auto buff = std::ranges::find(list, buffHandle, &Buff::buffHandle);
+    if (buff != list.end()) list.erase(buff);
+  }
+  tellMap({handle, Update::Delete{buffHandle}});
+}
+
+void BuffsCache::deleateEntityBuffByType(std::int64_t handle, int type) {
+  if (buffs_.contains(handle))
+    std::erase_if(buffs_.at(handle),
+                  [type](const Buff& buff) { return buffsReader::isBuffsTypeEquality(buff.buffId, type); });
+  tellMap({handle, Update::DeleteByType{type}});
+}
+
+std::vector<BuffsCache::Buff> BuffsCache::getEntityBuffs(std::int64_t handle) const {
+  return buffs_.contains(handle) ? buffs_.at(handle) : std::vector<Buff>{};
+}
+
+void BuffsCache::beginBuffTime() {
+  if (!timer_.isRunning()) timer_ = schedule([this] { scheduleBuffTime(); }, 1);
+}
+
+void BuffsCache::scheduleBuffRound() { shorten(Unit::rounds); }
+
+void BuffsCache::scheduleBuffTime() { shorten(Unit::seconds); }
+
+void BuffsCache::shorten(Unit unit) {
+  for (auto& [handle, list] : buffs_)
+    for (Buff& buff : list)
+      if (buff.isRoundBuff == (unit == Unit::rounds) && buff.leftTime > 0) --buff.leftTime;
+}
+
+BuffsCache& Cache::buffsCache() { return pv::moduleState<BuffsCache>(); }

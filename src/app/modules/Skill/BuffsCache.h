@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/core/Owner.h"
+#include "schema/binary/comm.h"
+
+/// The buffs of all entities, on the map and in fights, by their bearer's handle. Each change raises
+/// `MAP_ENTITY_UPDATE_BUFF`. Their time counts down to 0 and stays there: only the server removes a buff.
+class BuffsCache : private pv::Owner {
+ public:
+  using Buff = Protos::CommBuffData;
+
+  void clear();
+
+  /// Replaces all buffs of the entity.
+  void initEntityBuff(std::int64_t handle, const std::vector<Buff>& records);
+  void addEntityBuff(std::int64_t handle, const Buff& record);
+  void deleateEntityBuff(std::int64_t handle, std::uint32_t buffHandle);
+  void deleateEntityBuffByType(std::int64_t handle, int type);
+  /// At the start of each round of a fight.
+  void scheduleBuffRound();
+
+  /// In the order of their arrival.
+  std::vector<Buff> getEntityBuffs(std::int64_t handle) const;
+
+ private:
+  enum class Unit { rounds, seconds };
+
+  void beginBuffTime();
+  void scheduleBuffTime();
+  void shorten(Unit unit);
+
+  std::map<std::int64_t, std::vector<Buff>> buffs_;
+  pv::Timer timer_;
+};
+
+namespace Cache {
+BuffsCache& buffsCache();
+}
