@@ -16,6 +16,7 @@ void addRules(GameServer& server) {
   ADD(addSettingRules);
   ADD(addTitleRules);
   ADD(addAchievementRules);
+  ADD(addSkillRules);
   ADD(addItemUseRules);
   ADD(addEquipmentRules);
   ADD(addEnhancementRules);

@@ -111,7 +111,7 @@ std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind) {
   return text;
 }
 
-std::vector<Condition> getSkillBreak(std::int64_t skillId, int stage) {
+std::vector<Cond> getSkillBreak(std::int64_t skillId, int stage) {
   const Skill* skill = getSkillConfig(skillId);
   if (!skill || stage < 0 || stage >= std::ssize(skill->subLayer)) return {};
   return skill->layer(stage).breaks;

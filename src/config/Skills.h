@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "config/Attrs.h"
-#include "config/Condition.h"
+#include "config/Cond.h"
 #include "config/Table.h"
 
 struct Skill {
@@ -20,9 +20,9 @@ struct Skill {
     int rangeType = 0;  // `ESkillRangeType`: the cells that it strikes
     int absXorY = 0;    // the row or column of a shape that names one
     std::string resultDesc;
-    std::vector<Condition> spellConds;  // what a cast costs; `cond` is `ESkillRleConsumeType`
+    std::vector<Cond> spellConds;  // what a cast costs; `cond` is `ESkillRleConsumeType`
     int castEffect = 0, bulletEffect = 0, behitEffect = 0;  // in the table of effects; 0: none
-    std::vector<Condition> breaks;                          // for the breakthrough to the next stage
+    std::vector<Cond> breaks;                               // for the breakthrough to the next stage
 
     // Only the server reads these.
     int power = 100;               // percent of the attack, before levels; below 0 it heals
@@ -104,7 +104,7 @@ enum class SubDesc { level = 1, stage };
 /// The effect at that level, or what the breakthrough from that stage brings. Empty without such a text.
 std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind);
 /// The conditions of the breakthrough from that stage; none beyond the table.
-std::vector<Condition> getSkillBreak(std::int64_t skillId, int stage);
+std::vector<Cond> getSkillBreak(std::int64_t skillId, int stage);
 
 }  // namespace skillReader
 

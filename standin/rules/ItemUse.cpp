@@ -2,7 +2,9 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Items.h"
+#include "config/Skills.h"
 #include "config/Startup.h"
+#include "rules/Skills.h"
 #include "schema/binary/bag.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"
@@ -20,6 +22,7 @@ using Proto::Public::ECategory;
 using Proto::Public::EProp;
 
 constexpr int FREE_VIP_GIFTS = 3;  // a day
+constexpr int SKILL_BOOK = 1;      // the `useType` of a book
 
 struct OpenedVipGifts {
   int day = 0;
@@ -96,8 +99,13 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   } else if (isDrug(row)) {
     trade(role, {.takeStacks = {used}});
     addAttributes(role, row.attrs, count);
+  } else if (row.itemType == number(ETIMETYPE::itXbox) && row.useType == SKILL_BOOK) {
+    require(!findSkill(role, row.effect), "已经学会这门武学");
+    trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
+                 .give = {{number(EAwardType::qatSkill), row.effect, 1}}});
+    role.tip("学会了" + skillReader::getSkillName(row.effect));
   } else {
-    // TODO(skills): books (`itXbox`) teach the skill in `effect`.
+    // TODO(formations): the other books (`itXbox`) teach the formation in `effect`.
     refuse("这件物品不能直接使用");
   }
   return {.wItemId = static_cast<std::uint16_t>(stack.baseData.wItemId), .result = 1};

@@ -11,6 +11,7 @@
 #include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Skill/SkillCache.h"
 #include "config/Quests.h"
 #include "engine/core/Log.h"
 
@@ -71,7 +72,7 @@ Verdict judge(const Condition& condition) {
     case ctRootExp:
       return {player.getRootExp() >= count, "common_tips_xilian"};
     case ctSkillLevel:  // any level of a learned skill will do
-      return {count <= 0 || queries.getSkillLevelByUid(condition.id) != 0, "skill_notlevel_tips"};
+      return {count <= 0 || Cache::skillCache().getSkillLevelByUid(condition.id) != 0, "skill_notlevel_tips"};
     case ctKeFriendly:
       return {queries.getKnigheFriendlyByUis(condition.id) >= count, "common_tips_friendly"};
     case ctItem:

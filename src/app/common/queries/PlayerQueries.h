@@ -18,8 +18,6 @@ struct PlayerQueries {
   // TODO(guild): send the invitation through the guild proxy.
   std::function<void(int playerId)> invitePlayer = [](int) {};
 
-  // TODO(skills): ask the skill cache. 0: not learned.
-  Query<int(int skillId)> getSkillLevelByUid;
   // TODO(companions): ask the hero cache.
   Query<int(int knightId)> getKnigheFriendlyByUis;
   // TODO(activities): ask the activity cache for these three.

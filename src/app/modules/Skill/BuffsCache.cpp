@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/managers/EventDispatcher.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "config/Buffs.h"
 

@@ -1,6 +1,5 @@
 #include "FakeKing.h"
 #include "GameTest.h"
-#include "app/common/queries/PlayerQueries.h"
 #include "app/managers/KVTTipManager.h"
 
 using namespace KVTTipManager;
@@ -39,7 +38,7 @@ TEST_F(CostTips, EachUnmetConditionHasItsTip) {
                                                      {{ctRenown, 1}, "声望不足"},
                                                      {{ctLilian, 1}, "历练不足"},
                                                      {{ctRootExp, 1}, "熔炼值不足"},
-                                                     {{ctSkillLevel, 5, 1}, "尚未学会所需的武学"},
+                                                     {{ctSkillLevel, 5, 35003}, "武学等级不足"},
                                                      {{ctKeFriendly, 1, 1011}, "好感度不足"},
                                                      {{ctItem, 1, JADE}, "物品数量不足"},
                                                      {{ctMoney, 1}, "铜钱不足"}};
@@ -47,7 +46,6 @@ TEST_F(CostTips, EachUnmetConditionHasItsTip) {
     EXPECT_FALSE(getCondition(condition)) << tip;
     waitFor(tip);
   }
-  featureQueries<PlayerQueries>().getSkillLevelByUid.answer(1);
   for (const Condition met : {Condition{ctLevel, 1}, {ctJob, 0}, {ctSkillLevel, 5, 1}, {ctFish, 9}})
     EXPECT_TRUE(getCondition(met));
   EXPECT_TRUE(isHeroLvTips(1));

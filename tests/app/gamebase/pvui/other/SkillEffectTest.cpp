@@ -236,8 +236,8 @@ TEST_F(Toolkit, ASkillWithoutSuchAnEffectStartsAndReportsNothing) {
 
 TEST_F(Toolkit, EverySkillHasItsEffectsAndEveryEffectItsLayout) {
   for (const Skill& skill : skillReader::all())
-    for (const auto& [cast, bullet, behit] : skill.subLayer)
-      for (const int id : {cast, bullet, behit})
+    for (const Skill::Layer& layer : skill.subLayer)
+      for (const int id : {layer.castEffect, layer.bulletEffect, layer.behitEffect})
         EXPECT_TRUE(id == 0 || skillEffectsReader::getSkillEffectsConfig(id)) << skill.id;
   for (const SkillEffect& row : skillEffectsReader::all()) {
     const std::string file = ResDefine::ANIMATION_LAYOUT_PATH + row.effect + ".layout";
