@@ -24,7 +24,7 @@ static void readFields(config::Fields& field, Skill::Timing& timing) {
   field("rate", timing.playRate);
 }
 
-static void readFields(config::Fields& field, Skill::ThrowInfo& info) {
+static void readFields(config::Fields& field, SkillThrowInfo& info) {
   field("type", info.type);
   field("value", info.value);
 }

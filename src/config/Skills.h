@@ -10,6 +10,14 @@
 #include "config/Cond.h"
 #include "config/Table.h"
 
+/// When the blow of an attack on the map lands.
+struct SkillThrowInfo {
+  static constexpr int FIXED_TIME = 0, BY_SPEED = 1;
+
+  int type = FIXED_TIME;
+  std::optional<double> value;  // milliseconds, or pixels a second
+};
+
 struct Skill {
   static constexpr const char* FILE = "tables/skills.json";
 
@@ -33,13 +41,6 @@ struct Skill {
     double throwDelay = 0.3, endDelay = 0.6;
     double playRate = 1;
   };
-  /// When the blow of an attack on the map lands.
-  struct ThrowInfo {
-    static constexpr int FIXED_TIME = 0, BY_SPEED = 1;
-
-    int type = FIXED_TIME;
-    std::optional<double> value;  // milliseconds, or pixels a second
-  };
   /// What real-time fights on the map read. The enums are those of `skilldef.schema`.
   struct OnMap {
     int sameSkillId = 0;  // shared by all levels of a skill; the skill's own id unless the row has one
@@ -54,7 +55,7 @@ struct Skill {
     int goalNum = 1;           // the most entities that one cast hits
     int leadTime = 0;          // of a channelled skill, in milliseconds
     int leadCount = 0;         // blows during that time
-    std::optional<ThrowInfo> throwInfo;
+    std::optional<SkillThrowInfo> throwInfo;
   };
 
   int id = 0;

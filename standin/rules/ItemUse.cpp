@@ -22,7 +22,6 @@ using Proto::Public::ECategory;
 using Proto::Public::EProp;
 
 constexpr int FREE_VIP_GIFTS = 3;  // a day
-constexpr int SKILL_BOOK = 1;      // the `useType` of a book
 
 struct OpenedVipGifts {
   int day = 0;
@@ -99,7 +98,7 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   } else if (isDrug(row)) {
     trade(role, {.takeStacks = {used}});
     addAttributes(role, row.attrs, count);
-  } else if (row.itemType == number(ETIMETYPE::itXbox) && row.useType == SKILL_BOOK) {
+  } else if (std::ranges::count(row.groups, "playerSkillBook") > 0) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatSkill), row.effect, 1}}});
