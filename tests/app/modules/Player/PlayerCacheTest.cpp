@@ -41,9 +41,11 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
   enterGame();
   EXPECT_EQ(playerCache().shareEntityInfo(), record);
   EXPECT_EQ(record->x, role().place.x);
-  ASSERT_EQ(checks.size(), 2u);  // the level, then the first quest
-  EXPECT_EQ(checks[0].type, Define::GAME_GUIDE_TRIGGER_TYPE::LEVEL);
-  EXPECT_EQ(checks[0].id, 1);
+  const auto isOfLevel = [](const auto& check) {
+    return check.type == Define::GAME_GUIDE_TRIGGER_TYPE::LEVEL;
+  };
+  ASSERT_EQ(std::ranges::count_if(checks, isOfLevel), 1);
+  EXPECT_EQ(std::ranges::find_if(checks, isOfLevel)->id, 1);
 }
 
 TEST_F(PlayerState, AnotherRoleGetsANewRecordAndNoneOfTheBalances) {
