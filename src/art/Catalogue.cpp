@@ -26,6 +26,7 @@ Catalogue::Catalogue() {
   ADD(Portraits);
   ADD(Quests);
   ADD(Scenery);
+  ADD(Skills);
   ADD(Slots);
   ADD(SmallMap);
   ADD(ToolTips);

@@ -42,6 +42,7 @@ static void readFields(config::Fields& field, Skill::OnMap& map) {
   field("goalNum", map.goalNum, {0, 1000});
   field("leadTime", map.leadTime);
   field("leadCount", map.leadCount, {0, 100});
+  field("coolDown", map.coolDown);
   field("throwInfo", map.throwInfo);
 }
 

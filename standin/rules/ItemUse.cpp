@@ -83,6 +83,12 @@ bool isDrug(const ItemRow& row) {
   return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty() && !isWorn;
 }
 
+/// The manuals of formations are of the same kind, but open a screen.
+bool isSkillBook(const ItemRow& row) {
+  return row.itemType == number(ETIMETYPE::itXbox) &&
+         row.useType == number(Proto::Public::EItemUseType::EItemUseTypeUseInBag);
+}
+
 ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   const Stack stack = stackOf(role, guid);
   const ItemRow& row = rowOf(stack);
@@ -98,7 +104,7 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   } else if (isDrug(row)) {
     trade(role, {.takeStacks = {used}});
     addAttributes(role, row.attrs, count);
-  } else if (std::ranges::count(row.groups, "playerSkillBook") > 0) {
+  } else if (isSkillBook(row)) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatSkill), row.effect, 1}}});

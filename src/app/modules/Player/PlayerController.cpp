@@ -203,7 +203,6 @@ void PlayerController::onActorNature(const ActorNature& change) {
   }
   // TODO(player window): for P_FIGHT_VALUE call `updataRoleInfo()` and `updataProperty()` if its main page is
   // up.
-  // TODO(skills): for P_FIGHT_VALUE call the skill view's `updataSkillProper()` if `skillisShow` is set.
 }
 
 void PlayerController::onItemUpdates(const Proto::Game::SSeqPlayerItemUpdate& push) {

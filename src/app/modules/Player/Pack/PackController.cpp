@@ -5,6 +5,8 @@
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackProxy.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -188,7 +190,7 @@ void PackController::refreshBagPages() {
 }
 
 void PackController::refreshSkillBooks() {
-  // TODO(skills): while the book page is open, have it run `updataBookView(getBookViewType())`.
+  if (Cache::skillCache().getBookView()) ModuleManager::updateView(UIMap::SKILL_STUDY_VIEW);
 }
 
 // Worn pieces

@@ -1,0 +1,49 @@
+#include "app/modules/Skill/Components/SkillStudyView.h"
+
+#include "app/common/Lang.h"
+#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/pvui/basic/TabBar.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Skill/SkillCache.h"
+
+using Cache::skillCache;
+
+namespace {
+
+constexpr RowOptions ENTRIES{
+    .layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH, .height = 168, .left = 2, .columns = 4, .width = 152};
+
+void fillEntry(const Layout& row, const BagRecord& record) {
+  // TODO(item details): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
+  row.setChild("icon", newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true}));
+  row.setText("name", record.row->name);
+}
+
+}  // namespace
+
+SkillStudyView::SkillStudyView() : Screen(ResDefine::SKILLBOOKLAYER_LAYOUT_PATH) {}
+
+void SkillStudyView::setUp(const std::any&) {
+  skillCache().setSkillBookViewShow(true);
+  ui.onTap("close", [this] { closeView(); });
+  const auto showTab = [this](PVUI::TabBar&, int index) {
+    skillCache().setBookViewType(static_cast<BookTab>(index));
+    updateView({});
+  };
+  ui.setChild("tabs", PVUI::newTabBar({.anchorPoint = {0, 0},
+                                       .dataProvider = {Lang::ClientTexts("skill_book_tab"),
+                                                        Lang::ClientTexts("skill_debris_tab")},
+                                       .itemWidth = 160,
+                                       .itemHeight = 54,
+                                       .onChange = showTab}));
+}
+
+void SkillStudyView::updateView(const std::any&) {
+  const PackRoleCache& bag = Cache::packCache().rolePackCache;
+  const auto records = skillCache().getBookViewType() == BookTab::books ? bag.getXBoxData() : bag.getXBoxDebrisData();
+  ui.setRows("list", records, ENTRIES, fillEntry);
+  ui.setVisible("nothing", records.empty());
+}
+
+void SkillStudyView::_onRealViewDestroy() { skillCache().setSkillBookViewShow(false); }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+
+struct Skill;
+
+/// When the player may next use a skill on the map. Turn-based fights count rounds instead.
+class CoolDownCache {
+ public:
+  /// Milliseconds after any skill in which no other can be used.
+  static constexpr double SHARED_TIME = 500;
+
+  void clear() { *this = {}; }
+  void start(int skillId);
+  /// For a use that the server has refused.
+  void stop(int skillId);
+
+  // Both are true once the cool-down is over.
+  bool isPubSkillCoolDown() const;
+  bool isSkillCoolDown(const Skill& skill) const;
+
+ private:
+  // In steady milliseconds.
+  double sharedEnd_ = 0;
+  std::map<int, double> endBySkill_;
+};
+
+namespace Cache {
+CoolDownCache& coolDownCache();
+}
