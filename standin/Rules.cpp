@@ -23,6 +23,7 @@ void addRules(GameServer& server) {
   ADD(addSceneRules);
   ADD(addWalkingRules);
   ADD(addEncounterRules);
+  ADD(addMapFightRules);
   ADD(addPeopleRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);

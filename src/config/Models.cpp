@@ -34,6 +34,11 @@ static void readFields(config::Fields& field, Model& row) {
   field("hideBody", row.hideBody);
   field("blinkTarget", row.blinkTarget);
   field("shakeScreen", row.shakeScreen);
+  field("delay", row.delay);
+  field("alsoPlays", row.alsoPlays);
+  field("throwKind", row.throwKind);
+  field("fromKey", row.fromKey);
+  field("toKey", row.toKey);
 }
 
 namespace modelResReader {

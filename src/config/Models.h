@@ -40,6 +40,10 @@ struct Model {
   int target = 0;     // 0: on the attacker; 1: on the first target; 2: on each
   int adjustDir = 0;  // 1: turned towards the target; 2: away from it
   bool knifeLight = false, hideBody = false, blinkTarget = false, shakeScreen = false;
+  double delay = 0;            // seconds
+  std::vector<int> alsoPlays;  // the further rows of its step
+  int throwKind = 0;           // 1, 2: stays at the attacker; 3, 4: flies to the target; 5, 6: and past it
+  std::string fromKey, toKey;  // the custom points between which it flies
 };
 
 namespace modelResReader {

@@ -36,8 +36,9 @@ bool isMonsterOf(const MapEntity& entity, bool (*isType)(int)) {
 }  // namespace
 
 SEntityId getEntityId(const SEntityInfo& entityInfo) {
+  const bool isMonster = entityInfo.entityType == Define::number(Define::EEntityType::enMonster);
   return {.type = static_cast<decltype(SEntityId::type)>(entityInfo.entityType),
-          .id = static_cast<int>(entityInfo.actorId)};
+          .id = static_cast<int>(isMonster ? entityInfo.handle : entityInfo.actorId)};
 }
 
 SPublicMiniPlayer toSPublicMiniPlayer(const SEntityInfo& entityInfo) {

@@ -9,7 +9,8 @@ struct TeleportRow;
 
 namespace MapDefines::EntityUtil {
 
-/// The record has no entity id of its own: it is made of the role id and the entity type.
+/// The record has no entity id of its own: it is made of the entity type and the role id. Monsters of one
+/// row share that, so theirs is made of the handle.
 Proto::Public::SEntityId getEntityId(const Proto::BroadCast::SEntityInfo& entityInfo);
 /// The card of a player who is on the map, and so online.
 Proto::Public::SPublicMiniPlayer toSPublicMiniPlayer(const Proto::BroadCast::SEntityInfo& entityInfo);

@@ -56,4 +56,13 @@ const Model* getSkillStepModelInfo(int effectId, SkillSteps step) {
   return find("skill" + std::to_string(number), std::int64_t{effectId} * 10 + number);
 }
 
+std::vector<const Model*> getSkillStepModels(int effectId, SkillSteps step) {
+  const Model* first = getSkillStepModelInfo(effectId, step);
+  if (!first) return {};
+  std::vector<const Model*> rows{first};
+  for (const int modelId : first->alsoPlays)
+    if (const Model* row = find(first->set, modelId)) rows.push_back(row);
+  return rows;
+}
+
 }  // namespace MapDefines::ModelUrls

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "app/common/FeatureQueries.h"
 #include "schema/remote/broadcast.h"
 
@@ -8,4 +10,6 @@ struct SiegeQueries {
   /// Who holds the city; the entity id is 0 if nobody does.
   Query<Proto::Public::SPublicMiniPlayer()> getCastellan;
   Query<int()> getCastellanMountId;
+  /// The skill that everybody may use in it.
+  Query<std::optional<int>()> getSkillId;
 };

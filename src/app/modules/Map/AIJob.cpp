@@ -12,6 +12,8 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Map/MapFightQueries.h"
+#include "app/modules/Map/Utils/FightUtil.h"
+#include "app/modules/Map/Utils/SkillUtil.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Meditate/MeditateEvents.h"
@@ -27,9 +29,6 @@ namespace {
 using Define::EEntityType;
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
-
-/// On the storm battlefield, forces above this cannot be attacked yet.
-constexpr int MAX_OPEN_FORCE = 10;
 
 /// The accepted entity that is nearest by `distanceOf`.
 template <class Entity>
@@ -80,19 +79,18 @@ bool standsOnCentre(const KingPlayerEntityData& king, const MapPoint& tile) {
 }
 
 bool searchBoss(const AIData::BossCenter& center, const KingPlayerEntityData& king) {
-  const auto distanceOf = [&](const EntityData& entity) {
-    return MapUtil::getDistanceBy2Pos(king.getPixelPos(), entity.getPixelPos());
-  };
   if (pv::Point::distance(king.getPixelPos().point(), center.pixel) > ConstVars::FIND_BOSS_ATTACK_RANGE)
     return false;
   const std::optional<int> ownForce = featureQueries<FightEffects>().getStormFieldForce();
-  const auto qualifies = [&](const MonsterEntityData& monster) {
-    if (monster.getIsDead() || distanceOf(monster) > ConstVars::FIND_BOSS_ATTACK_RANGE) return false;
-    const int force = monster.getData()->force;
-    if (ownForce) return force != *ownForce && force <= MAX_OPEN_FORCE;
-    return center.bossCode == 0 || monster.getBossCode() == center.bossCode;
+  const auto qualifies = [&](const EntityData& entity) {
+    const auto* monster = dynamic_cast<const MonsterEntityData*>(&entity);
+    if (!monster) return false;
+    if (ownForce) return FightUtil::isStormFieldEnemy(*monster, *ownForce);
+    return center.bossCode == 0 || monster->getBossCode() == center.bossCode;
   };
-  const auto boss = findNearest<MonsterEntityData>(EEntityType::enMonster, qualifies, distanceOf);
+  const auto nearest = FightUtil::getNearbyEntities(
+      {.entityTypes = {{EEntityType::enMonster, {}}}, .pixelRange = ConstVars::FIND_BOSS_ATTACK_RANGE}, 1, qualifies);
+  const EntityData::Ptr boss = nearest.empty() ? nullptr : nearest.front();
   if (!boss && !MapUtil::isEqualPoint(king.getTilePos(), center.tile)) return false;
   dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {boss});
   return true;
@@ -131,7 +129,7 @@ void talkTo(const EntityData& live) {
 
 void attack(const EntityData::Ptr& live, const Skill* skill) {
   if (!skill) return dispatchEvent(COMBAT_START_COMBAT, {handleOf(*live)});
-  featureQueries<MapFightQueries>().findEntitiesAndFire({.skillInfo = skill, .target = live});
+  FightUtil::findEntitiesAndFire(*skill, live);
 }
 
 void collect(const EntityData& live) {
@@ -144,8 +142,7 @@ void attackSelectedBoss(int bossCode) {
   if (!boss) return;
   if (EntityUtil::isCollectBoss(*boss)) return dispatchEvent(MAP_GOTO_AND_COLLECT, {boss});
   dispatchEvent(GUIDE_REACH_BOSS, {bossCode});
-  const auto& fights = featureQueries<MapFightQueries>();
-  fights.kingFire({.skillInfo = fights.getNextSkillInfo(), .target = boss});
+  FightUtil::kingFire({.skillInfo = featureQueries<MapFightQueries>().getNextSkillInfo(), .target = boss});
 }
 
 }  // namespace
@@ -169,7 +166,7 @@ bool isInRange(const AIData& job, const KingPlayerEntityData& king) {
     case ATTACK:
       if (const Skill* skill = skillOf(job)) {
         const auto live = liveTarget(job);
-        return live && featureQueries<MapFightQueries>().isEntityInAttackDistance(*skill, *live);
+        return live && SkillUtil::isEntityInAttackDistance(*live, *skill);
       }
       [[fallthrough]];
     case TALK_TO_NPC:

@@ -88,6 +88,15 @@ pv::Node::Ptr newDeathSprite(const MapPoint& position) {
        .onEnterFrame = {{.callback = [](pv::SPXSprite& sprite, auto&, int) { sprite.removeFromParent(); }}}});
 }
 
+MapCache::Entity findByEntityId(const MapCache::Registry& entities, const Proto::Public::SEntityId& entityId) {
+  for (const auto& [key, entity] : entities) {
+    if (entity->getIsServerEntity() &&
+        static_cast<const MoveableEntityData&>(*entity).getEntityId() == entityId)
+      return entity;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 MapCache& Cache::mapCache() { return pv::moduleState<MapCache>(); }
@@ -372,12 +381,12 @@ MapCache::Entity MapCache::getEntityDataByUniqueKey(const EntityKey& uniqueKey) 
 }
 
 MapCache::Entity MapCache::getEntityDataByEntityId(const Proto::Public::SEntityId& entityId) const {
-  for (const auto& [key, entity] : allEntities_) {
-    if (entity->getIsServerEntity() &&
-        static_cast<const MoveableEntityData&>(*entity).getEntityId() == entityId)
-      return entity;
-  }
-  return nullptr;
+  return findByEntityId(allEntities_, entityId);
+}
+
+MapCache::Entity MapCache::getEntityAliveOrDead(const Proto::Public::SEntityId& entityId) const {
+  const Entity alive = findByEntityId(allEntities_, entityId);
+  return alive ? alive : findByEntityId(deadEntities_, entityId);
 }
 
 MapCache::Entity MapCache::getEntityAliveOrDead(const EntityKey& uniqueKey) const {

@@ -111,6 +111,7 @@ class MapCache : public EntityWorld, private pv::Owner {
   Entity getEntityDataByUniqueKey(const EntityKey& uniqueKey) const override;
   Entity getEntityDataByEntityId(const Proto::Public::SEntityId& entityId) const override;
   Entity getEntityAliveOrDead(const EntityKey& uniqueKey) const;
+  Entity getEntityAliveOrDead(const Proto::Public::SEntityId& entityId) const;
   std::vector<Entity> getSpecifiedEntities(Define::EEntityType type) const;
   /// By the id of its row in the tables.
   Entity getSpecifiedEntitiesWithID(int entityId, Define::EEntityType type) const;

@@ -1,35 +1,13 @@
 #pragma once
 
-#include <memory>
-
 #include "app/common/FeatureQueries.h"
 
-class EntityData;
 struct Skill;
-namespace Proto::BroadCast {
-struct SBeginFight;
-struct SDoFights;
-}  // namespace Proto::BroadCast
 
-/// What taps and jobs ask of the fights on the map.
-// TODO(fights): call the fight utilities and the skill cache instead.
+/// The skills that taps and jobs fire on the map. This world fights in turns, so it names none.
 struct MapFightQueries {
-  struct Fire {
-    const Skill* skillInfo = nullptr;
-    std::shared_ptr<EntityData> target = {};
-    bool canRefind = false;     // another target may be picked
-    bool showErrorMsg = false;  // refusals show their tips
-  };
-
-  /// Checks the skill and the target, and orders the walk into reach.
-  std::function<void(const Fire&)> kingFire = [](const Fire&) {};
-  /// Strikes from where the player stands.
-  std::function<void(const Fire&)> findEntitiesAndFire = [](const Fire&) {};
-  std::function<void(const Proto::BroadCast::SBeginFight&)> playSBeginFight = [](auto&) {};
-  std::function<void(const Proto::BroadCast::SDoFights&)> playSDoFights = [](auto&) {};
-  Query<bool(const Skill&, const EntityData&)> isEntityInAttackDistance;
-  /// The first of the player's active skills; null unless it is learned.
+  /// For a tap on the selected entity.
   Query<const Skill*()> getFirstActiveSkill;
-  /// The skill that the automatic fight uses next.
+  /// For the automatic fight.
   Query<const Skill*()> getNextSkillInfo;
 };

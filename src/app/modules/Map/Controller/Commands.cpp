@@ -4,7 +4,7 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
-#include "app/modules/Map/MapFightQueries.h"
+#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/files/Json.h"
@@ -56,11 +56,11 @@ void MapController::myEntityInfoPushDown(const SEntityInfo& record) {
 }
 
 void MapController::beginFightPushDown(const SBeginFight& record) {
-  featureQueries<MapFightQueries>().playSBeginFight(record);
+  MapDefines::FightUtil::playSBeginFight(record);
 }
 
 void MapController::doFightPushDown(const SDoFights& record) {
-  featureQueries<MapFightQueries>().playSDoFights(record);
+  MapDefines::FightUtil::playSDoFights(record);
 }
 
 void MapController::beginCollectPushDown(const SBeginFight& record) {

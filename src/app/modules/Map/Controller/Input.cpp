@@ -10,6 +10,7 @@
 #include "app/modules/Map/MapCamera.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapFightQueries.h"
+#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapRequestEvents.h"
@@ -39,9 +40,8 @@ void tapNpc(const std::shared_ptr<NpcEntityData>& npc) {
 
 void tapSelectedFighter(const EntityData::Ptr& entity) {
   if (EntityUtil::isCollectBoss(*entity)) return dispatchEvent(MAP_GOTO_AND_COLLECT, {entity});
-  const auto& fights = featureQueries<MapFightQueries>();
-  if (const Skill* skill = fights.getFirstActiveSkill())
-    fights.kingFire({.skillInfo = skill, .target = entity, .showErrorMsg = true});
+  if (const Skill* skill = featureQueries<MapFightQueries>().getFirstActiveSkill())
+    MapDefines::FightUtil::kingFire({.skillInfo = skill, .target = entity, .showErrorMsg = true});
 }
 
 bool isSkillTarget(const EntityData& entity) {
@@ -132,7 +132,7 @@ void MapController::kingUseSkillHandler(const MapKingUseSkill& use) {
       return dispatchEvent(MAP_GOTO_AND_STAY, {.tile = target->getTilePos(), .showPointSign = true});
     if (!isSkillTarget(*target)) target = nullptr;
   }
-  featureQueries<MapFightQueries>().kingFire(
+  MapDefines::FightUtil::kingFire(
       {.skillInfo = use.skillInfo, .target = target, .canRefind = true});
 }
 

@@ -9,11 +9,6 @@
 #include "app/gamebase/map/MapPoint.h"
 
 class MonsterEntityData;
-class MoveableEntityData;
-struct AttackParams;
-namespace Proto::BroadCast {
-struct SDoFight;
-}
 
 /// A damage or healing number that floats from an entity.
 struct HurtText {
@@ -28,9 +23,6 @@ struct HurtText {
 /// What entities ask of the fights on the map: `featureQueries<FightEffects>()`.
 struct FightEffects {
   // TODO(fights): play these with the fight and floating-text utilities.
-  std::function<void(MoveableEntityData&, const AttackParams&)> playReadyStepEffect = [](auto&, auto&) {};
-  std::function<void(MoveableEntityData&, const AttackParams&)> playThrowStepEffect = [](auto&, auto&) {};
-  std::function<void(const Proto::BroadCast::SDoFight&, int mapId)> playSDoFight = [](auto&, int) {};
   std::function<void(const HurtText&)> playHurtEffect = [](auto&) {};
   std::function<void(std::int64_t from, std::int64_t to)> playFPTextEffect = [](auto, auto) {};
   std::function<void()> playUpgradeEffect = [] {};

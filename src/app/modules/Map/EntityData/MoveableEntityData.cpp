@@ -4,6 +4,7 @@
 
 #include "app/gamebase/map/MapUtil.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
+#include "app/modules/Map/Utils/FightUtil.h"
 #include "config/Skills.h"
 #include "schema/binary/default.h"
 
@@ -232,12 +233,12 @@ void MoveableEntityData::attack(const AttackParams& params) {
 
 void MoveableEntityData::_startAttack(const AttackParams& params) {
   endAttackTimer_.stop();  // the throw step of an earlier attack still plays
-  featureQueries<FightEffects>().playReadyStepEffect(*this, params);
+  FightUtil::playReadyStepEffect(*this, params);
   const Skill::Timing timing = SkillConfig::getAttackDelay(params.skillInfo);
   isThrowPending_ = true;
   scheduleOnce(timing.throwDelay, [this, params] {
     isThrowPending_ = false;
-    featureQueries<FightEffects>().playThrowStepEffect(*this, params);
+    FightUtil::playThrowStepEffect(*this, params);
   });
   endAttackTimer_ = scheduleOnce(timing.endDelay, [this, params] { _endAttack(params); });
   setModelStatus(ModelStatus::ATTACK, {.replay = true, .playRate = timing.playRate});
@@ -257,12 +258,12 @@ void MoveableEntityData::pushSDoFight(const SDoFight& report, int mapId) {
   if (const auto held = heldReports_.find(report.attackId); held != heldReports_.end())
     held->second.emplace_back(report, mapId);
   else
-    featureQueries<FightEffects>().playSDoFight(report, mapId);
+    FightUtil::playSDoFight(report, mapId);
 }
 
 void MoveableEntityData::playSDoFights() {
   for (const auto& [attackId, reports] : std::exchange(heldReports_, {})) {
-    for (const auto& [report, mapId] : reports) featureQueries<FightEffects>().playSDoFight(report, mapId);
+    for (const auto& [report, mapId] : reports) FightUtil::playSDoFight(report, mapId);
   }
 }
 
