@@ -26,6 +26,7 @@ SkillStudyView::SkillStudyView() : Screen(ResDefine::SKILLBOOKLAYER_LAYOUT_PATH)
 
 void SkillStudyView::setUp(const std::any&) {
   skillCache().setSkillBookViewShow(true);
+  ui.root()->setName("bookWindow");
   ui.onTap("close", [this] { closeView(); });
   const auto showTab = [this](PVUI::TabBar&, int index) {
     skillCache().setBookViewType(static_cast<BookTab>(index));

@@ -14,6 +14,7 @@
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Skills.h"
+#include "rules/Skills.h"
 #include "schema/remote/bossdef.h"
 
 using namespace EventType;
@@ -32,13 +33,15 @@ class MapJobs : public WorldTest {
   static EntityData::Ptr liveNpc(int id) {
     return Cache::mapCache().getSpecifiedEntitiesWithID(id, EEntityType::enNpc);
   }
-  /// Collects what `kingFire` is asked for.
-  void recordFires() {
-    featureQueries<MapFightQueries>().kingFire = [this](const auto& fire) { fires.push_back(fire); };
+  /// Lets the role use a skill that reaches 100 pixels.
+  const Skill* arm() {
+    standin::setSkill(role(), PLAIN_BLOW);
+    standin::setProperty(role(), Define::PropActor::P_WEAPON, 1);
+    wait(0.1);
+    return skillReader::getSkillConfig(PLAIN_BLOW);
   }
 
-  const Skill skill{.id = 7};
-  std::vector<MapFightQueries::Fire> fires;
+  static constexpr int PLAIN_BLOW = 35001;
 };
 
 /// The sample world has only ordinary monsters.
@@ -193,51 +196,54 @@ TEST_F(MapJobs, APlantThatIsNotFreeIsGatheredOnlyForAQuest) {
 
 TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
   enterNear(centre(VILLAGE, BADGER));
-  recordFires();
-  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(&skill);
+  const Skill* skill = arm();
+  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(skill);
   const auto badger = nearest(EEntityType::enMonster);
+  badger->setPixelPos({VILLAGE, king().getPixelPos().x + 850, king().getPixelPos().y});
   Heard selections(MAP_SELECTED_ENTITY_CHANGED);
+  Heard orders(MAP_GOTO_AND_ATTACK);
+  const auto lastTarget = [&] { return std::get<EntityData::Ptr>(orders.back().target); };
   dispatchEvent(MAP_TAP_ENTITY, {badger});
-  EXPECT_THAT(fires, IsEmpty());
+  EXPECT_THAT(orders, IsEmpty());
   EXPECT_TRUE(badger->getHeadwearVisible());
   dispatchEvent(MAP_TAP_ENTITY, {badger});
-  ASSERT_THAT(fires, SizeIs(1));
-  EXPECT_TRUE(fires[0].target == badger && fires[0].showErrorMsg && !fires[0].canRefind);
+  ASSERT_THAT(orders, SizeIs(1));
+  EXPECT_EQ(lastTarget(), badger);
   EXPECT_EQ(selections.at(1).previous, badger);
 
+  // Beyond 850 pixels a skill's button picks a nearer one.
   for (const auto& [distance, isKept] : {std::pair{850, true}, {851, false}}) {
     badger->setPixelPos({VILLAGE, king().getPixelPos().x + distance, king().getPixelPos().y});
-    dispatchEvent(MAP_KING_USE_SKILL, {&skill});
-    EXPECT_EQ(fires.back().target == badger, isKept);
+    dispatchEvent(MAP_KING_USE_SKILL, {skill});
+    EXPECT_EQ(lastTarget() == badger, isKept);
   }
+  wait(5);
   dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {nearest(EEntityType::enNpc)});
   EXPECT_FALSE(badger->getHeadwearVisible());
-  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
-  EXPECT_TRUE(!fires.back().target && fires.back().canRefind);
+  dispatchEvent(MAP_KING_USE_SKILL, {skill});
+  ASSERT_THAT(orders, SizeIs(4));
+  EXPECT_EQ(lastTarget()->getEntityType(), EEntityType::enMonster);
 }
 
 TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
   enterNear(npc(RUFFIAN));
-  recordFires();
   Heard guide(GUIDE_REACH_BOSS);
   dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, 5});  // no such boss
   EXPECT_FALSE(king().remainMovingPoint());
   dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
   finishWalk();
-  ASSERT_THAT(fires, SizeIs(1));
   EXPECT_EQ(guide.at(0).bossCode, RHINO);
-  const auto rhino = fires[0].target;
-  EXPECT_EQ(rhino, Cache::mapCache().getSpecifiedEntitiesWithID(RHINO, EEntityType::enMonster));
+  const auto rhino = Cache::mapCache().selectedEntityData;
+  ASSERT_EQ(rhino, Cache::mapCache().getSpecifiedEntitiesWithID(RHINO, EEntityType::enMonster));
   const auto distance = [&] { return MapPoint::distance(king().getPixelPos(), rhino->getPixelPos()); };
   EXPECT_NEAR(distance(), 495, 5);
 
-  auto& fights = featureQueries<MapFightQueries>();
-  fights.isEntityInAttackDistance = [&](auto&, auto&) { return distance() <= 100; };
-  fights.findEntitiesAndFire = fights.kingFire;
+  featureQueries<MapFightQueries>().getNextSkillInfo.answer(arm());
   HeardNames combat(COMBAT_START_COMBAT);
-  dispatchEvent(MAP_GOTO_AND_ATTACK, {.target = rhino, .skillInfo = &skill});
-  finishWalk();
-  EXPECT_EQ(fires.at(1).skillInfo, &skill);
+  Heard blows(MAP_FIGHT_REQ);
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+  waitUntil([&] { return !blows.empty(); });
+  EXPECT_EQ(blows[0].targets, std::vector{rhino});
   EXPECT_NEAR(distance(), 95, 5);
   EXPECT_THAT(combat.take(), IsEmpty());
 }

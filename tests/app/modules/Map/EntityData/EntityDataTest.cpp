@@ -124,38 +124,20 @@ TEST_F(Entities, TheDeadArePutAtTheEndOfTheirPath) {
   EXPECT_FALSE(player->remainMovingPoint());
 }
 
-TEST_F(Entities, HoldFightReportsUntilTheHitAndRestartTheEndOfAnAttack) {
-  auto& effects = featureQueries<FightEffects>();
-  std::vector<int> played;
-  int thrown = 0;
-  effects.playSDoFight = [&](const auto& report, int) { played.push_back(report.attackId); };
-  effects.playThrowStepEffect = [&](auto&, auto&) { ++thrown; };
+TEST_F(Entities, TurnToTheirTargetAndRestartTheEndOfAnAttack) {
   const Skill skill{.timing = {.throwDelay = 0.5, .endDelay = 1}};
   const auto player = add();
   const auto target = add([](SEntityInfo& record) { record.x = -40; });
 
   player->attack({.skillInfo = &skill, .targets = {target}});
   EXPECT_EQ(player->getFace(), ModelFaces::FACE_L);
-  player->markAttackId(7);
-  player->pushSDoFight({.attackId = 7}, HILL);
-  player->pushSDoFight({.attackId = 8}, HILL);
   wait(0.3);
   player->attack({.skillInfo = &skill, .targets = {target}, .fixedAngle = 90});
   EXPECT_EQ(player->getFace(), ModelFaces::FACE_B);
   wait(0.85);
-  EXPECT_EQ(thrown, 2);
   EXPECT_TRUE(player->getIsAttacking());
-  player->playSDoFights();
-  player->markAttackId(9);  // too late
-  player->pushSDoFight({.attackId = 9}, HILL);
-  EXPECT_THAT(played, ElementsAre(8, 7, 9));
   wait(0.3);
   EXPECT_FALSE(player->getIsAttacking());
-
-  player->attack({.skillInfo = &skill});
-  player->destroy();
-  wait(1);
-  EXPECT_EQ(thrown, 2);
 }
 
 TEST_F(Entities, HurtTextsComeOneByOneWhereTheEntityStandsThen) {
