@@ -55,7 +55,7 @@ struct Skill {
     int goalNum = 1;           // the most entities that one cast hits
     int leadTime = 0;          // of a channelled skill, in milliseconds
     int leadCount = 0;         // blows during that time
-    int coolDown = 0;  // milliseconds
+    int coolDown = 0;          // milliseconds
     std::optional<SkillThrowInfo> throwInfo;
   };
 

@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "config/Scenes.h"
 #include "config/Skills.h"
+#include "rules/Quests.h"
 #include "schema/binary/skill.h"
 #include "schema/binary/tutor.h"
 
@@ -221,7 +222,7 @@ void setSkill(Role& role, int skillId, int level, int stage) {
   else
     known.push_back(skill);
   role.send(ServerUpdateSkillInfo{.skillId = skill.skillId, .layer = skill.layer, .level = skill.level});
-  role.notify(SkillLevelReached{.skillId = skillId, .level = level});
+  reachForQuests(role, EQuestTargetType::qtSkillLevel, skillId, level);
 }
 
 void mountSkill(Role& role, int skillId, int slotId, int columnId) {

@@ -20,9 +20,4 @@ void setSkill(Role& role, int skillId, int level = 1, int stage = 0);
 /// Puts a learned skill into a slot, 0 to 5, and tells the client. Refuses a slot that does not take it.
 void mountSkill(Role& role, int skillId, int slotId, int columnId = 0);
 
-/// Also when a skill has just been learned.
-struct SkillLevelReached {
-  int skillId = 0, level = 0;
-};
-
 }  // namespace standin

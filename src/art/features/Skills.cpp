@@ -78,18 +78,23 @@ Path circle(float radius) { return Path().ellipse({32, 32}, radius, radius); }
 
 void paintBronzeRim(Sheet& sheet, float strength) {
   sheet.fill(circle(31.6f), colour::night);
-  sheet.fill(circle(30.8f), along({32, 0}, {32, 64}, {colour::bronze4, colour::bronze3, colour::bronze2, colour::bronze1}),
+  sheet.fill(circle(30.8f),
+             along({32, 0}, {32, 64}, {colour::bronze4, colour::bronze3, colour::bronze2, colour::bronze1}),
              strength);
   sheet.fill(circle(28.8f), colour::night);
 }
 
 void paintIcon(Sheet& sheet, const Subject& subject) {
-  const auto* icon = subject.about.empty() ? icons : std::ranges::find(icons, subject.about, &SkillIcon::name);
-  if (icon == std::end(icons)) throw Error("no icon of a skill is called \"" + std::string(subject.about) + "\"");
+  const auto* icon =
+      subject.about.empty() ? icons : std::ranges::find(icons, subject.about, &SkillIcon::name);
+  if (icon == std::end(icons))
+    throw Error("no icon of a skill is called \"" + std::string(subject.about) + "\"");
   const float unit = static_cast<float>(sheet.height()) / 64;
   sheet.frame({}, unit);
   paintBronzeRim(sheet, 1);
-  sheet.fill(circle(28.2f), around({30, 26}, 36, {ink(icon->light), mix(ink(icon->light), ink(icon->dark), 0.6f), ink(icon->dark)}));
+  sheet.fill(circle(28.2f),
+             around({30, 26}, 36,
+                    {ink(icon->light), mix(ink(icon->light), ink(icon->dark), 0.6f), ink(icon->dark)}));
   Sheet motif(sheet.width(), sheet.height());
   motif.frame({3 * unit, 3 * unit}, unit * 58 / 64);
   paintStillLife(motif, icon->shapes);
@@ -138,7 +143,8 @@ void paintPart(Sheet& sheet, const Subject& subject) {
   if (part == "tag") return paintPlate(sheet, 6, bronze3, cinnabar2, cinnabar1);
   if (part == "chip") return paintPlate(sheet, 22, ink3, ink2, ink1);
   if (part == "selected_chip") return paintPlate(sheet, 22, jade3, jade2, jade1);
-  if (part == "selected_card") return paintPlate(sheet, 10, bronze3, mix(jade1, jade2, 0.2f), mix(jade1, night, 0.5f));
+  if (part == "selected_card")
+    return paintPlate(sheet, 10, bronze3, mix(jade1, jade2, 0.2f), mix(jade1, night, 0.5f));
   paintPlate(sheet, 10, mix(ink3, bronze2, 0.4f), mix(ink2, ink3, 0.35f), ink1);
 }
 

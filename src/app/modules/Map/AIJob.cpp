@@ -12,10 +12,10 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Map/MapFightQueries.h"
-#include "app/modules/Map/Utils/FightUtil.h"
-#include "app/modules/Map/Utils/SkillUtil.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Map/Utils/FightUtil.h"
+#include "app/modules/Map/Utils/SkillUtil.h"
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
@@ -89,7 +89,8 @@ bool searchBoss(const AIData::BossCenter& center, const KingPlayerEntityData& ki
     return center.bossCode == 0 || monster->getBossCode() == center.bossCode;
   };
   const auto nearest = FightUtil::getNearbyEntities(
-      {.entityTypes = {{EEntityType::enMonster, {}}}, .pixelRange = ConstVars::FIND_BOSS_ATTACK_RANGE}, 1, qualifies);
+      {.entityTypes = {{EEntityType::enMonster, {}}}, .pixelRange = ConstVars::FIND_BOSS_ATTACK_RANGE}, 1,
+      qualifies);
   const EntityData::Ptr boss = nearest.empty() ? nullptr : nearest.front();
   if (!boss && !MapUtil::isEqualPoint(king.getTilePos(), center.tile)) return false;
   dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {boss});

@@ -88,7 +88,8 @@ pv::Node::Ptr newDeathSprite(const MapPoint& position) {
        .onEnterFrame = {{.callback = [](pv::SPXSprite& sprite, auto&, int) { sprite.removeFromParent(); }}}});
 }
 
-MapCache::Entity findByEntityId(const MapCache::Registry& entities, const Proto::Public::SEntityId& entityId) {
+MapCache::Entity findByEntityId(const MapCache::Registry& entities,
+                                const Proto::Public::SEntityId& entityId) {
   for (const auto& [key, entity] : entities) {
     if (entity->getIsServerEntity() &&
         static_cast<const MoveableEntityData&>(*entity).getEntityId() == entityId)

@@ -6,7 +6,8 @@
 void CoolDownCache::start(int skillId) {
   const double now = pv::steadyMilliseconds();
   sharedEnd_ = now + SHARED_TIME;
-  if (const Skill* skill = skillReader::getSkillConfig(skillId)) endBySkill_[skillId] = now + skill->map.coolDown;
+  if (const Skill* skill = skillReader::getSkillConfig(skillId))
+    endBySkill_[skillId] = now + skill->map.coolDown;
 }
 
 void CoolDownCache::stop(int skillId) {

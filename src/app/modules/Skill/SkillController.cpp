@@ -2,13 +2,13 @@
 
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/GameGuide/GuideEvents.h"
-#include "app/modules/Skill/BuffsCache.h"
-#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Skill/BuffsCache.h"
 #include "app/modules/Skill/Components/SkillConsultView.h"
 #include "app/modules/Skill/Components/SkillLyaerView.h"
 #include "app/modules/Skill/CoolDownCache.h"
+#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Skill/SkillModule.h"
 #include "app/modules/Skill/SkillProxy.h"
 

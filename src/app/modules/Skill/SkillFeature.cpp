@@ -1,6 +1,6 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Skill/BuffsCache.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Skill/BuffsCache.h"
 #include "app/modules/Skill/Components/SkillConsultView.h"
 #include "app/modules/Skill/Components/SkillStudyView.h"
 #include "app/modules/Skill/CoolDownCache.h"

@@ -1,5 +1,3 @@
-#include "app/modules/Skill/SkillCache.h"
-
 #include <gmock/gmock.h>
 
 #include "GameTest.h"
@@ -8,6 +6,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Skill/BuffsCache.h"
+#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "rules/Skills.h"
 #include "schema/binary/buff.h"
@@ -69,7 +68,8 @@ TEST_F(SkillMessages, TheEntryBringsTheMountedSkillsAndNoneOfTheRoleBefore) {
 TEST_F(SkillMessages, ASlotHasOneHolderAndAListUnmountsAll) {
   enterGame();
   Heard checks(GAME_GUIDE_CHECK);
-  const ServerSendUserSkillList list{{{.skillId = SWORD, .level = 3}, {.skillId = FIST}, {.skillId = UNKNOWN}}};
+  const ServerSendUserSkillList list{
+      {{.skillId = SWORD, .level = 3}, {.skillId = FIST}, {.skillId = UNKNOWN}}};
   push(list);
   push(ServerUpdateSkillInfo{.skillId = FIST, .level = 2});
   push(ServerUpdateSkillInfo{.skillId = STAFF, .level = 1});
@@ -140,7 +140,8 @@ TEST_F(SkillMessages, BuffsCountDownInTheirOwnUnitAndLeaveOnlyWhenTold) {
   constexpr std::int64_t BEARER = 77;
   const auto timesLeft = [] {
     std::vector<int> times;
-    for (const auto& buff : Cache::buffsCache().getEntityBuffs(BEARER)) times.push_back(static_cast<int>(buff.leftTime));
+    for (const auto& buff : Cache::buffsCache().getEntityBuffs(BEARER))
+      times.push_back(static_cast<int>(buff.leftTime));
     return times;
   };
   enterGame();

@@ -24,7 +24,8 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int BLADE = 35002, SWORD = 35003, FIST = 35004, STAFF = 35005, DARTS = 35006, INNER = 35007, LIGHT = 35008;
+constexpr int BLADE = 35002, SWORD = 35003, FIST = 35004, STAFF = 35005, DARTS = 35006, INNER = 35007,
+              LIGHT = 35008;
 constexpr int BOOK = 28111, PAGE = 28112, TUTOR = 603, ELDER = 601;
 
 class SkillWindow : public GameTest {
@@ -124,7 +125,8 @@ TEST_F(SkillWindow, MountedSkillsAreSwappedAndDraggedOut) {
 TEST_F(SkillWindow, ADragLightsItsSlotsAndEndsWhenItIsInterrupted) {
   openAsDemo();
   press("第二套");
-  const std::pair<const char*, std::vector<int>> cases[] = {{"破浪", {1, 2, 3, 4}}, {"沉舟功", {5}}, {"踏苇步", {6}}};
+  const std::pair<const char*, std::vector<int>> cases[] = {
+      {"破浪", {1, 2, 3, 4}}, {"沉舟功", {5}}, {"踏苇步", {6}}};
   for (const auto& [name, lit] : cases) {
     hold(listed(name), middle("power"));
     EXPECT_EQ(litSlots(), lit) << name;
@@ -304,7 +306,8 @@ TEST_F(SkillScreens, All) {
   hold(listed("破浪"), slot(4) + pv::Point{-20, -130});
   picture("skill/drag");
   pv::TouchDispatch::cancelAll();
-  for (const auto& [name, file] : {std::pair{"飞蓑", "practice"}, {"踏苇步", "practice_light"}, {"拨浪棍", "practice_row"}}) {
+  for (const auto& [name, file] :
+       {std::pair{"飞蓑", "practice"}, {"踏苇步", "practice_light"}, {"拨浪棍", "practice_row"}}) {
     tap(listed(name));
     wait();
     shoot(std::string("skill/") + file);

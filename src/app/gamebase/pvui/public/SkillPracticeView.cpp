@@ -34,7 +34,7 @@ void showTip(const char* key) { PVUI::tipsFlutterFontShow({.text = ClientTexts(k
 
 void fillItem(const Layout& row, const Cond& need) {
   const std::int64_t owned = countInBag(need.id);
-  // TODO(item details): a tap opens `PVUI::itemUseView`, with `isHave` if the bag holds at least one.
+  // TODO(role): a tap opens `PVUI::itemUseView`, with `isHave` if the bag holds at least one.
   row.setChild("icon", newItemCell({.size = 76, .item = {need.id, 1}}));
   row.setText("count", std::to_string(owned) + "/" + std::to_string(need.value));
   row.setColor("count", owned >= need.value ? ENOUGH : LACKING);
@@ -76,7 +76,8 @@ void SkillPracticeView::setUp() {
 }
 
 void SkillPracticeView::showTags(const std::vector<int>& features) {
-  std::vector<std::string> captions{gradeCaption(params_.skill.grade), SKILL_CLASS_NAME[params_.skill.skillClass]};
+  std::vector<std::string> captions{gradeCaption(params_.skill.grade),
+                                    SKILL_CLASS_NAME[params_.skill.skillClass]};
   for (const int feature : features) captions.push_back(SKILL_FEATURE_NAME[feature]);
   captions.resize(std::min(captions.size(), MAX_TAGS));
   const double step = ui.get("tags")->getContentSize().width / static_cast<double>(captions.size());

@@ -4,8 +4,8 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
-#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/files/Json.h"
 #include "schema/remote/command.h"
@@ -59,9 +59,7 @@ void MapController::beginFightPushDown(const SBeginFight& record) {
   MapDefines::FightUtil::playSBeginFight(record);
 }
 
-void MapController::doFightPushDown(const SDoFights& record) {
-  MapDefines::FightUtil::playSDoFights(record);
-}
+void MapController::doFightPushDown(const SDoFights& record) { MapDefines::FightUtil::playSDoFights(record); }
 
 void MapController::beginCollectPushDown(const SBeginFight& record) {
   if (record.fromEntity != Cache::playerCache().getEntityId() || record.toEntitys.empty()) return;

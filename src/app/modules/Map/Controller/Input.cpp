@@ -10,10 +10,10 @@
 #include "app/modules/Map/MapCamera.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapFightQueries.h"
-#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 
@@ -132,8 +132,7 @@ void MapController::kingUseSkillHandler(const MapKingUseSkill& use) {
       return dispatchEvent(MAP_GOTO_AND_STAY, {.tile = target->getTilePos(), .showPointSign = true});
     if (!isSkillTarget(*target)) target = nullptr;
   }
-  MapDefines::FightUtil::kingFire(
-      {.skillInfo = use.skillInfo, .target = target, .canRefind = true});
+  MapDefines::FightUtil::kingFire({.skillInfo = use.skillInfo, .target = target, .canRefind = true});
 }
 
 void MapController::changeSelectedEntityHandler(const MapChangeSelectedEntity& change) {

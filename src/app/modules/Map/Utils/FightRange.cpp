@@ -29,7 +29,8 @@ FightRange::FightRange(const Skill::OnMap& skill, Point center, double direction
     : center_(center), direction_(direction * RADIANS_A_DEGREE) {
   using namespace Proto::Public;
   const auto type = static_cast<ESkillRangeType>(skill.rangeType);
-  const bool isAroundSelf = static_cast<ESkillCenterPoint>(skill.centerPoint) == ESkillCenterPoint::ESkillCenterPointSelf;
+  const bool isAroundSelf =
+      static_cast<ESkillCenterPoint>(skill.centerPoint) == ESkillCenterPoint::ESkillCenterPointSelf;
   if (type == ESkillRangeType::ESkillRangeTypeSector) {
     shape_ = Shape::sector;
     spread_ = numberAt(skill.rangeValue, 0) / 2 * RADIANS_A_DEGREE;

@@ -140,8 +140,9 @@ void knockDown(const Walker& dead, const Walker& attacker, const MapPoint& end) 
 void playSBeginFight(const SBeginFight& report) {
   if (!mapCache().kingEntityData) return;
   const Walker attacker = findWalker(report.fromEntity);
-  AttackParams attack{.skillInfo = skillReader::getSkillConfig(valueOf(report, EAttributeAttackSkill).value_or(0)),
-                      .fixedAngle = valueOf(report, EAttributeOrientation)};
+  AttackParams attack{
+      .skillInfo = skillReader::getSkillConfig(valueOf(report, EAttributeAttackSkill).value_or(0)),
+      .fixedAngle = valueOf(report, EAttributeOrientation)};
   bool isPlayersConcern = concernsPlayer(report.fromEntity);
   bool isAttackOnPlayer = false;
   for (const SEntityId& id : report.toEntitys) {
@@ -172,7 +173,8 @@ void playSDoFights(const SDoFights& reports) {
   const int mapId = extension ? extension->ex1 : scene->getMapId();
   for (const SDoFight& report : reports.doFights) {
     const Walker victim = findWalker(report.entity);
-    const std::optional<int> life = valueOf(report, static_cast<EEntityAttribute>(Define::PropCreature::P_HP));
+    const std::optional<int> life =
+        valueOf(report, static_cast<EEntityAttribute>(Define::PropCreature::P_HP));
     if (victim && life) victim->updateProperty(Define::PropCreature::P_HP, *life);
     if (const Walker attacker = findWalker(report.fromEntity))
       attacker->pushSDoFight(report, mapId);

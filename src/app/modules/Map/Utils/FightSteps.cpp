@@ -32,10 +32,13 @@ enum ThrowKind { SWING_FIRST = 1, SWING_EACH, MISSILE_FIRST, MISSILE_EACH, PIERC
 
 using Walker = std::shared_ptr<MoveableEntityData>;
 
-Walker share(MoveableEntityData& entity) { return std::static_pointer_cast<MoveableEntityData>(entity.shared_from_this()); }
+Walker share(MoveableEntityData& entity) {
+  return std::static_pointer_cast<MoveableEntityData>(entity.shared_from_this());
+}
 
 bool areEffectsHidden(const EntityData& attacker) {
-  return !attacker.getIsKing() && (Cache::settingCache().server.hideSkillEffect || attacker.getBodyShielded());
+  return !attacker.getIsKing() &&
+         (Cache::settingCache().server.hideSkillEffect || attacker.getBodyShielded());
 }
 
 // Wind-up and hit
@@ -59,7 +62,8 @@ void playSkillStepInfo(SkillSteps step, MoveableEntityData& attacker, const Atta
     if (row->target == ON_ATTACKER || row->target == ON_FIRST_TARGET)
       playSkillModelInfo(*row, share(attacker), first, angle);
     else if (row->target == ON_EACH_TARGET)
-      for (const EntityData::Ptr& target : attack.targets) playSkillModelInfo(*row, share(attacker), target, angle);
+      for (const EntityData::Ptr& target : attack.targets)
+        playSkillModelInfo(*row, share(attacker), target, angle);
   }
 }
 
@@ -98,7 +102,8 @@ void playSwing(const Model& row, const MapPoint& place, double angle, double sec
   if (row.src.empty()) return;
   const Node::Ptr node = addThrowNode(row, place, angle);
   if (auto* const frames = dynamic_cast<SPXSprite*>(node.get())) {
-    frames->addFrameEventHandler([](SPXSprite& sprite, const std::string&, int) { sprite.removeFromParent(); });
+    frames->addFrameEventHandler(
+        [](SPXSprite& sprite, const std::string&, int) { sprite.removeFromParent(); });
   } else if (auto* const effect = dynamic_cast<EffectNode*>(node.get())) {
     effect->setEndCallBack(effect->owned([effect] { effect->removeFromParent(); }));
     effect->startEffect();
@@ -139,7 +144,8 @@ double throwAt(const EntityData& target, const EntityData& attacker, const Model
 }
 
 /// Returns the seconds until the first target is hit.
-double throwAtTargets(const EntityData& attacker, const AttackParams& attack, const Model& row, double speed) {
+double throwAtTargets(const EntityData& attacker, const AttackParams& attack, const Model& row,
+                      double speed) {
   if (attack.targets.empty() || row.throwKind < SWING_FIRST || row.throwKind > PIERCE_EACH) return 0;
   const double seconds = throwAt(*attack.targets.front(), attacker, row, speed);
   if (row.throwKind % 2 == 0)
@@ -154,7 +160,8 @@ void setIsTeleporting(EntityData& entity, bool teleporting) {
 /// The attacker's node glides to the target. The guard ends the dash of an entity whose node does not.
 void dash(EntityData& attacker, const EntityData& target, double speed) {
   const SceneInfo* scene = mapCache().getCurSceneInfo();
-  if (!scene || scene->getIsPermitTypeByPos(target.getTilePos(), GridPermitTypes::CANNOT_ATTACK | GridPermitTypes::CANNOT_WALK))
+  if (!scene || scene->getIsPermitTypeByPos(target.getTilePos(),
+                                            GridPermitTypes::CANNOT_ATTACK | GridPermitTypes::CANNOT_WALK))
     return;
   const MapPoint goal = target.getPixelPos();
   const auto isOver = std::make_shared<bool>(false);
@@ -185,7 +192,8 @@ double playThrow(MoveableEntityData& attacker, const AttackParams& attack, const
   const Model* row = ModelUrls::getSkillStepModelInfo(skill.skillEffect, SkillSteps::THROW);
   if (info.type != SkillThrowInfo::BY_SPEED || !row) return 0;
   const double seconds = throwAtTargets(attacker, attack, *row, *info.value);
-  if (skill.sameSkillId == DASH_SKILL && !attack.targets.empty()) dash(attacker, *attack.targets.front(), *info.value);
+  if (skill.sameSkillId == DASH_SKILL && !attack.targets.empty())
+    dash(attacker, *attack.targets.front(), *info.value);
   return seconds;
 }
 
@@ -206,7 +214,8 @@ void playThrowStepEffect(MoveableEntityData& attacker, const AttackParams& attac
   }
   const double seconds = playThrow(attacker, attack, info);
   if (seconds <= 0) return playHitStepEffect(attacker, attack);
-  timers().scheduleOnce(seconds, [striker = share(attacker), attack] { playHitStepEffect(*striker, attack); });
+  timers().scheduleOnce(seconds,
+                        [striker = share(attacker), attack] { playHitStepEffect(*striker, attack); });
 }
 
 void playHitStepEffect(MoveableEntityData& attacker, const AttackParams& attack) {

@@ -88,9 +88,11 @@ AttackParams completionEligibleTargets(const KingPlayerEntityData& king, const S
   if (target && !isDead(*target)) blow.targets.push_back(target);
   if (skill.map.targetNumber != number(ESkillTargetNumber::ESkillTargetNumberGroup)) return blow;
 
-  const bool isAroundTarget = target && skill.map.centerPoint == number(ESkillCenterPoint::ESkillCenterPointTarget);
+  const bool isAroundTarget =
+      target && skill.map.centerPoint == number(ESkillCenterPoint::ESkillCenterPointTarget);
   const MapPoint& center = isAroundTarget ? target->getPixelPos() : king.getPixelPos();
-  blow.fixedAngle = fixedAngle.value_or(directionTo(king, king.getPixelPos(), target ? target->getPixelPos() : king.getPixelPos()));
+  blow.fixedAngle = fixedAngle.value_or(
+      directionTo(king, king.getPixelPos(), target ? target->getPixelPos() : king.getPixelPos()));
   const FightRange range(skill.map, center.point(), *blow.fixedAngle);
   if (settings().SHOW_MAP_GRID) showRange(range);
   for (const auto& [entity, distance] : getEntitiesInRange(center, {})) {
@@ -141,7 +143,8 @@ std::vector<Found> getEntitiesInRange(const MapPoint& center, const Search& sear
   std::vector<Found> found;
   for (const auto& [key, entity] : mapCache().getAllEntities()) {
     const double distance = MapUtil::getDistanceBy2Pos(center, entity->getPixelPos());
-    if (distance <= search.pixelRange.value_or(distance) && !isDead(*entity) && isOfTypes(*entity, search.entityTypes))
+    if (distance <= search.pixelRange.value_or(distance) && !isDead(*entity) &&
+        isOfTypes(*entity, search.entityTypes))
       found.push_back({entity, distance});
   }
   if (!search.needSort) return found;

@@ -27,9 +27,9 @@ constexpr struct {
                   {EJewelSpeed, 0, "speed"}};
 
 constexpr std::pair<EDressPos, EEntityAttribute> LOOKS[] = {
-    {EDressPosWeapon, EAttributeWeapon},       {EDressPosFashionWeapon, EAttributeWeapon},
-    {EDressPosClothes, EAttributeClothes},     {EDressPosFashion, EAttributeClothes},
-    {EDressPosWing, EAttributeWing},           {EDressPosFashionHalo, EAttributeHalo},
+    {EDressPosWeapon, EAttributeWeapon},      {EDressPosFashionWeapon, EAttributeWeapon},
+    {EDressPosClothes, EAttributeClothes},    {EDressPosFashion, EAttributeClothes},
+    {EDressPosWing, EAttributeWing},          {EDressPosFashionHalo, EAttributeHalo},
     {EDressPosFashionTrack, EAttributeTrack}, {EDressPosLight, EAttributeLight}};
 
 }  // namespace

@@ -42,7 +42,8 @@ bool isEntityInAttackDistance(const EntityData& entity, const Skill& skillInfo) 
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (!king || !scene) return false;
   // The server counts whole pixels, so the player stops one pixel nearer.
-  if (MapUtil::getDistanceBy2Pos(king->getPixelPos(), entity.getPixelPos()) + 1 > skillInfo.map.attackDistance)
+  if (MapUtil::getDistanceBy2Pos(king->getPixelPos(), entity.getPixelPos()) + 1 >
+      skillInfo.map.attackDistance)
     return false;
   return !scene->getIsPermitTypeByPos(king->getTilePos(), GridPermitTypes::CANNOT_ATTACK);
 }

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
-#include "app/managers/ModuleManager.h"
-#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackProxy.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Skill/SkillCache.h"
 #include "config/Consts.h"
 #include "engine/core/Log.h"
 #include "schema/remote/command.h"

@@ -17,7 +17,9 @@ namespace {
 
 constexpr double ROW_WIDTH = 584, ROW_HEIGHT = 94, DETAIL_HEIGHT = 310;
 
-std::string pointsText(std::int64_t points) { return std::to_string(points) + ClientTexts("skill_text_xuedian"); }
+std::string pointsText(std::int64_t points) {
+  return std::to_string(points) + ClientTexts("skill_text_xuedian");
+}
 
 std::string consumptionText(const ConsultEntry& entry) {
   using enum Define::ESkillRleConsumeType;
@@ -80,7 +82,8 @@ void SkillConsultView::updateLiLan(std::int64_t lilian) {
   ui.setText("skillStudyLearnNum", lilian);
   ui.setText("study_num", lilian);
   ui.setText("study_maxNum", "/" + std::to_string(ConsultList::MaxLilian));
-  ui.setPercent("LoadingBar_1", std::min(100.0, 100.0 * static_cast<double>(lilian) / ConsultList::MaxLilian));
+  ui.setPercent("LoadingBar_1",
+                std::min(100.0, 100.0 * static_cast<double>(lilian) / ConsultList::MaxLilian));
 }
 
 void SkillConsultView::updateAll(const ConsultList& list) {
@@ -104,7 +107,8 @@ void SkillConsultView::updateList(std::size_t index) {
   selected_ = index;
   const auto scroll = ui.get<pv::ScrollView>("ScrollView_2");
   const double percent = scroll->getScrolledPercentVertical();
-  scroll->setInnerContainerSize({ROW_WIDTH, ROW_HEIGHT * static_cast<double>(rows_.size() - 1) + DETAIL_HEIGHT});
+  scroll->setInnerContainerSize(
+      {ROW_WIDTH, ROW_HEIGHT * static_cast<double>(rows_.size() - 1) + DETAIL_HEIGHT});
   double y = scroll->getInnerContainerSize().height;
   for (std::size_t i = 0; i < rows_.size(); ++i) {
     const bool isOpen = i == index;
@@ -139,7 +143,8 @@ void SkillConsultView::tenBtnClick() {
 
 /// The server knows how far a skill can be raised.
 void SkillConsultView::askForLevels(int levels, std::int64_t cost) {
-  if (list_.curLilian < cost) return PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_tips_notxuedian")});
+  if (list_.curLilian < cost)
+    return PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_tips_notxuedian")});
   const int skillId = list_.skillList[*selected_].skillId;
   for (int level = 0; level < levels; ++level)
     EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skillId});

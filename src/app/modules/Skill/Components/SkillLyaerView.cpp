@@ -42,7 +42,8 @@ SkillTab subTab(int index) { return static_cast<SkillTab>(number(SkillTab::subAl
 std::string levelText(const LearnedSkill& skill) { return "LV." + std::to_string(skill.level); }
 
 pv::Node::Ptr newIcon(const LearnedSkill& skill) {
-  const auto icon = PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER, .src = ResDefine::getSkillPath(skill.icon)});
+  const auto icon =
+      PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER, .src = ResDefine::getSkillPath(skill.icon)});
   icon->setName("icon");
   icon->setScale(ICON_SCALE);
   return icon;
@@ -50,7 +51,8 @@ pv::Node::Ptr newIcon(const LearnedSkill& skill) {
 
 /// `onChosen` gets the position from 1, and is not called for the first selection.
 pv::Node::Ptr newTabs(std::vector<PVUI::Text> captions, double width, std::function<void(int)> onChosen) {
-  const auto onChange = [onChosen = std::move(onChosen)](PVUI::TabBar&, int index, std::optional<int> previous) {
+  const auto onChange = [onChosen = std::move(onChosen)](PVUI::TabBar&, int index,
+                                                         std::optional<int> previous) {
     if (previous) onChosen(index);
   };
   return PVUI::newTabBar({.anchorPoint = {0, 0},
@@ -178,7 +180,8 @@ void SkillLyaerView::setSkillLayerDownView() {
                                     : std::tuple(-skill.level, -skill.grade, skill.uid);
   });
   items_.clear();
-  ui.setRows("list", skills, ITEMS, [this](const Layout& row, const LearnedSkill& skill) { fillItem(row, skill); });
+  ui.setRows("list", skills, ITEMS,
+             [this](const Layout& row, const LearnedSkill& skill) { fillItem(row, skill); });
   ui.get<pv::ScrollView>("list")->jumpToTop();
   ui.setVisible("nothing", skills.empty());
   showEquippedMarks();
@@ -213,7 +216,8 @@ void SkillLyaerView::updataSkillLayer() {
 void SkillLyaerView::openPracticeView(int uid) {
   const LearnedSkill* skill = skillCache().getSkillDataWithID(uid);
   if (practiceView_ || !skill) return;
-  practiceView_ = SkillPracticeView::create({.skill = *skill, .onClose = [this] { practiceView_ = nullptr; }});
+  practiceView_ =
+      SkillPracticeView::create({.skill = *skill, .onClose = [this] { practiceView_ = nullptr; }});
   practiceView_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
   addChild(practiceView_, PRACTICE_Z);
 }
@@ -297,7 +301,8 @@ bool SkillLyaerView::dropFromSlot(int uid, int slot, pv::Point finger) {
   const std::optional<int> target = slotAt(finger);
   if (!target || target == slot || target > ACTIVE_SKILL_SLOTS) return false;
   load(uid, *target);
-  if (const LearnedSkill* other = skillCache().getSkillDataBySoltId(*target, columnId_)) load(other->uid, slot);
+  if (const LearnedSkill* other = skillCache().getSkillDataBySoltId(*target, columnId_))
+    load(other->uid, slot);
   return true;
 }
 

@@ -11,11 +11,14 @@ using Cache::skillCache;
 
 namespace {
 
-constexpr RowOptions ENTRIES{
-    .layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH, .height = 168, .left = 2, .columns = 4, .width = 152};
+constexpr RowOptions ENTRIES{.layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH,
+                             .height = 168,
+                             .left = 2,
+                             .columns = 4,
+                             .width = 152};
 
 void fillEntry(const Layout& row, const BagRecord& record) {
-  // TODO(item details): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
+  // TODO(role): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
   row.setChild("icon", newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true}));
   row.setText("name", record.row->name);
 }
@@ -42,7 +45,8 @@ void SkillStudyView::setUp(const std::any&) {
 
 void SkillStudyView::updateView(const std::any&) {
   const PackRoleCache& bag = Cache::packCache().rolePackCache;
-  const auto records = skillCache().getBookViewType() == BookTab::books ? bag.getXBoxData() : bag.getXBoxDebrisData();
+  const auto records =
+      skillCache().getBookViewType() == BookTab::books ? bag.getXBoxData() : bag.getXBoxDebrisData();
   ui.setRows("list", records, ENTRIES, fillEntry);
   ui.setVisible("nothing", records.empty());
 }

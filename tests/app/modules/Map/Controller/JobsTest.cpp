@@ -250,34 +250,36 @@ TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
 
 TEST_F(MapJobs, OreIsGatheredAndCoinsAreWalkedToInsteadOfBeingStruck) {
   enterNear(npc(ELDER));
-  recordFires();
-  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(&skill);
+  const Skill* skill = arm();
+  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(skill);
+  Heard attacks(MAP_GOTO_AND_ATTACK);
   HeardNames orders(MAP_GOTO_AND_COLLECT, MAP_GOTO_AND_STAY);
   const auto ore = std::make_shared<MonsterOfType>(EBossType::EBossTypeOre, openTile(3));
   dispatchEvent(MAP_TAP_ENTITY, {ore});
   EXPECT_THAT(orders.take(), IsEmpty());
   dispatchEvent(MAP_TAP_ENTITY, {ore});
-  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+  dispatchEvent(MAP_KING_USE_SKILL, {skill});
   EXPECT_THAT(orders.take(), ElementsAre("MAP_GOTO_AND_COLLECT", "MAP_GOTO_AND_COLLECT"));
 
   const auto coins = std::make_shared<MonsterOfType>(EBossType::EBossTypeCoin, openTile(5));
   dispatchEvent(MAP_TAP_ENTITY, {coins});
-  dispatchEvent(MAP_KING_USE_SKILL, {&skill});
+  dispatchEvent(MAP_KING_USE_SKILL, {skill});
   finishWalk();
   EXPECT_EQ(king().getTilePos(), coins->getTilePos());
-  EXPECT_THAT(fires, IsEmpty());
+  EXPECT_THAT(attacks, IsEmpty());
 }
 
 TEST_F(MapJobs, OnTheStormFieldOnlyTheOpenMonstersOfOtherForcesAreSought) {
   enterNear(centre(HILL, RHINO));
-  recordFires();
+  Heard reached(GUIDE_REACH_BOSS);
   featureQueries<FightEffects>().getStormFieldForce.answer(1);
   for (const auto& [force, isSought] : {std::pair{10, true}, {1, false}, {11, false}}) {
     for (const auto& monster : Cache::mapCache().getSpecifiedEntities(EEntityType::enMonster))
       static_cast<MonsterEntityData&>(*monster).getData()->force = force;
     dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
     finishWalk();
-    EXPECT_EQ(std::exchange(fires, {}).size(), isSought ? 1u : 0u) << force;
+    EXPECT_EQ(reached.size(), isSought ? 1u : 0u) << force;
+    reached.clear();
   }
 }
 

@@ -41,8 +41,9 @@ class MapFight : public StageTest {
   void SetUp() override {
     std::string rows;
     for (int kind = 1; kind <= 7; ++kind)
-      rows += std::string(kind == 1 ? "[" : ",") + R"({"set": "skill2", "src": "Light/streak_gold.png", "id": )" +
-              std::to_string((TEST_EFFECT + kind) * 10 + 2) + R"(, "throwKind": )" + std::to_string(kind) + "}";
+      rows +=
+          std::string(kind == 1 ? "[" : ",") + R"({"set": "skill2", "src": "Light/streak_gold.png", "id": )" +
+          std::to_string((TEST_EFFECT + kind) * 10 + 2) + R"(, "throwKind": )" + std::to_string(kind) + "}";
     pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/models/throws.json", rows + "]");
     StageTest::SetUp();
     Cache::playerCache().setProperty(Define::PropActor::P_WEAPON, 1);
@@ -50,7 +51,8 @@ class MapFight : public StageTest {
   }
 
   Walker monster(double dx, double dy = 0) {
-    return std::static_pointer_cast<MoveableEntityData>(add(++lastHandle, EEntityType::enMonster, BADGER, beside(dx, dy)));
+    return std::static_pointer_cast<MoveableEntityData>(
+        add(++lastHandle, EEntityType::enMonster, BADGER, beside(dx, dy)));
   }
   Walker player(double dx, double dy = 0) {
     return std::static_pointer_cast<MoveableEntityData>(addPlayer(++lastHandle, beside(dx, dy)));
@@ -97,7 +99,12 @@ TEST(MapFightRules, RangesKeepAPixelOfMargin) {
 
 TEST(MapFightRules, AttributesAreWeighedAndNamed) {
   using enum EJewel;
-  EXPECT_EQ(OtherUtil::getFightingVal({{EJewelLife, 500}, {EJewelPhysicalAttack, 30}, {EJewelRelief, 5}, {EJewelSpeed, 100}, {EJewelMana, 7}}), 900);
+  EXPECT_EQ(OtherUtil::getFightingVal({{EJewelLife, 500},
+                                       {EJewelPhysicalAttack, 30},
+                                       {EJewelRelief, 5},
+                                       {EJewelSpeed, 100},
+                                       {EJewelMana, 7}}),
+            900);
   EXPECT_EQ(OtherUtil::getAttrStrByEAttr(EJewelVHurt), "vHurt");
   EXPECT_EQ(OtherUtil::getAttributeByDressPos(EDressPos::EDressPosFashion), EAttributeClothes);
   EXPECT_EQ(OtherUtil::getAttributeByDressPos(EDressPos::EDressPosShoes), std::nullopt);
@@ -106,7 +113,8 @@ TEST(MapFightRules, AttributesAreWeighedAndNamed) {
 
 TEST_F(MapFight, ASkillMustBeCoolAndLearnedOrLent) {
   featureQueries<SiegeQueries>().getSkillId.answer(7);
-  for (const auto& [id, isUseable] : {std::pair{7, true}, {250000, false}, {250001, true}, {250099, true}, {250100, false}})
+  for (const auto& [id, isUseable] :
+       {std::pair{7, true}, {250000, false}, {250001, true}, {250099, true}, {250100, false}})
     EXPECT_EQ(SkillUtil::isSkillUseable({.id = id}, Tips::show), isUseable) << id;
   waitFor(langReader::getString(100820));
   Cache::coolDownCache().start(SWEEP);
@@ -120,7 +128,8 @@ TEST_F(MapFight, SearchesGoByKindRangeAndDistance) {
   const Walker near = monster(50), far = monster(300), dead = monster(20), other = player(100);
   dead->updateProperty(Define::PropCreature::P_HP, 0);
   EXPECT_THAT(FightUtil::getNearbyEntities({.pixelRange = 100}, 5), ElementsAre(near, other));
-  EXPECT_THAT(FightUtil::getNearbyEntities({.entityTypes = {{EEntityType::enMonster, {}}}}, 2), ElementsAre(near, far));
+  EXPECT_THAT(FightUtil::getNearbyEntities({.entityTypes = {{EEntityType::enMonster, {}}}}, 2),
+              ElementsAre(near, far));
   EXPECT_THAT(FightUtil::getNearbyEntities({.entityTypes = {{EEntityType::enMonster, {99}}}}), IsEmpty());
 }
 
@@ -139,9 +148,12 @@ TEST_F(MapFight, FiringPicksATargetAndWalksThere) {
   FightUtil::kingFire({.skillInfo = &strike, .canRefind = true});
   EXPECT_EQ(cache().selectedEntityData, near);
   featureQueries<FightEffects>().getStormFieldForce.answer(2);
+  king().getData()->force = 2;
   near->getData()->force = 11;
   FightUtil::kingFire({.skillInfo = &cheer, .target = near, .canRefind = true});
-  EXPECT_THAT(orders, SizeIs(1));  // the player's own force is not that of the field: he is the nearest
+  EXPECT_EQ(cache().selectedEntityData, far);  // on the storm battlefield only the force counts
+  EXPECT_THAT(orders, SizeIs(2));
+  king().clearJobs();
   featureQueries<FightEffects>().getStormFieldForce.answer({});
   wait(1);
   FightUtil::kingFire({.skillInfo = &heal, .target = far, .canRefind = true});
@@ -177,7 +189,8 @@ TEST_F(MapFight, EveryThrowEndsInOneHitThatShowsTheHeldNumber) {
                {3, {1, 100}, 50, 0, 0.5},  {4, {1, 600}, 300, 2, 0.5}, {5, {1, 100}, 50, 1, 0.5},
                {6, {1, 600}, 300, 2, 0.5}, {7, {1, 600}, 300, 0, 0},   {8, {1, 600}, 300, 0, 0},
                {3, {0, 400}, 300, 0, 0.4}, {3, {2, 400}, 300, 0, 0},   {3, {1, 0}, 300, 0, 0}};
-  expectedErrors = {"[t_skill] throwInfo config error! When throwType is 1, speed must > 0, the error skillId is:250001."};
+  expectedErrors = {
+      "[t_skill] throwInfo config error! When throwType is 1, speed must > 0, the error skillId is:250001."};
   for (const auto& [kind, info, distance, nodes, secondsToHit] : cases) {
     SCOPED_TRACE(std::to_string(kind) + " of type " + std::to_string(info.type));
     const Skill skill{.id = LENT, .map = {.skillEffect = TEST_EFFECT + kind, .throwInfo = info}};
@@ -205,14 +218,15 @@ TEST_F(MapFight, ResultsBecomeNumbersOnlyWhereThePlayerIsConcerned) {
     SDoFight report;
     std::string text, font;
     bool rises;
-  } cases[] = {{blow(king(), *beast, {{EAttributeHurt, 350}, crit}), "暴击-350", "fight_hurt_txt_crit", false},
-               {blow(king(), *beast, {{EAttributeHurt, -120}}), "+120", "fight_attr_txt_green", true},
-               {blow(king(), *beast, {dodge}), "闪避", "fight_hurt_txt_jouk", false},
-               {blow(*beast, king(), {dodge}), "闪避", "fight_hurt_txt_jouk", true},
-               {{1, {.id = 404}, king().getEntityId(), {{EAttributeHurt, 3}}}, "-3", "fight_hurt_txt_normal", true},
-               {blow(king(), *beast, {})},
-               {{1, king().getEntityId(), {.id = 404}, {{EAttributeHurt, 3}}}},
-               {blow(*monster(200), *beast, {{EAttributeHurt, 3}})}};
+  } cases[] = {
+      {blow(king(), *beast, {{EAttributeHurt, 350}, crit}), "暴击-350", "fight_hurt_txt_crit", false},
+      {blow(king(), *beast, {{EAttributeHurt, -120}}), "+120", "fight_attr_txt_green", true},
+      {blow(king(), *beast, {dodge}), "闪避", "fight_hurt_txt_jouk", false},
+      {blow(*beast, king(), {dodge}), "闪避", "fight_hurt_txt_jouk", true},
+      {{1, {.id = 404}, king().getEntityId(), {{EAttributeHurt, 3}}}, "-3", "fight_hurt_txt_normal", true},
+      {blow(king(), *beast, {})},
+      {{1, king().getEntityId(), {.id = 404}, {{EAttributeHurt, 3}}}},
+      {blow(*monster(200), *beast, {{EAttributeHurt, 3}})}};
   for (const auto& [report, text, font, rises] : cases) {
     texts.clear();
     FightUtil::playSDoFights({{report}});
@@ -227,8 +241,9 @@ TEST_F(MapFight, ResultsBecomeNumbersOnlyWhereThePlayerIsConcerned) {
 TEST_F(MapFight, TheFallenSlideAndLeaveButPlayersStay) {
   const auto kill = [this](const Walker& victim, double knock) {
     const MapPoint from = victim->getPixelPos();
-    cache().removeEntity(victim->getEntityType() == EEntityType::enMonster ? victim->getUniqueKey() : EntityKey{0},
-                         ELeftEntityReasonType::ELeftEntityReasonTypeKilled);
+    cache().removeEntity(
+        victim->getEntityType() == EEntityType::enMonster ? victim->getUniqueKey() : EntityKey{0},
+        ELeftEntityReasonType::ELeftEntityReasonTypeKilled);
     SDoFight report = blow(king(), *victim, {{LIFE, 0}});
     if (knock > 0) {
       report.propertyUpdates.push_back({EAttributePointX, static_cast<int>(from.x + knock)});
@@ -236,7 +251,9 @@ TEST_F(MapFight, TheFallenSlideAndLeaveButPlayersStay) {
     }
     FightUtil::playSDoFights({{report}});
   };
-  const auto isThere = [](const Walker& entity) { return cache().getEntityAliveOrDead(entity->getUniqueKey()) != nullptr; };
+  const auto isThere = [](const Walker& entity) {
+    return cache().getEntityAliveOrDead(entity->getUniqueKey()) != nullptr;
+  };
   const Walker dropped = monster(100), knocked = monster(100), flung = monster(100), other = player(100);
   const double start = knocked->getPixelPos().x;
   kill(dropped, 0);
@@ -258,7 +275,8 @@ TEST_F(MapFight, AnotherPlayersAttackIsPlayedAndAnnounced) {
   const Walker other = player(250);
   wait();
   const auto attackWith = [&](int skillId) {
-    FightUtil::playSBeginFight({1, other->getEntityId(), {{.id = 404}, king().getEntityId()}, {{EAttributeAttackSkill, skillId}}});
+    FightUtil::playSBeginFight(
+        {1, other->getEntityId(), {{.id = 404}, king().getEntityId()}, {{EAttributeAttackSkill, skillId}}});
   };
   attackWith(SWEEP);
   EXPECT_FALSE(other->getIsAttacking());
@@ -286,7 +304,8 @@ TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
   const auto badger = std::static_pointer_cast<MoveableEntityData>(nearest(Define::EEntityType::enMonster));
   FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(SWEEP), .canRefind = true});
   waitUntil([&] { return badger->getIsDead(); });
-  EXPECT_EQ(server().last<Proto::Game::IOperationProxy::fight>().fightTo.entityIds.at(0), badger->getEntityId());
+  EXPECT_EQ(server().last<Proto::Game::IOperationProxy::fight>().fightTo.entityIds.at(0),
+            badger->getEntityId());
   wait(1.7);
   EXPECT_FALSE(entity(handleOf(badger)));
   EXPECT_FALSE(SkillUtil::isSkillUseable(*skillReader::getSkillConfig(SWEEP), Tips::silent));
