@@ -52,7 +52,7 @@ pv::Node::Ptr newIcon(const LearnedSkill& skill) {
 /// `onChosen` gets the position from 1, and is not called for the first selection.
 pv::Node::Ptr newTabs(std::vector<PVUI::Text> captions, double width, std::function<void(int)> onChosen) {
   const auto onChange = [onChosen = std::move(onChosen)](PVUI::TabBar&, int index,
-                                                         std::optional<int> previous) {
+                                                         std::optional<int> previous, const PVUI::Key&) {
     if (previous) onChosen(index);
   };
   return PVUI::newTabBar({.anchorPoint = {0, 0},

@@ -31,7 +31,7 @@ void SkillStudyView::setUp(const std::any&) {
   skillCache().setSkillBookViewShow(true);
   ui.root()->setName("bookWindow");
   ui.onTap("close", [this] { closeView(); });
-  const auto showTab = [this](PVUI::TabBar&, int index) {
+  const auto showTab = [this](PVUI::TabBar&, int index, std::optional<int>, const PVUI::Key&) {
     skillCache().setBookViewType(static_cast<BookTab>(index));
     updateView({});
   };

@@ -1,7 +1,7 @@
 #include <numbers>
 
-#include "../Controller/WorldTest.h"
-#include "../StageTest.h"
+#include "Controller/WorldTest.h"
+#include "StageTest.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/SiegeQueries.h"
 #include "app/modules/MainUI/AvatarEvents.h"
