@@ -31,10 +31,6 @@ FEATURE(Skill) {
   feature.cache(Cache::coolDownCache);
   feature.cache(Cache::skillCache, CacheOrder::skillCache);
   feature.cache(Cache::buffsCache, CacheOrder::buffsCache);
-  feature.onEntry([] {
-    Cache::skillCache().sethideBool(false);
-    Cache::skillCache().setChatBool(false);
-  });
   feature.onReturnToLogin([] { Cache::buffsCache().clear(); });
   feature.testRow("武学", openWindow);
   feature.testRow("请教", consultTutor);

@@ -4,7 +4,6 @@
 #include "Heard.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/managers/LayerManager.h"
-#include "app/managers/ModuleManager.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
@@ -31,10 +30,8 @@ constexpr int BOOK = 28111, PAGE = 28112, TUTOR = 603, ELDER = 601;
 class SkillWindow : public GameTest {
  protected:
   void open() {
-    ModuleManager::open(ModuleType::SKILL);
-    dispatchEvent(SKILL_GET_INFO);
-    dispatchEvent(SKILL_COLUMN_INFO_SKILL, {0});
-    wait();
+    if (!Cache::skillCache().gethideBool()) press("btn_pack");
+    press("pake_btn_4");
   }
   void openAsDemo() {
     enterGame(demoRole());
@@ -258,7 +255,8 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   EXPECT_FALSE(Cache::skillCache().getBookView());
 
   press("books");
-  press("点水剑谱/../icon/cell");
+  tap(middle("点水剑谱/../icon"));
+  wait();
   press("使 用");
   EXPECT_FALSE(has("点水剑谱"));
   EXPECT_TRUE(has("list/点水剑"));
