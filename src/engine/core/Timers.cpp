@@ -23,6 +23,9 @@ struct State {
   std::map<Id, std::shared_ptr<Timer>> timers;
   std::vector<std::pair<Id, std::shared_ptr<Timer>>> round;  // kept, so that a frame allocates nothing
   Id next = 1;
+
+  /// Freeing a callback may stop other timers, which must not find the map half destroyed.
+  ~State() { std::exchange(timers, {}); }
 };
 
 }  // namespace

@@ -29,7 +29,7 @@ namespace {
 
 constexpr int SWEEP = 214001, DASH = 222001, BREAKER = 242001;
 constexpr int SELF = 1, FRIEND = 4, ENEMY = 8, PLAYERS = 16;
-constexpr int GROUP = 2, AROUND_SELF = 1, CIRCLE = 1, SECTOR = 2, STRIP = 3;
+constexpr int AROUND_SELF = 1, CIRCLE = 1, SECTOR = 2, STRIP = 3;
 constexpr int LENT = 250001;        // needs no learning
 constexpr int TEST_EFFECT = 70000;  // plus the kind of its throw
 constexpr auto LIFE = static_cast<EEntityAttribute>(Define::PropCreature::P_HP);
@@ -194,7 +194,7 @@ TEST_F(MapFight, EveryThrowEndsInOneHitThatShowsTheHeldNumber) {
   for (const auto& [kind, info, distance, nodes, secondsToHit] : cases) {
     SCOPED_TRACE(std::to_string(kind) + " of type " + std::to_string(info.type));
     const Skill skill{.id = LENT, .map = {.skillEffect = TEST_EFFECT + kind, .throwInfo = info}};
-    const Walker first = monster(distance), second = monster(-200);
+    const Walker first = monster(distance), second = monster(-distance);
     texts.clear();
     king().attack({.skillInfo = &skill, .targets = {first, second}});
     FightUtil::playSBeginFight({.attackId = 1, .fromEntity = king().getEntityId()});
@@ -239,7 +239,7 @@ TEST_F(MapFight, ResultsBecomeNumbersOnlyWhereThePlayerIsConcerned) {
 }
 
 TEST_F(MapFight, TheFallenSlideAndLeaveButPlayersStay) {
-  const auto kill = [this](const Walker& victim, double knock) {
+  const auto kill = [](const Walker& victim, double knock) {
     const MapPoint from = victim->getPixelPos();
     cache().removeEntity(
         victim->getEntityType() == EEntityType::enMonster ? victim->getUniqueKey() : EntityKey{0},
@@ -300,6 +300,7 @@ TEST_F(MapFight, AnotherPlayersAttackIsPlayedAndAnnounced) {
 TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
   standin::moveToScene(demoRole(), VILLAGE, centre(VILLAGE, BADGER).tile.point() + pv::Point{0, 2});
   enterGame(demoRole());
+  controller().listenToPushedCommands();
   wait(2.5);
   const auto badger = std::static_pointer_cast<MoveableEntityData>(nearest(Define::EEntityType::enMonster));
   FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(SWEEP), .canRefind = true});
@@ -314,11 +315,14 @@ TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
 TEST_F(MapFightScreens, Breaker) {
   standin::moveToScene(demoRole(), VILLAGE, centre(VILLAGE, BADGER).tile.point() + pv::Point{3, 2});
   enterGame(demoRole());
+  controller().listenToPushedCommands();
   wait(2.5);
   FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(BREAKER), .canRefind = true});
+  wait(0.4);
+  picture("mapFight/dbg.png");
   waitFor("throw");
   wait(0.15);
-  picture("mapFight/throw");
+  picture("mapFight/throw.png");
   wait(0.3);
-  picture("mapFight/hit");
+  picture("mapFight/hit.png");
 }

@@ -255,7 +255,7 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   EXPECT_FALSE(Cache::skillCache().getBookView());
 
   press("books");
-  tap(middle("点水剑谱/../icon"));
+  tap(middle("点水剑谱/../amount"));
   wait();
   press("使 用");
   EXPECT_FALSE(has("点水剑谱"));
@@ -302,7 +302,7 @@ TEST_F(SkillScreens, All) {
   openAsDemo();
   shoot("skill/window");
   hold(listed("破浪"), slot(4) + pv::Point{-20, -130});
-  picture("skill/drag");
+  picture("skill/drag.png");
   pv::TouchDispatch::cancelAll();
   for (const auto& [name, file] :
        {std::pair{"飞蓑", "practice"}, {"踏苇步", "practice_light"}, {"拨浪棍", "practice_row"}}) {

@@ -226,6 +226,7 @@ TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
 }
 
 TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
+  standin::raiseToLevel(role(), 40);
   enterNear(npc(RUFFIAN));
   Heard guide(GUIDE_REACH_BOSS);
   dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, 5});  // no such boss

@@ -4,7 +4,6 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
-#include "app/modules/Map/MapFightQueries.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/UpgradeEvents.h"
@@ -366,21 +365,23 @@ TEST_F(MapMessages, PushedBlowsReachTheFightAndAttributesThePlayer) {
   using enum Proto::Command::ECmdBroadCast;
   using enum Proto::Command::EPublicCommand;
   std::vector<std::string> played;
-  auto& fights = featureQueries<MapFightQueries>();
-  fights.playSBeginFight = [&](auto&) { played.push_back("begin"); };
-  fights.playSDoFights = [&](auto&) { played.push_back("do"); };
   const auto texts = king().events().add(EventDispatcher::keyOf(MAP_PLAY_ATTR_TEXT_EFFECT),
                                          [&](const void*) { played.push_back("text"); });
   controller().listenToPushedCommands();
 
-  dispatchEvent(ECmdBroadcastEntityBeginFight, Proto::BroadCast::SBeginFight{});
-  dispatchEvent(ECmdBroadcastEntityDoFight, Proto::BroadCast::SDoFights{});
+  push(stranger());
+  dispatchEvent(ECmdBroadcastEntityBeginFight, Proto::BroadCast::SBeginFight{.fromEntity = walker().getEntityId()});
+  EXPECT_TRUE(walker().getIsAttacking());
+  const auto life = static_cast<Proto::Public::EEntityAttribute>(Define::PropCreature::P_HP);
+  dispatchEvent(ECmdBroadcastEntityDoFight,
+                Proto::BroadCast::SDoFights{{{.entity = walker().getEntityId(), .propertyUpdates = {{life, 3}}}}});
+  EXPECT_EQ(walker().getData()->hp, 3);
   auto attributes = playerCache().getFightAttribute();
   for (const auto command : {ECmdPublicFightAttribute, ECmdPublicFightAttributeNotShow}) {
     attributes.armor += 5;
     dispatchEvent(command, attributes);
     EXPECT_EQ(playerCache().getFightAttribute().armor, attributes.armor);
   }
-  EXPECT_THAT(played, ElementsAre("begin", "do", "text"));
+  EXPECT_THAT(played, ElementsAre("text"));
   Dispatcher::remove(texts);
 }
