@@ -300,7 +300,6 @@ TEST_F(MapFight, AnotherPlayersAttackIsPlayedAndAnnounced) {
 TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
   standin::moveToScene(demoRole(), VILLAGE, centre(VILLAGE, BADGER).tile.point() + pv::Point{0, 2});
   enterGame(demoRole());
-  controller().listenToPushedCommands();
   wait(2.5);
   const auto badger = std::static_pointer_cast<MoveableEntityData>(nearest(Define::EEntityType::enMonster));
   FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(SWEEP), .canRefind = true});
@@ -315,11 +314,8 @@ TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
 TEST_F(MapFightScreens, Breaker) {
   standin::moveToScene(demoRole(), VILLAGE, centre(VILLAGE, BADGER).tile.point() + pv::Point{3, 2});
   enterGame(demoRole());
-  controller().listenToPushedCommands();
   wait(2.5);
   FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(BREAKER), .canRefind = true});
-  wait(0.4);
-  picture("mapFight/dbg.png");
   waitFor("throw");
   wait(0.15);
   picture("mapFight/throw.png");

@@ -257,7 +257,7 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   press("books");
   tap(middle("点水剑谱/../amount"));
   wait();
-  press("使 用");
+  press("使用");
   EXPECT_FALSE(has("点水剑谱"));
   EXPECT_TRUE(has("list/点水剑"));
 }

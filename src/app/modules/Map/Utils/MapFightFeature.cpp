@@ -1,15 +1,12 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/gamebase/mvc/GameController.h"
-#include "app/modules/Map/MapController.h"
 #include "app/modules/Map/Utils/FightUtil.h"
 #include "config/Skills.h"
 
 using namespace MapDefines;
 
-/// The game does not listen to the reports of such fights until one is tried.
 static void fireAtNearest(int skillId) {
-  GameController::getCtrl<MapController>(ModuleType::MAP)->listenToPushedCommands();
-  FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(skillId), .canRefind = true, .showErrorMsg = true});
+  FightUtil::kingFire(
+      {.skillInfo = skillReader::getSkillConfig(skillId), .canRefind = true, .showErrorMsg = true});
 }
 
 FEATURE(MapFight) {

@@ -7,14 +7,14 @@
 #include "app/common/Lang.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
-#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Skill/Components/SkillTabs.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "engine/scene/Touch.h"
 #include "engine/widgets/Button.h"
@@ -49,24 +49,6 @@ pv::Node::Ptr newIcon(const LearnedSkill& skill) {
   return icon;
 }
 
-/// `onChosen` gets the position from 1, and is not called for the first selection.
-pv::Node::Ptr newTabs(std::vector<PVUI::Text> captions, double width, std::function<void(int)> onChosen) {
-  const auto onChange = [onChosen = std::move(onChosen)](PVUI::TabBar&, int index,
-                                                         std::optional<int> previous, const PVUI::Key&) {
-    if (previous) onChosen(index);
-  };
-  return PVUI::newTabBar({.anchorPoint = {0, 0},
-                          .dataProvider = std::move(captions),
-                          .itemWidth = width,
-                          .itemHeight = 54,
-                          .onChange = onChange});
-}
-
-void openBookView() {
-  dispatchEvent(PUBLIC_OPEN_VIEW, {.viewPath = UIMap::SKILL_STUDY_VIEW,
-                                   .mask = {.openType = OPEN_WINDOWS_SCALE, .isAddAlertBg = true}});
-}
-
 }  // namespace
 
 SkillLyaerView::SkillLyaerView() : Component(ResDefine::SKILLLAYER_LAYOUT_PATH_SKILLLAYER) {}
@@ -74,7 +56,7 @@ SkillLyaerView::SkillLyaerView() : Component(ResDefine::SKILLLAYER_LAYOUT_PATH_S
 void SkillLyaerView::setUp() {
   setName("skillWindow");
   ui.onTap("close", [] { dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::SKILL}); });
-  ui.onTap("books", openBookView);
+  ui.onTap("books", [] { openDimmedView(UIMap::SKILL_STUDY_VIEW); });
   ui.onTap("sort", [this] { switchOrder(); });
   ui.setText("sort", ClientTexts("skill_sort_1"));
   for (int slot = 1; slot <= SKILL_SLOTS; ++slot) slotFrame(slot).setText("caption", SKILL_FENCE_NAME[slot]);
@@ -84,12 +66,12 @@ void SkillLyaerView::setUp() {
 }
 
 void SkillLyaerView::addTabs() {
-  ui.setChild("columnTabs", newTabs({ClientTexts("skill_column_1"), ClientTexts("skill_column_2")}, 160,
-                                    [this](int index) { showColumn(index - 1); }));
+  ui.setChild("columnTabs", newSkillTabs({ClientTexts("skill_column_1"), ClientTexts("skill_column_2")}, 160,
+                                         [this](int index) { showColumn(index - 1); }));
   using enum ESkillMethodType;
-  ui.setChild("classTabs", newTabs({ClientTexts("skill_tab_all"), SKILL_CLASS_NAME[smMethodNeiGong],
-                                    SKILL_CLASS_NAME[smMethodQingGong], SKILL_CLASS_NAME[smMethodNull]},
-                                   116, [this](int index) { showTab(static_cast<SkillTab>(index)); }));
+  ui.setChild("classTabs", newSkillTabs({ClientTexts("skill_tab_all"), SKILL_CLASS_NAME[smMethodNeiGong],
+                                         SKILL_CLASS_NAME[smMethodQingGong], SKILL_CLASS_NAME[smMethodNull]},
+                                        116, [this](int index) { showTab(static_cast<SkillTab>(index)); }));
   for (int index = 1; index <= SUB_TABS; ++index)
     ui.onTap("subTab_" + std::to_string(index), [this, index] { showTab(subTab(index)); });
   selectSubTab(SkillTab::subAll);

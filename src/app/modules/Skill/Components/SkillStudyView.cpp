@@ -2,9 +2,9 @@
 
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemCell.h"
-#include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Skill/Components/SkillTabs.h"
 #include "app/modules/Skill/SkillCache.h"
 
 using Cache::skillCache;
@@ -19,7 +19,9 @@ constexpr RowOptions ENTRIES{.layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH
 
 void fillEntry(const Layout& row, const BagRecord& record) {
   // TODO(role): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
-  row.setChild("icon", newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true}));
+  const auto data = newItemCellData(
+      {.itemData = record.toItemData(), .exData = {.cellType = ItemCellType::PLAYER_BACK_PACK}});
+  row.setChild("icon", newItemCell({.size = 96, .data = data, .isNeedAmount = true}));
   row.setText("name", record.row->name);
 }
 
@@ -31,16 +33,15 @@ void SkillStudyView::setUp(const std::any&) {
   skillCache().setSkillBookViewShow(true);
   ui.root()->setName("bookWindow");
   ui.onTap("close", [this] { closeView(); });
-  const auto showTab = [this](PVUI::TabBar&, int index, std::optional<int>, const PVUI::Key&) {
-    skillCache().setBookViewType(static_cast<BookTab>(index));
-    updateView({});
-  };
-  ui.setChild("tabs", PVUI::newTabBar({.anchorPoint = {0, 0},
-                                       .dataProvider = {Lang::ClientTexts("skill_book_tab"),
-                                                        Lang::ClientTexts("skill_debris_tab")},
-                                       .itemWidth = 160,
-                                       .itemHeight = 54,
-                                       .onChange = showTab}));
+  ui.setChild("tabs",
+              newSkillTabs({Lang::ClientTexts("skill_book_tab"), Lang::ClientTexts("skill_debris_tab")}, 160,
+                           [this](int index) { skillbtnClick(static_cast<BookTab>(index)); }));
+  skillbtnClick(BookTab::books);
+}
+
+void SkillStudyView::skillbtnClick(BookTab tab) {
+  skillCache().setBookViewType(tab);
+  updateView({});
 }
 
 void SkillStudyView::updateView(const std::any&) {

@@ -370,11 +370,13 @@ TEST_F(MapMessages, PushedBlowsReachTheFightAndAttributesThePlayer) {
   controller().listenToPushedCommands();
 
   push(stranger());
-  dispatchEvent(ECmdBroadcastEntityBeginFight, Proto::BroadCast::SBeginFight{.fromEntity = walker().getEntityId()});
+  dispatchEvent(ECmdBroadcastEntityBeginFight,
+                Proto::BroadCast::SBeginFight{.fromEntity = walker().getEntityId()});
   EXPECT_TRUE(walker().getIsAttacking());
   const auto life = static_cast<Proto::Public::EEntityAttribute>(Define::PropCreature::P_HP);
-  dispatchEvent(ECmdBroadcastEntityDoFight,
-                Proto::BroadCast::SDoFights{{{.entity = walker().getEntityId(), .propertyUpdates = {{life, 3}}}}});
+  dispatchEvent(
+      ECmdBroadcastEntityDoFight,
+      Proto::BroadCast::SDoFights{{{.entity = walker().getEntityId(), .propertyUpdates = {{life, 3}}}}});
   EXPECT_EQ(walker().getData()->hp, 3);
   auto attributes = playerCache().getFightAttribute();
   for (const auto command : {ECmdPublicFightAttribute, ECmdPublicFightAttributeNotShow}) {
