@@ -302,7 +302,7 @@ TEST_F(MapFightOnline, ASweepFellsTheBadgerThatItAimsAt) {
   enterGame(demoRole());
   wait(2.5);
   const auto badger = std::static_pointer_cast<MoveableEntityData>(nearest(Define::EEntityType::enMonster));
-  FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(SWEEP), .canRefind = true});
+  FightUtil::kingFire({.skillInfo = skillReader::getSkillConfig(SWEEP), .target = badger});
   waitUntil([&] { return badger->getIsDead(); });
   EXPECT_EQ(server().last<Proto::Game::IOperationProxy::fight>().fightTo.entityIds.at(0),
             badger->getEntityId());

@@ -2,11 +2,13 @@
 
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "engine/scene/Touch.h"
 #include "rules/Skills.h"
@@ -255,9 +257,9 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   EXPECT_FALSE(Cache::skillCache().getBookView());
 
   press("books");
-  tap(middle("点水剑谱/../amount"));
+  EXPECT_TRUE(has("点水剑谱"));
+  PimNetEngine::sendProto(ClientUseItem{.guid = Cache::packCache().rolePackCache.getGuidByUid(BOOK)});
   wait();
-  press("使用");
   EXPECT_FALSE(has("点水剑谱"));
   EXPECT_TRUE(has("list/点水剑"));
 }

@@ -19,9 +19,7 @@ constexpr RowOptions ENTRIES{.layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH
 
 void fillEntry(const Layout& row, const BagRecord& record) {
   // TODO(role): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
-  const auto data = newItemCellData(
-      {.itemData = record.toItemData(), .exData = {.cellType = ItemCellType::PLAYER_BACK_PACK}});
-  row.setChild("icon", newItemCell({.size = 96, .data = data, .isNeedAmount = true}));
+  row.setChild("icon", newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true}));
   row.setText("name", record.row->name);
 }
 
