@@ -4,9 +4,13 @@
 
 using namespace MapDefines;
 
+/// At the nearest monster within the skill's reach, or into the air.
 static void fireAtNearest(int skillId) {
-  FightUtil::kingFire(
-      {.skillInfo = skillReader::getSkillConfig(skillId), .canRefind = true, .showErrorMsg = true});
+  const Skill* skill = skillReader::getSkillConfig(skillId);
+  if (!skill) return;
+  const auto near = FightUtil::getNearbyEntities(
+      {.entityTypes = {{Define::EEntityType::enMonster, {}}}, .pixelRange = skill->map.attackDistance});
+  FightUtil::findEntitiesAndFire(*skill, near.empty() ? nullptr : near.front());
 }
 
 FEATURE(MapFight) {
