@@ -248,7 +248,6 @@ TEST_F(MapMessages, QuestMarksAndBuffsReachTheirNodes) {
 
 TEST_F(MapMessages, EveryAnswerOfATutorEndsTheWait) {
   server().ignore<ClientReqApprenticed>();
-  server().ignore<ClientReqApprenticed>();
   const std::pair<pv::AnyRecord, const char*> cases[] = {{ServerReqApprenticedResult{1}, "拜师成功"},
                                                          {ServerReqApprenticedResult{4}, "拜师未成"},
                                                          {ServerSendTutorList{{603}}, nullptr}};
