@@ -1,6 +1,7 @@
 #include "Connection.h"
 
 #include "GameServer.h"
+#include "Tampering.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "engine/net/RecordType.h"
 #include "schema/binary/chat.h"
@@ -10,7 +11,13 @@ namespace standin {
 void Connection::send(pv::RecordRef message) const {
   pv::NetPacket packet(message.type().key);
   pv::Record::write(packet, message);
-  server_.socket_.send(client_, packet);
+  const auto& delayOf = server_.transient<Tampering>().delayOf;
+  const std::optional<double> delay = delayOf ? delayOf(message) : 0;
+  if (delay == 0)
+    server_.socket_.send(client_, packet);
+  else if (delay)
+    server_.after(*delay,
+                  [&socket = server_.socket_, client = client_, packet] { socket.send(client, packet); });
 }
 
 void Connection::tip(const std::string& text) const {

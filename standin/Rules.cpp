@@ -28,6 +28,7 @@ void addRules(GameServer& server) {
   ADD(addQuestRules);
   ADD(addFightModeRules);
   ADD(addGuideRules);
+  ADD(addFightRules);
 }
 
 }  // namespace standin

@@ -14,6 +14,7 @@ Catalogue::Catalogue() {
   ADD(CommonMotifs);
 
   // A line for each file of art/features, in alphabetical order.
+  ADD(Combat);
   ADD(Dialogs);
   ADD(Entities);
   ADD(Fashion);

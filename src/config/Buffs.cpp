@@ -9,6 +9,7 @@ static void readFields(config::Fields& field, BuffRow& row) {
   field("icon", row.icon);
   field("effect", row.effect);
   field("stateModel", row.stateModel);
+  field("damageTaken", row.damageTaken);
 }
 
 namespace buffsReader {

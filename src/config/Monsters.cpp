@@ -21,6 +21,7 @@ static void readFields(config::Fields& field, MonsterRow& row) {
   field("hp", row.hp);
   field("attack", row.attack);
   field("attackSpeed", row.attackSpeed);
+  field("skills", row.skills);
 }
 
 const MonsterRow* monstersReader::getMonstersConfig(std::int64_t id) {

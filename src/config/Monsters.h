@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 struct MonsterRow {
   static constexpr const char* FILE = "tables/monsters.json";
@@ -22,7 +23,11 @@ struct MonsterRow {
   int avatarScale = 100;  // percent
   int attackModel = 0;
   int dropId = 0;
-  int hp = 0, attack = 0, attackSpeed = 0;  // for the server
+
+  // Only the server reads these.
+  int hp = 0, attack = 0;
+  int attackSpeed = 0;  // gauge points a tenth of a second, of 10000
+  std::vector<int> skills;
 };
 
 namespace monstersReader {

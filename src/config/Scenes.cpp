@@ -105,6 +105,7 @@ static void readFields(config::Fields& field, NpcRow& row) {
   field("teleportParams", row.teleportParams);
   field("learnInfo", row.learnInfo);
   field("faces", row.faces);
+  field("fighters", row.fighters);
 }
 
 namespace scenesReader {

@@ -98,7 +98,8 @@ struct NpcRow : SceneItem {
   std::vector<std::string> openUI;                            // a `UIMap` key, a button's picture and caption
   std::vector<Teleport> teleportParams;
   std::vector<Lesson> learnInfo;
-  std::vector<int> faces;  // the NPCs whose faces it teaches
+  std::vector<int> faces;     // the NPCs whose faces it teaches
+  std::vector<int> fighters;  // for the server: the monsters that a fight with it is fought against
 
   bool hasType(int bit) const { return (type & bit) != 0; }
 };

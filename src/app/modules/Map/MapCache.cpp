@@ -1,11 +1,11 @@
 #include "app/modules/Map/MapCache.h"
 
+#include "app/common/GlobalUtil.h"
 #include "app/common/HttpUtil.h"
 #include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
-#include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
@@ -80,12 +80,9 @@ MapCache::Entity takeFrom(MapCache::Registry& entities, const EntityKey& key) {
   return entry ? entry.mapped() : nullptr;
 }
 
-pv::Node::Ptr newDeathSprite(const MapPoint& position) {
-  return PVUI::newSpxSprite(
-      {.x = position.x,
-       .y = position.y,
-       .src = ResManager::getRes(ResType::MAP, "boss_dead"),
-       .onEnterFrame = {{.callback = [](pv::SPXSprite& sprite, auto&, int) { sprite.removeFromParent(); }}}});
+pv::Node::Ptr newDeathEffect(const MapPoint& position) {
+  return GlobalUtil::playEffect(
+      {.x = position.x, .y = position.y, .src = {ResManager::getRes(ResType::MAP, "boss_dead")}});
 }
 
 MapCache::Entity findByEntityId(const MapCache::Registry& entities,
@@ -352,13 +349,13 @@ void MapCache::removeDeadEntity(const EntityKey& uniqueKey) {
   const Entity entity = takeFrom(deadEntities_, uniqueKey);
   if (!entity) return;
   if (entity == selectedEntityData) dispatchEvent(MAP_CHANGE_SELECTED_ENTITY);
-  const pv::Node::Ptr sprite = newDeathSprite(entity->getPixelPos());
+  const pv::Node::Ptr effect = newDeathEffect(entity->getPixelPos());
   const SceneRow* scene = scenesReader::getSceneConfig(entity->getTilePos().mapId);
   if (scene && scene->petCopy) {
-    dispatchEvent(PET_COPY_ADD_NODE_TO_MAP, {sprite, MapLayers::ENTITY});
+    dispatchEvent(PET_COPY_ADD_NODE_TO_MAP, {effect, MapLayers::ENTITY});
     dispatchEvent(PET_COPY_REMOVE_ENTITY, {uniqueKey});
   } else {
-    dispatchEvent(MAP_ADD_NODE_TO_MAP, {sprite, MapLayers::ENTITY});
+    dispatchEvent(MAP_ADD_NODE_TO_MAP, {effect, MapLayers::ENTITY});
     // The node under that key may by now be that of a newcomer.
     if (!allEntities_.contains(uniqueKey))
       dispatchEvent(MAP_REMOVE_ENTITY, {.uniqueKey = uniqueKey, .isDead = true});

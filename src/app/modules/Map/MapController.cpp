@@ -1,10 +1,11 @@
 #include "app/modules/Map/MapController.h"
 
 #include "app/common/Lang.h"
-#include "app/common/queries/CombatQueries.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/globalvar/Settings.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/AI.h"
@@ -30,6 +31,10 @@ Proxy* MapController::_initProxyInstance() { return GameProxy::getProxy(ModuleTy
 MapModule& MapController::view() const { return static_cast<MapModule&>(*getView()); }
 
 MapProxy& MapController::proxy() { return getProxy<MapProxy>(); }
+
+CombatController& MapController::combat() {
+  return *GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT);
+}
 
 void MapController::_onInit() {
   Cache::mapCache().setAI({.rerun = AI::rerun, .clearJobs = AI::clear});
@@ -72,6 +77,10 @@ bool MapController::kingCanMove(const std::optional<MapPoint>& tile) {
   return tile && isShow() && view().kingCanMove(*tile);
 }
 
+void MapController::hideSelectionSign() {
+  if (isShow()) view().updateSelectedEntity(nullptr);
+}
+
 bool MapController::isKingNormalStatus() {
   const EPlayerStateType status = Cache::playerCache().getPlayerStatus();
   const bool isGathering = status == EPlayerStateType::tpStateCollect;
@@ -100,7 +109,7 @@ void MapController::onActorEnterScene(const Protos::ServerActorEnterScene& place
   if (place.isFightScene == 1) {
     dispatchEvent(EventType::COMBAT_ENTER_FIGHT_SCENE);
   } else {
-    if (featureQueries<CombatQueries>().IsFighting()) dispatchEvent(EventType::COMBAT_EXIT_COMBAT);
+    if (combat().IsFighting()) dispatchEvent(EventType::COMBAT_EXIT_COMBAT);
     Cache::mapCache().enterMap({.sceneId = static_cast<int>(place.sceneId),
                                 .x = static_cast<double>(place.x),
                                 .y = static_cast<double>(place.y),

@@ -12,6 +12,7 @@
 #include "schema/binary/tutor.h"
 #include "schema/remote/broadcast.h"
 
+class CombatController;
 class MapModule;
 class MapProxy;
 namespace MapDefines {
@@ -33,6 +34,7 @@ class MapController : public Controller {
   bool isKingNormalStatus();
   /// Whether the tile is walkable. Marks it as such, or as blocked.
   bool kingCanMove(const std::optional<MapPoint>& tile);
+  void hideSelectionSign();
   /// Also serves the own record, map fights and attributes as pushed commands, for servers that send them so.
   void listenToPushedCommands();
 
@@ -46,6 +48,7 @@ class MapController : public Controller {
   /// Only while the view is shown.
   MapModule& view() const;
   MapProxy& proxy();
+  static CombatController& combat();
 
   void onCreateMainActor(const Protos::ServerCreateMainActor& actor);
   void onActorEnterScene(const Protos::ServerActorEnterScene& place);
@@ -72,6 +75,7 @@ class MapController : public Controller {
   void onOtherEntityPropertyUpdata(const Protos::ServerEntityPropertyChange& change);
   void onEntityChangeHP(const Protos::ServerSendHpChange& change);
   void onEntityUseSkillResult(const Protos::ServerOtherUseSkillResult& blow);
+  void onKingUseSkillResult(const Protos::ServerUseSkillResult& result);
   void onEntityCollectResult(const Protos::ServerChangeGather& gather);
 
   // Commands.cpp: pushed commands

@@ -1,9 +1,10 @@
 #include <numbers>
 
-#include "Controller/WorldTest.h"
 #include "StageTest.h"
+#include "WorldTest.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/SiegeQueries.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/modules/MainUI/AvatarEvents.h"
 #include "app/modules/Map/Utils/FightRange.h"
 #include "app/modules/Map/Utils/FightUtil.h"
@@ -47,7 +48,7 @@ class MapFight : public StageTest {
     pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/models/throws.json", rows + "]");
     StageTest::SetUp();
     Cache::playerCache().setProperty(Define::PropActor::P_WEAPON, 1);
-    featureQueries<FightEffects>().playHurtEffect = [this](const HurtText& text) { texts.push_back(text); };
+    added.emplace(EventType::MAP_ADD_NODE_TO_MAP);
   }
 
   Walker monster(double dx, double dy = 0) {
@@ -67,7 +68,15 @@ class MapFight : public StageTest {
     return count;
   }
 
-  std::vector<HurtText> texts;
+  /// The floating texts since `added` was cleared.
+  std::vector<std::shared_ptr<pv::Label>> texts() const {
+    std::vector<std::shared_ptr<pv::Label>> labels;
+    for (const auto& event : *added)
+      if (auto label = std::dynamic_pointer_cast<pv::Label>(event.node)) labels.push_back(std::move(label));
+    return labels;
+  }
+
+  std::optional<Heard<EventType::MapAddNodeToMap>> added;
   std::int64_t lastHandle = 9000;
 };
 
@@ -195,16 +204,16 @@ TEST_F(MapFight, EveryThrowEndsInOneHitThatShowsTheHeldNumber) {
     SCOPED_TRACE(std::to_string(kind) + " of type " + std::to_string(info.type));
     const Skill skill{.id = LENT, .map = {.skillEffect = TEST_EFFECT + kind, .throwInfo = info}};
     const Walker first = monster(distance), second = monster(-distance);
-    texts.clear();
+    added->clear();
     king().attack({.skillInfo = &skill, .targets = {first, second}});
     FightUtil::playSBeginFight({.attackId = 1, .fromEntity = king().getEntityId()});
     FightUtil::playSDoFights({{blow(king(), *first, {{EAttributeHurt, 4}, {LIFE, 6}})}});
     EXPECT_EQ(first->getData()->hp, 6);
     wait(skill.timing.throwDelay + secondsToHit - 0.1);
-    EXPECT_THAT(texts, IsEmpty());
+    EXPECT_THAT(texts(), IsEmpty());
     EXPECT_EQ(countThrows(), nodes);
     wait(0.25);
-    EXPECT_THAT(texts, SizeIs(1));
+    EXPECT_THAT(texts(), SizeIs(1));
     wait(8);
     EXPECT_EQ(countThrows(), 0);
   }
@@ -228,13 +237,18 @@ TEST_F(MapFight, ResultsBecomeNumbersOnlyWhereThePlayerIsConcerned) {
       {{1, king().getEntityId(), {.id = 404}, {{EAttributeHurt, 3}}}},
       {blow(*monster(200), *beast, {{EAttributeHurt, 3}})}};
   for (const auto& [report, text, font, rises] : cases) {
-    texts.clear();
+    added->clear();
     FightUtil::playSDoFights({{report}});
-    wait();
-    ASSERT_THAT(texts, SizeIs(text.empty() ? 0 : 1)) << text;
+    wait(0.25);
+    ASSERT_THAT(texts(), SizeIs(text.empty() ? 0 : 1)) << text;
     if (text.empty()) continue;
-    EXPECT_EQ(std::tie(texts[0].text, texts[0].fntName, texts[0].isFlyUp), std::tie(text, font, rises));
-    EXPECT_NEAR(texts[0].moveAngle, rises ? std::numbers::pi / 2 : 0, 0.01) << text;
+    const auto label = texts().front();
+    EXPECT_EQ(label->getString(), text);
+    EXPECT_EQ(label->style().font, UIPublic::artFont(font));
+    const pv::Point from = label->getPosition();
+    wait(0.4);
+    const pv::Point way = label->getPosition() - from;
+    EXPECT_NEAR(std::atan2(way.y, way.x), rises ? std::numbers::pi / 2 : 0, 0.01) << text;
   }
 }
 

@@ -1,6 +1,7 @@
 // The map controller's handlers for events that change what is shown.
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/globalvar/Settings.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/Map/EntityClass/NpcEntity.h"
 #include "app/modules/Map/EntityData/EntityData.h"
 #include "app/modules/Map/Joystick.h"
@@ -95,16 +96,16 @@ void MapController::updateNpcTaskStatus(const MapUpdateNpcTaskStatus& event) {
 void MapController::updateEntityBuff(const MapEntityUpdateBuff& event) {
   using Buff = MapEntityUpdateBuff;
   const auto node = std::dynamic_pointer_cast<MapDefines::SpxEntity>(getEntityByUniqueKey(event.handle));
-  // TODO(fights): without a node the entity is a fighter; hand the change to the combat's controller.
-  if (!node) return;
+  // Without a node the entity may be a fighter.
   if (const auto* added = std::get_if<Buff::Add>(&event.change)) {
-    node->addBuffs(added->buffHandle, added->leftTime, added->buffId);
+    node ? node->addBuffs(added->buffHandle, added->leftTime, added->buffId)
+         : combat().addEntityBuff(event.handle, added->buffHandle, added->leftTime, added->buffId);
   } else if (const auto* one = std::get_if<Buff::Delete>(&event.change)) {
-    node->removeOneBuff(one->buffHandle);
+    node ? node->removeOneBuff(one->buffHandle) : combat().removeEntityBuff(event.handle, one->buffHandle);
   } else if (const auto* kind = std::get_if<Buff::DeleteByType>(&event.change)) {
-    node->removeBuffByType(kind->type);
+    node ? node->removeBuffByType(kind->type) : combat().removeEntityBuffByType(event.handle, kind->type);
   } else {
-    node->removeAllBuffs();
+    node ? node->removeAllBuffs() : combat().removeAllBuffs(event.handle);
   }
 }
 

@@ -1,7 +1,8 @@
 // The map controller's handlers for attributes, blows and gathering.
 #include "app/common/Lang.h"
-#include "app/common/queries/CombatQueries.h"
 #include "app/gamebase/pvui/basic/Tips.h"
+#include "app/modules/Combat/CombatCache.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -18,7 +19,7 @@ using enum Define::PropertyIndex;
 
 namespace {
 
-bool isFighter(std::int64_t handle) { return featureQueries<CombatQueries>().isFighter(handle); }
+bool isFighter(std::int64_t handle) { return Cache::combatCache().getEntityInfoByHandeler(handle); }
 
 /// Notes the value that the property is about to lose, if the level-up window shows it.
 void noteOldValue(LevelUpInfo& levelUp, Define::PropertyIndex property, const PlayerCache& player) {
@@ -36,7 +37,7 @@ void MapController::listenToProperties() {
   listen(&MapController::onEntityChangeHP);
   listen(&MapController::onEntityUseSkillResult);
   listen(&MapController::onEntityCollectResult);
-  // TODO(fights): during a fight, hand `ServerUseSkillResult` to `setKingAttackInfo` of the combat cache.
+  listen(&MapController::onKingUseSkillResult);
 }
 
 void MapController::onPlayerPropertyUpdata(const Protos::ServerActorPropertyChange& change) {
@@ -77,6 +78,10 @@ void MapController::onEntityChangeHP(const Protos::ServerSendHpChange& change) {
 
 void MapController::onEntityUseSkillResult(const Protos::ServerOtherUseSkillResult& blow) {
   if (isFighter(blow.senderHandle)) dispatchEvent(EventType::COMBAT_ENTITY_SKILL_ATTACK, {blow});
+}
+
+void MapController::onKingUseSkillResult(const Protos::ServerUseSkillResult& result) {
+  if (combat().IsFighting()) Cache::combatCache().setKingAttackInfo(result);
 }
 
 void MapController::onEntityCollectResult(const Protos::ServerChangeGather& gather) {

@@ -1,5 +1,6 @@
 #include "app/modules/Map/EntityClass/PlayerEntity.h"
 
+#include "app/common/GlobalUtil.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
@@ -256,13 +257,10 @@ void PlayerEntity::playPassingEffectHandler(const EventType::MapEntityPassEffect
   if (footRingView_) footRingView_->runAction(passAction(event.isStart), PASS_ACTION_TAG);
 
   const auto& at = entityData_->getPixelPos();
-  const auto burst =
-      PVUI::newSpxSprite({.x = at.x,
-                          .y = at.y,
-                          .src = ResManager::getRes(ResType::MAP, event.isStart ? "boss_dead" : "boss_born"),
-                          .onEnterFrame = {{.callback = [](SPXSprite& sprite, const std::string&, int) {
-                            sprite.removeFromParent();
-                          }}}});
+  const auto burst = GlobalUtil::playEffect(
+      {.x = at.x,
+       .y = at.y,
+       .src = {ResManager::getRes(ResType::MAP, event.isStart ? "boss_dead" : "boss_born")}});
   EventDispatcher::dispatchEvent(EventType::MAP_ADD_NODE_TO_MAP, {.node = burst});
 }
 

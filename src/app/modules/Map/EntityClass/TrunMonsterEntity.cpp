@@ -13,12 +13,13 @@ using namespace pv;
 namespace MapDefines {
 
 constexpr int COUNTDOWN_Z = 200;
+constexpr double CLOSE_UP = 1.2;  // figures are drawn to the scale of the map
 
 void TrunMonsterEntity::_showData() {
   MoveableEntity::_showData();
   wearLooks();  // only the record of a cloned player has any
   const MonsterRow* row = monstersReader::getMonstersConfig(moveableData().getData()->actorId);
-  const double scale = getModel().scale * (row ? row->modelScale / 100.0 : 1);
+  const double scale = CLOSE_UP * getModel().scale * (row ? row->modelScale / 100.0 : 1);
   changeModelScale(scale);
   setShadowScale(scale);
   resetHeadwearPos();

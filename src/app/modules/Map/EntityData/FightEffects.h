@@ -22,11 +22,6 @@ struct HurtText {
 
 /// What entities ask of the fights on the map: `featureQueries<FightEffects>()`.
 struct FightEffects {
-  // TODO(fights): play these with the fight and floating-text utilities.
-  std::function<void(const HurtText&)> playHurtEffect = [](auto&) {};
-  std::function<void(std::int64_t from, std::int64_t to)> playFPTextEffect = [](auto, auto) {};
-  std::function<void()> playUpgradeEffect = [] {};
-  std::function<void(const std::string& uniqueKey, std::int64_t exp)> playExpEffect = [](auto&, auto) {};
   // TODO(dungeons): clear `attackingEntity` of the auto-fight cache.
   std::function<void()> dropAutoFightTarget = [] {};
 

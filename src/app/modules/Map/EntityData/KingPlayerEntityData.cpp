@@ -1,5 +1,6 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 
+#include <charconv>
 #include <cmath>
 #include <numbers>
 
@@ -12,7 +13,9 @@
 #include "app/managers/SoundManager.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
+#include "app/modules/Map/Utils/FlyTextUtil.h"
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
@@ -304,18 +307,22 @@ void KingPlayerEntityData::clearJobs() { EntityWorld::get().clearJobs(); }
 
 void KingPlayerEntityData::playKingAttrChangeEffect(const std::string& name, std::int64_t change,
                                                     bool isPercent) {
-  // TODO(fights): go through the floating-text queue, which waits for the level-up effect.
-  dispatchEvent(MAP_PLAY_ATTR_TEXT_EFFECT, {name, change, isPercent});
+  MapDefines::FlyTextUtil::playKingAttrChangeEffect(name, change, isPercent);
 }
 
 void KingPlayerEntityData::playFPTextEffect(std::int64_t from, std::int64_t to) {
-  featureQueries<FightEffects>().playFPTextEffect(from, to);
+  MapDefines::FlyTextUtil::playFPTextEffect(from, to);
 }
 
-void KingPlayerEntityData::playUpgradeEffect() { featureQueries<FightEffects>().playUpgradeEffect(); }
+void KingPlayerEntityData::playUpgradeEffect() { MapDefines::FlyTextUtil::playUpgradeEffect(); }
 
 void KingPlayerEntityData::playExpEffect(const std::string& uniqueKey, std::int64_t exp) {
-  featureQueries<FightEffects>().playExpEffect(uniqueKey, exp);
+  // The key of most entities is their handle.
+  std::int64_t handle = 0;
+  const char* const end = uniqueKey.data() + uniqueKey.size();
+  const bool isHandle = std::from_chars(uniqueKey.data(), end, handle).ptr == end;
+  if (const auto giver = Cache::mapCache().getEntityAliveOrDead(isHandle ? EntityKey(handle) : uniqueKey))
+    MapDefines::FlyTextUtil::playExpEffect(giver->getPixelPos(), exp);
 }
 
 void KingPlayerEntityData::showFlutterItem(const std::string& iconPath) {

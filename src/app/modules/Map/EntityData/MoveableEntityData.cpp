@@ -5,6 +5,7 @@
 #include "app/gamebase/map/MapUtil.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
 #include "app/modules/Map/Utils/FightUtil.h"
+#include "app/modules/Map/Utils/FlyTextUtil.h"
 #include "config/Skills.h"
 #include "schema/binary/default.h"
 
@@ -273,7 +274,7 @@ void MoveableEntityData::playHurtText(HurtText text) {
   const pv::Point offset = EntityWorld::get().getEntityCustomPoint(getUniqueKey(), getIsKing() ? "p3" : "p2");
   text.pixelPos = getPixelPos();
   text.pixelPos.offset(offset.x, offset.y);
-  featureQueries<FightEffects>().playHurtEffect(text);
+  MapDefines::FlyTextUtil::playHurtEffect(text);
 }
 
 // Properties

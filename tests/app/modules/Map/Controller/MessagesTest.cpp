@@ -1,5 +1,4 @@
 #include "WorldTest.h"
-#include "app/common/queries/CombatQueries.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -164,14 +163,12 @@ TEST_F(MapMessages, AFightTakesPlaceOverTheMap) {
                     COMBAT_CHANGE_ENTITY_ATTR, COMBAT_CHANGE_ENTITY_HP, COMBAT_ENTITY_SKILL_ATTACK,
                     AUTO_FIGHT_STOP, MAP_ENTER_MAP);
   Heard dungeons(MAIN_UI_SHOW_EXITCOPY);
-  featureQueries<CombatQueries>().IsFighting.answer(true);
-  featureQueries<CombatQueries>().isFighter = [](std::int64_t handle) { return handle == 5; };
   const struct {
     pv::AnyRecord message;
     std::vector<std::string> events;
   } cases[] = {
       {ServerActorEnterScene{.sceneId = HILL, .isFightScene = 1, .fubenId = 3}, {"COMBAT_ENTER_FIGHT_SCENE"}},
-      {ServerEntityAppear{.entityType = 3, .handle = 5}, {"COMBAT_ADD_ENTITY_INFO"}},
+      {ServerEntityAppear{.entityType = 3, .handle = 5, .posIdx = 1}, {"COMBAT_ADD_ENTITY_INFO"}},
       {ServerEntityPropertyChange{.handle = 5}, {"COMBAT_CHANGE_ENTITY_ATTR"}},
       {ServerSendHpChange{.targetHandle = 5}, {"COMBAT_CHANGE_ENTITY_HP"}},
       {ServerSendHpChange{.targetHandle = 6}, {}},

@@ -1,4 +1,5 @@
 #include "EntityTest.h"
+#include "Heard.h"
 #include "app/common/StringUtil.h"
 #include "app/modules/Map/EntityData/CollectEntityData.h"
 #include "app/modules/Map/EntityData/DropEntityData.h"
@@ -6,6 +7,7 @@
 #include "app/modules/Map/EntityData/NpcEntityData.h"
 #include "app/modules/Map/EntityData/PetEntityData.h"
 #include "app/modules/Map/EntityData/TeleportEntityData.h"
+#include "app/modules/Map/MapEvents.h"
 #include "config/Monsters.h"
 #include "config/Skills.h"
 #include "schema/binary/default.h"
@@ -141,16 +143,15 @@ TEST_F(Entities, TurnToTheirTargetAndRestartTheEndOfAnAttack) {
 }
 
 TEST_F(Entities, HurtTextsComeOneByOneWhereTheEntityStandsThen) {
-  std::vector<HurtText> texts;
-  featureQueries<FightEffects>().playHurtEffect = [&](const HurtText& text) { texts.push_back(text); };
+  Heard texts(EventType::MAP_ADD_NODE_TO_MAP);
   const auto player = add();
-  for (int i = 1; i <= 12; ++i) player->pushHurtEffectData({.text = std::to_string(i)});
+  for (int i = 1; i <= 12; ++i) player->pushHurtEffectData({.text = std::to_string(i), .fntName = "exp"});
   player->setPixelPos(at(500, 0));
   wait(0.3);
   ASSERT_EQ(texts.size(), 2);
-  EXPECT_EQ(texts[0].pixelPos, at(0, 80));
-  EXPECT_EQ(texts[1].text, "3");  // ten may wait
-  EXPECT_EQ(texts[1].pixelPos, at(500, 80));
+  EXPECT_EQ(texts[0].node->getPosition(), at(0, 80).point());
+  EXPECT_EQ(texts[1].node->caption(), "3");  // ten may wait
+  EXPECT_EQ(texts[1].node->getPosition(), at(500, 80).point());
   wait(3);
   EXPECT_EQ(texts.size(), 11);
 }

@@ -1,0 +1,89 @@
+#include "app/modules/Combat/CombatDefeate.h"
+
+#include "app/common/Lang.h"
+#include "app/common/queries/FormationQueries.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/SoundManager.h"
+#include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewOpening.h"
+
+using EventDispatcher::dispatchEvent;
+using Lang::ClientTexts;
+
+namespace {
+
+constexpr int DEFEAT_MUSIC = 104002;
+constexpr int INGOT_PRICE = 100, COIN_PRICE = 1000;
+constexpr double FREE_REVIVAL_DELAY = 30;
+constexpr std::size_t SHOWN_FORMATIONS = 3;
+constexpr pv::Size LIST_SIZE{330, 165};
+
+void revive(ReviveKind kind) { dispatchEvent(EventType::REQUESE_LIVE, {kind}); }
+
+void reviveFree() { revive(ReviveKind::free); }
+
+void reviveForCoins() {
+  revive(Cache::playerCache().getPlayerCoin() >= COIN_PRICE ? ReviveKind::coins : ReviveKind::free);
+}
+
+}  // namespace
+
+CombatDefeate::CombatDefeate() : Screen(ResDefine::COMBAT_DEFEATE_PATH) {}
+
+void CombatDefeate::setUp(const std::any&) {
+  SoundManager::playMusic(DEFEAT_MUSIC);
+  ui.onTap("freeLiveBtn", reviveFree);
+  ui.onTap("coinLiveBtn", reviveForCoins);
+  ui.onTap("goldLiveBtn", [this] { askForIngots(); });
+  showFormations();
+  scheduleOnce(FREE_REVIVAL_DELAY, [this] {
+    reviveFree();
+    closeView();
+  });
+}
+
+/// A question that stayed would sell a revival that nobody needs any more.
+void CombatDefeate::_onRealViewDestroy() { pv::removeNode(question_); }
+
+void CombatDefeate::askForIngots() {
+  question_ = PVUI::tipsWindowShow(
+      {.text = ClientTexts("common_choose") + std::to_string(INGOT_PRICE) + ClientTexts("combat_defeat_tip"),
+       .btnNum = 2,
+       .callfunc = owned([this] { payIngots(); }),
+       .cancelfunc = reviveFree,
+       .leftText = ClientTexts("common_noTip"),
+       .rightText = ClientTexts("common_yesTip")});
+}
+
+void CombatDefeate::payIngots() {
+  if (Cache::playerCache().getPlayerYB() > INGOT_PRICE) return revive(ReviveKind::ingots);
+  question_ = PVUI::tipsWindowShow({.text = ClientTexts("combat_notEnough"),
+                                    .btnNum = 2,
+                                    .callfunc = reviveFree,
+                                    .cancelfunc = reviveForCoins,
+                                    .leftText = ClientTexts("combat_coinLive"),
+                                    .rightText = ClientTexts("combat_freeLive")});
+}
+
+void CombatDefeate::showFormations() {
+  auto formations = featureQueries<FormationQueries>().getZfList();
+  std::ranges::sort(formations, std::greater{}, &FormationQueries::Formation::id);
+  formations.resize(std::min(formations.size(), SHOWN_FORMATIONS));
+
+  const RowOptions row{.layout = ResDefine::COMBAT_ITEM_PATH,
+                       .height = LIST_SIZE.height,
+                       .columns = SHOWN_FORMATIONS,
+                       .width = LIST_SIZE.width / SHOWN_FORMATIONS};
+  ui.setRows("ScrollView_1", formations, row, [this](const Layout& entry, const auto& formation) {
+    entry.setText("lv_text", formation.name);
+    for (const int slot : formation.posList)
+      if (CombatDef::isSlot(slot)) entry.setVisible("dot" + std::to_string(slot), true);
+    entry.onTap([this] {
+      closeView();
+      openDimmedView(UIMap::METHODLAYER);
+    });
+  });
+  ui.setVisible("noFormation", formations.empty());
+}

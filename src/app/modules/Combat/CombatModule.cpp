@@ -1,0 +1,277 @@
+// The battlefield of the combat scene, and the fighters on it.
+#include "app/modules/Combat/CombatModule.h"
+
+#include "app/common/GlobalUtil.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
+#include "app/gamebase/pvui/public/GameButton.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/MainUI/MainUI.h"
+#include "app/modules/Map/EntityClass/TrunMonsterEntity.h"
+#include "app/modules/Map/EntityData/TrunMonsterEntityData.h"
+#include "engine/draw/TextureManager.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
+
+using namespace pv;
+using CombatDef::Fighter;
+using Define::COMBAT_STAND_FOE;
+using Define::COMBAT_STAND_ME;
+using MapDefines::ModelFaces;
+using MapDefines::TrunMonsterEntity;
+
+namespace {
+
+constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
+constexpr double SKILL_PANEL_Y = 188, CHAT_STRIP_HEIGHT = 225;
+constexpr double FADE_IN_SECONDS = 0.8;
+constexpr int FIGHTER_SPEED = 200;
+
+/// A picture that is late is better than a blow that stutters.
+class FieldLayer : public Node {
+  void drawBranch(Canvas& canvas, const DrawState& own) override {
+    const TextureManager::NoWaiting noWaiting;
+    Node::drawBranch(canvas, own);
+  }
+};
+
+Node::Ptr addLayer(Node& parent, const Node::Ptr& layer, const char* name, int z) {
+  layer->setName(name);
+  parent.addChild(layer, z);
+  return layer;
+}
+
+/// Has the lights of the effects, the digits and the hit texts painted before the first blow needs them.
+std::vector<TexturePtr> prefetchPictures() {
+  std::vector<TexturePtr> pictures;
+  for (const auto& [name, path] : ResManager::getResTable("files")) {
+    if (!path.starts_with("Light/") && !path.starts_with(ResDefine::COMBAT_PLIST)) continue;
+    pictures.push_back(TextureManager::load(path));
+    pictures.back()->prefetch();
+  }
+  return pictures;
+}
+
+std::string labelOf(const std::string& name, int level) { return name + "LV." + std::to_string(level); }
+
+int weaponKindOf(const Protos::ServerEntityAppear& info) {
+  const std::uint32_t kind = info.weapon <= 100 ? info.weapon : info.weapon / 100;
+  return info.isCloneActor && kind <= 5 ? static_cast<int>(kind) : 0;
+}
+
+std::shared_ptr<TrunMonsterEntityData> newModelData(const Fighter& fighter, Point place) {
+  const ModelFaces face = fighter.foe ? ModelFaces::FACE_FIGHT_F : ModelFaces::FACE_FIGHT_B;
+  const auto record = MoveableEntityData::newRecord(fighter.info, {.x = place.x, .y = place.y});
+  record->handle = fighter.handle;
+  record->modelId = static_cast<int>(fighter.modelID);
+  record->dir = static_cast<int>(face);
+  record->speed = FIGHTER_SPEED;
+
+  const auto data = make<TrunMonsterEntityData>();
+  data->setData(record);  // also turns it
+  data->setHeadwearVisible(true);
+  data->setSyncPos2View(false);
+  data->setTouchable(false);
+  data->setModelStatus(fighter.status);
+  return data;
+}
+
+}  // namespace
+
+CombatModule::CombatModule() { setLayer(LayerManager::layers().fightLayer); }
+
+Node::Ptr CombatModule::_initRealView(const std::any&) {
+  const Size screen = winSize();
+  const auto root =
+      PVUI::newTouchLayer({.width = screen.width, .height = screen.height, .showColor = {0, 0, 0, 215}});
+  root->setName("combat");
+  state_.background = PVUI::newSprite(
+      {.x = screen.width / 2, .anchorPoint = PVUI::POINT_CENTER, .src = ResDefine::MAP_FIGHT_BG});
+  addLayer(*root, make<FieldLayer>(), "field", 0)->addChild(state_.background);
+  state_.fighterLayer = addLayer(*state_.background, make<Node>(), "fighters", FIGHTER_Z);
+  state_.effectLayer = addLayer(*state_.background, make<Node>(), "effects", EFFECT_Z);
+  state_.testLayer = addLayer(*root, make<Node>(), "testButtons", PANEL_Z);
+  state_.testLayer->setVisible(false);
+  state_.panelLayer = addLayer(*root, make<FieldLayer>(), "panels", PANEL_Z);
+  state_.pictures = prefetchPictures();
+  addPanels();
+  openChatPanel(isChatOpen());
+  return root;
+}
+
+void CombatModule::_onRealViewDestroy() { state_ = {}; }
+
+bool CombatModule::isChatOpen() {
+  const MainUI* mainUI = MainUI::shown();
+  return mainUI && mainUI->getChatPanelIsOpen();
+}
+
+void CombatModule::openChatPanel(bool isopen) {
+  const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (isopen ? CHAT_STRIP_HEIGHT : 0);
+  state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
+  state_.background->setPositionY(winSize().height / 2 + lift);
+}
+
+int CombatModule::randomBetween(int least, int most) {
+  return std::uniform_int_distribution(least, most)(random_);
+}
+
+// The test fight
+
+void CombatModule::setTest(bool test) {
+  if (!test || std::exchange(state_.isTest, true)) return;
+  addTestButtons();
+  state_.testLayer->setVisible(true);
+  state_.panelLayer->setVisible(false);
+}
+
+void CombatModule::addTestButtons() {
+  const std::pair<const char*, Strike> samples[] = {
+      {"近普攻", {.slot = 5, .target = 5}},
+      {"原地技能", {.slot = 5, .target = IN_PLACE, .isSkill = true}},
+      {"技能群攻", {.slot = 5, .target = CENTRE, .isSkill = true}},
+      {"远程技能", {.slot = 5, .target = 5, .isLong = true, .isSkill = true}}};
+  for (const Stand stand : {COMBAT_STAND_ME, COMBAT_STAND_FOE}) {
+    for (double x = 50; auto [caption, strike] : samples) {
+      strike.stand = stand;
+      state_.testLayer->addChild(
+          UIPublic::newDefaultButton({.x = x,
+                                      .y = stand == COMBAT_STAND_ME ? 300.0 : 1000.0,
+                                      .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                      .text = caption,
+                                      .onClick = [this, strike] { attackTarget(strike); }}));
+      x += 150;
+    }
+  }
+  state_.testLayer->addChild(UIPublic::newDefaultButton(
+      {.x = winSize().width / 2,
+       .y = 1120,
+       .anchorPoint = PVUI::POINT_CENTER_TOP,
+       .text = "撤退",
+       .onClick = [] { EventDispatcher::dispatchEvent(EventType::COMBAT_EXIT_COMBAT); }}));
+}
+
+// Fighters
+
+CombatModule::Place CombatModule::placeOf(Stand stand, int indexPos) {
+  static constexpr Place own[] = {{{520, 175}, 10}, {{448, 140}, 11}, {{380, 105}, 12},
+                                  {{588, 140}, 13}, {{520, 105}, 14}, {{448, 70}, 15},
+                                  {{660, 105}, 16}, {{588, 70}, 17},  {{520, 35}, 18}};
+  static constexpr Place foe[] = {{{372, 245}, 7}, {{302, 210}, 8}, {{235, 175}, 9},
+                                  {{302, 280}, 4}, {{235, 245}, 5}, {{165, 210}, 6},
+                                  {{235, 315}, 1}, {{165, 280}, 2}, {{95, 245}, 3}};
+  return (stand == COMBAT_STAND_ME ? own : foe)[indexPos - 1];
+}
+
+bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
+  if (!CombatDef::isSlot(fighter.pos)) return false;
+  const Handle handle = fighter.handle;
+  removeOnceEntity(handle);  // an earlier figure of that handle would never be addressed again
+  const Stand stand = fighter.foe ? COMBAT_STAND_FOE : COMBAT_STAND_ME;
+  const Place place = placeOf(stand, fighter.pos);
+  const auto data = newModelData(fighter, place.point);
+
+  const auto model = make<TrunMonsterEntity>(fighter.modelID);
+  model->setName((fighter.foe ? "foe_" : "own_") + std::to_string(fighter.pos));
+  model->setShadow(true);
+  model->setEntityData(data);
+  model->setPosition(place.point);
+  model->setScale(fighter.foe ? 0.8 : 0.85);
+  model->setActionEndCallBack(
+      [this, handle](auto&, auto&, const std::string& action) { attackEndCallBack(handle, action); });
+  if (fadeIn) {
+    model->setOpacity(0);
+    model->runAction(Act::fadeIn(FADE_IN_SECONDS));
+  }
+  const auto label = PVUI::newLabel(
+      {.y = 250,
+       .anchorPoint = PVUI::POINT_CENTER,
+       .text = labelOf(fighter.info.entityName, fighter.info.level),
+       .style = {.size = 25, .color = Color{126, 85, 255}, .outline = 2, .outlineColor = Color{12, 6, 28}}});
+  model->addChild(label, TrunMonsterEntity::HEADWEAR_Z);
+  state_.fighterLayer->addChild(model, place.zorder);
+  data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});
+  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {true});
+
+  state_.entities.push_back({.handle = handle,
+                             .stand = stand,
+                             .pos = fighter.pos,
+                             .name = fighter.info.entityName,
+                             .weaponKind = weaponKindOf(fighter.info),
+                             .model = model,
+                             .countText = label});
+  return true;
+}
+
+void CombatModule::newEntity(const std::vector<Fighter>& list, bool fadeIn) {
+  for (const Fighter& fighter : list) createOnceEntity(fighter, fadeIn);
+}
+
+CombatModule::Entity* CombatModule::getEntityByHandeler(Handle handle) {
+  const auto found = std::ranges::find(state_.entities, handle, &Entity::handle);
+  return found == state_.entities.end() ? nullptr : &*found;
+}
+
+CombatModule::Entity* CombatModule::getEntityByIndexPos(Stand stand, int indexPos) {
+  const auto found = std::ranges::find_if(
+      state_.entities, [=](const Entity& entity) { return entity.stand == stand && entity.pos == indexPos; });
+  return found == state_.entities.end() ? nullptr : &*found;
+}
+
+bool CombatModule::standsAt(Handle handle, Stand stand, int indexPos) {
+  const Entity* entity = getEntityByIndexPos(stand, indexPos);
+  return entity && entity->handle == handle;
+}
+
+std::shared_ptr<TrunMonsterEntity> CombatModule::takeEntity(Handle handle) {
+  const Entity* entity = getEntityByHandeler(handle);
+  if (!entity) return nullptr;
+  const auto model = entity->model;
+  const bool wasAttacking = entity->isAttacking;
+  std::erase_if(state_.entities, [handle](const Entity& each) { return each.handle == handle; });
+  if (wasAttacking) breakOffAttack(handle);
+  return model;
+}
+
+void CombatModule::removeOnceEntity(Handle handle) {
+  if (const auto model = takeEntity(handle)) model->removeFromParent();
+}
+
+void CombatModule::removeEntity(const std::vector<Handle>& handles) {
+  for (const Handle handle : handles) removeOnceEntity(handle);
+}
+
+void CombatModule::updateText(Handle handle, int level) {
+  if (const Entity* entity = getEntityByHandeler(handle))
+    entity->countText->setString(labelOf(entity->name, level));
+}
+
+void CombatModule::changeEntityAttr(Handle handle, Define::PropertyIndex attrKey, std::int64_t attrValue) {
+  if (const Entity* entity = getEntityByHandeler(handle))
+    entity->model->getEntityData()->updateProperty(attrKey, attrValue);
+}
+
+void CombatModule::setModelStatus(Handle handle, MapDefines::ModelStatus status) {
+  if (const Entity* entity = getEntityByHandeler(handle))
+    static_cast<TrunMonsterEntityData&>(*entity->model->getEntityData()).setModelStatus(status);
+}
+
+void CombatModule::addEntityBuff(Handle handle, std::int64_t buffsHandle, std::int64_t round, int buffsId) {
+  if (const Entity* entity = getEntityByHandeler(handle))
+    entity->model->addBuffs(buffsHandle, round, buffsId);
+}
+
+void CombatModule::removeEntityBuff(Handle handle, std::int64_t buffsHandle) {
+  if (const Entity* entity = getEntityByHandeler(handle)) entity->model->removeOneBuff(buffsHandle);
+}
+
+void CombatModule::removeEntityBuffByType(Handle handle, int bType) {
+  if (const Entity* entity = getEntityByHandeler(handle)) entity->model->removeBuffByType(bType);
+}
+
+void CombatModule::removeAllBuffs(Handle handle) {
+  if (const Entity* entity = getEntityByHandeler(handle)) entity->model->removeAllBuffs();
+}

@@ -1,0 +1,272 @@
+#include "rules/fight/Battle.h"
+
+#include "Rules.h"
+#include "app/gamedefine/server/SkillDef.h"
+#include "config/Buffs.h"
+#include "config/Consts.h"
+#include "config/Skills.h"
+#include "schema/binary/buff.h"
+#include "schema/binary/skill.h"
+#include "schema/binary/turnbase.h"
+
+namespace standin {
+namespace {
+
+constexpr int FULL_GAUGE = 10000;
+constexpr int CRITICAL_PERCENT = 170, PARRY_PERCENT = 50;
+/// The front row and then the back row, in which nobody hides another on the screen.
+constexpr int SLOTS_BY_PREFERENCE[] = {2, 1, 3, 8, 7, 9, 4, 6, 5};
+
+// In ticks: how long the client takes. The breath after a blow is left out at double speed.
+constexpr int FADE_IN = 6, COMMON_BLOW = 11, SKILL_BLOW = 15, BREATH = 4, LANDING = 10;
+
+const Skill::Layer& layerOf(const Combatant::Art& art) {
+  const Skill* skill = skillReader::getSkillConfig(art.skillId);
+  if (!skill) throw pv::Error("there is no skill " + std::to_string(art.skillId));
+  return skill->layer(art.layer);
+}
+
+bool isForOneself(const Skill::Layer& layer) { return layer.power <= 0; }
+
+}  // namespace
+
+Battle::Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes)
+    : role_(role), pause_(FADE_IN) {
+  addSide(own, /*isFoe=*/false);
+  addSide(foes, /*isFoe=*/true);
+}
+
+void Battle::addSide(const std::vector<Combatant>& side, bool isFoe) {
+  std::vector<int> free(std::begin(SLOTS_BY_PREFERENCE), std::end(SLOTS_BY_PREFERENCE));
+  std::vector<Fighter> joining;
+  for (const Combatant& combatant : side) {
+    if (joining.size() == FORMATION_CELLS) break;
+    Fighter& fighter = joining.emplace_back(Fighter{combatant, role_.world().newId(), isFoe});
+    fighter.attackSpeed = std::clamp(fighter.attackSpeed, 100, FULL_GAUGE);
+    if (std::erase(free, fighter.slot) == 0) fighter.slot = 0;
+  }
+  for (Fighter& fighter : joining) {
+    if (fighter.slot == 0) fighter.slot = free.front();
+    std::erase(free, fighter.slot);
+    fighters_.push_back(fighter);
+  }
+}
+
+ServerEntityAppear Battle::appearanceOf(const Fighter& fighter) const {
+  const ServerCreateMainActor& actor = role_.actor;
+  ServerEntityAppear seen{.entityType = number(EEntityType::enTurnBaseMonster),
+                          .handle = fighter.handle,
+                          .entityId = fighter.entityId,
+                          .modelId = static_cast<std::uint32_t>(fighter.modelId),
+                          .entityName = fighter.name,
+                          .level = static_cast<std::uint16_t>(fighter.level),
+                          .standPoint = actor.standPoint + fighter.isFoe,
+                          .posIdx = static_cast<std::uint8_t>(fighter.slot),
+                          .hp = fighter.hp,
+                          .maxHp = fighter.maxHp,
+                          .mp = fighter.isRole ? actor.mp : 1,
+                          .maxMp = fighter.isRole ? actor.maxMp : 1,
+                          .attackSpeed = fighter.attackSpeed};
+  if (!fighter.isRole) return seen;
+  seen.isCloneActor = true;
+  seen.hair = actor.hair;
+  seen.weapon = actor.weapon;
+  seen.clothes = actor.clothes;
+  seen.mouth = actor.mouth;
+  seen.eyes = actor.eyes;
+  return seen;
+}
+
+void Battle::introduce() const {
+  for (const Fighter& fighter : fighters_) role_.send(appearanceOf(fighter));
+}
+
+std::optional<FightOutcome> Battle::outcome() const {
+  const auto stands = [this](bool isFoe) {
+    return std::ranges::any_of(fighters_,
+                               [=](const Fighter& one) { return one.isFoe == isFoe && one.isAlive(); });
+  };
+  if (!stands(/*isFoe=*/false)) return FightOutcome::lost;
+  if (!stands(/*isFoe=*/true)) return FightOutcome::won;
+  return std::nullopt;
+}
+
+std::vector<int> Battle::kills() const {
+  std::vector<int> rows;
+  for (const Fighter& fighter : fighters_)
+    if (fighter.isFoe && !fighter.isAlive()) rows.push_back(static_cast<int>(fighter.entityId));
+  return rows;
+}
+
+int Battle::lifeOfRole() const {
+  const auto self = std::ranges::find(fighters_, true, &Fighter::isRole);
+  return self == fighters_.end() ? role_.actor.hp : self->hp;
+}
+
+// Rounds and turns
+
+void Battle::tick() {
+  if (--ticksUntilLanding_ == 0) showAftermath();
+  const int multiple = role_.session<FightControls>().multiple;
+  for (Fighter& fighter : fighters_)
+    if (!fighter.hasStruck) fighter.gauge += fighter.attackSpeed * multiple;
+  if (--pause_ > 0 || outcome()) return;
+
+  Fighter* striker = nextStriker();
+  if (!striker)
+    beginRound();
+  else if (striker->gauge >= FULL_GAUGE)
+    strike(*striker);
+}
+
+/// Null when all have struck.
+Battle::Fighter* Battle::nextStriker() {
+  Fighter* next = nullptr;
+  for (Fighter& fighter : fighters_)
+    if (fighter.isAlive() && !fighter.hasStruck && (!next || fighter.gauge > next->gauge)) next = &fighter;
+  return next;
+}
+
+void Battle::beginRound() {
+  ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
+  for (Fighter& fighter : fighters_) {
+    if (!fighter.isAlive()) continue;
+    fighter.hasStruck = false;
+    fighter.gauge = role_.server().dice.between(0, FULL_GAUGE / 3);
+    message.entityInfoList.push_back({fighter.handle, fighter.gauge});
+  }
+  role_.send(message);
+
+  for (Fighter& fighter : fighters_) {
+    for (auto& [buffId, rounds] : fighter.buffRounds) {
+      --rounds;
+      showBuff(fighter, buffId);
+    }
+    std::erase_if(fighter.buffRounds, [](const auto& buff) { return buff.second <= 0; });
+  }
+}
+
+// A blow
+
+Combatant::Art Battle::chooseArt(const Fighter& striker) const {
+  const FightControls& controls = role_.session<FightControls>();
+  for (const Combatant::Art& art : striker.skills) {
+    const auto ready = striker.readyRound.find(art.skillId);
+    if (ready != striker.readyRound.end() && ready->second > round_) continue;
+    const bool isNeeded =
+        layerOf(art).power >= 0 || striker.hp < striker.maxHp / 2;  // healing is for the weak
+    if (striker.isRole && controls.isManual ? art.skillId == controls.skillId : isNeeded) return art;
+  }
+  return {consts().commonSkillId};
+}
+
+/// A near blow finds only the foremost row.
+Battle::Fighter& Battle::chooseTarget(Fighter& striker, const Combatant::Art& art) {
+  if (isForOneself(layerOf(art))) return striker;
+  std::vector<Fighter*> foes;
+  for (Fighter& fighter : fighters_)
+    if (fighter.isAlive() && fighter.isFoe != striker.isFoe) foes.push_back(&fighter);
+  if (layerOf(art).range != skillReader::SKILL_RANGE_FAR) {
+    const auto rowOf = [](const Fighter* fighter) { return (fighter->slot - 1) / 3; };
+    const int front = rowOf(std::ranges::min(foes, {}, rowOf));
+    std::erase_if(foes, [&](const Fighter* foe) { return rowOf(foe) != front; });
+  }
+  return *role_.server().dice.pick(foes);
+}
+
+void Battle::strike(Fighter& striker) {
+  const Combatant::Art art = chooseArt(striker);
+  const Skill::Layer& layer = layerOf(art);
+  const Fighter& target = chooseTarget(striker, art);
+  const std::set<int> cells = struckCells(ESkillRangeType{layer.rangeType}, target.slot, layer.absXorY);
+  const auto skillId = static_cast<std::uint32_t>(art.skillId);
+  ServerOtherUseSkillResult blow{.senderHandle = striker.handle,
+                                 .targetHandle = target.handle,
+                                 .skillId = skillId,
+                                 .level = static_cast<std::uint16_t>(art.level),
+                                 .layer = static_cast<std::uint16_t>(art.layer)};
+  std::vector<Fighter*> struck;
+  for (Fighter& fighter : fighters_) {
+    if (!fighter.isAlive() || fighter.isFoe != target.isFoe || !cells.contains(fighter.slot)) continue;
+    struck.push_back(&fighter);
+    blow.hitHandleList.push_back(fighter.handle);
+  }
+  role_.send(blow);
+
+  const int percent =
+      std::abs(layer.power) + skillReader::getSkillConfig(skillId)->powerPerLevel * (art.level - 1);
+  const int force = striker.attack * percent / 100;
+  for (Fighter* fighter : struck) {
+    if (layer.power > 0) wound(striker, *fighter, force);
+    aftermath_.push_back({fighter, layer.power < 0 ? force : 0, layer.buff, layer.buffRounds});
+  }
+
+  const bool isCommon = art.skillId == consts().commonSkillId;
+  const int readyRound = round_ + layer.cd + 1;
+  striker.readyRound[art.skillId] = readyRound;
+  if (striker.isRole && !isCommon)
+    role_.send(ServerUseSkillResult{skillId, static_cast<std::uint16_t>(readyRound)});
+  striker.hasStruck = true;
+  ticksUntilLanding_ = LANDING;
+  pause_ =
+      (isCommon ? COMMON_BLOW : SKILL_BLOW) + (role_.session<FightControls>().multiple == 1 ? BREATH : 0);
+}
+
+void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
+  Dice& dice = role_.server().dice;
+  if (dice.percent(victim.dodgeRate / 100.0))
+    return role_.send(ServerDoDge{.handle = victim.handle, .flag = 1});
+
+  int percent = dice.between(90, 110);
+  for (const auto& [buffId, rounds] : victim.buffRounds)
+    if (const BuffRow* buff = buffsReader::getBuffsConfig(buffId)) percent += buff->damageTaken;
+  const bool isCritical = dice.percent(striker.critRate / 100.0);
+  const bool isParried = !isCritical && dice.percent(victim.parryRate / 100.0);
+  if (isCritical) percent = percent * CRITICAL_PERCENT / 100;
+  if (isParried) percent = percent * PARRY_PERCENT / 100;
+  const double through = static_cast<double>(force) / std::max(force + victim.defence, 1);
+  const int damage = std::max(static_cast<int>(force * through * percent / 100), 1);
+
+  victim.hp = std::max(victim.hp - damage, 0);
+  if (isParried) role_.send(ServerResist{.targetHandle = victim.handle, .rate = PARRY_PERCENT});
+  if (isCritical) role_.send(ServerCriticalAttack{.targetHandle = victim.handle, .hp = damage});
+  showLife(victim, isCritical ? 0 : -damage);  // a critical hit's text has the number
+  if (!victim.isAlive())
+    role_.send(ServerEntityDisappear{victim.handle, number(EEntityType::enTurnBaseMonster)});
+}
+
+void Battle::showAftermath() {
+  for (const auto& [target, healing, buffId, rounds] : std::exchange(aftermath_, {})) {
+    if (!target->isAlive()) continue;
+    if (const int gain = std::min(healing, target->maxHp - target->hp); gain > 0) {
+      target->hp += gain;
+      showLife(*target, gain);
+    }
+    if (buffId == 0 || rounds <= 0) continue;
+    target->buffRounds[buffId] = rounds;
+    showBuff(*target, buffId);
+  }
+}
+
+/// A change of 0 floats no number.
+void Battle::showLife(const Fighter& fighter, int change) const {
+  if (change != 0) role_.send(ServerSendHpChange{fighter.handle, change});
+  role_.send(ServerEntityPropertyChange{fighter.handle, {{number(PropertyIndex::P_HP), fighter.hp}}});
+}
+
+/// A fighter has each buff once at most, so the buff's id serves as its handle.
+void Battle::showBuff(const Fighter& bearer, int buffId) const {
+  const auto id = static_cast<std::uint32_t>(buffId);
+  if (const int rounds = bearer.buffRounds.at(buffId); rounds > 0)
+    role_.send(
+        ServerAddBuff{bearer.handle, {id, id, static_cast<std::uint32_t>(rounds), /*isRoundBuff=*/true}});
+  else
+    role_.send(ServerDeleteBuff{bearer.handle, id});
+}
+
+void Battle::dropBuffs() {
+  for (Fighter& fighter : fighters_)
+    if (!std::exchange(fighter.buffRounds, {}).empty()) role_.send(ServerInitBuff{fighter.handle});
+}
+
+}  // namespace standin

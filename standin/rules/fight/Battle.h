@@ -1,0 +1,78 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "rules/fight/Fights.h"
+#include "schema/binary/default.h"
+
+struct Skill;
+
+namespace standin {
+
+/// What a player has chosen on the fight's panel. It lasts from fight to fight, until the role leaves.
+struct FightControls {
+  bool isManual = false;
+  int skillId = 0;
+  int multiple = 1;
+};
+
+/// One fight between two sides. In each round all gauges fill anew, and each fighter strikes once when its
+/// own is full. Blows follow each other no faster than the client plays them.
+class Battle {
+ public:
+  static constexpr double TICK = 0.1;  // seconds
+
+  /// The role is among `own`. Fighters beyond nine a side are left out.
+  Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes);
+
+  /// Shows the fighters to the client.
+  void introduce() const;
+  void tick();
+  /// Empty while both sides stand.
+  std::optional<FightOutcome> outcome() const;
+  /// The rows of the foes who have fallen.
+  std::vector<int> kills() const;
+  int lifeOfRole() const;
+  /// Takes the buffs of the fight from the client.
+  void dropBuffs();
+
+ private:
+  struct Fighter : Combatant {
+    std::int64_t handle = 0;
+    bool isFoe = false;
+    int gauge = 0;
+    bool hasStruck = true;               // in this round
+    std::map<int, int> readyRound = {};  // by skill
+    std::map<int, int> buffRounds = {};  // by buff
+
+    bool isAlive() const { return hp > 0; }
+  };
+  /// What the client shows as soon as it is told, and so is told only when the blow has landed.
+  struct Aftermath {
+    Fighter* target = nullptr;
+    int healing = 0;
+    int buffId = 0, rounds = 0;
+  };
+
+  void addSide(const std::vector<Combatant>& side, bool isFoe);
+  Protos::ServerEntityAppear appearanceOf(const Fighter& fighter) const;
+  void beginRound();
+  Fighter* nextStriker();
+  Combatant::Art chooseArt(const Fighter& striker) const;
+  Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);
+  void strike(Fighter& striker);
+  void wound(const Fighter& striker, Fighter& victim, int force);
+  void showAftermath();
+  void showBuff(const Fighter& bearer, int buffId) const;
+  void showLife(const Fighter& fighter, int change) const;
+
+  Role& role_;
+  std::vector<Fighter> fighters_;
+  std::vector<Aftermath> aftermath_;
+  int round_ = 0;
+  int pause_;  // ticks until the next blow or round
+  int ticksUntilLanding_ = 0;
+};
+
+}  // namespace standin

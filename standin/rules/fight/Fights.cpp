@@ -1,0 +1,255 @@
+// Into a fight and out of it, the buttons of its panel, and the revival after a defeat.
+#include "rules/fight/Fights.h"
+
+#include "Rules.h"
+#include "config/Drops.h"
+#include "config/Monsters.h"
+#include "config/Scenes.h"
+#include "config/Table.h"
+#include "rules/Skills.h"
+#include "rules/fight/Battle.h"
+#include "rules/scene/Encounters.h"
+#include "rules/scene/Stage.h"
+#include "schema/binary/turnbase.h"
+
+namespace standin {
+namespace {
+
+constexpr int FIGHT_SECONDS = 300;
+constexpr int PATIENCE_TICKS = 80;  // for the client to play the last blow and ask for the way back
+constexpr int FIGHT_DUNGEON = 1;    // the client offers no way out of this one
+constexpr int FIGHT_NPC = 1, SPARRING_NPC = 4;  // bits of an NPC's type
+constexpr int BASE_RATE = 600;                  // of critical hits, dodges and parries
+constexpr int EXPERIENCE_PER_LEVEL = 15;        // of a monster
+constexpr double RESPAWN_SECONDS = 20;
+constexpr int REVIVAL_COINS = 1000, REVIVAL_INGOTS = 100;
+constexpr int FOR_COINS = 2, FOR_INGOTS = 3;  // kinds of revival; any other is free
+
+struct Fight {
+  std::optional<Battle> battle;
+  FightPlan plan;
+  Timers::Id timer = 0;
+  int ticks = 0, ticksSinceDecision = 0;
+};
+
+struct Defeat {
+  bool awaitsRevival = false;
+};
+
+Combatant combatantOf(Role& role) {
+  const ServerCreateMainActor& actor = role.actor;
+  Combatant self{.entityId = role.id(),
+                 .name = role.name(),
+                 .modelId = static_cast<int>(actor.modelId),
+                 .level = actor.level,
+                 .hp = actor.hp,
+                 .maxHp = actor.maxHp,
+                 .attack = 40 + 10 * actor.level + actor.outAttack + actor.inAttack,
+                 .defence = 10 * actor.level + actor.outDefence + actor.inDefence,
+                 .attackSpeed = 520 + 3 * actor.level + actor.attackSpeed,
+                 .critRate = 2 * BASE_RATE + actor.critRate,
+                 .dodgeRate = BASE_RATE + actor.dodgeRate,
+                 .parryRate = BASE_RATE + actor.resistRate,
+                 .isRole = true};
+  const std::vector<int> mounted = mountedSkills(role);
+  for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))
+    if (const KnownSkill* skill = findSkill(role, skillId))
+      self.skills.push_back({skillId, skill->level, skill->layer});
+  return self;
+}
+
+Combatant combatantOf(int monsterId) {
+  const MonsterRow* row = monstersReader::getMonstersConfig(monsterId);
+  require(row && row->hp > 0, "对手不见了");
+  Combatant monster{.entityId = row->id,
+                    .name = row->name,
+                    .modelId = row->modelId,
+                    .level = row->level,
+                    .hp = row->hp,
+                    .maxHp = row->hp,
+                    .attack = row->attack,
+                    .defence = 3 * row->level,
+                    .attackSpeed = row->attackSpeed,
+                    .critRate = BASE_RATE,
+                    .dodgeRate = BASE_RATE,
+                    .parryRate = BASE_RATE};
+  for (const int skillId : row->skills) monster.skills.push_back({skillId});
+  return monster;
+}
+
+void sendControls(Role& role) {
+  const Fight& fight = role.session<Fight>();
+  if (!fight.battle) return;
+  const FightControls& controls = role.session<FightControls>();
+  const auto passed = static_cast<std::uint32_t>(fight.ticks * Battle::TICK);
+  role.send(
+      ServerSendTurnBaseInfo{.fbtime = FIGHT_SECONDS,
+                             .fbgametime = FIGHT_SECONDS - std::min<std::uint32_t>(passed, FIGHT_SECONDS),
+                             .useSkillStatus = controls.isManual,
+                             .curUseSkillId = static_cast<std::uint32_t>(controls.skillId),
+                             .multiple = static_cast<std::uint8_t>(controls.multiple)});
+}
+
+void reward(Role& role, const std::vector<int>& kills) {
+  Stage& stage = stageOf(role);
+  std::vector<pv::Point> tiles = stage.terrain.openTilesNear(stage.terrain.tileOf(positionOf(role)), 3);
+  std::erase_if(tiles, [&stage](pv::Point tile) { return stage.isTaken(tile); });
+  std::int64_t gained = 0;
+  std::size_t dropped = 0;
+  for (const int monsterId : kills) {
+    const MonsterRow& row = *monstersReader::getMonstersConfig(monsterId);
+    gained += row.level * EXPERIENCE_PER_LEVEL;
+    for (const Cost& award : scriptdrops::awardsOf(row.dropId))
+      stage.drop(award,
+                 tiles.empty() ? positionOf(role) : stage.terrain.centreOf(tiles[++dropped % tiles.size()]),
+                 role);
+  }
+  give(role, {experience(gained)});
+  role.tip("战斗胜利，获得" + std::to_string(gained) + "经验");
+}
+
+/// An undecided fight counts as a retreat.
+void endFight(Role& role) {
+  Fight fight = std::move(role.session<Fight>());
+  role.session<Fight>().battle.reset();
+  role.server().cancel(fight.timer);
+  const FightEnded end{.outcome = fight.battle->outcome().value_or(FightOutcome::retreated),
+                       .npcId = fight.plan.npcId,
+                       .kills = fight.battle->kills()};
+  fight.battle->dropBuffs();
+  role.send(role.place);
+
+  // The beaten keep their last breath, so that they can walk even if they never ask to be revived.
+  if (!fight.plan.isSparring) setProperty(role, PropertyIndex::P_HP, std::max(fight.battle->lifeOfRole(), 1));
+  const bool mustRevive = end.outcome == FightOutcome::lost && !fight.plan.isSparring;
+  role.session<Defeat>().awaitsRevival = mustRevive;
+  if (end.outcome != FightOutcome::retreated)
+    role.send(
+        ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
+  if (end.outcome == FightOutcome::won) {
+    reward(role, end.kills);
+    role.notify(FightWon{end.npcId, end.kills});
+  }
+  if (fight.plan.onEnd) fight.plan.onEnd(role, end);
+  role.notify(end);
+}
+
+void tick(Role& role) {
+  Fight& fight = role.session<Fight>();
+  fight.battle->tick();
+  if (fight.battle->outcome()) {
+    if (++fight.ticksSinceDecision > PATIENCE_TICKS) endFight(role);
+  } else if (++fight.ticks * Battle::TICK >= FIGHT_SECONDS) {
+    role.tip("久战不下，各自罢手");
+    endFight(role);
+  }
+}
+
+void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
+  if (isFighting(role)) return;  // a second tap
+  const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
+  require(entity, "对方无意应战");
+  if (entity->entityType == EEntityType::enMonster) {
+    const auto removeBeaten = [handle = ask.handle](Role& self, const FightEnded& end) {
+      if (end.outcome == FightOutcome::won) stageOf(self).removeFor(handle, RESPAWN_SECONDS);
+    };
+    return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
+  }
+  const NpcRow* npc =
+      entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;
+  require(npc && !npc->fighters.empty(), "对方无意应战");
+  startFight(role, {.monsterIds = npc->fighters,
+                    .npcId = npc->id,
+                    .isSparring = npc->hasType(SPARRING_NPC) && !npc->hasType(FIGHT_NPC)});
+}
+
+void retreat(Role& role, const ClientReqRetreat&) {
+  if (isFighting(role))
+    endFight(role);
+  else
+    role.send(role.place);  // the client has missed the way back
+}
+
+void chooseMode(Role& role, const ClientReqChangeUseSkillStatus& ask) {
+  role.session<FightControls>().isManual = ask.useSkillStatus != 0;
+  sendControls(role);
+}
+
+void chooseMultiple(Role& role, const ClientReqChangeMultiple& ask) {
+  role.session<FightControls>().multiple = std::clamp<int>(ask.multiple, 1, 2);
+  sendControls(role);
+}
+
+/// A skill that the role cannot use leaves it the common attack.
+void chooseSkill(Role& role, const ClientReqChangeUseSkill& ask) {
+  role.session<FightControls>().skillId = static_cast<int>(ask.skillId);
+}
+
+void switchComments(Role& role, const ClientReqSendDanmaku& ask) {
+  if (ask.closeOrOpen != 0 && isFighting(role))
+    role.send(ServerRspSendDanmaku{
+        {"前排围观", "好俊的身手！", "先打前排，再打后排", "这一招我也想学", "撑住，我去叫人"}});
+}
+
+ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
+  constexpr ServerRetRelive REVIVED{.result = 1}, NOT_BEATEN{.result = 0};
+  require(role.session<Defeat>().awaitsRevival && !isFighting(role), NOT_BEATEN);
+  if (ask.type == FOR_COINS) take(role, {coins(REVIVAL_COINS)});
+  if (ask.type == FOR_INGOTS) take(role, {ingots(REVIVAL_INGOTS)});
+  role.session<Defeat>().awaitsRevival = false;
+
+  const ServerCreateMainActor& actor = role.actor;
+  const bool isPaid = ask.type == FOR_COINS || ask.type == FOR_INGOTS;
+  setProperties(role, {{PropertyIndex::P_HP, isPaid ? actor.maxHp : std::max(actor.hp, actor.maxHp / 2)},
+                       {PropertyIndex::P_MP, ask.type == FOR_INGOTS ? actor.maxMp : actor.mp}});
+  return REVIVED;
+}
+
+}  // namespace
+
+bool isFighting(Role& role) { return role.session<Fight>().battle.has_value(); }
+
+void startFight(Role& role, FightPlan plan) {
+  const config::ShippedTables tables;
+  require(role.isOnline() && !isFighting(role), "正在战斗中");
+  require(role.actor.hp > 0, "身受重伤，无法战斗");
+  require(!plan.monsterIds.empty(), "对手不见了");
+  std::vector<Combatant> foes;
+  for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
+  std::vector<Combatant> own{combatantOf(role)};
+  if (plan.isSparring) own.front().hp = own.front().maxHp;
+  role.notify(LineUpAsked{own});
+  role.notify(FightBegins{});
+
+  Fight& fight = role.session<Fight>();
+  fight.battle.emplace(role, own, foes);
+  fight.plan = std::move(plan);
+  fight.ticks = fight.ticksSinceDecision = 0;
+  fight.timer = role.every(Battle::TICK, tick);
+
+  ServerActorEnterScene scene = role.place;
+  scene.isFightScene = 1;
+  scene.fubenId = FIGHT_DUNGEON;
+  role.send(scene);
+  fight.battle->introduce();
+  sendControls(role);
+}
+
+void sendComment(Role& role, const std::string& text) {
+  if (isFighting(role) && !text.empty()) role.send(ServerBroadCastToTurnBase{text});
+}
+
+void addFightRules(GameServer& server) {
+  server.on(challenge);
+  server.on(retreat);
+  server.on(chooseMode);
+  server.on(chooseMultiple);
+  server.on(chooseSkill);
+  server.on(switchComments);
+  server.on(revive);
+  server.listen([](Role& role, const SceneEntered&) {
+    if (isFighting(role)) endFight(role);
+  });
+}
+
+}  // namespace standin

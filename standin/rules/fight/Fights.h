@@ -1,0 +1,65 @@
+// Turn-based fights, as other rules see them: who takes part, how one starts, and how it has ended.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace standin {
+
+class Role;
+
+/// One who takes part in a fight. Rates are in hundredths of a percent.
+struct Combatant {
+  struct Art {
+    int skillId = 0;
+    int level = 1;
+    int layer = 0;  // an index of the skill's `subLayer`
+  };
+
+  std::int64_t entityId = 0;  // the role, or the row of the monster or companion
+  std::string name = {};
+  int modelId = 0;
+  int level = 1;
+  int slot = 0;  // 1 to 9, the front row first; 0 or a taken one: the best that is free
+  int hp = 1, maxHp = 1;
+  int attack = 0, defence = 0;
+  int attackSpeed = 0;  // gauge points a tenth of a second, of 10000
+  int critRate = 0, dodgeRate = 0, parryRate = 0;
+  std::vector<Art> skills = {};  // the first that is ready is used, else the common attack
+  bool isRole = false;           // it wears the role's looks, and its player may choose its skill
+};
+
+/// Notified before each fight, with the role alone in the list. Hooks give it its skills, move it to its
+/// place in the formation, and add its companions.
+struct LineUpAsked {
+  std::vector<Combatant>& fighters;
+};
+
+enum class FightOutcome { won, lost, retreated };
+
+/// Notified when the role is back in its scene and has its experience and drops. A role that leaves the game
+/// in a fight gets no outcome.
+struct FightEnded {
+  FightOutcome outcome = FightOutcome::retreated;
+  std::int64_t npcId = 0;
+  std::vector<int> kills = {};  // rows of the monsters
+};
+/// Notified just before the role is put into the fight's scene.
+struct FightBegins {};
+
+struct FightPlan {
+  std::vector<int> monsterIds = {};                          // at most nine
+  std::int64_t npcId = 0;                                    // who was challenged, if anybody
+  bool isSparring = false;                                   // costs no life, so that nobody has to revive
+  std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
+};
+
+/// Refuses if the role is fighting or dead, or if a monster is unknown.
+void startFight(Role& role, FightPlan plan);
+bool isFighting(Role& role);
+/// Shows a bullet comment of the role in its fight, if it is in one.
+void sendComment(Role& role, const std::string& text);
+
+}  // namespace standin

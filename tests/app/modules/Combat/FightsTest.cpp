@@ -1,0 +1,260 @@
+// Whole fights against the stand-in server.
+#include "CombatTest.h"
+#include "Tampering.h"
+#include "app/common/queries/FormationQueries.h"
+#include "app/managers/FlowManager.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Timers.h"
+#include "schema/binary/buff.h"
+
+using namespace Protos;
+using namespace standin;
+using Define::PropertyIndex;
+
+namespace {
+
+class Fights : public CombatTest {
+ protected:
+  void SetUp() override {
+    server().listen([this](Role&, const FightEnded& end) { ends.push_back(end); });
+  }
+  void lose() {
+    setProperty(role(), PropertyIndex::P_HP, 1);
+    fight({RHINO});
+    waitFor("freeLiveBtn", 60);
+    waitForTheMap();
+  }
+  void expectToWalk() {
+    tapTile(openTile(2));
+    waitUntil([] { return king().getIsMoving(); }, 1);
+  }
+
+  void TearDown() override { server().transient<Tampering>() = {}; }
+
+  std::vector<FightEnded> ends;
+};
+
+class FightsEnd : public Fights, public testing::WithParamInterface<int> {};
+using FightScreens = Fights;
+
+}  // namespace
+
+TEST_F(Fights, ATapOnARuffianLeadsThroughAFightToItsRewards) {
+  raiseToLevel(role(), 15);
+  learn({STAFF, DARTS});
+  enterNear(npc(RUFFIAN));
+  tapEntity(nearest(Define::EEntityType::enNpc));
+  waitFor("牛大膀LV.8");
+  EXPECT_FALSE(has("king"));
+  waitFor("skillBanner/拨浪棍");
+  waitFor("Skill_1/coolDown");
+  waitForTheMap();
+
+  ASSERT_EQ(ends.size(), 1);
+  EXPECT_EQ(ends[0].outcome, FightOutcome::won);
+  EXPECT_EQ(ends[0].npcId, RUFFIAN);
+  EXPECT_EQ(ends[0].kills, (std::vector{BULLY, BANDIT, BANDIT}));
+  EXPECT_EQ(experienceOf(role()), 270);
+  EXPECT_EQ(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).size(), 3);
+  EXPECT_NE(king().getTilePos(), npc(RUFFIAN).tile);
+}
+
+TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
+  learn({SABRE, DARTS});
+  enter(role());
+  fight({CRAB});
+  tap("autoBtn");
+  waitFor("手动");
+  tap("Skill_2");
+  waitFor("skillBanner/飞蓑");
+  waitFor("foe_2/buffIcon");
+  EXPECT_FALSE(has("Skill_1/coolDown"));
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_EQ(ends.at(0).outcome, FightOutcome::retreated);
+  EXPECT_EQ(experienceOf(role()), 0);
+}
+
+TEST_F(Fights, TheBeatenReviveByWhatTheyCanPay) {
+  const struct {
+    int coins, ingots;
+    std::vector<const char*> taps;
+    int type, life, coinsLeft, ingotsLeft;
+  } cases[] = {
+      {1000, 101, {"freeLiveBtn"}, 1, 150, 1000, 101},
+      {1000, 0, {"coinLiveBtn"}, 2, 300, 0, 0},
+      {999, 0, {"coinLiveBtn"}, 1, 150, 999, 0},
+      {0, 101, {"goldLiveBtn", "是"}, 3, 300, 0, 1},
+      {0, 101, {"goldLiveBtn", "否"}, 1, 150, 0, 101},
+      {1000, 100, {"goldLiveBtn", "是", "元宝不足，换一种方式复活吧。/../../银币复活"}, 2, 300, 0, 100},
+  };
+  enter(role());
+  for (const auto& each : cases) {
+    setProperties(role(), {{PropertyIndex::P_COIN, each.coins}, {PropertyIndex::P_YB, each.ingots}});
+    lose();
+    for (const char* button : each.taps) {
+      tap(button);
+      wait();
+    }
+    EXPECT_EQ(server().last<ClientReqRelive>().type, each.type);
+    EXPECT_EQ(role().actor.hp, each.life);
+    EXPECT_EQ(role().actor.coin, each.coinsLeft);
+    EXPECT_EQ(role().actor.YB, each.ingotsLeft);
+    EXPECT_FALSE(has("freeLiveBtn"));
+  }
+}
+
+TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
+  featureQueries<FormationQueries>().getZfList.answer(
+      {{3, "丙"}, {9, "壬", {1, 5, 77}}, {1, "甲"}, {7, "庚"}, {5, "戊"}});
+  enter(role());
+  lose();
+  tap("goldLiveBtn");
+  wait(30);
+  EXPECT_FALSE(has("freeLiveBtn") || has("是"));
+  EXPECT_EQ(role().actor.hp, 150);
+
+  lose();
+  EXPECT_TRUE(has("row_1/壬") && has("row_2/庚") && has("row_3/戊") && has("row_1/dot5"));
+  EXPECT_FALSE(has("row_4") || has("row_1/dot2"));
+  Heard views(EventType::PUBLIC_OPEN_VIEW);
+  tap("row_2");
+  wait(31);
+  EXPECT_EQ(views.at(0).viewPath, UIMap::METHODLAYER);
+  EXPECT_EQ(server().received.all<ClientReqRelive>().size(), 1);
+}
+
+TEST_F(Fights, ALostSparringCostsNothing) {
+  enter(role());
+  startFight(role(), {.monsterIds = {RHINO}, .isSparring = true});
+  waitFor("combat");
+  waitForTheMap();
+  EXPECT_EQ(ends.at(0).outcome, FightOutcome::lost);
+  EXPECT_EQ(role().actor.hp, 300);
+  EXPECT_FALSE(has("freeLiveBtn"));
+}
+
+TEST_F(Fights, ALostLineInMidBlowEndsTheFight) {
+  enter(role());
+  fight({CRAB});
+  waitFor("lifeChange");
+  server().drop();
+  wait();
+  FlowManager::fastLogin();
+  waitForTheMap();
+  wait(3);
+  EXPECT_FALSE(has("combat"));
+  EXPECT_TRUE(has("king"));
+  expectToWalk();
+
+  fight({CRAB});
+  tap("exitBtn");
+  FlowManager::backToLogin();
+  wait(2);
+  EXPECT_FALSE(combat().IsFighting() || has("退出战斗..."));
+}
+
+/// Between server and client stands a line that loses and delays messages of the fight.
+TEST_P(FightsEnd, WhateverHappens) {
+  constexpr int FIGHTS = 25;
+  constexpr int skills[] = {1, COMMON, SABRE, SWORD, FIST, STAFF, DARTS, 35007, 35008, 36001, 36003, 36004};
+  constexpr int monsters[] = {BADGER, BANDIT, BANDIT, CRAB, BULLY};
+  Dice dice(static_cast<std::uint64_t>(GetParam()));
+  server().listen([&](Role&, const LineUpAsked& asked) {
+    asked.fighters.resize(static_cast<std::size_t>(dice.between(1, 4)), asked.fighters.front());
+    for (Combatant& fighter : asked.fighters) {
+      fighter.hp = dice.between(1, 60);
+      fighter.attack = dice.between(150, 500);
+      fighter.attackSpeed = dice.between(300, 3000);
+      fighter.skills = {{dice.pick(skills), 1, dice.between(0, 2)}, {dice.pick(skills)}};
+    }
+  });
+  enter(role());
+  server().push(ServerAddBuff{});  // the clock of the buffs runs from the first one on
+  fight({BADGER});
+  waitForTheMap();
+
+  int trouble = 0;  // percent
+  server().transient<Tampering>().delayOf = [&](pv::RecordRef message) -> std::optional<double> {
+    if (!isFighting(role()) || message.get<ServerActorEnterScene>() || !dice.percent(trouble)) return 0;
+    if (dice.percent(40)) return std::nullopt;
+    return 0.1 * dice.between(1, 50);
+  };
+  const auto rest = [this] {
+    if (has("freeLiveBtn")) tap("freeLiveBtn");
+    skipTime(61);  // the drops vanish
+    for (int i = 0; i < 6; ++i) {
+      step(0.5);
+      settle();
+    }
+    return std::pair{pv::Node::live(), pv::Timers::size()};
+  };
+  raiseToLevel(role(), 30);
+  ModuleManager::closeAllRunningLayer();
+  expectToWalk();  // its mark is made once
+  finishWalk();
+  const auto before = rest();
+  const pv::Point home = king().getTilePos().point();
+
+  for (int count = 0; count < FIGHTS; ++count) {
+    SCOPED_TRACE("fight " + std::to_string(count));
+    server().dice.seed(static_cast<std::uint64_t>(GetParam() * FIGHTS + count));
+    trouble = dice.pick(std::array{0, 5, 20});
+    std::vector<int> foes(static_cast<std::size_t>(dice.between(1, 4)));
+    for (int& foe : foes) foe = dice.pick(monsters);
+    fight(foes);
+    for (int steps = 0; combat().IsFighting(); ++steps) {
+      ASSERT_LT(steps, 1500);
+      if (!has("退出战斗...") && dice.percent(8))
+        tap(dice.pick(std::array{"timesBg", "timesBg", "autoBtn", "tanmu_toggle", "exitBtn"}));
+      step(0.05 * dice.between(1, 8));
+      settle();
+    }
+    ASSERT_FALSE(isFighting(role()));
+    wait(0.3);
+    ASSERT_EQ(rest(), before);
+    ASSERT_TRUE(has("king"));
+    expectToWalk();
+    moveToScene(role(), VILLAGE, home);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, FightsEnd, testing::Range(0, 8));
+
+TEST_F(FightScreens, ADuel) {
+  learn({SABRE, DARTS});
+  enter(role());
+  fight({CRAB});
+  wait(1);
+  shoot("combat/duel");
+  waitFor("skillBanner");
+  for (int frame = 0; frame < 72; ++frame) {
+    picture("combat/duel/" + std::to_string(100 + frame) + ".png");
+    wait(0.125);
+  }
+}
+
+TEST_F(FightScreens, SixAgainstSix) {
+  bringCompanions();
+  raiseToLevel(role(), 12);
+  learn({STAFF, DARTS, SWORD, FIST});
+  enter(role());
+  fight({BULLY, BANDIT, BANDIT, CRAB, BADGER, BAT});
+  tap("autoBtn");
+  tap("tanmu_toggle");
+  wait(1.2);
+  tap("Skill_1");
+  picture("combat/six.png");
+  for (int frame = 0; frame < 72; ++frame) {
+    picture("combat/six/" + std::to_string(100 + frame) + ".png");
+    wait(0.25);
+  }
+}
+
+TEST_F(FightScreens, Defeat) {
+  featureQueries<FormationQueries>().getZfList.answer(
+      {{2, "三石阵", {2, 4, 6}}, {3, "回汀阵", {1, 3, 5, 8}}, {4, "六橹阵", {1, 3, 4, 6, 7, 9}}});
+  enter(role());
+  lose();
+  shoot("combat/defeat");
+}
