@@ -193,8 +193,7 @@ void Battle::strike(Fighter& striker) {
   }
   role_.send(blow);
 
-  const int percent =
-      std::abs(layer.power) + skillReader::getSkillConfig(skillId)->powerPerLevel * (art.level - 1);
+  const int percent = std::abs(layer.power) + skillReader::getSkillConfig(skillId)->powerPerLevel * art.level;
   const int force = striker.attack * percent / 100;
   for (Fighter* fighter : struck) {
     if (layer.power > 0) wound(striker, *fighter, force);

@@ -1,5 +1,6 @@
 #include "app/modules/Combat/CombatController.h"
 
+#include "app/common/queries/DungeonQueries.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
@@ -151,8 +152,8 @@ void CombatController::dropFight() {
 void CombatController::updateEndCombat() {
   dropFight();
   showMapEntities(true);
-  // TODO(dungeons): `QIYU_FUBEN` while `getIsInQiYuFuBen` of the dungeon cache holds.
-  Cache::mainUICache().setCurMode(MainUIModes::NORMAL);
+  const bool isInAdventure = featureQueries<DungeonQueries>().getIsInQiYuFuBen();
+  Cache::mainUICache().setCurMode(isInAdventure ? MainUIModes::QIYU_FUBEN : MainUIModes::NORMAL);
   if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
     SoundManager::playMusic(scene->music);
   if (!CombatModule::isChatOpen()) dispatchEvent(SHOW_JOYSTICK);
