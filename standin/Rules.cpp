@@ -25,6 +25,8 @@ void addRules(GameServer& server) {
   ADD(addEncounterRules);
   ADD(addMapFightRules);
   ADD(addPeopleRules);
+  ADD(addKnightRules);
+  ADD(addKnightCommentRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
   ADD(addGuideRules);

@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Items.h"
+#include "rules/Knights.h"
 #include "schema/binary/bag.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/lifeskill.h"
@@ -12,35 +13,45 @@ namespace standin {
 namespace {
 
 constexpr int EVERY_SCHOOL = 7;
+constexpr int PLAYER = 0;  // in place of a knight
 
 struct Worn {
   std::map<int, Stack> byType;
-  SAVED(Worn, byType);
+  std::map<int, std::map<int, Stack>> byKnight;
+  SAVED(Worn, byType, byKnight);
 };
 
-std::map<int, Stack>& editWorn(Role& role) { return role.state<Worn>().byType; }
+std::map<int, Stack>& editWorn(Role& role, int wearer = PLAYER) {
+  Worn& worn = role.state<Worn>();
+  return wearer == PLAYER ? worn.byType : worn.byKnight[wearer];
+}
 
-Stack* findWorn(Role& role, std::int64_t guid) {
-  for (auto& [type, piece] : editWorn(role))
+Stack* findWorn(Role& role, std::int64_t guid, int wearer) {
+  for (auto& [type, piece] : editWorn(role, wearer))
     if (piece.baseData.guid == guid) return &piece;
   return nullptr;
 }
 
-// TODO(companions): a knight of the role wears pieces of its own.
-void requirePlayer(std::uint32_t knightId) { require(knightId == 0, "没有这位侠客"); }
+/// The knight that wears the piece, else the player.
+int wearerOf(Role& role, std::int64_t guid) {
+  for (const auto& [knightId, pieces] : role.state<Worn>().byKnight)
+    if (findWorn(role, guid, knightId)) return knightId;
+  return PLAYER;
+}
+
+/// Refuses a knight that is not recruited.
+int requireWearer(Role& role, std::uint32_t id) {
+  return id == PLAYER ? PLAYER : static_cast<int>(recruitedKnight(role, id).id);
+}
 
 /// Replaces the attributes of one piece by those of another. Either may be null.
-void exchangeAttributes(Role& role, const Stack* before, const Stack* after) {
+void exchangeAttributes(Role& role, int wearer, const Stack* before, const Stack* after) {
+  if (wearer != PLAYER) return refreshKnight(role, wearer);
   std::vector<AttrValue> changes;
   int fightValue = 0;
   for (const auto& [piece, sign] : {std::pair(before, -1), std::pair(after, 1)}) {
     if (!piece) continue;
-    std::vector<AttrValue> attrs = rowOf(*piece).attrs;
-    for (const std::uint32_t gem : piece->hole)
-      if (gem != 0) attrs.insert(attrs.end(), rowOf(gem).attrs.begin(), rowOf(gem).attrs.end());
-    for (std::size_t i = 0; i + 1 < piece->bapList.size(); i += 2)
-      attrs.push_back({piece->bapList[i], piece->bapList[i + 1]});
-    for (const AttrValue& attr : attrs) {
+    for (const AttrValue& attr : attributesOf(*piece)) {
       changes.push_back({attr.type, sign * attr.value});
       fightValue += sign * attr.value;
     }
@@ -49,39 +60,34 @@ void exchangeAttributes(Role& role, const Stack* before, const Stack* after) {
   addAttributes(role, changes);
 }
 
-ServerGetUserEquip listWorn(Role& role) {
+ServerGetUserEquip listWorn(Role& role, int wearer = PLAYER) {
   ServerGetUserEquip list;
-  for (const auto& [type, piece] : wornBy(role)) list.userEquipList.push_back(piece);
+  for (const auto& [type, piece] : wornBy(role, wearer)) list.userEquipList.push_back(piece);
   return list;
 }
 
 ServerGetUserEquip askWorn(Role& role, const ClientGetUserEquip& ask) {
-  requirePlayer(ask.id);
-  return listWorn(role);
+  return listWorn(role, requireWearer(role, ask.id));
 }
 
-void takeOn(Role& role, const ClientTakeOnEquip& ask) {
-  requirePlayer(ask.id);
-  wear(role, ask.guid);
-}
+void takeOn(Role& role, const ClientTakeOnEquip& ask) { wear(role, ask.guid, requireWearer(role, ask.id)); }
 
 void dress(Role& role, const Proto::Game::IRoleProxy::dress& call) { wear(role, toGuid(call.uid)); }
 
 ServerDelEquip takeOff(Role& role, const ClientTakeOffEquip& ask) {
-  requirePlayer(ask.id);
-  require(findWorn(role, ask.guid), "没有穿戴这件装备");
-  const Stack piece = *findWorn(role, ask.guid);
+  const int wearer = requireWearer(role, ask.id);
+  require(findWorn(role, ask.guid, wearer), "没有穿戴这件装备");
+  const Stack piece = *findWorn(role, ask.guid, wearer);
   putStack(role, piece);
-  editWorn(role).erase(rowOf(piece).itemType);
-  exchangeAttributes(role, &piece, nullptr);
+  editWorn(role, wearer).erase(rowOf(piece).itemType);
+  exchangeAttributes(role, wearer, &piece, nullptr);
   return {.guid = ask.guid};
 }
 
 ServerRepRepairPlayerEquipment repair(Role& role, const ClientReqRepairPlayerEquipent& ask) {
-  requirePlayer(ask.id);
   std::vector<Stack> repaired;
   std::int64_t points = 0;
-  for (auto [type, piece] : wornBy(role)) {
+  for (auto [type, piece] : wornBy(role, requireWearer(role, ask.id))) {
     if ((ask.part != 0 && ask.part != type) || piece.dura >= piece.maxDura) continue;
     points += piece.maxDura - piece.dura;
     piece.dura = piece.maxDura;
@@ -101,7 +107,7 @@ void dressDemoRole(Role& role, const DemoRoleCreated&) {
     if (itemId % 3 == 0) piece.dura = piece.maxDura / 2;
     if (piece.hole.size() > 1) piece.hole.front() = GEM;
     editWorn(role)[rowOf(piece).itemType] = piece;
-    exchangeAttributes(role, nullptr, &piece);
+    exchangeAttributes(role, PLAYER, nullptr, &piece);
   }
   setProperties(role, {{PropCreature::P_HP, role.actor.maxHp}, {PropCreature::P_MP, role.actor.maxMp}});
   give(role, {{number(EAwardType::qatRootExp), 0, 200}});  // for washing
@@ -109,41 +115,53 @@ void dressDemoRole(Role& role, const DemoRoleCreated&) {
 
 }  // namespace
 
-const std::map<int, Stack>& wornBy(Role& role) { return editWorn(role); }
+const std::map<int, Stack>& wornBy(Role& role, int knightId) { return editWorn(role, knightId); }
 
-void wear(Role& role, std::int64_t guid) {
+std::vector<AttrValue> attributesOf(const Stack& piece) {
+  std::vector<AttrValue> attrs = rowOf(piece).attrs;
+  for (const std::uint32_t gem : piece.hole)
+    if (gem != 0) attrs.insert(attrs.end(), rowOf(gem).attrs.begin(), rowOf(gem).attrs.end());
+  for (std::size_t i = 0; i + 1 < piece.bapList.size(); i += 2)
+    attrs.push_back({piece.bapList[i], piece.bapList[i + 1]});
+  return attrs;
+}
+
+void wear(Role& role, std::int64_t guid, int knightId) {
   const Stack piece = stackOf(role, guid);
   const ItemRow& row = rowOf(piece);
   require(row.isEquipment(), "这件物品不能穿戴");
-  require(role.actor.level >= row.level, "等级不足");
-  require(row.school == EVERY_SCHOOL || row.school == role.actor.job, "门派不符");
+  const bool isPlayer = knightId == PLAYER;
+  require((isPlayer ? role.actor.level : recruitedKnight(role, knightId).level) >= row.level, "等级不足");
+  require(!isPlayer || row.school == EVERY_SCHOOL || row.school == role.actor.job, "门派不符");
 
   std::optional<Stack> old;
-  if (wornBy(role).contains(row.itemType)) old = wornBy(role).at(row.itemType);
-  editWorn(role)[row.itemType] = piece;
+  std::map<int, Stack>& worn = editWorn(role, knightId);
+  if (worn.contains(row.itemType)) old = worn.at(row.itemType);
+  worn[row.itemType] = piece;
   if (old) role.send(ServerDelEquip{.guid = old->baseData.guid});
   role.send(ServerTakeOnEquip{.guid = guid});  // first, since the client wears its record from the bag
   std::vector<Stack> stacks = bagOf(role).stacks;
   std::erase(stacks, piece);
   if (old) stacks.push_back(*old);
   setStacks(role, EBagType::ipBag, std::move(stacks));
-  exchangeAttributes(role, old ? &*old : nullptr, &piece);
+  exchangeAttributes(role, knightId, old ? &*old : nullptr, &piece);
   role.notify(PieceWorn{row});
 }
 
 Stack pieceOf(Role& role, std::int64_t guid) {
-  const Stack* worn = findWorn(role, guid);
+  const Stack* worn = findWorn(role, guid, wearerOf(role, guid));
   const Stack piece = worn ? *worn : stackOf(role, guid);
   require(rowOf(piece).isEquipment(), "这不是装备");
   return piece;
 }
 
 void savePiece(Role& role, const Stack& piece) {
-  Stack* worn = findWorn(role, piece.baseData.guid);
+  const int wearer = wearerOf(role, piece.baseData.guid);
+  Stack* worn = findWorn(role, piece.baseData.guid, wearer);
   if (!worn) return putStack(role, piece);
   const Stack old = std::exchange(*worn, piece);
   role.send(ServerItemInfoChange{.userEquip = piece});
-  exchangeAttributes(role, &old, &piece);
+  exchangeAttributes(role, wearer, &old, &piece);
 }
 
 void addEquipmentRules(GameServer& server) {

@@ -1,16 +1,19 @@
-// What a role wears. Worn pieces add their attributes, gems and washed attributes to its properties.
+// What a role and its knights wear. Worn pieces add their attributes to those of the wearer.
 #pragma once
 
 #include <map>
 
+#include "config/Attrs.h"
 #include "rules/Bag.h"
 
 namespace standin {
 
-/// By `ETIMETYPE`.
-const std::map<int, Stack>& wornBy(Role& role);
+/// By `ETIMETYPE`. Knight 0 is the role itself.
+const std::map<int, Stack>& wornBy(Role& role, int knightId = 0);
 /// Puts on a piece of the main bag; the one that it replaces goes there. Refuses if it can't be worn.
-void wear(Role& role, std::int64_t guid);
+void wear(Role& role, std::int64_t guid, int knightId = 0);
+/// Its own, those of its gems, and the washed ones.
+std::vector<AttrValue> attributesOf(const Stack& piece);
 
 /// A copy of a piece that is worn or in the main bag. Refuses if there is none.
 Stack pieceOf(Role& role, std::int64_t guid);

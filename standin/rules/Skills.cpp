@@ -30,8 +30,6 @@ struct MartialArts {
 
 MartialArts& artsOf(Role& role) { return role.state<MartialArts>(); }
 
-Cost studyPoints(std::int64_t count) { return {number(EAwardType::qatLiLian), 0, count}; }
-
 const Skill& skillRow(std::int64_t skillId) {
   const Skill* row = skillReader::getSkillConfig(skillId);
   require(row, "没有这门武学");
@@ -119,18 +117,8 @@ void practise(Role& role, const ClientSkillUpLevel& ask) {
 
 void breakThrough(Role& role, std::int64_t skillId) {
   const KnownSkill skill = requireKnown(role, skillId);
-  const Skill& row = skillRow(skillId);
-  require(skill.layer + 1 < std::ssize(row.subLayer), "已达最高境界");
-  std::vector<Cost> price;
-  for (const Cond& condition : row.layer(skill.layer).breaks) {
-    const auto kind = static_cast<ECondType>(condition.cond);
-    if (kind == ECondType::ctLevel) require(skill.level >= condition.value, "武学等级不足");
-    if (kind == ECondType::ctLilian) price.push_back(studyPoints(condition.value));
-    if (kind == ECondType::ctItem) price.push_back(item(condition.id, condition.value));
-  }
-  take(role, price);
-  setSkill(role, row.id, skill.level, skill.layer + 1);
-  role.tip(row.name + "突破成功");
+  payForBreakThrough(role, skill);
+  setSkill(role, skillRow(skillId).id, skill.level, skill.layer + 1);
 }
 
 /// Back to level 1, for the study points that the levels have cost.
@@ -233,6 +221,20 @@ void mountSkill(Role& role, int skillId, int slotId, int columnId) {
   std::ranges::replace(column, skillId, 0);
   column[static_cast<std::size_t>(slotId)] = skillId;
   selectColumn(role, columnId);
+}
+
+void payForBreakThrough(Role& role, const KnownSkill& skill) {
+  const Skill& row = skillRow(skill.skillId);
+  require(skill.layer + 1 < std::ssize(row.subLayer), "已达最高境界");
+  std::vector<Cost> price;
+  for (const Cond& condition : row.layer(skill.layer).breaks) {
+    const auto kind = static_cast<ECondType>(condition.cond);
+    if (kind == ECondType::ctLevel) require(skill.level >= condition.value, "武学等级不足");
+    if (kind == ECondType::ctLilian) price.push_back(studyPoints(condition.value));
+    if (kind == ECondType::ctItem) price.push_back(item(condition.id, condition.value));
+  }
+  take(role, price);
+  role.tip(row.name + "突破成功");
 }
 
 void addSkillRules(GameServer& server) {

@@ -20,4 +20,12 @@ void setSkill(Role& role, int skillId, int level = 1, int stage = 0);
 /// Puts a learned skill into a slot, 0 to 5, and tells the client. Refuses a slot that does not take it.
 void mountSkill(Role& role, int skillId, int slotId, int columnId = 0);
 
+/// Takes the price of the step to the next stage and announces it, or refuses. The caller raises the stage.
+void payForBreakThrough(Role& role, const KnownSkill& skill);
+
+/// Also when a skill has just been learned.
+struct SkillLevelReached {
+  int skillId = 0, level = 0;
+};
+
 }  // namespace standin

@@ -1,0 +1,36 @@
+// The knights that a role has met, recruited and trained.
+#pragma once
+
+#include <vector>
+
+#include "Role.h"
+#include "app/gamedefine/server/PropertyIdDef.h"
+#include "config/Knights.h"
+
+namespace standin {
+
+/// As the client gets it. Its name and skills are in `knighterrantconfig::find(id)`.
+using KnightData = Protos::CommKEData;
+
+/// Null if the role has not met that knight.
+const KnightData* findKnight(Role& role, std::int64_t id);
+/// Refuses unless that knight is recruited.
+const KnightData& recruitedKnight(Role& role, std::int64_t id);
+/// The ids of the knights that may stand in a formation.
+std::vector<int> teamOf(Role& role);
+/// With level, aptitude, friendship, bonds, inner art and worn pieces; 0 for one that knights lack.
+std::int64_t attributeOf(const KnightData& knight, Define::PropertyIndex attribute);
+
+/// Meets the knight if need be, and takes it into the team. Checks no conditions.
+void recruitKnight(Role& role, int id);
+/// Raises the level as far as the amount and the role's own level allow, and keeps the rest.
+void addKnightExperience(Role& role, int id, std::int64_t amount);
+/// Works out its attributes again and tells the client, after a change to what it wears.
+void refreshKnight(Role& role, int id);
+
+/// Notified before the client is told.
+struct KnightLeftTeam {
+  int id = 0;
+};
+
+}  // namespace standin
