@@ -22,6 +22,7 @@ Catalogue::Catalogue() {
   ADD(ItemCells);
   ADD(Items);
   ADD(MainUI);
+  ADD(Knights);
   ADD(MapMarks);
   ADD(Menus);
   ADD(Portraits);

@@ -4,10 +4,10 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
-#include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -54,7 +54,6 @@ struct Verdict {
 Verdict judge(const Condition& condition) {
   using enum Define::ECondType;
   const PlayerCache& player = Cache::playerCache();
-  const auto& queries = featureQueries<PlayerQueries>();
   const std::int64_t count = condition.count;
   switch (condition.type) {
     case ctLevel:
@@ -74,7 +73,7 @@ Verdict judge(const Condition& condition) {
     case ctSkillLevel:  // any level of a learned skill will do
       return {count <= 0 || Cache::skillCache().getSkillLevelByUid(condition.id) != 0, "skill_notlevel_tips"};
     case ctKeFriendly:
-      return {queries.getKnigheFriendlyByUis(condition.id) >= count, "common_tips_friendly"};
+      return {HeroCache::getKnigheFriendlyByUis(condition.id) >= count, "common_tips_friendly"};
     case ctItem:
       return {bag().getItemCountByItemId(condition.id) >= count, "common_tips_itemNum"};
     case ctMoney:

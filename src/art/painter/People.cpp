@@ -122,6 +122,8 @@ constexpr Hair heroHairs[2][3] = {
      // Piled up, with a pin and blossoms
      {"w", "hair M24 38 Q10 78 18 110 Q24 100 29 114 Q37 102 43 110 Q50 100 57 110 Q63 102 71 114 Q76 100 82 110 Q90 78 76 38 Z", hairs[7].front},
      {"w", "hair M22 34 Q4 80 12 112 Q21 102 26 117 Q36 104 42 113 Q50 102 58 113 Q64 104 74 117 Q79 102 88 112 Q96 80 78 34 Z", hairs[8].front}}};
+// A cook's cloth, knotted at the side.
+constexpr Hair cooksCloth = {"m", "", "hair M23 54 Q20 32 50 32 Q80 32 77 54 Q74 43 66 40 L34 40 Q26 43 23 54 Z; white M21 38 Q14 8 50 7 Q86 8 79 38 Q50 28 21 38 Z; -25ink S.4 1.2 .4:38 12 34 20 35 29; -25ink S.4 1.2 .4:58 12 63 20 63 29; blue M21 35 Q50 25 79 35 L79 41 Q50 31 21 41 Z; blue M78 36 Q92 34 94 46 L86 45 86 54 Q80 48 77 41 Z"};
 // clang-format on
 
 // Behind the head of a beast, in its box of 64 × 64.
@@ -183,6 +185,26 @@ constexpr Stuff heroTrims[2][3] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40)
                                     {ink(0xf3d48c), ink(0xc8953f), ink(0x6c4718), 0.3f},
                                     {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f}}};
 
+/// Someone whose looks are not left to chance. The numbers are places in the lists above.
+struct Character {
+  std::string_view model;
+  Hair hair;
+  std::size_t face, beard, hairInk, robe, trim, cut, weapon;
+};
+// clang-format off
+constexpr Character characters[] = {
+    // model             hair            face beard ink robe trim cut weapon
+    {"knight_swordsman", heroHairs[0][1], 2,  0,    0,  3,   0,   2,  1},
+    {"knight_bell_girl", hairs[6],        0,  0,    1,  5,   1,   0,  1},
+    {"knight_boatman",   hairs[strawHat], 2,  3,    0,  0,   6,   0,  2},
+    {"knight_cook",      cooksCloth,      1,  0,    1,  1,   3,   1,  0},
+    {"knight_musician",  hairs[8],        3,  0,    0,  4,   3,   2,  1},
+    {"knight_strongman", hairs[2],        2,  2,    0,  6,   1,   0,  0},
+    {"knight_lamp_girl", hairs[9],        1,  0,    0,  7,   5,   1,  1},
+    {"knight_farmer",    hairs[whiteKnot], 4, 1,    2,  2,   5,   1,  2},
+};
+// clang-format on
+
 constexpr std::string_view headShapes =
     "skin R43 72 14 22 5; skin O25.5 55 4 6.5; skin O74.5 55 4 6.5; skin M25.5 46 C25 66 36 78 50 84 C64 78 "
     "75 66 74.5 46 C75 20 25 20 25.5 46 Z";
@@ -224,8 +246,46 @@ static Person personOf(const Hero& hero) {
           hero.look("weapon")};
 }
 
+namespace {
+
+struct Traits {
+  bool isOld = false, isWoman = false;
+};
+
+std::vector<OwnStuff> stuffsOf(const Stuff& hair, const Stuff& robe, const Stuff& trim, Ink iris,
+                               Traits traits) {
+  return {{"hair", hair},
+          {"robe", robe},
+          {"trim", trim},
+          {"belt", trim},
+          {"trousers", trousers},
+          {"lining", stuff("white")},
+          {"light", plain(traits.isOld ? ink(0xffffff) : ink(0x9fb0c4))},
+          {"dark", {ink(0), ink(0x11161a), ink(0), 0}},
+          {"lash", plain(ink(0x1d1412))},
+          {"iris", plain(iris)},
+          {"brow", plain(hair.dark)},
+          {"mouth", plain(traits.isWoman ? ink(0xb8362f) : ink(0x9c4a3c))}};
+}
+
+Person looksOf(const Character& one) {
+  const Traits traits{.isOld = one.hair.who == "o", .isWoman = one.hair.who == "w"};
+  return {.hairBack = one.hair.back,
+          .hairFront = one.hair.front,
+          .features = features[one.face].shapes,
+          .mouth = {},
+          .beard = beards[one.beard],
+          .stuffs = stuffsOf(hairInks[one.hairInk], robes[one.robe], robes[one.trim], ink(0x3a2418), traits),
+          .cut = one.cut,
+          .weapon = one.weapon};
+}
+
+}  // namespace
+
 Person personOf(std::string_view name) {
   if (const auto hero = heroOf(name)) return personOf(*hero);
+  for (const Character& character : characters)
+    if (name.find(character.model) != name.npos) return looksOf(character);
   const auto any = [&](std::initializer_list<std::string_view> words) {
     return std::any_of(words.begin(), words.end(),
                        [&](std::string_view word) { return name.find(word) != name.npos; });
@@ -256,19 +316,8 @@ Person personOf(std::string_view name) {
   const Stuff hair = hairInks[old ? 2 : chance.below(4) == 0 ? 1 : 0];
   const int robe = chance.below(std::size(robes)),
             trim = (robe + 1 + chance.below(std::size(robes) - 1)) % static_cast<int>(std::size(robes));
-  const Stuff white = stuff("white"), dark = {ink(0), ink(0x11161a), ink(0), 0};
-  person.stuffs = {{"hair", hair},
-                   {"robe", robes[robe]},
-                   {"trim", robes[trim]},
-                   {"belt", robes[trim]},
-                   {"trousers", trousers},
-                   {"lining", white},
-                   {"light", plain(old ? ink(0xffffff) : ink(0x9fb0c4))},
-                   {"dark", dark},
-                   {"lash", plain(ink(0x1d1412))},
-                   {"iris", plain(chance.below(3) ? ink(0x3a2418) : ink(0x23404a))},
-                   {"brow", plain(hair.dark)},
-                   {"mouth", plain(woman ? ink(0xb8362f) : ink(0x9c4a3c))}};
+  const Ink iris = chance.below(3) ? ink(0x3a2418) : ink(0x23404a);
+  person.stuffs = stuffsOf(hair, robes[robe], robes[trim], iris, {.isOld = old, .isWoman = woman});
   person.cut = old ? 2 : static_cast<std::size_t>(chance.below(3));
   person.weapon = static_cast<std::size_t>(chance.below(3));
   return person;

@@ -22,8 +22,6 @@ struct MainUIQueries {
   // TODO(dungeons): ask the caches of the scene chooser and of the dungeon for these two.
   Query<bool()> hasClearedDungeon;
   Query<int()> getFloor;
-  // TODO(companions): ask the hero cache. The sum over all companions.
-  Query<std::int64_t()> getKnightFightValue;
   // TODO(activities): ask the caches of activities and of the love date for these three.
   Query<bool(std::string_view window)> canShowWindow;
   Query<std::string()> getWebpayUrl;

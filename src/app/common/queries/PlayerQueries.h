@@ -18,9 +18,6 @@ struct PlayerQueries {
   // TODO(guild): send the invitation through the guild proxy.
   std::function<void(int playerId)> invitePlayer = [](int) {};
 
-  // TODO(companions): ask the hero cache for these two.
-  Query<int(int knightId)> getKnigheFriendlyByUis;
-  Query<std::int64_t()> getKnightFightValue;
   // TODO(activities): ask the activity cache for these three.
   Query<bool()> drawActionRunning;
   Query<bool()> rebateActionRunning;

@@ -8,6 +8,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -79,7 +80,6 @@ TEST_F(MainInterface, TheTopBarAndTheExperienceFollowTheServer) {
   EXPECT_EQ(text("map_name_text"), "柳汀村");
   EXPECT_EQ(text("phone_time"), "08:00");
 
-  queries().getKnightFightValue.answer(500);
   raiseToLevel(role(), 7);
   setProperties(role(), {{PropertyIndex::P_COIN, 1234567}, {PropertyIndex::P_YB, 88}});
   setExperience(role(), Cache::playerCache().getPlayerMaxExp() / 2);
@@ -87,7 +87,9 @@ TEST_F(MainInterface, TheTopBarAndTheExperienceFollowTheServer) {
   EXPECT_EQ(text("levle_text"), "7");
   EXPECT_EQ(text("money_text"), "123.4万");
   EXPECT_EQ(text("gold_text"), "88");
-  EXPECT_EQ(text("xiuwei_text"), std::to_string(Cache::playerCache().getFightValue() + 500));
+  const std::int64_t knights = Cache::heroCache().getKnightFightValue();
+  ASSERT_GT(knights, 0);
+  EXPECT_EQ(text("xiuwei_text"), std::to_string(Cache::playerCache().getFightValue() + knights));
   const auto bar = find<pv::LoadingBar>("exp_strip_bar");
   const double share = 1.0 * Cache::playerCache().getPlayerExp() / Cache::playerCache().getPlayerMaxExp();
   ASSERT_GT(share, 0);

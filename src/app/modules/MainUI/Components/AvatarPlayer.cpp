@@ -4,12 +4,12 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -48,8 +48,7 @@ void AvatarPlayer::updataPlayerInfo() {
   block_.setText("name_text", player.getRoleName());
   block_.setText("money_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   block_.setText("gold_text", GlobalUtil::getCountLen(player.getPlayerYB()));
-  block_.setText("xiuwei_text",
-                 player.getFightValue() + featureQueries<MainUIQueries>().getKnightFightValue());
+  block_.setText("xiuwei_text", player.getFightValue() + Cache::heroCache().getKnightFightValue());
   block_.setPicture("role_view", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
   dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
   // TODO(player window): call `updataRoleInfo()` if its main page is up.

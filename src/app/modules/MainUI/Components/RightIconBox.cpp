@@ -34,7 +34,7 @@ void openSkills() {
 }
 
 void openCompanions() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{.index = 1}}});
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{HeroOpening::LIST}}});
 }
 
 void openMail() {

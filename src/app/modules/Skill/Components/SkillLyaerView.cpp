@@ -5,12 +5,12 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewOpening.h"
@@ -88,7 +88,7 @@ void SkillLyaerView::selectSubTab(SkillTab tab) {
 
 void SkillLyaerView::updataSkillProper() {
   const PlayerCache& player = Cache::playerCache();
-  const std::int64_t power = player.getFightValue() + featureQueries<PlayerQueries>().getKnightFightValue();
+  const std::int64_t power = player.getFightValue() + Cache::heroCache().getKnightFightValue();
   ui.setText("power", ClientTexts("common_quality_text") + std::to_string(power));
   ui.setText("lilian", player.getLilian());
   ui.setText("coins", GlobalUtil::getCountLen(player.getPlayerCoin()));

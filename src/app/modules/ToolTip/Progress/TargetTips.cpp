@@ -49,7 +49,7 @@ Node::Ptr newHead(const DailyTargetTip& target) {
       PVUI::newLabel({.x = 74, .y = 36, .text = target.name, .style = tipStyle("text_title1", 20)}));
   head->addChild(PVUI::newLabel({.x = 74,
                                  .y = 6,
-                                 .text = std::to_string(level) + langReader::getString(118202),  // opens it
+                                 .text = std::to_string(level) + langReader::getString(118202),  // level
                                  .style = tipStyle("text_normal1")}));
   return head;
 }

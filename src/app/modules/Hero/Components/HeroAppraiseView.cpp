@@ -1,0 +1,78 @@
+#include "app/modules/Hero/Components/HeroAppraiseView.h"
+
+#include "app/common/Date.h"
+#include "app/common/Lang.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextField.h"
+
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr RowOptions ROWS{.layout = ResDefine::HEROAPPRAISETIEM_LAYOUT_PATH, .height = 130};
+constexpr std::size_t MAX_ROWS = 200;
+constexpr pv::Color HINT{162, 71, 7}, WRITTEN{92, 39, 1};
+constexpr int HINT_OPACITY = 255 * 40 / 100;
+
+void fillRow(const Layout& row, const Protos::CommCommentData& comment, int knightId) {
+  row.setText("name_text", comment.name);
+  row.setText("time_text",
+              createDate(ServerTimeCache::secondTimeToTime(comment.dateTime)).asString("YYYY.MM.DD"));
+  row.setText("appraise_text", comment.content);
+  row.setText("appraise_count", comment.likeNum);
+  row.onTap("btn_appraise", [knightId, id = comment.id] {
+    dispatchEvent(EventType::HERO_LIKE_COMMENT, {.id = knightId, .commentId = id});
+  });
+  if (comment.liked == 0) return;
+  const auto like = row.get<pv::Button>("btn_appraise");
+  like->setBrightStyle(1);
+  like->setTouchEnabled(false);
+}
+
+}  // namespace
+
+HeroAppraiseView::HeroAppraiseView(int knightId)
+    : Component(ResDefine::HEROAPPRAISELAYER_LAYOUT_PATH), knightId_(knightId) {}
+
+void HeroAppraiseView::setUp() {
+  setAnchorPoint({0.5, 0.5});
+  ui.setText("hero_text", HeroCache::getKnightNameById(knightId_));
+  ui.onTap("btn_close", [this] { removeFromParent(); });
+  ui.onTap("btn_appraise", [this] { submit(); });
+  const auto field = ui.get<pv::TextField>("TextField");
+  field->updatePlaceHolderStyle({.color = HINT});
+  field->onEvent([this](pv::TextField&, pv::TextField::Event) { styleField(); });
+  styleField();
+}
+
+void HeroAppraiseView::styleField() {
+  const auto field = ui.get<pv::TextField>("TextField");
+  const bool isEmpty = field->getString().empty();
+  field->setColor(isEmpty ? HINT : WRITTEN);
+  field->setOpacity(isEmpty ? HINT_OPACITY : 255);
+}
+
+void HeroAppraiseView::submit() {
+  const std::string content = ui.getText("TextField");
+  if (content.empty()) {
+    PVUI::tipsWindowShow({.text = Lang::ClientTexts("hero_appraise_tips")});
+    return;
+  }
+  dispatchEvent(EventType::HERO_COMMENT_ERRANT,
+                {.id = knightId_, .name = Cache::playerCache().getRoleName(), .content = content});
+}
+
+void HeroAppraiseView::updataScollowItem() {
+  ui.setText("TextField", "");
+  styleField();
+  const auto comments = pv::Limit::first(Cache::heroCache().getCommentData(), MAX_ROWS, "comments");
+  ui.setRows("ScrollView", comments, ROWS, [this](const Layout& row, const Protos::CommCommentData& comment) {
+    fillRow(row, comment, knightId_);
+  });
+}

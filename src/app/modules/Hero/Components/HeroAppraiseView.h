@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/gamebase/mvc/Component.h"
+
+/// What players have written about a knight, with a field to write in. It is empty until the list arrives.
+class HeroAppraiseView : public Component {
+ public:
+  explicit HeroAppraiseView(int knightId);
+
+  /// Shows the cache's comments, and empties the field.
+  void updataScollowItem();
+
+ private:
+  void setUp() override;
+  void styleField();
+  void submit();
+
+  int knightId_;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/gamebase/mvc/Component.h"
+#include "app/modules/Hero/Components/GiftEffect.h"
+
+class HeroAppraiseView;
+class KnightPanel;
+
+/// The list page of the knight window: all knights of one grade in a grid, below the panel of the one that
+/// was tapped last.
+class HeroLayerView : public Component {
+ public:
+  HeroLayerView();
+
+  /// Draws the grid of that grade. The panel stays as it is.
+  void updataScollow(int tab);
+  void updataGiftView(bool hasLevelRisen);
+  void updataAppraiseView();
+  /// Carries a new flower to the branch, from that step on, and then draws the panel again.
+  void showFlowerEffect(GiftEffect step);
+  /// Closes the skill tip and the gift bubbles.
+  void setContentShow();
+
+ private:
+  void setUp() override;
+  void showTab(int tab, double scrollSeconds);
+  void upDataKnightInfo(int id);
+  void markCell(std::size_t index);
+  void openComments();
+
+  std::shared_ptr<KnightPanel> panel_;
+  std::vector<Layout> cells_;
+  std::weak_ptr<HeroAppraiseView> comments_;
+};

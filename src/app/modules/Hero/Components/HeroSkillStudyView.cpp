@@ -1,0 +1,128 @@
+#include "app/modules/Hero/Components/HeroSkillStudyView.h"
+
+#include "app/common/Lang.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/public/SkillPracticeView.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Skills.h"
+#include "engine/widgets/ScrollView.h"
+
+using Cache::playerCache;
+using EventDispatcher::dispatchEvent;
+using Lang::ClientTexts;
+
+namespace {
+
+constexpr double ROW_WIDTH = 584, ROW_HEIGHT = 94, DETAIL_HEIGHT = 310, BAR_END = 620;
+constexpr std::int64_t FULL_BAR = 10000;  // study points
+
+std::int64_t costOf(const LearnedSkill& art) {
+  const Skill* config = skillReader::getSkillConfig(art.uid);
+  return config ? config->lilianCost(art.level) : 0;
+}
+
+/// Nothing if the list has shrunk meanwhile.
+std::optional<LearnedSkill> listedArt(std::size_t index) {
+  const std::vector<LearnedSkill> arts = Cache::skillCache().getSkillXinFa();
+  return index < arts.size() ? std::optional(arts[index]) : std::nullopt;
+}
+
+void fillHeading(const Layout& row, const LearnedSkill& art, const char* unitKey) {
+  row.setText("skillName", art.name);
+  row.setText("skillLv", "0/1");
+  row.setText("learnNum", std::to_string(costOf(art)) + ClientTexts(unitKey));
+}
+
+}  // namespace
+
+HeroSkillStudyView::HeroSkillStudyView() : Screen(ResDefine::SKILLSTUDY_LAYOUT_PATH) {}
+
+void HeroSkillStudyView::setUp(const std::any&) {
+  knightId_ = Cache::heroCache().getClickHeroId();  // now, since opening the bag resets it
+  const std::int64_t points = playerCache().getLilian();
+  ui.onTap("close_btn", [] { dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::SKILL_HERO}); });
+  ui.setText("title", ClientTexts("skill_study_title"));
+  ui.setText("skillStudyMasterName", playerCache().getRoleName());
+  ui.setText("skillStudyLearn", ClientTexts("skill_text_store"));
+  ui.get("skillStudyLearn")->setPositionX(BAR_END);  // no number follows it here
+  ui.setText("study_num", points);
+  ui.setText("study_maxNum", "/" + std::to_string(FULL_BAR));
+  ui.setPercent("LoadingBar_1", 100.0 * static_cast<double>(points) / FULL_BAR);
+
+  ui.setVisible("skillExpendBtnOne", true);
+  ui.get("skillExpendBtnOne")->setPositionX(ui.root()->getContentSize().width / 2);
+  ui.setText("skillExpendBtnOne", ClientTexts("skill_study_congxiu"));
+  ui.onTap("skillExpendBtnOne", [this] { study(); });
+  fillList();
+  createBigItem();
+}
+
+void HeroSkillStudyView::fillList() {
+  const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROW_HEIGHT};
+  ui.setRows("ScrollView_2", Cache::skillCache().getSkillXinFa(), options,
+             [this](const Layout& row, const LearnedSkill& art) {
+               fillHeading(row, art, "common_award_type_name7");
+               row.onTap("touchBtn", [this, index = rows_.size()] { updataSkillTowView(index); });
+               rows_.push_back(row);
+             });
+}
+
+void HeroSkillStudyView::createBigItem() {
+  detail_ = Layout::load(ResDefine::SKILLSTUDYTWOITEM_LAYOUT_PATH);
+  detail_.root()->setName("detail");
+  detail_.root()->setVisible(false);
+  detail_.onTap([this] { updataSkillTowView(*expanded_); });
+  showStruckCells(detail_, {});
+  ui.get("ScrollView_2")->addChild(detail_.root());
+}
+
+void HeroSkillStudyView::updataSkillTowView(std::size_t index) {
+  chosen_ = index;
+  expanded_ = expanded_ == index ? std::nullopt : chosen_;
+  const auto list = ui.get<pv::ScrollView>("ScrollView_2");
+  if (expanded_) {
+    const double percent = list->getScrolledPercentVertical();
+    list->setInnerContainerSize(
+        {ROW_WIDTH, ROW_HEIGHT * static_cast<double>(rows_.size() - 1) + DETAIL_HEIGHT});
+    list->jumpToPercentVertical(percent);
+    updateCurSkillItem(index);
+  }
+  detail_.root()->setVisible(expanded_.has_value());
+  double y = list->getInnerContainerSize().height;
+  for (std::size_t i = 0; i < rows_.size(); ++i) {
+    const bool isOpen = i == expanded_;
+    y -= isOpen ? DETAIL_HEIGHT : ROW_HEIGHT;
+    rows_[i].root()->setVisible(!isOpen);
+    (isOpen ? detail_ : rows_[i]).placeAt({0, y});
+  }
+}
+
+void HeroSkillStudyView::updateCurSkillItem(std::size_t index) {
+  const std::optional<LearnedSkill> art = listedArt(index);
+  if (!art) return;
+  const Skill* config = skillReader::getSkillConfig(art->uid);
+  fillHeading(detail_, *art, "skill_text_xuedian");
+  detail_.setText("skillTipText", config ? config->layer().resultDesc : "");
+  detail_.setText("skillCdTip", std::to_string(art->cd) + ClientTexts("common_combat_huihe"));
+  detail_.setText("skillExpendTip", ClientTexts("skill_tips_consume"));
+}
+
+void HeroSkillStudyView::study() {
+  if (!chosen_) return PVUI::tipsFlutterFontShow({.text = "请选择学习的技能"});
+  const std::optional<LearnedSkill> art = listedArt(*chosen_);
+  const std::optional<int> present = Cache::heroCache().getKnightXinFaId(knightId_);
+  if (!art || !present) return;
+  if (playerCache().getLilian() < costOf(*art)) return PVUI::tipsFlutterFontShow({.text = "学点不足"});
+  const auto send = [this, skillId = art->uid] {
+    dispatchEvent(EventType::HERO_KEUP_LEVEL, {.id = knightId_, .skillId = skillId});
+  };
+  PVUI::tipsWindowShow(
+      {.text = ClientTexts("skill_study_tips", skillReader::getSkillName(*present), art->name),
+       .btnNum = 2,
+       .callfunc = owned(send)});
+}

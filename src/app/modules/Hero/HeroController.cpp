@@ -1,0 +1,80 @@
+#include "app/modules/Hero/HeroController.h"
+
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/HeroModule.h"
+#include "app/modules/Public/ViewEvents.h"
+
+using namespace EventType;
+using Cache::heroCache;
+using EventDispatcher::dispatchEvent;
+
+static void checkGuide(std::int64_t knightId) {
+  dispatchEvent(GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::GET_XIAKE, knightId});
+}
+
+std::shared_ptr<View> HeroController::_initViewClass() { return pv::make<HeroModule>(); }
+
+HeroModule* HeroController::window() const {
+  return isShow() ? static_cast<HeroModule*>(getView().get()) : nullptr;
+}
+
+Proxy* HeroController::_initProxyInstance() { return GameProxy::getProxy<HeroProxy>(ModuleType::HERO); }
+
+void HeroController::_onInit() {
+  using Self = HeroController;
+  listen(HERO_RECRUIT_HERO, &Self::forward<HeroRecruitHero, &HeroProxy::ReqHeroRecruitKnightErrant>);
+  listen(HERO_RECRUIT_KNIGHT, &Self::forward<HeroRecruitKnight, &HeroProxy::ReqTeamOpKnightErrant>);
+  listen(HERO_GIVE_GIFT, &Self::forward<HeroGiveGift, &HeroProxy::RedGiveHeroGift>);
+  listen(HERO_UP_LEVEL, &Self::forward<HeroUpLevel, &HeroProxy::ReqHeroLevelUp>);
+  listen(HERO_BREAK_THROUGH, &Self::forward<HeroBreakThrough, &HeroProxy::ReqHeroBreakThrough>);
+  listen(HERO_KEUP_LEVEL, &Self::forward<HeroKeupLevel, &HeroProxy::ResKeSkillUpLevel>);
+  listen(HERO_EXERCISES, &Self::forward<HeroExercises, &HeroProxy::ResKeSkillExercises>);
+  listen(HERO_COMMENT_DATA, &Self::forward<HeroCommentData, &HeroProxy::reqReqCommentData>);
+  listen(HERO_COMMENT_ERRANT, &Self::forward<HeroCommentErrant, &HeroProxy::ResCommentKnightErrant>);
+  listen(HERO_LIKE_COMMENT, &Self::forward<HeroLikeComment, &HeroProxy::ResLikeComment>);
+  listen(UPDATA_HERO_LIST, &Self::_UpdataHeroList);
+  listen(HERO_SHOWEFFEC, &Self::showEffectView);
+  listen(&Self::HeroMessagePushDown);
+  listen(&Self::_sendHeroInfo);
+  listen(&Self::_RspCommentData);
+}
+
+void HeroController::HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message) {
+  heroCache().setKnightInfoData(message.knightList);
+  for (const Protos::CommKEData& knight : message.knightList) checkGuide(knight.id);
+}
+
+void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& message) {
+  const Protos::CommKEData& pushed = message.knightErrantInfo;
+  const Knight* before = heroCache().getKnight(pushed.id);
+  const bool hasLevelRisen = HeroCache::getKnightFriendLevel(pushed.friendly) >
+                             HeroCache::getKnightFriendLevel(before ? before->friendly : 0);
+  heroCache().knightInfoDataChange(pushed);
+  if (HeroModule* view = window()) {
+    if (heroCache().getOpenView() == TrainingPage::none) {
+      view->updataKnightInfo();
+      view->updataGiftView(hasLevelRisen);
+    }
+    view->updataKnightSkillView(static_cast<int>(pushed.id));
+  }
+  // TODO(player window): while its main page is built, call `PVUI::updataRoleInfo()` and `updataProperty()`.
+  // TODO(formations): give the page code 2, which redraws board, panels and knight column.
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER});
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODRECRUIT});
+  checkGuide(pushed.id);
+}
+
+void HeroController::_RspCommentData(const Protos::ServerRspCommentData& message) {
+  heroCache().setCommentData(message.commentList);
+  if (HeroModule* view = window()) view->updataCommentView();
+}
+
+void HeroController::_UpdataHeroList() {
+  if (HeroModule* view = window()) view->updataHeroView();
+}
+
+void HeroController::showEffectView() {
+  if (HeroModule* view = window()) view->showEffectView();
+}

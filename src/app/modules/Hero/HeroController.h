@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Hero/HeroProxy.h"
+#include "schema/binary/knighterrant.h"
+
+class HeroModule;
+
+/// Turns the events of the knight screens into requests, stores what the server reports, and refreshes the
+/// screens that show knights.
+class HeroController : public Controller {
+  std::shared_ptr<View> _initViewClass() override;
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
+  /// Null while the knight window is closed.
+  HeroModule* window() const;
+
+  /// Hands an event's payload to that function of the proxy.
+  template <class Request, void (HeroProxy::*send)(const Request&)>
+  void forward(const Request& request) {
+    (getProxy<HeroProxy>().*send)(request);
+  }
+
+  void HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message);
+  void _sendHeroInfo(const Protos::ServerSendKnightErrantInfo& message);
+  void _RspCommentData(const Protos::ServerRspCommentData& message);
+  void _UpdataHeroList();
+  void showEffectView();
+};

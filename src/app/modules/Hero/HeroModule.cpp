@@ -1,0 +1,105 @@
+#include "app/modules/Hero/HeroModule.h"
+
+#include "app/common/GlobalUtil.h"
+#include "app/gamebase/mvc/Controller.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/Hero/Components/HeroFrameLayerView.h"
+#include "app/modules/Hero/Components/HeroLayerView.h"
+#include "app/modules/Hero/Components/PlainRolePanel.h"
+#include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "engine/widgets/Widget.h"
+
+using Cache::heroCache;
+
+HeroHost* HeroHost::shown() {
+  const auto* controller = GameController::getCtrl(ModuleType::HERO);
+  return controller && controller->isShow() ? dynamic_cast<HeroHost*>(controller->getView().get()) : nullptr;
+}
+
+HeroModule::HeroModule() { setLayer(LayerManager::layers().windowLayer); }
+
+pv::Node::Ptr HeroModule::_initRealView(const std::any& values) {
+  const int index = valuesOf<HeroOpening>(values).index;
+  if (index != HeroOpening::LIST && index != HeroOpening::TRAINING) return nullptr;
+  const Layout page(index == HeroOpening::LIST ? buildListPage() : buildTrainingPage());
+  page.centre();
+  return page.root();
+}
+
+pv::Node::Ptr HeroModule::buildListPage() {
+  heroCache().setOpenView(TrainingPage::none);  // else the list would miss every update
+  const Layout ui = Layout::load(ResDefine::HEROLAYER_LAYOUT_PATH_HEROLAYER);
+  const PlayerCache& player = Cache::playerCache();
+  ui.onTap("close", [this] { close(); });
+  ui.setText("hero_xiuwei_text", player.getFightValue() + heroCache().getKnightFightValue());
+  ui.setText("hero_yuanbao_text", player.getRenown());
+  ui.setText("hero_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
+  list_ = pv::make<HeroLayerView>();
+  ui.setChild("hero_goods_bg", list_);
+  ui.get<pv::Widget>("hero_panel")->onTouch([this](pv::Widget&, pv::TouchPhase) {
+    if (list_) list_->setContentShow();
+  });
+  return ui.root();
+}
+
+// TODO(player window): take `PVUI::equipPropertyNode(2)` as the root, and call its `setEquipItemShow()`.
+pv::Node::Ptr HeroModule::buildTrainingPage() {
+  rolePanel_ = pv::make<PlainRolePanel>();
+  Layout(rolePanel_).onTap("bag_btn_close", [this] { close(); });
+  frame_ = pv::make<HeroFrameLayerView>();
+  rolePanel_->addChild(frame_);
+  heroCache().setHeroFrameLayerShow(true);
+  return rolePanel_;
+}
+
+void HeroModule::close() {
+  heroCache().setHeroFrameLayerShow(false);
+  heroCache().setClickHeroId(0);
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
+}
+
+void HeroModule::_onRealViewDestroy() {
+  list_.reset();
+  rolePanel_.reset();
+  frame_.reset();
+}
+
+void HeroModule::updataKnightInfo() {
+  if (list_) list_->updataScollow(std::max(heroCache().getClickIndex(), 1));
+}
+
+void HeroModule::updataGiftView(bool hasLevelRisen) {
+  if (list_) list_->updataGiftView(hasLevelRisen);
+}
+
+void HeroModule::updataCommentView() {
+  if (list_) list_->updataAppraiseView();
+}
+
+void HeroModule::showEffectView() {
+  if (list_) list_->showFlowerEffect(GiftEffect::bloom);
+}
+
+void HeroModule::showKnightView(int index) {
+  if (frame_) frame_->ShowKuightView(index);
+}
+
+void HeroModule::showHeroTip() {
+  if (frame_) frame_->showHeroTips();
+}
+
+void HeroModule::updataHeroView() {
+  if (rolePanel_) rolePanel_->updataHeroTable();
+}
+
+void HeroModule::upDataHeroLayerView(TrainingPage page) {
+  if (frame_) frame_->updataKnightInfo(page);
+}
+
+void HeroModule::updataKnightSkillView(int knightId) {
+  if (frame_) frame_->updataPracticeView(knightId);
+}

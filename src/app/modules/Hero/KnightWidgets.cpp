@@ -1,0 +1,52 @@
+#include "app/modules/Hero/KnightWidgets.h"
+
+#include "app/common/StringUtil.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "config/Knights.h"
+#include "engine/widgets/Button.h"
+
+void KnightTabs::onTap(const Layout& ui, const std::function<void(int)>& callback) const {
+  for (int tab = 1; tab <= count; ++tab)
+    ui.onTap(prefix + std::to_string(tab), [callback, tab] { callback(tab); });
+}
+
+void KnightTabs::select(const Layout& ui, int chosen) const {
+  for (int tab = 1; tab <= count; ++tab) {
+    const auto button = ui.get<pv::Button>(prefix + std::to_string(tab));
+    button->setBrightStyle(tab == chosen ? 1 : 0);
+    Layout(button).setVisible(dimCaption, tab != chosen);
+    Layout(button).setVisible(brightCaption, tab == chosen);
+  }
+}
+
+void KnightTabs::setVisible(const Layout& ui, bool visible) const {
+  for (int tab = 1; tab <= count; ++tab) ui.setVisible(prefix + std::to_string(tab), visible);
+}
+
+Layout newKnightCell(const KnightRow& knight, const KnightCellParams& params) {
+  constexpr int SMALL_HEAD = 1208;  // this picture has a margin of its own
+  const Layout cell = Layout::load(ResDefine::HEROLAYERITEM_LAYOUT_PATH_HEROLAYERITEM);
+  cell.root()->setName("knight_" + std::to_string(knight.id));
+  cell.root()->setAnchorPoint({0.5, 0.5});
+  cell.root()->setPosition(params.centre);
+  cell.onTap(params.onTap);
+  cell.setVisible("unknown", !params.isKnown);
+  cell.setVisible("known", params.isKnown);
+  if (!params.isKnown) return cell;
+
+  cell.setText("name_text", knight.name);
+  cell.setPicture("head", ResDefine::getHeadPath(knight.icon));
+  if (knight.icon == SMALL_HEAD) {
+    cell.get("head")->setScale(1);
+    cell.get("head")->setPosition(57, 60);
+  }
+  cell.setVisible("grey", params.isGreyed);
+  cell.setVisible("inFormation", params.isInFormation);
+  return cell;
+}
+
+void showProgress(const Layout& ui, std::string_view bar, double value, double needed) {
+  ui.setPercent(bar, value / needed * 100);
+  ui.setText("min_friend", numberText(value));
+  ui.setText("max_friend", "/" + numberText(needed));
+}

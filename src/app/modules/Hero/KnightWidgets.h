@@ -1,0 +1,34 @@
+// What the screens that list or train knights have in common.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "app/gamebase/mvc/Layout.h"
+
+struct KnightRow;
+
+/// A row of tab buttons named "<prefix>1", "<prefix>2" and so on, each with two captions.
+struct KnightTabs {
+  const char* prefix;
+  int count;
+  const char *dimCaption, *brightCaption;
+
+  /// The callback gets the number of the tab.
+  void onTap(const Layout& ui, const std::function<void(int)>& callback) const;
+  void select(const Layout& ui, int chosen) const;
+  void setVisible(const Layout& ui, bool visible) const;
+};
+
+struct KnightCellParams {
+  pv::Point centre;  // of the head
+  bool isKnown = true;
+  bool isGreyed = false;  // not recruited
+  bool isInFormation = false;
+  std::function<void()> onTap;
+};
+/// A head with its name below, or a question mark. It is named "knight_<id>", and its node "mark" is hidden.
+Layout newKnightCell(const KnightRow& knight, const KnightCellParams& params);
+
+/// Fills the bar and the labels "min_friend" and "max_friend".
+void showProgress(const Layout& ui, std::string_view bar, double value, double needed);

@@ -1,0 +1,166 @@
+// The server's rules for knights, and the cache that follows them.
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/HeroProxy.h"
+#include "config/Quests.h"
+#include "config/Skills.h"
+#include "rules/Equipment.h"
+#include "rules/Knights.h"
+#include "schema/binary/equip.h"
+#include "schema/binary/knighterrant.h"
+
+using namespace Protos;
+using namespace standin;
+using Cache::heroCache;
+using enum Define::PropertyIndex;
+
+namespace {
+
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, DUAN = 1018;
+constexpr int WINE = 28172, JADE_BOOK = 29005, PILL = 29006;
+
+CommConsumeData some(Role& role, int itemId, std::uint16_t count) {
+  for (const Stack& stack : bagOf(role).stacks)
+    if (std::cmp_equal(stack.baseData.wItemId, itemId)) return {.count = count, .guid = stack.baseData.guid};
+  throw pv::Error("the bag has no " + std::to_string(itemId));
+}
+
+using KnightRules = GameTest;
+
+TEST_F(KnightRules, TheRewardsOfTheStoryWinTheFirstCompanion) {
+  OtherPlayer& player = join("石头");
+  Role& own = player.role();
+  const auto reward = [&own](int qid) { give(own, QuestReader::getQuestInfo(qid)->awards); };
+  const auto recruit = [&] {
+    player.send(ClientRecruitKnightErrant{.id = SHEN});
+    return teamOf(own).size();
+  };
+  EXPECT_EQ(recruit(), 0u) << "not met yet";
+  for (const int qid : {1, 2, 3}) reward(qid);
+  EXPECT_EQ(recruit(), 0u) << "no friendship";
+  player.send(ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(own, WINE, 2)}});
+  EXPECT_EQ(recruit(), 0u) << "no renown";
+  reward(4);
+  EXPECT_EQ(recruit(), 1u);
+
+  const KnightData before = *findKnight(own, SHEN);
+  reward(5);
+  player.send(ClientReqUpLevel{.id = SHEN, .guidDatalist = {some(own, JADE_BOOK, 9)}});
+  const KnightData after = player.last<ServerSendKnightErrantInfo>().knightErrantInfo;
+  EXPECT_EQ(after.level, before.level + 1);
+  EXPECT_GT(after.fightValue, before.fightValue);
+}
+
+TEST_F(KnightRules, ARefusedRequestCostsNothing) {
+  Role& own = demoRole();
+  OtherPlayer& player = join(own);
+  const auto stacks = bagOf(own).stacks;
+  const auto pushes = player.received.all<ServerSendKnightErrantInfo>().size();
+  const pv::AnyRecord requests[] = {
+      ClientReqGiveGift{.id = DUAN, .guidDatalist = {some(own, WINE, 1)}},
+      ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(own, WINE, 1), some(own, PILL, 1)}},
+      ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(own, WINE, 4), some(own, WINE, 4)}},
+      ClientReqUpLevel{.id = SHEN, .guidDatalist = {some(own, WINE, 1)}},
+      ClientReqUpLevel{.id = 1017, .guidDatalist = {some(own, JADE_BOOK, 1)}},
+      ClientReqBreakThrough{.id = 0xffffffff},
+      ClientRecruitKnightErrant{.id = SHEN},
+      ClientTeamOpKnightErrant{.id = 1016},
+      ClientKeSkillUpLevel{.id = SHEN, .skillId = 35002, .nLevel = 1},
+      ClientKeSkillExercises{.id = QI, .skillId = 35011}};
+  for (const pv::AnyRecord& request : requests) player.send(*request);
+  EXPECT_EQ(bagOf(own).stacks, stacks);
+  EXPECT_EQ(player.received.all<ServerSendKnightErrantInfo>().size(), pushes);
+}
+
+TEST_F(KnightRules, BondsAndWornPiecesAddToAKnight) {
+  OtherPlayer& player = join("石头");
+  Role& own = player.role();
+  const auto attack = [&own] { return attributeOf(*findKnight(own, SHEN), P_OUT_ATTACK); };
+  recruitKnight(own, SHEN);
+  const std::int64_t alone = attack();
+  recruitKnight(own, QI);
+  EXPECT_EQ(attack(), alone + 20);
+
+  give(own, {item(21001)});
+  const std::int64_t blade = some(own, 21001, 1).guid, ownAttack = own.actor.outAttack;
+  player.send(ClientTakeOnEquip{.guid = blade, .id = SHEN});
+  EXPECT_GT(attack(), alone + 20);
+  EXPECT_EQ(own.actor.outAttack, ownAttack);
+  EXPECT_TRUE(wornBy(own).empty());
+  player.send(ClientTakeOffEquip{.guid = blade, .id = SHEN});
+  EXPECT_EQ(attack(), alone + 20);
+  EXPECT_EQ(bagOf(own).count(21001), 1);
+}
+
+TEST_F(KnightRules, ACommentIsSignedByTheServerAndLikedOnce) {
+  OtherPlayer& player = join("石头");
+  player.send(ClientCommentKnightErrant{.id = MO, .name = "别人", .content = "好汉"});
+  const CommCommentData written = player.last<ServerRspCommentData>().commentList.front();
+  EXPECT_EQ(written.name, "石头");
+  for (int i = 0; i < 2; ++i) player.send(ClientLikeComment{.id = MO, .commentId = written.id});
+  EXPECT_EQ(player.last<ServerRspCommentData>().commentList.front().likeNum, 1u);
+}
+
+TEST_F(KnightRules, TheRowsNameOnlyWhatExists) {
+  enterGame();
+  for (const KnightRow& row : knighterrantconfig::knightErrants()) {
+    for (const int skill : row.skills) EXPECT_TRUE(skillReader::getSkillConfig(skill)) << row.name;
+    EXPECT_TRUE(skillReader::getSkillConfig(row.xinfa)) << row.name;
+    for (const int karma : row.karmas) EXPECT_TRUE(knighterrantconfig::get().karmasInfos.contains(karma));
+    EXPECT_GT(knighterrantconfig::get().breakThroughTo(row.maxQuality).count, 0) << row.name;
+  }
+}
+
+using KnightCache = GameTest;
+
+TEST_F(KnightCache, FollowsTheServerAndForgetsTheRoleBefore) {
+  const auto team = [] {
+    std::vector<int> ids;
+    for (const Knight& knight : heroCache().getTeamHeroData()) ids.push_back(knight.id);
+    return ids;
+  };
+  enterGame(demoRole());
+  EXPECT_EQ(team(), (std::vector{1011, 1012, 1014, 1015}));
+  EventDispatcher::dispatchEvent(EventType::HERO_RECRUIT_KNIGHT, {MO});
+  GameProxy::getProxy<HeroProxy>(ModuleType::HERO)->ResKickKnightErrant(SHEN);
+  wait();
+  EXPECT_EQ(team(), (std::vector{1013, 1012, 1014, 1015}));
+
+  enterGame(newRole("石头"));
+  EXPECT_TRUE(heroCache().getKnightInfoData().empty());
+}
+
+TEST_F(KnightCache, SkipsUnknownKnightsAndKeepsEachOnce) {
+  enterGame();
+  Heard checks(EventType::GAME_GUIDE_CHECK);
+  const CommKEData shen{.id = SHEN,
+                        .friendId = 7,
+                        .fightValue = 100,
+                        .props = {{.propId = Define::number(P_IN_ATTACK), .propValue = 1},
+                                  {.propId = Define::number(P_OUT_ATTACK), .propValue = 2},
+                                  {.propId = Define::number(P_ARMORRATE), .propValue = 3}}};
+  server().push(ServerRspKnightErrantList{.knightList = {shen, {.id = 9, .fightValue = 5}, shen}});
+  settle();
+  EXPECT_EQ(checks.size(), 3u);
+  EXPECT_EQ(heroCache().getKnightFightValue(), 100);
+  EXPECT_EQ(heroCache().getKnightProperyList(SHEN),
+            (PropertList{{PropertSlot::attack, 2}, {PropertSlot::resistRate, 3}}));
+
+  server().push(
+      ServerSendKnightErrantInfo{.knightErrantInfo = {.id = SHEN, .friendId = 8, .fightValue = 30}});
+  server().push(ServerSendKnightErrantInfo{.knightErrantInfo = {.id = QI, .fightValue = 4}});
+  settle();
+  EXPECT_EQ(heroCache().getKnightFightValue(), 34);
+  EXPECT_EQ(heroCache().getKnight(SHEN)->friendId, 7);
+}
+
+TEST_F(KnightCache, TheFriendLevelIsTheOneBeingWorkedTowards) {
+  enterGame();
+  for (const auto& [points, level] : {std::pair(0, 2), {19, 2}, {20, 3}, {4639, 30}, {4640, 0}})
+    EXPECT_EQ(HeroCache::getKnightFriendLevel(points), level) << points;
+}
+
+}  // namespace

@@ -1,0 +1,396 @@
+// The knight window and the views around it, played by the demo role.
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/gamebase/mvc/Controller.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Hero/HeroModule.h"
+#include "engine/nodes/Label.h"
+#include "engine/widgets/LoadingBar.h"
+#include "rules/Knights.h"
+#include "schema/binary/knighterrant.h"
+
+using namespace Protos;
+using namespace standin;
+
+namespace {
+
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, LEI = 1016, WEN = 1017;
+constexpr int WINE = 28172, PAINTING = 28171, NOTE = 29001, JADE_BOOK = 29005, PILL = 29006;
+constexpr int TIDE_ART = 35012;
+
+class KnightWindow : public GameTest {
+ protected:
+  void openList() {
+    enterGame(demoRole());
+    ModuleManager::open(ModuleType::HERO);
+    wait();
+  }
+  void openTraining(const std::string& knight, const std::string& tab) {
+    openList();
+    tap("hero_forge");
+    tap("selector/" + knight);
+    tap(tab);
+  }
+  void openGifts() {
+    tap("赠礼");
+    wait();
+  }
+  void tapTimes(const std::string& path, int times) {
+    for (int i = 0; i < times; ++i) tap(path);
+  }
+
+  pv::Point middleOf(const std::string& path) {
+    const pv::Rect place = find(path)->screenRect();
+    return {place.x + place.width / 2, place.y + place.height / 2};
+  }
+  std::string text(const std::string& path) { return find<pv::Label>(path)->getString(); }
+  /// "level: progress/needed"
+  std::string preview() { return text("hero_min_text") + ": " + text("min_friend") + text("max_friend"); }
+  KnightData knight(int id) { return *findKnight(role(), id); }
+  void pushFriendliness(int id, std::uint32_t points) {
+    KnightData changed = knight(id);
+    changed.friendly = points;
+    server().push(ServerSendKnightErrantInfo{changed});
+    settle();
+  }
+  CommConsumeData some(int itemId, std::uint16_t count) {
+    for (const Stack& stack : bagOf(role()).stacks)
+      if (std::cmp_equal(stack.baseData.wItemId, itemId))
+        return {.count = count, .guid = stack.baseData.guid};
+    return {};
+  }
+};
+
+TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
+  raiseToLevel(role(), 2);
+  give(role(), {item(WINE, 2), {Define::number(Define::EAwardType::qatRenown), 0, 20}});
+  enterGame();
+  tap("btn_pack");
+  wait();
+  tap("pake_btn_5");
+  wait();
+  EXPECT_TRUE(has("knight_1011/grey"));
+  EXPECT_TRUE(has("knight_1012/unknown"));
+  tap("招募");
+  waitFor("友好度不足，先送些礼物吧");
+
+  openGifts();
+  tapTimes("gift_28172/giftButton", 3);  // the third is one more than the stack holds
+  EXPECT_EQ(preview(), "3: 10/40");
+  tap("赠送");
+  waitFor("gift_flower");
+  EXPECT_EQ(preview(), "3: 10/40");
+  EXPECT_FALSE(has("gift_28172"));
+  EXPECT_FALSE(has("flower_4"));
+  tap("取消");
+  waitFor("flower_4");
+
+  tap("招募");
+  wait();
+  EXPECT_EQ(teamOf(role()), std::vector{SHEN});
+  EXPECT_FALSE(has("knight_1011/grey"));
+  tap("knight_1011");
+  EXPECT_TRUE(has("已在队中"));
+  EXPECT_FALSE(has("btn_recruit"));
+}
+
+TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
+  openList();
+  tap("knight_1013");
+  tap("hero_role_2");
+  pushFriendliness(LEI, 1);
+  EXPECT_TRUE(has("knight_1016")) << "an update keeps the tab";
+  tap("btn_recruit");
+  wait();
+  EXPECT_EQ(server().last<ClientTeamOpKnightErrant>().id, 1013u);
+
+  tap("hero_role_3");
+  tap("knight_1018");
+  for (const char* name : {"btn_recruit", "btn_give_gift", "btn_evaluate", "love_item_1", "flower_1"})
+    EXPECT_FALSE(has(name)) << name;
+  tap("aptitude_1");
+  EXPECT_FALSE(has("skillInfo"));
+}
+
+TEST_F(KnightWindow, TheListFollowsTheServerAfterTrainingWasClosed) {
+  openTraining("沈鸥生", "btn_level2");
+  tap("bag_btn_close");
+  ModuleManager::open(ModuleType::HERO);
+  wait();
+  tap("hero_role_2");
+  tap("knight_1016");
+  tap("招募");
+  wait();
+  EXPECT_FALSE(has("knight_1016/grey"));
+}
+
+TEST_F(KnightWindow, AnEffectEndsWithItsWindow) {
+  openList();
+  for (const double seconds : {0.2, 0.9, 1.3}) {
+    EventDispatcher::dispatchEvent(EventType::HERO_SHOWEFFEC);
+    wait(seconds);
+    tap("hero_forge");
+    wait(2);
+    tap("btn_left");
+    wait();
+  }
+  EXPECT_TRUE(has("knight_1011"));
+}
+
+TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
+  openList();
+  pushFriendliness(SHEN, 80);
+  openGifts();
+  EXPECT_TRUE(has("gift_28172/Image_3"));
+  EXPECT_TRUE(has("gift_28175/cryImg"));
+  EXPECT_EQ(preview(), "3: 30/40");
+  tap("gift_28171/giftButton");
+  EXPECT_EQ(preview(), "4: 13/50");
+  tap("gift_28171/close_btn");
+  EXPECT_EQ(preview(), "3: 30/40");
+  tap("赠送");
+  wait();
+  EXPECT_TRUE(server().received.all<ClientReqGiveGift>().empty());
+
+  for (const char* gift : {"gift_28172", "gift_28171", "gift_28172"}) tap(gift + std::string("/giftButton"));
+  tap("赠送");
+  wait();
+  EXPECT_EQ(server().last<ClientReqGiveGift>(),
+            (ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(WINE, 2), some(PAINTING, 1)}}));
+}
+
+TEST_F(KnightWindow, AHeldGiftCountsUpUntilItIsReleasedOrReplaced) {
+  give(demoRole(), {item(WINE, 50)});
+  openList();
+  openGifts();
+  const pv::Point cell = middleOf("gift_28172");
+  pv::TouchDispatch::down(0, cell);
+  wait(1.05);
+  pv::TouchDispatch::up(0, cell);
+  wait(1);
+  EXPECT_EQ(text("gift_28172/left_text"), "9");
+
+  pv::TouchDispatch::down(0, cell);
+  wait(0.5);
+  pushFriendliness(SHEN, 0);
+  wait(1);
+  pv::TouchDispatch::up(0, cell);
+  EXPECT_EQ(text("gift_28172/left_text"), "0");
+}
+
+TEST_F(KnightWindow, AStackThatShrankWhileItWasChosenIsRefused) {
+  openList();
+  openGifts();
+  const std::uint32_t before = knight(SHEN).friendly;
+  tapTimes("gift_28172/giftButton", 6);
+  take(role(), {item(WINE, 2)});
+  tap("赠送");
+  waitFor("芦花酿不足");
+  EXPECT_EQ(knight(SHEN).friendly, before);
+}
+
+TEST_F(KnightWindow, TheLastLevelOfFriendlinessShowsAFullBar) {
+  openList();
+  openGifts();
+  pushFriendliness(SHEN, 4630);
+  tap("gift_28172/giftButton");
+  EXPECT_EQ(text("hero_min_text"), "30");
+  EXPECT_TRUE(has("已满"));
+  tap("gift_28172/close_btn");
+  EXPECT_EQ(preview(), "29: 290/300");
+  pushFriendliness(SHEN, UINT32_MAX);
+  EXPECT_EQ(text("hero_min_text"), "30");
+  EXPECT_EQ(find<pv::LoadingBar>("hero_bar_load")->getPercent(), 100);
+}
+
+TEST_F(KnightWindow, ACommentIsWrittenAndLiked) {
+  openList();
+  tap("knight_1013");
+  tap("btn_evaluate");
+  waitFor("烟波钓叟");
+  tap("发表");
+  tap("确定");
+  EXPECT_TRUE(server().received.all<ClientCommentKnightErrant>().empty());
+
+  typeInto("TextField", "<b>好篙");
+  tap("发表");
+  waitFor("row_1/<b>好篙");
+  EXPECT_EQ(server().last<ClientCommentKnightErrant>(),
+            (ClientCommentKnightErrant{.id = MO, .name = role().name(), .content = "<b>好篙"}));
+  tap("row_2/btn_appraise");
+  waitFor("row_2/23");
+  tap(middleOf("row_2/btn_appraise"));
+  wait();
+  EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 1u);
+
+  tap("btn_close");
+  server().push(ServerRspCommentData{});
+  wait();
+  EXPECT_FALSE(has("发表"));
+}
+
+TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
+  take(demoRole(), {item(JADE_BOOK, bagOf(demoRole()).count(JADE_BOOK) - 6)});
+  openTraining("祁小铛", "btn_level1");
+  tapTimes("btn_elixir_1", 3);
+  tap("重选");
+  EXPECT_EQ(text("min_friend"), "2100");
+  tapTimes("btn_elixir_5", 7);
+  tapTimes("btn_elixir_1", 2);
+  tap("btn_elixir_1/btn_delete");
+  EXPECT_EQ(text("btn_elixir_5/item_num"), "6/6");
+  EXPECT_EQ(text("min_friend") + text("max_friend"), "2710/2895");
+  const ClientReqUpLevel expected{.id = QI, .guidDatalist = {some(JADE_BOOK, 6), some(NOTE, 1)}};
+  tap("btn_level_up");
+  wait();
+  EXPECT_EQ(server().last<ClientReqUpLevel>(), expected);
+
+  addKnightExperience(role(), QI, 200);
+  wait();
+  std::static_pointer_cast<HeroModule>(GameController::getCtrl(ModuleType::HERO)->getView())
+      ->upDataHeroLayerView(TrainingPage::level);
+  EXPECT_EQ(text("level_text_2"), "7级");
+  EXPECT_TRUE(has("selector/LV 7"));
+  EXPECT_FALSE(has("btn_elixir_5/btn_delete"));
+}
+
+TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
+  openTraining("沈鸥生", "btn_level2");
+  EXPECT_EQ(text("btn_elixir_1/elixir_count"), "4");
+  tap("btn_promote_explain");
+  EXPECT_TRUE(has("[资质6]"));
+  tap({375, 80});
+  EXPECT_FALSE(has("[资质6]"));
+  const std::int64_t pills = bagOf(role()).count(PILL);
+  tap("突破");
+  wait();
+  EXPECT_EQ(knight(SHEN).quality, 5);
+  EXPECT_EQ(bagOf(role()).count(PILL), pills - 4);
+}
+
+TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
+  openTraining("沈鸥生", "btn_level3");
+  EXPECT_EQ(text("martial_title"), "点水剑  32级");
+  EXPECT_FALSE(has("btn_practice"));
+  tap("btn_martial_4");
+  tap("btn_practice");
+  wait();
+  tap("levelUp");
+  waitFor("practice/LV.21");
+  tap("breakThrough");
+  wait();
+  EXPECT_EQ(knight(SHEN).xinfaLayer, 1);
+  tap("practice/close");
+
+  tap("更换");
+  wait();
+  Cache::heroCache().setClickHeroId(0);  // as opening the bag does
+  tap("传授");
+  waitFor("请选择学习的技能");
+  tap("听潮功/../../touchBtn");
+  tap("detail");
+  EXPECT_FALSE(has("detail"));
+  tap("传授");
+  tap("确定");
+  wait();
+  EXPECT_EQ(server().last<ClientKeSkillUpLevel>(),
+            (ClientKeSkillUpLevel{.id = SHEN, .skillId = TIDE_ART, .nLevel = 1}));
+  EXPECT_EQ(knight(SHEN).xinfaSkillId, 35012u);
+
+  take(role(), {studyPoints(role().actor.lilian)});
+  wait();
+  tap("传授");
+  waitFor("学点不足");
+}
+
+TEST_F(KnightWindow, TheRecruitViewAsksOnlyForAChosenKnightWhoseConditionHolds) {
+  enterGame(demoRole());
+  Heard asked(EventType::HERO_RECRUIT_HERO);
+  ModuleManager::showView(UIMap::METHODRECRUIT);
+  wait();
+  tap("btn_recruit");
+  tap("hero_btn3");
+  tap("knight_" + std::to_string(WEN));
+  tap("btn_recruit");
+  tap("hero_btn2");
+  tap("knight_1016");
+  tap({375, 100});
+  tap("btn_recruit");
+  EXPECT_TRUE(asked.empty());
+
+  tap("knight_1016");
+  tap("btn_recruit");
+  wait();
+  EXPECT_EQ(server().last<ClientRecruitKnightErrant>().id, 1016u);
+  EXPECT_FALSE(has("knight_1016"));
+}
+
+using KnightScreens = KnightWindow;
+
+TEST_F(KnightScreens, List) {
+  openList();
+  shoot("knights/list");
+  tap("knight_1013");
+  tap("gift_btn_1");
+  tap("aptitude_4");
+  shoot("knights/list_tips");
+  tap("hero_role_2");
+  tap("knight_1015");
+  shoot("knights/list_second");
+  tap("hero_role_3");
+  tap("knight_1018");
+  shoot("knights/list_stranger");
+  tap("hero_role_1");
+  tap("knight_1011");
+  tap("btn_evaluate");
+  wait();
+  tap("row_2/btn_appraise");
+  wait();
+  shoot("knights/comments");
+  tap("btn_close");
+  openGifts();
+  tapTimes("gift_28172/giftButton", 5);
+  shoot("knights/gifts");
+  tap("赠送");
+  wait(0.85);
+  shoot("knights/gifts_effect");
+}
+
+TEST_F(KnightScreens, Training) {
+  openList();
+  tap("hero_forge");
+  wait();
+  shoot("knights/training_player");
+  tap("selector/祁小铛");
+  tapTimes("btn_elixir_4", 3);
+  wait();
+  shoot("knights/training_level");
+  tap("selector/乔百味");
+  tap("btn_level2");
+  wait();
+  shoot("knights/training_quality");
+  tap("selector/沈鸥生");
+  tap("btn_level4");
+  shoot("knights/training_karma");
+  tap("btn_level2");
+  tap("btn_promote_explain");
+  shoot("knights/training_quality_tip");
+  tap("selector/岑素弦");
+  tap("btn_level3");
+  tap("btn_martial_4");
+  wait();
+  shoot("knights/training_martial");
+  tap("更换");
+  wait();
+  tap("听潮功/../../touchBtn");
+  shoot("knights/study");
+  tap("close_btn");
+  ModuleManager::showView(UIMap::METHODRECRUIT, {.isAddAlertBg = true});
+  wait();
+  tap("hero_btn2");
+  shoot("knights/recruit");
+}
+
+}  // namespace
