@@ -4,6 +4,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroModule.h"
+#include "app/modules/Method/MethodEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
@@ -60,8 +61,7 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
     view->updataKnightSkillView(static_cast<int>(pushed.id));
   }
   // TODO(player window): while its main page is built, call `PVUI::updataRoleInfo()` and `updataProperty()`.
-  // TODO(formations): give the page code 2, which redraws board, panels and knight column.
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER});
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::lineUp});
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODRECRUIT});
   checkGuide(pushed.id);
 }

@@ -6,6 +6,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Hero/KnightWidgets.h"
+#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Action.h"
 #include "engine/widgets/ScrollView.h"
@@ -39,9 +40,6 @@ pv::Point cellCentre(std::size_t index, double gridHeight) {
   const std::size_t column = index % COLUMNS, row = index / COLUMNS;
   return {80 + 130 * static_cast<double>(column), gridHeight - 60 - 165 * static_cast<double>(row)};
 }
-
-// TODO(formations): whether an entry of the formation cache's `getZfPosList()` has that id.
-bool standsInFormation(int /*knightId*/) { return false; }
 
 void openTraining() {
   dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
@@ -88,7 +86,7 @@ void HeroLayerView::updataScollow(int tab) {
     cells_.push_back(newKnightCell(*row, {.centre = cellCentre(cells_.size(), height),
                                           .isKnown = knight != nullptr,
                                           .isGreyed = knight && knight->inTeam == KnightStatus::known,
-                                          .isInFormation = standsInFormation(row->id),
+                                          .isInFormation = Cache::methodCache().isInLineUp(row->id),
                                           .onTap = choose}));
     grid->addChild(cells_.back().root());
   }
