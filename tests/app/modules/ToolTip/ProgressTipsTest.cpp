@@ -58,11 +58,11 @@ TEST_F(ProgressTips, ACurrencyComesFromTheFirstWordOfItsTollgate) {
 TEST_F(ProgressTips, OnlyAnActivityHasATimeAndAnUnknownTargetHasTwoStars) {
   enter();
   show(ToolTipType::DAILY_TARGET, DailyTargetTip{412, "宴席"});
-  EXPECT_THAT(content(), StartsWith("宴席 25级开启 活动时间：12:00-13:00 18:00-19:00 活动说明：渡口"));
+  EXPECT_THAT(content(), StartsWith("宴席 25级 活动时间：12:00-13:00 18:00-19:00 活动说明：渡口"));
   show(ToolTipType::DAILY_TARGET, DailyTargetTip{305, "岩窟"});
-  EXPECT_THAT(content(), StartsWith("岩窟 20级开启 副本说明：深入"));
+  EXPECT_THAT(content(), StartsWith("岩窟 20级 副本说明：深入"));
   show(ToolTipType::DAILY_TARGET, DailyTargetTip{120, "跑腿"});
-  EXPECT_EQ(content(), "跑腿 0级开启 任务说明： 推荐指数： 任务奖励：");
+  EXPECT_EQ(content(), "跑腿 0级 任务说明： 推荐指数： 任务奖励：");
   EXPECT_EQ(find<UIPublic::ArrayProgressBar>("stars")->getStarValue(), 2);
 }
 
