@@ -92,8 +92,10 @@ void sendControls(Role& role) {
 
 void reward(Role& role, const std::vector<int>& kills) {
   Stage& stage = stageOf(role);
-  std::vector<pv::Point> tiles = stage.terrain.openTilesNear(stage.terrain.tileOf(positionOf(role)), 3);
-  std::erase_if(tiles, [&stage](pv::Point tile) { return stage.isTaken(tile); });
+  // South of the role, where its figure hides nothing.
+  const pv::Point feet = stage.terrain.tileOf(positionOf(role));
+  std::vector<pv::Point> tiles = stage.terrain.openTilesNear(feet, 3);
+  std::erase_if(tiles, [&](pv::Point tile) { return tile.y <= feet.y || stage.isTaken(tile); });
   std::int64_t gained = 0;
   std::size_t dropped = 0;
   for (const int monsterId : kills) {
@@ -101,7 +103,7 @@ void reward(Role& role, const std::vector<int>& kills) {
     gained += row.level * EXPERIENCE_PER_LEVEL;
     for (const Cost& award : scriptdrops::awardsOf(row.dropId))
       stage.drop(award,
-                 tiles.empty() ? positionOf(role) : stage.terrain.centreOf(tiles[++dropped % tiles.size()]),
+                 tiles.empty() ? positionOf(role) : stage.terrain.centreOf(tiles[dropped++ % tiles.size()]),
                  role);
   }
   give(role, {experience(gained)});
