@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/core/App.h"
-#include "engine/core/Log.h"
 #include "engine/core/MainQueue.h"
 #include "engine/core/Runtime.h"
 #include "engine/draw/Artist.h"
@@ -63,8 +62,8 @@ struct Pictures {
     std::shared_ptr<const MapData> data;
     try {
       if (EngineUtil::exists(file)) data = MapData::read(file);
-    } catch (const Error& error) {
-      Log::error(error.what());
+    } catch (const Error&) {
+      // `TMXTiledMap` logs a broken file when its scene is entered.
     }
     return maps[id] = data;
   }
