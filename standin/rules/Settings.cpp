@@ -3,7 +3,6 @@
 #include "engine/files/Json.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
-#include "schema/remote/operation.h"
 #include "schema/remote/player.h"
 
 namespace standin {
@@ -30,17 +29,10 @@ void save(Role& role, const IPlayerProxy::saveSysSetting& call) {
   role.state<SysSettings>().text = call.jsStr;
 }
 
-/// Only confirms: the stand-in has few players, and goes on sending all of them.
-void shield(Role&, const IOperationProxy::shieldPlayerEntity& call) {
-  require(call.shieldType == EShieldType::EShieldTypeNormal || call.shieldType == EShieldType::EShieldTypeAll,
-          "不支持这种屏蔽方式");
-}
-
 }  // namespace
 
 void addSettingRules(GameServer& server) {
   server.on(save);
-  server.on(shield);
   server.onEntry(Entry::other, pushSettings);
 }
 

@@ -31,6 +31,11 @@ struct Stages {
   std::map<std::pair<int, std::int64_t>, std::shared_ptr<Stage>> bySceneAndInstance;
 };
 
+/// Advanced shielding: the role is not shown other players, until it leaves the game.
+struct Shielding {
+  bool isOn = false;
+};
+
 auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
 
 std::string digDungeon(const SceneRow& scene, Dice& dice) {
@@ -41,9 +46,33 @@ std::string digDungeon(const SceneRow& scene, Dice& dice) {
       .text();
 }
 
+ServerEntityDisappear disappearanceOf(const Role& role) {
+  return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
+}
+
+/// The other players in the role's scene, strollers included.
+std::vector<Role*> companyOf(Role& role) {
+  std::vector<Role*> others = role.neighbours();
+  for (const std::int64_t id : stageOf(role).strollers)
+    if (Role* person = role.world().findRole(id)) others.push_back(person);
+  return others;
+}
+
+void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerEntity& call) {
+  using enum Proto::Game::EShieldType;
+  require(call.shieldType == EShieldTypeNormal || call.shieldType == EShieldTypeAll, "不支持这种屏蔽方式");
+  const bool isOn = call.shieldType == EShieldTypeAll;
+  if (std::exchange(role.session<Shielding>().isOn, isOn) == isOn) return;
+  for (const Role* other : companyOf(role)) {
+    if (isOn)
+      role.send(disappearanceOf(*other));
+    else
+      role.send(appearanceOf(*other));
+  }
+}
+
 void leaveScene(Role& role) {
-  role.sendToNeighbours(
-      ServerEntityDisappear{.handle = role.actor.handle, .entityType = number(EEntityType::enActor)});
+  role.sendToNeighbours(disappearanceOf(role));
   if (role.instance == role.id()) stagesOf(role).erase({role.place.sceneId, role.instance});
 }
 
@@ -236,12 +265,12 @@ void Stage::introduce(Role& role) const {
   };
   for (const auto& [handle, entity] : entities_) list(entity);
   for (const auto& [handle, drop] : drops_) list(drop.bag);
-  for (const Role* other : role.neighbours()) list(appearanceOf(*other));
-  for (const std::int64_t id : strollers)
-    if (const Role* person = server_.world.findRole(id)) list(appearanceOf(*person));
+  if (!role.session<Shielding>().isOn)
+    for (const Role* other : companyOf(role)) list(appearanceOf(*other));
 
   for (const auto& [far, appearance] : present) role.send(*appearance);
-  role.sendToNeighbours(appearanceOf(role));
+  for (Role* other : role.neighbours())
+    if (!other->session<Shielding>().isOn) other->send(appearanceOf(role));
 }
 
 ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
@@ -322,6 +351,7 @@ void moveToScene(Role& role, int sceneId, Point tile) {
 void addSceneRules(GameServer& server) {
   server.onEntry(Entry::scene, enterGame);
   server.on(revive);
+  server.on(shieldPlayers);
   server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
   server.listen(showChanges);
 }

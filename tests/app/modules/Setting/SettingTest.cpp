@@ -46,6 +46,11 @@ class SettingTest : public GameTest {
     drag(slider->convertToWorldSpace({size.width / 2, size.height / 2}),
          slider->convertToWorldSpace({size.width * share, size.height / 2}));
   }
+  static auto otherPlayers() {
+    auto players = Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor);
+    std::erase(players, Cache::mapCache().getKing());
+    return players;
+  }
   void pushSettings(const std::string& text) {
     role().push(Proto::Command::EGateCommand::ECmdGateSysSetting, SSysSetting{.jsStr = text});
     wait();
@@ -58,9 +63,7 @@ TEST_F(SettingTest, ShieldingIsKeptByTheServerForOneRole) {
   enterGame();
   join("石头");
   openWindow();
-  auto players = Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor);
-  std::erase(players, Cache::mapCache().getKing());
-  const auto stone = players.at(0);
+  const auto stone = otherPlayers().at(0);
   ASSERT_FALSE(stone->getBodyShielded());
   tap("屏蔽翅膀");
   slide("players/slider", -0.1);
@@ -186,6 +189,7 @@ TEST_F(SettingTest, ValuesOfAWrongTypeOrRangeAreNotTaken) {
 
 TEST_F(SettingTest, SelectAllAndAdvancedShielding) {
   enterGame();
+  join("石头");
   openWindow();
   tap("全选");
   EXPECT_EQ(cache().native.changedShieldKeys({}).size(), 10u);
@@ -202,9 +206,39 @@ TEST_F(SettingTest, SelectAllAndAdvancedShielding) {
   tapAndWait("yes");
   EXPECT_EQ(server().last<Shield>().shieldType, EShieldType::EShieldTypeAll);
   EXPECT_TRUE(cache().advanceShield);
+  join("阿芦");
+  wait();
+  EXPECT_EQ(otherPlayers().size(), 0u);
   tapAndWait(advanced);
   EXPECT_EQ(server().last<Shield>().shieldType, EShieldType::EShieldTypeNormal);
   EXPECT_FALSE(cache().advanceShield);
+  EXPECT_EQ(otherPlayers().size(), 2u);
+
+  tapAndWait(advanced);
+  tapAndWait("yes");
+  enterGame();
+  wait();
+  EXPECT_FALSE(cache().advanceShield);
+  EXPECT_EQ(otherPlayers().size(), 2u);
+}
+
+TEST_F(SettingTest, WithoutRemoteCallsOnlyTheDevicesKeysAreSaved) {
+  given.REMOTE_CALLS = false;
+  enterGame();
+  openWindow();
+  tap("基础");
+  tap("静音");
+  tap("保存");
+  waitFor("设置已保存");
+  tap("屏蔽");
+  tap("屏蔽翅膀");
+  tapAndWait("保存");
+  EXPECT_TRUE(server().received.all<Save>().empty());
+  tapAndWait("close");
+  tapAndWait("no");
+  EXPECT_FALSE(has("保存"));
+  EXPECT_EQ(cache().native, SettingData{.silence = true});
+  EXPECT_EQ(cache().checkChanged(), 0);
 }
 
 TEST_F(SettingScreens, Windows) {
