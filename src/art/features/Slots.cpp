@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "art/Catalogue.h"
+#include "art/painter/Controls.h"
 #include "art/painter/Icons.h"
 #include "art/painter/Lettering.h"
 #include "engine/core/Utf8.h"
@@ -71,6 +72,7 @@ void paintShiningGift(Sheet& sheet, const Subject& subject) {
   emblem(chest, "chest", 0.78f);
   sheet.lay(chest, 0, 0);
   Sheet caption(sheet.width(), captionHeight);
+  shade(caption, {});
   letters(caption, subject.caption, {});
   sheet.lay(caption, 0, sheet.height() - captionHeight);
 }

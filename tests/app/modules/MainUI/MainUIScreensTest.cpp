@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -19,6 +20,12 @@ class MainUIScreens : public GameTest, public testing::WithParamInterface<int> {
     pv::setWinSize({750, static_cast<double>(GetParam())});
     enterGame(demoRole());
     wait(2);
+  }
+  /// As from the test window.
+  void openRows(std::initializer_list<const char*> captions) {
+    for (const char* caption : captions)
+      std::ranges::find(Features::all().testRows, caption, &Features::TestRow::caption)->open();
+    wait(1.5);
   }
   void shoot(const std::string& name) {
     wait(0.3);
@@ -65,6 +72,18 @@ TEST_P(MainUIScreens, InEachMode) {
   pv::TouchDispatch::down(0, find("btn_voice")->convertToWorldSpace({38, 38}));
   wait();
   shoot("combat");
+}
+
+TEST_P(MainUIScreens, WithItsSlotsFilled) {
+  openRows({"首领头像", "攻击者", "宠物与礼包", "提醒图标", "战斗模式", "地图按钮", "消息图标", "打坐条"});
+  shoot("slots");
+}
+
+TEST_P(MainUIScreens, WithTheOtherComponentsAndUnderTheSettings) {
+  openRows({"熔岩首领", "活动图标", "寻路提示", "宴会气氛", "导航栏"});
+  shoot("more_slots");
+  openRows({"设置"});
+  shoot("settings");
 }
 
 INSTANTIATE_TEST_SUITE_P(Height, MainUIScreens, testing::Values(1334, 1624),

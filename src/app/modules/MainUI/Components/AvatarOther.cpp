@@ -46,7 +46,7 @@ void AvatarOther::setUp() {
     if (const Menu menu = menuOfTarget(); !menu.empty()) GlobalUtil::showMenu(menu, head.shared_from_this());
   };
   photo_ = newPhoto(monsterHead());
-  topDamage_ = PVUI::newLabel({.x = 90, .anchorPoint = PVUI::POINT_LEFT_TOP, .style = {.outline = 1}});
+  topDamage_ = PVUI::newLabel({.x = 90, .anchorPoint = PVUI::POINT_LEFT_TOP, .style = {.outline = 2}});
   assemble({.panel = make<TargetPanel>(TargetPanel::Params{
                 .back = getRes(ResType::MAIN_UI, "hp_back_common"), .head = photo_, .onHeadTap = openMenu}),
             .boss = make<BossView>(bossSkin()),
