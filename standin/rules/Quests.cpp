@@ -10,6 +10,8 @@
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/quest.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
 
 namespace standin {
 namespace {
@@ -223,6 +225,15 @@ void offerNewQuests(Role& role) {
   if (!added.empty()) role.send(ServerAddCanAcceptList{.AccList = added});
 }
 
+/// Features of the main interface open with it.
+void pushLastMainQuest(Role& role) {
+  int last = 0;
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (quest->type == EQuestType::qtMain && isQuestDone(role, quest->id)) last = std::max(last, quest->id);
+  if (last == 0) return;
+  role.push(Proto::Command::EPublicCommand::ECmdMainTaskLastFinishCode, Proto::Game::SIntType{.value = last});
+}
+
 void sendLists(Role& role) {
   ServerQueryQuest list;
   for (const Progress& progress : logOf(role).accepted) {
@@ -232,6 +243,7 @@ void sendLists(Role& role) {
   role.send(list);
   role.session<Offered>().qids = offersFor(role);
   role.send(ServerCanAcceptList{.qid_list = role.session<Offered>().qids});
+  pushLastMainQuest(role);
 }
 
 void requireNpc(Role& role, std::int64_t handle, int npcId) {
@@ -278,6 +290,7 @@ void handIn(Role& role, const ClientNpcFinishQuest& ask) {
   drop(role, quest.id);
   if (!isRingQuest(quest)) logOf(role).done.insert(quest.id);
   role.send(ServerFinishQuest{.qid = ask.id});
+  if (quest.type == EQuestType::qtMain) pushLastMainQuest(role);
   offerNewQuests(role);
 }
 

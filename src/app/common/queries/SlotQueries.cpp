@@ -2,7 +2,6 @@
 
 SlotQueries SlotQueries::sample() {
   SlotQueries queries;
-  queries.getLastMainTask.answer(1);
   queries.getDailyTask.answer({.taskName = "巡山",
                                .descText = "击退<font style={color='#a4da84'}>灰獾</font> 3/8",
                                .takenToday = 4,

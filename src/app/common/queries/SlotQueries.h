@@ -23,8 +23,6 @@ struct SlotQueries {
     bool shown = false, isCircle = false;
   };
 
-  /// The last main quest that was finished. Ids grow along the story.
-  Query<std::optional<int>()> getLastMainTask;
   // TODO(dungeons): ask the auto-fight and meditation caches for these two.
   Query<bool()> getIsHangupGain;
   Query<bool()> getIsStartMeditate;

@@ -8,6 +8,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
+#include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
@@ -32,7 +33,6 @@
 #include "engine/draw/SheetCache.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/nodes/ColorLayer.h"
-#include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ImageView.h"
@@ -81,7 +81,7 @@ void setBlinking(Node& button, bool blinking) {
   button.stopAllActions();
   button.setOpacity(255);
   button.setVisible(blinking);
-  if (blinking) button.runAction(Act::repeatForever(Act::sequence({Act::fadeOut(0.5), Act::fadeIn(0.5)})));
+  if (blinking) UIPublic::runBlinkForever(button, {.speed = 2});
 }
 
 Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption, UIMap viewPath) {

@@ -75,6 +75,8 @@ struct IPetAvatar : Interface {
 
 struct IGiftBag : Interface {
   virtual void roleLevelUpdate() = 0;
+  /// Makes room for the pet's avatar, or takes its place.
+  virtual void updateGiftIcon() = 0;
   virtual void showActiveEffect(bool isShow, const std::string& iconType) = 0;
   virtual pv::Node::Ptr getIconByFuncType(const std::string& funcType) const = 0;
   virtual void addVipIcon() = 0;

@@ -3,6 +3,7 @@
 #include "app/common/queries/SlotQueries.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Quest/QuestCache.h"
 
 namespace Unlocks {
 
@@ -18,7 +19,7 @@ bool hasLevel(const GuideItem& feature) { return Cache::playerCache().getLevel()
 bool isPastLevel(const GuideItem& feature) { return Cache::playerCache().getLevel() > feature.level; }
 
 bool hasFinishedQuest(const GuideItem& feature) {
-  return feature.taskCode > 0 && featureQueries<SlotQueries>().getLastMainTask() >= feature.taskCode;
+  return feature.taskCode > 0 && Cache::questCache().getLastMainTask() >= feature.taskCode;
 }
 
 bool hasCompletedGuide(const GuideItem& feature) {

@@ -43,11 +43,14 @@ class QuestCache {
   void setCanAcceptQuestList(const std::vector<int>& qids);
   void addCanAcceptQuestList(const std::vector<int>& qids);
   void addRandEntityInfo(const RandEntity& entity) { randEntities_[entity.handle] = entity; }
+  void setLastMainTask(int qid) { lastMainTask_ = qid; }
   void clear() { *this = {}; }
 
   /// The newest first.
   const std::vector<Accepted>& getQueryQuest() const { return accepted_; }
   const std::vector<int>& getCanAcceptQuestList() const { return acceptable_; }
+  /// The last main quest that was handed in; ids grow along the story. Known only with `REMOTE_CALLS`.
+  std::optional<int> getLastMainTask() const { return lastMainTask_; }
   /// The accepted quests that are finished.
   std::vector<Accepted> getCanSubmitQuestList() const;
   Define::QuestState getQuestState(int qid) const;
@@ -80,6 +83,7 @@ class QuestCache {
   std::vector<Accepted> accepted_;
   std::vector<int> acceptable_;
   std::map<std::int64_t, RandEntity> randEntities_;  // by handle
+  std::optional<int> lastMainTask_;
   Define::QuestTag tag_ = Define::QUEST_TAG_NORMAL;
 };
 

@@ -11,6 +11,8 @@
 #include "engine/core/Log.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/net/RecordType.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
 
 using Cache::questCache;
 using namespace EventType;
@@ -50,6 +52,7 @@ void QuestController::_onInit() {
   listen(&QuestController::onCanAcceptList);
   listen(&QuestController::onAddCanAcceptList);
   listen(&QuestController::onSetTargetValue);
+  listen(Proto::Command::EPublicCommand::ECmdMainTaskLastFinishCode, &QuestController::onLastMainTask);
   listen(&QuestController::onlyLog<ServerTimeOut>);
   listen(&QuestController::onlyLog<ServerQuickFinish>);
   listen(&QuestController::onlyLog<ServerRemoveCanAcceptQuest>);
@@ -105,6 +108,10 @@ void QuestController::onAddCanAcceptList(const ServerAddCanAcceptList& list) {
 
 void QuestController::onSetTargetValue(const ServerSetTargetValue& counter) {
   questCache().setQueryQuestValue(static_cast<int>(counter.qid), counter.index, counter.value);
+}
+
+void QuestController::onLastMainTask(const Proto::Game::SIntType& quest) {
+  questCache().setLastMainTask(quest.value);
 }
 
 template <class Message>

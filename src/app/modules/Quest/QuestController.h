@@ -5,6 +5,9 @@
 #include "schema/binary/quest.h"
 
 class QuestProxy;
+namespace Proto::Game {
+struct SIntType;
+}
 
 /// Writes the server's quest messages into the quest cache, turns the quest events into requests, and
 /// executes quests. It listens whether or not the quest panel is open.
@@ -21,6 +24,7 @@ class QuestController : public Controller {
   void onCanAcceptList(const Protos::ServerCanAcceptList& list);
   void onAddCanAcceptList(const Protos::ServerAddCanAcceptList& list);
   void onSetTargetValue(const Protos::ServerSetTargetValue& counter);
+  void onLastMainTask(const Proto::Game::SIntType& quest);
   template <class Message>
   void onlyLog(const Message& message);
 

@@ -3,12 +3,12 @@
 #include "app/common/EntityUtil.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/PetQueries.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/MainUI/Unlocks.h"
@@ -16,6 +16,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "engine/scene/Action.h"
 
 using namespace pv;
@@ -99,7 +100,7 @@ void AvatarPet::onEnterScene() {
 
 void AvatarPet::updateAvatarPet() {
   using namespace Unlocks;
-  if (!featureQueries<SlotQueries>().getLastMainTask()) return setNodeVisible(false);
+  if (!Cache::questCache().getLastMainTask()) return setNodeVisible(false);
   const GuideItem pet = find("pet");
   setNodeVisible(isPastLevel(pet) || hasFinishedQuest(pet) || (hasLevel(pet) && hasCompletedGuide(pet)));
 }
@@ -113,6 +114,8 @@ void AvatarPet::showPetAvatar() {
 void AvatarPet::setNodeVisible(bool visible) {
   setVisible(visible);
   Cache::mainUICache().setPetVisible(visible);
+  const MainUI* mainUI = MainUI::shown();
+  if (auto* gifts = mainUI ? mainUI->getGiftBag() : nullptr) gifts->updateGiftIcon();
 }
 
 void AvatarPet::showLife(const MoveableEntityData& pet) {

@@ -33,10 +33,11 @@ AvatarPlayer::AvatarPlayer(const Layout& topBar)
                   [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });
 }
 
+std::string AvatarPlayer::redDotKey() { return std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"; }
+
 void AvatarPlayer::addRedDot() {
   const Point place = block_.get("red_dot_place")->getPosition();
-  const auto dot = UIPublic::newRedDot(
-      {.x = place.x, .y = place.y, .key = std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"});
+  const auto dot = UIPublic::newRedDot({.x = place.x, .y = place.y, .key = redDotKey()});
   dot->setName("head_red_dot");
   dot->show(Cache::mainUICache().isNavbarWarning());
   block_.root()->addChild(dot, 1);

@@ -10,6 +10,9 @@ class AvatarPlayer : public pv::Owner {
  public:
   explicit AvatarPlayer(const Layout& topBar);
 
+  /// The key of the red dot on the head.
+  static std::string redDotKey();
+
   void updataPlayerInfo();
   void updataTime();
 

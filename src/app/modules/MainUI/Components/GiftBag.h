@@ -36,7 +36,7 @@ class GiftBag : public MultiModeContainer, public MainUISlots::IGiftBag {
   };
   /// Makes room for the pet's avatar, or takes its place.
   void adjustPos(const Adjustment& adjustment);
-  void updateGiftIcon() { adjustPos({}); }
+  void updateGiftIcon() override { adjustPos({}); }
 
  private:
   struct Item {

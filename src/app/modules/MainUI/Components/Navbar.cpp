@@ -1,7 +1,6 @@
 #include "app/modules/MainUI/Components/Navbar.h"
 
 #include "app/common/GlobalUtil.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
@@ -9,10 +8,12 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/MainUI/Components/AvatarPlayer.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/Unlocks.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
@@ -161,7 +162,7 @@ void Navbar::showUnVisibleIcon() {
 }
 
 void Navbar::updateIcons() {
-  if (!featureQueries<SlotQueries>().getLastMainTask()) return;
+  if (!Cache::questCache().getLastMainTask()) return;
   for (Entry& entry : entries_) {
     if (!(entry.isUnannounced && hasLevel(entry.guideItem)) && !hasFinishedQuest(entry.guideItem)) continue;
     entry.isUnannounced = false;
@@ -203,6 +204,5 @@ void Navbar::sumUpPrompts() {
            Cache::promptCache().isPromptByPromptType(moduleName(entry.moduleType));
   });
   Cache::mainUICache().setNavbarWarning(isWarning);
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_RED_DOT,
-                                 {std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead", isWarning});
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_RED_DOT, {AvatarPlayer::redDotKey(), isWarning});
 }

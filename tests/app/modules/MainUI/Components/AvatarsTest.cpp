@@ -8,6 +8,7 @@
 #include "app/modules/MainUI/Components/AvatarLavalBoss.h"
 #include "app/modules/MainUI/Components/AvatarOther.h"
 #include "app/modules/MainUI/Components/AvatarPet.h"
+#include "app/modules/MainUI/Components/GiftBag.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -237,8 +238,12 @@ TEST_F(Avatars, ThePetAppearsWithTheStoryAndShowsItsDeath) {
   };
   Cache::guideCache().finished = {31};  // the pet's guide
   EXPECT_FALSE(isShown());
-  queries().getLastMainTask.answer(1);
-  EXPECT_TRUE(isShown());
+  const auto gifts = fill<GiftBag>(MainUISlot::giftBag);
+  run(1.1);
+  EXPECT_EQ(gifts->getPositionX(), avatar->getPositionX());
+  finishFirstQuest();
+  EXPECT_TRUE(has("pet"));
+  EXPECT_EQ(gifts->getPositionX(), avatar->getPositionX() + 100);
   Cache::guideCache().clear();
   EXPECT_FALSE(isShown());
   raiseTo(21);

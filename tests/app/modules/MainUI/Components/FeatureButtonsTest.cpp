@@ -106,7 +106,7 @@ TEST_F(FeatureButtons, TheNavigationBarGrowsWithThePlayer) {
 
   raiseTo(8);
   EXPECT_FALSE(has(Icon::FORGE));  // not before the first main quest
-  queries().getLastMainTask.answer(1);
+  finishFirstQuest();
   raiseTo(30);
   wait(1.1);
   EXPECT_TRUE(Cache::mainUICache().isNavbarWarning());

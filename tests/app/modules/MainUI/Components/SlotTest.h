@@ -6,6 +6,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "rules/Properties.h"
+#include "rules/Quests.h"
 
 using EventDispatcher::dispatchEvent;
 
@@ -18,6 +19,10 @@ class SlotTest : public GameTest {
   }
   void raiseTo(int level) {
     standin::raiseToLevel(role(), level);
+    wait(0.2);
+  }
+  void finishFirstQuest() {
+    standin::skipQuest(role(), 1);
     wait(0.2);
   }
   template <class T, class... Args>
