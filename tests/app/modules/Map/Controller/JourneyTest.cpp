@@ -191,8 +191,6 @@ TEST_F(Journey, ASceneWhoseMapCannotBeReadCanStillBeWalked) {
     EngineUtil::write("update/" + scenesReader::getMapFile(sceneId), "");
     expectedErrors.push_back(scenesReader::getMapFile(sceneId) + ", line 1: No document element found");
   }
-  // The small map of the main interface reads the first one too.
-  expectedErrors.insert(expectedErrors.begin(), std::string(expectedErrors.front()));
   given.IGONRE_LOGIN = true;
   start();
   for (const int sceneId : {HILL, CAVERN}) {
