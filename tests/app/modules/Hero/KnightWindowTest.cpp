@@ -330,6 +330,11 @@ TEST_F(KnightWindow, TheRecruitViewAsksOnlyForAChosenKnightWhoseConditionHolds) 
 using KnightScreens = KnightWindow;
 
 TEST_F(KnightScreens, List) {
+  const auto shootEffect = [this](const std::string& screen, const std::string& step) {
+    waitFor("give_gift_" + step);
+    wait(0.18);
+    picture("knights/" + screen + "_effect_" + step + ".png");
+  };
   openList();
   shoot("knights/list");
   tap("knight_1013");
@@ -351,11 +356,12 @@ TEST_F(KnightScreens, List) {
   shoot("knights/comments");
   tap("btn_close");
   openGifts();
-  tapTimes("gift_28172/giftButton", 5);
+  tapTimes("gift_28172/giftButton", 6);
   shoot("knights/gifts");
   tap("赠送");
-  wait(0.85);
-  shoot("knights/gifts_effect");
+  for (const char* step : {"1", "6", "3", "4"}) shootEffect("gifts", step);
+  tap("取消");
+  for (const char* step : {"5", "2"}) shootEffect("list", step);
 }
 
 TEST_F(KnightScreens, Training) {
