@@ -27,6 +27,7 @@ void addRules(GameServer& server) {
   ADD(addPeopleRules);
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
+  ADD(addFormationRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
   ADD(addGuideRules);

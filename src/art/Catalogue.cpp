@@ -23,6 +23,7 @@ Catalogue::Catalogue() {
   ADD(Items);
   ADD(MainUI);
   ADD(Knights);
+  ADD(Formations);
   ADD(MapMarks);
   ADD(Menus);
   ADD(Portraits);

@@ -55,4 +55,9 @@ const config::Table<Formation>& battleArrayInfo();
 namespace battlearrayReader {
 /// An unknown id gives a row with id 0, no name and empty lists.
 const Formation& get(std::int64_t id);
+
+inline const std::string& getNameById(int id) { return get(id).name; }
+inline const std::vector<int>& getPosListById(int id) { return get(id).posList; }
+inline int getLearnMaterialById(int id) { return get(id).learnMaterial; }
+inline const std::vector<Formation::Material>& getUpLevelItemsById(int id) { return get(id).upItems; }
 }  // namespace battlearrayReader

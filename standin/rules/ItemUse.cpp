@@ -1,9 +1,11 @@
 // Using items, and the gift bags that are rewards for downloads.
 #include "Rules.h"
 #include "config/Consts.h"
+#include "config/Formations.h"
 #include "config/Items.h"
 #include "config/Skills.h"
 #include "config/Startup.h"
+#include "rules/Formations.h"
 #include "rules/Skills.h"
 #include "schema/binary/bag.h"
 #include "schema/remote/bag.h"
@@ -109,8 +111,11 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatSkill), row.effect, 1}}});
     role.tip("学会了" + skillReader::getSkillName(row.effect));
+  } else if (battlearrayReader::getLearnMaterialById(row.effect) == row.id) {
+    require(!knowsFormation(role, row.effect), "已经学会这种阵法");
+    trade(role, {.takeStacks = {{.count = 1, .guid = guid}}});
+    teachFormation(role, row.effect);
   } else {
-    // TODO(formations): the other books (`itXbox`) teach the formation in `effect`.
     refuse("这件物品不能直接使用");
   }
   return {.wItemId = static_cast<std::uint16_t>(stack.baseData.wItemId), .result = 1};

@@ -1,11 +1,11 @@
 #include "app/modules/Combat/CombatDefeate.h"
 
 #include "app/common/Lang.h"
-#include "app/common/queries/FormationQueries.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewOpening.h"
 
@@ -68,18 +68,19 @@ void CombatDefeate::payIngots() {
 }
 
 void CombatDefeate::showFormations() {
-  auto formations = featureQueries<FormationQueries>().getZfList();
-  std::ranges::sort(formations, std::greater{}, &FormationQueries::Formation::id);
+  auto formations = Cache::methodCache().getZfList();
+  std::erase_if(formations, [](const auto& learned) { return battlearrayReader::get(learned.id).id == 0; });
+  std::ranges::sort(formations, std::greater{}, &Protos::CommZFData::id);
   formations.resize(std::min(formations.size(), SHOWN_FORMATIONS));
 
   const RowOptions row{.layout = ResDefine::COMBAT_ITEM_PATH,
                        .height = LIST_SIZE.height,
                        .columns = SHOWN_FORMATIONS,
                        .width = LIST_SIZE.width / SHOWN_FORMATIONS};
-  ui.setRows("ScrollView_1", formations, row, [this](const Layout& entry, const auto& formation) {
+  ui.setRows("ScrollView_1", formations, row, [this](const Layout& entry, const auto& learned) {
+    const Formation& formation = battlearrayReader::get(learned.id);
     entry.setText("lv_text", formation.name);
-    for (const int slot : formation.posList)
-      if (CombatDef::isSlot(slot)) entry.setVisible("dot" + std::to_string(slot), true);
+    for (const int slot : formation.posList) entry.setVisible("dot" + std::to_string(slot), true);
     entry.onTap([this] {
       closeView();
       openDimmedView(UIMap::METHODLAYER);

@@ -86,6 +86,11 @@ PropertList HeroCache::getKnightProperyList(std::int64_t id) const {
   return list;
 }
 
+std::optional<int> HeroCache::getAttackSpeed(std::int64_t id) const {
+  const Knight* knight = getKnight(id);
+  return knight ? std::optional(knight->row->attackSpeed) : std::nullopt;
+}
+
 std::optional<int> HeroCache::getKnightXinFaId(std::int64_t id) const {
   const Knight* knight = getKnight(id);
   return knight ? std::optional(knight->xinfaSkillId) : std::nullopt;

@@ -49,6 +49,8 @@ class HeroCache {
   std::int64_t getKnightFightValue() const;
   /// Empty for an unknown knight.
   PropertList getKnightProperyList(std::int64_t id) const;
+  /// That of its row, without level and bonuses.
+  std::optional<int> getAttackSpeed(std::int64_t id) const;
   std::optional<int> getKnightXinFaId(std::int64_t id) const;
   /// Empty for an unknown knight.
   LearnedSkill getKnightXinFaData(std::int64_t id) const;

@@ -1,10 +1,10 @@
 // Whole fights against the stand-in server.
 #include "CombatTest.h"
 #include "Tampering.h"
-#include "app/common/queries/FormationQueries.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Timers.h"
+#include "rules/Formations.h"
 #include "schema/binary/buff.h"
 
 using namespace Protos;
@@ -105,8 +105,7 @@ TEST_F(Fights, TheBeatenReviveByWhatTheyCanPay) {
 }
 
 TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
-  featureQueries<FormationQueries>().getZfList.answer(
-      {{3, "丙"}, {9, "壬", {1, 5, 77}}, {1, "甲"}, {7, "庚"}, {5, "戊"}});
+  for (const int id : {3, 2, 4}) teachFormation(role(), id);
   enter(role());
   lose();
   tap("goldLiveBtn");
@@ -115,7 +114,7 @@ TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
   EXPECT_EQ(role().actor.hp, 150);
 
   lose();
-  EXPECT_TRUE(has("row_1/壬") && has("row_2/庚") && has("row_3/戊") && has("row_1/dot5"));
+  EXPECT_TRUE(has("row_1/六橹阵") && has("row_2/回汀阵") && has("row_3/三石阵") && has("row_1/dot4"));
   EXPECT_FALSE(has("row_4") || has("row_1/dot2"));
   Heard views(EventType::PUBLIC_OPEN_VIEW);
   tap("row_2");
@@ -252,8 +251,7 @@ TEST_F(FightScreens, SixAgainstSix) {
 }
 
 TEST_F(FightScreens, Defeat) {
-  featureQueries<FormationQueries>().getZfList.answer(
-      {{2, "三石阵", {2, 4, 6}}, {3, "回汀阵", {1, 3, 5, 8}}, {4, "六橹阵", {1, 3, 4, 6, 7, 9}}});
+  for (const int id : {3, 2, 4}) teachFormation(role(), id);
   enter(role());
   lose();
   shoot("combat/defeat");

@@ -4,8 +4,8 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Hero/KnightWidgets.h"
+#include "app/modules/Method/MethodItem/MethodWidgets.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "engine/scene/Scene.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace {
@@ -20,7 +20,7 @@ constexpr double LIST_WIDTH = 680, ROW_HEIGHT = 150, HALF_HEAD = 57;
 MethodRecruit::MethodRecruit() : Screen(ResDefine::METHOD_LAYOUT_PATH_TWOLAYER) {}
 
 void MethodRecruit::setUp(const std::any&) {
-  ui.get("Panel_1")->setContentSize({pv::winSize().width + 20, pv::winSize().height + 20});
+  stretchBackdrop(ui);
   ui.onTap("Panel_1", [this] { chosen_ = {}; });
   ui.onTap("btn_close", [this] { closeView(); });
   ui.onTap("btn_recruit", [this] {

@@ -1,0 +1,12 @@
+// The formations that a role has learned.
+#pragma once
+
+namespace standin {
+
+class Role;
+
+bool knowsFormation(Role& role, int id);
+/// At level 1 and without a price. Does nothing if the role knows it already.
+void teachFormation(Role& role, int id);
+
+}  // namespace standin

@@ -1,0 +1,75 @@
+// The stand-in's formations, at wire level.
+#include "GameTest.h"
+#include "rules/Formations.h"
+#include "rules/Knights.h"
+#include "rules/fight/Fights.h"
+#include "schema/binary/bag.h"
+#include "schema/binary/battlearray.h"
+#include "schema/binary/knighterrant.h"
+
+using namespace Protos;
+using namespace standin;
+
+namespace {
+
+constexpr std::uint32_t SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
+
+using FormationRules = GameTest;
+
+std::vector<Combatant> lineUpOf(Role& role) {
+  std::vector<Combatant> fighters = {{.isRole = true}};
+  role.notify(LineUpAsked{fighters});
+  return fighters;
+}
+
+TEST_F(FormationRules, AnImpossibleLineUpIsRefused) {
+  OtherPlayer& player = join(demoRole());
+  const std::pair<const char*, ClientSaveBattleArrayData> cases[] = {
+      {"an unknown type", {3, 2, 2, {}}},
+      {"an unknown formation", {1, 99, 2, {}}},
+      {"a formation that is not learned", {1, 4, 4, {}}},
+      {"the player nowhere", {1, 2, 0, {}}},
+      {"an unknown knight", {1, 2, 2, {{7777, 4}}}},
+      {"a knight outside the team", {1, 2, 2, {{MO, 4}}}},
+      {"a knight twice", {1, 2, 2, {{SHEN, 4}, {SHEN, 6}}}},
+      {"two knights on one position", {1, 2, 2, {{SHEN, 4}, {QI, 4}}}},
+      {"a knight on the player", {1, 2, 2, {{SHEN, 2}}}},
+      {"a position outside the formation", {1, 2, 2, {{SHEN, 5}}}}};
+  for (const auto& [what, request] : cases) {
+    player.send(request);
+    EXPECT_TRUE(player.received.all<ServerRetBattleArrayPosInfo>().empty()) << what;
+  }
+  player.send(ClientTeamOpKnightErrant{.id = MO});
+  player.send(ClientSaveBattleArrayData{1, 1, 2, {{SHEN, 1}, {QI, 3}, {MO, 4}, {QIAO, 5}, {CEN, 6}}});
+  EXPECT_EQ(lineUpOf(demoRole()).size(), 4u) << "six without a formation";
+}
+
+TEST_F(FormationRules, FightsTakeTheAttackLineUpWithItsBonuses) {
+  OtherPlayer& player = join(demoRole());
+  player.send(ClientSaveBattleArrayData{1, 2, 2, {{QI, 7}, {SHEN, 4}}});
+  player.send(ClientSaveBattleArrayData{2, 3, 5, {}});
+  const std::vector<Combatant> fighters = lineUpOf(demoRole());
+  ASSERT_EQ(fighters.size(), 3u);
+  EXPECT_EQ(std::tuple(fighters[0].slot, fighters[0].attack, fighters[0].defence), std::tuple(2, 60, 20));
+  EXPECT_EQ(fighters[1].attackSpeed,
+            attributeOf(*findKnight(demoRole(), QI), Define::PropertyIndex::P_ATTACK_SPEED) + 36);
+
+  player.send(ClientKickKnightErrant{.id = QI});
+  EXPECT_EQ(player.last<ServerRetBattleArrayInfo>().zfPosList.size(), 1u);
+  EXPECT_EQ(lineUpOf(demoRole()).back().entityId, SHEN);
+}
+
+TEST_F(FormationRules, AManualIsSpentOnceAlsoFromTheBag) {
+  constexpr int MANUAL = 28101;
+  raiseToLevel(role(), 10);
+  OtherPlayer& player = join(role());
+  player.send(ClientLearnBattleArray{2});
+  EXPECT_FALSE(knowsFormation(role(), 2));
+  give(role(), {item(MANUAL, 2)});
+  for (int i = 0; i < 2; ++i) player.send(ClientQuickUse{.id = MANUAL, .count = 1});
+  player.send(ClientLearnBattleArray{2});
+  EXPECT_EQ(player.last<ServerSendBattleArrayInfo>().battleArrayInfo.id, 2u);
+  EXPECT_EQ(bagOf(role()).count(MANUAL), 1);
+}
+
+}  // namespace
