@@ -1,0 +1,89 @@
+#pragma once
+
+#include <deque>
+#include <set>
+#include <vector>
+
+#include "app/modules/Chat/ChatRecord.h"
+#include "engine/core/Owner.h"
+
+/// The state of the chat windows: the channel on screen, channels with news, the send cool-down, the voice
+/// queue and the players of special scenes. The messages are in the channels and in the strip.
+class ChatCache : private pv::Owner {
+ public:
+  using MiniPlayers = std::vector<Proto::Public::SPublicMiniPlayer>;
+  struct Voice {
+    ChatType chatType = {};
+    std::string content;
+  };
+  static constexpr ChatType NO_CHANNEL{-1};
+
+  /// Keeps the current channel and the selected tab.
+  void clear();
+
+  // The channel on screen
+  const ChatTarget& getCurrentChannel() const { return currentChannel_; }
+  void setCurrentChannel(ChatTarget info = {.channelType = NO_CHANNEL}) { currentChannel_ = std::move(info); }
+  /// Replaces the current partner if its entity id has that `id`.
+  void updateTargetStatus(const Proto::Public::SPublicMiniPlayer& player, int id);
+  bool isChanelShow(ChatType channelType,
+                    const std::optional<Proto::Public::SPublicMiniPlayer>& miniPlayer = {}) const;
+  std::optional<int> getCurSelectedChannel() const { return curSelectedChannel_; }
+  void setCurSelectedChannel(std::optional<int> tab) { curSelectedChannel_ = tab; }
+
+  // Channels with news. Adding and removing raise `SHOW_NOTIFICATION_FLAG`.
+
+  /// The most urgent: private, guild, cross-server, activity. `NO_CHANNEL` if none has news.
+  ChatTarget getShowChatType() const;
+  /// With `special`, any private partner counts.
+  bool isNotificationMsgExist(const ChatTarget& msg, bool special = false) const;
+  void addToNotificationQueue(const ChatTarget& msg);
+  void removeMsgFromNofifyQueue(const ChatTarget& params);
+
+  // The send button's cool-down, in seconds
+  void beginCooldown(int cd);
+  int getCooldown() const { return state_.coolDown; }
+
+  // Voice
+  bool isRecordCancel() const { return state_.recordCancel; }
+  void setRecordCancel(bool cancel) { state_.recordCancel = cancel; }
+  bool isVoicePlaying() const { return state_.voicePlaying; }
+  void setVoicePlaying(bool play) { state_.voicePlaying = play; }
+  /// Only the tabs 2 to 4 (world, guild, team) have a switch.
+  bool isAutoPlayVoice(int index) const { return state_.autoPlayVoice.contains(index); }
+  void setAutoPlayVoice(int index, bool isAutoPlay);
+  /// The key of that tab's switch in the role's storage; null for a tab without one.
+  static const char* getAutoPlayKey(int index);
+  /// A full queue drops its oldest.
+  void pushVoice2Queue(Voice info);
+  std::optional<Voice> popVoiceFromQueue();
+
+  // The players of the cross-server scene and the guests of a wedding
+  const MiniPlayers& getCrossServerPlayers() const { return state_.crossServerPlayer; }
+  void setCrossServerPlayers(MiniPlayers list) { state_.crossServerPlayer = std::move(list); }
+  const MiniPlayers& getActivityScenePlayers() const { return state_.actScenePlayer; }
+  void setActivityScenePlayers(MiniPlayers list) { state_.actScenePlayer = std::move(list); }
+
+ private:
+  struct State {
+    std::vector<ChatType> channelsWithNews;  // guild, cross-server and activity, each at most once
+    MiniPlayers partnersWithNews;            // oldest first
+    std::deque<Voice> autoPlayVoiceQueue;
+    std::set<int> autoPlayVoice = {2, 3, 4};
+    int coolDown = 0;
+    bool recordCancel = false;
+    bool voicePlaying = false;
+    MiniPlayers crossServerPlayer, actScenePlayer;
+  };
+
+  bool hasNews(ChatType channelType) const;
+
+  ChatTarget currentChannel_;
+  std::optional<int> curSelectedChannel_;
+  State state_;
+  pv::Timer cdHandle_;
+};
+
+namespace Cache {
+ChatCache& chatCache();
+}

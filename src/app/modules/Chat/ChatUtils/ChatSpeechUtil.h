@@ -1,0 +1,31 @@
+// The voice messages of the chat windows: recording, upload, download and playback.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Owner.h"
+
+namespace ChatSpeechUtil {
+
+/// Starts a recording for the current channel. Refused with a tip while the last one is still being saved.
+void starRecord();
+/// Unless the chat cache marks it as cancelled, the recording is uploaded, and then
+/// `CHAT_SEND_SPEECH_MESSAGE` is raised.
+void stopRecord();
+
+/// Fetches a recording; `callback` gets whether that worked, and a failure also shows a tip. A name that is
+/// not plain fails.
+void download(const std::string& fileName, const std::string& audioID, pv::OwnedCallback<bool> callback,
+              bool withMask = false);
+/// Plays a recording of the player's own.
+void startPlaySelf(const std::string& fileName);
+/// Plays a downloaded recording.
+void starPlay(const std::string& fileName);
+void stopPlay();
+/// The length of an own recording, in whole seconds.
+int getSpeechFileLen(const std::string& fileName);
+
+/// Forgets recordings and transfers that are under way, and stops the playback.
+void clear();
+
+}  // namespace ChatSpeechUtil
