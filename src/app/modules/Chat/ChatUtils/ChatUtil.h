@@ -1,0 +1,84 @@
+// What the chat windows share: channel look-ups, the player menu, tab captions and the voice button.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "app/gamebase/pvui/custom/ContextMenu.h"
+#include "app/modules/Chat/ChatRecord.h"
+#include "engine/widgets/Widget.h"
+
+class MessageChannel;
+
+namespace ChatUtil {
+
+using Channel = std::shared_ptr<MessageChannel>;
+using MiniPlayer = Proto::Public::SPublicMiniPlayer;
+using EntityId = Proto::Public::SEntityId;
+
+// Channels. While the chat module is hidden there are none.
+
+/// Null while the chat module is hidden.
+std::vector<Channel>* getChannelQueue();
+Channel getChannelByType(ChatType channelType);
+/// The private channels that are not hidden, the newest first.
+std::vector<Channel> getPrivateChannelQueue();
+/// The position in that list, from 0.
+std::optional<std::size_t> getIndexInPrivateChannel(const EntityId& entityId);
+/// The private channel with that player, hidden or not.
+Channel findChannel(const EntityId& entityId);
+// Hide the channel from the list of private conversations, and show it again.
+void removePrivateChannel(const EntityId& entityId);
+void resumePrivateChannel(const EntityId& entityId);
+/// With more than five private channels, drops the hidden ones.
+void checkPrivateChannel();
+bool isPlayerInChannel(const MiniPlayer& miniPlayer);
+
+// Players
+
+/// Copies what changes during play; guild, attributes and location stay.
+void updateMiniPlayer(MiniPlayer& oldMiniPlayer, const MiniPlayer& newMiniPlayer);
+
+/// Where a player was tapped.
+struct MenuOptions {
+  bool isInPrivateChat = false;
+  bool isInPrivateChatList = false;
+  bool isInFriendList = false;
+};
+std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlayer& miniPlayer,
+                                                                 const MenuOptions& options = {});
+/// Shows that menu beside the tapped node.
+void showPlayerMenu(pv::Node& tapped, const MiniPlayer& miniPlayer, const MenuOptions& options = {});
+
+// Speaking
+
+/// Whether the player may speak in the channel. A refusal shows a tip.
+bool checkChatValid(ChatType channelType);
+// No scene restricts the chat or has a channel of its own.
+constexpr bool checkSceneValid(ChatType /*channelType*/) { return true; }
+constexpr bool isInCrossScene() { return false; }
+constexpr bool isInActivityScene() { return false; }
+
+/// The touch callback of the press-to-talk button.
+void sendVoiceMessage(pv::TouchPhase phase);
+
+// Display
+
+/// The local time as "(09:05:30)".
+std::string getFormatTime();
+/// Puts `subContainer` into `container`, which takes its size.
+void adjustBrocastPosition(pv::Node& container, const pv::Node::Ptr& subContainer);
+
+struct TabParams {
+  std::string name = {};
+  std::string normalRes = {}, selectedRes = {};  // empty: the default skins
+  std::optional<pv::Size> scale9Size = {};
+};
+struct TabNodes {
+  pv::Node::Ptr normalNode, selectedNode;
+};
+/// The two looks of one tab of a tab bar.
+TabNodes largeChatViewTabBars(const TabParams& params);
+
+}  // namespace ChatUtil

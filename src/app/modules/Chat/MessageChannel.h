@@ -1,0 +1,115 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+
+#include "app/modules/Chat/ChatConfig.h"
+#include "app/modules/Chat/MessageRow.h"
+
+/// One channel of the chat windows: the messages that have arrived, and the rows built from them. Rows are
+/// built a few at a time, so that neither a burst of messages nor a change of channel stalls a frame. The
+/// channel tells the window on screen with `CHAT_MESSAGE_UPDATE` and `CHAT_SWITCH_CHANNEL`.
+///
+/// Make it with `std::make_shared`. The row builder is in MessageRows.cpp.
+class MessageChannel : private pv::Owner, public std::enable_shared_from_this<MessageChannel> {
+ public:
+  using MiniPlayer = Proto::Public::SPublicMiniPlayer;
+  using Message = std::shared_ptr<ChatRecord>;  // the queues and the row share its `hadRead`
+  using Rows = std::deque<MessageRow::Ptr>;     // oldest first
+
+  struct Params {
+    ChatType channelType = {};
+    std::optional<MiniPlayer> miniPlayer = {};  // the partner of a private channel
+    ChatConfig::ViewType viewType = ChatConfig::smallChatView;
+    int messageNum = 50;     // how many messages it keeps
+    int queueNum = 0;        // has no effect
+    bool cacheData = false;  // also keeps the large view's rows, and messages for the small and guild views
+  };
+  /// Beyond this many unhandled messages the oldest is dropped.
+  static constexpr std::size_t MAX_PENDING = 500;
+
+  explicit MessageChannel(Params params);
+
+  ChatType channelType;
+  std::optional<MiniPlayer> miniPlayer;
+
+  void inputMessage(ChatRecord message);
+
+  // For the window that shows the channel
+  void setViewType(ChatConfig::ViewType viewType) { viewType_ = viewType; }
+  ChatConfig::ViewType getViewType() const { return viewType_; }
+  /// Builds the rows for the view type, then raises `CHAT_SWITCH_CHANNEL`.
+  void switchChannel();
+  /// The rows to show. Read it while `CHAT_SWITCH_CHANNEL` is being dispatched. The channel may show a row
+  /// again later, so take rows off the screen without clean-up.
+  const Rows& getMessageQueue() const;
+  /// Abandons building and any switch. Pending messages wait for the next `inputMessage`.
+  void clearScheduleAndCCObj(bool ignore = false);
+
+  // For the list of private conversations
+  bool isEmpty() const;
+  bool isMessageReaded() const { return messageReaded_; }
+  void setMessageReaded(bool read) { messageReaded_ = read; }
+  void removeFromPrivateChat() { removed_ = true; }
+  void resumeToPrivateChat() { removed_ = false; }
+  bool isChannelRemoved() const { return removed_; }
+
+  /// Marks the voice message with that text as heard.
+  void updateVoiceMsgState(const std::string& content);
+  /// Drops all messages, rows and senders.
+  void cleanup();
+
+  // Rows. Each of these gives null for a message that has no row.
+
+  /// For the current view type. A private channel builds no rows.
+  MessageRow::Ptr parseMessage(const Message& message);
+  /// A private message, an `SChatMsg`.
+  MessageRow::Ptr parseChatPrivate(const Message& message);
+  /// An event notice as plain rich text.
+  static MessageRow::Ptr parseEvent(const Proto::Public::SPublicNotice& message);
+
+  /// The latest data of one of the last 50 senders; null for anybody else.
+  const MiniPlayer* getMiniPlayerByEntityId(const Proto::Public::SEntityId& entityId) const;
+
+ private:
+  struct Entry {
+    Message message;
+    bool marked = false;  // the running switch has cached its row, or found that it has none
+  };
+  using Queue = std::deque<Entry>;
+
+  bool isShown() const;
+  bool cachesRows() const { return cacheData_ && viewType_ == ChatConfig::largeChatView; }
+  bool hasGuildQueue() const { return cacheData_ && channelType == ChatType::EChatTypeGuild; }
+
+  void handleNextMessage();
+  void queueVoice(const ChatRecord& message) const;
+  /// Returns whether the window loses its oldest row.
+  bool makeRoom();
+  void storeForOtherViews(const Message& message);
+
+  Queue& switchSource();
+  void buildSwitchRow(Entry& entry, bool cache);
+  void completeSwitch(bool cache);
+  void eraseMarkedEntries();
+
+  void rememberSender(const MiniPlayer& sender);
+  MessageRow::Ptr parseChatLine(const Message& message);
+  MessageRow::Ptr parseNotice(const Proto::Public::SPublicNotice& notice) const;
+  pv::Node::Ptr newAvatar(const MiniPlayer& sender, bool isInPrivateChat);
+
+  ChatConfig::ViewType viewType_;
+  std::size_t messageNum_;
+  bool cacheData_;
+
+  std::deque<Message> messageQueueTmp_;  // pending
+  Queue messageQueue_, smallChatViewMsgQueue_, messageQueueGuild_;
+  Rows ccMessageQueue_;                 // the large view's cache
+  Rows tmpccMessageQueue_;              // built by the running switch
+  std::deque<MiniPlayer> miniPlayers_;  // the most recent first
+
+  bool messageReaded_ = true;
+  bool removed_ = false;
+  bool switchChannelEnd_ = true;
+  pv::Timer scheduleHandler_, switchHandler_;
+};
