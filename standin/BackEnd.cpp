@@ -71,7 +71,11 @@ struct BackEnd::Server {
     const std::lock_guard lock(mutex);
     questions.push_back(question);
     if (const auto offer = offers.find(question.name); offer != offers.end()) {
-      auto [type, bytes] = offer->second(question);
+      auto [type, bytes, status] = offer->second(question);
+      if (status != 0) {
+        response.status = status;
+        return response.set_content(bytes, type.c_str());
+      }
       return send(request, response, fault, std::make_shared<const std::string>(std::move(bytes)), type);
     }
     const auto found = answers.find(question.name);

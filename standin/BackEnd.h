@@ -41,6 +41,7 @@ class BackEnd {
   /// The same for an answer that is handed out as files are, with its digest.
   struct File {
     std::string type, bytes;
+    int status = 0;  // refuses with this one, and `bytes` as the reason
   };
   void offer(const std::string& name, std::function<File(const Question& question)> file);
   /// What was asked so far.
@@ -72,3 +73,5 @@ class BackEnd {
 
 /// Requests.cpp
 void addRequests(BackEnd& backEnd, standin::Accounts& accounts);
+/// VoiceService.cpp. It takes only requests that are signed with `key`.
+void addVoiceService(BackEnd& backEnd, const std::string& key);

@@ -28,6 +28,7 @@ void addRules(GameServer& server) {
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
   ADD(addFormationRules);
+  ADD(addChatRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
   ADD(addGuideRules);

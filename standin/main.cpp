@@ -14,6 +14,8 @@
 #include "Release.h"
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/JsonFile.h"
+#include "rules/Chat.h"
 #include "rules/scene/People.h"
 
 namespace {
@@ -35,15 +37,23 @@ void logReports(BackEnd& backEnd) {
   });
 }
 
+/// The key that the clients of `./play` sign with.
+std::string voiceKey() {
+  const auto settings = pv::readJson(pv::EngineUtil::assetFolder() + "../standin/settings.json");
+  return settings ? (*settings)["agent"]["yySKey"].toText() : "";
+}
+
 void serve(const std::string& dataFolder) {
   const bool saving = !dataFolder.empty();
   pv::App app({.writableFolder =
                    saving ? std::filesystem::absolute(dataFolder) : std::filesystem::temp_directory_path()});
   BackEnd backEnd(BACK_END_PORT);
   logReports(backEnd);
+  addVoiceService(backEnd, voiceKey());
   standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
 
   standin::startStrolling(gameServer);
+  standin::startChatting(gameServer);
 
   standin::SaveFile accounts("accounts.json");
   const auto saveAccounts = [&] {

@@ -16,6 +16,7 @@ Catalogue::Catalogue() {
   // A line for each file of art/features, in alphabetical order.
   ADD(Combat);
   ADD(Dialogs);
+  ADD(Chat);
   ADD(Entities);
   ADD(Fashion);
   ADD(Honours);

@@ -57,7 +57,6 @@ void paintDigits(Sheet& sheet, const Subject& subject) { cells(sheet, subject.ca
 void paintLight(Sheet& sheet, const Subject& subject) { light(sheet, subject.look, subject.words); }
 void paintBurst(Sheet& sheet, const Subject& subject) { burst(sheet, subject.look, subject.path); }
 void paintMark(Sheet& sheet, const Subject& subject) { footMark(sheet, subject.look, subject.path); }
-void paintEmote(Sheet& sheet, const Subject& subject) { emote(sheet, subject.path); }
 
 // clang-format off
 constexpr Kind kinds[] = {
@@ -120,7 +119,6 @@ constexpr Kind kinds[] = {
     {"light", paintLight},            // a shape of light: "slash_blue"
     {"burst", paintBurst},            // a frame of a burst of light, by the number in the path
     {"mark", paintMark},              // a frame of a mark on the ground, likewise
-    {"emote", paintEmote, {48, 48}},  // a little face, likewise
 };
 // clang-format on
 

@@ -3,10 +3,8 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 struct NoticeRow {
-  std::string key;
   std::string msgValue;   // notice markup, with "{$1}" for each parameter
   int broadcastArea = 0;  // `EShowArea` bits; 0 keeps the notice's own
   int broadcastType = 0;  // `EChatType` bits; 0 keeps the notice's own

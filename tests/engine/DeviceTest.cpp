@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "Headless.h"
+#include "engine/audio/AudioEngine.h"
 #include "engine/core/Clock.h"
 #include "engine/device/AudioRecord.h"
 #include "engine/device/Device.h"
@@ -89,6 +92,28 @@ TEST(Device, AVoiceIsRecordedPlayedAndMeasured) {
   voice.startPlay("missing");
   app.step();
   EXPECT_EQ(told, (std::vector<std::string>{"你好，我们一起去闯江湖吧", "played", "error"}));
+}
+
+TEST(Device, OnlyTheVoiceFormatReachesTheDecoder) {
+  Headless app;
+  std::string file = VoiceFile::encode(std::string(VoiceFile::BYTES_PER_SECOND, '\0'));
+  EXPECT_EQ(VoiceFile::seconds(file), 1);
+  EXPECT_EQ(VoiceFile::seconds(VoiceFile::encode(std::string(3'000'000, '\0'))), VoiceFile::MAX_SECONDS);
+  file.replace(24, 2, "\1\0", 2);  // one sample a second, which would unpack to gigabytes
+  EXPECT_EQ(VoiceFile::seconds(file), 0);
+  EXPECT_EQ(AudioRecord::length("Sound/open.ogg"), 0);
+}
+
+TEST(Device, TheMicrophoneCapturesAVoiceFile) {
+  Headless app;
+  AudioEngine::length("sdk/voice.wav");  // starts the silent driver of the tests
+  EXPECT_FALSE(Microphone::isPresent());
+  Microphone microphone;
+  std::this_thread::sleep_for(std::chrono::milliseconds(500));
+  EngineUtil::write("captured", microphone.finish());
+  const std::string file = EngineUtil::writablePath("captured");
+  EXPECT_GT(AudioRecord::length(file), 0);
+  EXPECT_NEAR(AudioEngine::length(file), AudioRecord::length(file), 0.01);
 }
 
 TEST(Device, NoticesAreShownOnceAtTheNextTimeOfTheirWeekday) {

@@ -1,8 +1,13 @@
-// Short floating messages (toasts), shown above all windows.
+// Short floating messages (toasts) and the server's notices, shown above all windows.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
+
+namespace pv {
+class Node;
+}
 
 namespace MsgManager {
 
@@ -11,5 +16,21 @@ void showRollTipsMsg(std::string_view text, bool gain = false);
 void showGainGodsRollTipsMsg(std::string_view text);
 /// Shows an error code from the server.
 void systemException(int code, std::string_view text = {});
+
+// Notices. Each area shows one node at a time, for five seconds; the marquee takes longer for a long one. A
+// full queue drops its oldest. The node must have its size.
+
+/// The marquee below the top bar.
+void showRollRadioMsg(const std::shared_ptr<pv::Node>& node);
+/// A line that rises below the middle.
+void showBroadCastMsg(const std::shared_ptr<pv::Node>& node);
+/// A red banner above the middle.
+void showImportantMsg(const std::shared_ptr<pv::Node>& node);
+/// The banner of a dungeon.
+void showCopyNoticeMsg(const std::shared_ptr<pv::Node>& node);
+/// Brush lettering in the middle, for two seconds.
+void showMiddleStopTips(const std::string& text);
+/// Removes the notices that are shown or waiting.
+void clearNotices();
 
 }  // namespace MsgManager

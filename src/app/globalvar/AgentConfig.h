@@ -4,11 +4,14 @@
 #include <string>
 
 struct AgentConfig {
-  std::string centerURL;           // the central back end
-  std::string loginURL;            // verifies the channel's logins
-  std::string testCenterURL;       // takes the reports on package downloads
-  std::string photoURL;            // hands out the players' photos
-  std::string logkey;              // signs every request to the back end
+  std::string centerURL;        // the central back end
+  std::string loginURL;         // verifies the channel's logins
+  std::string testCenterURL;    // takes the reports on package downloads
+  std::string photoURL;         // hands out the players' photos
+  std::string logkey;           // signs every request to the back end
+  std::string speechUploadURL;  // the voice service; both end in "?"
+  std::string speechDownloadURL;
+  std::string yySKey;              // signs every request to the voice service
   std::string backupURLFormat;     // "%s" is a backup domain; gives the address to download from
   std::string realAgent = "test";  // the channel
   bool customService = false;      // the channel has a customer service to show

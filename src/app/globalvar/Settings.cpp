@@ -19,6 +19,9 @@ static void readFields(config::Fields& field, AgentConfig& agent) {
   field("backupURLFormat", agent.backupURLFormat);
   field("realAgent", agent.realAgent);
   field("photoURL", agent.photoURL);
+  field("speechUploadURL", agent.speechUploadURL);
+  field("speechDownloadURL", agent.speechDownloadURL);
+  field("yySKey", agent.yySKey);
   field("customService", agent.customService);
   field("inStoreReview", agent.inStoreReview);
 }

@@ -23,7 +23,5 @@ void ring(Sheet& sheet, const Look& look);
 void burst(Sheet& sheet, const Look& look, std::string_view name);
 /// A frame of a pulsing mark on the ground. The number in the name is the frame.
 void footMark(Sheet& sheet, const Look& look, std::string_view name);
-/// The first number in the name chooses the face, the second is the frame.
-void emote(Sheet& sheet, std::string_view name);
 
 }  // namespace pv::art

@@ -15,27 +15,33 @@ AudioRecord::AudioRecord() {
     recorded_ = nullptr;
     played_ = nullptr;
     recording_.clear();
+    microphone_.reset();
   });
 }
 
 void AudioRecord::startRecord(const std::string& file) {
   Log::journal("sdk", "record");
   recording_ = file;
+  if (App::current().isWatched() && Microphone::isPresent()) microphone_.emplace();
 }
 
 void AudioRecord::stopRecord() {
   if (recording_.empty()) return;
-  MainQueue::later([this, file = std::exchange(recording_, {})] {
-    Recorded result = result_.value_or(Recorded{true, EngineUtil::read("sdk/voice.txt")});
-    if (result.recOK && !EngineUtil::copy("sdk/voice.ogg", file))
-      result = {false, "the recording can't be written"};
+  const std::string file = std::exchange(recording_, {});
+  const std::string bytes = microphone_ ? microphone_->finish() : EngineUtil::read("sdk/voice.wav");
+  Recorded result = result_.value_or(Recorded{true, microphone_ ? "" : EngineUtil::read("sdk/voice.txt")});
+  microphone_.reset();
+  if (result.recOK && bytes.empty()) result = {false, "the microphone gave no sound"};
+  if (result.recOK && !EngineUtil::write(file, bytes)) result = {false, "the recording can't be written"};
+  MainQueue::later([this, result] {
     if (const auto handler = recorded_) handler(result);
   });
 }
 
 void AudioRecord::startPlay(const std::string& file) {
   stopPlay();
-  playing_ = AudioEngine::play({.file = file});
+  playing_ = length(file) > 0 ? AudioEngine::play({.file = file}) : AudioEngine::INVALID_AUDIO_ID;
+  AudioEngine::uncache(file);
   const auto answer = [this](const Played& result) {
     if (const auto handler = played_) handler(result);
   };
@@ -47,6 +53,6 @@ void AudioRecord::startPlay(const std::string& file) {
 
 void AudioRecord::stopPlay() { AudioEngine::stop(playing_); }
 
-double AudioRecord::length(const std::string& file) { return AudioEngine::length(file); }
+double AudioRecord::length(const std::string& file) { return VoiceFile::seconds(EngineUtil::read(file)); }
 
 }  // namespace pv

@@ -5,9 +5,12 @@
 #include <optional>
 #include <string>
 
+#include "engine/audio/Microphone.h"
+
 namespace pv {
 
-/// The desktop does not record: each recording yields a sample greeting and its transcript.
+/// Records and plays voice files. Nothing turns speech into text, so a recording has no transcript. Without a
+/// microphone or a window, each recording yields a sample greeting and its transcript instead.
 class AudioRecord {
  public:
   struct Recorded {
@@ -32,7 +35,7 @@ class AudioRecord {
   /// Stops any current playback first.
   void startPlay(const std::string& file);
   void stopPlay();
-  /// Seconds; 0 for a file that can't be played.
+  /// Seconds; 0 for anything but a voice file.
   static double length(const std::string& file);
 
   /// For tests: sets the result of the following recordings.
@@ -46,6 +49,7 @@ class AudioRecord {
   std::function<void(const Played&)> played_;
   std::optional<Recorded> result_;
   std::string recording_;
+  std::optional<Microphone> microphone_;
   int playing_ = 0;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "app/common/FeatureQueries.h"
 #include "config/Attrs.h"
 
@@ -8,6 +10,7 @@ struct MarryQueries {
   Query<bool()> isMarry;
   Query<std::vector<std::string>()> getRules;
   Query<std::vector<std::string>()> getRecords;  // the couple's story, oldest first
+  Query<std::optional<int>()> getCurWeddingRecordId;
 
   // The lovers' heart
   Query<bool(int level)> isMaxLevel;

@@ -63,6 +63,8 @@ std::vector<Emotion> getEmotionInfo();
 
 /// Loads the role's phrases, unless they are loaded. A new role gets the eight defaults.
 void initDailyWords();
+/// The next `initDailyWords` loads them again, for the role that is then played.
+void forgetDailyWords();
 /// The phrases, and an empty one at the end to type a new one into.
 const std::vector<std::string>& getDailyWords();
 /// Stores the phrase at `pos`, counted from 1. An empty text deletes it.

@@ -103,7 +103,7 @@ struct EventType::CahtTargetChange {
 /// A change to the list of private conversations.
 struct EventType::PrivateChannelChange {
   struct Add {
-    std::shared_ptr<MessageChannel> channelInfo = {};
+    std::shared_ptr<MessageChannel> channelInfo;
   };
   struct Delete {
     Proto::Public::SEntityId entityId = {};

@@ -1,4 +1,37 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Chat/ChatController.h"
+#include "app/modules/Chat/ChatProxy.h"
+#include "app/modules/Chat/ChatUtils/ChatBroadcastHandler.h"
+#include "app/modules/Chat/ChatView.h"
+#include "app/modules/Chat/EmjoyView.h"
+#include "config/Notices.h"
 
-FEATURE(Chat) { feature.controller<ChatController>(ModuleType::CHAT); }
+namespace {
+
+/// A notice for each area of the screen.
+void showSampleNotices() {
+  for (const char* key :
+       {"world_welcome", "world_treasure", "world_evening", "copy_1_gate", "stormFieldBaseBeAttack"})
+    if (const NoticeRow* row = PropertyMessageConfig::getInfoByKey(key))
+      ChatBroadcastHandler::handleBroadCast({.area = row->broadcastArea,
+                                             .publicMiniplayers = {{.name = "半篙春水"}},
+                                             .msgKey = key,
+                                             .params = {"30"}});
+  ChatBroadcastHandler::handleBroadCast(
+      {.content = "<Art>风雨将至", .area = static_cast<int>(Proto::Public::EShowArea::EShowAreaMiddleTop)});
+}
+
+}  // namespace
+
+FEATURE(Chat) {
+  feature.controller<ChatController>(ModuleType::CHAT);
+  feature.proxy<ChatPoxy>(ModuleType::CHAT);
+  feature.cache(Cache::chatCache, CacheOrder::chatCache);
+  feature.onEntry([] {
+    Cache::chatCache().setCurrentChannel({.channelType = ChatConfig::Comprehensive.channelType});
+    ChatConfig::forgetDailyWords();
+    MainUISlots::provide<ChatView>(MainUISlot::chatStrip);
+    MainUISlots::provide<EmjoyView>(MainUISlot::emotePicker);
+  });
+  feature.testRow("系统公告", showSampleNotices);
+}

@@ -8,6 +8,7 @@
 
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "schema/binary/chat.h"
+#include "schema/remote/gamedef.h"
 #include "schema/remote/gamemsg.h"
 #include "schema/remote/gamepublic.h"
 
@@ -70,6 +71,7 @@ struct ChatLine {
 
   static ChatLine from(const Protos::ServerSendChat& message);
   static ChatLine from(const Protos::ServerSendFightTipMsg& report);
+  static ChatLine from(const Proto::Game::SChatMsg& message);
 };
 
 using ChatRecord =
@@ -91,3 +93,12 @@ struct VoiceContent {
   /// Replaces "&" in the text, which would make a sixth field.
   std::string toContent() const;
 };
+
+/// The text of an emote of the strip: "|emjoy|7".
+namespace EmoteContent {
+
+std::string of(int number);
+/// The number after the first marker, which need not be that of an emote; `nullopt` without one.
+std::optional<std::int64_t> parse(std::string_view content);
+
+}  // namespace EmoteContent

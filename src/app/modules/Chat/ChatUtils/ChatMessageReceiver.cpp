@@ -1,12 +1,14 @@
-#include "app/modules/Chat/ChatMessageReceiver.h"
+#include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 
 #include "app/gamebase/pvui/basic/Tips.h"
-#include "app/gamedefine/server/SystemParamDef.h"
-#include "app/managers/ModuleManager.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/Chat/MessageChannel.h"
 
-void ChatMessageReceiver::receiveMessage(const Protos::ServerSendTipMsg& message) {
-  if (!ModuleManager::isOpened(ModuleType::CHAT)) return;
-  // TODO(chat): take every kind of chat record, and hand it to the world channel.
-  if (message.type != Define::number(Define::ETipMsgType::ttInvalidTmType))
-    PVUI::tipsFlutterFontShow({.text = message.tipMsg});
+void ChatMessageReceiver::receiveMessage(const ChatRecord& message) {
+  const auto world = ChatUtil::getChannelByType(ChatType::EChatTypeWorld);
+  if (!world) return;
+  world->inputMessage(message);
+  const auto* tip = std::get_if<Protos::ServerSendTipMsg>(&message);
+  if (tip && tip->type != Define::number(Define::ETipMsgType::ttInvalidTmType))
+    PVUI::tipsFlutterFontShow({.text = tip->tipMsg});
 }

@@ -1,11 +1,12 @@
 // Shows what the chat controller receives.
 #pragma once
 
-#include "schema/binary/chat.h"
+#include "app/modules/Chat/ChatRecord.h"
 
 namespace ChatMessageReceiver {
 
-/// Floats the tip. It is dropped while the chat module is not shown, which is outside the game.
-void receiveMessage(const Protos::ServerSendTipMsg& message);
+/// Puts every kind of record into the world channel of the chat windows, and floats the server's tips.
+/// Outside the game there are no channels, and it does neither.
+void receiveMessage(const ChatRecord& message);
 
 }  // namespace ChatMessageReceiver

@@ -1,0 +1,106 @@
+#include "app/modules/Chat/ChatRecord.h"
+
+#include <algorithm>
+
+#include "app/common/SpeechUtil.h"
+#include "app/common/StringUtil.h"
+#include "engine/core/Utf8.h"
+
+using Define::EChannelId;
+
+namespace {
+
+constexpr std::size_t MAX_NAME = 16, MAX_ITEMS = 50;
+constexpr const char* EMOTE_MARKER = "|emjoy|";
+
+/// Valid UTF-8 of at most that many characters. Control characters become spaces, so that nobody can forge
+/// another player's line.
+std::string oneLine(std::string_view text, std::size_t maxCharacters) {
+  std::u32string characters = pv::fromUtf8(text.substr(0, maxCharacters * 4)).substr(0, maxCharacters);
+  std::ranges::replace_if(
+      characters, [](char32_t c) { return c < U' '; }, U' ');
+  return pv::toUtf8(characters);
+}
+
+Proto::Public::SPublicMiniPlayer senderOf(const Protos::ServerSendChat& message) {
+  return {.entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor),
+                       .id = static_cast<int>(message.actorId)},
+          .name = oneLine(message.name, MAX_NAME),
+          .sex = static_cast<std::int8_t>(message.sex),
+          .career = message.job,
+          .level = static_cast<std::int8_t>(std::min<int>(message.level, INT8_MAX)),
+          .vipLevel = static_cast<std::int8_t>(message.vip),
+          .online = 1};
+}
+
+}  // namespace
+
+ChatLine ChatLine::from(const Protos::ServerSendChat& message) {
+  const auto channelId = static_cast<EChannelId>(message.channelId);
+  const ChatType channel =
+      channelId == EChannelId::ciChannelGuild ? ChatType::EChatTypeGuild : ChatType::EChatTypeWorld;
+  ChatLine line{.channelId = channelId,
+                .chatType = channel.with(ChatType(message.flags).flags()),
+                .actorId = message.actorId,
+                .name = oneLine(message.name, MAX_NAME),
+                .sex = message.sex,
+                .talk = oneLine(message.content, MAX_CHARACTERS),
+                .fromPlayer = senderOf(message),
+                .plat_vip = message.vip};
+  if (message.isVoice > 0) line.chatType = line.chatType.with(ChatType::EChatTypeVoiceMessage);
+  if (!message.extend.empty()) line.extend = {oneLine(message.extend.front(), MAX_CHARACTERS)};
+  for (const auto& [posType, item] : message.playerItems) {
+    if (line.playerItems.size() == MAX_ITEMS) break;
+    line.playerItems.push_back({.uid = std::to_string(item.guid),
+                                .itemCode = static_cast<int>(item.wItemId),
+                                .itemAmount = item.count,
+                                .posType = posType});
+  }
+  return line;
+}
+
+ChatLine ChatLine::from(const Protos::ServerSendFightTipMsg& report) {
+  ChatLine line =
+      from(Protos::ServerSendChat{.channelId = static_cast<std::uint8_t>(EChannelId::ciChannelDanmaku),
+                                  .content = report.tipMsg,
+                                  .level = 1,
+                                  .name = "系统",
+                                  .sex = 1});
+  line.isFightReport = true;
+  return line;
+}
+
+ChatLine ChatLine::from(const Proto::Game::SChatMsg& message) {
+  return {.chatType = ChatType(message.chatType),
+          .actorId = message.fromPlayer.entityId.id,
+          .name = oneLine(message.fromPlayer.name, MAX_NAME),
+          .sex = message.fromPlayer.sex,
+          .talk = oneLine(message.content, MAX_CHARACTERS),
+          .fromPlayer = message.fromPlayer,
+          .plat_vip = message.fromPlayer.vipLevel};
+}
+
+std::optional<VoiceContent> VoiceContent::parse(std::string_view content) {
+  const std::vector<std::string> fields = StringUtil::split(content, "&");
+  if (fields.size() != 5 || !SpeechUtil::isPlainName(fields[0]) || !SpeechUtil::isPlainName(fields[2]))
+    return std::nullopt;
+  const std::int64_t seconds = StringUtil::toNumber(fields[3]).value_or(0);
+  return VoiceContent{.fileName = fields[0],
+                      .requestId = fields[1],
+                      .audioID = fields[2],
+                      .seconds = static_cast<int>(std::clamp<std::int64_t>(seconds, 0, MAX_SECONDS)),
+                      .text = fields[4]};
+}
+
+std::string VoiceContent::toContent() const {
+  std::string spoken;
+  for (const char c : text) spoken += c == '&' ? "＆" : std::string(1, c);
+  return formatText("%s&%s&%s&%s&%s", fileName, requestId, audioID, seconds, spoken);
+}
+
+std::string EmoteContent::of(int number) { return EMOTE_MARKER + std::to_string(number); }
+
+std::optional<std::int64_t> EmoteContent::parse(std::string_view content) {
+  const std::vector<std::string> pieces = StringUtil::split(content, EMOTE_MARKER);
+  return pieces.size() > 1 ? StringUtil::toNumber(pieces[1]) : std::nullopt;
+}

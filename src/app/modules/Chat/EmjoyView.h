@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/gamebase/mvc/Component.h"
+#include "app/modules/Chat/ChatEvents.h"
+
+/// The emote picker over the chat strip. A tap sends an emote to the current channel, at most one in four
+/// seconds.
+class EmjoyView : public Component {
+  void setUp() override;
+  void onSetVisible(const EventType::ChatSetEmjoy& event);
+  void pick(int number);
+
+  pv::OwnedCallback<const std::string&> onPick_;
+  pv::Timer sendLock_;
+};

@@ -1,0 +1,17 @@
+// The chat's channels and notices.
+#pragma once
+
+#include "Role.h"
+#include "schema/binary/chat.h"
+#include "schema/remote/gamepublic.h"
+
+namespace standin {
+
+/// Passes a line of that role to everybody on its channel. The role need not be online.
+void say(Role& role, const Protos::ClientSendChat& line);
+/// Sends a notice to everybody who is online.
+void announce(World& world, const Proto::Public::SPublicNotice& notice);
+/// Lets the sample people chat, and notices roll by. `./play` does so; a test does if it wants company.
+void startChatting(GameServer& server);
+
+}  // namespace standin

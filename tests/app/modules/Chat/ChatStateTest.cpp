@@ -1,0 +1,129 @@
+#include "ChatFixture.h"
+#include "app/managers/FileCacheManager.h"
+#include "app/managers/FlowManager.h"
+#include "app/modules/Chat/ChatModule.h"
+#include "app/modules/Chat/ChatUtils/TextPattern.h"
+
+using namespace EventType;
+using enum Proto::Public::EChatType;
+using Cache::chatCache;
+using ChatState = ChatFixture;
+
+TEST_F(ChatState, NewsIsAnnouncedOncePerChannelAndPartner) {
+  enterGame();
+  Heard flags(SHOW_NOTIFICATION_FLAG);
+  const ChatTarget guild{EChatTypeGuild};
+  const ChatTarget first{EChatTypePrivate, cardOf(newRole("甲"))};
+  const ChatTarget second{EChatTypePrivate, cardOf(newRole("乙"))};
+  EXPECT_EQ(chatCache().getShowChatType().channelType, ChatCache::NO_CHANNEL);
+  for (const ChatTarget& news : {guild, guild, first, second, first})
+    chatCache().addToNotificationQueue(news);
+  ASSERT_EQ(flags.size(), 3u);
+  EXPECT_EQ(flags[2].miniPlayer->name, "甲");
+
+  chatCache().removeMsgFromNofifyQueue({EChatTypePrivate});
+  chatCache().removeMsgFromNofifyQueue(first);
+  EXPECT_EQ(flags.size(), 3u);
+  EXPECT_EQ(chatCache().getShowChatType().miniPlayer->name, "乙");
+  EXPECT_FALSE(chatCache().isNotificationMsgExist(first));
+  EXPECT_TRUE(chatCache().isNotificationMsgExist(first, /*special=*/true));
+  chatCache().removeMsgFromNofifyQueue(second);
+  EXPECT_FALSE(flags.at(3).isShow);
+  EXPECT_EQ(chatCache().getShowChatType().channelType, EChatTypeGuild);
+
+  chatCache().removeMsgFromNofifyQueue(guild);
+  chatCache().removeMsgFromNofifyQueue(guild);
+  EXPECT_EQ(flags.size(), 6u);
+}
+
+TEST_F(ChatState, TheCoolDownRestartsWithOneTimer) {
+  enterGame();
+  chatCache().beginCooldown(3);
+  wait(1.1);
+  chatCache().beginCooldown(3);
+  wait(2.1);
+  EXPECT_EQ(chatCache().getCooldown(), 1);
+  wait(3);
+  EXPECT_EQ(chatCache().getCooldown(), 0);
+}
+
+TEST_F(ChatState, EachEntryStartsAfreshWithTheRolesOwnSettings) {
+  standin::Role& first = role();
+  enterGame();
+  ChatConfig::initDailyWords();
+  const Texts defaults = ChatConfig::getDailyWords();
+  ASSERT_EQ(defaults.size(), 9u);
+  ChatConfig::updateDailyWords("", 9);
+  ChatConfig::updateDailyWords("新句", 9);
+  ChatConfig::updateDailyWords("太远", 11);
+  for (int i = 0; i < 7; ++i) ChatConfig::updateDailyWords("", 2);
+  FileCacheManager::setIntForKey("guild", 0);
+  chatCache().setCurrentChannel({EChatTypePrivate, cardOf(first)});
+
+  const auto reenter = [this](standin::Role& as) {
+    FlowManager::backToLogin();
+    enterGame(as);
+    wait();
+    ChatConfig::initDailyWords();
+    return ChatConfig::getDailyWords();
+  };
+  EXPECT_EQ(reenter(newRole("乙")), defaults);
+  EXPECT_TRUE(chatCache().isAutoPlayVoice(3));
+  EXPECT_TRUE(chatCache().isChanelShow(ChatType()));
+  EXPECT_EQ(reenter(first), (Texts{defaults[0], "新句", ""}));
+  EXPECT_FALSE(chatCache().isAutoPlayVoice(3));
+  EXPECT_TRUE(chatCache().isAutoPlayVoice(2));
+  EXPECT_EQ(ChatModule::shown()->getChannelQueue().size(), 7u);
+  EXPECT_NE(ChatModule::shown()->getCurrentView(), nullptr);
+}
+
+TEST_F(ChatState, MessagesAreNamedByTheirChannel) {
+  start();
+  const std::pair<ChatType, const char*> cases[] = {
+      {ChatType(), "综合"},
+      {ChatType(2), "世界"},
+      {EChatTypePrivate, "私聊"},
+      {ChatType(EChatTypeGuild).with(EChatTypeGuildRoll), "帮派"},
+      {EChatTypeArena, "综合"}};
+  for (const auto& [type, name] : cases) EXPECT_EQ(ChatConfig::getNameByMsgType(type), name);
+  EXPECT_EQ(ChatConfig::getEmotionInfo().at(8).messageStr, "#09");
+  EXPECT_NE(ChatConfig::getGuildPositionIcon(false, 5), "");
+  EXPECT_EQ(ChatConfig::getGuildPositionText(true, 1), "");
+  EXPECT_NE(ChatConfig::getCrossServerDesc(1106001), "");
+  EXPECT_EQ(ChatConfig::getCrossServerDesc(1), "");
+}
+
+TEST_F(ChatState, AdvertisementsAddUpTheirWeights) {
+  const std::pair<const char*, bool> cases[] = {{"看www.abc.cn", true},
+                                                {"代练代充", false},
+                                                {"代练12345678", true},
+                                                {"低价出元宝，联系我", false},
+                                                {"一起去磨坊", false}};
+  for (const auto& [text, isAd] : cases) EXPECT_EQ(ChatAdsConfig::isAd(text), isAd) << text;
+}
+
+TEST(ChatPattern, FindsWhatItDescribes) {
+  struct Case {
+    const char *text, *pattern;
+    bool found;
+  };
+  const Case cases[] = {{"guild_boss", "d_b", true},
+                        {"guild_boss", "^boss", false},
+                        {"guild_boss", "boss$", true},
+                        {"boss_1", "boss$", false},
+                        {"a.b", "a%.b", true},
+                        {"axb", "a%.b", false},
+                        {"汀上客", "^汀.客$", true},
+                        {"k12", "^k%d+$", true},
+                        {"k", "k%d+", false},
+                        {"k", "^k%d*$", true},
+                        {"ab", "^a.-b$", true},
+                        {"aab", "^a?b", false},
+                        {"c9", "^[a-c][^%a]$", true},
+                        {"d9", "[a-c]%d", false},
+                        {"ab", "(a)%D", true},
+                        {"a[", "a[", true},
+                        {"a", "%", false},
+                        {"", "", true}};
+  for (const Case& c : cases) EXPECT_EQ(TextPattern::find(c.text, c.pattern), c.found) << c.pattern;
+}
