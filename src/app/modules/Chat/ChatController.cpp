@@ -81,11 +81,8 @@ void ChatController::_onShow(const std::any&) {
   listen(CHAT_GET_MAP_PLAYERINFO, &Self::onGetMapPlayers);
   listen(CHAT_REMOVE_BROADCAST, &Self::onRemoveBroadcast);
   listenToWindows();
-
-  for (const auto& channel : {ChatConfig::World, ChatConfig::Union, ChatConfig::Team}) {
-    const auto stored = FileCacheManager::getIntForKey(ChatCache::getAutoPlayKey(channel.tabBarIndex), -1);
-    chatCache().setAutoPlayVoice(channel.tabBarIndex, stored == 1 || stored == -1);
-  }
+  // The stored values are the role's, whose handle arrives after the game scene has opened.
+  listen(&Self::onMainActor, AFTER_OTHER_LISTENERS);
 }
 
 void ChatController::_onHide() {
@@ -164,6 +161,13 @@ void ChatController::onSendSpeech(const ChatSendSpeechMessage& speech) {
 }
 
 // Automatic playback
+
+void ChatController::onMainActor(const Protos::ServerCreateMainActor&) {
+  for (const auto& channel : {ChatConfig::World, ChatConfig::Union, ChatConfig::Team}) {
+    const auto stored = FileCacheManager::getIntForKey(ChatCache::getAutoPlayKey(channel.tabBarIndex), -1);
+    chatCache().setAutoPlayVoice(channel.tabBarIndex, stored == 1 || stored == -1);
+  }
+}
 
 void ChatController::playNextVoice() {
   if (isFetchingVoice_ || chatCache().isVoicePlaying()) return;

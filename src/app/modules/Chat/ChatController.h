@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "schema/binary/default.h"
 
 class ChatModule;
 class ChatWindow;
@@ -41,6 +42,8 @@ class ChatController : public Controller {
   void onSendSpeech(const EventType::ChatSendSpeechMessage& speech);
 
   // Automatic playback
+  /// Reads the switches for automatic playback.
+  void onMainActor(const Protos::ServerCreateMainActor& actor);
   void playNextVoice();
   void onVoiceFetched(const ChatCache::Voice& voice, const std::string& fileName, bool success);
 

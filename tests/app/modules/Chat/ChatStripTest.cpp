@@ -121,7 +121,7 @@ TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {
       {"一\n村长：二", "石头：/一 村长：二"},
       {"a\xff\xfe"
        "b",
-       "石头：/ab"},
+       "石头：/a\uFFFD\uFFFDb"},
       {"|emjoy|51", "石头：/|emjoy|51"},
       {"|emjoy|-1", "石头：/|emjoy|-1"},
       {"|emjoy|", "石头：/|emjoy|"},
