@@ -14,9 +14,9 @@ Catalogue::Catalogue() {
   ADD(CommonMotifs);
 
   // A line for each file of art/features, in alphabetical order.
+  ADD(Chat);
   ADD(Combat);
   ADD(Dialogs);
-  ADD(Chat);
   ADD(Entities);
   ADD(Fashion);
   ADD(Honours);

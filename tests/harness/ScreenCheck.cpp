@@ -191,7 +191,8 @@ bool isHidden(const Node& node, Point place) {
 /// The map, the main interface or the tracker, if the node belongs to one: whatever opens may lie over those.
 const Node* backdropOf(const Node& node) {
   for (const Node* above = &node; above; above = above->getParent())
-    if (above->getName() == "map" || above->getName() == "main_ui" || above->getName() == "task_trace")
+    if (above->getName() == "map" || above->getName() == "main_ui" || above->getName() == "task_trace" ||
+        above->getName() == "chat_strip")
       return above;
   return nullptr;
 }

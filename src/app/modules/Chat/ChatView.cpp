@@ -26,6 +26,8 @@ constexpr std::size_t MAX_HISTORY = 50;
 constexpr int WRAP_UNITS = 50;
 
 constexpr double BOTTOM = 126;
+constexpr double SKIRT = 16;    // the background reaches down to the bottom bar
+constexpr double ROW_DROP = 4;  // keeps the upper of two lines clear of the divider
 constexpr double VIEW_HEIGHT = 300, COLLAPSED_HEIGHT = VIEW_HEIGHT / 4;
 constexpr double FONT_SIZE = 20, FONT_HEIGHT = 42, ROW_OFFSET = FONT_SIZE + 12;
 constexpr double VOICE_ROW_HEIGHT = FONT_HEIGHT + 2, EMOTE_ROW_HEIGHT = FONT_HEIGHT + 20;
@@ -111,7 +113,8 @@ void ChatView::setUp() {
   setPosition(0, BOTTOM + (screen.tall ? screen.extra / 2 : 0));
 
   background_ =
-      PVUI::newImage({.anchorPoint = {0, 0},
+      PVUI::newImage({.y = -SKIRT,
+                      .anchorPoint = {0, 0},
                       .style = {.src = "common/common_voice_bg2.png", .scale9Rect = Insets{4, 4, 12, 12}}});
   addChild(background_);
   touchArea_ = UIUtil::AddNodeTouch(*background_, {});
@@ -189,8 +192,8 @@ void ChatView::toggle() {
 }
 
 void ChatView::setChatHeight(double height) {
-  for (const Ptr& node : {background_, touchArea_, Ptr(scroll_)})
-    node->setContentSize({winSize().width, height});
+  for (const Ptr& node : {background_, touchArea_}) node->setContentSize({winSize().width, SKIRT + height});
+  scroll_->setContentSize({winSize().width, height});
   divider_->setPositionY(height - (isOpen_ ? 1 : divider_->getContentSize().height / 2));
   clearButton_->setVisible(isOpen_);
   expandButton_->setPositionY(isOpen_ ? UPPER_BUTTON_Y : LOWER_BUTTON_Y);
@@ -211,7 +214,7 @@ void ChatView::setMsgContent() {
   }
   scroll_->setInnerContainerSize({winSize().width, total});
   for (const Entry& entry : history) {
-    entry.row->setPositionY(total);
+    entry.row->setPositionY(total - ROW_DROP);
     total -= entry.row->getContentSize().height;
   }
   scroll_->jumpToBottom();

@@ -3,6 +3,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/common/UIUtil.h"
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/nodes/ColorLayer.h"
@@ -14,7 +15,7 @@ using namespace pv;
 namespace {
 
 constexpr double SEND_INTERVAL = 4;  // seconds
-constexpr double BOTTOM = 126, HEIGHT = 200, CONTENT_HEIGHT = 350;
+constexpr double BOTTOM = 126, SKIRT = 16, HEIGHT = 200, CONTENT_HEIGHT = 350;
 constexpr double LEFT = 25, CELL = 70;
 constexpr int COLUMNS = 10;
 
@@ -30,6 +31,13 @@ void EmjoyView::setUp() {
   const Size size{winSize().width, HEIGHT};
   setName("emote_picker");
   setPosition(0, BOTTOM + GlobalUtil::checkGameWinsize().extra / 2);
+  // Hides the strip's lines, and reaches down to the bottom bar.
+  addChild(
+      PVUI::newImage({.y = -SKIRT,
+                      .width = size.width,
+                      .height = SKIRT + HEIGHT + 4,
+                      .anchorPoint = {0, 0},
+                      .style = {.src = "Frame/mainview/bottom_bar.png", .scale9Rect = Insets{4, 4, 8, 8}}}));
   addChild(make<ColorLayer>(Color{0, 0, 0, 100}, size));
 
   const auto scroll = make<ScrollView>();
