@@ -17,6 +17,8 @@ struct FriendQueries {
 
   Query<bool(const Proto::Public::SPublicMiniPlayer&)> isFriend;
   Query<std::optional<Friend>(int playerId)> getFriendInfoById;
+  Query<std::vector<Friend>()> getFriendList;
+  Query<std::vector<Friend>()> getBlackList;
 
   static FriendQueries sample();
 };

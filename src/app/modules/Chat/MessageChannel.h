@@ -14,7 +14,7 @@
 class MessageChannel : private pv::Owner, public std::enable_shared_from_this<MessageChannel> {
  public:
   using MiniPlayer = Proto::Public::SPublicMiniPlayer;
-  using Message = std::shared_ptr<ChatRecord>;  // the queues and the row share its `hadRead`
+  using Message = std::shared_ptr<ChatRecord>;  // shared by the queues and the row, for its voice flags
   using Rows = std::deque<MessageRow::Ptr>;     // oldest first
 
   struct Params {
@@ -44,7 +44,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   /// again later, so take rows off the screen without clean-up.
   const Rows& getMessageQueue() const;
   /// Abandons building and any switch. Pending messages wait for the next `inputMessage`.
-  void clearScheduleAndCCObj(bool ignore = false);
+  void clearScheduleAndCCObj();
 
   // For the list of private conversations
   bool isEmpty() const;
@@ -63,8 +63,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   /// For the current view type. A private channel builds no rows.
   MessageRow::Ptr parseMessage(const Message& message);
-  /// A private message, an `SChatMsg`.
-  MessageRow::Ptr parseChatPrivate(const Message& message);
+  MessageRow::Ptr parseChatPrivate(const Proto::Game::SChatMsg& message);
   /// An event notice as plain rich text.
   static MessageRow::Ptr parseEvent(const Proto::Public::SPublicNotice& message);
 
@@ -77,7 +76,13 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
     bool marked = false;  // the running switch has cached its row, or found that it has none
   };
   using Queue = std::deque<Entry>;
+  struct Switch {
+    Queue* source = nullptr;
+    std::size_t next = 0;
+    bool cachesRows = false;
+  };
 
+  std::shared_ptr<const void> holdDuringCallback() const override { return weak_from_this().lock(); }
   bool isShown() const;
   bool cachesRows() const { return cacheData_ && viewType_ == ChatConfig::largeChatView; }
   bool hasGuildQueue() const { return cacheData_ && channelType == ChatType::EChatTypeGuild; }
@@ -89,14 +94,23 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   void storeForOtherViews(const Message& message);
 
   Queue& switchSource();
-  void buildSwitchRow(Entry& entry, bool cache);
-  void completeSwitch(bool cache);
+  /// Builds up to `count` rows of the running switch, and completes it at the end of its source.
+  void continueSwitch(std::size_t count);
+  void completeSwitch();
   void eraseMarkedEntries();
 
   void rememberSender(const MiniPlayer& sender);
-  MessageRow::Ptr parseChatLine(const Message& message);
+  std::optional<std::size_t> getMiniPlayerIndex(const Proto::Public::SEntityId& entityId) const;
+  void updateMiniPlayers(std::size_t index, const MiniPlayer& newMiniPlayer);
+  void insertMiniPlayer(const MiniPlayer& sender);
+
+  MessageRow::Ptr parseNormal(const Message& message);
+  MessageRow::Ptr parseChatLine(const std::shared_ptr<ChatLine>& line);
   MessageRow::Ptr parseNotice(const Proto::Public::SPublicNotice& notice) const;
   pv::Node::Ptr newAvatar(const MiniPlayer& sender, bool isInPrivateChat);
+  /// The callback for a tap on the voice bar of that row.
+  std::function<void()> onVoiceTap(std::shared_ptr<ChatLine> line, const MessageRow::Ptr& row);
+  void playVoice(const std::shared_ptr<ChatLine>& line, const std::weak_ptr<MessageRow>& row);
 
   ChatConfig::ViewType viewType_;
   std::size_t messageNum_;
@@ -110,6 +124,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   bool messageReaded_ = true;
   bool removed_ = false;
-  bool switchChannelEnd_ = true;
+  /// Null unless a switch runs. A listener may end or replace it while a row is being built.
+  std::shared_ptr<Switch> switch_;
   pv::Timer scheduleHandler_, switchHandler_;
 };

@@ -6,6 +6,8 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "config/UpdateCodes.h"
 
@@ -67,8 +69,10 @@ void ItemChangeTips::show() const {
   std::vector<ItemData> showList;
   for (const auto& [key, change] : changes) {
     const auto& [item, amount] = change;
-    // TODO(chat): for a known item raise CHAT_RECEIVE_MESSAGE with `createItemEventMsg(item, amount)`.
     if (amount == 0) continue;
+    if (item.isKnown())
+      EventDispatcher::dispatchEvent(EventType::CHAT_RECEIVE_MESSAGE,
+                                     {EventMsgCreator::createItemEventMsg(item, amount)});
     if (amount < 0) {
       MsgManager::showRollTipsMsg(lossText(plainText(item, -amount)));
     } else if (!item.isKnown()) {

@@ -60,7 +60,8 @@ constexpr bool checkSceneValid(ChatType /*channelType*/) { return true; }
 constexpr bool isInCrossScene() { return false; }
 constexpr bool isInActivityScene() { return false; }
 
-/// The touch callback of the press-to-talk button.
+/// The touch callback of the press-to-talk button. A button that leaves the stage under the finger hears no
+/// end of the touch: call it with `Cancelled` then.
 void sendVoiceMessage(pv::TouchPhase phase);
 
 // Display

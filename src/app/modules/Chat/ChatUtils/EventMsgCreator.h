@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "schema/remote/gamedef.h"
 #include "schema/remote/gamepublic.h"
 
 class ItemData;

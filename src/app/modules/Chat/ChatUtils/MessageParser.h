@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "app/modules/Chat/ChatConfig.h"
 #include "engine/scene/Node.h"
@@ -14,7 +15,7 @@ namespace MessageParser {
 
 struct ChatParams {
   std::string_view talk = {};  // with the chat's markup; never read as rich text
-  Proto::Public::SEntityId sender = {};
+  Proto::Public::SPublicMiniPlayer fromPlayer = {};
   std::span<const Proto::Public::SPlayerItem> playerItems = {};
   bool fromSelf = false;
   double contentWidth = 0;
@@ -50,5 +51,14 @@ bool parseBrocastContent(pv::Node& container, const Proto::Public::SPublicNotice
 
 /// The notice's own content, or the template of its key filled with its parameters.
 std::string getContentByMsgKey(const Proto::Public::SPublicNotice& msg);
+
+/// A notice's text, cut at its first element.
+struct Info {
+  std::string_view before = {};
+  std::vector<std::string> fields = {};  // the first is the kind; none without an element
+  std::string_view after = {};
+};
+/// `nullopt` if the element is not closed.
+std::optional<Info> getInfo(std::string_view content);
 
 }  // namespace MessageParser

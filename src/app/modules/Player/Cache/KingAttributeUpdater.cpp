@@ -6,6 +6,8 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -116,7 +118,7 @@ void showExperienceGain(int gain, const std::string& giverKey, const std::string
     king->playExpEffect(giverKey, gain);
   }
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {playerCache().getExp(), gain, codeName});
-  // TODO(chat): raise CHAT_RECEIVE_MESSAGE with `EventMsgCreator::createExperienceMsg(gain)`.
+  dispatchEvent(CHAT_RECEIVE_MESSAGE, {EventMsgCreator::createExperienceMsg(gain)});
 }
 
 void hideFashion(FashionType type, int hidden) {

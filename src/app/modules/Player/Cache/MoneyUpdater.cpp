@@ -8,6 +8,8 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "engine/core/Runtime.h"
 #include "schema/remote/gamedef.h"
 
@@ -135,7 +137,7 @@ void handle(const Proto::Public::SAttributeUpdate& data, const std::string& code
     heldTips()->push_back(tipText(*unit, change));
   else if (!isShownByActivity(*unit))
     MsgManager::showGainGodsRollTipsMsg(tipText(*unit, change));
-  // TODO(chat): raise CHAT_RECEIVE_MESSAGE with `EventMsgCreator::createMoneyMsg(*unit, change)`.
+  dispatchEvent(CHAT_RECEIVE_MESSAGE, {EventMsgCreator::createMoneyMsg(*unit, change)});
 }
 
 void holdMsg(bool isHold) {

@@ -1,0 +1,264 @@
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
+
+#include "app/common/Date.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/common/queries/ChatQueries.h"
+#include "app/common/queries/FriendQueries.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Chat/ChatCache.h"
+#include "app/modules/Chat/ChatModule.h"
+#include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
+#include "app/modules/Chat/MessageChannel.h"
+#include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/ToolTip/ToolTipEvents.h"
+
+namespace ChatUtil {
+namespace {
+
+using EventDispatcher::dispatchEvent;
+using langReader::getString;
+
+constexpr std::size_t MAX_PRIVATE_CHANNELS = 5;
+
+std::vector<Channel> channelsWhere(const std::function<bool(const MessageChannel&)>& condition) {
+  std::vector<Channel> found;
+  if (const auto* queue = getChannelQueue())
+    std::ranges::copy_if(*queue, std::back_inserter(found),
+                         [&](const Channel& channel) { return condition(*channel); });
+  return found;
+}
+
+Channel firstOf(const std::vector<Channel>& channels) {
+  return channels.empty() ? nullptr : channels.front();
+}
+
+bool isPrivate(const MessageChannel& channel) { return channel.channelType == ChatType::EChatTypePrivate; }
+
+bool isWith(const MessageChannel& channel, const EntityId& entityId) {
+  return channel.miniPlayer && channel.miniPlayer->entityId == entityId;
+}
+
+bool isListed(const std::vector<FriendQueries::Friend>& list, const MiniPlayer& player) {
+  return std::ranges::count(list, player.name, &FriendQueries::Friend::name) > 0;
+}
+
+/// The press-to-talk button. A press must last half a second before it records.
+class VoiceButton : private pv::Owner {
+ public:
+  void press();
+  void release(bool cancelled);
+
+ private:
+  double sinceLastPress() const { return pv::steadyMilliseconds() - lastPress_; }
+
+  double lastPress_ = -INFINITY;  // the last that was accepted
+  bool recording_ = false;
+  pv::Timer start_;
+};
+
+void VoiceButton::press() {
+  const ChatType channelType = Cache::chatCache().getCurrentChannel().channelType;
+  for (const auto& readOnly : {ChatConfig::Comprehensive, ChatConfig::Event})
+    if (channelType == readOnly.channelType)
+      return MsgManager::showRollTipsMsg(
+          getString(103353, getString(readOnly.narrowName)));  // no voice in %s
+  if (!checkChatValid(channelType)) return;
+  if (sinceLastPress() <= 1500) return MsgManager::showRollTipsMsg(getString(103363));  // too fast
+
+  lastPress_ = pv::steadyMilliseconds();
+  start_ = scheduleOnce(0.5, [this] {
+    Cache::chatCache().setRecordCancel(false);
+    recording_ = true;
+    ChatSpeechUtil::starRecord();
+  });
+}
+
+void VoiceButton::release(bool cancelled) {
+  start_.stop();
+  if (!std::exchange(recording_, false)) return;
+  const bool tooShort = !cancelled && sinceLastPress() <= 1000;
+  if (tooShort) MsgManager::showRollTipsMsg(getString(103382));  // the recording is too short
+  if (tooShort || cancelled) Cache::chatCache().setRecordCancel(true);
+  ChatSpeechUtil::stopRecord();
+}
+
+pv::Node::Ptr newTab(const std::string& skin, const std::optional<pv::Size>& scale9Size,
+                     const pv::Node::Ptr& caption) {
+  pv::Node::Ptr background;
+  if (scale9Size)
+    background = PVUI::newScale9Sprite({.width = scale9Size->width,
+                                        .height = scale9Size->height,
+                                        .style = {.src = skin, .scale9Rect = {8, 8, 8, 8}}});
+  else
+    background = PVUI::newSprite({.src = skin});
+
+  const pv::Size size = background->getContentSize();
+  const auto tab = PVUI::newNode({.width = size.width, .height = size.height});
+  for (const pv::Node::Ptr& part : {background, caption}) {
+    part->setAnchorPoint(PVUI::POINT_CENTER);
+    part->setPosition(size.width / 2, size.height / 2);
+    tab->addChild(part);
+  }
+  return tab;
+}
+
+}  // namespace
+
+// Channels
+
+std::vector<Channel>* getChannelQueue() {
+  ChatModule* chat = ChatModule::shown();
+  return chat ? &chat->getChannelQueue() : nullptr;
+}
+
+Channel getChannelByType(ChatType channelType) {
+  return firstOf(
+      channelsWhere([&](const MessageChannel& channel) { return channel.channelType == channelType; }));
+}
+
+std::vector<Channel> getPrivateChannelQueue() {
+  return channelsWhere(
+      [](const MessageChannel& channel) { return isPrivate(channel) && !channel.isChannelRemoved(); });
+}
+
+std::optional<std::size_t> getIndexInPrivateChannel(const EntityId& entityId) {
+  const std::vector<Channel> channels = getPrivateChannelQueue();
+  for (std::size_t index = 0; index < channels.size(); ++index)
+    if (isWith(*channels[index], entityId)) return index;
+  return std::nullopt;
+}
+
+Channel findChannel(const EntityId& entityId) {
+  return firstOf(channelsWhere(
+      [&](const MessageChannel& channel) { return isPrivate(channel) && isWith(channel, entityId); }));
+}
+
+void removePrivateChannel(const EntityId& entityId) {
+  if (const Channel channel = findChannel(entityId)) channel->removeFromPrivateChat();
+}
+
+void resumePrivateChannel(const EntityId& entityId) {
+  if (const Channel channel = findChannel(entityId)) channel->resumeToPrivateChat();
+}
+
+void checkPrivateChannel() {
+  const std::vector<Channel> channels = channelsWhere(isPrivate);
+  if (channels.size() <= MAX_PRIVATE_CHANNELS) return;
+  for (const Channel& channel : channels) {
+    if (!channel->isChannelRemoved()) continue;
+    std::erase(*getChannelQueue(), channel);
+    channel->cleanup();
+  }
+}
+
+bool isPlayerInChannel(const MiniPlayer& miniPlayer) {
+  return !channelsWhere([&](const MessageChannel& channel) {
+            return isWith(channel, miniPlayer.entityId);
+          }).empty();
+}
+
+// Players
+
+void updateMiniPlayer(MiniPlayer& oldMiniPlayer, const MiniPlayer& newMiniPlayer) {
+  const auto copy = [&](auto... fields) { ((oldMiniPlayer.*fields = newMiniPlayer.*fields), ...); };
+  using P = MiniPlayer;
+  copy(&P::entityId, &P::name, &P::sex, &P::camp, &P::career, &P::careerEnable, &P::level, &P::VIP,
+       &P::vipLevel, &P::copyId, &P::logoutDt, &P::captain, &P::online, &P::reserveByte2, &P::num,
+       &P::gateChannelId, &P::warfare, &P::copyCode, &P::mapId, &P::avatarId, &P::photo, &P::isWorn,
+       &P::foodNum);
+}
+
+std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlayer& player,
+                                                                 const MenuOptions& options) {
+  using namespace EventType;
+  std::vector<PVUI::ContextMenu::MenuItemData> items;
+  const auto add = [&]<class Payload>(int caption, const Event<Payload>& event,
+                                      const std::type_identity_t<Payload>& payload) {
+    items.push_back({.caption = getString(caption), .onSelect = [=] { dispatchEvent(event, payload); }});
+  };
+
+  add(103336, LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = player.entityId, .level = player.level});
+  if (player.entityId == Cache::playerCache().getEntityId()) return items;
+
+  const auto& friends = featureQueries<FriendQueries>();
+  const auto& queries = featureQueries<ChatQueries>();
+  if (!options.isInPrivateChat && !options.isInPrivateChatList && !options.isInFriendList)
+    add(103339, OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
+  add(103338, MAIL_OUT_WRITE_EVENT, {player.name});
+  add(103340, FLOWER_OPEN_GIVE_EVENT, {.miniPlayer = player});
+  add(103341, TEAM_INVITE_PLAYER_EVENT, {.entityId = player.entityId});
+  if (const std::string inherit = queries.getInheritDesc(player); !inherit.empty())
+    items.push_back({.caption = inherit});
+  if (!isListed(friends.getFriendList(), player)) add(103337, FRIEND_APPLY_FRIEND, {player.name});
+  if (!isListed(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
+  if (options.isInPrivateChatList)
+    add(103343, PRIVATE_CHANNEL_CHANGE, {PrivateChannelChange::Delete{player.entityId}});
+  if (queries.canPropose(player)) {
+    const auto propose = [player] {
+      openModule(ModuleType::MARRY, ModulePage{.key = 1});
+      dispatchEvent(MARRY_PROPOSE_OPEN, {player});
+    };
+    items.push_back({.caption = getString(2080117), .onSelect = propose});
+  }
+  return items;
+}
+
+void showPlayerMenu(pv::Node& tapped, const MiniPlayer& miniPlayer, const MenuOptions& options) {
+  PVUI::ContextMenu::show({.items = getChatMenuItemData(miniPlayer, options),
+                           .referNode = tapped.shared_from_this(),
+                           .miniPlayer = true});
+}
+
+// Speaking
+
+bool checkChatValid(ChatType channelType) {
+  if (channelType == ChatType::EChatTypeTeam && !featureQueries<ChatQueries>().getIsHaveTeam()) {
+    MsgManager::showRollTipsMsg(getString(103357));  // not in a team
+    return false;
+  }
+  // TODO(guild): ask the guild cache's `hasGuild`.
+  if (channelType == ChatType::EChatTypeGuild && Cache::playerCache().getGuildId() == 0) {
+    MsgManager::showRollTipsMsg(getString(103358));  // not in a guild
+    return false;
+  }
+  return checkSceneValid(channelType);
+}
+
+void sendVoiceMessage(pv::TouchPhase phase) {
+  auto& button = pv::moduleState<VoiceButton>();
+  if (phase == pv::TouchPhase::Began)
+    button.press();
+  else if (phase != pv::TouchPhase::Moved)
+    button.release(phase == pv::TouchPhase::Cancelled);
+}
+
+// Display
+
+std::string getFormatTime() { return createDate().asString("(hh:mm:ss)"); }
+
+void adjustBrocastPosition(pv::Node& container, const pv::Node::Ptr& subContainer) {
+  container.setContentSize(subContainer->getContentSize());
+  container.addChild(subContainer);
+}
+
+TabNodes largeChatViewTabBars(const TabParams& params) {
+  const auto skin = [&](const std::string& given, const char* stretched, const char* plain) {
+    return given.empty() ? ResManager::getUIRes(UIType::TAB_BAR, params.scale9Size ? stretched : plain)
+                         : given;
+  };
+  const auto normal =
+      PVUI::newLabel({.text = params.name, .style = {.color = PVUI::getColorType("text_normal1")}});
+  const auto selected =
+      UIPublic::newTarBarLabel({.text = params.name, .style = {.color = PVUI::getColorType("text_title3")}});
+  return {newTab(skin(params.normalRes, "tab_sp_normal4", "tab_chat_normal"), params.scale9Size, normal),
+          newTab(skin(params.selectedRes, "tab_sp_sel4", "tab_chat_sel"), params.scale9Size, selected)};
+}
+
+}  // namespace ChatUtil
