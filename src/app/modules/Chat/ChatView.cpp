@@ -5,10 +5,11 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/UIUtil.h"
 #include "app/common/VoiceUtil.h"
-#include "app/common/queries/CombatQueries.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "engine/core/Utf8.h"
@@ -186,7 +187,7 @@ void ChatView::toggle() {
   dispatchEvent(SHOWHANGDAZUO, {isOpen_ ? Showhangdazuo::expanded : Showhangdazuo::collapsed});
   if (isOpen_)
     dispatchEvent(SHOW_JOYSTICK, {false});
-  else if (!featureQueries<CombatQueries>().IsFighting())
+  else if (!GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT)->IsFighting())
     dispatchEvent(SHOW_JOYSTICK);
   dispatchEvent(COMBAT_OPEN_CHAT, {isOpen_});
 }

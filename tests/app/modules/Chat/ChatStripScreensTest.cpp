@@ -1,4 +1,6 @@
 #include "ChatFixture.h"
+#include "app/gamebase/mvc/Feature.h"
+#include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "engine/scene/Scene.h"
 
 namespace {
@@ -31,6 +33,17 @@ TEST_P(ChatStripScreens, WithEveryKindOfLine) {
   drag({400, find("emote_picker")->getPositionY() + 10}, {400, find("emote_picker")->getPositionY() + 190});
   wait(1);
   shoot("emotes_more");
+}
+
+TEST_P(ChatStripScreens, WithEveryKindOfNotice) {
+  pv::setWinSize({750, static_cast<double>(GetParam())});
+  enterGame(demoRole());
+  Features::describe("Chat").testRows.front().open();
+  wait(2);
+  shoot("notices");
+  wait(5);
+  ChatSpeechUtil::download("a", "b", {}, /*withMask=*/true);
+  GameTest::shoot("chat/voice_mask_" + std::to_string(GetParam()));
 }
 
 INSTANTIATE_TEST_SUITE_P(Heights, ChatStripScreens, testing::Values(1334, 1624));

@@ -1,13 +1,13 @@
 #include <random>
 
 #include "ChatFixture.h"
-#include "app/common/queries/CombatQueries.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Chat/ChatView.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "rules/Chat.h"
+#include "rules/fight/Fights.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -109,9 +109,13 @@ TEST_F(ChatStrip, ExpandingTellsTheNeighbours) {
   EXPECT_FALSE(combat.at(1).isOpen);
 
   tap("chat_expand");
-  featureQueries<CombatQueries>().IsFighting.answer(true);
+  standin::startFight(role(), {.monsterIds = {401010002}});
+  waitFor("combat");
+  wait();
+  joystick.clear();
   tap("chat_expand");
-  EXPECT_EQ(joystick.size(), 3u);
+  EXPECT_FALSE(combat.back().isOpen);
+  EXPECT_TRUE(joystick.empty());
 }
 
 TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {

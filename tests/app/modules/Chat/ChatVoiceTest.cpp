@@ -3,8 +3,9 @@
 #include "app/common/SpeechUtil.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/Chat/MessageChannel.h"
 #include "engine/device/AudioRecord.h"
-#include "engine/files/Digest.h"
 #include "engine/files/EngineUtil.h"
 
 using namespace EventType;
@@ -133,12 +134,32 @@ TEST_F(ChatVoice, GoesWhereItWasRecordedThoughThePlayerHasMovedOn) {
   EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
 }
 
-TEST_F(ChatVoice, AnAdvertisementIsNotSent) {
+TEST_F(ChatVoice, AnAdvertisementIsShownToItsSpeakerAlone) {
   enterGame();
   pv::AudioRecord::getInstance().setResult({true, "代练请加群"});
+  const auto world = ChatUtil::getChannelByType(EChatTypeWorld);
+  wait();
+  world->cleanup();
   speak();
   wait();
   EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
+  EXPECT_FALSE(world->isEmpty());
+}
+
+TEST_F(ChatVoice, AnotherPlayersMessageFromTheWindowsPlaysByItselfUnlessSwitchedOff) {
+  enterGame();
+  speak();
+  wait();
+  EXPECT_EQ(playbacks(), 0);  // the player's own
+  const ClientSendChat message = server().last<ClientSendChat>();
+  OtherPlayer& stone = join("石头");
+  stone.send(message);
+  waitUntil([this] { return playbacks() == 1; });
+  wait(5);
+  chatCache().setAutoPlayVoice(ChatConfig::World.tabBarIndex, false);
+  stone.send(message);
+  wait(1);
+  EXPECT_EQ(playbacks(), 1);
 }
 
 TEST_F(ChatVoice, ASecondStartWaitsForTheFirstResultForFiveSeconds) {

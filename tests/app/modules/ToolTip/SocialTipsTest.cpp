@@ -52,7 +52,7 @@ TEST_F(SocialTips, EachButtonOfTheFriendMenuActsAndClosesIt) {
        [](const auto& look) { return formatText("look %s %s", look.entityId.id, look.level); });
   note(PUBLIC_CLOSE_MODULE,
        [](const auto& close) { return formatText("close %s", moduleName(close.moduleType)); });
-  note(OPEN_PRIVATE_CHATVIEW, [](const auto& chat) { return "chat " + chat.miniPlayer.name; });
+  note(OPEN_PRIVATE_CHATVIEW, [](const auto& chat) { return "chat " + chat.miniPlayer->name; });
   note(FLOWER_OPEN_GIVE_EVENT, [](const auto& give) { return "roses " + give.miniPlayer.value().name; });
   note(MANOR_OTHER_OPEN_MANOR_EVENT,
        [](const auto& visit) { return formatText("visit %s", visit.playerId); });
