@@ -62,7 +62,7 @@ void CombatModule::addPanels() {
   state_.leftBar = add(ResDefine::COMBAT_LEFT_BAR_PATH, PVUI::POINT_LEFT_TOP, {0, top});
   state_.rightBar = add(ResDefine::COMBAT_RIGHT_BAR_PATH, PVUI::POINT_RIGHT_TOP, {width, top});
   state_.chatPanel = add(ResDefine::COMBAT_CHAT_PANEL_PATH, PVUI::POINT_CENTER, {width / 2, height / 2});
-  state_.skillPanel = add(ResDefine::COMBAT_SKILL_PANEL_PATH, PVUI::POINT_CENTER, {width / 2, 0});
+  state_.skillPanel = add(ResDefine::COMBAT_SKILL_PANEL_PATH, {0.5, 0}, {width / 2, 0});
   setUpSkillPanel();
   setUpChatPanel();
 }
