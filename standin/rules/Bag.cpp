@@ -4,6 +4,7 @@
 
 #include "Rules.h"
 #include "config/Consts.h"
+#include "config/Gems.h"
 #include "config/Items.h"
 #include "schema/binary/bag.h"
 #include "schema/remote/bag.h"
@@ -15,7 +16,7 @@ namespace {
 
 constexpr std::size_t PAGE_SIZE = 50;  // stacks
 constexpr std::uint16_t FULL_DURABILITY = 100;
-constexpr int MAX_HOLES = 4, WASHED_ATTRIBUTES = 4, WASHED_FROM_GRADE = 3;
+constexpr int WASHED_ATTRIBUTES = 4, WASHED_FROM_GRADE = 3;
 constexpr int MAX_BOUGHT_CELLS = 200, CELL_PRICE = 2;  // ingots
 
 struct Bags {
@@ -176,7 +177,7 @@ Stack newStack(World& world, int itemId, int count) {
                            .color = static_cast<std::uint8_t>(row.color)}};
   if (!row.isEquipment()) return stack;
   stack.dura = stack.maxDura = FULL_DURABILITY;
-  stack.inlayCanCount = static_cast<std::uint8_t>(std::clamp(row.color - 1, 0, MAX_HOLES));
+  stack.inlayCanCount = static_cast<std::uint8_t>(std::clamp(row.color - 1, 0, Gems::MAX_HOLES));
   stack.hole.resize(stack.inlayCanCount);
   if (row.color < WASHED_FROM_GRADE || row.washAttrs.empty()) return stack;
   for (std::size_t line = 0; line < WASHED_ATTRIBUTES; ++line) {

@@ -1,6 +1,7 @@
 // Gems, composing, and washed attributes.
 #include "Rules.h"
 #include "config/Consts.h"
+#include "config/Gems.h"
 #include "config/Items.h"
 #include "rules/Equipment.h"
 #include "schema/binary/equip.h"
@@ -9,7 +10,6 @@ namespace standin {
 namespace {
 
 constexpr std::uint8_t DONE = 1;
-constexpr int GEMS_FOR_NEXT_LEVEL = 3;
 
 // Gems
 
@@ -47,7 +47,7 @@ ServerRspUpdateGemForItem upgradeGem(Role& role, const ClientReqUpdateGemForItem
   require(hole != 0, "没有镶嵌宝石");
   const ItemRow& gem = rowOf(hole);
   require(gem.mixItemId != 0, "宝石已是最高品级");
-  take(role, {item(gem.code(), GEMS_FOR_NEXT_LEVEL - 1)});
+  take(role, {item(gem.code(), Gems::FOR_NEXT_LEVEL - 1)});
   hole = static_cast<std::uint32_t>(gem.mixItemId);
   savePiece(role, piece);
   return {.ret = DONE};
@@ -78,7 +78,7 @@ ServerRspRemoveGemForItem removeAllGems(Role& role, const ClientReqRemoveGemForI
 /// Gems become one of the next level, and fragments a book, as often as they suffice.
 ServerRspMixItems compose(Role& role, const ClientReqMixItems& ask) {
   const ItemRow& row = rowOf(ask.itemId);
-  const int needed = row.itemType == number(ETIMETYPE::itGem) ? GEMS_FOR_NEXT_LEVEL : row.pieces;
+  const int needed = row.itemType == number(ETIMETYPE::itGem) ? Gems::FOR_NEXT_LEVEL : row.pieces;
   require(row.mixItemId != 0 && needed > 0, "这件物品不能合成");
   const std::int64_t possible = bagOf(role).count(row.code()) / needed;
   require(possible > 0, row.name + "不足");

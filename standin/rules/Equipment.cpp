@@ -18,7 +18,8 @@ constexpr int PLAYER = 0;  // in place of a knight
 struct Worn {
   std::map<int, Stack> byType;
   std::map<int, std::map<int, Stack>> byKnight;
-  SAVED(Worn, byType, byKnight);
+  int ownClothes = 0;  // the look that a worn robe hides
+  SAVED(Worn, byType, byKnight, ownClothes);
 };
 
 std::map<int, Stack>& editWorn(Role& role, int wearer = PLAYER) {
@@ -44,9 +45,23 @@ int requireWearer(Role& role, std::uint32_t id) {
   return id == PLAYER ? PLAYER : static_cast<int>(recruitedKnight(role, id).id);
 }
 
-/// Replaces the attributes of one piece by those of another. Either may be null.
-void exchangeAttributes(Role& role, int wearer, const Stack* before, const Stack* after) {
+/// A weapon and a robe show on the figure, as the look in their column `effect`.
+void exchangeLook(Role& role, const Stack* before, const Stack* after) {
+  const auto type = static_cast<ETIMETYPE>(rowOf(before ? *before : *after).itemType);
+  const int oldLook = before ? rowOf(*before).effect : 0;
+  const int newLook = after ? rowOf(*after).effect : 0;
+  if (newLook == oldLook) return;
+  if (type == ETIMETYPE::itWeapon) setProperty(role, PropActor::P_WEAPON, newLook);
+  if (type != ETIMETYPE::itDress) return;
+  int& ownClothes = role.state<Worn>().ownClothes;
+  if (oldLook == 0) ownClothes = static_cast<int>(role.actor.clothes);
+  setProperty(role, PropActor::P_CLOTHES, newLook == 0 ? ownClothes : newLook);
+}
+
+/// Replaces the attributes and the look of one piece by those of another. One of them may be null.
+void exchangeEffects(Role& role, int wearer, const Stack* before, const Stack* after) {
   if (wearer != PLAYER) return refreshKnight(role, wearer);
+  exchangeLook(role, before, after);
   std::vector<AttrValue> changes;
   int fightValue = 0;
   for (const auto& [piece, sign] : {std::pair(before, -1), std::pair(after, 1)}) {
@@ -80,7 +95,7 @@ ServerDelEquip takeOff(Role& role, const ClientTakeOffEquip& ask) {
   const Stack piece = *findWorn(role, ask.guid, wearer);
   putStack(role, piece);
   editWorn(role, wearer).erase(rowOf(piece).itemType);
-  exchangeAttributes(role, wearer, &piece, nullptr);
+  exchangeEffects(role, wearer, &piece, nullptr);
   return {.guid = ask.guid};
 }
 
@@ -107,7 +122,7 @@ void dressDemoRole(Role& role, const DemoRoleCreated&) {
     if (itemId % 3 == 0) piece.dura = piece.maxDura / 2;
     if (piece.hole.size() > 1) piece.hole.front() = GEM;
     editWorn(role)[rowOf(piece).itemType] = piece;
-    exchangeAttributes(role, PLAYER, nullptr, &piece);
+    exchangeEffects(role, PLAYER, nullptr, &piece);
   }
   setProperties(role, {{PropCreature::P_HP, role.actor.maxHp}, {PropCreature::P_MP, role.actor.maxMp}});
   give(role, {{number(EAwardType::qatRootExp), 0, 200}});  // for washing
@@ -144,7 +159,7 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   std::erase(stacks, piece);
   if (old) stacks.push_back(*old);
   setStacks(role, EBagType::ipBag, std::move(stacks));
-  exchangeAttributes(role, knightId, old ? &*old : nullptr, &piece);
+  exchangeEffects(role, knightId, old ? &*old : nullptr, &piece);
   role.notify(PieceWorn{row});
 }
 
@@ -161,7 +176,7 @@ void savePiece(Role& role, const Stack& piece) {
   if (!worn) return putStack(role, piece);
   const Stack old = std::exchange(*worn, piece);
   role.send(ServerItemInfoChange{.userEquip = piece});
-  exchangeAttributes(role, wearer, &old, &piece);
+  exchangeEffects(role, wearer, &old, &piece);
 }
 
 void addEquipmentRules(GameServer& server) {

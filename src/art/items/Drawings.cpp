@@ -206,6 +206,12 @@ constexpr ItemDrawing drawings[] = {
      "amethyst O32 46 2.8 2.8; gold O32 65 4 3.4; "
      "@0 -95ice M19 28 L12 27 16 33 8 33 19 41 16 35 22 35 Z M34 9 L29 14 33 15 30 20 38 13 34 12.5 Z; "
      "+light O12 11 6 6"},
+    {"sunset_sword",
+     "*60flame S13:42 42 10 10; @-45 #silver M32 -8 L38.5 3 37 44 27 44 25.5 3 Z; "
+     "=80ruby M32 -8 L39 3 39 44 32 44 Z; -90light S.5:32 -4 32 42; lacquer R29.4 48 5.2 14 1.5; "
+     "=80gold S.9:29 52 35 54 S.9:29 56 35 58; "
+     "gold M20 42 Q26 46 32 41 Q38 46 44 42 Q44 51 32 51 Q20 51 20 42 Z; ruby O32 46.5 3 3; gold O32 64 4.2 3.6; "
+     "@0 red M55 54 Q63 44 59 32 L53 35 Q57 44 53 52 Z; +light O12 11 6 6"},
     {"helmet",
      "red S3 8 6 1:32 11 37 5 47 7 55 19; |leather M13 35 Q10 48 5 54 Q14 60 24 56 L24 35 Z; "
      "=55brown scales; brown R22 36 20 15 3; steel M12 38 C11 20 23 14 32 13 C41 14 53 20 52 38 Z; "

@@ -51,10 +51,6 @@ void fight(Role& role, const IOperationProxy::fight& call) {
 
 }  // namespace
 
-void addMapFightRules(GameServer& server) {
-  server.on(fight);
-  // The client fires no skill with empty hands.
-  server.listen([](Role& role, const DemoRoleCreated&) { setProperty(role, PropActor::P_WEAPON, 1); });
-}
+void addMapFightRules(GameServer& server) { server.on(fight); }
 
 }  // namespace standin

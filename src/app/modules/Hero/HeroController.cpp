@@ -5,6 +5,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroModule.h"
 #include "app/modules/Method/MethodEvents.h"
+#include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
@@ -60,7 +61,8 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
     }
     view->updataKnightSkillView(static_cast<int>(pushed.id));
   }
-  // TODO(player window): while its main page is built, call `PVUI::updataRoleInfo()` and `updataProperty()`.
+  PVUI::updataRoleInfo();
+  PVUI::updataProperty();
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::lineUp});
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODRECRUIT});
   checkGuide(pushed.id);

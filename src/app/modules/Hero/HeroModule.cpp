@@ -1,14 +1,15 @@
 #include "app/modules/Hero/HeroModule.h"
 
 #include "app/common/GlobalUtil.h"
+#include "app/common/Lang.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Hero/Components/HeroFrameLayerView.h"
 #include "app/modules/Hero/Components/HeroLayerView.h"
-#include "app/modules/Hero/Components/PlainRolePanel.h"
 #include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/Widget.h"
@@ -46,14 +47,14 @@ pv::Node::Ptr HeroModule::buildListPage() {
   return ui.root();
 }
 
-// TODO(player window): take `PVUI::equipPropertyNode(2)` as the root, and call its `setEquipItemShow()`.
 pv::Node::Ptr HeroModule::buildTrainingPage() {
-  rolePanel_ = pv::make<PlainRolePanel>();
-  Layout(rolePanel_).onTap("bag_btn_close", [this] { close(); });
+  const Layout panel(PVUI::equipPropertyNode(PVUI::RolePanelKind::knights));
+  panel.setText("title", Lang::ClientTexts("role_training_title"));
+  panel.onTap("bag_btn_close", [this] { close(); });
   frame_ = pv::make<HeroFrameLayerView>();
-  rolePanel_->addChild(frame_);
+  panel.root()->addChild(frame_);
   heroCache().setHeroFrameLayerShow(true);
-  return rolePanel_;
+  return panel.root();
 }
 
 void HeroModule::close() {
@@ -64,7 +65,6 @@ void HeroModule::close() {
 
 void HeroModule::_onRealViewDestroy() {
   list_.reset();
-  rolePanel_.reset();
   frame_.reset();
 }
 
@@ -93,7 +93,7 @@ void HeroModule::showHeroTip() {
 }
 
 void HeroModule::updataHeroView() {
-  if (rolePanel_) rolePanel_->updataHeroTable();
+  if (frame_) PVUI::updataHeroList();
 }
 
 void HeroModule::upDataHeroLayerView(TrainingPage page) {

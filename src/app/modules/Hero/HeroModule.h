@@ -6,7 +6,6 @@
 
 class HeroFrameLayerView;
 class HeroLayerView;
-class PlainRolePanel;
 
 /// The knight window. It opens with `HeroOpening` on either the list or the training page, and passes
 /// refreshes on to the one that is shown; those meant for the other do nothing.
@@ -35,6 +34,5 @@ class HeroModule : public View, public HeroHost {
   void close();
 
   std::shared_ptr<HeroLayerView> list_;
-  std::shared_ptr<PlainRolePanel> rolePanel_;
   std::shared_ptr<HeroFrameLayerView> frame_;
 };

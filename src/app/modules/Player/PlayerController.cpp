@@ -14,10 +14,11 @@
 #include "app/modules/Player/ItemChangeTips.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/MenuTipHandler.h"
+#include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
-#include "app/modules/Player/PlainBagView.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerModule.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -65,7 +66,7 @@ PlayerController& PlayerController::get() {
   return *GameController::getCtrl<PlayerController>(ModuleType::PLAYER);
 }
 
-std::shared_ptr<View> PlayerController::_initViewClass() { return pv::make<PlainBagView>(); }
+std::shared_ptr<View> PlayerController::_initViewClass() { return pv::make<PlayerModule>(); }
 
 Proxy* PlayerController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::PLAYER); }
 
@@ -110,7 +111,6 @@ void PlayerController::_onShow(const std::any& values) {
   PackController::_onShow(values);
   listen(SKILL_UPGRADE_SKILL_REQ, &PlayerController::onUpgradeSkill);
   listen(LOVER_HEART_UPGRADE, &PlayerController::onUpgradeLoverHeart);
-  // TODO(player window): on HOLISOM_CAN_OPERATE call the window's `updateHalidomEffect`.
 }
 
 void PlayerController::_sendServerTime() { proxy().GetServerTime(); }
@@ -201,8 +201,12 @@ void PlayerController::onActorNature(const ActorNature& change) {
     if (change.propId == P_COIN || change.propId == P_YB || change.propId == P_FIGHT_VALUE)
       mainUI->updataPlayerInfo();
   }
-  // TODO(player window): for P_FIGHT_VALUE call `updataRoleInfo()` and `updataProperty()` if its main page is
-  // up.
+  if (change.propId != P_FIGHT_VALUE) return;
+  // The other attributes of the same message may follow it.
+  roleRefresh_ = onNextFrame([] {
+    PVUI::updataRoleInfo();
+    PVUI::updataProperty();
+  });
 }
 
 void PlayerController::onItemUpdates(const Proto::Game::SSeqPlayerItemUpdate& push) {
@@ -240,7 +244,6 @@ void PlayerController::openWindow(const PlayerOpenView& request) {
   if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul &&
       !featureQueries<GalaxyQueries>().isStarOpen())
     return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
-  // TODO(player window): while it is shown, call its `openLayerByIndex(request.index)` instead.
   dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
 }
 

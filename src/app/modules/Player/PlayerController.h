@@ -92,6 +92,6 @@ class PlayerController : public PackController {
   void onUpgradeLoverHeart();
 
   PhotoUploader photoUploader_;
-  pv::Timer oneKeyCount_;
+  pv::Timer oneKeyCount_, roleRefresh_;
   bool rollGainVisible_ = true;
 };

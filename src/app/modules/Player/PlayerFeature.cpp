@@ -6,7 +6,7 @@ FEATURE(Player) {
   feature.cache(Cache::playerCache, CacheOrder::playerCache);
   feature.proxy<PlayerProxy>(ModuleType::PLAYER);
   feature.controller<PlayerController>(ModuleType::PLAYER);
-  feature.testRow("背包", ModuleType::PLAYER);
+  feature.testRow("背包", [] { EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW); });
 
   feature.onEntry([] { Cache::playerCache().setCurChannel(Define::EChannelId::ciChannelAll); });
   feature.requestAtEntry([] { EventDispatcher::dispatchEvent(EventType::ACHIEVEMENT_DATA); },

@@ -2,6 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -34,8 +35,11 @@ void showTip(const char* key) { PVUI::tipsFlutterFontShow({.text = ClientTexts(k
 
 void fillItem(const Layout& row, const Cond& need) {
   const std::int64_t owned = countInBag(need.id);
-  // TODO(role): a tap opens `PVUI::itemUseView`, with `isHave` if the bag holds at least one.
-  row.setChild("icon", newItemCell({.size = 76, .item = {need.id, 1}}));
+  const auto showDetails = [itemId = need.id](ItemCell&) {
+    PVUI::itemUseView({.isHave = countInBag(itemId) > 0, .wItemId = itemId});
+    return true;  // no tooltip
+  };
+  row.setChild("icon", newItemCell({.size = 76, .item = {need.id, 1}, .onClick = showDetails}));
   row.setText("count", std::to_string(owned) + "/" + std::to_string(need.value));
   row.setColor("count", owned >= need.value ? ENOUGH : LACKING);
 }

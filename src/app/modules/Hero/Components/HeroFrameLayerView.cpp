@@ -1,6 +1,7 @@
 #include "app/modules/Hero/Components/HeroFrameLayerView.h"
 
 #include "app/common/StringUtil.h"
+#include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -8,7 +9,6 @@
 #include "app/modules/Hero/Components/KnightMartialPage.h"
 #include "app/modules/Hero/Components/KnightQualityPage.h"
 #include "app/modules/Hero/HeroEvents.h"
-#include "app/modules/Hero/KnightWidgets.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "engine/widgets/ScrollView.h"
 
@@ -19,7 +19,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int PLAYER = 1;  // the position in the selector
-constexpr KnightTabs TABS{
+constexpr LayoutTabs TABS{
     .prefix = "btn_level", .count = 4, .dimCaption = "level_text", .brightCaption = "level_textNum"};
 constexpr std::pair<TrainingPage, const char*> PAGES[] = {{TrainingPage::none, "role_skill_bg"},
                                                           {TrainingPage::level, "level_frame_bg"},

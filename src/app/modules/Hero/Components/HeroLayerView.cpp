@@ -1,5 +1,6 @@
 #include "app/modules/Hero/Components/HeroLayerView.h"
 
+#include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/modules/Hero/Components/HeroAppraiseView.h"
 #include "app/modules/Hero/Components/HeroGiveGiftView.h"
 #include "app/modules/Hero/Components/KnightPanel.h"
@@ -18,7 +19,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int FIRST_KNIGHT = 1011;
-constexpr KnightTabs TABS{.prefix = "hero_role_",
+constexpr LayoutTabs TABS{.prefix = "hero_role_",
                           .count = KnightRow::GRADES,
                           .dimCaption = "role_sort_text",
                           .brightCaption = "role_sort_text_0"};

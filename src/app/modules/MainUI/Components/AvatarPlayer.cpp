@@ -13,6 +13,7 @@
 #include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewOpening.h"
@@ -52,7 +53,7 @@ void AvatarPlayer::updataPlayerInfo() {
   block_.setText("xiuwei_text", player.getFightValue() + Cache::heroCache().getKnightFightValue());
   block_.setPicture("role_view", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
   dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
-  // TODO(player window): call `updataRoleInfo()` if its main page is up.
+  PVUI::updataRoleInfo();
 }
 
 void AvatarPlayer::updataTime() {

@@ -1,5 +1,6 @@
 #include "app/modules/Method/MethodItem/MethodRecruit.h"
 
+#include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-constexpr KnightTabs TABS{
+constexpr LayoutTabs TABS{
     .prefix = "hero_btn", .count = KnightRow::GRADES, .dimCaption = "text1", .brightCaption = "text1_0"};
 constexpr int COLUMNS = 5;
 constexpr double LIST_WIDTH = 680, ROW_HEIGHT = 150, HALF_HEAD = 57;

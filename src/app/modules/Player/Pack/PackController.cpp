@@ -8,6 +8,8 @@
 #include "app/modules/Player/Cache/PackUpdater.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackProxy.h"
+#include "app/modules/Player/Pack/RoleEquipPropertyView.h"
+#include "app/modules/Player/PlayerModule.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/SkillCache.h"
 #include "config/Consts.h"
@@ -125,7 +127,10 @@ void PackController::_onInit() {
 // The bags
 
 void PackController::onInitBagItem(const ServerInitBagItem& page) {
-  if (bagOf(page) == EBagType::ipBag) storePage(page);
+  if (bagOf(page) == EBagType::ipBag) {
+    storePage(page);
+    refreshBagPages();
+  }
   // TODO(life skills): ipFish goes to `initFishBag`.
   // TODO(hang-up): ipTemp goes to `initTimeBag`.
   for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
@@ -158,6 +163,7 @@ void PackController::onDelItem(const ServerDelItem& deleted) {
   slotBag().removeStack(deleted.guid);
   announce(PackPos::BAG, PackUpdateType::ITEM);
   refreshBagPages();
+  refreshSkillBooks();
 }
 
 void PackController::onItemCountChange(const ServerItemCountChange& change) {
@@ -172,7 +178,9 @@ void PackController::onItemCountChange(const ServerItemCountChange& change) {
 }
 
 void PackController::onItemInfoChange(const ServerItemInfoChange& change) {
-  if (bagOf(change) == EBagType::ipBag) liveBag().setOpenBag(change.userEquip);
+  if (bagOf(change) != EBagType::ipBag) return;
+  liveBag().setOpenBag(change.userEquip);
+  if (liveBag().getItemBoolByGuid(change.userEquip.baseData.guid)) PVUI::updataHeroEquip();  // its gem mark
 }
 
 void PackController::onItemProcessResult(const ServerNotifyItemProcessResult&) {
@@ -186,7 +194,7 @@ void PackController::onCapacityChange(const Proto::Game::SIntType& capacity) {
 }
 
 void PackController::refreshBagPages() {
-  // TODO(player window): call `updataCreatorNode()` of the window, if it exists.
+  if (auto* window = PlayerModule::shown()) window->updataCreatorNode();
 }
 
 void PackController::refreshSkillBooks() {
@@ -198,7 +206,7 @@ void PackController::refreshSkillBooks() {
 void PackController::onTakeOnEquip(const ServerTakeOnEquip& worn) {
   liveBag().setEquipDataByGuid(worn.guid);
   announce(PackPos::ROLE, PackUpdateType::ITEM);
-  // TODO(player window): call `setBtnItemShow(guid)` of the equipment panel, if it exists.
+  if (auto* panel = PVUI::getRoleProperty()) panel->setBtnItemShow(worn.guid);
 }
 
 void PackController::onUserEquip(const ServerGetUserEquip& worn) {
@@ -206,7 +214,7 @@ void PackController::onUserEquip(const ServerGetUserEquip& worn) {
   for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
   announce(PackPos::ROLE, PackUpdateType::ALL);
   PackUpdater::handleBagInited(PackPos::ROLE);
-  // TODO(player window): call `setEquipItemShow()` of the equipment panel, if it exists.
+  PVUI::updataHeroEquip();
 }
 
 void PackController::onDelEquip(const ServerDelEquip& removed) {
@@ -215,12 +223,10 @@ void PackController::onDelEquip(const ServerDelEquip& removed) {
   dispatchEvent(EventType::EQUIPVIEW_UPDATA_EQUIPVIEW);
 }
 
-void PackController::onEquipViewChanged() {
-  // TODO(player window): call `updataEquipNode()` of the window, if it exists.
-}
+void PackController::onEquipViewChanged() { PVUI::updataHeroEquip(); }
 
 void PackController::onRepairEquip(const ServerRepRepairPlayerEquipment&) {
-  // TODO(player window): call `updateRepair()` of the equipment panel, if it exists.
+  if (auto* panel = PVUI::getRoleProperty()) panel->updateRepair();
 }
 
 // Gems and washed attributes. The new values have come before, as changes of the bag.

@@ -6,11 +6,10 @@
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/item/ItemData.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
-#include "app/managers/ToolTipManager.h"
 #include "app/modules/Quest/Components/QuestPanel.h"
 #include "app/modules/Quest/Components/TianshuItemModule.h"
 #include "app/modules/Quest/QuestCache.h"
@@ -43,12 +42,7 @@ void fillReward(const Layout& row, const QuestRow& quest) {
   if (!item) return;
   row.setPicture("itemIcon", ResDefine::getItemPath(item->icon));
   row.get("itemIcon")->setContentSize(REWARD_SIZE);
-  row.get<pv::Widget>("itemBtn")->onClick([itemId = award->id](pv::Widget& button) {
-    // TODO(role): open the preview of `itemUseView`, or for equipment that of `equipBtnClick`.
-    const ItemData preview(itemId);
-    ToolTipManager::show(
-        {.tipType = preview.getTipType(), .data = preview, .referNode = button.shared_from_this()});
-  });
+  row.onTap("itemBtn", [itemId = award->id] { PVUI::showItemPreview(itemId); });
 }
 
 /// `number` counts from 1. Odd and even chapters stand on opposite sides.

@@ -2,6 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Skill/Components/SkillTabs.h"
@@ -18,8 +19,13 @@ constexpr RowOptions ENTRIES{.layout = ResDefine::SKILLBOOKITEMLAYER_LAYOUT_PATH
                              .width = 152};
 
 void fillEntry(const Layout& row, const BagRecord& record) {
-  // TODO(role): a tap opens `PVUI::itemUseView` with `isHave`, `wItemId` and `count`.
-  row.setChild("icon", newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true}));
+  const auto showDetails = [item = PVUI::ownedItem(record)](ItemCell&) {
+    PVUI::itemUseView(item);
+    return true;  // no tooltip
+  };
+  row.setChild(
+      "icon",
+      newItemCell({.size = 96, .item = record.toItemData(), .isNeedAmount = true, .onClick = showDetails}));
   row.setText("name", record.row->name);
 }
 

@@ -174,5 +174,6 @@ TEST_F(UpgradeDrugs, RaiseANoticeUnderTheirName) {
   for (const int code : {JADE, UNKNOWN, 9001}) PackCache::judgeItemCode(code);
   ASSERT_EQ(notices.size(), 1);
   EXPECT_EQ(notices[0].key, "upgrade_bag升阶丹");
-  // TODO(player window): its `onClick` opens the window.
+  notices[0].onClick();
+  EXPECT_TRUE(has("player_window"));
 }

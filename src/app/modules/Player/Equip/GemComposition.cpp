@@ -1,0 +1,127 @@
+#include "app/modules/Player/Equip/GemComposition.h"
+
+#include <charconv>
+
+#include "app/gamebase/item/ItemDetails.h"
+#include "app/gamebase/item/ItemPicture.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
+#include "config/Gems.h"
+#include "engine/widgets/TextField.h"
+
+namespace {
+
+constexpr int RESULT_CELL = 4;  // the cells before it show the ingredients
+
+PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
+
+/// Those that suffice come first, then the higher levels, then the lower ids.
+std::vector<BagRecord> sortedGems() {
+  std::vector<BagRecord> gems = liveBag().getGemItemInfo();
+  std::erase_if(gems, [](const BagRecord& gem) { return gem.row->level >= Gems::TOP_LEVEL; });
+  std::ranges::stable_sort(gems, {}, [](const BagRecord& gem) {
+    return std::tuple(gem.count < Gems::FOR_NEXT_LEVEL, -gem.row->level, gem.wItemId);
+  });
+  return gems;
+}
+
+}  // namespace
+
+GemComposition::GemComposition() : Screen(ResDefine::EQUIP_LAYOUT_PATH_GEMCOMPOSITION) {}
+
+void GemComposition::setUp(const std::any& values) {
+  const auto opening = valuesOf<PVUI::ItemRecord>(values);
+  liveBag().setOpenInit(true);
+  ui.onTap("composition_btn", [this] { compose(); });
+  for (const char* button : {"cancel_btn", "close_btn"}) ui.onTap(button, [this] { closeView(); });
+  setUpCount();
+  updateGemSort();
+  showRecipe(srditemReader::getItemConfig(opening.wItemId));
+  for (std::size_t index = 0; index < bagGems_.gems().size(); ++index) {
+    const BagRecord& gem = bagGems_.gems()[index];
+    if (gem.wItemId == opening.wItemId && gem.count == opening.count) bagGems_.select(index);
+  }
+}
+
+void GemComposition::updateView(const std::any&) {
+  setCount(1);
+  showRecipe(nullptr);
+  updateGemSort();
+}
+
+void GemComposition::updateGemSort() {
+  const auto choose = [this](const BagRecord& gem) {
+    setCount(1);
+    showRecipe(gem.row);
+  };
+  bagGems_.show(ui, "ScrollView_bag", sortedGems(), {.leastCount = Gems::FOR_NEXT_LEVEL, .onTap = choose});
+}
+
+void GemComposition::showRecipe(const ItemRow* gem) {
+  for (int number = 1; number <= RESULT_CELL; ++number) {
+    const ItemRow* shown = gem && number == RESULT_CELL ? srditemReader::getItemConfig(gem->mixItemId) : gem;
+    const Layout cell = ui.in("gem_img_Bg_" + std::to_string(number));
+    cell.setChild("picture", shown ? newItemPicture(*shown) : nullptr);
+    cell.onTap([itemId = shown ? shown->code() : 0] {
+      if (itemId != 0) PVUI::itemUseView({.wItemId = itemId});
+    });
+  }
+}
+
+void GemComposition::compose() {
+  const BagRecord* gem = bagGems_.selected();
+  const std::int64_t count = typedCount().value_or(0);
+  if (gem && count >= 1)
+    EventDispatcher::dispatchEvent(EventType::EQUIPMENT_CRAFTED, {.itemId = gem->wItemId, .maxCnt = count});
+}
+
+// The count
+
+void GemComposition::setUpCount() {
+  ui.onTap("min_btn", [this] { setCount(1); });
+  ui.onTap("reduce_btn", [this] { setCount(typedCount().value_or(1) - 1); });
+  ui.onTap("add_btn", [this] { raiseCount(typedCount().value_or(0) + 1); });
+  ui.onTap("max_btn", [this] { raiseCount(largestCount().value_or(0)); });
+  ui.get<pv::TextField>("TextField_num")->onEvent([this](pv::TextField&, pv::TextField::Event event) {
+    if (event == pv::TextField::Insert || event == pv::TextField::Delete) onTyped();
+  });
+  setCount(1);
+}
+
+std::optional<std::int64_t> GemComposition::typedCount() const {
+  const std::string text = ui.getText("TextField_num");
+  const char* const end = text.data() + text.size();
+  int count = 0;  // the field is too short for more
+  const auto [stop, error] = std::from_chars(text.data(), end, count);
+  if (error != std::errc() || stop != end) return std::nullopt;
+  return count;
+}
+
+std::optional<std::int64_t> GemComposition::largestCount() const {
+  const BagRecord* gem = bagGems_.selected();
+  if (!gem) return std::nullopt;
+  return gem->count / Gems::FOR_NEXT_LEVEL;
+}
+
+void GemComposition::setCount(std::int64_t count) {
+  ui.setText("TextField_num", std::max<std::int64_t>(count, 1));
+  ui.setVisible("gemMaxNum_text", false);
+}
+
+void GemComposition::raiseCount(std::int64_t count) {
+  const std::optional<std::int64_t> largest = largestCount();
+  if (!largest) return;
+  setCount(std::min(count, *largest));
+  ui.setVisible("gemMaxNum_text", count >= *largest);
+}
+
+void GemComposition::onTyped() {
+  const std::optional<std::int64_t> count = typedCount(), largest = largestCount();
+  if (!count)
+    setCount(1);
+  else if (largest && *count >= *largest)
+    raiseCount(*count);
+  else
+    ui.setVisible("gemMaxNum_text", false);
+}

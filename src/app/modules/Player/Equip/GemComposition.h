@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/gamebase/mvc/Screen.h"
+#include "app/modules/Player/Equip/GemGrid.h"
+
+/// Composes three gems of one item into one of the next level, as often as the player asks. It opens with the
+/// `PVUI::ItemRecord` of a stack, which it selects.
+class GemComposition : public Screen {
+ public:
+  GemComposition();
+
+  /// After an answer: lists the gems again, and selects none.
+  void updateView(const std::any& values) override;
+
+ private:
+  void setUp(const std::any& values) override;
+  void updateGemSort();
+  /// Null empties the recipe.
+  void showRecipe(const ItemRow* gem);
+  void compose();
+
+  // The count of gems to make
+  void setUpCount();
+  /// What the field holds; nothing if that is no whole number.
+  std::optional<std::int64_t> typedCount() const;
+  /// Nothing while no gem is selected.
+  std::optional<std::int64_t> largestCount() const;
+  void setCount(std::int64_t count);
+  /// The same, but up to the largest count, at which it shows the mark.
+  void raiseCount(std::int64_t count);
+  void onTyped();
+
+  GemGrid bagGems_;
+};
