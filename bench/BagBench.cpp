@@ -1,10 +1,13 @@
-// The main bag from its packets to the caches and listeners: 18 stacks, the yardstick, and a full bag of 648.
-// A stack should cost about the same in both, and the full bag less than a frame.
+// The main bag with 18 stacks, the yardstick, and with all 648.
+// From its packets to the caches, a stack should cost about the same in both, and the full bag less than a
+// frame. Opening the window should cost at most 1.5 times as much with the full bag, and less than a frame.
 #include <benchmark/benchmark.h>
 
 #include "GameTest.h"
 #include "app/gamebase/mvc/NetDispatcher.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "engine/net/NetPacket.h"
 
 using namespace pv;
@@ -35,20 +38,38 @@ struct Game : GameTest {
   }
 };
 
+void deliver(const std::vector<std::string>& bodies) {
+  for (const std::string& body : bodies) {
+    NetPacket packet = NetPacket::ToNP(body);
+    NetDispatcher::dispatchEvent(Record::read<ServerInitBagItem>(packet));
+  }
+}
+
 void bagArrives(benchmark::State& state) {
   Game game;
   const std::vector<std::string> bodies = game.pagesOf(static_cast<int>(state.range(0)));
-  for (auto _ : state) {
-    for (const std::string& body : bodies) {
-      NetPacket packet = NetPacket::ToNP(body);
-      NetDispatcher::dispatchEvent(Record::read<ServerInitBagItem>(packet));
-    }
-  }
+  for (auto _ : state) deliver(bodies);
   if (std::ssize(Cache::packCache().rolePackCache.getitemInfo()) != state.range(0))
     state.SkipWithError("the bag did not arrive");
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 
+/// With the frame in which it opens.
+void bagOpens(benchmark::State& state) {
+  Game game;
+  deliver(game.pagesOf(static_cast<int>(state.range(0))));
+  for (auto _ : state) {
+    EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW);
+    game.step();
+    state.PauseTiming();
+    if (!game.has("item_num")) state.SkipWithError("the bag shows no item");
+    ModuleManager::close(ModuleType::PLAYER);
+    game.step();
+    state.ResumeTiming();
+  }
+}
+
+BENCHMARK(bagOpens)->Arg(18)->Arg(648)->Unit(benchmark::kMicrosecond);
 BENCHMARK(bagArrives)->Arg(18)->Arg(648)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -122,9 +122,8 @@ void StoryTest::playArrivalQuest() {
   readDialog();
   tapNpc(ELDER);
   handInInDialog(1);
-  followGuide();  // opens the bag
+  followGuide();  // puts on the blade
   wait();
-  tap("close");
 }
 
 void StoryTest::playReedsQuest() {

@@ -85,7 +85,12 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   wait(3);
   expectHoleOver("btn_bag", "2_button");
   tapGuide();
-  expectHoleOver("slots/icon[1]", "2_bag");
+  expectHoleOver("bag_PageView/item_21001", "2_bag");
+  tapGuide();
+  expectHoleOver("leftDown_btn", "2_wear");
+  tapGuide();
+  settle();
+  expectHoleOver("hero_equip_1/item_21001", "2_worn");
   tapGuide();
 
   acceptQuest(role(), 4);
@@ -93,7 +98,7 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   EXPECT_FALSE(isBagOpen());
   expectHoleOver("btn_bag", "3_button");
   tapGuide();
-  expectHoleOver("slots/icon[1]", "3_bag");
+  expectHoleOver("bag_PageView/item_20301", "3_bag");
   tapGuide();
   EXPECT_FALSE(isBagOpen());
   EXPECT_EQ(reported(), 3U);

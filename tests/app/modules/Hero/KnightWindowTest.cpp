@@ -383,6 +383,8 @@ TEST_F(KnightScreens, Training) {
   tap("btn_level2");
   tap("btn_promote_explain");
   shoot("knights/training_quality_tip");
+  drag({110, 780}, {110, 1000});
+  wait();
   tap("selector/岑素弦");
   tap("btn_level3");
   tap("btn_martial_4");

@@ -258,7 +258,8 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
 
   press("books");
   EXPECT_TRUE(has("点水剑谱"));
-  PimNetEngine::sendProto(ClientUseItem{.guid = Cache::packCache().rolePackCache.getGuidByUid(BOOK)});
+  press("点水剑谱/../icon[1]");
+  press("研习");
   wait();
   EXPECT_FALSE(has("点水剑谱"));
   EXPECT_TRUE(has("list/点水剑"));

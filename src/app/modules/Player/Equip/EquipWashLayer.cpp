@@ -122,8 +122,8 @@ void EquipWashLayer::showCosts() {
   const bool areAllLocked = std::ranges::all_of(rows_, &Row::isLocked);
   ui.setText("rightNumOne_text", liveBag().getItemAllCount(consts().refineItem));
   ui.setText("rightNumTwo_text", Cache::playerCache().getRootExp());
-  ui.setText("leftNum_text", refineCost());
-  ui.setText("rightNum_text", washCost());
+  ui.in("fefineNumNode").setText("leftNum_text", refineCost());
+  ui.in("washNumNode").setText("rightNum_text", washCost());
   ui.setVisible("leftDown_text", !isAnyLocked);
   ui.setVisible("rightDown_text", isAnyLocked && areAllLocked);
   ui.setEnabled("refine_btn", isAnyLocked);

@@ -243,6 +243,7 @@ void RoleEquipPropertyView::onSlotTapped(ItemType type) {
 // Repair
 
 void RoleEquipPropertyView::enterRepairMode() {
+  pv::removeNode(popOut_);
   showShield(true);
   isNeedRepair_ = std::ranges::any_of(slots_, [](const auto& slot) { return slot.second.piece.has_value(); });
   for (const auto& [type, slot] : slots_) {
