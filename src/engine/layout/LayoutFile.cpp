@@ -138,6 +138,13 @@ std::shared_ptr<T> picture(const Element& element) {
   return made;
 }
 
+/// The part of a nine-slice picture that stretches.
+Rect middleOf(const Skin& skin) {
+  const Size size = skin.texture->size();
+  const auto [left, right, top, bottom] = skin.insets;
+  return {left, top, size.width - left - right, size.height - top - bottom};
+}
+
 void addInside(ScrollView& view, const Element& element) {
   addGround(view, element);
   const Size size = element.size();
@@ -196,7 +203,7 @@ const Kind kinds[] = {
        field->setString(element.content());
        field->setMaxLength(static_cast<int>(element.number("max", 0, fieldLength)));
        if (element.flag("password")) field->setPasswordEnabled(true);
-       if (element.has("src")) field->setBackground(element.text("src"));
+       if (const Skin skin = element.skin("src")) field->setBackground(element.text("src"), middleOf(skin));
        return field;
      }},
     {"scroll", " src frame cap color clip inner ",

@@ -93,6 +93,7 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   expectHoleOver("hero_equip_1/item_21001", "2_worn");
   tapGuide();
 
+  give(role(), {item(20301)});
   acceptQuest(role(), 4);
   wait(3);
   EXPECT_FALSE(isBagOpen());

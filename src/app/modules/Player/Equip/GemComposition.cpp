@@ -26,6 +26,10 @@ std::vector<BagRecord> sortedGems() {
   return gems;
 }
 
+void iconBgClick(const ItemRow* gem) {
+  if (gem) PVUI::itemUseView({.wItemId = gem->code()});
+}
+
 }  // namespace
 
 GemComposition::GemComposition() : Screen(ResDefine::EQUIP_LAYOUT_PATH_GEMCOMPOSITION) {}
@@ -51,11 +55,13 @@ void GemComposition::updateView(const std::any&) {
 }
 
 void GemComposition::updateGemSort() {
-  const auto choose = [this](const BagRecord& gem) {
-    setCount(1);
-    showRecipe(gem.row);
-  };
+  const auto choose = [this](const BagRecord& gem) { iconKuangCallBack(gem); };
   bagGems_.show(ui, "ScrollView_bag", sortedGems(), {.leastCount = Gems::FOR_NEXT_LEVEL, .onTap = choose});
+}
+
+void GemComposition::iconKuangCallBack(const BagRecord& gem) {
+  setCount(1);
+  showRecipe(gem.row);
 }
 
 void GemComposition::showRecipe(const ItemRow* gem) {
@@ -63,9 +69,7 @@ void GemComposition::showRecipe(const ItemRow* gem) {
     const ItemRow* shown = gem && number == RESULT_CELL ? srditemReader::getItemConfig(gem->mixItemId) : gem;
     const Layout cell = ui.in("gem_img_Bg_" + std::to_string(number));
     cell.setChild("picture", shown ? newItemPicture(*shown) : nullptr);
-    cell.onTap([itemId = shown ? shown->code() : 0] {
-      if (itemId != 0) PVUI::itemUseView({.wItemId = itemId});
-    });
+    cell.onTap([shown] { iconBgClick(shown); });
   }
 }
 
@@ -79,15 +83,25 @@ void GemComposition::compose() {
 // The count
 
 void GemComposition::setUpCount() {
-  ui.onTap("min_btn", [this] { setCount(1); });
-  ui.onTap("reduce_btn", [this] { setCount(typedCount().value_or(1) - 1); });
-  ui.onTap("add_btn", [this] { raiseCount(typedCount().value_or(0) + 1); });
-  ui.onTap("max_btn", [this] { raiseCount(largestCount().value_or(0)); });
+  ui.onTap("min_btn", [this] { minBtnClick(); });
+  ui.onTap("reduce_btn", [this] { reduceBtnClick(); });
+  ui.onTap("add_btn", [this] { addBtnClick(); });
+  ui.onTap("max_btn", [this] { maxBtnClick(); });
   ui.get<pv::TextField>("TextField_num")->onEvent([this](pv::TextField&, pv::TextField::Event event) {
     if (event == pv::TextField::Insert || event == pv::TextField::Delete) onTyped();
   });
   setCount(1);
 }
+
+void GemComposition::minBtnClick() { setCount(1); }
+
+void GemComposition::maxBtnClick() { raiseCount(largestCount().value_or(0)); }
+
+void GemComposition::reduceBtnClick() { setCount(typedCount().value_or(1) - 1); }
+
+void GemComposition::addBtnClick() { raiseCount(typedCount().value_or(0) + 1); }
+
+void GemComposition::showMax(bool flag) { ui.setVisible("gemMaxNum_text", flag); }
 
 std::optional<std::int64_t> GemComposition::typedCount() const {
   const std::string text = ui.getText("TextField_num");
@@ -106,14 +120,14 @@ std::optional<std::int64_t> GemComposition::largestCount() const {
 
 void GemComposition::setCount(std::int64_t count) {
   ui.setText("TextField_num", std::max<std::int64_t>(count, 1));
-  ui.setVisible("gemMaxNum_text", false);
+  showMax(false);
 }
 
 void GemComposition::raiseCount(std::int64_t count) {
   const std::optional<std::int64_t> largest = largestCount();
   if (!largest) return;
   setCount(std::min(count, *largest));
-  ui.setVisible("gemMaxNum_text", count >= *largest);
+  showMax(count >= *largest);
 }
 
 void GemComposition::onTyped() {
@@ -123,5 +137,5 @@ void GemComposition::onTyped() {
   else if (largest && *count >= *largest)
     raiseCount(*count);
   else
-    ui.setVisible("gemMaxNum_text", false);
+    showMax(false);
 }

@@ -15,12 +15,19 @@ class GemComposition : public Screen {
  private:
   void setUp(const std::any& values) override;
   void updateGemSort();
+  void iconKuangCallBack(const BagRecord& gem);
   /// Null empties the recipe.
   void showRecipe(const ItemRow* gem);
   void compose();
 
   // The count of gems to make
   void setUpCount();
+  void minBtnClick();
+  void maxBtnClick();
+  void reduceBtnClick();
+  void addBtnClick();
+  void onTyped();
+  void showMax(bool flag);
   /// What the field holds; nothing if that is no whole number.
   std::optional<std::int64_t> typedCount() const;
   /// Nothing while no gem is selected.
@@ -28,7 +35,6 @@ class GemComposition : public Screen {
   void setCount(std::int64_t count);
   /// The same, but up to the largest count, at which it shows the mark.
   void raiseCount(std::int64_t count);
-  void onTyped();
 
   GemGrid bagGems_;
 };
