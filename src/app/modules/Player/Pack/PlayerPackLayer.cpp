@@ -96,7 +96,8 @@ void PlayerPackLayer::observeTouches() {
     if (area->hitTest(touch.point)) PVUI::setPropertPanelShow();
     return false;
   };
-  observer->setTouchListener(std::make_shared<pv::TouchListener>(pv::TouchListener{.began = began, .swallow = false}));
+  observer->setTouchListener(
+      std::make_shared<pv::TouchListener>(pv::TouchListener{.began = began, .swallow = false}));
 }
 
 void PlayerPackLayer::btnBagClick(int index) {

@@ -100,7 +100,8 @@ TEST_F(RolePanel, WhatIsWornChangesAttributesPowerAndFigure) {
   press("bag_btn_close");
   const auto looks = [&] {
     const auto& onMap = playerCache().getEntityInfo().weapons;
-    return std::pair(onMap.at(Define::number(Define::PropActor::P_WEAPON)), onMap.at(Define::number(Define::PropActor::P_CLOTHES)));
+    return std::pair(onMap.at(Define::number(Define::PropActor::P_WEAPON)),
+                     onMap.at(Define::number(Define::PropActor::P_CLOTHES)));
   };
   press("btn_bag");
   const std::string attack = text("property_text_4"), power = text("hero_xiuwei");

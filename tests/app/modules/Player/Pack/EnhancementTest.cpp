@@ -45,7 +45,9 @@ class Enhancement : public BagWindowTest {
     return cost("fefineNumNode/leftNum_text", "refine_btn") + " " +
            cost("washNumNode/rightNum_text", "wash_btn");
   }
-  void giveWashingMeans() { give(role(), {item(IRON, 20), {Define::number(Define::EAwardType::qatRootExp), 0, 30}}); }
+  void giveWashingMeans() {
+    give(role(), {item(IRON, 20), {Define::number(Define::EAwardType::qatRootExp), 0, 30}});
+  }
 };
 using EnhancementScreens = Enhancement;
 
