@@ -14,7 +14,7 @@
 #include "Release.h"
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
-#include "engine/files/JsonFile.h"
+#include "engine/files/Json.h"
 #include "rules/Chat.h"
 #include "rules/scene/People.h"
 
@@ -39,7 +39,8 @@ void logReports(BackEnd& backEnd) {
 
 /// The key that the clients of `./play` sign with.
 std::string voiceKey() {
-  const auto settings = pv::readJson(pv::EngineUtil::assetFolder() + "../standin/settings.json");
+  const auto settings =
+      pv::jsonDecode(pv::EngineUtil::read(pv::EngineUtil::assetFolder() + "../standin/settings.json"));
   return settings ? (*settings)["agent"]["yySKey"].toText() : "";
 }
 
