@@ -16,6 +16,7 @@ Catalogue::Catalogue() {
   // A line for each file of art/features, in alphabetical order.
   ADD(Chat);
   ADD(ChatRows);
+  ADD(ChatWindows);
   ADD(Combat);
   ADD(Dialogs);
   ADD(Entities);

@@ -4,6 +4,7 @@
 
 #include "Rules.h"
 #include "engine/core/Utf8.h"
+#include "rules/Equipment.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -28,18 +29,20 @@ std::string contentOf(Role& role, const std::string& text, int flags) {
   return pv::mendUtf8(text);
 }
 
-/// The stacks of the bag that the text names as "[posType,guid]". Other brackets stay text.
+/// The stacks of the bag and the worn pieces that the text names as "[posType,guid]". Other brackets stay
+/// text.
 std::vector<CommChatItem> itemsIn(Role& role, const std::string& text) {
   using enum Proto::Public::EPlayerItemPosType;
   std::vector<CommChatItem> items;
-  for (const Stack& stack : bagOf(role).stacks) {
-    for (const auto place : {EPlayerItemPosTypeBag, EPlayerItemPosTypeRole}) {
-      const int posType = static_cast<int>(place);
-      if (text.find("[" + std::to_string(posType) + "," + std::to_string(stack.baseData.guid) + "]") !=
-          text.npos)
-        items.push_back({posType, stack.baseData});
-    }
-  }
+  const auto attach = [&](Proto::Public::EPlayerItemPosType place, const Stack& stack) {
+    const int posType = static_cast<int>(place);
+    if (text.find("[" + std::to_string(posType) + "," + std::to_string(stack.baseData.guid) + "]") !=
+        text.npos)
+      items.push_back({posType, stack.baseData});
+  };
+  for (const Stack& stack : bagOf(role).stacks)
+    for (const auto place : {EPlayerItemPosTypeBag, EPlayerItemPosTypeRole}) attach(place, stack);
+  for (const auto& [slot, piece] : wornBy(role)) attach(EPlayerItemPosTypeRole, piece);
   return items;
 }
 

@@ -3,16 +3,14 @@
 #include <optional>
 
 #include "app/common/FeatureQueries.h"
-
-namespace Proto::Public {
-struct SPublicMiniPlayer;
-}
+#include "schema/remote/gamepublic.h"
 
 // TODO(friends): ask the friend cache instead.
 struct FriendQueries {
   struct Friend {
     std::string name;
     std::int64_t recordId = 0;
+    Proto::Public::SPublicMiniPlayer miniPlayer = {};
   };
 
   Query<bool(const Proto::Public::SPublicMiniPlayer&)> isFriend;

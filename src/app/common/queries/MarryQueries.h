@@ -10,6 +10,7 @@ struct MarryQueries {
   Query<bool()> isMarry;
   Query<std::vector<std::string>()> getRules;
   Query<std::vector<std::string>()> getRecords;  // the couple's story, oldest first
+  Query<bool()> isInWedding;
   Query<std::optional<int>()> getCurWeddingRecordId;
 
   // The lovers' heart

@@ -10,6 +10,10 @@ struct VipQueries {
   };
 
   Query<Gains(int level)> getVipAttrAddInfo;
+  Query<bool()> getIsVip;
+  Query<int()> getUsedTrumpets;  // of the free ones
+  /// What the levels get of an `EVipAddType`, as "level,amount#level,amount"; empty without a row.
+  Query<std::string(int vipCode)> getVipAddValue;
 
   static VipQueries sample();
 };

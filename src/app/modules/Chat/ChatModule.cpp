@@ -2,6 +2,9 @@
 
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Chat/ChatUI/IntegrationChatView.h"
+#include "app/modules/Chat/ChatUI/LargeChatView.h"
+#include "app/modules/Chat/ChatUI/SmallChatView.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "engine/core/Log.h"
@@ -29,11 +32,10 @@ std::optional<ChatType> tabOf(ChatConfig::ViewType viewType) {
 
 }  // namespace
 
-// TODO(chat-windows): create the three windows.
 ChatModule::ChatModule()
-    : smallChatView_(std::make_shared<ChatWindow>()),
-      largeChatView_(std::make_shared<ChatWindow>()),
-      integrationChatView_(std::make_shared<ChatWindow>()) {
+    : smallChatView_(std::make_shared<SmallChatView>()),
+      largeChatView_(std::make_shared<LargeChatView>()),
+      integrationChatView_(std::make_shared<IntegrationChatView>()) {
   setLayer(LayerManager::layers().windowLayer);
 }
 

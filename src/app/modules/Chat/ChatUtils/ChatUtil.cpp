@@ -5,6 +5,7 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/ChatQueries.h"
 #include "app/common/queries/FriendQueries.h"
+#include "app/common/queries/GuildQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -223,8 +224,7 @@ bool checkChatValid(ChatType channelType) {
     MsgManager::showRollTipsMsg(getString(103357));  // not in a team
     return false;
   }
-  // TODO(guild): ask the guild cache's `hasGuild`.
-  if (channelType == ChatType::EChatTypeGuild && Cache::playerCache().getGuildId() == 0) {
+  if (channelType == ChatType::EChatTypeGuild && !featureQueries<GuildQueries>().hasGuild()) {
     MsgManager::showRollTipsMsg(getString(103358));  // not in a guild
     return false;
   }

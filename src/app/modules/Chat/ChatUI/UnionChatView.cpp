@@ -1,0 +1,131 @@
+#include "app/modules/Chat/ChatUI/UnionChatView.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUI/ChatWidgets.h"
+#include "app/modules/Guild/GuildMemberEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Guild.h"
+
+using namespace ChatWidgets;
+using EventDispatcher::dispatchEvent;
+using Member = GuildQueries::Member;
+
+namespace {
+
+constexpr double HEADER_HEIGHT = 88, HEADER_TEXT_X = 78;
+
+class MemberRow : public pv::Node {
+ public:
+  void build() override {
+    setContentSize({ChatPage::SIDE_WIDTH, HEIGHT});
+    addChild(background_ = PVUI::newImage({.width = ChatPage::SIDE_WIDTH,
+                                           .height = HEIGHT,
+                                           .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                           .style = {backgroundOf(true), pv::Insets{12, 12, 12, 12}}}));
+    addChild(icon_ = PVUI::newSprite({.x = POSITION_WIDTH / 2}));
+    addChild(title_ = PVUI::newSprite({.x = POSITION_WIDTH / 2, .y = 17}));
+    addChild(name_ = PVUI::newLabel({.x = POSITION_WIDTH + NAME_WIDTH / 2,
+                                     .y = HEIGHT / 2,
+                                     .anchorPoint = PVUI::POINT_CENTER,
+                                     .style = {.size = 18}}));
+    addChild(highlight_ = newPlate("brighter_bg", {0, 0, ChatPage::SIDE_WIDTH, HEIGHT}));
+  }
+
+  void setState(const Member& member, int, bool selected) {
+    const auto orBlank = [](const std::string& path) {
+      return path.empty() ? ResDefine::UNPACK_NULL_EMPTY : path;
+    };
+    const bool isOnline = member.miniPlayer.online == 1;
+    const std::string title = ChatConfig::getGuildPositionText(isOnline, member.position);
+    background_->setSource(backgroundOf(isOnline));
+    icon_->setSource(orBlank(ChatConfig::getGuildPositionIcon(isOnline, member.position)));
+    icon_->setPositionY(title.empty() ? HEIGHT / 2 : 47);
+    title_->setSource(orBlank(title));
+    name_->setText(member.miniPlayer.name);
+    name_->setColor(PVUI::getColorType(isOnline ? "text_normal1" : "text_normal4"));
+    fitWidth(*name_, NAME_WIDTH);
+    highlight_->setVisible(selected);
+  }
+
+ private:
+  static constexpr double HEIGHT = 72, POSITION_WIDTH = 76, NAME_WIDTH = 116;
+
+  static std::string backgroundOf(bool isOnline) {
+    return isOnline ? ResManager::getUIRes(UIType::WINDOW, "border_frame2")
+                    : ResManager::getUIRes(UIType::TAB_BAR, "tab_info_disa1");
+  }
+
+  std::shared_ptr<PVUI::Image> background_;
+  std::shared_ptr<PVUI::Sprite> icon_, title_;
+  std::shared_ptr<PVUI::Label> name_;
+  Ptr highlight_;
+};
+
+void openGuild() {
+  dispatchEvent(EventType::CLOSE_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::GUILD});
+}
+
+}  // namespace
+
+void UnionChatView::build() {
+  addHeader();
+  members_ = PVUI::newTileList<Member>({.height = HEIGHT - HEADER_HEIGHT,
+                                        .colCount = 1,
+                                        .itemColGap = 4,
+                                        .itemTemplate = [] { return pv::make<MemberRow>(); },
+                                        .isForce = true,
+                                        .onSelectedIndexChange =
+                                            [this](const PVUI::TileSelection<Member>& change) {
+                                              onRowTap(change.selected.pos, change.selected.node,
+                                                       change.selected.value->miniPlayer);
+                                            }});
+  members_->setName("members");
+  addChild(members_);
+  addMessageList(HEIGHT);
+  OnStage::follow(*this, EventType::GUILD_MEMBERS_CHANGED, [this] { updateMembers(); });
+  featureQueries<GuildQueries>().getGuildPlayerInfo();
+}
+
+void UnionChatView::addHeader() {
+  const auto& guild = featureQueries<GuildQueries>();
+  const auto logo =
+      PVUI::newButton({.x = HEADER_TEXT_X / 2,
+                       .y = HEIGHT - HEADER_HEIGHT / 2,
+                       .style = {.normal = {.skin = {GuildConfig::getLogo(guild.getLevel()), pv::Insets{}}}},
+                       .onClick = openGuild});
+  logo->setName("guild_logo");
+  logo->setScale(0.5);
+  addChild(logo);
+  const auto name = PVUI::newLabel({.x = HEADER_TEXT_X,
+                                    .y = HEIGHT - 30,
+                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                    .text = guild.getName(),
+                                    .style = {.size = 20, .color = PVUI::getColorType("text_title2")}});
+  fitWidth(*name, SIDE_WIDTH - HEADER_TEXT_X);
+  addChild(name);
+  addChild(count_ = PVUI::newRichText({.x = HEADER_TEXT_X,
+                                       .y = HEIGHT - 60,
+                                       .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                       .style = {.size = 18, .color = PVUI::getColorType("qua_green")}}));
+}
+
+void UnionChatView::updateMembers() {
+  std::vector<Member> members = featureQueries<GuildQueries>().getGuildMembers();
+  std::ranges::stable_sort(members, std::greater(), [](const Member& member) {
+    const bool isSelf = member.miniPlayer.entityId.id == Cache::playerCache().getPlayerId();
+    return std::tuple(member.miniPlayer.online, member.position, isSelf);
+  });
+  int online = 0;
+  for (const Member& member : members) online += member.miniPlayer.online;
+  count_->setText(langReader::getString(103378, online, members.size()));  // %s of %s are online
+  setRows(*members_, std::move(members));
+}

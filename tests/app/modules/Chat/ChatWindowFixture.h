@@ -1,0 +1,56 @@
+#pragma once
+
+#include "ChatFixture.h"
+#include "app/common/queries/FriendQueries.h"
+#include "app/common/queries/GuildQueries.h"
+#include "engine/widgets/TextField.h"
+
+/// A game with helpers for the chat windows.
+class ChatWindowFixture : public ChatFixture {
+ protected:
+  using MiniPlayer = Proto::Public::SPublicMiniPlayer;
+
+  void open(ChatConfig::ViewType viewType, std::optional<MiniPlayer> partner = {}) {
+    EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType, .miniPlayer = partner});
+    wait(1);
+  }
+  void send(std::string_view text) {
+    typeInto("chat_field", text);
+    tap("input_bar/发送");
+    wait();
+  }
+  std::string typed() const { return find<pv::TextField>("chat_field")->getString(); }
+  pv::Point middleOf(std::string_view path) const {
+    const pv::Rect area = find(path)->screenRect();
+    return {area.x + area.width / 2, area.y + area.height / 2};
+  }
+  /// Taps whatever lies at that node, such as the row around a label.
+  void tapAt(std::string_view path) {
+    tap(middleOf(path));
+    wait();
+  }
+  void doubleTap(std::string_view path) {
+    const pv::Point point = middleOf(path);
+    tap(point);
+    tap(point);
+    wait();
+  }
+  void openInputPage(const std::string& tab) {
+    tap("emotionEntrance");
+    tapAt("panel_tabs/" + tab);
+  }
+  static void befriend(const std::vector<MiniPlayer>& players) {
+    std::vector<FriendQueries::Friend> list;
+    for (const MiniPlayer& player : players) list.push_back({.name = player.name, .miniPlayer = player});
+    auto& friends = featureQueries<FriendQueries>();
+    friends.getFriendList.answer(list);
+    friends.getFriendInfoById = [list](int id) -> std::optional<FriendQueries::Friend> {
+      for (const auto& one : list)
+        if (one.miniPlayer.entityId.id == id) return one;
+      return std::nullopt;
+    };
+    friends.isFriend = [&friends](const MiniPlayer& player) {
+      return friends.getFriendInfoById(player.entityId.id).has_value();
+    };
+  }
+};
