@@ -5,7 +5,7 @@ namespace pv::art {
 namespace {
 
 /// For nine-slices with borders of 12: "sheet" is a window's back, "well" lies under a list, "row" in it,
-/// "selection" over the selected row, and "tip" is a jade strip.
+/// "selection" over the selected row, "paper" under dark text, and "tip" is a jade strip.
 void paintPlate(Sheet& sheet, const Subject& subject) {
   const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
   const float radius = subject.about == "tip" ? 4 : 8;
@@ -20,6 +20,7 @@ void paintPlate(Sheet& sheet, const Subject& subject) {
   if (subject.about == "well") paint(colour::bronze1, 2, colour::night);
   if (subject.about == "row") paint(colour::ink3, 1.5f, colour::ink2);
   if (subject.about == "selection") paint(colour::bronze3, 2.5f, fade(colour::bronze3, 0.14f));
+  if (subject.about == "paper") paint(colour::paper3, 1.5f, colour::paper2);
   if (subject.about == "tip") paint(colour::jade3, 1.5f, colour::jade1);
 }
 

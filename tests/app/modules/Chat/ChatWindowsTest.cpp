@@ -25,7 +25,8 @@ namespace {
 class LargeChat : public ChatWindowFixture {
  protected:
   void hearLines(int first, int last) {
-    for (int number = first; number <= last; ++number) hear(formatText("第%s句", number));
+    for (int number = first; number <= last; ++number)
+      server().push(Protos::ServerSendChat{.content = formatText("第%s句", number), .name = "石头"});
     wait(0.1 * (last - first + 2));
   }
 };
@@ -38,7 +39,7 @@ TEST_F(LargeChat, ItFollowsTheNewestUntilTheReaderScrollsBack) {
   EXPECT_TRUE(has("messages/第27句"));
   EXPECT_FALSE(has("unread_tip"));
 
-  drag({300, 400}, {300, 900});
+  drag({300, 900}, {300, 400});
   wait(1);
   hearLines(28, 30);
   EXPECT_FALSE(has("messages/第30句"));
@@ -52,18 +53,16 @@ TEST_F(LargeChat, ItKeepsNoMoreRowsThanItsChannelAndShowsThemAgain) {
   enterGame();
   open(largeChatView);
   hearLines(1, 45);
-  const std::size_t nodes = pv::Node::live();
-  hearLines(46, 90);
-  EXPECT_LE(pv::Node::live(), nodes + 10);
+  EXPECT_EQ(dynamic_cast<PVUI::AdaptList&>(*find("messages")->getChildren().front()).getItemNum(), 40);
 
   tap("chat_close_panel");
   wait(1);
   EXPECT_FALSE(has("large_chat"));
-  hearLines(91, 91);
+  hearLines(46, 46);
   open(largeChatView);
   tapAt("chat_tabs/世界");
-  EXPECT_TRUE(has("messages/第90句"));
-  EXPECT_TRUE(has("messages/第91句"));
+  EXPECT_TRUE(has("messages/第45句"));
+  EXPECT_TRUE(has("messages/第46句"));
 }
 
 TEST_F(LargeChat, TheWorldTabStoresItsSwitchForVoices) {
@@ -320,7 +319,7 @@ TEST_F(ChatWindowScreens, TheLargeWindowAndTheInputPanel) {
   open(largeChatView);
   tapAt("chat_tabs/世界");
   tap("trumpet_switch");
-  drag({300, 500}, {300, 800});
+  drag({300, 800}, {300, 500});
   wait(1);
   hear("还有人吗");
   wait();

@@ -48,6 +48,7 @@ void ChatAdaptList::build() {
 void ChatAdaptList::addMessage(bool fromSelf, const Ptr& node, bool ignoreCount) {
   if (!node || node->getParent()) return;
   if (!ignoreCount) increaseUnreadMsgNum();
+  ChatWidgets::fitWidth(*node, getContentSize().width);  // lines break by characters, not by width
   rows_.push_back(node);
   if (fromSelf)
     list_->addItemToRight(node);

@@ -45,8 +45,8 @@ pv::Node::Ptr newNewsDot(pv::Point position) {
   return dot;
 }
 
-void fitWidth(pv::Node& label, double width) {
-  label.setScale(width / std::max(width, label.getContentSize().width));
+void fitWidth(pv::Node& node, double width) {
+  node.setScale(width / std::max(width, node.getContentSize().width));
 }
 
 }  // namespace ChatWidgets

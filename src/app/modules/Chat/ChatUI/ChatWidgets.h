@@ -16,7 +16,7 @@ std::shared_ptr<PVUI::Button> newDiceButton();
 std::shared_ptr<PVUI::Button> newPositionButton();
 /// The mark of a channel with news.
 pv::Node::Ptr newNewsDot(pv::Point position);
-/// Scales a label down if it is wider than that.
-void fitWidth(pv::Node& label, double width);
+/// Scales a node down if it is wider than that.
+void fitWidth(pv::Node& node, double width);
 
 }  // namespace ChatWidgets

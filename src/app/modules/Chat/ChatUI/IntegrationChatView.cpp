@@ -38,14 +38,16 @@ Node::Ptr newTabFace(const char* skin, const Node::Ptr& caption) {
        .style = {.src = ResManager::getUIRes(UIType::TAB_BAR, skin), .scale9Rect = {12, 12, 12, 12}}});
   caption->setAnchorPoint(PVUI::POINT_CENTER);
   caption->setPosition(TAB.width / 2, TAB.height / 2);
-  face->addChild(caption);
+  face->addChild(caption, 1);
   return face;
 }
 
 PVUI::TabBarParams::Nodes newTabFaces(const ChatConfig::ChannelInfo& channel, const char* namePicture) {
   const auto caption = PVUI::newLabel({.text = langReader::getString(channel.wideName),
                                        .style = {.size = 26, .color = PVUI::htmlColor2Rgb("#5d6a88")}});
-  return {.normalNode = newTabFace("tab_sp_normal1", caption),
+  const Node::Ptr normal = newTabFace("tab_sp_normal1", caption);
+  normal->addChild(newPlate("tab_paper", {5, 6, TAB.width - 10, TAB.height - 11}));
+  return {.normalNode = normal,
           .selectedNode = newTabFace("tab_sp_sel1", PVUI::newSprite({.src = chatPicture(namePicture)}))};
 }
 

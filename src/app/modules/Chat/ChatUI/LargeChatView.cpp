@@ -38,7 +38,7 @@ constexpr double WIDTH = 462;
 constexpr double MESSAGES_X = 98, MESSAGES_Y = 80, HEADER_HEIGHT = 59;
 constexpr double TAB_WIDTH = 105, TAB_GAP = 3;
 constexpr pv::Size TAB_FACE{78, 64};  // the rest of a tab's width lies over the messages
-constexpr double BUTTONS_X = 55;
+constexpr double BUTTONS_X = 55, TRUMPET_SIZE = 64;
 constexpr pv::Size SWIPE_AREA{350, 490};
 constexpr int ABOVE_MESSAGES = 10;
 
@@ -49,9 +49,9 @@ Node::Ptr newTabFace(const Node::Ptr& face) {
 }
 
 Node::Ptr newTrumpetFace(const char* background, const char* icon) {
-  const auto face = PVUI::newSprite({.src = chatPicture(background)});
-  const pv::Size size = face->getContentSize();
-  face->addChild(PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = chatPicture(icon)}));
+  const auto face = PVUI::newNode({.width = TRUMPET_SIZE, .height = TRUMPET_SIZE});
+  for (const char* name : {background, icon})
+    face->addChild(PVUI::newSprite({.x = TRUMPET_SIZE / 2, .y = TRUMPET_SIZE / 2, .src = chatPicture(name)}));
   return face;
 }
 
@@ -249,8 +249,8 @@ void LargeChatView::showExtraButtons() {
     const PVUI::BaseButtonStyle bare{.normal = {.skin = {.src = ResDefine::UNPACK_NULL_EMPTY}},
                                      .pressed = {.skin = {.src = ResDefine::UNPACK_NULL_EMPTY}}};
     const auto trumpet = PVUI::newToggleButton(
-        {.width = 64,
-         .height = 64,
+        {.width = TRUMPET_SIZE,
+         .height = TRUMPET_SIZE,
          .isToggle = false,
          .style = {.toggle = bare, .distoggle = bare},
          .toggleNode = newTrumpetFace("input_voice_bg_tapped", "trumpt_selected"),
