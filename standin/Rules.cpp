@@ -31,6 +31,8 @@ void addRules(GameServer& server) {
   ADD(addChatRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
+  ADD(addLifeSkillRules);
+  ADD(addFishingRules);
   ADD(addGuideRules);
   ADD(addFightRules);
 }

@@ -1,4 +1,4 @@
-// The icons of the martial arts, and the pieces of the skill windows.
+// The icons of the martial arts and the life skills, and the pieces of the skill windows.
 #include <algorithm>
 
 #include "art/Catalogue.h"
@@ -80,6 +80,42 @@ constexpr SkillIcon icons[] = {
     {"breaker", 0x4ab4f0, 0x0d2460,
      "*55ice O36 30 22 22; -70light S.4 1.8 .4:7 24 16 24 26 25 S.4 1.8 .4:6 32 18 32 30 32 S.4 1.8 .4:7 40 16 40 26 39; "
      "sapphire M20 14 Q44 32 20 50 Q33 32 20 14 Z; ice M28 7 Q78 32 28 57 Q57 32 28 7 Z; +light O51 30 9 9"},
+    // Life skills
+    {"repair", 0xe08a48, 0x52200f,
+     "*50glow O30 36 20 14; iron M8 35 L52 35 52 41 42 43 40 49 47 55 19 55 26 49 24 43 Q13 42 8 35 Z; "
+     "-70light S1:13 36.4 50 36.4; @-50 wood R30 22 4.4 34 2; steel R22 13 20 11 2; @0 +light O17 30 8 8; "
+     "gold O12 22 1.3 1.3 O27 31 1.1 1.1"},
+    {"salvage", 0xa678d8, 0x2c1852,
+     "*60glow O32 31 15 15; @48 #steel M33 1 L38 10 38 26 34 22 31 27 28 23 28 10 Z; "
+     "@30 #steel M28 37 L31 40 34 35 37 39 37 46 28 46 Z; leather R30 48 5 11 1.4; gold R23 45 19 4 2; "
+     "@0 %sapphire M14 22 L20 17 24 24 18 29 Z; %amethyst M43 40 L50 36 53 44 46 48 Z; +light O32 31 9 9"},
+    {"disguise", 0xe07a8a, 0x58142c,
+     "*45glow O32 32 21 21; |red S2.4 2 .6:17 28 9 34 10 46; "
+     "ivory M16 20 Q32 4 48 20 Q51 44 32 57 Q13 44 16 20 Z; |~55red O22 38 7 7; "
+     "|-100ink M20 30 Q25 25 30 31 Q24 34 20 30 Z S.4 1.8 .4:19 24 24 21 30 25; "
+     "-100red M27 45 Q32 42 37 45 Q32 50 27 45 Z M32 14 L34.4 18 32 22 29.6 18 Z"},
+    {"sabre", 0xd8604a, 0x4e1210,
+     "-70glow S.4 5 .4:9 36 15 18 33 8; @38 #steel M28 43 Q30 20 25 3 Q43 14 38 43 Z; "
+     "=60iron M27 43 Q30 20 25 3 Q34 18 32 43 Z; leather R30 46 5.6 12 1.5; "
+     "gold O33 44.5 9.5 3 O33 59 3.4 3.4; @0 +light O46 20 7 7"},
+    {"sword", 0x6fb4e0, 0x14305a,
+     "*50ice O32 28 14 24; |-60light S.4 2 .4:22 12 16 26 21 40; "
+     "#steel M32 3 L36 11 35.4 42 28.6 42 28 11 Z; =60iron S.7:32 8 32 42; indigo R29.8 45 4.4 11 1.4; "
+     "gold M22 45 L26 40 38 40 42 45 Q32 48 22 45 Z O32 57 3 2.6; jade O32 43.4 2 2; +light O33 13 7 7"},
+    {"gauntlet", 0xe0b04e, 0x5a380c,
+     "*55glow O32 28 20 20; leather R22 42 20 15 2; bronze R20 41 24 5 2; leather R18 23 28 20 6; "
+     "|steel M19 18 L21.5 8 24.5 18 Z M26 16 L28.6 5 31.4 16 Z; |iron R18 17 7 14 3.2; |iron R25 15 7 15 3.2; "
+     "leather S6 6 5:20 35 27 36.5 35 35"},
+    {"staff", 0x8cc468, 0x1c4420,
+     "-65light S.4 3 .4:10 32 15 17 30 9 S.4 3 .4:54 32 49 47 34 55; "
+     "@45 lacquer R29 4 6 56 2; gold R28.2 4 7.6 9 1.6 R28.2 51 7.6 9 1.6; ivory R28.6 26 6.8 12 1; @0 +light O50 14 6 6"},
+    {"darts", 0x58bdb6, 0x103844,
+     "*50glow O32 32 19 19; -60light S.4 2 .4:11 27 15 17 25 11 S.4 2 .4:53 37 49 47 39 53; "
+     "@20 %steel M32 6 L38 26 58 32 38 38 32 58 26 38 6 32 26 26 Z; gold O32 32 5.4 5.4; -100ink O32 32 2.4 2.4"},
+    {"angling", 0x8cc8e8, 0x173c64,
+     "water M3 45 Q13 40 23 45 Q33 50 43 45 Q52 40 61 45 L50 62 14 62 Z; -90light S.7:47 11 47 22 44 28; "
+     "bamboo S3.6 2.6 1.2:9 46 17 24 31 12 47 11; red M33 44 L23 45 28 48 29 54 Z; "
+     "gold M44 27 Q50 42 31 48 Q28 32 44 27 Z; =45red scales; -100ink O42 32 1.2 1.2; ice O50 40 1.5 1.5 O22 39 1.2 1.2"},
 };
 // clang-format on
 

@@ -16,6 +16,8 @@ struct MarryQueries {
   // The lovers' heart
   Query<bool(int level)> isMaxLevel;
   Query<std::vector<AttrValue>(int level)> getSingleAttrByLevel;
+  Query<int()> getLoverHeartTaskId;
+  Query<bool()> isTaskHadCompleted;
 
   // What a ring's level and stars add
   Query<std::vector<AttrValue>(int level, int star)> getMarryRingAttrByLevelStar;

@@ -53,6 +53,11 @@ struct EventType::QuestTurninItem {
   int needCount = 0;
 };
 
+/// Asks the tracker to act as if that task was tapped. Nothing listens.
+struct EventType::TaskTraceClick {
+  int taskId = 0;
+};
+
 // From the quest cache.
 
 /// The whole trace list, or one quest whose progress has changed.

@@ -172,7 +172,7 @@ TEST_F(TaskDialogScreens, ALineBringsAnotherSpeakerWhoLeavesAgain) {
     EXPECT_TRUE(onMap(DOUBLE) && has("dialogPanel/杜守田？"));
   };
   callTheDouble();
-  EXPECT_FALSE(has("topBg"));
+  EXPECT_TRUE(has("学习易容"));
   shoot("other_speaker");
   tapDialog();
   EXPECT_FALSE(onMap(DOUBLE));
@@ -196,6 +196,7 @@ TEST_F(TaskDialog, AnNpcWhoWasThereBeforeStays) {
 TEST_F(TaskDialog, PagesTurnByThemselvesWithTheSwitchAndRestartOnRequest) {
   enterNear(FLORIST);
   talkTo(FLORIST);
+  EXPECT_FALSE(has("topBg"));
   tapDialog();
   tapDialog();
   dispatchEvent(TASK_TRACE_UPDATE_FINISHED, {.questId = 1});

@@ -5,6 +5,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/HandArt/HandArtCache.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackProxy.h"
@@ -131,7 +132,7 @@ void PackController::onInitBagItem(const ServerInitBagItem& page) {
     storePage(page);
     refreshBagPages();
   }
-  // TODO(life skills): ipFish goes to `initFishBag`.
+  if (bagOf(page) == EBagType::ipFish) Cache::handArtCache().initFishBag(page.userItem_list);
   // TODO(hang-up): ipTemp goes to `initTimeBag`.
   for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
 }
@@ -150,13 +151,13 @@ void PackController::onAddBagItem(const ServerAddItem& added) {
       pv::Log::line("skipped a stack of the item " + std::to_string(added.userItem.baseData.wItemId));
     }
   }
-  // TODO(life skills): ipFish goes to `addFishBagItem`.
+  if (bagOf(added) == EBagType::ipFish) Cache::handArtCache().addFishBagItem(added.userItem);
   // TODO(hang-up): ipTemp goes to `addTimeBagItem`.
   checkGuide(added.userItem);
 }
 
 void PackController::onDelItem(const ServerDelItem& deleted) {
-  // TODO(life skills): ipFish goes to `deleteFishBagItem`.
+  if (bagOf(deleted) == EBagType::ipFish) Cache::handArtCache().deleteFishBagItem(deleted.guid);
   // TODO(hang-up): ipTemp goes to `deleteTimeBag`.
   if (bagOf(deleted) != EBagType::ipBag) return;
   liveBag().DeleteItemDataByGuid(deleted.guid);
@@ -167,7 +168,8 @@ void PackController::onDelItem(const ServerDelItem& deleted) {
 }
 
 void PackController::onItemCountChange(const ServerItemCountChange& change) {
-  // TODO(life skills): ipFish goes to `setFishBagItemNumChange`.
+  if (bagOf(change) == EBagType::ipFish)
+    Cache::handArtCache().setFishBagItemNumChange(change.guid, change.count);
   // TODO(hang-up): ipTemp goes to `setTimeBagItemNumChange`.
   if (bagOf(change) != EBagType::ipBag) return;
   liveBag().changeItemNum(change.guid, change.count);
@@ -183,8 +185,9 @@ void PackController::onItemInfoChange(const ServerItemInfoChange& change) {
   if (liveBag().getItemBoolByGuid(change.userEquip.baseData.guid)) PVUI::updataHeroEquip();  // its gem mark
 }
 
-void PackController::onItemProcessResult(const ServerNotifyItemProcessResult&) {
-  // TODO(life skills): ipFish goes to `deleteFishBagItem(guid, result, moveType)`.
+void PackController::onItemProcessResult(const ServerNotifyItemProcessResult& processed) {
+  if (bagOf(processed) == EBagType::ipFish)
+    Cache::handArtCache().deleteFishBagItem(processed.guid, processed.result, processed.moveType);
   // TODO(hang-up): ipTemp goes to `deleteTimeBag(guid, result, moveType)`.
 }
 

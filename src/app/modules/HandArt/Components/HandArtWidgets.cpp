@@ -1,0 +1,44 @@
+#include "app/modules/HandArt/Components/HandArtWidgets.h"
+
+#include "app/common/Lang.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "config/Scenes.h"
+#include "engine/widgets/Widget.h"
+
+namespace HandArtWidgets {
+
+void showSkillIcon(const Layout& ui, int skillId) {
+  ui.setPicture("img_icon", formatText(ResDefine::HAND_ART_ICON_PATH, skillId));
+}
+
+void showProgress(const Layout& ui, const HandArtCache::Progress& progress) {
+  ui.setPercent("bar_exp", progress.percent());
+  ui.setText("txt_exp", progress.isTop ? Lang::ClientTexts("hand_art_weapon_mastery_lv_max")
+                                       : formatText("%s/%s", progress.exp, progress.need));
+}
+
+std::string npcName(int npcId) {
+  const NpcRow* npc = scenesReader::findNpcInfo(npcId);
+  return npc ? npc->name : "";
+}
+
+void showFace(const Layout& ui, int npcId) {
+  const NpcRow* npc = scenesReader::findNpcInfo(npcId);
+  ui.setPicture("img_icon", ResDefine::getHeadPath(npc ? npc->modelId : 0));
+  ui.setText("txt_name", npcName(npcId));
+}
+
+void onTapAt(const Layout& ui, std::string_view name, std::function<void(pv::Point)> callback) {
+  const auto widget = ui.get<pv::Widget>(name);
+  widget->setTouchEnabled(true);
+  widget->onClick(
+      [callback = std::move(callback)](pv::Widget& tapped) { callback(tapped.getTouchEndPosition()); });
+}
+
+void openTip(UIMap viewPath, std::any values) {
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
+                                 {viewPath, {.openType = Define::OPEN_WINDOWS_NORMAL}, std::move(values)});
+}
+
+}  // namespace HandArtWidgets

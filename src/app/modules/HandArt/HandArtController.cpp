@@ -1,0 +1,150 @@
+#include "app/modules/HandArt/HandArtController.h"
+
+#include "app/common/Lang.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/HandArt/Components/FishBagView.h"
+#include "app/modules/HandArt/Components/FishingButton.h"
+#include "app/modules/HandArt/Components/ReadingBar.h"
+#include "app/modules/HandArt/HandArtCache.h"
+#include "app/modules/HandArt/HandArtModule.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/draw/SheetCache.h"
+
+using namespace EventType;
+using namespace Protos;
+using EventDispatcher::dispatchEvent;
+
+HandArtController& HandArtController::get() {
+  return *GameController::getCtrl<HandArtController>(ModuleType::HAND_ART);
+}
+
+std::shared_ptr<View> HandArtController::_initViewClass() { return pv::make<HandArtModule>(); }
+
+Proxy* HandArtController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::HAND_ART); }
+
+void HandArtController::_onInit() {
+  using Self = HandArtController;
+  pv::SheetCache::load(ResDefine::HAND_ART_PLIST);
+  listen(HAND_ART_OPEN_VIEW, &Self::openHandAtrView);
+  listen(ACTOR_POS_CHANGED, &Self::roleStartMove);
+  listen(&Self::onGetLifeSkillInfo);
+  listen(&Self::onLearnSkill);
+  listen(&Self::onGetChangeFaceInfo);
+  listen(&Self::onChangeFace);
+  listen(&Self::onChangeFaceReading);
+  listen(&Self::onFishReading);
+  listen(&Self::onFishingFinish);
+  listen(&Self::onFishOver);
+  listen(&Self::onGetFishEquipInfo);
+  listen(&Self::onResolveEquip);
+  listen(&Self::onAllowFishing);
+}
+
+void HandArtController::reset() {
+  if (const auto button = std::exchange(canFishBtn_, nullptr)) button->removeFromParent();
+  if (const auto bar = std::exchange(readingBar_, nullptr)) bar->removeFromParent();
+  cacheFishArea_.reset();
+  isInFishArea_ = false;
+}
+
+// The windows
+
+void HandArtController::openHandAtrView() {
+  openDimmedView(UIMap::HAND_ART_VIEW);
+  getLifeSkillInfo();
+  reqChangeFaceData();
+}
+
+void HandArtController::onGetLifeSkillInfo(const ServerRepLifeSkillInfo& info) {
+  Cache::handArtCache().setLifeSkillInfo(info.LifeSkillList);
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HAND_ART_VIEW});
+  applyFishArea();
+}
+
+void HandArtController::onLearnSkill(const ServerRepLearningLifeSkill& skill) {
+  Cache::handArtCache().setLifeSkillInfo({{.id = skill.id, .level = skill.level, .exp = skill.exp}});
+}
+
+void HandArtController::onGetChangeFaceInfo(const ServerRepChangeFaceInfo& info) {
+  Cache::handArtCache().setChangeFaceInfo(info.changeFaceList);
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::CHANGE_FACE_LEARN_SKILL});
+}
+
+void HandArtController::onChangeFace(const ServerRepChangeFace&) {
+  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("hand_art_face_success")});
+}
+
+void HandArtController::onGetFishEquipInfo(const ServerRepFishingEquipInfo& info) {
+  Cache::handArtCache().setFishEquips(info.fishingEquipList);
+  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::FISH_BAG_VIEW, FishBagView::Update::equipUpdate});
+}
+
+void HandArtController::onResolveEquip(const ServerRepResolveEquipment&) {
+  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::EQUIP_COMPOSE_VIEW});
+}
+
+// The fishing button
+
+void HandArtController::onAllowFishing(const ServerRepAllowFishing& area) {
+  cacheFishArea_ = area.flag;
+  applyFishArea();
+}
+
+void HandArtController::applyFishArea() {
+  if (!canFishBtn_) {
+    canFishBtn_ = pv::make<FishingButton>();
+    LayerManager::add2MainUILayer(canFishBtn_);
+  }
+  if (!cacheFishArea_ || !Cache::handArtCache().getLifeSkillInfoById(LifeSkill::FISHING)) return;
+  isInFishArea_ = *cacheFishArea_;
+  offerToFish();
+  canFishBtn_->setVisible(isInFishArea_);
+}
+
+void HandArtController::offerToFish() {
+  const auto* bait = Cache::handArtCache().getFishBagItemInfo(fishingconfig::BAIT);
+  canFishBtn_->offer(Lang::ClientTexts("hand_art_fish"), std::to_string(bait ? bait->baseData.count : 0),
+                     owned([this] { reqFishing(); }));
+}
+
+void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
+  if (!canFishBtn_) return;
+  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("fish_has_ok")});
+  canFishBtn_->offer(Lang::ClientTexts("hand_art_end_fish"), "", owned([this] { reqFishingFinish(); }));
+}
+
+void HandArtController::onFishOver(const ServerRepFishingOver&) {
+  if (isInFishArea_) offerToFish();
+}
+
+// The reading bar
+
+void HandArtController::onChangeFaceReading(const ServerRepChangeFaceReading&) {
+  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::CHANGE_FACE_VIEW});
+  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HAND_ART_VIEW});
+  createCircleColdDowm(Reading::changeFace);
+}
+
+void HandArtController::onFishReading(const ServerRepFishingReading&) {
+  createCircleColdDowm(Reading::fishing);
+}
+
+void HandArtController::createCircleColdDowm(Reading type) {
+  if (!readingBar_) {
+    readingBar_ = pv::make<ReadingBar>();
+    LayerManager::add2MainUILayer(readingBar_);
+  }
+  readingBar_->start(type);
+  if (type == Reading::fishing && canFishBtn_) canFishBtn_->setVisible(false);
+}
+
+void HandArtController::roleStartMove() {
+  if (!readingBar_ || !readingBar_->isReading()) return;
+  readingBar_->stop();
+  if (readingBar_->type() == Reading::changeFace) return proxy().ReqChangeFaceInterrupt();
+  proxy().ReqFishingInterrupt();
+  if (isInFishArea_) canFishBtn_->showAs(Lang::ClientTexts("hand_art_fish"));
+}

@@ -1,0 +1,169 @@
+// Fishing at the table's spots: a cast takes a bait, and the catch goes into the fish bag.
+#include "Rules.h"
+#include "config/Items.h"
+#include "config/Scenes.h"
+#include "rules/LifeSkills.h"
+#include "rules/scene/Stage.h"
+#include "rules/scene/Walking.h"
+#include "schema/binary/lifeskill.h"
+
+namespace standin {
+namespace {
+
+constexpr EBagType FISH_BAG = EBagType::ipFish;
+constexpr int ROD = 27001, BASKET = 27002;
+constexpr int DAILY_BAIT = 20, EXP_PER_CATCH = 10;
+constexpr int PUT_ON = 1, TAKE_OFF = 2;
+
+struct Tackle {
+  std::map<int, Stack> worn;  // by `ETIMETYPE`
+  int baitDay = 0;
+  SAVED(Tackle, worn, baitDay);
+};
+
+struct Angler {
+  enum class Line { in, cast, bitten };
+  bool isAtSpot = false;
+  Line line = Line::in;
+  Timers::Id bite = 0;
+};
+using Line = Angler::Line;
+
+void giveToFishBag(Role& role, const std::vector<Cost>& items) {
+  trade(role, {.give = items, .to = FISH_BAG});
+}
+
+// Tackle
+
+ServerRepFishingEquipInfo listTackle(Role& role, const ClientReqFishingEquipinfo&) {
+  const auto& worn = role.state<Tackle>().worn;
+  ServerRepFishingEquipInfo info;
+  for (const int part : {number(ETIMETYPE::itFishRod), number(ETIMETYPE::itFishBasket)})
+    info.fishingEquipList.push_back({.part = static_cast<std::uint8_t>(part),
+                                     .id = worn.contains(part) ? worn.at(part).baseData.wItemId : 0});
+  return info;
+}
+
+void takeOff(Role& role, std::int64_t part) {
+  auto& worn = role.state<Tackle>().worn;
+  require(std::in_range<int>(part) && worn.contains(static_cast<int>(part)), "没有装备这件渔具");
+  putStack(role, worn.at(static_cast<int>(part)), FISH_BAG);
+  worn.erase(static_cast<int>(part));
+}
+
+void putOn(Role& role, std::int64_t guid) {
+  const Stack* stack = bagOf(role, FISH_BAG).find(guid);
+  require(stack, "没有这件物品");
+  const ItemRow& row = rowOf(*stack);
+  require(row.itemType == ETIMETYPE::itFishRod || row.itemType == ETIMETYPE::itFishBasket, "这不是渔具");
+  trade(role, {.takeStacks = {{.count = 1, .guid = guid}}, .from = FISH_BAG});
+  auto& worn = role.state<Tackle>().worn;
+  if (worn.contains(row.itemType)) giveToFishBag(role, {item(rowOf(worn.at(row.itemType)).code())});
+  worn[row.itemType] = newStack(role.world(), row.code());
+}
+
+ServerRepFishingEquipInfo changeTackle(Role& role, const ClientReqFishingEquip& ask) {
+  require(ask.flag == PUT_ON || ask.flag == TAKE_OFF, "没有这个操作");
+  if (ask.flag == PUT_ON)
+    putOn(role, ask.guid);
+  else
+    takeOff(role, ask.guid);
+  return listTackle(role, {});
+}
+
+// A cast
+
+void reelIn(Role& role) {
+  Angler& angler = role.session<Angler>();
+  role.server().cancel(angler.bite);
+  if (std::exchange(angler.line, Line::in) != Line::in) role.send(ServerRepFishingOver{});
+}
+
+ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
+  Angler& angler = role.session<Angler>();
+  require(angler.isAtSpot, "这里不能钓鱼");
+  require(role.state<Tackle>().worn.contains(number(ETIMETYPE::itFishRod)), "请先在技艺的钓鱼中装备钓竿");
+  trade(role, {.take = {item(fishingconfig::BAIT)}, .from = FISH_BAG});
+  role.server().cancel(angler.bite);
+  angler.line = Line::cast;
+  angler.bite = role.after(fishingconfig::fishTime(), [](Role& self) {
+    self.session<Angler>().line = Line::bitten;
+    self.send(ServerRepFishingFinish{});
+  });
+  return {};
+}
+
+int drawCatch(Role& role) {
+  std::vector<int> lots;
+  for (const auto& [itemId, weight, level] : fishingconfig::catches())
+    if (level <= lifeSkillLevel(role, LifeSkill::FISHING))
+      lots.insert(lots.end(), static_cast<std::size_t>(weight), itemId);
+  return role.server().dice.pick(lots);
+}
+
+void pullIn(Role& role, const ClientReqFishingFinish&) {
+  require(role.session<Angler>().line == Line::bitten, "还没有鱼上钩");
+  reelIn(role);
+  const int caught = drawCatch(role);
+  giveToFishBag(role, {item(caught)});
+  practiseLifeSkill(role, LifeSkill::FISHING, EXP_PER_CATCH);
+  role.tip("钓到了" + rowOf(caught).name);
+}
+
+// The spots
+
+bool standsAtSpot(Role& role) {
+  const Stage& stage = stageOf(role);
+  const pv::Point tile = stage.terrain.tileOf(positionOf(role));
+  return std::ranges::any_of(fishingconfig::spots(), [&](const fishingconfig::Spot& spot) {
+    return spot.scene == stage.scene.id && tilesBetween(tile, pointOf(spot)) <= spot.reach;
+  });
+}
+
+/// Nobody sells bait, so a role finds some at its first visit of a day.
+void topUpBait(Role& role) {
+  const std::int64_t missing = DAILY_BAIT - bagOf(role, FISH_BAG).count(fishingconfig::BAIT);
+  if (std::exchange(role.state<Tackle>().baitDay, today()) == today() || missing <= 0) return;
+  giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
+}
+
+void onMoved(Role& role) {
+  reelIn(role);
+  const bool isAtSpot = standsAtSpot(role);
+  if (std::exchange(role.session<Angler>().isAtSpot, isAtSpot) == isAtSpot) return;
+  if (isAtSpot) topUpBait(role);
+  role.send(ServerRepAllowFishing{.flag = isAtSpot});
+}
+
+/// A client that has just entered the game knows of no spot, so it is told in any case.
+void onSceneEntered(Role& role, const SceneEntered&) {
+  if (standsAtSpot(role)) role.session<Angler>().isAtSpot = false;
+  onMoved(role);
+}
+
+void packTackle(Role& role, const RoleCreated&) {
+  for (const int itemId : {ROD, BASKET}) putStack(role, newStack(role.world(), itemId), FISH_BAG);
+}
+
+void equipDemoRole(Role& role, const DemoRoleCreated&) {
+  const std::vector<Stack> tackle = bagOf(role, FISH_BAG).stacks;
+  for (const Stack& piece : tackle) putOn(role, piece.baseData.guid);
+  giveToFishBag(role, {item(ROD), item(fishingconfig::BAIT, DAILY_BAIT)});
+  for (const auto& fish : fishingconfig::catches()) giveToFishBag(role, {item(fish.itemId, fish.weight)});
+}
+
+}  // namespace
+
+void addFishingRules(GameServer& server) {
+  server.on(listTackle);
+  server.on(changeTackle);
+  server.on(cast);
+  server.on(pullIn);
+  server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
+  server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
+  server.listen(onSceneEntered);
+  server.listen(packTackle);
+  server.listen(equipDemoRole);
+}
+
+}  // namespace standin
