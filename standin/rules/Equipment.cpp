@@ -160,7 +160,7 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   if (old) stacks.push_back(*old);
   setStacks(role, EBagType::ipBag, std::move(stacks));
   exchangeEffects(role, knightId, old ? &*old : nullptr, &piece);
-  role.notify(PieceWorn{row});
+  if (isPlayer) role.notify(PieceWorn{row});
 }
 
 Stack pieceOf(Role& role, std::int64_t guid) {

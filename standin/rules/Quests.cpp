@@ -95,10 +95,14 @@ void advance(Role& role, auto gain) {
   }
 }
 
-/// A ferryman shows a list in place of a dialog, so the talk with him is done when his dungeon is entered.
-bool leadsInto(const Target& target, std::int64_t dungeonId) {
+/// A ferryman shows a list in place of a dialog, so the talk with him is done when the quest's dungeon is
+/// entered. Another dungeon must not count: with the talk met, a tap on him would no longer open his list.
+bool leadsInto(const QuestRow& quest, const Target& target, std::int64_t dungeonId) {
+  const bool isAskedFor = std::ranges::any_of(quest.targets, [&](const Target& other) {
+    return other.type == qtEnterFuben && other.id == dungeonId;
+  });
   const NpcRow* npc = scenesReader::findNpcInfo(target.id);
-  return target.type == qtTalk && npc &&
+  return isAskedFor && target.type == qtTalk && npc &&
          std::ranges::any_of(npc->teleportParams, [&](const NpcRow::Teleport& offer) {
            return offer.type != ETelportNpcType::tpScene && offer.param1 == dungeonId;
          });
@@ -108,7 +112,8 @@ void countFight(Role& role, const FightWon& fight) {
   advance(role, [&](const QuestRow&, const Target& target, int) {
     const auto beaten = static_cast<int>(std::ranges::count(fight.monsterIds, target.id));
     if (target.type == qtMonster) return beaten;
-    if (target.type == qtFight) return beaten > 0 || target.findnpc == fight.npcId ? 1 : 0;
+    const bool isItsNpc = fight.npcId != 0 && target.findnpc == fight.npcId;
+    if (target.type == qtFight) return beaten > 0 || isItsNpc ? 1 : 0;
     return target.type == qtFightNpc && target.id == fight.npcId ? 1 : 0;
   });
 }
@@ -278,7 +283,7 @@ void accept(Role& role, const ClientNpcAcceptQuest& ask) {
   const QuestRow& quest = questOf(ask.id);
   require(isOpenTo(role, quest), "现在不能接受这个任务");
   requireNpc(role, ask.npcHandle, quest.prom.npc);
-  give(role, quest.provided);
+  give(role, missingItems(role, quest));
   acceptQuest(role, quest.id);
 }
 
@@ -336,8 +341,8 @@ void giveSampleQuests(Role& role, const DemoRoleCreated&) {
 }  // namespace
 
 void countForQuests(Role& role, EQuestTargetType type, std::int64_t id, int amount) {
-  advance(role, [&](const QuestRow&, const Target& target, int) {
-    if (type == qtEnterFuben && leadsInto(target, id)) return 1;
+  advance(role, [&](const QuestRow& quest, const Target& target, int) {
+    if (type == qtEnterFuben && leadsInto(quest, target, id)) return 1;
     return target.type == type && target.id == id ? amount : 0;
   });
 }

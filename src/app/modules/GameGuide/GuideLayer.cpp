@@ -28,6 +28,7 @@ enum ZOrder { MASK_Z = 1, FIGURE_Z = 2, SKIP_Z = 5, BUBBLE_Z = 6, TEXT_Z = 7, HA
 
 constexpr Color SHADE{0, 0, 0, 120};
 constexpr double HOLE_MARGIN = 4, FRAME_MARGIN = 3;
+constexpr double HAND_REACH_RIGHT = 48, HAND_REACH_DOWN = 70;  // from the origin of its layout
 constexpr double BUBBLE_WIDTH = 345, MIN_BUBBLE_HEIGHT = 118, TEXT_INSET = 15, TAIL_WIDTH = 20;
 constexpr double FIGURE_SIDE = 200, FIGURE_DISTANCE = 210, FIGURE_SCALE = 0.4;
 constexpr double FIGURE_ZOOM = 4.2;  // our figures are drawn at their size on the map
@@ -113,7 +114,9 @@ void GuideLayer::showHole() {
   addToStep(frame, MASK_Z);
 
   const auto hand = LayoutUtil::getLayoutNode(ResDefine::GUILD_HAND_CLICK_ANIMATION);
-  hand->setPosition(rect_.right() + 30, rect_.y - 10);
+  // At the edge of the screen the hand moves into the hole, to stay whole.
+  hand->setPosition(std::min(rect_.right() + 30, winSize().width - HAND_REACH_RIGHT),
+                    std::max(rect_.y - 10, HAND_REACH_DOWN));
   if (const auto timeline = LayoutFile::timeline(ResDefine::GUILD_HAND_CLICK_ANIMATION)) {
     timeline->play(0, /*loop=*/true);
     hand->runAction(timeline);

@@ -10,6 +10,7 @@
 #include "app/managers/TopTipManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
@@ -77,6 +78,11 @@ void showSelection(const Layout& button, bool isSelected) {
   button.setVisible("selectImg", isSelected);
   button.get<pv::Label>("taskText")
       ->updateStyle({.size = 22, .color = look.color, .outline = 2, .outlineColor = look.outline});
+}
+
+/// The player stands in front of the NPC, where his name would cover the NPC's face.
+void showOwnName(bool visible) {
+  if (const auto& king = Cache::mapCache().kingEntityData) king->setHeadwearVisible(visible);
 }
 
 void takeOffMap(int npcId) { Cache::mapCache().removeEntity(npcId, {}, MapCache::Leave::fadeOut); }
@@ -163,6 +169,7 @@ void TaskDialogLayer::entered() {
   loadPage(page_);
   dispatchEvent(GUIDE_TASK_DIALOG_SHOW, {.isShown = true});
   TopTipManager::hide();
+  showOwnName(false);
   listen(TASK_TRACE_UPDATE_FINISHED, &TaskDialogLayer::onQuestFinished);
 }
 
@@ -170,6 +177,7 @@ void TaskDialogLayer::exited() {
   for (const int npcId : std::exchange(addedNpcs_, {})) takeOffMap(npcId);
   text_->endAction();
   map().setHeadwearVisible(handle_, true);
+  showOwnName(true);
   map().removeSelectedSign();
 }
 

@@ -41,6 +41,8 @@ class GuideScreens : public Guide, public testing::WithParamInterface<int> {
     const auto middle = [](const pv::Rect& r) { return pv::Point{r.x + r.width / 2, r.y + r.height / 2}; };
     const pv::Rect hole = find("selectBg")->screenRect(), target = find(path)->screenRect();
     EXPECT_TRUE(hole.contains(middle(target))) << path;
+    const pv::Rect hand = find("guide/hand")->screenRect();
+    EXPECT_TRUE(hand.y >= 0 && hand.right() <= pv::winSize().width) << path;
     shoot("guide/" + picture + "_" + std::to_string(GetParam()));
   }
 };

@@ -1,13 +1,18 @@
 // The requests of the quest events against the stand-in's rules, and the sample story.
 #include <gmock/gmock.h>
 
+#include <ranges>
+
 #include "GameTest.h"
 #include "app/common/LanguageReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Scenes.h"
+#include "rules/Equipment.h"
 #include "rules/Quests.h"
+#include "rules/Skills.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 
@@ -20,6 +25,7 @@ using namespace standin;
 namespace {
 
 constexpr int ELDER = 601, COACH = 603, HEALER = 604, CAKE = 20301, BADGER = 401010001;
+constexpr int RUFFIAN = 611, HELMET = 21002, MILLSTONE_FIST = 35004, CAVERN = 2, MILL = 3;
 
 class QuestRules : public GameTest {
  protected:
@@ -37,9 +43,9 @@ class QuestRules : public GameTest {
     settle();
     return questCache().getQuestState(qid);
   }
-  std::int64_t cakeStack() {
+  std::int64_t guidOf(std::uint32_t itemId) {
     for (const Stack& stack : bagOf(role()).stacks)
-      if (stack.baseData.wItemId == CAKE) return stack.baseData.guid;
+      if (stack.baseData.wItemId == itemId) return stack.baseData.guid;
     return 0;
   }
   /// Accepts the quest, does `deeds`, and hands it in.
@@ -74,7 +80,7 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
   play(4, [&] {
     take(role(), {item(CAKE)});
     role().notify(NpcTalkedTo{HEALER});  // who has another
-    ask(QUEST_TURNIN_ITEM, {cakeStack(), 1});
+    ask(QUEST_TURNIN_ITEM, {guidOf(CAKE), 1});
     EXPECT_EQ(bagOf(role()).count(CAKE), 0);
   });
   play(2, [&] {
@@ -82,7 +88,13 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
     role().notify(FightWon{614, {BADGER, BADGER}});
   });
   play(5, [&] { role().notify(FightWon{COACH, {}}); });
-  play(6, [&] { countForQuests(role(), EQuestTargetType::qtEnterFuben, 3); });
+  play(6, [&] {
+    countForQuests(role(), EQuestTargetType::qtEnterFuben, CAVERN);
+    settle();
+    EXPECT_THAT(questCache().getTarceTaskWithQID(6)->value,
+                ElementsAre(0, 0));  // still leads to the ferryman
+    countForQuests(role(), EQuestTargetType::qtEnterFuben, MILL);
+  });
   EXPECT_EQ(role().actor.level, 10);
   EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7));
 
@@ -90,6 +102,43 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
     ask(QUEST_GET_HUAN_QUEST);
     play(8, [&] { ask(QUEST_TALK_NPC, {8, COACH}); });
   }
+}
+
+TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
+  skipQuest(role(), 7);
+  skipQuest(role(), 102);
+  enterGame();
+  for (const int qid : {1, 2, 3, 4, 5})
+    give(role(), {QuestReader::getQuestInfo(qid)->awards.front()});  // levels
+
+  play(9, [&] {
+    role().notify(TeleportPassed{104002});
+    EXPECT_EQ(stateOf(9), QUEST_STATE_ACCEPTING);
+    ask(MAP_GOTO_AND_PASS, {MapPlace{104001, {1, 14, 2}}});
+    waitUntil([&] { return questCache().getQuestState(9) == QUEST_STATE_FINISHING; }, 60);
+    wait(4);
+    moveToScene(role(), 1, {20, 20});
+    wait(4);
+  });
+  play(10, [&] { wear(role(), guidOf(HELMET)); });
+  play(11, [&] {
+    setSkill(role(), MILLSTONE_FIST + 1);
+    EXPECT_EQ(stateOf(11), QUEST_STATE_ACCEPTING);
+    setSkill(role(), MILLSTONE_FIST);
+  });
+  play(103, [&] {
+    ask(QUEST_TALK_NPC, {103, 101});
+    role().notify(FightWon{COACH, {}});
+    EXPECT_EQ(stateOf(103), QUEST_STATE_ACCEPTING);
+    role().notify(FightWon{RUFFIAN, {}});
+  });
+}
+
+TEST_F(QuestRules, ASkillLearnedEarlierCounts) {
+  setSkill(role(), MILLSTONE_FIST, 3);
+  acceptQuest(role(), 11);
+  enterGame();
+  EXPECT_EQ(stateOf(11), QUEST_STATE_FINISHING);
 }
 
 TEST_F(QuestRules, SideQuestsCanBeGivenUpOrBoughtOff) {
@@ -118,6 +167,11 @@ TEST_F(QuestRules, EveryQuestHasItsTextsAndItsPeople) {
     for (const QuestRow::Target& target : quest->targets) pages.push_back(target.dialog);
     for (const auto& page : pages)
       for (const int line : page) LanguageReader::getNPCDialogParam(line, "", 1);  // logs a missing one
+
+    // A tap on a target's NPC leads to the first open target, so a free choice has at most one such NPC.
+    if (quest->needFinishCnt > 0)
+      for (const QuestRow::Target& target : quest->targets | std::views::drop(1))
+        EXPECT_TRUE(target.type == EQuestTargetType::qtCollect || target.findnpc == 0);
 
     for (const QuestRow::Place& place : {quest->prom, quest->comp}) {
       if (place.npc == 0) continue;

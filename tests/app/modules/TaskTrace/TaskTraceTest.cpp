@@ -68,16 +68,16 @@ TEST_F(TaskTrace, TurnInTargetsShareARowAndTargetsWithoutACountHaveNone) {
   enterGame();
   const QuestRow quest{.id = 9,
                        .name = 7,
-                       .targets = {{.type = number(qtMonster), .count = 2},
-                                   {.type = number(qtTalk)},
+                       .targets = {{.type = number(qtTalk), .count = 2},
+                                   {.type = number(qtCollect)},
                                    {.type = number(qtTurnInItem), .count = 5},
                                    {.type = number(qtTurnInItem), .count = 1}}};
   const auto item = pv::make<TaskTraceItem>(QuestEntry{.qid = 9, .config = &quest, .value = {2, 0, 4}});
   LayerManager::layers().windowLayer->addChild(item);
   EXPECT_EQ(item->getContentSize().height, 180);
   EXPECT_EQ(find("quest_9/targets")->getChildren().size(), 2U);
-  EXPECT_EQ(find("击退石甲蟹(2/2)")->getPositionY(), 120);
-  EXPECT_EQ(find("与钱拢交谈(1/4)")->getPositionY(), 90);
+  EXPECT_EQ(find("与钱拢交谈(2/2)")->getPositionY(), 120);
+  EXPECT_EQ(find("击退石甲蟹(1/4)")->getPositionY(), 90);
 }
 
 TEST_F(TaskTrace, TheCavernRefusesAndTheEstateHidesIt) {

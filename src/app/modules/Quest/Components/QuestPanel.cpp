@@ -46,8 +46,6 @@ pv::Node::Ptr newAwardIcon(const Cost& award) {
       return PVUI::newSprite({.src = ResDefine::COMMON_IMG_ICON_YUANBAO, .scale = 0.5});
     case EAwardType::qatExp:
       return PVUI::newSprite({.src = ResDefine::COMMON_IMG_ICON_EXP});
-    case EAwardType::qatRenown:
-      return PVUI::newSprite({.src = "UI/public/icon_money_6.png"});
     case EAwardType::qatItem:
       return PVUI::newSprite({.src = ResDefine::getItemPath(award.id), .scale = 0.3});
     default:
