@@ -73,7 +73,7 @@ Verdict judge(const Condition& condition) {
     case ctSkillLevel:  // any level of a learned skill will do
       return {count <= 0 || Cache::skillCache().getSkillLevelByUid(condition.id) != 0, "skill_notlevel_tips"};
     case ctKeFriendly:
-      return {HeroCache::getKnigheFriendlyByUis(condition.id) >= count, "common_tips_friendly"};
+      return {Cache::heroCache().getKnigheFriendlyByUis(condition.id) >= count, "common_tips_friendly"};
     case ctItem:
       return {bag().getItemCountByItemId(condition.id) >= count, "common_tips_itemNum"};
     case ctMoney:

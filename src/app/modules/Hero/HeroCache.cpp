@@ -104,6 +104,11 @@ LearnedSkill HeroCache::getKnightXinFaData(std::int64_t id) const {
   return art;
 }
 
+std::int64_t HeroCache::getKnigheFriendlyByUis(std::int64_t id) const {
+  const Knight* knight = getKnight(id);
+  return knight ? knight->friendly : 0;
+}
+
 int HeroCache::getKnightFriendLevel(std::int64_t points) {
   const int next = knighterrantconfig::friendshipOf(points).level + 1;
   return knighterrantconfig::get().friendLevel(next) ? next : 0;
@@ -111,11 +116,6 @@ int HeroCache::getKnightFriendLevel(std::int64_t points) {
 
 const KnightConfig::FriendLevel* HeroCache::getKnightFriendLy(std::int64_t points) {
   return knighterrantconfig::get().friendLevel(knighterrantconfig::friendshipOf(points).level);
-}
-
-int HeroCache::getKnigheFriendlyByUis(std::int64_t id) {
-  const KnightRow* row = knighterrantconfig::find(id);
-  return row ? row->friendly : 0;
 }
 
 std::optional<std::string> HeroCache::getKnightLoveItemName(int giftType) {

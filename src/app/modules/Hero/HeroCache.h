@@ -54,13 +54,13 @@ class HeroCache {
   std::optional<int> getKnightXinFaId(std::int64_t id) const;
   /// Empty for an unknown knight.
   LearnedSkill getKnightXinFaData(std::int64_t id) const;
+  /// The points of friendliness that the player has earned; 0 for an unknown knight.
+  std::int64_t getKnigheFriendlyByUis(std::int64_t id) const;
 
   /// The level that these points are working towards, from 1; 0 once they pay for all levels.
   static int getKnightFriendLevel(std::int64_t points);
   /// The last level that they pay for; null below the first.
   static const KnightConfig::FriendLevel* getKnightFriendLy(std::int64_t points);
-  /// The points of the knight's row, not those that the player has earned; 0 without a row.
-  static int getKnigheFriendlyByUis(std::int64_t id);
   /// Nothing for an unknown kind of gift.
   static std::optional<std::string> getKnightLoveItemName(int giftType);
   /// Empty without a row.

@@ -16,6 +16,22 @@ static void checkGuide(std::int64_t knightId) {
   dispatchEvent(GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::GET_XIAKE, knightId});
 }
 
+/// Empty for an unknown knight.
+static Knight copyOfKnight(std::int64_t id) {
+  const Knight* knight = heroCache().getKnight(id);
+  return knight ? *knight : Knight{};
+}
+
+/// Builds only what the change has made wrong, so that other updates keep the player's choice of items.
+static void refreshTraining(HeroModule& window, const Knight& before, const Knight& now) {
+  const bool isChosen = now.id == heroCache().getClickHeroId();
+  if (isChosen && now.quality != before.quality) window.upDataHeroLayerView(TrainingPage::quality);
+  if (isChosen && (now.level != before.level || now.levelExp != before.levelExp))
+    window.upDataHeroLayerView(TrainingPage::level);
+  else if (now.level != before.level || now.inTeam != before.inTeam)
+    window.updataHeroView();  // the selector's rows must stay in the order of the team
+}
+
 std::shared_ptr<View> HeroController::_initViewClass() { return pv::make<HeroModule>(); }
 
 HeroModule* HeroController::window() const {
@@ -50,15 +66,16 @@ void HeroController::HeroMessagePushDown(const Protos::ServerRspKnightErrantList
 
 void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& message) {
   const Protos::CommKEData& pushed = message.knightErrantInfo;
-  const Knight* before = heroCache().getKnight(pushed.id);
-  const bool hasLevelRisen = HeroCache::getKnightFriendLevel(pushed.friendly) >
-                             HeroCache::getKnightFriendLevel(before ? before->friendly : 0);
+  const Knight before = copyOfKnight(pushed.id);
+  const bool hasLevelRisen =
+      HeroCache::getKnightFriendLevel(pushed.friendly) > HeroCache::getKnightFriendLevel(before.friendly);
   heroCache().knightInfoDataChange(pushed);
   if (HeroModule* view = window()) {
     if (heroCache().getOpenView() == TrainingPage::none) {
       view->updataKnightInfo();
       view->updataGiftView(hasLevelRisen);
     }
+    refreshTraining(*view, before, copyOfKnight(pushed.id));
     view->updataKnightSkillView(static_cast<int>(pushed.id));
   }
   PVUI::updataRoleInfo();

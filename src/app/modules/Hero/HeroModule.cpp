@@ -72,6 +72,10 @@ void HeroModule::updataKnightInfo() {
   if (list_) list_->updataScollow(std::max(heroCache().getClickIndex(), 1));
 }
 
+void HeroModule::setKnightInfoUpdata(int knightId) {
+  if (list_) list_->upDataKnightInfo(knightId);
+}
+
 void HeroModule::updataGiftView(bool hasLevelRisen) {
   if (list_) list_->updataGiftView(hasLevelRisen);
 }

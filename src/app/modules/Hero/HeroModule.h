@@ -15,6 +15,7 @@ class HeroModule : public View, public HeroHost {
 
   // The list
   void updataKnightInfo();
+  void setKnightInfoUpdata(int knightId);
   void updataGiftView(bool hasLevelRisen);
   void updataCommentView();
   void showEffectView();

@@ -3,7 +3,9 @@
 #include "Heard.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/managers/KVTTipManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Hero/Components/HeroGiveGiftView.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Hero/HeroModule.h"
 #include "engine/nodes/Label.h"
@@ -16,7 +18,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int SHEN = 1011, QI = 1012, MO = 1013, LEI = 1016, WEN = 1017;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, LEI = 1016, WEN = 1017, DUAN = 1018;
 constexpr int WINE = 28172, PAINTING = 28171, NOTE = 29001, JADE_BOOK = 29005, PILL = 29006;
 constexpr int TIDE_ART = 35012;
 
@@ -106,6 +108,10 @@ TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
   wait();
   EXPECT_EQ(server().last<ClientTeamOpKnightErrant>().id, 1013u);
 
+  std::static_pointer_cast<HeroModule>(GameController::getCtrl(ModuleType::HERO)->getView())
+      ->setKnightInfoUpdata(MO);
+  EXPECT_TRUE(has("已在队中"));
+
   tap("hero_role_3");
   tap("knight_1018");
   for (const char* name : {"btn_recruit", "btn_give_gift", "btn_evaluate", "love_item_1", "flower_1"})
@@ -150,6 +156,11 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
   EXPECT_EQ(preview(), "4: 13/50");
   tap("gift_28171/close_btn");
   EXPECT_EQ(preview(), "3: 30/40");
+  tap("gift_28172/giftButton");
+  std::static_pointer_cast<HeroGiveGiftView>(ModuleManager::getView(UIMap::HERO_GIVE_GIFT_VIEW))
+      ->upDataGiftLayer();
+  EXPECT_EQ(preview(), "3: 30/40");
+  EXPECT_FALSE(has("gift_28172/close_btn"));
   tap("赠送");
   wait();
   EXPECT_TRUE(server().received.all<ClientReqGiveGift>().empty());
@@ -205,6 +216,13 @@ TEST_F(KnightWindow, TheLastLevelOfFriendlinessShowsAFullBar) {
   EXPECT_EQ(find<pv::LoadingBar>("hero_bar_load")->getPercent(), 100);
 }
 
+TEST_F(KnightWindow, AConditionOfFriendlinessCountsTheEarnedPoints) {
+  enterGame(demoRole());
+  pushFriendliness(SHEN, 80);
+  EXPECT_TRUE(KVTTipManager::getCondition({Define::ECondType::ctKeFriendly, 80, SHEN}));
+  EXPECT_FALSE(KVTTipManager::getCondition({Define::ECondType::ctKeFriendly, 81, SHEN}));
+}
+
 TEST_F(KnightWindow, ACommentIsWrittenAndLiked) {
   openList();
   tap("knight_1013");
@@ -247,13 +265,39 @@ TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
   wait();
   EXPECT_EQ(server().last<ClientReqUpLevel>(), expected);
 
+  EXPECT_FALSE(has("btn_elixir_5/btn_delete")) << "what was fed is no longer chosen";
+
+  tap("btn_elixir_1");
+  refreshKnight(role(), QI);
+  addKnightExperience(role(), SHEN, 1);
+  wait();
+  EXPECT_TRUE(has("btn_elixir_1/btn_delete")) << "other updates keep the choice";
+
   addKnightExperience(role(), QI, 200);
   wait();
-  std::static_pointer_cast<HeroModule>(GameController::getCtrl(ModuleType::HERO)->getView())
-      ->upDataHeroLayerView(TrainingPage::level);
   EXPECT_EQ(text("level_text_2"), "7级");
   EXPECT_TRUE(has("selector/LV 7"));
-  EXPECT_FALSE(has("btn_elixir_5/btn_delete"));
+}
+
+TEST_F(KnightWindow, TheTappedKnightIsTrainedAfterTheTeamHasChangedItsOrder) {
+  const auto trained = [this] {
+    tap("btn_level1");
+    tap("btn_elixir_1");
+    tap("btn_level_up");
+    wait();
+    return static_cast<int>(server().last<ClientReqUpLevel>().id);
+  };
+  openTraining("祁小铛", "btn_level1");
+  EventDispatcher::dispatchEvent(EventType::HERO_RECRUIT_KNIGHT, {MO});  // he comes before her
+  wait();
+  tap("selector/祁小铛");
+  EXPECT_EQ(trained(), QI);
+
+  while (knight(QI).level <= knight(MO).level) addKnightExperience(role(), QI, 20000);
+  wait();
+  EXPECT_EQ(trained(), QI);
+  tap("selector/莫横舟");
+  EXPECT_EQ(trained(), MO);
 }
 
 TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
@@ -268,6 +312,8 @@ TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
   wait();
   EXPECT_EQ(knight(SHEN).quality, 5);
   EXPECT_EQ(bagOf(role()).count(PILL), pills - 4);
+  EXPECT_EQ(text("aptitude_left_text"), "5");
+  EXPECT_EQ(text("btn_elixir_1/elixir_count"), "6") << "the price of the next tap";
 }
 
 TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
@@ -399,6 +445,28 @@ TEST_F(KnightScreens, Training) {
   wait();
   tap("hero_btn2");
   shoot("knights/recruit");
+}
+
+TEST_F(KnightScreens, FullTeamOnATallScreen) {
+  pv::setWinSize({750, 1624});
+  for (const int id : {LEI, WEN, DUAN}) recruitKnight(demoRole(), id);
+  openList();
+  tap("knight_1013");
+  tap("入队");
+  wait();
+  tap("hero_role_3");
+  tap("knight_1018");
+  wait(3);
+  shoot("knights/list_last");
+  tap("hero_forge");
+  wait();
+  shoot("knights/training_tall");
+  tap("btn_right");
+  wait();
+  EXPECT_FALSE(has("btn_recruit_entry"));
+  drag(middleOf("cell_1012"), middleOf("cell_1012") + pv::Point{0, 380});
+  wait(2);
+  shoot("formations/full_team");
 }
 
 }  // namespace

@@ -99,25 +99,26 @@ void HeroFrameLayerView::selectTab(TrainingPage page) {
 }
 
 void HeroFrameLayerView::ShowKuightView(int position) {
-  position_ = position;
-  if (position == PLAYER) return showPage(TrainingPage::none);
+  if (position == PLAYER) {
+    knightId_ = 0;
+    return showPage(TrainingPage::none);
+  }
   const std::optional<Knight> knight = knightAt(position);
   if (!knight) return;
   knightId_ = knight->id;
   selectTab(TrainingPage::level);
   levelLayerView(*knight);
-  ui.setChild("martial_frame_bg", pv::make<KnightMartialPage>(*knight, [this] { openPractice(); }));
+  martialLayerView(*knight);
   aptitudeLayerView(*knight);
   lotLayerView(*knight);
 }
 
 void HeroFrameLayerView::updataKnightInfo(TrainingPage page) {
-  const std::optional<Knight> knight = knightAt(position_);
+  const Knight* knight = heroCache().getKnight(knightId_);  // by id, since a new level may reorder the team
   if (!knight) return;
-  const int shownBefore = std::exchange(knightId_, knight->id);
   if (page == TrainingPage::level) {
-    heroCache().setClickHeroId(shownBefore);
     levelLayerView(*knight);
+    martialLayerView(*knight);  // the skills have the knight's level
     dispatchEvent(UPDATA_HERO_LIST);
   } else if (page == TrainingPage::quality) {
     aptitudeLayerView(*knight);
@@ -131,6 +132,10 @@ void HeroFrameLayerView::levelLayerView(const Knight& knight) {
 void HeroFrameLayerView::aptitudeLayerView(const Knight& knight) {
   quality_ = pv::make<KnightQualityPage>(knight);
   ui.setChild("aptitude_frame_bg", quality_);
+}
+
+void HeroFrameLayerView::martialLayerView(const Knight& knight) {
+  ui.setChild("martial_frame_bg", pv::make<KnightMartialPage>(knight, [this] { openPractice(); }));
 }
 
 void HeroFrameLayerView::lotLayerView(const Knight& knight) {

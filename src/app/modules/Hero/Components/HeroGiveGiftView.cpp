@@ -161,6 +161,12 @@ void HeroGiveGiftView::cancelCheck(std::size_t index) {
   showPreview();
 }
 
+void HeroGiveGiftView::upDataGiftLayer() {
+  giftList_.clear();
+  for (const Cell& cell : cells_) showChoice(cell);
+  updataUpFriendly();
+}
+
 void HeroGiveGiftView::give() {
   if (heroId_ == 0 || giftList_.list().empty()) return;
   dispatchEvent(EventType::HERO_GIVE_GIFT, {.id = heroId_, .guidList = giftList_.list()});

@@ -18,6 +18,8 @@ class HeroGiveGiftView : public Screen {
 
   HeroGiveGiftView();
   void updateView(const std::any& values) override;
+  /// Takes all chosen gifts back.
+  void upDataGiftLayer();
 
  private:
   struct Cell {

@@ -14,6 +14,8 @@ class HeroLayerView : public Component {
 
   /// Draws the grid of that grade. The panel stays as it is.
   void updataScollow(int tab);
+  /// Draws the panel for that knight.
+  void upDataKnightInfo(int id);
   void updataGiftView(bool hasLevelRisen);
   void updataAppraiseView();
   /// Carries a new flower to the branch, from that step on, and then draws the panel again.
@@ -24,7 +26,6 @@ class HeroLayerView : public Component {
  private:
   void setUp() override;
   void showTab(int tab, double scrollSeconds);
-  void upDataKnightInfo(int id);
   void markCell(std::size_t index);
   void openComments();
 
