@@ -20,6 +20,7 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
   actor.sex = static_cast<std::uint8_t>(wish.sex);
   actor.modelId = wish.sex == Define::ESexType::enSexGirl ? GIRL_MODEL : BOY_MODEL;
   actor.speed = 240;
+  actor.attackSpeed = 540;
   actor.hp = actor.maxHp = 300;
   actor.mp = actor.maxMp = 100;
   actor.fightValue = 120;

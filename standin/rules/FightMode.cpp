@@ -1,7 +1,6 @@
 // The fight mode, which decides whom a role may attack.
 #include "Rules.h"
 #include "config/Consts.h"
-#include "schema/remote/command.h"
 #include "schema/remote/entityupdate.h"
 #include "schema/remote/operation.h"
 
@@ -16,9 +15,7 @@ struct FightMode {
 };
 
 void pushMode(Role& role) {
-  const SAttributeUpdate update{.attribute = EEntityAttribute::EAttributeFightMode,
-                                .value = role.state<FightMode>().mode};
-  role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate, SSeqAttributeUpdate{.updates = {update}});
+  pushAttribute(role, {EEntityAttribute::EAttributeFightMode, role.state<FightMode>().mode});
 }
 
 void setMode(Role& role, const Proto::Game::IOperationProxy::setMode& call) {

@@ -6,11 +6,14 @@
 #include "config/Levels.h"
 #include "config/Table.h"
 #include "schema/binary/common.h"
+#include "schema/remote/command.h"
+#include "schema/remote/entityupdate.h"
 
 namespace standin {
 namespace {
 
 using enum PropertyIndex;
+using Proto::Public::EEntityAttribute;
 using Actor = ServerCreateMainActor;
 using Member = std::variant<std::uint8_t Actor::*, std::uint16_t Actor::*, std::int32_t Actor::*,
                             std::uint32_t Actor::*>;
@@ -90,6 +93,19 @@ std::int64_t lowHalf(std::int64_t value) { return value & 0xffffffff; }
 /// The experience that fills a level. The last one has no next, and shows a full bar of its own size.
 std::int64_t sizeOfLevel(int level) { return levelupexps::get(std::min(level + 1, levelupexps::size())); }
 
+struct Progress {
+  int level = 0;
+  std::int64_t experience = 0;  // within that level
+};
+
+/// Raises the level as often as the experience allows.
+Progress settled(Progress progress) {
+  const config::ShippedTables tables;
+  auto [level, amount] = progress;
+  while (level < levelupexps::size() && amount >= sizeOfLevel(level)) amount -= sizeOfLevel(level++);
+  return {level, std::min(amount, sizeOfLevel(level))};
+}
+
 }  // namespace
 
 std::int64_t getProperty(const Role& role, PropertyIndex id) {
@@ -101,6 +117,9 @@ void setProperties(Role& role, const std::vector<Property>& properties) {
   if (properties.empty()) return;
   ServerActorPropertyChange change;
   for (const Property& property : properties) {
+    // The client shows a change of power only if it is pushed, and before it knows the new value.
+    if (property.id == P_FIGHT_VALUE && property.value != role.actor.fightValue)
+      pushAttribute(role, {EEntityAttribute::EAttributeCombatCapabilities, static_cast<int>(property.value)});
     const auto assign = [&]<class T>(T Actor::*field) { role.actor.*field = static_cast<T>(property.value); };
     if (const Member* member = memberOf(property.id)) std::visit(assign, *member);
     change.propertyList.push_back(
@@ -125,22 +144,30 @@ void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times) {
   setProperties(role, changes);
 }
 
+void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update) {
+  role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
+            Proto::Public::SSeqAttributeUpdate{.updates = {update}});
+}
+
 std::int64_t experienceOf(const Role& role) { return std::int64_t{role.actor.exp} << 32 | role.actor.expex; }
 
 void setExperience(Role& role, std::int64_t amount) {
   const config::ShippedTables tables;
   const int before = role.actor.level;
-  int level = before;
-  while (level < levelupexps::size() && amount >= sizeOfLevel(level)) amount -= sizeOfLevel(level++);
+  const auto [level, rest] = settled({before, amount});
   const std::int64_t size = sizeOfLevel(level);
-  amount = std::min(amount, size);
 
-  std::vector<Property> changes{{P_EXP, highHalf(amount)}, {P_EXP_EX, lowHalf(amount)}};
+  std::vector<Property> changes{{P_EXP, highHalf(rest)}, {P_EXP_EX, lowHalf(rest)}};
   if (level != before)
     changes.insert(changes.begin(),
                    {{P_LEVEL, level}, {P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
   setProperties(role, changes);
   for (int reached = before + 1; reached <= level; ++reached) role.notify(LevelReached{reached});
+}
+
+void announceLevelUp(Role& role, std::int64_t gain) {
+  const int level = settled({role.actor.level, experienceOf(role) + gain}).level;
+  if (level > role.actor.level) pushAttribute(role, {EEntityAttribute::EAttributeLevel, level});
 }
 
 void raiseToLevel(Role& role, int level) {

@@ -7,6 +7,10 @@
 #include "app/gamedefine/server/PropertyIdDef.h"
 #include "config/Attrs.h"
 
+namespace Proto::Public {
+struct SAttributeUpdate;
+}
+
 namespace standin {
 
 struct Property {
@@ -25,11 +29,16 @@ inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value
 /// Adds the attributes of an item or a title `times` over; -1 takes them away. Life and mana stay within
 /// their maxima.
 void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
+/// Tells the client of one attribute by a remote push, which is how it learns of those that are no property.
+void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update);
 
 /// What was gathered within the current level.
 std::int64_t experienceOf(const Role& role);
 /// Raises the level as often as the amount allows. At the last level the rest is cut off.
 void setExperience(Role& role, std::int64_t amount);
+/// Call it before `gain` is given. If that fills the level, the client plays the level-up effect on the map
+/// instead of opening the level-up window.
+void announceLevelUp(Role& role, std::int64_t gain);
 /// Gives the experience that is missing to that level.
 void raiseToLevel(Role& role, int level);
 

@@ -8,9 +8,9 @@
 namespace pv::art {
 namespace {
 
-// In pixels of the battlefield, which is 750 × 760. The paving follows the grid of the fighters' slots.
-constexpr float SHORE = 378;
-constexpr Spot RING{377, 585};
+// In pixels of the battlefield, which is 750 × 640. The paving follows the grid of the fighters' slots.
+constexpr float SHORE = 258;
+constexpr Spot RING{377, 465};
 constexpr float RING_WIDTH = 372, RING_DEPTH = 166;
 
 void paintMeadow(Sheet& sheet) {
@@ -23,7 +23,7 @@ void paintMeadow(Sheet& sheet) {
       const float cover = clamp01(v - SHORE - 26 * (grain.at(u * 0.12f, 7) - 0.5f));
       const float rough = grain.at(u * 0.2f, v * 0.55f) + 0.5f * grain.at(u * 1.6f, v * 2.4f) - 0.75f;
       const Ink grass =
-          mix(ink(0x7d7546), ink(0x26301f), clamp01(0.3f + smooth(SHORE, 700, v) * 0.5f + rough));
+          mix(ink(0x7d7546), ink(0x26301f), clamp01(0.3f + smooth(SHORE, 580, v) * 0.5f + rough));
       Sheet::Dot& dot = dots[x];
       dot = {dot.r + (grass.r - dot.r) * cover, dot.g + (grass.g - dot.g) * cover,
              dot.b + (grass.b - dot.b) * cover, std::max(dot.a, cover)};
@@ -48,7 +48,7 @@ void paintPaving(Sheet& sheet) {
   };
   sheet.fill(sheet.mask(oval(-8, 12)).soft(12), colour::night, 0.6f);
   sheet.fill(oval(0, 10), ink(0x3b3430));
-  sheet.fill(oval(0), along({0, 420}, {0, 750}, {ink(0xb59c80), ink(0x746556)}));
+  sheet.fill(oval(0), along({0, 300}, {0, 630}, {ink(0xb59c80), ink(0x746556)}));
   const Mask inside = sheet.mask(oval(22));
   sheet.fill(inside, ink(0x413935));
 
@@ -91,7 +91,7 @@ void paintMounting(Sheet& sheet, float top) {
 }
 
 void paintBattlefield(Sheet& sheet, const Subject&) {
-  Sheet distance(sheet.width(), 500);
+  Sheet distance(sheet.width(), 350);
   landscape(distance, "dusk");
   sheet.lay(distance);
   paintMeadow(sheet);
@@ -145,7 +145,7 @@ void paintHalo(Sheet& sheet, const Subject&) {
 }  // namespace
 
 void addCombat(Catalogue& catalogue) {
-  catalogue.add({"battlefield", paintBattlefield, {750, 760}});
+  catalogue.add({"battlefield", paintBattlefield, {750, 640}});
   catalogue.add({"inkstroke", paintInkStroke, {400, 80}});
   catalogue.add({"fight_disc", paintCoin, {90, 90}});    // "fight_disc:ink"
   catalogue.add({"fight_rim", paintHeadRim, {62, 62}});  // "fight_rim:jade"

@@ -13,6 +13,7 @@ namespace standin {
 namespace {
 
 constexpr int FULL_GAUGE = 10000;
+constexpr int HEAD_START = 5500;  // of the fastest in a round
 constexpr int CRITICAL_PERCENT = 170, PARRY_PERCENT = 50;
 /// The front row and then the back row, in which nobody hides another on the screen.
 constexpr int SLOTS_BY_PREFERENCE[] = {2, 1, 3, 8, 7, 9, 4, 6, 5};
@@ -129,11 +130,17 @@ Battle::Fighter* Battle::nextStriker() {
 
 void Battle::beginRound() {
   ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
-  for (Fighter& fighter : fighters_) {
-    if (!fighter.isAlive()) continue;
-    fighter.hasStruck = false;
-    fighter.gauge = role_.server().dice.between(0, FULL_GAUGE / 3);
-    message.entityInfoList.push_back({fighter.handle, fighter.gauge});
+  std::vector<Fighter*> order;
+  for (Fighter& fighter : fighters_)
+    if (fighter.isAlive()) order.push_back(&fighter);
+  std::ranges::stable_sort(order, std::greater{}, &Fighter::attackSpeed);
+  // Graded starts keep the heads on the gauge bars apart.
+  const int step = HEAD_START / (static_cast<int>(order.size()) - 1);
+  for (int start = HEAD_START; Fighter * fighter : order) {
+    fighter->hasStruck = false;
+    fighter->gauge = start;
+    start -= step;
+    message.entityInfoList.push_back({fighter->handle, fighter->gauge});
   }
   role_.send(message);
 
@@ -243,6 +250,7 @@ void Battle::showAftermath() {
     }
     if (buffId == 0 || rounds <= 0) continue;
     target->buffRounds[buffId] = rounds;
+    target->hasHadBuff = true;
     showBuff(*target, buffId);
   }
 }
@@ -263,9 +271,9 @@ void Battle::showBuff(const Fighter& bearer, int buffId) const {
     role_.send(ServerDeleteBuff{bearer.handle, id});
 }
 
-void Battle::dropBuffs() {
-  for (Fighter& fighter : fighters_)
-    if (!std::exchange(fighter.buffRounds, {}).empty()) role_.send(ServerInitBuff{fighter.handle});
+void Battle::dropBuffs() const {
+  for (const Fighter& fighter : fighters_)
+    if (fighter.hasHadBuff) role_.send(ServerInitBuff{fighter.handle});
 }
 
 }  // namespace standin

@@ -18,7 +18,7 @@ struct FightControls {
 };
 
 /// One fight between two sides. In each round all gauges fill anew, and each fighter strikes once when its
-/// own is full. Blows follow each other no faster than the client plays them.
+/// own is full, the fastest first. Blows follow each other no faster than the client plays them.
 class Battle {
  public:
   static constexpr double TICK = 0.1;  // seconds
@@ -34,8 +34,8 @@ class Battle {
   /// The rows of the foes who have fallen.
   std::vector<int> kills() const;
   int lifeOfRole() const;
-  /// Takes the buffs of the fight from the client.
-  void dropBuffs();
+  /// Takes the buffs of the fight from the client, which keeps a record for each round that one was shown.
+  void dropBuffs() const;
 
  private:
   struct Fighter : Combatant {
@@ -45,6 +45,7 @@ class Battle {
     bool hasStruck = true;               // in this round
     std::map<int, int> readyRound = {};  // by skill
     std::map<int, int> buffRounds = {};  // by buff
+    bool hasHadBuff = false;
 
     bool isAlive() const { return hp > 0; }
   };

@@ -46,7 +46,7 @@ Combatant combatantOf(Role& role) {
                  .maxHp = actor.maxHp,
                  .attack = 40 + 10 * actor.level + actor.outAttack + actor.inAttack,
                  .defence = 10 * actor.level + actor.outDefence + actor.inDefence,
-                 .attackSpeed = 520 + 3 * actor.level + actor.attackSpeed,
+                 .attackSpeed = actor.attackSpeed,
                  .critRate = 2 * BASE_RATE + actor.critRate,
                  .dodgeRate = BASE_RATE + actor.dodgeRate,
                  .parryRate = BASE_RATE + actor.resistRate,
@@ -106,6 +106,7 @@ void reward(Role& role, const std::vector<int>& kills) {
                  tiles.empty() ? positionOf(role) : stage.terrain.centreOf(tiles[dropped++ % tiles.size()]),
                  role);
   }
+  announceLevelUp(role, gained);
   give(role, {experience(gained)});
   role.tip("战斗胜利，获得" + std::to_string(gained) + "经验");
 }

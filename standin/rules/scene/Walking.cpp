@@ -10,7 +10,6 @@
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
-#include "schema/remote/command.h"
 #include "schema/remote/entityupdate.h"
 
 using Proto::Public::EMoveStatus;
@@ -170,11 +169,7 @@ void travel(Role& role, const ClientTeleportScene& ask) {
 }  // namespace
 
 void setMoveStatus(Role& role, EMoveStatus status, const std::string& jump) {
-  role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
-            Proto::Public::SSeqAttributeUpdate{
-                .updates = {{.attribute = Proto::Public::EEntityAttribute::EAttributeStatus,
-                             .value = number(status),
-                             .valueStr = jump}}});
+  pushAttribute(role, {Proto::Public::EEntityAttribute::EAttributeStatus, number(status), jump});
 }
 
 void addWalkingRules(GameServer& server) {

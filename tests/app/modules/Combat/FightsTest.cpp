@@ -2,7 +2,9 @@
 #include "CombatTest.h"
 #include "Tampering.h"
 #include "app/managers/FlowManager.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Skill/BuffsCache.h"
 #include "engine/core/Timers.h"
 #include "rules/Formations.h"
 #include "schema/binary/buff.h"
@@ -73,6 +75,44 @@ TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   waitForTheMap();
   EXPECT_EQ(ends.at(0).outcome, FightOutcome::retreated);
   EXPECT_EQ(experienceOf(role()), 0);
+}
+
+TEST_F(Fights, TurnsGoInTheOrderOfTheFormationWindowsBadges) {
+  enter(demoRole());
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  startFight(demoRole(), {.monsterIds = {RHINO, RHINO}});
+  waitUntil([&] { return blows.size() >= 4; }, 30);
+  const std::int64_t order[] = {1015, 1011, demoRole().id(), 1014};
+  for (std::size_t turn = 0; turn < std::size(order); ++turn)
+    EXPECT_EQ(Cache::combatCache().getEntityInfoByHandeler(blows.at(turn).blow.senderHandle)->info.entityId,
+              order[turn]);
+}
+
+TEST_F(Fights, NoBuffOutlastsItsFight) {
+  learn({DARTS});
+  enter(role());
+  setProperties(role(), {{PropertyIndex::P_MAXHP, 9000}, {PropertyIndex::P_HP, 9000}});
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  fight({BAT});
+  waitFor("foe_2/buffIcon", 20);
+  tap("autoBtn");  // no more darts
+  waitUntil([this] { return !has("foe_2/buffIcon"); }, 60);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_TRUE(Cache::buffsCache().getEntityBuffs(blows.at(0).blow.senderHandle).empty());
+}
+
+TEST_F(Fights, ALevelWonInAFightAndAChangeOfPowerAreShownOnTheMap) {
+  enter(role());
+  setExperience(role(), getProperty(role(), PropertyIndex::P_MAX_EXP_EX) - 1);
+  fight({BADGER});
+  waitForTheMap();
+  EXPECT_TRUE(has("effect_levelup1") && has("effect_levelup2"));
+  EXPECT_EQ(Cache::playerCache().getLevel(), 2);
+  EXPECT_FALSE(ModuleManager::getView(UIMap::UPGRADE_INFO));
+
+  setProperty(role(), PropertyIndex::P_FIGHT_VALUE, 150);
+  waitFor("powerChange/+30");
 }
 
 TEST_F(Fights, TheBeatenReviveByWhatTheyCanPay) {
@@ -248,6 +288,15 @@ TEST_F(FightScreens, SixAgainstSix) {
     picture("combat/six/" + std::to_string(100 + frame) + ".png");
     wait(0.25);
   }
+}
+
+TEST_F(FightScreens, LevelUp) {
+  enter(role());
+  setExperience(role(), getProperty(role(), PropertyIndex::P_MAX_EXP_EX) - 1);
+  fight({BADGER});
+  waitForTheMap();
+  wait(0.3);
+  picture("combat/levelUp.png");
 }
 
 TEST_F(FightScreens, Defeat) {

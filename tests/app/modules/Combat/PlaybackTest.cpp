@@ -260,6 +260,12 @@ TEST_F(Playback, CommentsCycleUntilTheyAreSwitchedOff) {
   EXPECT_FALSE(has("danmuTextField"));
 }
 
+TEST_F(Playback, TheSkillPanelCoversNoFighter) {
+  enterScript({9, 11});
+  const pv::Rect panel = find("skillBg")->screenRect();
+  EXPECT_LE(panel.y + panel.height, find("fighters")->screenRect().y);
+}
+
 TEST_F(Playback, TheChatStripLiftsTheFieldAndTheSkills) {
   enterScript({1, 11});
   const auto heights = [this] {

@@ -45,6 +45,8 @@ class MapFight : public StageTest {
       rows +=
           std::string(kind == 1 ? "[" : ",") + R"({"set": "skill2", "src": "Light/streak_gold.png", "id": )" +
           std::to_string((TEST_EFFECT + kind) * 10 + 2) + R"(, "throwKind": )" + std::to_string(kind) + "}";
+    rows += R"(,{"set": "skill2", "src": "Model/Fashion/lotus_track.sprite", "id": 700112, "throwKind": 1},
+                {"set": "skill2", "src": "Model/Fashion/lotus_track.sprite", "id": 700132, "throwKind": 3})";
     pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/models/throws.json", rows + "]");
     StageTest::SetUp();
     Cache::playerCache().setProperty(Define::PropActor::P_WEAPON, 1);
@@ -216,6 +218,19 @@ TEST_F(MapFight, EveryThrowEndsInOneHitThatShowsTheHeldNumber) {
     EXPECT_THAT(texts(), SizeIs(1));
     wait(8);
     EXPECT_EQ(countThrows(), 0);
+  }
+}
+
+TEST_F(MapFight, AnAnimatedSwingPlaysOnceAndAnAnimatedMissileUntilItArrives) {
+  // The animation takes a second, and the flight two.
+  for (const auto& [effect, seconds] : {std::pair{TEST_EFFECT + 11, 1.0}, {TEST_EFFECT + 13, 2.0}}) {
+    const Skill skill{.id = LENT, .map = {.skillEffect = effect, .throwInfo = SkillThrowInfo{1, 150}}};
+    FightUtil::playThrowStepEffect(king(), {.skillInfo = &skill, .targets = {monster(300)}});
+    wait(seconds - 0.15);
+    EXPECT_EQ(countThrows(), 1);
+    wait(0.3);
+    EXPECT_EQ(countThrows(), 0);
+    wait(2);
   }
 }
 

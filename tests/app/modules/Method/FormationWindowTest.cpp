@@ -254,7 +254,7 @@ TEST_F(FormationWindow, TheSmartFillTakesTheTeamInOrderAndTheBadgesTellWhoIsFast
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}, {6, QI}, {7, QIAO}, {9, CEN}}));
   EXPECT_TRUE(has("zhenfaxiaoguo_bg/row_3/head_1012"));
   tap("orderBtn");
-  for (int rank = 1; const int id : {QI, CEN, SHEN, QIAO})
+  for (int rank = 1; const int id : {QI, CEN, SHEN, SELF, QIAO})
     EXPECT_TRUE(has(nameOf("model_", id) + "/" + std::to_string(rank++))) << id;
   tap("orderBtn");
   EXPECT_FALSE(has("order_badge"));

@@ -14,7 +14,8 @@ namespace MapDefines {
 namespace {
 
 constexpr double ICON_PITCH = 34, ICON_SIDE = 30, ICON_ROW_GAP = 20;
-constexpr int ICON_Z = 999, TEXT_Z = 200;
+constexpr int ICON_Z = 999;
+constexpr int TEXT_Z = ICON_Z + 1;  // a number rises to where the icons stand
 
 Node::Ptr newBuffIcon(int buffId) {
   const auto plate =
