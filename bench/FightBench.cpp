@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <ctime>
 #include <thread>
 
 #include "Headless.h"
@@ -23,6 +24,17 @@ namespace {
 constexpr int SIDE = 6;
 constexpr std::uint32_t MODELS[2 * SIDE] = {1001,  1011,  1012,  1013,  1014,  1015,
                                             30001, 30002, 30003, 30004, 30005, 30006};
+
+/// The slowest frame in milliseconds. On a busy machine only the CPU time tells anything.
+struct Worst {
+  double wall = 0, cpu = 0;
+};
+
+double threadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
 
 void startOffline() {
   settings() = Settings::read(EngineUtil::assetFolder() + "../standin/settings.json");
@@ -76,29 +88,33 @@ void fightSixAgainstSix(benchmark::State& state) {
     app.settle();
   }
 
-  // Runs in real time, so that the workers paint as they would in a window. Returns the slowest frame.
-  const auto play = [&](const std::function<void()>& messages, int frames) {
-    double worst = 0;
+  // Runs in real time, so that the workers paint as they would in a window.
+  const auto play = [&](const std::function<void()>& messages, int frames, Worst& worst) {
     for (int i = 0; i < frames; ++i) {
       const auto start = Clock::now();
+      const double cpuBefore = threadMilliseconds();
       if (i == 0) messages();
       app.step();
       frame.draw(750);
       if (TextureManager::finishReading(0.25)) frame.draw(750);  // as `Window::run` does
-      worst = std::max(worst, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+      worst.cpu = std::max(worst.cpu, threadMilliseconds() - cpuBefore);
+      worst.wall =
+          std::max(worst.wall, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
       std::this_thread::sleep_until(start + std::chrono::milliseconds(16));
     }
-    return worst;
   };
   for (auto _ : state) {
-    state.counters["entry_ms"] = play(enterFight, 60);
-    double worst = 0;
+    Worst entry, blows;
+    play(enterFight, 60, entry);
     int turn = 0;
     for (const Skill& skill : skillReader::all()) {
       for (std::size_t layer = 0; layer < skill.subLayer.size(); ++layer)
-        worst = std::max(worst, play([&] { strike(turn++, skill.id, layer); }, 100));
+        play([&] { strike(turn++, skill.id, layer); }, 100, blows);
     }
-    state.counters["worst_ms"] = worst;
+    state.counters["entry_ms"] = entry.wall;
+    state.counters["entry_cpu_ms"] = entry.cpu;
+    state.counters["worst_ms"] = blows.wall;
+    state.counters["worst_cpu_ms"] = blows.cpu;
   }
   state.counters["batches"] = frame.batches();
 }
