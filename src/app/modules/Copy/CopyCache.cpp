@@ -1,0 +1,87 @@
+#include "app/modules/Copy/CopyCache.h"
+
+#include <algorithm>
+
+#include "app/managers/ModuleManager.h"
+#include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/TaskDialog/TaskDialogController.h"
+#include "config/Dungeons.h"
+
+using Define::ECopyType;
+
+bool CopyCache::isInCopy(std::initializer_list<ECopyType> kinds) const {
+  if (!visit_.copyInfo) return false;
+  const auto exists = [](ECopyType kind) { return kind >= ECopyType::ECopyNormal; };
+  return std::ranges::none_of(kinds, exists) || std::ranges::count(kinds, visit_.copyInfo->copyType) > 0;
+}
+
+bool CopyCache::isInSpecifiedCopy(ECopyType kind) const {
+  return visit_.copyInfo && visit_.copyInfo->copyType == kind;
+}
+
+void CopyCache::setFloor(int floor) {
+  if (!visit_.isInFight) visit_.floor = floor;
+}
+
+void CopyCache::setIsInQiYuFuBen(bool isIn) {
+  visit_.isInAdventure = isIn;
+  if (isIn) return;
+  visit_.progress.reset();
+  setFloor(0);
+}
+
+void CopyCache::setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info) {
+  if (!visit_.isInAdventure) {
+    setIsInQiYuFuBen(true);
+    Cache::mainUICache().setCurMode(MainUIModes::QIYU_FUBEN);
+  }
+  visit_.progress = info;
+  postProgress();
+}
+
+void CopyCache::postProgress() const {
+  if (!visit_.progress) return;
+  const Protos::ServerSendAdventurePassInfo& info = *visit_.progress;
+  const DungeonRow* row = fubensReader::getFubenConfig(info.fbid);
+  EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS,
+                                 {.text = row && !row->stage.empty() ? row->desc : "",
+                                  .curNum = info.param2,
+                                  .MaxNum = info.param1,
+                                  .isSuccess = info.param2 >= info.param1});
+}
+
+void CopyCache::setQuestionInfo(const Protos::ServerSendQuestionInfo& info) {
+  visit_.question = info;
+  visit_.resultByQuestion.erase(info.questionIdx);
+  TaskDialogController::get().updateQuestionsInfo();
+}
+
+void CopyCache::setQuestionResult(const Protos::ServerAnswerQuestionResult& info) {
+  visit_.resultByQuestion[info.questionIdx] = info.result;
+  const DungeonRow* stage = fubensReader::findStage("question");
+  if (!stage || info.questionIdx >= stage->questionNum) ModuleManager::close(ModuleType::TASK_DIALOG);
+}
+
+std::optional<CopyCache::Question> CopyCache::getCurQuestionConfig() const {
+  const auto& asked = visit_.question;
+  if (!asked || visit_.resultByQuestion.contains(asked->questionIdx)) return {};
+  const QuestionRow* row = fubensReader::findQuestion(asked->questionId);
+  if (!row) return {};
+  return Question{asked->questionIdx, asked->flag, row->questionDes, row->answers};
+}
+
+void CopyCache::setCopyInfo(const Protos::ServerGetFubenInfo& info) {
+  playerCopys_.resize(std::max(playerCopys_.size(), info.playerCopys.size()));
+  std::ranges::copy(info.playerCopys, playerCopys_.begin());
+}
+
+const Protos::CommFubenDayEnterData* CopyCache::getPlayerCopyByCode(int copyCode) const {
+  if (copyCode < 1 || copyCode > std::ssize(playerCopys_)) return nullptr;
+  return &playerCopys_[static_cast<std::size_t>(copyCode - 1)];
+}
+
+const Protos::CommFubenDayEnterData* CopyCache::getPlayerCopyByType(ECopyType kind) const {
+  const auto rows = CopyConfig::getInfoByCopyType(static_cast<int>(kind));
+  return rows.empty() ? nullptr : getPlayerCopyByCode(rows.front()->id);
+}

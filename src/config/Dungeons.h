@@ -1,0 +1,67 @@
+// Dungeons, the stage kinds of the adventure, and the riddles that are asked there.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "config/Cost.h"
+
+struct DungeonRow {
+  static constexpr const char* FILE = "tables/dungeons.json";
+
+  /// The floors of a cavern that give the same drops while the player idles there.
+  struct Tier {
+    std::vector<int> floor;  // the first and the last
+    int scriptdropId = 0;
+  };
+
+  int id = 0;
+  std::string name;
+  int copyType = 0;  // `ECopyType`
+  int minLevel = 0;  // of the first floor; each further floor needs one more
+  int scene = 0;
+  int quest = 0;      // leads into it: a teleport keeper offers it only from then on
+  std::string stage;  // its kind, if it is a stage of the adventure
+  std::string desc;   // the goal of a stage
+  int questionNum = 0;
+  std::vector<Tier> tiers;
+  int bossCode = 0;  // a row of `monsters.json`
+  int vipLv = 0;
+  std::vector<Cost> rewards;
+
+  // Only the server reads these.
+  int x = 0, y = 0;         // the tile of arrival
+  std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
+  std::vector<int> foes;    // of a stage: its monsters or gatherables
+  std::vector<Cost> firstRewards;
+};
+
+struct QuestionRow {
+  static constexpr const char* FILE = "tables/questions.json";
+
+  int id = 0;
+  std::string questionDes;           // markup
+  std::vector<std::string> answers;  // two
+  int right = 0;                     // for the server: 1 or 2
+};
+
+// The look-ups give null for ids without a row, and lists by ascending id.
+namespace fubensReader {
+
+const DungeonRow* getFubenConfig(std::int64_t id);
+/// Empty without a row.
+std::string getFubenNameById(std::int64_t id);
+std::vector<const DungeonRow*> getStages();
+const DungeonRow* findStage(std::string_view kind);
+
+const QuestionRow* findQuestion(std::int64_t id);
+std::vector<const QuestionRow*> getQuestions();
+
+}  // namespace fubensReader
+
+namespace CopyConfig {
+
+std::vector<const DungeonRow*> getInfoByCopyType(int copyType);
+
+}  // namespace CopyConfig
