@@ -34,6 +34,7 @@ void addRules(GameServer& server) {
   ADD(addLifeSkillRules);
   ADD(addFishingRules);
   ADD(addGuideRules);
+  ADD(addDungeonRules);
   ADD(addFightRules);
 }
 

@@ -2,12 +2,6 @@
 
 #include "config/Table.h"
 
-static void readFields(config::Fields& field, DungeonRow::Tier& tier) {
-  field("floor", tier.floor);
-  field("scriptdropId", tier.scriptdropId);
-  tier.floor.resize(2);
-}
-
 static void readFields(config::Fields& field, DungeonRow& row) {
   field("id", row.id);
   field("name", row.name);
@@ -18,7 +12,6 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("stage", row.stage);
   field("desc", row.desc);
   field("questionNum", row.questionNum, {0, 100});
-  field("tiers", row.tiers);
   field("bossCode", row.bossCode);
   field("vipLv", row.vipLv);
   field("rewards", row.rewards);

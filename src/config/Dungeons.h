@@ -10,12 +10,6 @@
 struct DungeonRow {
   static constexpr const char* FILE = "tables/dungeons.json";
 
-  /// The floors of a cavern that give the same drops while the player idles there.
-  struct Tier {
-    std::vector<int> floor;  // the first and the last
-    int scriptdropId = 0;
-  };
-
   int id = 0;
   std::string name;
   int copyType = 0;  // `ECopyType`
@@ -25,7 +19,6 @@ struct DungeonRow {
   std::string stage;  // its kind, if it is a stage of the adventure
   std::string desc;   // the goal of a stage
   int questionNum = 0;
-  std::vector<Tier> tiers;
   int bossCode = 0;  // a row of `monsters.json`
   int vipLv = 0;
   std::vector<Cost> rewards;

@@ -13,6 +13,8 @@ int maxPassFloor(Role& role, int dungeonId);
 /// For samples and tests: notes the floors up to that one as passed, without their rewards.
 void passFloors(Role& role, int dungeonId, int floor);
 bool isInDungeon(Role& role);
+/// Nothing in the game raises it; the demo role has level 4.
+void setVipLevel(Role& role, int level);
 
 /// A cavern's run or a plot dungeon (floor 0) is cleared for the first time. Notified before the result is
 /// sent, whose window shows the new hang-up rates.

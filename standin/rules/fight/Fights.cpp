@@ -154,7 +154,9 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   require(entity, "对方无意应战");
   if (entity->entityType == EEntityType::enMonster) {
     const auto removeBeaten = [handle = ask.handle](Role& self, const FightEnded& end) {
-      if (end.outcome == FightOutcome::won) stageOf(self).removeFor(handle, RESPAWN_SECONDS);
+      if (end.outcome != FightOutcome::won) return;
+      if (self.place.fubenId != 0) return stageOf(self).remove(handle);  // a dungeon stays cleared
+      stageOf(self).removeFor(handle, RESPAWN_SECONDS);
     };
     return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
   }

@@ -160,8 +160,7 @@ void Stage::populate() {
 void Stage::addMonsters(const MonsterCenter& centre) {
   const MonsterRow* row = monstersReader::getMonstersConfig(centre.entityId);
   if (!row) throw pv::Error("there is no monster " + std::to_string(centre.entityId));
-  const EEntityType type{centre.entityType};
-  const bool isGathered = type == EEntityType::enGatherMonster;
+  const bool isGathered = centre.entityType == EEntityType::enGatherMonster;
   const std::size_t count = row->boss || isGathered ? 1 : PACK_SIZE;
 
   std::vector<Point> places;
@@ -174,13 +173,8 @@ void Stage::addMonsters(const MonsterCenter& centre) {
     if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
     places.push_back(tile);
 
-    auto monster = entityAt(type, row->id, row->name, row->modelId, terrain.centreOf(tile));
-    monster.code = static_cast<std::uint32_t>(row->id);
+    auto monster = monsterAt(*row, terrain.centreOf(tile));
     monster.dir = places.size() % 2 ? 3 : 5;  // towards the viewer, right or left
-    monster.level = static_cast<std::uint16_t>(row->level);
-    monster.hp = row->hp;
-    monster.maxHp = row->hp;
-    monster.canGather = isGathered;
     keep(monster);
   }
 }
@@ -282,6 +276,17 @@ ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, i
           .entityName = name};
 }
 
+ServerEntityAppear monsterAt(const MonsterRow& row, Point point) {
+  auto monster = entityAt(EEntityType{row.entityType}, row.id, row.name, row.modelId, point);
+  monster.code = static_cast<std::uint32_t>(row.id);
+  monster.dir = 5;
+  monster.level = static_cast<std::uint16_t>(row.level);
+  monster.hp = row.hp;
+  monster.maxHp = row.hp;
+  monster.canGather = row.entityType == EEntityType::enGatherMonster;
+  return monster;
+}
+
 Stage& stageOf(Role& role) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId);
@@ -327,10 +332,11 @@ ServerOtherActorAppear appearanceOf(const Role& role) {
           .weapon = actor.weapon};
 }
 
-void moveToScene(Role& role, int sceneId, Point tile) {
+void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
+  role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool isShared = scene->instanceType == 0;
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {

@@ -11,6 +11,7 @@
 #include "rules/scene/Terrain.h"
 
 struct MonsterCenter;
+struct MonsterRow;
 
 namespace standin {
 
@@ -75,6 +76,8 @@ pv::Point pointOf(const auto& message) {
 /// An entity for `Stage::add`.
 Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std::string& name, int modelId,
                                     pv::Point point);
+/// The same for a monster or a gatherable.
+Protos::ServerEntityAppear monsterAt(const MonsterRow& row, pv::Point point);
 
 Stage& stageOf(Role& role);
 pv::Point positionOf(const Role& role);
@@ -83,8 +86,8 @@ void setPosition(Role& role, pv::Point point);
 Protos::ServerOtherActorAppear appearanceOf(const Role& role);
 
 /// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
-/// random one is dug anew. Refuses if there is no such scene.
-void moveToScene(Role& role, int sceneId, pv::Point tile);
+/// random one is dug anew. With a `dungeonId` the client offers to leave. Refuses if there is no such scene.
+void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0);
 
 /// A role has been put into a scene: at its entry into the game, and after each `moveToScene`.
 struct SceneEntered {};

@@ -19,9 +19,6 @@ struct MainUIQueries {
   Query<bool()> hasTimeItems;
   Query<std::int64_t()> getHangUpExpValue;  // per minute
   std::function<void(bool)> setIsHangupGain = [](bool) {};
-  // TODO(dungeons): ask the caches of the scene chooser and of the dungeon for these two.
-  Query<bool()> hasClearedDungeon;
-  Query<int()> getFloor;
   // TODO(activities): ask the caches of activities and of the love date for these three.
   Query<bool(std::string_view window)> canShowWindow;
   Query<std::string()> getWebpayUrl;

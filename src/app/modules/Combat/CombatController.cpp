@@ -1,6 +1,5 @@
 #include "app/modules/Combat/CombatController.h"
 
-#include "app/common/queries/DungeonQueries.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
@@ -11,6 +10,7 @@
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatModule.h"
 #include "app/modules/Combat/CombatProxy.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -152,7 +152,7 @@ void CombatController::dropFight() {
 void CombatController::updateEndCombat() {
   dropFight();
   showMapEntities(true);
-  const bool isInAdventure = featureQueries<DungeonQueries>().getIsInQiYuFuBen();
+  const bool isInAdventure = Cache::copyCache().getIsInQiYuFuBen();
   Cache::mainUICache().setCurMode(isInAdventure ? MainUIModes::QIYU_FUBEN : MainUIModes::NORMAL);
   if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
     SoundManager::playMusic(scene->music);

@@ -28,6 +28,7 @@ void CopyCache::setIsInQiYuFuBen(bool isIn) {
   visit_.isInAdventure = isIn;
   if (isIn) return;
   visit_.progress.reset();
+  visit_.question.reset();
   setFloor(0);
 }
 

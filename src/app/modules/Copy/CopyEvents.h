@@ -1,5 +1,9 @@
-// What other features ask of the dungeons. EXIT_COPY and ENTER_DUNGON have no payload.
+// What other features ask of the dungeons. EXIT_COPY, ENTER_DUNGON, SHOWED_COPY_ENTRANCE,
+// FUBEN_REQ_QIYU_YIRONG and COPY_BUYGOLD_TIME have no payload.
 #pragma once
+
+#include <functional>
+#include <vector>
 
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/server/SystemParamDef.h"
@@ -13,9 +17,21 @@ struct EventType::ShowCopyEntrance {
 struct EventType::EnterCopy {
   int fubenId = 0, floor = 0;
 };
+/// Only checks whether the player may enter.
+struct EventType::OpenCopy {
+  int copyCode = 0;
+};
 /// Asks to be taken to that tile of a scene.
 struct EventType::EnterScene {
   int sceneId = 0, x = 0, y = 0;
+};
+/// Asks whether to leave the gold or VIP dungeon.
+struct EventType::CopyShowExitAlert {
+  bool hide = false;
+};
+
+struct EventType::FubenReqEnterQiyufuben {
+  int floor = 0;
 };
 struct EventType::FubenReqResucePep {
   int npcId = 0;
@@ -23,4 +39,30 @@ struct EventType::FubenReqResucePep {
 struct EventType::FubenReqSelectAnswer {
   int questionIdx = 0;
   int result = 0;  // the button that was pressed, 1 or 2
+};
+/// Hands stacks of the bag to an NPC of the adventure.
+struct EventType::FubenReqQiyuSubitem {
+  struct Entry {
+    int count = 0;
+    std::int64_t guid = 0;
+  };
+  int npcId = 0;
+  std::vector<Entry> entries = {};
+};
+
+struct EventType::CopyEnterGoldcopy {
+  int code = 0;
+};
+struct EventType::VipCopyEnterRes {
+  int code = 0, copyMark = 0;
+  std::function<void()> onSuccess = {};
+};
+
+// The buttons of the sweep's result window.
+struct EventType::CopySweepClosePanel {
+  int copyCode = 0;  // 0 before the first record
+};
+struct EventType::CopySweepOverNotity {
+  int time = 0;  // how many sweeps are asked for
+  int copyCode = 0;
 };

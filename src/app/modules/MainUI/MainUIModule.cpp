@@ -29,6 +29,7 @@
 #include "app/modules/Map/Joystick.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewOpening.h"
+#include "app/modules/SceneTier/SceneTierCache.h"
 #include "app/modules/Skill/SkillCache.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/files/KeyValueStore.h"
@@ -314,7 +315,7 @@ void MainUIModule::placeTimeBag(double y) {
 
 void MainUIModule::showHangupPanel(HangupScreen screen) {
   if (screen == HangupScreen::offline) return openDimmedView(UIMap::BREAD_HANG);
-  if (!featureQueries<MainUIQueries>().hasClearedDungeon())
+  if (Cache::sceneChooseCache().getFuBenData().empty())
     return PVUI::tipsFlutterFontShow({.text = "当前未通关任何副本"});
   dispatchEvent(EventType::AUTO_GETLOADDATA);
   dispatchEvent(EventType::PUBLIC_OPEN_MODULE,

@@ -2,6 +2,8 @@
 
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/modules/Copy/CopyCache.h"
+#include "app/modules/Copy/CopyController.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -52,7 +54,7 @@ void TaskDialogController::_onShow(const std::any&) {
 }
 
 void TaskDialogController::_onHide() {
-  const bool isInAdventure = featureQueries<DungeonQueries>().getIsInQiYuFuBen();
+  const bool isInAdventure = Cache::copyCache().getIsInQiYuFuBen();
   Cache::mainUICache().setCurMode(isInAdventure ? MainUIModes::QIYU_FUBEN : MainUIModes::NORMAL);
 }
 
@@ -78,7 +80,7 @@ void TaskDialogController::onTalk(const TaskTalkToNpc& talk) {
 }
 
 bool TaskDialogController::isScreenBusy() const {
-  return ModuleManager::isOpenedAny() || featureQueries<DungeonQueries>().isEntranceOpened() ||
+  return ModuleManager::isOpenedAny() || CopyController::get().getEntranceManager().isOpenedAny() ||
          fullScreenMask_;
 }
 

@@ -95,7 +95,7 @@ TaskDialogLayer::TaskDialogLayer(const TaskTalkToNpc& talk)
       ownSpeaker_(getNpcNameAndModelID(talk.npcId)),
       quests_(getNPCAllQuest(talk.npcId)),
       target_(getNPCCanExecQuest(talk.npcId)),
-      question_(featureQueries<DungeonQueries>().getCurQuestionConfig()) {}
+      question_(Cache::copyCache().getCurQuestionConfig()) {}
 
 bool& TaskDialogLayer::AUTO_TASK() { return pv::moduleState<State>().autoTask; }
 
@@ -160,7 +160,7 @@ void TaskDialogLayer::setUpBottomRow() {
 TalkDialog TaskDialogLayer::firstPageWithoutQuests() const {
   if (npc_.hasType(NPC_TYPE_ANSWER) && question_) return TALK_DIALOG_ANSWER;
   if (npc_.hasType(NPC_TYPE_RESCUE) &&
-      featureQueries<DungeonQueries>().getFubenResuceState() == EFubenResuceStatus::fbCanResuce)
+      Cache::copyCache().getFubenResuceState() == EFubenResuceStatus::fbCanResuce)
     return TALK_DIALOG_RESUCE;
   return target_.qid > 0 ? TALK_DIALOG_QUEST_TARGET : TALK_DIALOG_DEFULT;
 }
@@ -234,7 +234,7 @@ void TaskDialogLayer::loadPage(TalkDialog page) {
 
 void TaskDialogLayer::updateQuestionsInfo() {
   if (page_ != TALK_DIALOG_ANSWER) return;
-  question_ = featureQueries<DungeonQueries>().getCurQuestionConfig();
+  question_ = Cache::copyCache().getCurQuestionConfig();
   if (question_) loadPage(page_);
 }
 

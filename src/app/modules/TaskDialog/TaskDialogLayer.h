@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/common/queries/DungeonQueries.h"
 #include "app/gamebase/mvc/Component.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/TaskDialog/HeadTopBar.h"
 #include "app/modules/TaskDialog/TaskDialogConfig.h"
@@ -73,7 +73,7 @@ class TaskDialogLayer : public Component {
   const TaskDialogConfig::Speaker ownSpeaker_;
   const std::vector<TaskDialogConfig::NpcQuest> quests_;
   const TaskDialogConfig::QuestTarget target_;
-  std::optional<DungeonQueries::Question> question_;
+  std::optional<CopyCache::Question> question_;
 
   Define::TalkDialog page_ = Define::TALK_DIALOG_DEFULT;
   TaskDialogConfig::DialogList lines_;

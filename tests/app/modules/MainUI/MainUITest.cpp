@@ -11,6 +11,7 @@
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
@@ -19,6 +20,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/SceneTier/SceneTierCache.h"
 #include "engine/draw/Frame.h"
 #include "engine/draw/Stats.h"
 #include "engine/files/KeyValueStore.h"
@@ -138,7 +140,7 @@ TEST_F(MainInterface, EveryButtonRaisesItsEvents) {
       {"btn_bag", {"PLAYER_OPEN_VIEW", "EQUIPINFO_PLAYER_INFO"}},
       {"btn_dazuo", {"PLAYER_DAZUO"}},
   };
-  queries().hasClearedDungeon.answer(true);
+  server().push(Protos::ServerSendCavernInfo{{{.fbid = 2, .maxPassFloor = 5}}});
   queries().hasTimeItems.answer(true);
   setProperty(role(), PropertyIndex::P_HP, 1);
   wait();
@@ -243,7 +245,7 @@ TEST_F(MainInterface, TheHangUpButtonsFoldAndMakeRoomForTheChat) {
   MainUI::shown()->setExpText();
   MainUI::shown()->setHnagShow();
   EXPECT_TRUE(has("250/m"));
-  queries().hasClearedDungeon.answer(false);
+  Cache::sceneChooseCache().clear();
   tap("speed_btn");
   waitFor("当前未通关任何副本");
 
@@ -398,7 +400,7 @@ TEST_F(MainInterface, EveryEntryStartsClean) {
 
 TEST_F(MainInterface, ADungeonsNameTellsTheFloor) {
   enter();
-  queries().getFloor.answer(3);
+  Cache::copyCache().setFloor(3);
   dispatchEvent(ENTER_DUNGON);
   EXPECT_EQ(text("map_name_text"), "柳汀村");
   role().tester = true;

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/GradualLabel.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
@@ -61,7 +62,6 @@ class TaskDialog : public StoryTest {
   }
   /// What the map sends on arrival.
   static void arriveAt(int npcId) { dispatchEvent(TASK_TALK_TO_NPC, {npcId, handleOf(npcId)}); }
-  static DungeonQueries& dungeon() { return featureQueries<DungeonQueries>(); }
 
   std::string line() { return find<PVUI::GradualLabel>("talkText")->getText(); }
   void tapAboveHead(const std::string& caption) { tap("headerNode/" + caption + "/.."); }
@@ -231,7 +231,7 @@ TEST_F(TaskDialogScreens, AHostageIsRescuedOnlyWhenTheDungeonAllowsIt) {
   readDialog();
   EXPECT_FALSE(has("npc_dialog"));
 
-  dungeon().getFubenResuceState.answer(Define::EFubenResuceStatus::fbCanResuce);
+  Cache::copyCache().setFubenResuceState(Define::EFubenResuceStatus::fbCanResuce);
   talkTo(HOSTAGE);
   shoot("rescue");
   EXPECT_FALSE(has("cancelBtn"));
@@ -244,23 +244,24 @@ TEST_F(TaskDialogScreens, AHostageIsRescuedOnlyWhenTheDungeonAllowsIt) {
 TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   enterNear(RIDDLER);
   Heard answers(FUBEN_REQ_SELECT_ANSWER);
-  const auto ask = [](std::optional<DungeonQueries::Question> question) {
-    dungeon().getCurQuestionConfig.answer(std::move(question));
-    TaskDialogController::get().updateQuestionsInfo();
+  server().ignore<Protos::ClientAnswerQuestion>();
+  const auto push = [this](const auto& message) {
+    server().push(message);
+    settle();
   };
-  ask({{1, 1, "什么东西走了一辈子，还在原地？", {"石磨", "渡船"}}});
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 1, .questionId = 1, .flag = 1});
   talkTo(RIDDLER);
   shoot("answer");
   tap("渡船/..");
-  ask({{2, 0, "钟和铃，哪个先挂在渡口？", {"铃", "钟"}}});
-  tap("钟/..");
-  ask({});
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 2, .questionId = 2, .flag = 0});
+  tap("铜钟/..");
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 3, .questionId = 4711});
   tap("answerBtn2");
   ASSERT_EQ(answers.size(), 2U);
   EXPECT_EQ(std::pair(answers[0].questionIdx, answers[0].result), std::pair(1, 2));
   EXPECT_EQ(std::pair(answers[1].questionIdx, answers[1].result), std::pair(2, 1));
 
-  dungeon().getIsInQiYuFuBen.answer(true);
+  Cache::copyCache().setIsInQiYuFuBen(true);
   tap("cancelBtn");
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::QIYU_FUBEN);
 }
@@ -379,8 +380,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
 TEST_F(TaskDialog, ATalkWaitsUntilTheScreenIsFree) {
   enterNear(FLORIST);
   const auto setEntrance = [](bool isOpen) {
-    dungeon().isEntranceOpened.answer(isOpen);
-    dispatchEvent(SHOWED_COPY_ENTRANCE);
+    dispatchEvent(SHOW_COPY_ENTRANCE, {Define::ECopyType::ECopyGold, isOpen});
   };
   const std::function<void(bool)> covers[] = {
       [](bool on) {
@@ -451,7 +451,7 @@ TEST_F(TaskDialog, PagesWithoutLinesCanBeLeft) {
   tapDialog();
   EXPECT_FALSE(has("npc_dialog"));
 
-  dungeon().getFubenResuceState.answer(Define::EFubenResuceStatus::fbCanResuce);
+  Cache::copyCache().setFubenResuceState(Define::EFubenResuceStatus::fbCanResuce);
   arriveAt(901);
   tap("解救/..");
   server().push(ServerQueryQuest{.sche_list = {{.qid = 901}}});

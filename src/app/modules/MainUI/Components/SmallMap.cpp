@@ -1,10 +1,10 @@
 #include "app/modules/MainUI/Components/SmallMap.h"
 
 #include "app/common/Lang.h"
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Scene.h"
@@ -38,8 +38,7 @@ void SmallMap::updataMinMap(int mapId) {
 void SmallMap::updateMapName() {
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (!scene) return;
-  const int floor =
-      scene->getMapType() == Define::EMapType::mapDungeon ? featureQueries<MainUIQueries>().getFloor() : 0;
+  const int floor = scene->getMapType() == Define::EMapType::mapDungeon ? Cache::copyCache().getFloor() : 0;
   const std::string& name = scene->getSceneName();
   bar_.setText("map_name_text", floor > 0 ? Lang::ClientTexts("dungon_floor", name, floor) : name);
 }

@@ -1,0 +1,44 @@
+#include "app/modules/Copy/PassPanel.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/pvui/basic/MaskLayer.h"
+#include "app/gamebase/pvui/public/Forever.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/widgets/ScrollView.h"
+
+void PassPanel::setUp() {
+  addChild(PVUI::newMaskLayer({.alpha = 0.7, .onClick = [this] { onMaskTapped(); }}));
+  ui = Layout::load("0_UIEdit/copy_pass.layout");
+  ui.centre();
+  addChild(ui.root());
+
+  ui.get("plate")->setContentSize(plateSize_);
+  ui.setPicture("bust",
+                ResManager::getRes(ResType::COPY, formatText("bust_%d", Cache::playerCache().getCareer())));
+  ui.get<pv::Sprite>("bust")->setFlippedX(true);
+  UIPublic::runRotateForever(*ui.get("rays"), {.speed = 0.5});
+  ui.setText("hint", langReader::getString(109606));  // tap to close
+  fill();
+}
+
+pv::Node::Ptr PassPanel::newRewardList(const std::vector<CellItem>& items, double width) {
+  constexpr double GAP = 8, STEP = ITEM_CELL_DEFAULT_SIZE + GAP;
+  const auto list = pv::make<pv::ScrollView>();
+  list->setName("rewards");
+  list->setDirection(pv::ScrollView::Horizontal);
+  list->setBounceEnabled(false);
+  list->setAnchorPoint(PVUI::POINT_LEFT_BOTTOM);
+  list->setContentSize({width, ITEM_CELL_DEFAULT_SIZE});
+  const double length = STEP * static_cast<double>(items.size()) - GAP;
+  list->setInnerContainerSize({std::max(length, width), ITEM_CELL_DEFAULT_SIZE});
+  list->setTouchEnabled(length > width);  // else a tap beside the cells closes the panel
+  for (double x = ITEM_CELL_DEFAULT_SIZE / 2; const CellItem& item : items) {
+    list->addChild(newItemCell({.x = x, .y = ITEM_CELL_DEFAULT_SIZE / 2, .item = item}));
+    x += STEP;
+  }
+  return list;
+}

@@ -1,0 +1,149 @@
+// Plot dungeons, caverns and the adventure.
+#include "rules/dungeon/Dungeons.h"
+
+#include "config/Scenes.h"
+#include "rules/Quests.h"
+#include "rules/dungeon/Visit.h"
+#include "rules/scene/Stage.h"
+
+namespace standin {
+namespace {
+
+constexpr int CAVERN_FLOORS = 15;
+constexpr int SAMPLE_CAVERN = 2;
+
+struct DungeonProgress {
+  std::map<int, int> floorByCavern;
+  std::set<int> plots;  // completed
+  int adventureFloor = 0;
+  SAVED(DungeonProgress, floorByCavern, plots, adventureFloor);
+};
+
+void sendProgress(Role& role) {
+  const auto& progress = role.state<DungeonProgress>();
+  ServerSendCavernInfo caverns;
+  for (const auto& [id, floor] : progress.floorByCavern)
+    caverns.passDataList.push_back({static_cast<std::uint32_t>(id), static_cast<std::uint16_t>(floor)});
+  role.send(caverns);
+  role.send(
+      ServerSendPlotFubenInfo{std::vector<std::uint32_t>(progress.plots.begin(), progress.plots.end())});
+  role.send(ServerSendAdventureInfo{static_cast<std::uint16_t>(progress.adventureFloor)});
+}
+
+void requireFloor(int floor, int passed, int floors) {
+  require(floor >= 1 && floor % FLOORS_OF_A_RUN == 1 && floor <= passed + 1, "还不能从这一层进入");
+  require(floor <= floors, "已经到了尽头，前面没有路了");
+}
+
+/// Notes the visit's floor as passed. The last floor of a run is scored; after any other, `next` follows.
+void passFloor(Role& role, int& passed, void (*next)(Role&, int floor)) {
+  const int floor = role.session<Visit>().floor;
+  const bool isFirst = floor > passed;
+  passed = std::max(passed, floor);
+  sendProgress(role);
+  if (floor % FLOORS_OF_A_RUN == 0) return scoreRun(role, isFirst);
+  role.tip("过关！即将前往第" + std::to_string(floor + 1) + "层");
+  afterPause(role, [next, floor](Role& self) { next(self, floor + 1); });
+}
+
+// A plot dungeon
+
+void playPlot(Role& role, std::size_t step) {
+  const DungeonRow& plot = *role.session<Visit>().dungeon;
+  if (step < plot.stages.size()) {
+    const auto goOn = [step](Role& self) { playPlot(self, step + 1); };
+    return beginStage(role, *fubensReader::getFubenConfig(plot.stages[step]), goOn);
+  }
+  const bool isFirst = role.state<DungeonProgress>().plots.insert(plot.id).second;
+  sendProgress(role);
+  scoreRun(role, isFirst);
+  role.tip("事情办妥了，点“离开”回去吧");
+}
+
+void enterPlot(Role& role, const DungeonRow& plot) {
+  require(plot.quest == 0 || isQuestAccepted(role, plot.quest) || isQuestDone(role, plot.quest),
+          "还没有去那里的缘由");
+  requireEntry(role, plot);
+  enterDungeon(role, plot, 0, countVictory);
+  playPlot(role, 0);
+}
+
+// A cavern: its guards on each floor, and its boss on the last of a run
+
+void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
+
+void descend(Role& role, int floor) {
+  const DungeonRow& cavern = *role.session<Visit>().dungeon;
+  const int level = cavern.minLevel + floor - 1;
+  require(role.actor.level >= level, std::to_string(level) + "级才能再往下走");
+  enterCavernFloor(role, cavern, floor);
+}
+
+void countCavernFight(Role& role) {
+  if (const int left = countMonsters(role); left > 0)
+    return role.tip("这一层还剩" + std::to_string(left) + "只怪物");
+  passFloor(role, role.state<DungeonProgress>().floorByCavern[role.session<Visit>().dungeon->id], descend);
+}
+
+void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
+  enterDungeon(role, cavern, floor, countCavernFight);
+  const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
+  Stage& stage = stageOf(role);
+  for (const auto& [handle, entity] : std::map(stage.entities()))
+    if ((entity.entityId == cavern.bossCode) != isBossFloor) stage.remove(handle);
+  role.tip(isBossFloor ? "洞主就在这一层，小地图上找得到它" : "打败这一层的怪物，就能往下走");
+}
+
+void enter(Role& role, const ClientEnterFuben& wish) {
+  const DungeonRow* dungeon = fubensReader::getFubenConfig(wish.fbid);
+  require(dungeon && dungeon->copyType == ECopyType::ECopyNormal && dungeon->stage.empty(), "没有这个副本");
+  if (!dungeon->stages.empty()) return enterPlot(role, *dungeon);
+  const int floor = std::max<int>(wish.floor, 1);  // an NPC's dialog names none
+  requireFloor(floor, maxPassFloor(role, dungeon->id), CAVERN_FLOORS);
+  requireEntry(role, *dungeon, floor);
+  enterCavernFloor(role, *dungeon, floor);
+}
+
+// The adventure: another kind of stage on each floor
+
+void enterAdventureFloor(Role& role, int floor) {
+  const DungeonRow& stage = *fubensReader::getStages().at(static_cast<std::size_t>(floor - 1));
+  enterDungeon(role, stage, floor, countVictory);
+  beginStage(role, stage, [](Role& self) {
+    passFloor(self, self.state<DungeonProgress>().adventureFloor, enterAdventureFloor);
+  });
+}
+
+void enterAdventure(Role& role, const ClientEnterAdventureFuben& wish) {
+  const auto stages = fubensReader::getStages();
+  requireFloor(wish.floor, role.state<DungeonProgress>().adventureFloor, static_cast<int>(stages.size()));
+  requireEntry(role, *stages[wish.floor - 1U]);
+  enterAdventureFloor(role, wish.floor);
+}
+
+}  // namespace
+
+int maxPassFloor(Role& role, int dungeonId) {
+  const auto& floors = role.state<DungeonProgress>().floorByCavern;
+  return floors.contains(dungeonId) ? floors.at(dungeonId) : 0;
+}
+
+void passFloors(Role& role, int dungeonId, int floor) {
+  role.state<DungeonProgress>().floorByCavern[dungeonId] = floor;
+  sendProgress(role);
+}
+
+void addDungeonRules(GameServer& server) {
+  addVisitRules(server);
+  addStageRules(server);
+  addGoldAndVipRules(server);
+  server.on(enter);
+  server.on(enterAdventure);
+  server.onEntry(Entry::other, sendProgress);
+  server.listen([](Role& role, const DemoRoleCreated&) {
+    passFloors(role, SAMPLE_CAVERN, 2 * FLOORS_OF_A_RUN);
+    role.state<DungeonProgress>().adventureFloor = 2 * FLOORS_OF_A_RUN;
+  });
+}
+
+}  // namespace standin

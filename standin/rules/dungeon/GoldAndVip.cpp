@@ -1,0 +1,143 @@
+// The gold and VIP dungeons, which are entered by remote calls.
+#include "engine/files/Json.h"
+#include "rules/dungeon/Dungeons.h"
+#include "rules/dungeon/Visit.h"
+#include "schema/remote/command.h"
+#include "schema/remote/copy.h"
+#include "schema/remote/gamemsg.h"
+
+using Proto::Command::EPublicCommand;
+using namespace Proto::Game;
+
+namespace standin {
+namespace {
+
+constexpr int VIP_TO_BUY = 4, PRICE_INGOTS = 50;
+
+struct GoldChallenges {
+  int day = 0, bought = 0, entered = 0;
+  SAVED(GoldChallenges, day, bought, entered);
+};
+
+struct Vip {
+  int level = 0;
+  std::set<int> beaten;  // dungeons
+  SAVED(Vip, level, beaten);
+};
+
+int vipLevelOf(Role& role) { return role.state<Vip>().level; }
+
+void sendVipLevel(Role& role) {
+  if (vipLevelOf(role) > 0) setProperty(role, PropertyIndex::P_VIP_LEVEL, vipLevelOf(role));
+}
+
+const DungeonRow& dungeonOf(int code, ECopyType kind) {
+  const DungeonRow* dungeon = fubensReader::getFubenConfig(code);
+  require(dungeon && dungeon->copyType == kind, "没有这个副本");
+  return *dungeon;
+}
+
+// Gold
+
+GoldChallenges& challengesOf(Role& role) {
+  auto& challenges = role.state<GoldChallenges>();
+  if (challenges.day != today()) challenges = {.day = today()};
+  return challenges;
+}
+
+void sendChallenges(Role& role) {
+  const GoldChallenges& challenges = challengesOf(role);
+  role.push(EPublicCommand::ECmdPublicPushGoldCopyInfo, SGoldCopyInfo{challenges.bought, challenges.entered});
+}
+
+void countGoldFight(Role& role) {
+  if (countMonsters(role) > 0) return;
+  const DungeonRow& dungeon = *role.session<Visit>().dungeon;
+  SGoldCopyEndInfo end{.costSec = secondsOfVisit(role)};
+  for (const Cost& award : dungeon.rewards) {
+    if (award.type == EAwardType::qatItem)
+      end.itemIds.insert(end.itemIds.end(), static_cast<std::size_t>(award.count), award.id);
+    else
+      end.totalGoldNum += static_cast<int>(award.count);
+  }
+  reward(role, dungeon.rewards);
+  role.push(EPublicCommand::ECmdPublicPushGoldCopyDetail, SGoldCopyDetail{end.totalGoldNum});
+  role.push(EPublicCommand::ECmdPublicPushGoldCopyEndInfo, end);
+}
+
+void enterGold(Role& role, const ICopyProxy::enterGoldCopy& call) {
+  const DungeonRow& dungeon = dungeonOf(call.code, ECopyType::ECopyGold);
+  requireEntry(role, dungeon);
+  GoldChallenges& challenges = challengesOf(role);
+  require(challenges.entered <= challenges.bought, "今天的次数用完了");
+  ++challenges.entered;
+  sendChallenges(role);
+  enterDungeon(role, dungeon, 0, countGoldFight);
+}
+
+ICopyProxy::buyGoldCopyChallengeTimes::Results buyChallenge(Role& role,
+                                                            const ICopyProxy::buyGoldCopyChallengeTimes&) {
+  require(vipLevelOf(role) >= VIP_TO_BUY, "贵宾等级不够");
+  require(challengesOf(role).bought == 0, "今天已经买过了");
+  take(role, {ingots(PRICE_INGOTS)});
+  ++challengesOf(role).bought;
+  sendChallenges(role);
+  return {challengesOf(role).bought};
+}
+
+// VIP
+
+/// All marks are kept in the record of the first VIP dungeon, from the list's second element on.
+void sendRecords(Role& role) {
+  const auto dungeons = CopyConfig::getInfoByCopyType(number(ECopyType::ECopyVipCopy));
+  pv::Json::List marks(1);
+  for (const DungeonRow* dungeon : dungeons)
+    marks.push_back(pv::Json::Record{{"v_fm", role.state<Vip>().beaten.count(dungeon->id)}});
+  ServerGetFubenInfo records;
+  records.playerCopys.resize(static_cast<std::size_t>(dungeons.at(0)->id));
+  records.playerCopys.back().jsStr = pv::Json().set("v_fs", marks).print();
+  role.send(records);
+}
+
+void countVipFight(Role& role) {
+  if (countMonsters(role) > 0) return;
+  const DungeonRow& dungeon = *role.session<Visit>().dungeon;
+  role.state<Vip>().beaten.insert(dungeon.id);
+  reward(role, dungeon.rewards);
+  sendRecords(role);
+  role.push(EPublicCommand::ECmdPublicCopyMsg,
+            Proto::Public::SCopyMsgInfo{.str1 = rewardText(dungeon.rewards)});
+}
+
+void enterVip(Role& role, const ICopyProxy::enterVipCopy& call) {
+  const DungeonRow& dungeon = dungeonOf(call.copyMark, ECopyType::ECopyVipCopy);
+  requireEntry(role, dungeon);
+  require(vipLevelOf(role) >= dungeon.vipLv, "贵宾等级不够");
+  require(!role.state<Vip>().beaten.contains(dungeon.id), "这座擂台已经打过了");
+  enterDungeon(role, dungeon, 0, countVipFight);
+}
+
+void tellOfLeaving(Role& role, const DungeonLeft& left) {
+  if (left.dungeon.copyType == ECopyType::ECopyVipCopy)
+    role.push(EPublicCommand::ECmdPublicCopyLeftCopy, Proto::Public::SCopyMsgInfo{});
+}
+
+}  // namespace
+
+void setVipLevel(Role& role, int level) {
+  role.state<Vip>().level = level;
+  sendVipLevel(role);
+}
+
+void addGoldAndVipRules(GameServer& server) {
+  server.on(enterGold);
+  server.on(buyChallenge);
+  server.on(enterVip);
+  server.listen(tellOfLeaving);
+  server.onEntry(Entry::other, sendChallenges);
+  server.onEntry(Entry::other, sendRecords);
+  server.onEntry(Entry::other, sendVipLevel);
+  server.listen([](Role& role, const DemoRoleCreated&) { setVipLevel(role, VIP_TO_BUY); });
+}
+
+}  // namespace standin

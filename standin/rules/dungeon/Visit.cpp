@@ -1,0 +1,161 @@
+#include "rules/dungeon/Visit.h"
+
+#include "rules/Quests.h"
+#include "rules/dungeon/Dungeons.h"
+#include "rules/fight/Fights.h"
+#include "rules/scene/Stage.h"
+#include "schema/remote/copydef.h"
+
+namespace standin {
+namespace {
+
+constexpr std::uint32_t FIGHT_DUNGEON = 1;
+constexpr double PAUSE_SECONDS = 4;  // to read the tip and pick up the drops
+
+/// Where the role has come from. It is saved, since the server may stop during a visit.
+struct WayBack {
+  int sceneId = 0, x = 0, y = 0;
+  SAVED(WayBack, sceneId, x, y);
+};
+
+void announce(Role& role) {
+  const Visit& visit = role.session<Visit>();
+  role.send(ServerEnterFuben{static_cast<std::uint32_t>(visit.dungeon->id),
+                             static_cast<std::uint16_t>(visit.floor)});
+}
+
+void goBack(Role& role) {
+  const WayBack way = role.state<WayBack>();
+  if (role.place.fubenId != 0) moveToScene(role, way.sceneId, pointOf(way));
+}
+
+void leave(Role& role, const ClientExitFuben&) {
+  require(!isFighting(role), "正在战斗中");
+  goBack(role);
+}
+
+/// Also when a teleport or a revival has led out.
+void endVisitOutside(Role& role, const SceneEntered&) {
+  if (!isInDungeon(role) || role.place.fubenId != 0) return;
+  const Visit visit = std::exchange(role.session<Visit>(), {});
+  role.server().cancel(visit.timer);
+  role.notify(DungeonLeft{*visit.dungeon});
+  role.send(ServerExitFuben{});
+}
+
+void beginFight(Role& role, const FightBegins&) {
+  if (isInDungeon(role)) role.send(ServerEnterFuben{.fbid = FIGHT_DUNGEON});
+}
+
+void endFight(Role& role, const FightEnded& end) {
+  if (!isInDungeon(role)) return;
+  announce(role);
+  const auto onVictory = role.session<Visit>().onVictory;  // it may begin another floor
+  if (end.outcome == FightOutcome::won && role.place.fubenId != 0) onVictory(role);
+}
+
+std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
+  std::int64_t sum = 0;
+  for (const Cost& award : awards)
+    if (award.type == kind) sum += award.count;
+  return sum;
+}
+
+}  // namespace
+
+bool isInDungeon(Role& role) { return role.session<Visit>().dungeon != nullptr; }
+
+void requireEntry(Role& role, const DungeonRow& dungeon, int floor) {
+  require(!isFighting(role), "正在战斗中");
+  require(role.actor.hp > 0, "身受重伤，无法前往");
+  require(!isInDungeon(role), "请先离开当前的副本");
+  const int level = dungeon.minLevel + std::max(floor - 1, 0);
+  require(role.actor.level >= level, std::to_string(level) + "级才能进入");
+}
+
+void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory) {
+  Visit& visit = role.session<Visit>();
+  if (!visit.dungeon) {
+    const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
+    role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
+    visit.began = shortTime();
+  }
+  visit.dungeon = &dungeon;
+  visit.floor = floor;
+  visit.onVictory = std::move(onVictory);
+  announce(role);
+  moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id);
+  countForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id);
+}
+
+void afterPause(Role& role, std::function<void(Role&)> call) {
+  role.session<Visit>().timer = role.after(PAUSE_SECONDS, std::move(call));
+}
+
+int countMonsters(Role& role) {
+  return static_cast<int>(std::ranges::count_if(stageOf(role).entities(), [](const auto& entry) {
+    return entry.second.entityType == EEntityType::enMonster;
+  }));
+}
+
+int secondsOfVisit(Role& role) {
+  return std::max(1, static_cast<int>(shortTime() - role.session<Visit>().began));
+}
+
+void reward(Role& role, const std::vector<Cost>& awards) {
+  bool isBagFull = false;
+  for (const Cost& award : awards) {
+    if (canTrade(role, {.give = {award}})) {
+      give(role, {award});
+    } else {
+      stageOf(role).drop(award, positionOf(role), role);
+      isBagFull = true;
+    }
+  }
+  if (isBagFull) role.tip("背包已满，奖励落在了脚边");
+}
+
+std::string rewardText(const std::vector<Cost>& awards) {
+  std::string text;
+  for (const Cost& award : awards) {
+    if (award.type == EAwardType::qatItem)
+      text += (text.empty() ? "" : "#") + std::to_string(award.id) + "," + std::to_string(award.count);
+  }
+  return text;
+}
+
+void scoreRun(Role& role, bool isFirst) {
+  const DungeonRow& dungeon = *role.session<Visit>().dungeon;
+  ServerSendFubenResult result{.type = number(Proto::Public::ECopyInfoType::ECopyInfoTypeCount),
+                               .num1 = isFirst,
+                               .num4 = static_cast<int>(sumOf(dungeon.rewards, EAwardType::qatExp)),
+                               .num5 = secondsOfVisit(role),
+                               .num6 = static_cast<int>(sumOf(dungeon.rewards, EAwardType::qatMoney)),
+                               .num7 = dungeon.copyType,
+                               .num10 = dungeon.id,
+                               .str1 = rewardText(dungeon.rewards),
+                               .result = 1,
+                               .fbid = static_cast<std::uint32_t>(dungeon.id)};
+  reward(role, dungeon.rewards);
+  if (isFirst && !dungeon.firstRewards.empty()) {
+    reward(role, dungeon.firstRewards);
+    result.isFirst = 1;
+    for (const Cost& award : dungeon.firstRewards) {
+      result.item_list.push_back({static_cast<std::uint8_t>(award.type), static_cast<std::uint32_t>(award.id),
+                                  static_cast<int>(award.count)});
+    }
+    role.notify(FirstCleared{dungeon.id, role.session<Visit>().floor});
+  }
+  role.send(result);
+}
+
+void addVisitRules(GameServer& server) {
+  server.on(leave);
+  server.listen(endVisitOutside);
+  server.listen(beginFight);
+  server.listen(endFight);
+  server.listen([](Role& role, const RoleLeft&) { goBack(role); });
+  server.onEntry(Entry::other, goBack);  // the server has stopped during the visit
+}
+
+}  // namespace standin

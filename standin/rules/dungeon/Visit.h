@@ -1,0 +1,54 @@
+// A role's stay in a dungeon, and what the kinds of dungeon share.
+#pragma once
+
+#include <functional>
+
+#include "Rules.h"
+#include "config/Dungeons.h"
+#include "schema/binary/fuben.h"
+
+namespace standin {
+
+/// It ends when the role leaves the dungeon or the game.
+struct Visit {
+  const DungeonRow* dungeon = nullptr;  // null outside
+  int floor = 0;
+  std::int64_t began = 0;  // short time
+  Timers::Id timer = 0;
+  /// Called after each fight that the role has won there.
+  std::function<void(Role&)> onVictory;
+};
+
+/// The visit has ended, and the role is back in the world.
+struct DungeonLeft {
+  const DungeonRow& dungeon;
+};
+
+/// Refuses a role that is fighting, dead, in a dungeon already, or below the floor's level.
+void requireEntry(Role& role, const DungeonRow& dungeon, int floor = 0);
+/// Begins a visit, or goes on to another floor.
+void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory);
+/// The call is dropped if the visit ends before.
+void afterPause(Role& role, std::function<void(Role&)> call);
+
+/// The monsters that are left.
+int countMonsters(Role& role);
+int secondsOfVisit(Role& role);
+
+/// Hands out the awards. Items that do not fit into the bag are laid on the ground.
+void reward(Role& role, const std::vector<Cost>& awards);
+/// "code,amount#code,amount" of the items among the awards.
+std::string rewardText(const std::vector<Cost>& awards);
+/// Hands out the dungeon's rewards, with those of a first clear, and sends the result.
+void scoreRun(Role& role, bool isFirst);
+
+/// Plays a stage of the adventure in the role's scene, and calls `onPassed` once its goal is reached.
+void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed);
+/// Counts a won fight towards the stage's goal.
+void countVictory(Role& role);
+
+void addVisitRules(GameServer& server);
+void addStageRules(GameServer& server);
+void addGoldAndVipRules(GameServer& server);
+
+}  // namespace standin
