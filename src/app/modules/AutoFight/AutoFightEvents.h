@@ -1,10 +1,12 @@
-// The events of the automatic fight. AUTO_FIGHT_START and AUTO_FIGHT_STOP have no payload.
+// The events of the hang-up. AUTO_FIGHT_START, AUTO_FIGHT_STOP and AUTO_AWARD_GET have no payload.
 #pragma once
 
 #include <optional>
 
 #include "app/gamebase/map/MapPoint.h"
 #include "app/gamedefine/client/EventType.h"
+#include "app/gamedefine/client/HangupType.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 
 /// Moves the centre of the area in which the player fights.
 struct EventType::AutoFightUpdateRangeCenter {
@@ -14,7 +16,21 @@ struct EventType::AutoFightUpdateRangeCenter {
 struct EventType::AutoHuangupForceVisibleEvent {
   bool visible = false;
 };
+struct EventType::AutoFightHangupTypeChanged {
+  HangupType type = HangupType::NO_HANGUP;
+};
+/// Sets the place in which the role idles.
+struct EventType::AutoUploaddata {
+  int fubenId = 0;
+  int floorIdx = 0;  // the tier of floors, from 1
+};
+/// Buys a speed-up.
+struct EventType::AutoSpeedup {
+  int id = 0;  // the option, from 1
+  Define::EAwardType costType = Define::EAwardType::qatYuanbao;
+};
 /// The opening values of `ModuleType::AUTO_FIGHT`.
 struct AutoFightOpening {
-  int index = 1;  // 1: the speed-up page
+  static constexpr int PLACE_CHOOSER = 1;
+  int index = PLACE_CHOOSER;  // any other opens nothing
 };
