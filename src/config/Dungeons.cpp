@@ -19,6 +19,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("y", row.y);
   field("stages", row.stages);
   field("foes", row.foes);
+  field("lastFoes", row.lastFoes);
   field("firstRewards", row.firstRewards);
 }
 

@@ -24,9 +24,10 @@ struct DungeonRow {
   std::vector<Cost> rewards;
 
   // Only the server reads these.
-  int x = 0, y = 0;         // the tile of arrival
-  std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
-  std::vector<int> foes;    // of a stage: its monsters or gatherables
+  int x = 0, y = 0;           // the tile of arrival
+  std::vector<int> stages;    // of a plot dungeon: the stages that are played in it
+  std::vector<int> foes;      // NPCs that fight, or gatherables
+  std::vector<int> lastFoes;  // of a cavern: those on the last floor of a run
   std::vector<Cost> firstRewards;
 };
 

@@ -3,11 +3,14 @@
 #include "app/common/LanguageReader.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Quest/QuestCache.h"
+#include "config/Dungeons.h"
 #include "rules/Guides.h"
 
 using Cache::questCache;
@@ -17,9 +20,15 @@ namespace {
 
 constexpr int ELDER = 601, HEALER = 604;
 constexpr int MOST_TAPS = 50;
-constexpr double WALK_SECONDS = 60;
+constexpr double WALK_SECONDS = 60, FIGHT_SECONDS = 120;
 
 std::vector<int> countersOf(int qid) { return questCache().getTarceTaskWithQID(qid).value().value; }
+
+EntityData::Ptr npcOf(int npcId) {
+  const auto npc = Cache::mapCache().getSpecifiedEntitiesWithID(npcId, EEntityType::enNpc);
+  if (!npc) throw pv::Error("NPC " + std::to_string(npcId) + " is not in this scene");
+  return npc;
+}
 
 }  // namespace
 
@@ -48,11 +57,30 @@ void StoryTest::followGuide() {
 
 void StoryTest::tapNpc(int npcId) {
   wait();  // the camera catches up
-  const auto npc = Cache::mapCache().getSpecifiedEntitiesWithID(npcId, EEntityType::enNpc);
-  if (!npc) throw pv::Error("NPC " + std::to_string(npcId) + " is not in this scene");
+  const EntityData::Ptr npc = npcOf(npcId);
   const auto& map = *GameController::getCtrl<MapController>(ModuleType::MAP);
   waitUntil([&] { return map.getEntityByUniqueKey(npc->getUniqueKey()) != nullptr; });
-  tap(map.getEntityByUniqueKey(npc->getUniqueKey())->convertToWorldSpace({0, 60}));
+  tap(map.getEntityByUniqueKey(npc->getUniqueKey())->convertToWorldSpace({0, 40}));
+}
+
+void StoryTest::walkUpAndTap(int npcId) {
+  constexpr double NEAR = 280,
+                   STEP = 230;  // pixels; the main interface leaves that much free around the player
+  for (int taps = 0; taps < MOST_TAPS; ++taps) {
+    wait(1.5);
+    const pv::Point from = Cache::mapCache().kingEntityData->getPixelPos().point();
+    const pv::Point to = npcOf(npcId)->getPixelPos().point();
+    const double distance = pv::Point::distance(from, to);
+    if (distance <= NEAR) return tapNpc(npcId);
+    const double share = std::min(STEP, distance - STEP / 2) / distance;
+    tap(find("map")->convertToWorldSpace({std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)}));
+  }
+  throw pv::Error("there is no way to " + std::to_string(npcId));
+}
+
+void StoryTest::watchFight() {
+  waitFor("combat", WALK_SECONDS);
+  waitUntil([this] { return !has("combat"); }, FIGHT_SECONDS);
 }
 
 void StoryTest::tapQuest(int qid) {
@@ -115,6 +143,16 @@ void StoryTest::turnInItem() {
   settle();
 }
 
+void StoryTest::answerRiddles() {
+  for (readDialog(); has("npc_dialog"); wait()) {
+    readDialog();
+    const std::string asked = Cache::copyCache().getCurQuestionConfig().value().questionDes;
+    for (const QuestionRow* riddle : fubensReader::getQuestions())
+      if (riddle->questionDes == asked)
+        tap(riddle->answers.at(static_cast<std::size_t>(riddle->right - 1)) + "/..");
+  }
+}
+
 // Quests
 
 void StoryTest::playArrivalQuest() {
@@ -124,6 +162,17 @@ void StoryTest::playArrivalQuest() {
   handInInDialog(1);
   followGuide();  // puts on the blade
   wait();
+}
+
+void StoryTest::playBadgerQuest() {
+  goToQuestGiver(2);
+  acceptInDialog(2);
+  for (int badger = 1; badger <= 3; ++badger) {
+    tapQuest(2);
+    watchFight();
+  }
+  tapQuest(2);
+  handInInDialog(2);
 }
 
 void StoryTest::playReedsQuest() {

@@ -16,6 +16,10 @@ class StoryTest : public GameTest {
 
   /// The NPC must be on the screen.
   void tapNpc(int npcId);
+  /// Taps the ground towards the NPC until it is near, and then taps it.
+  void walkUpAndTap(int npcId);
+  /// Waits until a fight has begun and is over.
+  void watchFight();
   /// Taps the quest in the tracker, on its current tab.
   void tapQuest(int qid);
   /// Opens the quest panel, and sets out to the giver of a quest that can be accepted.
@@ -33,9 +37,13 @@ class StoryTest : public GameTest {
   /// Waits for the chooser, and hands over its first item.
   void turnInItem();
 
+  /// In the riddler's dialog, taps the right answers until it closes.
+  void answerRiddles();
+
   // Whole quests, with the guides that they start.
 
   void playArrivalQuest();  // 1, after `beginStory`
+  void playBadgerQuest();   // 2
   void playReedsQuest();    // 3
   void playPastryQuest();   // 4, beside the healer
 

@@ -80,7 +80,7 @@ void descend(Role& role, int floor) {
 }
 
 void countCavernFight(Role& role) {
-  if (const int left = countMonsters(role); left > 0)
+  if (const int left = countFoes(role); left > 0)
     return role.tip("这一层还剩" + std::to_string(left) + "只怪物");
   passFloor(role, role.state<DungeonProgress>().floorByCavern[role.session<Visit>().dungeon->id], descend);
 }
@@ -88,10 +88,9 @@ void countCavernFight(Role& role) {
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   enterDungeon(role, cavern, floor, countCavernFight);
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
-  Stage& stage = stageOf(role);
-  for (const auto& [handle, entity] : std::map(stage.entities()))
-    if ((entity.entityId == cavern.bossCode) != isBossFloor) stage.remove(handle);
-  role.tip(isBossFloor ? "洞主就在这一层，小地图上找得到它" : "打败这一层的怪物，就能往下走");
+  const std::vector<MonsterCenter>& lairs = stageOf(role).scene.monsterCenters;
+  placeFoes(role, isBossFloor ? cavern.lastFoes : cavern.foes, lairs.at(isBossFloor ? 1 : 0).tile());
+  role.tip(isBossFloor ? "洞主就在这一层，小地图上找得到它" : "看小地图找到怪物，打完就能往下走");
 }
 
 void enter(Role& role, const ClientEnterFuben& wish) {

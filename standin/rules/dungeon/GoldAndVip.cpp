@@ -51,7 +51,7 @@ void sendChallenges(Role& role) {
 }
 
 void countGoldFight(Role& role) {
-  if (countMonsters(role) > 0) return;
+  if (countFoes(role) > 0) return;
   const DungeonRow& dungeon = *role.session<Visit>().dungeon;
   SGoldCopyEndInfo end{.costSec = secondsOfVisit(role)};
   for (const Cost& award : dungeon.rewards) {
@@ -73,6 +73,7 @@ void enterGold(Role& role, const ICopyProxy::enterGoldCopy& call) {
   ++challenges.entered;
   sendChallenges(role);
   enterDungeon(role, dungeon, 0, countGoldFight);
+  placeFoes(role, dungeon.foes);
 }
 
 ICopyProxy::buyGoldCopyChallengeTimes::Results buyChallenge(Role& role,
@@ -100,7 +101,7 @@ void sendRecords(Role& role) {
 }
 
 void countVipFight(Role& role) {
-  if (countMonsters(role) > 0) return;
+  if (countFoes(role) > 0) return;
   const DungeonRow& dungeon = *role.session<Visit>().dungeon;
   role.state<Vip>().beaten.insert(dungeon.id);
   reward(role, dungeon.rewards);
@@ -115,6 +116,7 @@ void enterVip(Role& role, const ICopyProxy::enterVipCopy& call) {
   require(vipLevelOf(role) >= dungeon.vipLv, "贵宾等级不够");
   require(!role.state<Vip>().beaten.contains(dungeon.id), "这座擂台已经打过了");
   enterDungeon(role, dungeon, 0, countVipFight);
+  placeFoes(role, dungeon.foes);
 }
 
 void tellOfLeaving(Role& role, const DungeonLeft& left) {

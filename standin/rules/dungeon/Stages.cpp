@@ -1,16 +1,11 @@
 // The goals of the adventure's stages. A plot dungeon is a row of such stages.
-#include "config/Monsters.h"
-#include "config/Scenes.h"
 #include "rules/dungeon/Visit.h"
 #include "rules/scene/Encounters.h"
-#include "rules/scene/Stage.h"
 
 namespace standin {
 namespace {
 
 constexpr int HOSTAGE = 607, RIDDLER = 608;
-constexpr pv::Point YARD{13, 18};  // where the foes stand
-constexpr int FOE_SPACING = 3;     // tiles
 enum AnswerResult { WRONG, RIGHT };
 
 struct Goal {
@@ -28,7 +23,7 @@ Goal& goalOf(Role& role) { return role.session<Goal>(); }
 bool canRescue(const Goal& goal) { return goal.is("rescue") && goal.reached + 1 == goal.needed; }
 
 void sendRescueStatus(Role& role, EFubenResuceStatus status) {
-  role.send(ServerSendRescueStatus{number(status)});
+  role.send(ServerSendRescueStatus{static_cast<std::uint8_t>(status)});
 }
 
 void ask(Role& role) {
@@ -51,21 +46,6 @@ void report(Role& role) {
 void advance(Role& role) {
   ++goalOf(role).reached;
   report(role);
-}
-
-void replaceFoes(Role& role, const std::vector<int>& foes) {
-  Stage& stage = stageOf(role);
-  for (const auto& [handle, entity] : std::map(stage.entities()))
-    if (entity.entityType == EEntityType::enMonster || entity.entityType == EEntityType::enGatherMonster)
-      stage.remove(handle);
-  pv::Point place = YARD;
-  for (const int foe : foes) {
-    const pv::Point tile = stage.terrain.openTilesNear(place, FOE_SPACING * 3).front();
-    auto entity = monsterAt(*monstersReader::getMonstersConfig(foe), stage.terrain.centreOf(tile));
-    entity.canGather = 0;  // does not grow again
-    stage.add(entity);
-    place.y -= FOE_SPACING;
-  }
 }
 
 void answer(Role& role, const ClientAnswerQuestion& reply) {
@@ -101,9 +81,9 @@ void commit(Role& role, const ClientReqCommitFubenPass& offer) {
 /// No screen sends the two requests above, so a talk passes their stages as well.
 void countTalk(Role& role, const NpcTalkedTo& talk) {
   const Goal& goal = goalOf(role);
-  if (talk.npcId == HOSTAGE ? goal.is("maze") || goal.is("transmission")
-                            : goal.is("commit") || goal.is("disguise"))
-    advance(role);
+  const bool seeksHostage = goal.is("maze") || goal.is("transmission");
+  const bool seeksRiddler = goal.is("commit") || goal.is("disguise");
+  if ((seeksHostage && talk.npcId == HOSTAGE) || (seeksRiddler && talk.npcId == RIDDLER)) advance(role);
 }
 
 }  // namespace
@@ -119,7 +99,7 @@ void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> 
   } else if (goal.is("rescue") || stage.foes.empty()) {
     ++goal.needed;  // the rescue or the talk
   }
-  replaceFoes(role, stage.foes);
+  placeFoes(role, stage.foes);
   sendRescueStatus(role, EFubenResuceStatus::fbNotResuce);
   report(role);
 }

@@ -1,5 +1,6 @@
 #include "rules/dungeon/Visit.h"
 
+#include "config/Scenes.h"
 #include "rules/Quests.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
@@ -10,7 +11,8 @@ namespace standin {
 namespace {
 
 constexpr std::uint32_t FIGHT_DUNGEON = 1;
-constexpr double PAUSE_SECONDS = 4;  // to read the tip and pick up the drops
+constexpr int FOE_SPACING = 3, WHOLE_MAP = 64;  // tiles
+constexpr double PAUSE_SECONDS = 4;             // to read the tip and pick up the drops
 
 /// Where the role has come from. It is saved, since the server may stop during a visit.
 struct WayBack {
@@ -54,6 +56,17 @@ void endFight(Role& role, const FightEnded& end) {
   if (end.outcome == FightOutcome::won && role.place.fubenId != 0) onVictory(role);
 }
 
+ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
+  const NpcRow* npc = scenesReader::findNpcInfo(id);
+  const MonsterRow* row = monstersReader::getMonstersConfig(npc ? npc->fighters.at(0) : id);
+  if (!row) throw pv::Error("there is no foe " + std::to_string(id));
+  if (!npc) return entityAt(EEntityType::enGatherMonster, id, row->name, row->modelId, point);
+  ServerEntityAppear foe = entityAt(EEntityType::enNpc, id, npc->name, npc->modelId, point);
+  foe.dir = static_cast<std::uint8_t>(npc->dir);
+  foe.level = static_cast<std::uint16_t>(row->level);
+  return foe;
+}
+
 std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
   std::int64_t sum = 0;
   for (const Cost& award : awards)
@@ -92,9 +105,23 @@ void afterPause(Role& role, std::function<void(Role&)> call) {
   role.session<Visit>().timer = role.after(PAUSE_SECONDS, std::move(call));
 }
 
-int countMonsters(Role& role) {
+void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
+  Stage& stage = stageOf(role);
+  for (const auto& [handle, entity] : std::map(stage.entities()))
+    if (entity.entityType == EEntityType::enMonster || entity.entityType == EEntityType::enGatherMonster)
+      stage.remove(handle);
+  for (const int foe : foes) {
+    std::vector<pv::Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
+    std::erase_if(tiles, [&stage](pv::Point open) { return stage.isTaken(open); });
+    stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(tiles.at(0))));
+    tile.y -= FOE_SPACING;
+  }
+}
+
+int countFoes(Role& role) {
   return static_cast<int>(std::ranges::count_if(stageOf(role).entities(), [](const auto& entry) {
-    return entry.second.entityType == EEntityType::enMonster;
+    const NpcRow* npc = scenesReader::findNpcInfo(entry.second.entityId);
+    return entry.second.entityType == EEntityType::enNpc && npc && !npc->fighters.empty();
   }));
 }
 

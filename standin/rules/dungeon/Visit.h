@@ -9,6 +9,8 @@
 
 namespace standin {
 
+inline constexpr pv::Point MILL_YARD{12, 20};
+
 /// It ends when the role leaves the dungeon or the game.
 struct Visit {
   const DungeonRow* dungeon = nullptr;  // null outside
@@ -31,8 +33,10 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
 /// The call is dropped if the visit ends before.
 void afterPause(Role& role, std::function<void(Role&)> call);
 
-/// The monsters that are left.
-int countMonsters(Role& role);
+/// Replaces the scene's monsters and gatherables. Foes are NPCs, since a tap on a monster starts no fight.
+void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile = MILL_YARD);
+/// Those that fight and are left.
+int countFoes(Role& role);
 int secondsOfVisit(Role& role);
 
 /// Hands out the awards. Items that do not fit into the bag are laid on the ground.

@@ -154,18 +154,20 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   require(entity, "对方无意应战");
   if (entity->entityType == EEntityType::enMonster) {
     const auto removeBeaten = [handle = ask.handle](Role& self, const FightEnded& end) {
-      if (end.outcome != FightOutcome::won) return;
-      if (self.place.fubenId != 0) return stageOf(self).remove(handle);  // a dungeon stays cleared
-      stageOf(self).removeFor(handle, RESPAWN_SECONDS);
+      if (end.outcome == FightOutcome::won) stageOf(self).removeFor(handle, RESPAWN_SECONDS);
     };
     return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
   }
   const NpcRow* npc =
       entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;
   require(npc && !npc->fighters.empty(), "对方无意应战");
+  const auto clearDungeon = [handle = ask.handle](Role& self, const FightEnded& end) {
+    if (end.outcome == FightOutcome::won && self.place.fubenId != 0) stageOf(self).remove(handle);
+  };
   startFight(role, {.monsterIds = npc->fighters,
                     .npcId = npc->id,
-                    .isSparring = npc->hasType(SPARRING_NPC) && !npc->hasType(FIGHT_NPC)});
+                    .isSparring = npc->hasType(SPARRING_NPC) && !npc->hasType(FIGHT_NPC),
+                    .onEnd = clearDungeon});
 }
 
 void retreat(Role& role, const ClientReqRetreat&) {

@@ -160,7 +160,8 @@ void Stage::populate() {
 void Stage::addMonsters(const MonsterCenter& centre) {
   const MonsterRow* row = monstersReader::getMonstersConfig(centre.entityId);
   if (!row) throw pv::Error("there is no monster " + std::to_string(centre.entityId));
-  const bool isGathered = centre.entityType == EEntityType::enGatherMonster;
+  const EEntityType type{centre.entityType};
+  const bool isGathered = type == EEntityType::enGatherMonster;
   const std::size_t count = row->boss || isGathered ? 1 : PACK_SIZE;
 
   std::vector<Point> places;
@@ -173,8 +174,13 @@ void Stage::addMonsters(const MonsterCenter& centre) {
     if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
     places.push_back(tile);
 
-    auto monster = monsterAt(*row, terrain.centreOf(tile));
+    auto monster = entityAt(type, row->id, row->name, row->modelId, terrain.centreOf(tile));
+    monster.code = static_cast<std::uint32_t>(row->id);
     monster.dir = places.size() % 2 ? 3 : 5;  // towards the viewer, right or left
+    monster.level = static_cast<std::uint16_t>(row->level);
+    monster.hp = row->hp;
+    monster.maxHp = row->hp;
+    monster.canGather = isGathered;
     keep(monster);
   }
 }
@@ -274,17 +280,6 @@ ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, i
           .entityId = id,
           .modelId = static_cast<std::uint32_t>(modelId),
           .entityName = name};
-}
-
-ServerEntityAppear monsterAt(const MonsterRow& row, Point point) {
-  auto monster = entityAt(EEntityType{row.entityType}, row.id, row.name, row.modelId, point);
-  monster.code = static_cast<std::uint32_t>(row.id);
-  monster.dir = 5;
-  monster.level = static_cast<std::uint16_t>(row.level);
-  monster.hp = row.hp;
-  monster.maxHp = row.hp;
-  monster.canGather = row.entityType == EEntityType::enGatherMonster;
-  return monster;
 }
 
 Stage& stageOf(Role& role) {

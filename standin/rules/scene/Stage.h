@@ -11,7 +11,6 @@
 #include "rules/scene/Terrain.h"
 
 struct MonsterCenter;
-struct MonsterRow;
 
 namespace standin {
 
@@ -76,8 +75,6 @@ pv::Point pointOf(const auto& message) {
 /// An entity for `Stage::add`.
 Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std::string& name, int modelId,
                                     pv::Point point);
-/// The same for a monster or a gatherable.
-Protos::ServerEntityAppear monsterAt(const MonsterRow& row, pv::Point point);
 
 Stage& stageOf(Role& role);
 pv::Point positionOf(const Role& role);

@@ -9,10 +9,10 @@
 #include "app/modules/Copy/CopyResultCustomView.h"
 #include "app/modules/Copy/CopyResultView.h"
 #include "app/modules/Copy/CopyUtil.h"
+#include "app/modules/InfoTip/InfoTipEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
-#include "app/modules/MainUI/NodeTipEvents.h"
 #include "app/modules/Public/ViewOpening.h"
-#include "app/modules/Quest/QuestEvents.h"
+#include "app/modules/Quest/TrackerTabEvents.h"
 #include "app/modules/TaskTrace/TaskTraceEvents.h"
 #include "config/Dungeons.h"
 #include "schema/remote/copydef.h"
@@ -66,7 +66,7 @@ void CopyController::_onInit() {
   listen(FUBEN_REQ_QIYU_YIRONG, &Self::onDisguise);
   listen(FUBEN_REQ_QIYU_SUBITEM, &Self::onCommit);
   listen(SHOW_COPY_ENTRANCE, &Self::onShowEntrance);
-  listen(MAIN_SCREEN_SWITCH_MODE, &Self::onModeSwitched);
+  listen(MAIN_SCREEN_SWITCH_MODE, &Self::onModeSwitched, -1);  // after the main interface
 
   listen(&Self::onEntered);
   listen(&Self::onLeft);

@@ -14,10 +14,6 @@ constexpr int BADGER_QUEST = 2, HILL = 1100001, RUFFIAN = 611, DARTS = 35006;
 
 class FightStory : public StoryTest {
  protected:
-  void watchFight() {
-    waitFor("combat", 60);
-    waitUntil([this] { return !has("combat"); }, 120);
-  }
   void press(const char* path) {
     tap(path);
     wait();
@@ -36,15 +32,7 @@ TEST_F(FightStory, BadgersAreBeatenARuffianIsNotAndASkillIsTakenAlong) {
   setSkill(role(), DARTS);
   enterGame();
   wait(2.5);
-  goToQuestGiver(BADGER_QUEST);
-  acceptInDialog(BADGER_QUEST);
-  for (int badger = 1; badger <= 3; ++badger) {
-    tapQuest(BADGER_QUEST);
-    watchFight();
-    EXPECT_EQ(Cache::questCache().getTarceTaskWithQID(BADGER_QUEST)->value.at(0), badger);
-  }
-  tapQuest(BADGER_QUEST);
-  handInInDialog(BADGER_QUEST);
+  playBadgerQuest();
   EXPECT_TRUE(isQuestDone(role(), BADGER_QUEST));
 
   wait(3);

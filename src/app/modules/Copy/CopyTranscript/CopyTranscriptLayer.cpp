@@ -1,7 +1,7 @@
 #include "app/modules/Copy/CopyTranscript/CopyTranscriptLayer.h"
 
 #include "app/common/StringUtil.h"
-#include "app/gamebase/item/ItemCellData.h"
+#include "app/gamebase/item/ItemCell.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
@@ -26,7 +26,8 @@ void showTip(int itemCode, const Node::Ptr& cell) {
   // TODO(role): open `PVUI::equipBtnClick` in mode 1 for equipment, else `PVUI::itemUseView`; both without
   // buttons.
   const auto data = newItemCellData({.itemData = {itemCode}, .isDisplayUseBtn = false});
-  ToolTipManager::show({.tipType = data->getTipType(), .data = data, .referNode = cell});
+  ToolTipManager::show(
+      {.tipType = data->getTipType(), .data = newItemCell({.data = data}), .referNode = cell});
 }
 
 Layout newAward(const Protos::CommAwardData& award) {

@@ -2,7 +2,7 @@
 
 #include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
-#include "app/gamebase/pvui/public/BossNode.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyCache.h"
@@ -31,7 +31,7 @@ Layout newCard(const DungeonRow& row, const CardLook& look) {
   card.root()->setName(formatText("card_%d", row.id));
   card.setText("name", row.name);
   card.setColor("name", PVUI::htmlColor2Rgb(look.color));
-  card.setChild("boss", UIPublic::newSpxSpriteByBossId({.id = look.modelId, .scale = 1.5}));
+  card.setChild("boss", UIPublic::newShowEntity({.modelId = look.modelId, .scale = 1, .isNotTouch = true}));
   card.setText("caption", getString(110801));  // drops
   card.setChild("rewards", newItemRow(row.rewards, {.gap = 24, .most = 2}));
 

@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/Layout.h"
 #include "app/gamebase/pvui/public/BossNode.h"
 #include "app/gamebase/pvui/public/Plates.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Copy/CopyEntrance/EntranceWindow.h"
@@ -49,8 +50,10 @@ Layout newCard(const Boss& boss) {
   const Layout card = Layout::load("0_UIEdit/copy_vip_card.layout");
   card.root()->setName(formatText("card_%d", row.id));
   if (const MonsterRow* monster = monstersReader::getMonstersConfig(row.bossCode)) {
-    card.setChild("boss",
-                  UIPublic::newBossNodeById({.id = monster->modelId, .scale = monster->modelScale / 100.0}));
+    const auto base = UIPublic::newBossBg();
+    base->addChild(UIPublic::newShowEntity(
+        {.modelId = monster->modelId, .scale = monster->modelScale / 100.0, .isNotTouch = true}));
+    card.setChild("boss", base);
     card.setChild("title", UIPublic::newChapterNode({.text = monster->name}));
   }
   card.setText("caption", getString(121005));  // rewards

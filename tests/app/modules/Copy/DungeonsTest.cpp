@@ -1,0 +1,231 @@
+// The cavern, the mill and the adventure, through the stand-in's rules.
+#include "DungeonTest.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/SceneTier/SceneTierCache.h"
+#include "config/Dungeons.h"
+#include "config/Items.h"
+#include "rules/Quests.h"
+#include "rules/scene/Encounters.h"
+#include "schema/binary/common.h"
+
+using Cache::copyCache;
+using EventDispatcher::dispatchEvent;
+using namespace Define;
+using namespace EventType;
+using namespace Protos;
+using namespace standin;
+
+namespace {
+
+constexpr int HOSTAGE = 607, RIDDLER = 608;
+
+class Dungeons : public DungeonTest {
+ protected:
+  void openChooser() {
+    ModuleManager::showView(UIMap::SCENECHOOSE, {.isAddAlertBg = true}, FERRYMAN);
+    wait();
+  }
+  std::vector<std::string> rows() const {
+    std::vector<std::string> texts;
+    for (std::string row; has(row = "row_" + std::to_string(texts.size() + 1) + "/chooseItemText");)
+      texts.push_back(find(row)->caption());
+    return texts;
+  }
+};
+using DungeonScreens = Dungeons;
+
+}  // namespace
+
+TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) {
+  enterAsChampion();
+  openChooser();
+  EXPECT_EQ(rows(), (std::vector<std::string>{"竹下庄", "白石坡", "第1层(10级)"}));
+  tap("close_btn");
+
+  acceptQuest(role(), 6);
+  passFloors(role(), CAVERN, 9);
+  server().push(ServerSendPlotFubenInfo{{MILL}});
+  wait();
+  openChooser();
+  EXPECT_EQ(rows(), (std::vector<std::string>{"竹下庄", "白石坡", "旧磨坊", "第1层(10级)", "第6层(15级)"}));
+  EXPECT_TRUE(has("row_3/taskImg") && !has("row_2/taskImg"));
+  shoot("dungeons/ferryman");
+
+  Cache::playerCache().getOtherInfo().isFollow = true;
+  tap("row_5/chooseItemBg");
+  waitFor("跟随中不能离开");
+  EXPECT_TRUE(server().received.all<ClientEnterFuben>().empty());
+  wait();
+  openChooser();
+  tap("row_2/chooseItemBg");
+  waitForScene();
+  EXPECT_EQ(server().last<ClientTeleportScene>(), (ClientTeleportScene{1100001, 4, 19}));
+
+  Cache::playerCache().getOtherInfo().isFollow = false;
+  openChooser();
+  tap("row_5/chooseItemBg");
+  waitFor("回声洞第6层");
+}
+
+TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndTheFirstClearIsPaidOnce) {
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 1});
+  std::set<std::string> plans;
+  for (int floor = 1; floor <= 5; ++floor) {
+    waitFor("回声洞第" + std::to_string(floor) + "层");
+    waitForScene();
+    plans.insert(role().place.tiles);
+    EXPECT_EQ(entities(EEntityType::enNpc).size(), floor < 5 ? 2U : 1U);
+    if (floor == 1) shoot("dungeons/cavern");
+    beatMonsters();
+    EXPECT_EQ(copyCache().getFloor(), floor) << "a fight keeps the floor";
+  }
+  EXPECT_EQ(plans.size(), 5U) << "each floor is dug anew";
+  wait(3);
+  shoot("dungeons/result");
+  tap({375, 300});
+  shoot("dungeons/first_clear");
+  tap("bgBtn[1]");
+  wait();
+  EXPECT_TRUE(has(srditemReader::getItemConfig(21005)->name));
+  EXPECT_EQ(bagOf(role()).count(21005), 1);
+  EXPECT_EQ(Cache::sceneChooseCache().getMaxPassFloorByFubenId(CAVERN), 5);
+
+  dispatchEvent(EXIT_COPY);
+  waitForScene();
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_EQ(copyCache().getFloor(), 0);
+}
+
+TEST_F(Dungeons, EntriesAreRefusedWithAReasonAndLeavingTwiceDoesNoHarm) {
+  raiseToLevel(role(), 9);
+  enterGame();
+  const std::pair<EnterCopy, const char*> refusals[] = {
+      {{4711, 1}, "没有这个副本"},         {{4, 0}, "没有这个副本"},      {{11, 1}, "没有这个副本"},
+      {{CAVERN, 6}, "还不能从这一层进入"}, {{CAVERN, 1}, "10级才能进入"}, {{MILL, 0}, "还没有去那里的缘由"}};
+  for (const auto& [wish, tip] : refusals) {
+    dispatchEvent(ENTER_COPY, wish);
+    waitFor(tip);
+    wait(3);
+  }
+  dispatchEvent(FUBEN_REQ_ENTER_QIYUFUBEN, {0});
+  waitFor("还不能从这一层进入");
+  EXPECT_EQ(scene(), VILLAGE);
+
+  acceptQuest(role(), 6);
+  raise(ENTER_COPY, {MILL, 0});
+  dispatchEvent(ENTER_COPY, {MILL, 0});
+  waitFor("请先离开当前的副本");
+  dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
+  waitFor("现在还救不了人");
+  dispatchEvent(EXIT_COPY);
+  dispatchEvent(EXIT_COPY);
+  waitForScene();
+  push(ServerExitFuben{});
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_EQ(mode(), MainUIModes::NORMAL);
+  EXPECT_FALSE(has("btn_exit_copy"));
+}
+
+TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
+  acceptQuest(role(), 6);
+  server().dice.alwaysHigh();  // the last riddle first, with its answers swapped
+  enterAsChampion();
+  raise(ENTER_COPY, {MILL, 0});
+  walkUpAndTap(RIDDLER);
+  readDialog();
+  tap("影子/..");
+  waitFor("不对，再想想");
+  readDialog();
+  tap("回声/..");
+  wait();
+  EXPECT_EQ(server().last<ClientAnswerQuestion>(), (ClientAnswerQuestion{.questionIdx = 1, .result = 1}));
+  readDialog();
+  tap("cancelBtn");
+  EXPECT_EQ(find("contentText")->caption(), "点柯三问，答对他的谜题(1/3)") << "reported behind the dialog";
+
+  moveToScene(role(), VILLAGE, {30, 18});
+  waitForScene();
+  EXPECT_FALSE(isInDungeon(role()));
+  EXPECT_EQ(mode(), MainUIModes::NORMAL);
+  EXPECT_FALSE(copyCache().getCurQuestionConfig());
+}
+
+TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
+  give(role(), {item(20049, 2)});
+  enterAsChampion();
+  for (int floor = 1; const DungeonRow* stage : fubensReader::getStages()) {
+    SCOPED_TRACE(stage->stage);
+    if (floor % FLOORS_OF_A_RUN == 1) {
+      ModuleManager::showView(UIMap::ADVETUREVIEW, {.isAddAlertBg = true});
+      wait();
+      shoot("dungeons/adventure_floors");
+      tap("第" + std::to_string(floor) + "层/..");
+    }
+    waitUntil([&] { return copyCache().getFloor() == floor; });
+    waitForScene();
+    EXPECT_TRUE(find("contentText")->caption().starts_with(stage->desc + "(0/"));
+    if (floor == 1) shoot("dungeons/adventure");
+
+    beatMonsters();
+    for (const auto& thing : entities(EEntityType::enGatherMonster)) role().notify(Gathered{thing.entityId});
+    if (stage->stage == "question") {
+      walkUpAndTap(RIDDLER);
+      answerRiddles();
+    }
+    if (stage->stage == "rescue") dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
+    if (stage->stage == "disguise") dispatchEvent(FUBEN_REQ_QIYU_YIRONG);
+    if (stage->stage == "commit")
+      dispatchEvent(FUBEN_REQ_QIYU_SUBITEM,
+                    {RIDDLER, {{.count = 1, .guid = bagOf(role()).stacks.at(0).baseData.guid}}});
+    if (stage->stage == "maze" || stage->stage == "transmission") role().notify(NpcTalkedTo{HOSTAGE});
+    waitUntil([&] { return copyCache().getQiYuMaxPassFloor() == floor; }, 2);
+
+    if (floor++ % FLOORS_OF_A_RUN != 0) continue;
+    waitFor("copy_result");
+    tap({375, 300});
+    tap("btn_exit_copy");
+    waitForScene();
+    EXPECT_EQ(mode(), MainUIModes::NORMAL);
+  }
+  dispatchEvent(FUBEN_REQ_ENTER_QIYUFUBEN, {16});
+  waitFor("已经到了尽头，前面没有路了");
+}
+
+TEST_F(Dungeons, ALostLineEndsTheVisitAndAnotherRoleInheritsNothing) {
+  enterGame(demoRole());
+  raise(FUBEN_REQ_ENTER_QIYUFUBEN, {6});
+  push(ServerSendFubenResult{.type = 128});
+  ASSERT_EQ(mode(), MainUIModes::QIYU_FUBEN);
+  server().drop();
+  wait();
+  enterGame(demoRole());
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_FALSE(has("btn_exit_copy") || has("copy_result"));
+  raise(FUBEN_REQ_ENTER_QIYUFUBEN, {6});
+  EXPECT_EQ(mode(), MainUIModes::QIYU_FUBEN);
+
+  enterGame(newRole("石头"));
+  EXPECT_FALSE(copyCache().getIsInQiYuFuBen());
+  EXPECT_EQ(copyCache().getFloor() + copyCache().getQiYuMaxPassFloor(), 0);
+  EXPECT_TRUE(Cache::sceneChooseCache().getFuBenData().empty());
+}
+
+TEST_F(Dungeons, UnknownDungeonsAndAbsurdFloorsAreShownAsFarAsTheyCan) {
+  enterGame();
+  push(ServerEnterFuben{4711, 65535});
+  push(ServerSendAdventurePassInfo{4711, 2, 2});
+  EXPECT_EQ(find("contentText")->caption(), "(2/2)");
+  EXPECT_TRUE(has("successImg"));
+  push(ServerEnterFuben{TURNBASE_FUBEN_ID, 0});
+  push(ServerExitFuben{});
+  EXPECT_EQ(copyCache().getFloor(), 65535) << "in a fight";
+
+  push(ServerSendCavernInfo{{{CAVERN, 65535}}});
+  openChooser();
+  tap("close_btn");
+  push(ServerGetFubenInfo{{{"a"}, {"b"}}});
+  push(ServerGetFubenInfo{{{"c"}}});
+  EXPECT_EQ(copyCache().getPlayerCopyByCode(1)->jsStr + copyCache().getPlayerCopyByCode(2)->jsStr, "cb");
+  EXPECT_FALSE(copyCache().getPlayerCopyByCode(0));
+}

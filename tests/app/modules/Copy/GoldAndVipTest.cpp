@@ -1,0 +1,109 @@
+// The gold and VIP dungeons, over remote calls.
+#include "DungeonTest.h"
+#include "schema/remote/copy.h"
+
+using Cache::copyCache;
+using Define::ECopyType;
+using EventDispatcher::dispatchEvent;
+using Proto::Game::ICopyProxy;
+using namespace EventType;
+using namespace standin;
+
+using GoldAndVipScreens = DungeonTest;
+
+TEST_F(GoldAndVipScreens, TheFreeChallengeIsPlayedAndOneMoreIsBought) {
+  give(role(), {ingots(60)});
+  enterAsChampion();
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyVipCopy, true});
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyGold, true});
+  EXPECT_FALSE(has("vip_entrance"));
+  EXPECT_TRUE(has("card_7/45级开启") && has("card_8/暂未开放"));
+  shoot("dungeons/gold_entrance");
+  tap("add");
+  waitFor("贵宾4级才能购买次数");
+
+  tap("card_4/enter");
+  waitForScene();
+  EXPECT_FALSE(has("gold_entrance"));
+  EXPECT_EQ(mode(), MainUIModes::FIGHT_COPY);
+  shoot("dungeons/gold");
+  beatMonsters();
+  waitFor("gold_result/获得银币：3000");
+  wait(2);
+  shoot("dungeons/gold_result");
+  tap({375, 300});
+  waitForScene();
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_EQ(mode(), MainUIModes::NORMAL);
+
+  setVipLevel(role(), 4);
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyGold, true});
+  tap("card_4/enter");
+  waitFor("今天的次数用完了");
+  tap("add");
+  wait();
+  tap("购买");
+  wait();
+  EXPECT_EQ(find("gold_entrance/count")->caption(), "1");
+  EXPECT_EQ(role().actor.YB, 10U);
+  tap("add");
+  waitFor("今天已经买过了");
+  EXPECT_EQ(server().received.all<ICopyProxy::buyGoldCopyChallengeTimes>().size(), 1U);
+}
+
+TEST_F(GoldAndVipScreens, ABeatenBossLeadsOutByItselfAndMovesToTheEnd) {
+  setVipLevel(role(), 2);
+  enterAsChampion();
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyVipCopy, true});
+  EXPECT_TRUE(has("card_9/贵宾4级开启") && !has("card_9/enter"));
+  shoot("dungeons/vip_entrance");
+  tap("card_5/enter");
+  waitForScene();
+  push(Protos::ServerSendFubenResult{.type = 128, .isFirst = 1, .result = 1});
+  EXPECT_FALSE(has("copy_result") || has("continueBtn"));
+
+  beatMonsters();
+  EXPECT_TRUE(has("vip_result/牛大膀"));
+  shoot("dungeons/vip_result");
+  waitFor("vip_entrance", 3);
+  waitForScene();
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_FALSE(has("vip_result"));
+  EXPECT_TRUE(has("card_5/done"));
+  EXPECT_GT(find("card_5")->getPosition().x, find("card_10")->getPosition().x);
+
+  tap("vip_entrance/close");
+  push(Protos::ServerSendFubenResult{.type = 128});
+  EXPECT_TRUE(has("copy_result")) << "other dungeons show their results again";
+}
+
+TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
+  enterGame(demoRole());
+  for (const char* record : {"", "{", R"({"v_fs": 3})", R"({"v_fs": [{"v_fm": 1}, {"v_fm": "x"}, 7]})"}) {
+    push(Protos::ServerGetFubenInfo{{{}, {}, {}, {}, {record}}});
+    raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyVipCopy, true});
+    EXPECT_TRUE(has("card_5/enter") && has("card_6/enter")) << record;
+  }
+}
+
+TEST_F(GoldAndVipScreens, TheExitAlertOpensOnceAndOnlyItsYesLeaves) {
+  enterGame(demoRole());
+  raise(COPY_ENTER_GOLDCOPY, {4});
+  dispatchEvent(COPY_SHOW_EXIT_ALERT);
+  raise(COPY_SHOW_EXIT_ALERT, {});
+  tap("取消");
+  wait();
+  EXPECT_FALSE(has("离开副本"));
+  raise(COPY_SHOW_EXIT_ALERT, {});
+  raise(COPY_SHOW_EXIT_ALERT, {.hide = true});
+  EXPECT_TRUE(copyCache().isInCopy({ECopyType::ECopyTower}));
+  raise(COPY_SHOW_EXIT_ALERT, {});
+  tap("确定");
+  waitForScene();
+  EXPECT_FALSE(copyCache().isInCopy());
+
+  raise(VIP_COPY_ENTER_RES, {5, 5});
+  enterGame(newRole("石头"));
+  EXPECT_FALSE(copyCache().isInCopy() || has("vip_entrance"));
+  EXPECT_EQ(copyCache().goldCopyCache.getChallengeTimes(), 1);
+}

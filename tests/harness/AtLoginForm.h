@@ -1,0 +1,33 @@
+#pragma once
+
+#include "BackEnd.h"
+#include "GameTest.h"
+
+/// Adds a real back end to a fixture, so that a test can begin at the login form.
+template <class Game>
+class AtLoginForm : public Game {
+ protected:
+  AtLoginForm() {
+    Settings& addresses = this->given;
+    addresses.ENTRY_URL = backEnd.address() + "base/entrance_list?";
+    addresses.agent.centerURL = addresses.agent.loginURL = backEnd.address() + "center";
+    this->answer("http://127.0.0.1:" + std::to_string(backEnd.port()), nullptr);
+    setNotices("[]");
+  }
+
+  /// A list in JSON; the window with them opens by itself, unless there are none.
+  void setNotices(const std::string& list) {
+    backEnd.answer("notices",
+                   [list](const BackEnd::Question&) { return R"({"ret": 1, "result": )" + list + "}"; });
+  }
+
+  /// To the roles of an account; a name that nobody has used is a fresh one.
+  void logIn(const std::string& account) {
+    this->typeInto("accout_TextField", account);
+    this->typeInto("passport_TextField", "246810");
+    this->tap("loginBtn");
+    this->wait();
+  }
+
+  BackEnd backEnd;
+};
