@@ -80,7 +80,12 @@ void StoryTest::walkUpAndTap(int npcId) {
 
 void StoryTest::watchFight() {
   waitFor("combat", WALK_SECONDS);
-  waitUntil([this] { return !has("combat"); }, FIGHT_SECONDS);
+  constexpr double FRAME = 0.1;  // long frames keep the test short
+  for (double seconds = 0; has("combat"); seconds += FRAME) {
+    if (seconds > FIGHT_SECONDS) throw pv::Error("the fight does not end");
+    step(FRAME);
+    settle();
+  }
 }
 
 void StoryTest::tapQuest(int qid) {

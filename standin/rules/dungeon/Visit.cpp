@@ -1,5 +1,6 @@
 #include "rules/dungeon/Visit.h"
 
+#include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "rules/Quests.h"
 #include "rules/dungeon/Dungeons.h"
