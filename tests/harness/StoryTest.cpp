@@ -6,7 +6,6 @@
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/EntityData.h"
-#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Quest/QuestCache.h"
@@ -63,19 +62,11 @@ void StoryTest::tapNpc(int npcId) {
   tap(map.getEntityByUniqueKey(npc->getUniqueKey())->convertToWorldSpace({0, 40}));
 }
 
-void StoryTest::walkUpAndTap(int npcId) {
-  constexpr double NEAR = 280,
-                   STEP = 230;  // pixels; the main interface leaves that much free around the player
-  for (int taps = 0; taps < MOST_TAPS; ++taps) {
-    wait(1.5);
-    const pv::Point from = Cache::mapCache().kingEntityData->getPixelPos().point();
-    const pv::Point to = npcOf(npcId)->getPixelPos().point();
-    const double distance = pv::Point::distance(from, to);
-    if (distance <= NEAR) return tapNpc(npcId);
-    const double share = std::min(STEP, distance - STEP / 2) / distance;
-    tap(find("map")->convertToWorldSpace({std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)}));
-  }
-  throw pv::Error("there is no way to " + std::to_string(npcId));
+void StoryTest::findOnSmallMap(int npcId) {
+  tap("map_img_bg");
+  wait(1);
+  tap("npc_" + std::to_string(npcId));
+  tap("close");
 }
 
 void StoryTest::watchFight() {

@@ -16,8 +16,8 @@ class StoryTest : public GameTest {
 
   /// The NPC must be on the screen.
   void tapNpc(int npcId);
-  /// Taps the ground towards the NPC until it is near, and then taps it.
-  void walkUpAndTap(int npcId);
+  /// Sets out to an NPC of this scene by its marker.
+  void findOnSmallMap(int npcId);
   /// Waits until a fight has begun and is over.
   void watchFight();
   /// Taps the quest in the tracker, on its current tab.

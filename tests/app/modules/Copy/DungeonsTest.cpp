@@ -132,7 +132,7 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   server().dice.alwaysHigh();  // the last riddle first, with its answers swapped
   enterAsChampion();
   raise(ENTER_COPY, {MILL, 0});
-  walkUpAndTap(RIDDLER);
+  tapNpc(RIDDLER);
   readDialog();
   tap("影子/..");
   waitFor("不对，再想想");
@@ -170,7 +170,7 @@ TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
     beatMonsters();
     for (const auto& thing : entities(EEntityType::enGatherMonster)) role().notify(Gathered{thing.entityId});
     if (stage->stage == "question") {
-      walkUpAndTap(RIDDLER);
+      tapNpc(RIDDLER);
       answerRiddles();
     }
     if (stage->stage == "rescue") dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});

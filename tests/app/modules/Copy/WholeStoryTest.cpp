@@ -44,13 +44,13 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     waitFor("scene_loading");
     waitUntil([this] { return !has("scene_loading"); });
     look("mill");
-    walkUpAndTap(RIDDLER);
+    tapNpc(RIDDLER);
     answerRiddles();
     look("riddles_answered");
-    walkUpAndTap(TOAD);
+    tapNpc(TOAD);
     watchFight();
     look("yard_cleared");
-    walkUpAndTap(HOSTAGE);
+    findOnSmallMap(HOSTAGE);
     readDialog();
     tap("解救/..");
     look("result");
