@@ -65,7 +65,12 @@ void StoryTest::tapNpc(int npcId) {
 void StoryTest::findOnSmallMap(int npcId) {
   tap("map_img_bg");
   wait(1);
-  tap("npc_" + std::to_string(npcId));
+  const std::string marker = "npc_" + std::to_string(npcId);
+  const pv::Point middle{pv::winSize().width / 2, pv::winSize().height / 2};
+  const double aside = find(marker)->screenRect().x - middle.x;
+  drag(middle, middle - pv::Point{std::clamp(aside, -300.0, 300.0), 0});
+  wait();
+  tap(marker);
   tap("close");
 }
 
