@@ -43,7 +43,7 @@ void showEntrancePanel() {
                                                              .y = (pv::winSize().height - SIZE.height) / 2,
                                                              .width = SIZE.width,
                                                              .height = SIZE.height,
-                                                             .bgSrc = "Map/1103001/1103001_mini.png",
+                                                             .bgSrc = "UI/copy/entrance_sample.png",
                                                              .dropItems = {21005, 25120, 28112}}));
   LayerManager::add2WindowLayer(mask);
 }
