@@ -18,7 +18,9 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
 
   void createRole() {
     start();
+    wait();
     logIn("newcomer");
+    waitFor("TextField");
     typeInto("TextField", "柳三");
     tap("btn_start");
     waitFor("柳汀渡口");
