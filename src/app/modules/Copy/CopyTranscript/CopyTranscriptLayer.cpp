@@ -1,9 +1,8 @@
 #include "app/modules/Copy/CopyTranscript/CopyTranscriptLayer.h"
 
 #include "app/common/StringUtil.h"
-#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/managers/ToolTipManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
@@ -22,14 +21,6 @@ constexpr int EQUIPMENT_BELOW = 10;  // of the item types
 constexpr double AWARD_STEP = 110, GLOW_SECONDS = 3;
 constexpr std::size_t AWARDS_IN_VIEW = 4, MOST_AWARDS = 100;
 
-void showTip(int itemCode, const Node::Ptr& cell) {
-  // TODO(role): open `PVUI::equipBtnClick` in mode 1 for equipment, else `PVUI::itemUseView`; both without
-  // buttons.
-  const auto data = newItemCellData({.itemData = {itemCode}, .isDisplayUseBtn = false});
-  ToolTipManager::show(
-      {.tipType = data->getTipType(), .data = newItemCell({.data = data}), .referNode = cell});
-}
-
 Layout newAward(const Protos::CommAwardData& award) {
   const int code = static_cast<int>(award.id);
   const ItemRow* row = srditemReader::getItemConfig(code);
@@ -44,7 +35,7 @@ Layout newAward(const Protos::CommAwardData& award) {
   frame->setAnchorPoint({0, 0});
   frame->setContentSize(button->getContentSize());
   button->addChild(frame);
-  cell.onTap("bgBtn", [code, weak = std::weak_ptr(button)] { showTip(code, weak.lock()); });
+  cell.onTap("bgBtn", [code] { PVUI::showItemPreview(code); });
   return cell;
 }
 
