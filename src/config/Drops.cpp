@@ -7,7 +7,9 @@ static void readFields(config::Fields& field, DropRow& row) {
   field("awards", row.awards);
 }
 
+const DropRow* scriptdrops::find(int dropId) { return config::table<DropRow>().find(dropId); }
+
 std::vector<Cost> scriptdrops::awardsOf(int dropId) {
-  const DropRow* row = config::table<DropRow>().find(dropId);
+  const DropRow* row = find(dropId);
   return row ? row->awards : std::vector<Cost>{};
 }

@@ -14,6 +14,8 @@ struct DropRow {
 
 namespace scriptdrops {
 
+/// Null for an id without a row.
+const DropRow* find(int dropId);
 /// Empty for an id without a row.
 std::vector<Cost> awardsOf(int dropId);
 

@@ -20,11 +20,6 @@ static void readFields(config::Fields& field, HangupConfig& row) {
   field("nextPassBossFloor", row.nextPassBossFloor);
 }
 
-static void readFields(config::Fields& field, DropRow& row) {
-  field("id", row.id);
-  field("awards", row.awards);
-}
-
 const HangupConfig::SpeedUp* HangupConfig::findSpeedUp(int option) const {
   if (option < 1 || option > std::ssize(speedUpRateInfo)) return nullptr;
   return &speedUpRateInfo[static_cast<std::size_t>(option - 1)];
@@ -37,5 +32,3 @@ const std::vector<HangupConfig::Tier>& HangupConfig::tiersOf(int fubenId) const 
 }
 
 const HangupConfig& hangupconfig() { return config::record<HangupConfig>(); }
-
-const DropRow* scriptdrops::find(int dropId) { return config::table<DropRow>().find(dropId); }

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "config/Cost.h"
+#include "config/Drops.h"
 
 struct HangupConfig {
   static constexpr const char* FILE = "tables/hangup.json";
@@ -40,14 +40,3 @@ struct HangupConfig {
 };
 
 const HangupConfig& hangupconfig();
-
-struct DropRow {
-  static constexpr const char* FILE = "tables/drops.json";
-  int id = 0;
-  std::vector<Cost> awards;
-};
-
-namespace scriptdrops {
-/// Null for an id without a row.
-const DropRow* find(int dropId);
-}  // namespace scriptdrops
