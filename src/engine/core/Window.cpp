@@ -196,14 +196,18 @@ Window::~Window() = default;
 
 void Window::run() {
   App& app = App::current();
-  constexpr double longestWait = 0.25;    // for pictures; what takes longer shows later
-  constexpr double shortest = 1.0 / 120;  // where the display does not set the pace
+  constexpr double longestWait = 0.25;  // for pictures; what takes longer shows later
   double last = secondsNow(), owed = 0;
   while (!app.quitting()) {
     const double start = secondsNow();
     // To the nearest whole step: a display's own pace trembles a little, and motion must not.
     owed += start - std::exchange(last, start);
     const double steps = std::round(owed * 60);
+    // A frame without a step would repeat the last one, which shows as a jerk on a display a little faster than ours.
+    if (steps < 1) {
+      SDL_Delay(1);
+      continue;
+    }
     owed -= steps / 60;
     app.advance(steps / 60);
     if (!parts_->hidden) {
@@ -215,8 +219,6 @@ void Window::run() {
       parts_->renderer->draw(parts_->frame);
       parts_->renderer->present();
     }
-    if (const double rest = start + shortest - secondsNow(); rest > 0)
-      SDL_Delay(static_cast<Uint32>(rest * 1000) + 1);
   }
 }
 
