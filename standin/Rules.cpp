@@ -35,6 +35,8 @@ void addRules(GameServer& server) {
   ADD(addFishingRules);
   ADD(addGuideRules);
   ADD(addDungeonRules);
+  ADD(addHangupRules);
+  ADD(addMeditationRules);
   ADD(addFightRules);
 }
 

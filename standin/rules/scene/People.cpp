@@ -44,6 +44,7 @@ struct SamplePeople {
 /// With dice of their own, so that they don't change what a seeded test draws.
 struct Strolls {
   Dice dice{20};
+  std::map<std::int64_t, Point> leftAt;  // by id, of those who are visiting somebody
 };
 
 void createPeople(World& world) {
@@ -76,6 +77,25 @@ bool isPleasant(const Stage& stage, Point from, Point to) {
   });
 }
 
+/// Returns the seconds that it takes.
+double walk(Role& role, Point to) {
+  const Point from = positionOf(role);
+  setPosition(role, to);
+  stageOf(role).send(ServerBroadCastEntityMove{role.actor.handle, static_cast<int>(from.x),
+                                               static_cast<int>(from.y), role.place.x, role.place.y});
+  return Point::distance(from, to) / role.actor.speed;
+}
+
+/// The people know no paths: where the straight way is blocked, they appear at its end.
+double walkOrLeap(Role& role, Point to) {
+  const Stage& stage = stageOf(role);
+  const auto isOpen = [&](Point point) { return stage.terrain.isOpen(stage.terrain.tileOf(point)); };
+  if (std::ranges::all_of(stage.terrain.line(positionOf(role), to), isOpen)) return walk(role, to);
+  setPosition(role, to);
+  stage.send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
+  return 0;
+}
+
 /// One straight leg, then a rest. Returns the seconds that the leg takes.
 double takeAStep(Role& role, Point home, Dice& dice) {
   const Stage& stage = stageOf(role);
@@ -85,10 +105,7 @@ double takeAStep(Role& role, Point home, Dice& dice) {
   for (int tries = 0; tries < 8; ++tries) {
     const Point to = stage.terrain.centreOf(dice.pick(tiles));
     if (Point::distance(from, to) < 2 * stage.terrain.tileWidth() || !isPleasant(stage, from, to)) continue;
-    setPosition(role, to);
-    stage.send(ServerBroadCastEntityMove{role.actor.handle, static_cast<int>(from.x),
-                                         static_cast<int>(from.y), role.place.x, role.place.y});
-    return Point::distance(from, to) / role.actor.speed;
+    return walk(role, to);
   }
   return 0;
 }
@@ -97,8 +114,8 @@ void strollAfter(GameServer& server, double seconds, std::int64_t id, Point home
   server.after(seconds, [&server, id, home] {
     Role* const role = server.world.findRole(id);
     if (!role) return;
-    Dice& dice = server.transient<Strolls>().dice;
-    const double walking = takeAStep(*role, home, dice);
+    auto& [dice, leftAt] = server.transient<Strolls>();
+    const double walking = leftAt.contains(id) ? 0 : takeAStep(*role, home, dice);
     strollAfter(server, walking + dice.between(10, 70) / 10.0, id, home);
   });
 }
@@ -122,6 +139,24 @@ void startStrolling(GameServer& server) {
     stage.send(appearanceOf(*role));
     strollAfter(server, 0.25 * row, id, PEOPLE[row].home);
   }
+}
+
+double walkUpTo(Role& person, Role& role) {
+  const Stage& stage = stageOf(role);
+  const Point hostTile = stage.terrain.tileOf(positionOf(role));
+  person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
+  std::vector<Point> tiles = stage.terrain.openTilesNear(hostTile, 2);
+  // Side by side, so that neither hides the other's figure or name.
+  std::ranges::stable_partition(
+      tiles, [&](Point tile) { return tile.y == hostTile.y && tilesBetween(tile, hostTile) == 2; });
+  for (const Point tile : tiles)
+    if (tile != hostTile && !stage.isTaken(tile)) return walkOrLeap(person, stage.terrain.centreOf(tile));
+  return 0;
+}
+
+void resumeStroll(Role& person) {
+  if (const auto place = person.server().transient<Strolls>().leftAt.extract(person.id()))
+    walkOrLeap(person, place.mapped());
 }
 
 void addPeopleRules(GameServer& server) { server.onNewWorld(createPeople); }

@@ -12,5 +12,9 @@ class World;
 std::vector<Role*> samplePeople(World& world);
 /// Puts them into their scenes and lets them stroll. `./play` does so; a test does if it wants company.
 void startStrolling(GameServer& server);
+/// A person walks to a tile beside the role, and waits there until `resumeStroll`. Returns the seconds of the
+/// walk.
+double walkUpTo(Role& person, Role& role);
+void resumeStroll(Role& person);
 
 }  // namespace standin

@@ -15,10 +15,6 @@ struct MainUIQueries {
     int itemCode = 0, shopCode = 0;
   };
 
-  // TODO(dungeons): ask the auto-fight cache for these three.
-  Query<bool()> hasTimeItems;
-  Query<std::int64_t()> getHangUpExpValue;  // per minute
-  std::function<void(bool)> setIsHangupGain = [](bool) {};
   // TODO(activities): ask the caches of activities and of the love date for these three.
   Query<bool(std::string_view window)> canShowWindow;
   Query<std::string()> getWebpayUrl;

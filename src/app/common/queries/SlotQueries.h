@@ -23,9 +23,6 @@ struct SlotQueries {
     bool shown = false, isCircle = false;
   };
 
-  // TODO(dungeons): ask the auto-fight and meditation caches for these two.
-  Query<bool()> getIsHangupGain;
-  Query<bool()> getIsStartMeditate;
 
   Query<DailyTask()> getDailyTask;
   Query<Warning()> isWarningMainUI;  // of the daily targets

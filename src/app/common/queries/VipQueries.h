@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "app/common/FeatureQueries.h"
 
 /// What VIP levels grant. The player's own level is in the player cache.
@@ -14,6 +16,8 @@ struct VipQueries {
   Query<int()> getUsedTrumpets;  // of the free ones
   /// What the levels get of an `EVipAddType`, as "level,amount#level,amount"; empty without a row.
   Query<std::string(int vipCode)> getVipAddValue;
+  /// The bonus of an `EVipAddType` at that level.
+  Query<std::optional<int>(int addType, int level)> getVipValueByVipCode;
 
   static VipQueries sample();
 };

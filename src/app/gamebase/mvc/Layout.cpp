@@ -73,10 +73,12 @@ void Layout::setChild(std::string_view name, const pv::Node::Ptr& child) const {
 std::vector<Layout> Layout::newRows(std::string_view name, std::size_t count,
                                     const RowOptions& options) const {
   const auto scroll = LayoutUtil::getLayoutChildScorllView(name, root_);
-  const std::size_t lines = (count + options.columns - 1) / options.columns;
+  const std::size_t lines = count == 0 ? 0 : (count - 1) / options.columns + 1;
   scroll->removeAllChildren();
+  const double width = options.left + options.width * static_cast<double>(options.columns);
+  const bool isStrip = scroll->getDirection() == ScrollView::Horizontal;
   scroll->setInnerContainerSize(
-      {scroll->getContentSize().width, options.height * static_cast<double>(lines)});
+      {isStrip ? width : scroll->getContentSize().width, options.height * static_cast<double>(lines)});
   const double top = scroll->getInnerContainerSize().height;
 
   std::vector<Layout> rows;

@@ -1,9 +1,9 @@
 #include "app/modules/MainUI/MainUIController.h"
 
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/RedPointTipsManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -169,7 +169,9 @@ void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
   }
 }
 
-void MainUIController::onShowTimeBag() { view().setShowTimeHouse(queries().hasTimeItems()); }
+void MainUIController::onShowTimeBag() {
+  view().setShowTimeHouse(!Cache::autoFightCache().getAllTimeItems().empty());
+}
 void MainUIController::onShowAddFriend(const ShowAddfriend& prompt) { view().setShowAddFriend(prompt.shown); }
 void MainUIController::onShowChatFriend(const ShowChatfriend& prompt) {
   view().setShowChatFriend(prompt.shown);
@@ -287,7 +289,7 @@ void MainUIController::listenForPanels() {
 }
 
 void MainUIController::onHangupChanged() {
-  const bool isOnTask = featureQueries<AutoFightQueries>().getHangupType() == HangupType::TASK;
+  const bool isOnTask = Cache::autoFightCache().getHangupType() == HangupType::TASK;
   view().showTaskHangupPanel(isOnTask && queries().isDailyTaskHangup());
 }
 
@@ -301,6 +303,6 @@ void MainUIController::onMeditatePanel(const MeditatePanelVisibleEvent& panel) {
 }
 
 void MainUIController::onHangupGain(const AutoHuangupGainEvent& gain) {
-  queries().setIsHangupGain(gain.visible);
+  Cache::autoFightCache().setIsHangupGain(gain.visible);
   dispatchEvent(AUTO_HUANGUP_FORCE_VISIBLE_EVENT, {gain.visible});
 }

@@ -2,13 +2,13 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/HttpUtil.h"
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Map/EntityData/CollectEntityData.h"
 #include "app/modules/Map/EntityData/DropEntityData.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -172,12 +172,13 @@ void MapCache::addKing(const MapPoint& position) {
 
 void MapCache::checkHangup() {
   const SceneInfo& scene = *getCurSceneInfo();
-  const auto& running = featureQueries<AutoFightQueries>().getHangupType;
+  const AutoFightCache& hangup = Cache::autoFightCache();
   const bool isAllowed = scene.getHangupType() != HangupType::NO_HANGUP;
   const bool restarts = isAllowed && scene.getAutoHangup();
-  if ((!isAllowed || restarts) && running() != HangupType::NO_HANGUP) dispatchEvent(AUTO_FIGHT_STOP);
+  if ((!isAllowed || restarts) && hangup.getHangupType() != HangupType::NO_HANGUP)
+    dispatchEvent(AUTO_FIGHT_STOP);
   if (restarts) scheduleOnce(AUTO_HANGUP_DELAY, [] { dispatchEvent(AUTO_FIGHT_START); });
-  if (isAllowed && running() == HangupType::RANGE) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER);
+  if (isAllowed && hangup.getHangupType() == HangupType::RANGE) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER);
 }
 
 void MapCache::armWatchdog() {
@@ -208,7 +209,7 @@ void MapCache::clear(std::optional<int> mapId) {
   if (SceneInfo* scene = getCurSceneInfo()) scene->clear();
   SoundManager::stopMusic();
   MapCamera::clear();
-  featureQueries<AutoFightQueries>().clearTestOrder();
+  Cache::autoFightCache().clearTestOrder();
   dispatchEvent(MAP_CLEAR_ALL, {mapId});
   clearTimer_ = scheduleOnce(TEXTURE_PURGE_DELAY, [] { TextureManager::removeUnused(); });
   clearDateCopyEffect();
@@ -337,8 +338,8 @@ void MapCache::forgetEntity(const Entity& entity) {
   std::erase(aliveEntities_, entity);
   std::erase(delayShowEntities_, entity);
   if (entity == collectingEntityData) collectingEntityData = nullptr;
-  if (entity == featureQueries<AutoFightQueries>().getAttackingEntity()) {
-    featureQueries<FightEffects>().dropAutoFightTarget();
+  if (entity == Cache::autoFightCache().attackingEntity.lock()) {
+    Cache::autoFightCache().attackingEntity.reset();
     dispatchEvent(MAP_REMOVE_ATTACKING_ENTITY, {entity});
   }
   // A hidden player takes the place of one who was shown.

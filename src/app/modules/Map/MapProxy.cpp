@@ -4,6 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/map/MapUtil.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/EntityId.h"
 #include "app/modules/Map/MapCache.h"
@@ -71,9 +72,12 @@ void MapProxy::fight(int skillId, const std::vector<std::shared_ptr<EntityData>>
   const auto clearCoolDown = [skillId](int code, const std::string&) {
     if (!isCoolDownError(code)) dispatchEvent(EventType::SKILL_BTN_CLEAR_CD, {SkillBtnTypes::SKILL, skillId});
   };
-  // TODO(dungeons): on success, clear `nextCustomAttackSkillInfo` of the auto-fight cache and set its
-  // `prevUseSkillId`.
-  invoke(IOperationProxy::fight{.fightTo = fightTo}, {.onFailed = owned(clearCoolDown)});
+  const auto noteSkill = [skillId] {
+    Cache::autoFightCache().nextCustomAttackSkillInfo = nullptr;
+    Cache::autoFightCache().prevUseSkillId = skillId;
+  };
+  invoke(IOperationProxy::fight{.fightTo = fightTo},
+         {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown)});
 }
 
 void MapProxy::revival(ERevivalType revivalType) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/gamedefine/client/EventType.h"
+#include "app/modules/Meditate/MeditateData.h"
 
 namespace Proto::Public {
 enum class EZazenResult : std::int8_t;
@@ -21,11 +22,31 @@ struct EventType::MeditateReplyPlayerEvent {
   std::string applyId;
   Proto::Public::EZazenResult result = {};
 };
+struct EventType::MeditateRecordMountEvent {
+  int mount = 0;  // 0: on foot
+};
 
-namespace MeditateConfig {
-/// A union is a meditation with a partner.
-enum class EMeditateState { ENoVipNoUnion = 1, ENoVipUnion, EVipNoUnion, EVipUnion };
-}  // namespace MeditateConfig
+// From the windows
+
+/// The button of a row was tapped.
+struct EventType::MeditateOperateTypeEvent {
+  MeditateData entry;
+};
+struct EventType::MeditateInvitePlayerEvent {
+  Proto::Public::SEntityId entityId;
+};
+/// Agrees to an invitation.
+struct EventType::MeditateCanDoubleEvent {
+  std::string applyId;
+};
+struct EventType::MeditateAcceptTipEvent {
+  bool selected = false;
+};
+struct EventType::MeditateAutoAgreeTipEvent {
+  bool selected = false;
+};
+
+// To the main interface
 
 struct MeditateState {
   MeditateConfig::EMeditateState meditateState = MeditateConfig::EMeditateState::ENoVipNoUnion;

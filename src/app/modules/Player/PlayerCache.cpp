@@ -168,6 +168,7 @@ void copyActor(const Protos::ServerCreateMainActor& actor, SEntityInfo& record) 
   record.y = 0;
   record.dir = static_cast<int>(MapDefines::ModelFaces::FACE_FL);
   record.career = DEFAULT_CAREER;
+  record.status = 0;  // a meditation ends with the connection, and no message says so
 
 #define COPY(field) record.field = static_cast<decltype(record.field)>(actor.field)
   COPY(handle);

@@ -2,6 +2,7 @@
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -38,7 +39,7 @@ class MainUIScreens : public GameTest, public testing::WithParamInterface<int> {
 TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
   shoot("village");
 
-  featureQueries<MainUIQueries>().getHangUpExpValue.answer(1200);
+  Cache::autoFightCache().setHangUpInfo({.expValue = 1200});
   MainUI::shown()->setExpText();
   MainUI::shown()->setHnagShow();
   MainUI::shown()->setNewItemSign(true);

@@ -8,6 +8,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -141,7 +142,7 @@ TEST_F(MainInterface, EveryButtonRaisesItsEvents) {
       {"btn_dazuo", {"PLAYER_DAZUO"}},
   };
   server().push(Protos::ServerSendCavernInfo{{{.fbid = 2, .maxPassFloor = 5}}});
-  queries().hasTimeItems.answer(true);
+  Cache::autoFightCache().addTimeBagItem({});
   setProperty(role(), PropertyIndex::P_HP, 1);
   wait();
   MainUI::shown()->setHnagShow();
@@ -241,7 +242,7 @@ TEST_F(MainInterface, TheBagButtonIsMarkedUntilTheBagIsOpened) {
 
 TEST_F(MainInterface, TheHangUpButtonsFoldAndMakeRoomForTheChat) {
   enter();
-  queries().getHangUpExpValue.answer(250);
+  Cache::autoFightCache().setHangUpInfo({.expValue = 250});
   MainUI::shown()->setExpText();
   MainUI::shown()->setHnagShow();
   EXPECT_TRUE(has("250/m"));

@@ -1,10 +1,10 @@
 // The modes, and what the main interface does with components in its slots and with taps on their icons.
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
@@ -108,7 +108,7 @@ TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels
   dispatchEvent(PLAYER_LEVEL_UPDATED);
   EXPECT_EQ(box.calls, (Names{"add a", "blink a", "rest a", "remove a", "level"}));
 
-  featureQueries<AutoFightQueries>().getHangupType.answer(HangupType::TASK);
+  Cache::autoFightCache().setHangupType(HangupType::TASK);
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);
   dispatchEvent(TASK_TRACE_HANG_UP);
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});

@@ -1,7 +1,7 @@
 #include "StageTest.h"
 #include "app/common/LeakDetection.h"
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/TmxTileMap.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -74,7 +74,7 @@ TEST_F(MapCacheTest, ANewSceneReplacesTheOldAndTheSameSceneOnlyMovesThePlayer) {
 }
 
 TEST_F(MapCacheTest, ARunningHangUpFollowsTheScene) {
-  featureQueries<AutoFightQueries>().getHangupType.answer(HangupType::RANGE);
+  Cache::autoFightCache().setHangupType(HangupType::RANGE);
   HeardNames heard(AUTO_FIGHT_STOP, AUTO_FIGHT_START, AUTO_FIGHT_UPDATE_RANGE_CENTER);
   enter(VILLAGE);
   EXPECT_THAT(heard.take(), ElementsAre("AUTO_FIGHT_UPDATE_RANGE_CENTER"));
@@ -126,7 +126,7 @@ TEST_F(MapCacheTest, AKilledMonsterLingersAndThenBursts) {
   run(0.2);
   EXPECT_EQ(cache().getSpecifiedEntitiesWithID(BADGER, EEntityType::enMonster), badger);
   EventDispatcher::dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {badger});
-  featureQueries<AutoFightQueries>().getAttackingEntity.answer(badger);
+  Cache::autoFightCache().attackingEntity = badger;
   Heard lostTargets(MAP_REMOVE_ATTACKING_ENTITY);
 
   cache().removeEntity(5, ELeftEntityReasonType::ELeftEntityReasonTypeKilled);

@@ -1,16 +1,16 @@
 #include "app/modules/MainUI/Components/AutoStatusView.h"
 
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/common/queries/MainUIQueries.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
+#include "app/modules/Meditate/MeditateCache.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
@@ -44,9 +44,8 @@ void AutoStatusView::setUp() {
 }
 
 void AutoStatusView::refresh() {
-  const auto& queries = featureQueries<SlotQueries>();
-  if (queries.getIsStartMeditate() || queries.getIsHangupGain()) return;
-  const HangupType hangup = featureQueries<AutoFightQueries>().getHangupType();
+  if (Cache::meditateCache().isStartMeditate || Cache::autoFightCache().getIsHangupGain()) return;
+  const HangupType hangup = Cache::autoFightCache().getHangupType();
   const bool hasOwnPanel = hangup == HangupType::TASK && featureQueries<MainUIQueries>().isDailyTaskHangup();
   if (hasOwnPanel) return show(Status::none);
   if (isOnLongPath()) return show(Status::walking);

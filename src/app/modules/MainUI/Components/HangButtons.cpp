@@ -1,7 +1,7 @@
 #include "app/modules/MainUI/Components/HangButtons.h"
 
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUI.h"
 
 HangButtons::HangButtons(MainUI& view) : Component(ResDefine::MAIN_HANGLAYER_PATH), view_(view) {}
@@ -20,7 +20,8 @@ void HangButtons::setHnagShow() {
 }
 
 void HangButtons::setExpTextShow() {
-  ui.setText("exp_text", std::to_string(featureQueries<MainUIQueries>().getHangUpExpValue()) + "/m");
+  const auto& info = Cache::autoFightCache().getHangUpInfo();
+  ui.setText("exp_text", std::to_string(info ? info->expValue : 0) + "/m");
 }
 
 void HangButtons::setUnfolded(bool unfolded) {

@@ -1,7 +1,7 @@
 // The map controller's handlers for taps, swipes, the joystick and the selection.
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
@@ -123,7 +123,7 @@ void MapController::tapEntityHandler(const MapTapEntity& tap) {
 }
 
 void MapController::kingUseSkillHandler(const MapKingUseSkill& use) {
-  // TODO(dungeons): store the skill as `nextCustomAttackSkillInfo` of the auto-fight cache.
+  Cache::autoFightCache().nextCustomAttackSkillInfo = use.skillInfo;
   EntityData::Ptr target = mapCache().selectedEntityData;
   if (target) {
     dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
@@ -146,8 +146,8 @@ void MapController::changeSelectedEntityHandler(const MapChangeSelectedEntity& c
 
 void MapController::joystickMoveBeganHandler() {
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
-  featureQueries<FightEffects>().dropAutoFightTarget();
-  if (featureQueries<AutoFightQueries>().getHangupType() == HangupType::TASK) dispatchEvent(AUTO_FIGHT_STOP);
+  Cache::autoFightCache().attackingEntity.reset();
+  if (Cache::autoFightCache().getHangupType() == HangupType::TASK) dispatchEvent(AUTO_FIGHT_STOP);
   if (const auto king = mapCache().kingEntityData) king->startAngleMove();
 }
 

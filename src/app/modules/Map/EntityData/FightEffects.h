@@ -22,9 +22,6 @@ struct HurtText {
 
 /// What entities ask of the fights on the map: `featureQueries<FightEffects>()`.
 struct FightEffects {
-  // TODO(dungeons): clear `attackingEntity` of the auto-fight cache.
-  std::function<void()> dropAutoFightTarget = [] {};
-
   /// Whether a boss of the siege war is the player's enemy; nothing for any other monster.
   Query<std::optional<bool>(const MonsterEntityData&)> isSiegeWarEnemy;
   /// The player's force on the storm battlefield; nothing elsewhere.

@@ -11,6 +11,7 @@
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
 #include "app/modules/Map/MapCache.h"
@@ -104,7 +105,7 @@ bool KingPlayerEntityData::hasEquip(Define::PropActor part) const {
 
 void KingPlayerEntityData::updateMoveData(MoveInfo moveInfo) {
   PlayerEntityData::updateMoveData(std::move(moveInfo));
-  featureQueries<FightEffects>().dropAutoFightTarget();
+  Cache::autoFightCache().attackingEntity.reset();
 }
 
 void KingPlayerEntityData::stopMove() {

@@ -4,6 +4,7 @@
 
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/HandArt/HandArtCache.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
@@ -133,7 +134,7 @@ void PackController::onInitBagItem(const ServerInitBagItem& page) {
     refreshBagPages();
   }
   if (bagOf(page) == EBagType::ipFish) Cache::handArtCache().initFishBag(page.userItem_list);
-  // TODO(hang-up): ipTemp goes to `initTimeBag`.
+  if (bagOf(page) == EBagType::ipTemp) Cache::autoFightCache().initTimeBag(page.userItem_list);
   for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
 }
 
@@ -152,13 +153,13 @@ void PackController::onAddBagItem(const ServerAddItem& added) {
     }
   }
   if (bagOf(added) == EBagType::ipFish) Cache::handArtCache().addFishBagItem(added.userItem);
-  // TODO(hang-up): ipTemp goes to `addTimeBagItem`.
+  if (bagOf(added) == EBagType::ipTemp) Cache::autoFightCache().addTimeBagItem(added.userItem);
   checkGuide(added.userItem);
 }
 
 void PackController::onDelItem(const ServerDelItem& deleted) {
   if (bagOf(deleted) == EBagType::ipFish) Cache::handArtCache().deleteFishBagItem(deleted.guid);
-  // TODO(hang-up): ipTemp goes to `deleteTimeBag`.
+  if (bagOf(deleted) == EBagType::ipTemp) Cache::autoFightCache().deleteTimeBag(deleted.guid);
   if (bagOf(deleted) != EBagType::ipBag) return;
   liveBag().DeleteItemDataByGuid(deleted.guid);
   slotBag().removeStack(deleted.guid);
@@ -170,7 +171,8 @@ void PackController::onDelItem(const ServerDelItem& deleted) {
 void PackController::onItemCountChange(const ServerItemCountChange& change) {
   if (bagOf(change) == EBagType::ipFish)
     Cache::handArtCache().setFishBagItemNumChange(change.guid, change.count);
-  // TODO(hang-up): ipTemp goes to `setTimeBagItemNumChange`.
+  if (bagOf(change) == EBagType::ipTemp)
+    Cache::autoFightCache().setTimeBagItemNumChange(change.guid, change.count);
   if (bagOf(change) != EBagType::ipBag) return;
   liveBag().changeItemNum(change.guid, change.count);
   if (const BagRecord* record = liveBag().getItemUidByGuid(change.guid)) slotBag().putStacks({record, 1});
@@ -188,7 +190,8 @@ void PackController::onItemInfoChange(const ServerItemInfoChange& change) {
 void PackController::onItemProcessResult(const ServerNotifyItemProcessResult& processed) {
   if (bagOf(processed) == EBagType::ipFish)
     Cache::handArtCache().deleteFishBagItem(processed.guid, processed.result, processed.moveType);
-  // TODO(hang-up): ipTemp goes to `deleteTimeBag(guid, result, moveType)`.
+  if (bagOf(processed) == EBagType::ipTemp)
+    Cache::autoFightCache().deleteTimeBag(processed.guid, processed.result, processed.moveType);
 }
 
 void PackController::onCapacityChange(const Proto::Game::SIntType& capacity) {
@@ -221,7 +224,7 @@ void PackController::onUserEquip(const ServerGetUserEquip& worn) {
 }
 
 void PackController::onDelEquip(const ServerDelEquip& removed) {
-  liveBag().deleteEquipDataByGuid(removed.guid);
+  liveBag().deleteEquipDataByGuid(reprocessed.guid);
   announce(PackPos::ROLE, PackUpdateType::ITEM);
   dispatchEvent(EventType::EQUIPVIEW_UPDATA_EQUIPVIEW);
 }

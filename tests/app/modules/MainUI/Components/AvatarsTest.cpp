@@ -1,6 +1,6 @@
 #include "SlotTest.h"
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/common/queries/MainUIQueries.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
 #include "app/modules/MainUI/Components/AutoStatusView.h"
@@ -15,6 +15,7 @@
 #include "app/modules/Map/EntityData/NpcEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Meditate/MeditateCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
@@ -216,7 +217,7 @@ TEST_F(Avatars, TheAutoStatusNamesLongWalksAndHangups) {
                                                                {RANGE, 1, "fight"}};
   auto& king = *Cache::mapCache().kingEntityData;
   for (const auto& [hangup, distance, words] : cases) {
-    featureQueries<AutoFightQueries>().getHangupType.answer(hangup);
+    Cache::autoFightCache().setHangupType(hangup);
     MapPoint goal = king.getPixelPos();
     goal.x += distance;
     king.updateMoveData({{goal}});
@@ -224,7 +225,7 @@ TEST_F(Avatars, TheAutoStatusNamesLongWalksAndHangups) {
     EXPECT_STREQ(shown(), words) << distance;
   }
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
-  queries().getIsStartMeditate.answer(true);
+  Cache::meditateCache().isStartMeditate = true;
   dispatchEvent(MAP_KING_RUN_END);
   EXPECT_STREQ(shown(), "");
 }

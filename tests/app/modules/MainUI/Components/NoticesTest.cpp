@@ -171,9 +171,7 @@ TEST_F(SidePanelScreens, AMeditationCountsItsTimeAndExperience) {
   using Update = MeditatePanelUpdateEvent;
   enterGame();
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
-  HeardNames invitations(MEDITATE_OPEN_INVITE_EVENT);
-  tap("双修");
-  EXPECT_EQ(invitations.take().size(), 1);
+  EXPECT_TRUE(has("双修"));
   dispatchEvent(MEDITATE_PANEL_UPDATE_EVENT, {.reason = Update::EExpAddUpdate, .exp = 50});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 300, .codeName = "EUpdateCodeZazen"});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 7, .codeName = "EUpdateCodeBagMove"});

@@ -1,6 +1,6 @@
 #include "WorldTest.h"
-#include "app/common/queries/AutoFightQueries.h"
 #include "app/managers/FlowManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/GameGuide/GuideEvents.h"
@@ -165,7 +165,7 @@ TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {
   dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
   HeardNames stops(AUTO_FIGHT_STOP);
   for (const auto type : {HangupType::RANGE, HangupType::TASK}) {
-    featureQueries<AutoFightQueries>().getHangupType.answer(type);
+    Cache::autoFightCache().setHangupType(type);
     dispatchEvent(JOYSTICK_MOVE_BEGAN);
     dispatchEvent(JOYSTICK_MOVE_END);
   }

@@ -1,0 +1,177 @@
+#include "app/modules/Meditate/MeditateController.h"
+
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/common/queries/MapActivityQueries.h"
+#include "app/common/queries/VipQueries.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/TipIconType.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Meditate/MeditateCache.h"
+#include "app/modules/Meditate/MeditateModule.h"
+#include "app/modules/Meditate/MeditateProxy.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Setting/SettingCache.h"
+#include "schema/remote/command.h"
+
+using namespace EventType;
+using namespace Proto::Public;
+using Cache::meditateCache;
+using EventDispatcher::dispatchEvent;
+using MeditateConfig::EMeditateModule;
+using Self = MeditateController;
+
+namespace {
+
+bool isInBeach() { return featureQueries<MapActivityQueries>().getIsInBeach(); }
+
+void showTip(int textId) { MsgManager::showRollTipsMsg(langReader::getString(textId)); }
+
+/// A player who is no VIP is shown the bonus of the first VIP level. `partner` is null for one who sits
+/// alone.
+MeditateState panelState(const SPublicMiniPlayer* partner) {
+  using enum MeditateConfig::EMeditateState;
+  const int vipLevel = Cache::playerCache().getPlayerVip();
+  const bool isVip = vipLevel > 0;
+  MeditateState state{.meditateState = isVip ? EVipNoUnion : ENoVipNoUnion, .vipLevel = isVip ? vipLevel : 1};
+  if (partner) {
+    state.meditateState = isVip ? EVipUnion : ENoVipUnion;
+    state.name = partner->name;
+  }
+  const auto bonusKind = partner ? EVipAddType::EVipAddTypeDazanExp : EVipAddType::EVipAddTypeZazenExp;
+  state.vipAdd =
+      featureQueries<VipQueries>().getVipValueByVipCode(static_cast<int>(bonusKind), state.vipLevel);
+  return state;
+}
+
+void openWindow(EMeditateModule kind) {
+  meditateCache().currentMoudle = kind;
+  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::MEDITATE});
+}
+
+}  // namespace
+
+std::shared_ptr<View> MeditateController::_initViewClass() { return pv::make<MeditateModule>(); }
+
+Proxy* MeditateController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::MEDITATE); }
+
+MeditateProxy& MeditateController::proxy() { return getProxy<MeditateProxy>(); }
+
+void MeditateController::_onInit() {
+  using enum Proto::Command::EPublicCommand;
+  listen(ECmdPublicDoubleZazenInvite, &Self::meditateInvitePushDown);
+  listen(ECmdPublicDoubleZazenToPlayerInfo, &Self::meditateDoublePushDown);
+  listen(ECmdPublicDoubleZazenCanMove, &Self::meditateDoubleCanMovePushDown);
+  listen(ZAZEN_START, &Self::startMeditate);
+  listen(ZAZEN_END, &Self::endMeditate);
+  listen(ZAZEN_STATUS_CHANGE, &Self::disposeMeditateChange);
+  listen(MEDITATE_OPEN_INVITE_EVENT, &Self::openMeditateInvite);
+  listen(MEDITATE_OPEN_ASK_EVENT, &Self::openMeditateAsk);
+  listen(MEDITATE_REPLY_PLAYER_EVENT, &Self::replyMeditate);
+  listen(MEDITATE_RECORD_MOUNT_EVENT, &Self::recordMount);
+}
+
+void MeditateController::_onShow(const std::any&) {
+  listen(MEDITATE_INVITE_PLAYER_EVENT, &Self::inviteMeditate);
+  listen(MEDITATE_QUICK_INVITE_EVENT, &Self::quickInviteMeditate);
+  listen(MEDITATE_REJECT_ALL_EVENT, &Self::rejectAllMeditate);
+  listen(MEDITATE_CAN_DOUBLE_EVENT, &Self::canDoubleMeditate);
+  listen(MAP_REMOVE_ENTITY, &Self::removeEntityUpdate);
+}
+
+// Start and end
+
+void MeditateController::startMeditate() {
+  proxy().sendStartMeditate([] { meditateCache().isStartMeditate = true; });
+}
+
+void MeditateController::endMeditate() {
+  if (isInBeach()) return;
+  const auto sendEnd = [this] {
+    meditateCache().isSendEndMeditate = true;
+    proxy().sendEndMeditate();
+  };
+  dispatchEvent(MAP_ASK_TO_BREAK_STATUS, {owned(sendEnd)});
+}
+
+void MeditateController::disposeMeditateChange(const ZazenStatusChange& change) {
+  if (isInBeach()) return;
+  if (change.isEnd) {
+    dispatchEvent(MEDITATE_END_EXP_TIP_EVENT);
+    dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = false});
+    return meditateCache().endMeditation();
+  }
+  auto& partner = meditateCache().doubleMiniPlayer;
+  if (!change.isDouble) partner.reset();    // the partner has stood up
+  if (change.isDouble && !partner) return;  // the push of the partner comes here again
+  const MeditateState state = panelState(partner ? &*partner : nullptr);
+  showTip(change.isDouble ? 116222 : 116221);  // meditating together; meditating
+  dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
+  dispatchEvent(MEDITATE_PANEL_UPDATE_EVENT,
+                {.reason = MeditatePanelUpdateEvent::EStateUpdate, .state = state});
+}
+
+void MeditateController::recordMount(const MeditateRecordMountEvent& event) {
+  if (event.mount != 0 && meditateCache().isStartMeditate) meditateCache().isResumeMount = true;
+}
+
+// Pairing
+
+void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
+  if (isInBeach()) return;
+  const SettingData& settings = Cache::settingCache().server;
+  if (settings.autoAcceptZazenApply &&
+      MeditateCache::judgePlayerState(apply.toEntityId, EMoveStatus::EMoveStatusZazen))
+    return proxy().sendCanDoubleMeditate(apply.applyId);
+  if (!settings.receiveZazenApply && !settings.autoAcceptZazenApply) return;
+  meditateCache().addAskMeditateEntity(apply);
+  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::MEDITATE});
+}
+
+void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply) {
+  if (isInBeach()) return;
+  const auto partner = Cache::mapCache().getEntityDataByEntityId(apply.toEntityId);
+  if (!partner) return showTip(116223);  // the partner is not here
+  dispatchEvent(MAP_GOTO_AND_ZAZEN, {.partner = partner, .applyId = apply.applyId});
+}
+
+void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner) {
+  if (isInBeach()) return;
+  meditateCache().doubleMiniPlayer = partner;
+  disposeMeditateChange({.isDouble = true});
+}
+
+void MeditateController::replyMeditate(const MeditateReplyPlayerEvent& reply) {
+  proxy().sendReplyMeditate(reply.applyId, reply.result);
+}
+
+// The windows
+
+void MeditateController::openMeditateInvite() { openWindow(EMeditateModule::EInviteModule); }
+
+void MeditateController::openMeditateAsk() {
+  openWindow(EMeditateModule::EAskModule);
+  dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE});
+}
+
+void MeditateController::inviteMeditate(const MeditateInvitePlayerEvent& invite) {
+  proxy().sendInviteMeditate(invite.entityId);
+}
+
+void MeditateController::quickInviteMeditate() { proxy().sendQuickInviteMeditate(); }
+
+void MeditateController::rejectAllMeditate() { proxy().sendRejectAllMeditate(); }
+
+void MeditateController::canDoubleMeditate(const MeditateCanDoubleEvent& agreement) {
+  proxy().sendCanDoubleMeditate(agreement.applyId);
+}
+
+void MeditateController::removeEntityUpdate(const MapRemoveEntity& removal) {
+  if (removal.entity && removal.entity->getEntityType() == Define::EEntityType::enActor)
+    meditateCache().updateCanMeditateListData();
+}

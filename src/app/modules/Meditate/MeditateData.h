@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "app/modules/Meditate/MeditateConfig.h"
+#include "schema/remote/gamepublic.h"
+
+/// A row of the meditation windows: an invitation that has come, or a player nearby who can be invited.
+struct MeditateData {
+  MeditateConfig::EMeditateModule type = MeditateConfig::EMeditateModule::EAskModule;
+  Proto::Public::SPublicMiniPlayer miniPlayer = {};
+  std::string inviteId = {};  // of an invitation
+
+  /// The caption of the row's button.
+  std::string getOperateText() const;
+  std::string getPlayerLevelName() const;
+};

@@ -1,0 +1,245 @@
+#include "rules/Hangup.h"
+
+#include "Rules.h"
+#include "config/Hangup.h"
+#include "config/Table.h"
+#include "rules/dungeon/Dungeons.h"
+#include "rules/scene/People.h"
+#include "schema/binary/common.h"
+#include "schema/binary/hangup.h"
+
+namespace standin {
+namespace {
+
+// In seconds
+constexpr std::int64_t MINUTE = 60, SPEED_UP_TIME = 60 * MINUTE;
+constexpr std::int64_t SHORTEST_ABSENCE = 5 * MINUTE;  // a shorter one is paid like time online
+constexpr std::int64_t LONGEST_ABSENCE = 24 * 60 * MINUTE;
+
+constexpr int MINUTES_FOR_A_DROP = 30;
+
+struct Hangup {
+  bool hasBegun = false;
+  int dungeonId = 0, tier = 0;  // 0: no place, and so no drops
+  int plotDungeons = 0;         // cleared
+  int rate = 1;
+  std::int64_t rateEnd = 0, paidUntil = 0;  // short times
+  int minutesSinceDrop = 0;
+  std::vector<CommAwardData> unclaimed;  // earned offline
+  std::int64_t unclaimedSeconds = 0;
+  SAVED(Hangup, hasBegun, dungeonId, tier, plotDungeons, rate, rateEnd, paidUntil, minutesSinceDrop,
+        unclaimed, unclaimedSeconds);
+
+  int rateAt(std::int64_t time) const { return time < rateEnd ? rate : 1; }
+};
+
+/// Of one minute.
+struct Rates {
+  int experience = 0, coins = 0, studyPoints = 0;
+
+  void add(const std::vector<int>& gain, int times) {
+    experience += gain.at(0) * times;
+    coins += gain.at(1) * times;
+    studyPoints += gain.at(2) * times;
+  }
+};
+
+/// Every boss floor and plot dungeon that the role has cleared adds to them.
+Rates ratesOf(Role& role) {
+  const HangupConfig& config = hangupconfig();
+  Rates rates;
+  rates.add(config.firstPassBossFloor, role.state<Hangup>().plotDungeons);
+  for (const auto& [dungeonId, tiers] : config.outlineHangupInfo) {
+    const int bosses = maxPassFloor(role, dungeonId) / FLOORS_OF_A_RUN;
+    if (bosses == 0) continue;
+    rates.add(config.firstPassBossFloor, 1);
+    rates.add(config.nextPassBossFloor, bosses - 1);
+  }
+  return rates;
+}
+
+const HangupConfig::Tier* findTier(std::int64_t dungeonId, int tier) {
+  const auto& tiers = hangupconfig().tiersOf(static_cast<int>(dungeonId));
+  return tier >= 1 && tier <= std::ssize(tiers) ? &tiers[static_cast<std::size_t>(tier - 1)] : nullptr;
+}
+
+void pushInfo(Role& role) {
+  const Hangup& hangup = role.state<Hangup>();
+  const Rates rates = ratesOf(role);
+  const int rate = hangup.rateAt(shortTime());
+  role.send(ServerSendHungUpInfo{.endtime = static_cast<std::uint32_t>(rate > 1 ? hangup.rateEnd : 0),
+                                 .expValue = static_cast<std::uint32_t>(rates.experience),
+                                 .lilianValue = static_cast<std::uint32_t>(rates.studyPoints),
+                                 .moneyValue = static_cast<std::uint32_t>(rates.coins),
+                                 .rate = static_cast<std::uint16_t>(rate),
+                                 .fubenId = static_cast<std::uint32_t>(hangup.dungeonId),
+                                 .floorIdx = static_cast<std::uint8_t>(hangup.tier)});
+}
+
+// Earning
+
+void add(std::vector<CommAwardData>& awards, const Cost& award) {
+  auto sum = std::ranges::find_if(awards, [&](const CommAwardData& each) {
+    return each.type == award.type && std::cmp_equal(each.id, award.id);
+  });
+  if (sum == awards.end())
+    sum = awards.insert(
+        sum, {.type = static_cast<std::uint8_t>(award.type), .id = static_cast<std::uint32_t>(award.id)});
+  sum->count += static_cast<int>(award.count);
+}
+
+/// Adds what the whole minutes since the last payment have earned, but for no more than `most` seconds.
+/// Returns the seconds that it has counted.
+std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t most) {
+  Hangup& hangup = role.state<Hangup>();
+  const std::int64_t now = shortTime();
+  const std::int64_t start = std::min(hangup.paidUntil, now);  // the clock may have been set back
+  hangup.paidUntil = now - (now - start) % MINUTE;
+  if (!hangup.hasBegun) return 0;
+
+  const HangupConfig::Tier* tier = findTier(hangup.dungeonId, hangup.tier);
+  const Rates rates = ratesOf(role);
+  const DropRow* drops = tier ? scriptdrops::find(tier->scriptdropId) : nullptr;
+  const std::int64_t seconds = std::min(hangup.paidUntil - start, most);
+  for (std::int64_t time = start; time < start + seconds; time += MINUTE) {
+    add(awards, experience(rates.experience * hangup.rateAt(time)));
+    add(awards, coins(rates.coins));
+    add(awards, {number(EAwardType::qatLiLian), 0, rates.studyPoints});
+    hangup.minutesSinceDrop = (hangup.minutesSinceDrop + 1) % MINUTES_FOR_A_DROP;
+    if (hangup.minutesSinceDrop == 0 && drops && !drops->awards.empty())
+      add(awards, role.server().dice.pick(drops->awards));
+  }
+  return seconds;
+}
+
+/// False if that bag has no room for it.
+bool tryToGive(Role& role, const CommAwardData& award, EBagType bag) {
+  const Trade deal{.give = {{award.type, static_cast<int>(award.id), award.count}}, .to = bag};
+  if (!canTrade(role, deal)) return false;
+  trade(role, deal);
+  return true;
+}
+
+/// Online, items go to the temporary bag, and are lost while that is full.
+void payMinutes(Role& role) {
+  Hangup& hangup = role.state<Hangup>();
+  std::vector<CommAwardData> awards;
+  earn(role, awards, LONGEST_ABSENCE);
+  for (const CommAwardData& award : awards) tryToGive(role, award, EBagType::ipTemp);
+  if (hangup.rate > 1 && shortTime() >= hangup.rateEnd) {
+    hangup.rate = 1;
+    pushInfo(role);
+  }
+}
+
+/// A reward that was not claimed is offered again, and grows until it is worth a day.
+void offerReward(Role& role) {
+  Hangup& hangup = role.state<Hangup>();
+  const std::int64_t now = shortTime();
+  if (now - hangup.paidUntil >= SHORTEST_ABSENCE)
+    hangup.unclaimedSeconds += earn(role, hangup.unclaimed, LONGEST_ABSENCE - hangup.unclaimedSeconds);
+  if (hangup.unclaimed.empty()) return;
+  // Half a minute more, so that a client whose clock is a second behind shows the same minutes.
+  const std::int64_t leftAt = now - hangup.unclaimedSeconds - MINUTE / 2;
+  role.send(ServerSendHangupReward{.hangupAwardList = hangup.unclaimed,
+                                   .offlineTime = static_cast<std::uint32_t>(leftAt)});
+}
+
+/// What fits into neither bag waits for the next entry.
+void claimReward(Role& role) {
+  Hangup& hangup = role.state<Hangup>();
+  require(!hangup.unclaimed.empty(), "没有可以领取的收益");
+  hangup.unclaimedSeconds = 0;
+  for (const CommAwardData& award : std::exchange(hangup.unclaimed, {}))
+    if (!tryToGive(role, award, EBagType::ipBag) && !tryToGive(role, award, EBagType::ipTemp))
+      hangup.unclaimed.push_back(award);
+  role.tip(hangup.unclaimed.empty() ? "离线收益已领取" : "背包已满，余下的物品下次登录时再领");
+}
+
+// Requests
+
+ServerRetSetOutlineHungUp choosePlace(Role& role, const ClientSetOutlineHungUp& ask) {
+  const auto dungeonId = static_cast<int>(ask.fubenId);
+  const HangupConfig::Tier* tier = findTier(dungeonId, ask.floorIdx);
+  require(tier, ServerRetSetOutlineHungUp{}, "还没有选择挂机地点");
+  require(maxPassFloor(role, dungeonId) >= tier->lastFloor(), ServerRetSetOutlineHungUp{},
+          "通关这几层之后才能在此挂机");
+  payMinutes(role);
+  setHangupPlace(role, dungeonId, ask.floorIdx);
+  return {.result = 1};
+}
+
+/// The same multiple is extended, and a higher one replaces the running one.
+void buySpeedUp(Role& role, const ClientHungUpSpeedUp& ask) {
+  Hangup& hangup = role.state<Hangup>();
+  const std::int64_t now = shortTime();
+  const HangupConfig::SpeedUp* option = hangupconfig().findSpeedUp(ask.id);
+  const bool paysItems = ask.costType == number(EAwardType::qatItem);
+  require(option && (paysItems || ask.costType == number(EAwardType::qatYuanbao)), "没有这种加速");
+  require(hangup.hasBegun, "先点“离线”，选一处挂机地点");
+  require(role.actor.level >= option->level, "等级不足");
+  require(option->rate >= hangup.rateAt(now), "已有更高的加速");
+  take(role, {paysItems ? option->itemCost() : option->ingotCost()});
+  payMinutes(role);
+  hangup.rateEnd = (hangup.rateAt(now) == option->rate ? hangup.rateEnd : now) + SPEED_UP_TIME;
+  hangup.rate = option->rate;
+  pushInfo(role);
+}
+
+// Hooks
+
+/// The world level is that of the strongest of the sample people.
+void pushWorldLevel(Role& role) {
+  int level = 1;
+  for (const Role* person : samplePeople(role.world())) level = std::max<int>(level, person->actor.level);
+  role.send(ServerSendWorldLevel{.worldLevel = static_cast<std::uint16_t>(level)});
+}
+
+void enter(Role& role) {
+  pushWorldLevel(role);
+  pushInfo(role);
+  offerReward(role);
+  role.every(MINUTE, payMinutes);
+}
+
+/// Any first clear starts the hang-up. That of a cavern also gives it its first place.
+void raiseRates(Role& role, const FirstCleared& clear) {
+  Hangup& hangup = role.state<Hangup>();
+  if (clear.floor == 0) ++hangup.plotDungeons;
+  if (hangup.tier == 0 && findTier(clear.dungeonId, 1))
+    setHangupPlace(role, clear.dungeonId, 1);
+  else
+    setHangupPlace(role, hangup.dungeonId, hangup.tier);
+}
+
+void fillTemporaryBag(Role& role, const DemoRoleCreated&) {
+  // A belt, bat wings, a gem, iron and incense.
+  trade(role, {.give = {item(21005), item(30310004, 6), item(25120, 2), item(28151, 4), item(28251, 2)},
+               .to = EBagType::ipTemp});
+}
+
+}  // namespace
+
+void setHangupPlace(Role& role, int dungeonId, int tier) {
+  const config::ShippedTables tables;
+  Hangup& hangup = role.state<Hangup>();
+  if (!std::exchange(hangup.hasBegun, true)) hangup.paidUntil = shortTime();
+  hangup.dungeonId = dungeonId;
+  hangup.tier = tier;
+  pushInfo(role);
+}
+
+void addHangupRules(GameServer& server) {
+  server.on(choosePlace);
+  server.on(buySpeedUp);
+  server.on([](Role& role, const ClientGetHangupReward&) { claimReward(role); });
+  server.on([](Role& role, const ClientobtainHangupReward&) { claimReward(role); });
+  server.on([](Role& role, const ClientGetHangUpInfo&) { pushInfo(role); });
+  server.on([](Role& role, const ClientGetSpeedUpInfo&) { pushInfo(role); });
+  server.on([](Role& role, const ClientGetLoadData&) { pushInfo(role); });
+  server.onEntry(Entry::other, enter);
+  server.listen(raiseRates);
+  server.listen(fillTemporaryBag);
+}
+
+}  // namespace standin

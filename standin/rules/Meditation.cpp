@@ -1,0 +1,241 @@
+// Meditation, alone and in pairs. Whoever agrees to an invitation walks to the inviter and then gives the
+// final answer. Of the sample people, one accepts invitations and one invites.
+#include "Rules.h"
+#include "config/Consts.h"
+#include "config/Scenes.h"
+#include "rules/fight/Fights.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
+#include "rules/scene/Walking.h"
+#include "schema/remote/command.h"
+#include "schema/remote/entityupdate.h"
+#include "schema/remote/mappublic.h"
+#include "schema/remote/role.h"
+
+using Proto::Game::IRoleProxy;
+using namespace Proto::Public;
+using enum Proto::Command::EPublicCommand;
+
+namespace standin {
+namespace {
+
+constexpr std::string_view ACCEPTING_PERSON = "半篙春水", INVITING_PERSON = "小满";
+constexpr double GAIN_INTERVAL = 10, INVITATION_DELAY = 20, PATIENCE = 60;  // seconds
+constexpr int EXPERIENCE_PER_LEVEL = 2;
+constexpr int UPDATE_CODE = 5;    // "EUpdateCodeZazen" among the constants
+constexpr int PARTNER_TILES = 3;  // the server knows a role's place only roughly
+
+/// The sample people have one too, for as long as the server runs.
+struct Meditation {
+  bool isSitting = false;
+  std::int64_t partnerId = 0;
+  Timers::Id gains = 0;
+  std::map<std::string, std::int64_t> inviterByApplyId;
+  bool wasVisited = false;  // by the person who invites
+};
+
+Meditation& meditationOf(Role& role) { return role.session<Meditation>(); }
+
+SEntityId entityIdOf(const Role& role) {
+  return {.type = static_cast<decltype(SEntityId::type)>(EEntityType::enActor),
+          .id = static_cast<int>(role.id())};
+}
+
+SPublicMiniPlayer cardOf(const Role& role) {
+  SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name(), .online = 1};
+  card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
+  card.career =
+      static_cast<decltype(card.career)>(std::max<std::int64_t>(1, getProperty(role, PropertyIndex::P_JOB)));
+  card.level = static_cast<decltype(card.level)>(role.actor.level);
+  return card;
+}
+
+/// The client only logs a refused call, so the reason also goes out as a tip.
+void requireAloud(Role& role, bool condition, const std::string& reason) {
+  if (condition) return;
+  role.tip(reason);
+  refuse(reason);
+}
+
+bool canSit(Role& role) {
+  const bool isForbidden =
+      stageOf(role).scene.restrictionType & number(EMapRestrictionType::EMapRestrictionTypeZazen);
+  return !isForbidden && !isFighting(role) && role.actor.hp > 0 &&
+         role.actor.level >= ConstConfig::getConstValueByName("ZazenLevel");
+}
+
+bool canPair(Role& role) { return canSit(role) && meditationOf(role).partnerId == 0; }
+
+/// The other players and the sample people in the role's scene.
+std::vector<Role*> companyOf(Role& role) {
+  std::vector<Role*> company = role.neighbours();
+  for (const std::int64_t id : stageOf(role).strollers)
+    if (Role* const person = role.world().findRole(id)) company.push_back(person);
+  return company;
+}
+
+/// Null unless that role is in the same scene and free to pair up.
+Role* findFree(Role& role, std::int64_t id) {
+  for (Role* const other : companyOf(role))
+    if (other->id() == id && canPair(*other)) return other;
+  return nullptr;
+}
+
+// Sitting down and standing up
+
+void gainExperience(Role& role) {
+  const int bonus =
+      meditationOf(role).partnerId != 0 ? ConstConfig::getConstValueByName("DoubleZazenBonus") : 0;
+  const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * (100 + bonus) / 100;
+  give(role, {experience(gain)});
+  role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
+            SSeqAttributeUpdate{
+                .code = UPDATE_CODE,
+                .updates = {{.attribute = EEntityAttribute::EAttributeExperienceAdd, .value = gain}}});
+}
+
+void sit(Role& role, Role* partner) {
+  Meditation& meditation = meditationOf(role);
+  meditation.partnerId = partner ? partner->id() : 0;
+  if (!role.isOnline()) {
+    if (!partner) resumeStroll(role);
+    return;
+  }
+  if (!std::exchange(meditation.isSitting, true))
+    meditation.gains = role.every(GAIN_INTERVAL, gainExperience);
+  setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusZazen);
+  if (partner) role.push(ECmdPublicDoubleZazenToPlayerInfo, cardOf(*partner));
+}
+
+void pair(Role& one, Role& other) {
+  sit(one, &other);
+  sit(other, &one);
+}
+
+/// A partner goes on alone.
+void standUp(Role& role) {
+  Meditation& meditation = meditationOf(role);
+  if (!std::exchange(meditation.isSitting, false)) return;
+  role.server().cancel(meditation.gains);
+  setMoveStatus(role, EMoveStatus::EMoveStatusNormal);
+  if (Role* const partner = role.world().findRole(std::exchange(meditation.partnerId, 0)))
+    sit(*partner, nullptr);
+}
+
+// Invitations
+
+void sendInvitation(Role& from, Role& to) {
+  auto& inviters = meditationOf(to).inviterByApplyId;
+  std::erase_if(inviters, [&](const auto& each) { return each.second == from.id(); });
+  const std::string applyId = std::to_string(to.world().newId());
+  inviters[applyId] = from.id();
+  to.push(ECmdPublicDoubleZazenInvite,
+          SApplyZazen{.toEntityId = entityIdOf(to), .playerInfo = cardOf(from), .applyId = applyId});
+}
+
+/// A sample person walks up to the role and calls `meet`, if both are still free and near each other. Without
+/// a partner the person strolls on after a while.
+void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
+  const double seconds = walkUpTo(person, role);
+  role.after(seconds, [id = person.id(), place = positionOf(role), meet](Role& host) {
+    Role* const guest = findFree(host, id);
+    if (guest && canPair(host) && positionOf(host) == place) meet(*guest, host);
+  });
+  role.server().after(seconds + PATIENCE, [&world = role.world(), id = person.id()] {
+    Role* const guest = world.findRole(id);
+    if (guest && meditationOf(*guest).partnerId == 0) resumeStroll(*guest);
+  });
+}
+
+/// Once in a session, a role that sits alone is invited.
+void awaitInvitation(Role& role) {
+  Meditation& meditation = meditationOf(role);
+  if (!meditation.isSitting || meditation.wasVisited || !canPair(role)) return;
+  for (Role* const person : companyOf(role)) {
+    if (person->isOnline() || person->name() != INVITING_PERSON || !canPair(*person)) continue;
+    meditation.wasVisited = true;
+    visit(*person, role, sendInvitation);
+  }
+}
+
+/// False for a sample person who declines.
+bool invite(Role& role, Role& other) {
+  if (other.isOnline())
+    sendInvitation(role, other);
+  else if (other.name() == ACCEPTING_PERSON)
+    visit(other, role, pair);
+  else
+    return false;
+  return true;
+}
+
+Role& inviterOf(Role& role, const std::string& applyId) {
+  const auto& inviters = meditationOf(role).inviterByApplyId;
+  const auto found = inviters.find(applyId);
+  Role* const inviter = found == inviters.end() ? nullptr : findFree(role, found->second);
+  requireAloud(role, inviter && canPair(role), "这份邀请已经失效");
+  return *inviter;
+}
+
+// Calls
+
+/// The client also asks by itself after an idle minute, so a refusal is silent.
+void start(Role& role, const IRoleProxy::startZazen&) {
+  require(canSit(role) && !meditationOf(role).isSitting, "现在不能打坐");
+  sit(role, nullptr);
+  role.after(INVITATION_DELAY, awaitInvitation);
+}
+
+void inviteOne(Role& role, const IRoleProxy::applyZazen& call) {
+  requireAloud(role, canPair(role), "现在不能双修");
+  Role* const other = findFree(role, call.entityId.id);
+  requireAloud(role, other, "对方现在不能双修");
+  role.tip(invite(role, *other) ? "邀请已发出" : "对方婉拒了你的邀请");
+}
+
+void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
+  requireAloud(role, canPair(role), "现在不能双修");
+  bool isSent = false;
+  for (Role* const other : companyOf(role)) isSent |= canPair(*other) && invite(role, *other);
+  role.tip(isSent ? "邀请已发出" : "附近没有人愿意双修");
+}
+
+void agree(Role& role, const IRoleProxy::canDoubleZazen& call) {
+  Role& inviter = inviterOf(role, call.applyId);
+  role.push(
+      ECmdPublicDoubleZazenCanMove,
+      SApplyZazen{.toEntityId = entityIdOf(inviter), .playerInfo = cardOf(inviter), .applyId = call.applyId});
+}
+
+void reply(Role& role, const IRoleProxy::replyZazen& call) {
+  Role& inviter = inviterOf(role, call.applyId);
+  meditationOf(role).inviterByApplyId.erase(call.applyId);
+  if (call.result != EZazenResult::EZazenResultAgree) return inviter.tip("对方婉拒了你的邀请");
+  const Terrain& terrain = stageOf(role).terrain;
+  const double tiles = tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(inviter)));
+  requireAloud(role, tiles <= PARTNER_TILES, "对方已经走远了");
+  pair(role, inviter);
+}
+
+void rejectAll(Role& role, const IRoleProxy::rejectAllZazenRequest&) {
+  for (const auto& [applyId, inviterId] : std::exchange(meditationOf(role).inviterByApplyId, {}))
+    if (Role* const inviter = role.world().findRole(inviterId)) inviter->tip("对方婉拒了你的邀请");
+}
+
+}  // namespace
+
+void addMeditationRules(GameServer& server) {
+  server.on(start);
+  server.on([](Role& role, const IRoleProxy::endZazen&) { standUp(role); });
+  server.on(inviteOne);
+  server.on(inviteAll);
+  server.on(agree);
+  server.on(reply);
+  server.on(rejectAll);
+  server.listen([](Role& role, const WalkBegan&) { standUp(role); });
+  server.listen([](Role& role, const SceneEntered&) { standUp(role); });
+  server.listen([](Role& role, const FightBegins&) { standUp(role); });
+  server.listen([](Role& role, const RoleLeft&) { standUp(role); });
+}
+
+}  // namespace standin

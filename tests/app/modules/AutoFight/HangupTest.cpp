@@ -1,0 +1,239 @@
+#include "GameTest.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/managers/FlowManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/AutoFight/AutoFightController.h"
+#include "app/modules/AutoFight/AutoFightModule.h"
+#include "app/modules/Setting/SettingCache.h"
+#include "rules/Hangup.h"
+#include "rules/dungeon/Dungeons.h"
+
+using namespace standin;
+using namespace Protos;
+using Cache::autoFightCache;
+using Define::EBagType;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, AMULET = 21010, GEM = 25120;
+constexpr double MINUTE = 60, HOUR = 60 * MINUTE;
+constexpr std::uint8_t ITEM = 0, SILVER = 2, INGOTS = 4, EXPERIENCE = 5, STUDY = 7;
+
+/// The role earns 100 experience, 50 silver and 15 study points a minute.
+struct HangupScreens : GameTest {
+  HangupScreens() {
+    raiseToLevel(role(), 40);
+    passFloors(role(), CAVERN, 10);
+  }
+
+  void tapAndWait(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  void stayAway(double seconds) {
+    FlowManager::backToLogin();
+    settle();
+    skipTime(seconds);
+    enterGame();
+    wait();
+  }
+  void pushReward(std::vector<CommAwardData> awards, std::int64_t secondsAway) {
+    server().push(
+        ServerSendHangupReward{std::move(awards), static_cast<std::uint32_t>(shortTime() - secondsAway)});
+    wait();
+  }
+  std::int64_t silver() { return role().actor.coin; }
+};
+
+}  // namespace
+
+TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
+  enterGame(newRole("新手"));
+  EXPECT_FALSE(has("btn_hang"));
+  EXPECT_FALSE(has("houseBtn"));
+  passFloors(role(), CAVERN, 5);
+  role().notify(FirstCleared{CAVERN, 5});
+  waitFor("60/m");
+  const std::int64_t before = silver();
+  server().dice.alwaysLow();
+  skipTime(30 * MINUTE);
+  waitFor("houseBtn");
+  EXPECT_EQ(silver() - before, 30 * 30);
+
+  enterGame(newRole("路人"));
+  EXPECT_FALSE(has("btn_hang"));
+  EXPECT_FALSE(has("houseBtn"));
+}
+
+TEST_F(HangupScreens, APlaceIsChosenAmongTheClearedFloors) {
+  enterGame();
+  tapAndWait("speed_btn");
+  shoot("hangup/place_empty");
+  tapAndWait("OffLine_btn_ensure");
+  EXPECT_EQ(server().last<ClientSetOutlineHungUp>(), ClientSetOutlineHungUp{});
+  EXPECT_FALSE(has("挂机地点已设好"));
+  wait(3);
+
+  const auto choose = [this](std::string_view tier) {
+    tapAndWait("speed_btn");
+    tap("duplicateChoose_btn");
+    tap("ListView_duplicate/回声洞");
+    EXPECT_TRUE(has("10级装备"));
+    tap("tierChoose_btn");
+    shoot("hangup/place_tiers");
+    tap(tier);
+  };
+  choose("第11至15层");
+  EXPECT_TRUE(has("元宝"));
+  tapAndWait("OffLine_btn_ensure");
+  EXPECT_EQ(autoFightCache().getHangUpInfo()->floorIdx, 0);
+  wait(3);
+
+  choose("第6至10层");
+  EXPECT_TRUE(has("15级装备"));
+  EXPECT_FALSE(has("20级装备")) << "one piece stands for all";
+  EXPECT_TRUE(has("银币"));
+  shoot("hangup/place");
+  tap("OffLine_btn_help");
+  shoot("hangup/place_help");
+  tap("OffLine_btn_help");
+  tap("duplicateChoose_btn");
+  tap("ListView_duplicate/请选择副本");  // leaves the choice as it is
+  tap("OffLine_btn_ensure");
+  waitFor("挂机地点已设好");
+  EXPECT_EQ(server().last<ClientSetOutlineHungUp>(), (ClientSetOutlineHungUp{CAVERN, 2}));
+  EXPECT_FALSE(has("OffLine_btn_ensure"));
+}
+
+TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
+  setHangupPlace(role(), CAVERN, 1);
+  give(role(), {ingots(200), item(INCENSE)});
+  putStack(role(), newStack(server().world, INCENSE));
+  enterGame();
+  tapAndWait("main_hang_btn");
+  EXPECT_TRUE(has("00:00:00"));
+  EXPECT_TRUE(has("距世界等级还差12级"));
+  tapAndWait("speed_btn_1");
+  EXPECT_EQ(bagOf(role()).count(INCENSE), 1);
+  EXPECT_TRUE(has("200(100x2)"));
+  waitFor("0:59:9", 60);
+  shoot("hangup/speed_up");
+  tap("explain_btn");
+  shoot("hangup/speed_up_help");
+  tap("explain_bg");
+
+  tapAndWait("speed_btn_2");  // neither stack alone held the two that it costs
+  EXPECT_EQ(server().last<ClientHungUpSpeedUp>(), (ClientHungUpSpeedUp{2, INGOTS}));
+  tapAndWait("speed_btn_4");
+  EXPECT_TRUE(has("等级不足"));
+  EXPECT_EQ(role().actor.YB, 160);
+
+  server().push(ServerSendHungUpInfo{.endtime = shortTime() + 3, .expValue = 4'000'000'000, .rate = 5});
+  waitFor("0:0:1");
+  wait(3);
+  EXPECT_TRUE(has("00:00:00"));
+  EXPECT_TRUE(has("20000000000(4000000000x5)"));
+
+  stayAway(2 * HOUR);
+  EXPECT_NEAR(static_cast<double>(autoFightCache().getHangAward().awards.at(0).count), 60 * 300 + 60 * 100,
+              300);
+}
+
+TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
+  setHangupPlace(role(), CAVERN, 2);
+  enterGame();
+  stayAway(3 * HOUR + 20 * MINUTE);
+  EXPECT_TRUE(has("你离开了3小时20分钟"));
+  EXPECT_TRUE(has("exp_node/20000"));
+  EXPECT_TRUE(has("sp_node/3000"));
+  shoot("hangup/reward");
+  tapAndWait("close_btn");
+  EXPECT_EQ(role().actor.lilian, 0);
+
+  stayAway(3 * 365 * 24 * HOUR);
+  EXPECT_TRUE(has("你离开了24小时0分钟"));
+  shoot("hangup/reward_of_a_day");
+  tapAndWait("harvest_btn");
+  EXPECT_FALSE(has("harvest_btn"));
+  dispatchEvent(EventType::OFFLINE_HANGUP_AWARD);
+  waitFor("没有可以领取的收益");
+  EXPECT_EQ(role().actor.lilian, 24 * 60 * 15);
+  EXPECT_GT(bagOf(role()).count(GEM), 0);
+  stayAway(MINUTE);
+  EXPECT_FALSE(has("harvest_btn"));
+}
+
+TEST_F(HangupScreens, TheRewardWindowSumsUpWhateverComes) {
+  enterGame();
+  pushReward({{SILVER, 0, 100},
+              {SILVER, 0, 50},
+              {EXPERIENCE, 0, 300},
+              {STUDY, 0, 20},
+              {INGOTS, 0, 9},
+              {ITEM, ROBE, 3},
+              {ITEM, GEM, 5}},
+             0);
+  for (const char* path : {"money_node/150", "exp_node/300", "sp_node/20", "ScrollView/row_4/5"})
+    EXPECT_TRUE(has(path)) << path;
+  EXPECT_FALSE(has("ScrollView/row_5"));
+
+  const std::pair<std::int64_t, const char*> cases[] = {{-7200, "你离开了0小时0分钟"},
+                                                        {25 * 3600 - 30, "你离开了24小时59分钟"},
+                                                        {shortTime(), "你离开了24小时0分钟"}};
+  for (const auto& [seconds, text] : cases) {
+    pushReward({{ITEM, 999, 1}, {ITEM, GEM, -1}, {ITEM, ROBE, INT32_MAX}}, seconds);
+    EXPECT_TRUE(has(text)) << text;
+  }
+  tapAndWait("close_btn");
+  EXPECT_FALSE(has("harvest_btn")) << "each push replaces the window of the last";
+}
+
+TEST_F(HangupScreens, TheTemporaryBagFollowsTheServerAndIsCollected) {
+  trade(role(), {.give = {item(ROBE), item(GEM, 7), item(AMULET)}, .to = EBagType::ipTemp});
+  enterGame();
+  enterGame();
+  tapAndWait("houseBtn");
+  for (const char* path : {"（3/16）", "row_1/LV.5", "row_2/7", "row_3/1"}) EXPECT_TRUE(has(path)) << path;
+  EXPECT_FALSE(has("depot_remind_text"));
+  shoot("hangup/temporary_bag");
+
+  trade(role(), {.take = {item(ROBE), item(GEM, 2)}, .from = EBagType::ipTemp});
+  wait();
+  EXPECT_TRUE(has("row_1/5"));
+  addCells(role(), 10, EBagType::ipTemp);
+  trade(role(), {.give = {item(ROBE, 18)}, .to = EBagType::ipTemp});
+  wait();
+  EXPECT_TRUE(has("（16/16）"));
+  EXPECT_TRUE(has("depot_remind_text"));
+  shoot("hangup/temporary_bag_full");
+
+  tapAndWait("btn_gather");
+  EXPECT_EQ(bagOf(role()).count(ROBE), 18);
+  EXPECT_FALSE(has("btn_gather"));
+  EXPECT_FALSE(has("houseBtn"));
+}
+
+TEST_F(HangupScreens, SkillTogglesAndRepliesThatNothingAsksFor) {
+  enterGame(demoRole());
+  ModuleManager::open(ModuleType::AUTO_FIGHT, {.values = AutoFightOpening{.index = 2}});
+  EXPECT_FALSE(has("OffLine_btn_ensure"));
+  auto& controller = dynamic_cast<AutoFightController&>(*GameController::getCtrl(ModuleType::AUTO_FIGHT));
+  auto& module = dynamic_cast<AutoFightModule&>(*controller.getView());
+  for (const int bit : {1, 2}) {
+    const auto toggle = module.createSkillToggle(bit);
+    toggle->setName("toggle_" + std::to_string(bit));
+    toggle->setPosition(250.0 * bit, 600);
+    module.getRealView()->addChild(toggle);
+  }
+  for (const char* name : {"toggle_1", "toggle_2", "toggle_1"}) tap(name);
+  EXPECT_EQ(Cache::settingCache().native.hangUseSkills, 2);
+  shoot("hangup/skill_toggles");
+
+  controller.requestLoadData();
+  controller.onLoadData({.rate = 3});
+  wait();
+  EXPECT_EQ(server().received.all<ClientGetLoadData>().size(), 1u);
+  EXPECT_EQ(autoFightCache().getFirstUpInfo()->rate, 3);
+}

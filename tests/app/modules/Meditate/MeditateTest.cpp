@@ -1,0 +1,202 @@
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/common/queries/MapActivityQueries.h"
+#include "app/common/queries/VipQueries.h"
+#include "app/gamebase/pvui/basic/Window.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Meditate/MeditateCache.h"
+#include "app/modules/Meditate/MeditateEvents.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Setting/SettingCache.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
+#include "schema/remote/command.h"
+#include "schema/remote/role.h"
+
+using namespace standin;
+using namespace EventType;
+using namespace Proto::Public;
+using Cache::meditateCache;
+using EventDispatcher::dispatchEvent;
+using enum Proto::Command::EPublicCommand;
+using Proto::Game::IRoleProxy;
+
+namespace {
+
+struct MeditateScreens : GameTest {
+  MeditateScreens() { raiseToLevel(role(), 20); }
+
+  void sitDown() {
+    drag({400, 500}, {400, 800});
+    waitFor("meditatePanel");
+  }
+  void tapAndWait(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  OtherPlayer& joinAtLevel(const std::string& name, int level) {
+    Role& other = newRole(name);
+    raiseToLevel(other, level);
+    return join(other);
+  }
+  void beInvitedBy(OtherPlayer& other) {
+    other.call(IRoleProxy::applyZazen{.entityId = Cache::playerCache().getEntityId()});
+    wait();
+  }
+  void openInvitations() {
+    dispatchEvent(MEDITATE_OPEN_ASK_EVENT);
+    wait();
+  }
+  static EMoveStatus status() { return Cache::mapCache().kingEntityData->getMoveStatus(); }
+  static int invitations() { return meditateCache().getAskMeditateListData()->count(); }
+  void waitForPartner(const std::string& name) {
+    waitUntil(
+        [] { return status() == EMoveStatus::EMoveStatusDoubleZazen && meditateCache().doubleMiniPlayer; },
+        40);
+    EXPECT_EQ(meditateCache().doubleMiniPlayer->name, name);
+    EXPECT_TRUE(has("meditatePanel/双修加成20%"));
+  }
+};
+
+}  // namespace
+
+TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
+  enterGame();
+  sitDown();
+  wait(21);
+  EXPECT_EQ(experienceOf(role()), 80);
+  EXPECT_TRUE(meditateCache().isStartMeditate);
+  shoot("meditate/alone");
+  tap(pv::Point{520, 640});
+  waitUntil([this] { return !has("meditatePanel"); }, 1);
+  EXPECT_FALSE(meditateCache().isStartMeditate);
+  wait(11);
+  EXPECT_EQ(experienceOf(role()), 80);
+
+  skipTime(60);
+  waitFor("meditatePanel");
+  Cache::mapCache().kingEntityData->stopZazen();
+  wait();
+  EXPECT_FALSE(has("meditatePanel"));
+  EXPECT_FALSE(meditateCache().isSendEndMeditate);
+}
+
+TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  tapAndWait("meditatePanel/双修");
+  shoot("meditate/invite");
+  tap("45级　一苇/../双修");
+  waitFor("对方婉拒了你的邀请");
+  tap("一键邀请");
+  tap(find<PVUI::Window>("meditateWindow")->getCloseButton()->convertToWorldSpace({20, 20}));
+  waitForPartner("半篙春水");
+  wait(3);
+  shoot("meditate/paired");
+}
+
+TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  waitForPartner("小满");
+  EXPECT_EQ(invitations(), 0);
+}
+
+TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  OtherPlayer& reed = joinAtLevel("芦花", 30);
+  beInvitedBy(stone);
+  openInvitations();
+  beInvitedBy(reed);
+  beInvitedBy(stone);  // voids his first one
+  EXPECT_EQ(invitations(), 2);
+  shoot("meditate/ask");
+  tapAndWait("同意[1]");
+  EXPECT_FALSE(has("meditateWindow"));
+  EXPECT_EQ(invitations(), 0);
+  waitForPartner("石头");
+  EXPECT_EQ(stone.last<SPublicMiniPlayer>().name, role().name());
+
+  stone.leave();
+  waitFor("meditatePanel/双修");
+  EXPECT_FALSE(meditateCache().doubleMiniPlayer);
+}
+
+TEST_F(MeditateScreens, TheListHoldsThoseWhoCanPairAndDropsWhoLeaves) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  joinAtLevel("小童", 9);
+  dispatchEvent(MEDITATE_OPEN_INVITE_EVENT);
+  wait();
+  tapAndWait("10级　石头/../双修");
+  EXPECT_EQ(stone.last<SApplyZazen>().playerInfo.name, role().name());
+  stone.leave();
+  waitFor("附近没有可以邀请的人");
+}
+
+TEST_F(MeditateScreens, InvitationsAreRejectedOrSwitchedOff) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  beInvitedBy(stone);
+  const std::string applyId = meditateCache().getAskMeditateListData()->at(1).inviteId;
+  openInvitations();
+  tapAndWait("全部拒绝");
+  shoot("meditate/no_invitations");
+  dispatchEvent(MEDITATE_CAN_DOUBLE_EVENT, {applyId});
+  waitFor("这份邀请已经失效");
+
+  tapAndWait("接收双修邀请");
+  beInvitedBy(stone);
+  EXPECT_EQ(invitations(), 1) << "the other setting lets them through";
+  tapAndWait("全部拒绝");
+  tapAndWait("打坐时自动同意");
+  beInvitedBy(stone);
+  EXPECT_EQ(invitations(), 0);
+}
+
+TEST_F(MeditateScreens, NothingOutlastsTheEntry) {
+  enterGame();
+  Role& first = role();
+  beInvitedBy(joinAtLevel("石头", 10));
+  sitDown();
+  enterGame(first);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+  EXPECT_FALSE(meditateCache().isStartMeditate);
+
+  beInvitedBy(joinAtLevel("芦花", 10));
+  sitDown();
+  enterGame(newRole("路人"));
+  EXPECT_EQ(invitations(), 0);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+  EXPECT_FALSE(has("meditatePanel"));
+}
+
+TEST_F(MeditateScreens, PushesComeInAnyOrderAndAreIgnoredOnTheBeach) {
+  enterGame();
+  Heard panels(MEDITATE_PANEL_UPDATE_EVENT);
+  featureQueries<VipQueries>().getVipValueByVipCode = [](int addType, int level) {
+    return addType * 10 + level;
+  };
+  Cache::playerCache().getEntityInfo().vipLevel = 4;
+  dispatchEvent(ZAZEN_STATUS_CHANGE, {.isDouble = true});
+  EXPECT_TRUE(panels.empty());
+  role().push(ECmdPublicDoubleZazenToPlayerInfo, SPublicMiniPlayer{.name = "石头"});
+  role().push(ECmdPublicDoubleZazenCanMove, SApplyZazen{.toEntityId = {.id = 4711}, .applyId = "1"});
+  waitFor("对方已不在附近");
+  ASSERT_EQ(panels.size(), 1u);
+  EXPECT_EQ(panels[0].state.meditateState, MeditateConfig::EMeditateState::EVipUnion);
+  EXPECT_EQ(panels[0].state.vipAdd, 34);
+
+  featureQueries<MapActivityQueries>().getIsInBeach.answer(true);
+  role().push(ECmdPublicDoubleZazenInvite, SApplyZazen{});
+  dispatchEvent(ZAZEN_START);
+  dispatchEvent(ZAZEN_END);
+  wait();
+  EXPECT_EQ(invitations(), 0);
+  EXPECT_EQ(panels.size(), 1u);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
+}
