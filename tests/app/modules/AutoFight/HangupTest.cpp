@@ -198,6 +198,12 @@ TEST_F(HangupScreens, TheTemporaryBagFollowsTheServerAndIsCollected) {
   for (const char* path : {"（3/16）", "row_1/LV.5", "row_2/7", "row_3/1"}) EXPECT_TRUE(has(path)) << path;
   EXPECT_FALSE(has("depot_remind_text"));
   shoot("hangup/temporary_bag");
+  for (const auto& [cell, name] : {std::pair{"row_1", "青布长衫"}, {"row_2", "一品赤砂石"}}) {
+    tapAndWait(std::string(cell) + "/itemNode");
+    EXPECT_TRUE(has(name));
+    shoot(std::string("hangup/temporary_bag_") + cell);
+    tap(pv::Point{700, 60});
+  }
 
   trade(role(), {.take = {item(ROBE), item(GEM, 2)}, .from = EBagType::ipTemp});
   wait();

@@ -82,6 +82,13 @@ TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   EXPECT_FALSE(meditateCache().isSendEndMeditate);
 }
 
+TEST_F(MeditateScreens, ThePanelLeavesTheHangupButtonsFree) {
+  enterGame(demoRole());
+  sitDown();
+  wait(3);
+  shoot("meditate/beside_the_hangup");
+}
+
 TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   startStrolling(server());
   enterGame();

@@ -4,6 +4,7 @@
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
@@ -19,15 +20,19 @@ namespace {
 constexpr std::size_t MAX_CELLS = 200;  // the server's counts decide how many there are
 constexpr int MAX_HOURS = 24;
 
+bool isEquipment(std::int64_t itemId) {
+  const ItemRow* row = srditemReader::getItemConfig(itemId);
+  return row && row->isEquipment();
+}
+
 struct Harvest {
   std::int64_t silver = 0, experience = 0, studyPoints = 0;
   std::vector<CommAwardData> items;
 
   /// Each piece of equipment gets a cell of its own.
   void addItem(CommAwardData award) {
-    const ItemRow* row = srditemReader::getItemConfig(award.id);
     int cells = 1;
-    if (row && row->isEquipment() && award.count > 1) cells = std::exchange(award.count, 1);
+    if (isEquipment(award.id) && award.count > 1) cells = std::exchange(award.count, 1);
     for (; cells > 0 && items.size() < MAX_CELLS; --cells) items.push_back(award);
   }
 };
@@ -60,10 +65,16 @@ void fillItem(const Layout& cell, const CommAwardData& award) {
   cell.setVisible("goodsName_text", false);
   cell.setVisible("money_item", false);
   if (award.count > 1) cell.setText("item_num", award.count);
-  // TODO(role): a tap opens `PVUI::equipBtnClick` for equipment, else `PVUI::itemUseView`, without `isHave`.
-  const auto item =
-      newItemCellData({.itemData = {static_cast<int>(award.id), award.count}, .isDisplayUseBtn = false});
-  cell.setChild("icon", newItemCell({.size = 92, .data = item, .isHideAmount = true, .noSwallow = true}));
+  const int itemId = static_cast<int>(award.id);
+  const auto showDetails = [itemId, count = award.count](ItemCell&) {
+    if (isEquipment(itemId))
+      PVUI::equipBtnClick({.wItemId = itemId}, PVUI::EquipMode::wear);
+    else
+      PVUI::itemUseView({.wItemId = itemId, .count = count});
+    return true;  // no tooltip
+  };
+  cell.setChild("icon",
+                newItemCell({.size = 92, .item = {itemId, 1}, .onClick = showDetails, .noSwallow = true}));
 }
 
 void closeWindow() { dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::LOGIN_HANG}); }

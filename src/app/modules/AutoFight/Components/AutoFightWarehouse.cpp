@@ -4,6 +4,7 @@
 
 #include "app/common/StringUtil.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
@@ -25,22 +26,31 @@ int capacity() {
   return index < cells.size() ? cells[index] : 0;
 }
 
-/// The level of equipment, else the count. Here an amulet shows its count.
-std::string captionOf(const Stack& stack) {
+/// The row of a piece of equipment, else null. In this window an amulet is none.
+const ItemRow* findPiece(const Stack& stack) {
   const ItemRow* row = srditemReader::getItemConfig(stack.baseData.wItemId);
-  const bool showsLevel = row && row->itemType < Define::number(Define::ETIMETYPE::itProtect);
-  return showsLevel ? "LV." + std::to_string(row->level) : std::to_string(stack.baseData.count);
+  return row && row->itemType < Define::number(Define::ETIMETYPE::itProtect) ? row : nullptr;
+}
+
+void showDetails(const Stack& stack) {
+  const int itemId = static_cast<int>(stack.baseData.wItemId);
+  if (!findPiece(stack)) return PVUI::itemUseView({.wItemId = itemId, .count = stack.baseData.count});
+  PVUI::equipBtnClick({.wItemId = itemId, .guid = stack.baseData.guid, .inlayCanCount = stack.inlayCanCount},
+                      PVUI::EquipMode::wear);
 }
 
 void fillCell(const Layout& cell, const Stack* stack) {
   if (!stack) return;
-  // TODO(role): a tap opens `PVUI::equipBtnClick` where the level shows, else `PVUI::itemUseView`, without
-  // `isHave`.
-  const auto item = newItemCellData({.itemData = *stack, .isDisplayUseBtn = false});
-  const auto itemCell = newItemCell({.size = 110, .data = item, .isHideAmount = true});
+  const auto onClick = [stack = *stack](ItemCell&) {
+    showDetails(stack);
+    return true;  // no tooltip
+  };
+  const auto itemCell = newItemCell({.size = 110, .item = *stack, .isHideAmount = true, .onClick = onClick});
   itemCell->showItemColorNode(ResDefine::getItemImgFrame(stack->baseData.color));
   cell.setChild("itemNode", itemCell);
-  cell.setText("itemText", captionOf(*stack));
+  const ItemRow* piece = findPiece(*stack);
+  cell.setText("itemText",
+               piece ? "LV." + std::to_string(piece->level) : std::to_string(stack->baseData.count));
 }
 
 }  // namespace
