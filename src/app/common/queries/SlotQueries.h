@@ -23,7 +23,6 @@ struct SlotQueries {
     bool shown = false, isCircle = false;
   };
 
-
   Query<DailyTask()> getDailyTask;
   Query<Warning()> isWarningMainUI;  // of the daily targets
 

@@ -51,7 +51,7 @@ enum ZOrder { Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
 constexpr double BAND_TILE_WIDTH = 250;
 constexpr double HANG_BUTTONS_X = 15;
-constexpr double TIP_ICONS_Y = 98, RAISED_TIP_ICONS_Y = 172;
+constexpr double TIP_ICONS_Y = 98, RAISED_TIP_ICONS_Y = 208;
 
 /// Hidden by `showOnlyPlayerAvatar`, like the pet's avatar.
 constexpr MainUISlot SURROUNDING_SLOTS[] = {

@@ -113,7 +113,7 @@ TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels
   dispatchEvent(TASK_TRACE_HANG_UP);
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {false});
-  EXPECT_EQ(box.getPositionY(), 172);
+  EXPECT_EQ(box.getPositionY(), 208);
   EXPECT_TRUE(box.isLocked);
 
   const auto panel = MainUI::shown()->component(MainUISlot::taskHangupPanel);

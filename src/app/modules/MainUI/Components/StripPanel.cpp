@@ -11,7 +11,7 @@ using namespace pv;
 void StripPanel::addStrip() {
   setContentSize(SIZE);
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
-  setPosition(SlotArea::fromBottom(winSize().width / 2 - 15, 91));
+  setPosition(SlotArea::fromBottom(winSize().width / 2 - 15, 127));  // above the hang-up buttons
   addChild(PVUI::newScale9Sprite({.width = SIZE.width,
                                   .height = SIZE.height,
                                   .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
