@@ -21,7 +21,11 @@ void byLook(Sheet& sheet, const Subject& subject) {
 }
 template <void (*paint)(Sheet&, std::string_view)>
 void byWords(Sheet& sheet, const Subject& subject) {
-  paint(sheet, subject.words);
+  // "x_large.png" shows the same person as "x.png".
+  constexpr std::string_view LARGE = "_large";
+  std::string words(subject.words);
+  if (const auto at = words.find(LARGE); at != words.npos) words.erase(at, LARGE.size());
+  paint(sheet, words);
 }
 
 void paintBlank(Sheet&, const Subject&) {}

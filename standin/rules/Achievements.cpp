@@ -1,6 +1,7 @@
 // Achievements: progress follows the role's properties, and each reward can be claimed once.
 #include "Rules.h"
 #include "config/Achieves.h"
+#include "engine/core/Clock.h"
 #include "schema/binary/achieve.h"
 
 namespace standin {
@@ -26,6 +27,9 @@ std::int64_t currentValue(const Role& role, int condType) {
       throw pv::Error("no achievement counts conditions of type " + std::to_string(condType));
   }
 }
+
+/// Unlike other times, the client reads this one as seconds since 1970.
+std::uint32_t claimTime() { return static_cast<std::uint32_t>(pv::Clock::now()); }
 
 CommAchieveData report(Role& role, int type) {
   auto& state = role.state<Achievements>();
@@ -73,13 +77,13 @@ ServerRepRefreshAchieve claim(Role& role, const ClientReqGetReward& ask) {
   require(!state.claimed.contains(row->id), "奖励已经领过了");
   require(state.best[row->cond.type] >= row->cond.value, "成就尚未达成");
   give(role, row->awards);
-  state.claimed[row->id] = shortTime();
+  state.claimed[row->id] = claimTime();
   return {.achieveDataList = {report(role, row->type)}};
 }
 
 /// So that the demo role has achievements in all three states.
 void markFirstAsClaimed(Role& role, const DemoRoleCreated&) {
-  role.state<Achievements>().claimed[achieveReader::all().begin()->id] = shortTime();
+  role.state<Achievements>().claimed[achieveReader::all().begin()->id] = claimTime();
 }
 
 }  // namespace

@@ -32,7 +32,8 @@ Role* findOwnRole(Connection& connection, std::int64_t id) {
   return role && !connection.account().empty() && role->account == connection.account() ? role : nullptr;
 }
 
-CommSelectActorInfo summary(const ServerCreateMainActor& actor) {
+CommSelectActorInfo summary(Role& role) {
+  const ServerCreateMainActor& actor = role.actor;
   return {.actorId = actor.actorId,
           .actorName = actor.actorName,
           .level = actor.level,
@@ -43,7 +44,8 @@ CommSelectActorInfo summary(const ServerCreateMainActor& actor) {
           .eyes = actor.eyes,
           .mouth = actor.mouth,
           .clothes = actor.clothes,
-          .weapon = actor.weapon};
+          .weapon = actor.weapon,
+          .photo = static_cast<std::uint32_t>(photoOf(role))};
 }
 
 ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
@@ -55,8 +57,8 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
 ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorList&) {
   requireAccount(connection);
   ServerSelectActorList list;
-  for (const Role* role : connection.server().world.rolesOf(connection.account()))
-    list.actorList.push_back(summary(role->actor));
+  for (Role* role : connection.server().world.rolesOf(connection.account()))
+    list.actorList.push_back(summary(*role));
   list.defaultId = list.actorList.empty() ? 0 : 1;
   return list;
 }

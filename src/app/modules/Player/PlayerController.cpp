@@ -7,6 +7,7 @@
 #include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/Login/LoginCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
 #include "app/modules/Player/Cache/MoneyUpdater.h"
@@ -14,6 +15,7 @@
 #include "app/modules/Player/ItemChangeTips.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/MenuTipHandler.h"
+#include "app/modules/Player/Pack/FullBagAlertView.h"
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
@@ -87,6 +89,7 @@ void PlayerController::_onInit() {
 
   listen(RENAME_HERO, &PlayerController::onRename);
   listen(&PlayerController::onNameChanged);
+  listen(&PlayerController::onMainActor, 1);  // before the cache takes the actor's id
   listen(CUSTOM_PHOTO_UPLOAD_REQ, &PlayerController::onPhotoUpload);
   listen(CUSTOM_PHOTO_UPLOAD_RES, &PlayerController::onPhotoResult, 100);  // before the widgets load the file
 
@@ -104,7 +107,7 @@ void PlayerController::_onInit() {
   listen(MANU_ITEM_TIP, &PlayerController::onMenuChoice);
   listen(PLAYER_DAZUO, &PlayerController::onMeditate);
   listen(SKILL_LEARN_SKILL_REQ, &PlayerController::onLearnSkill);
-  // TODO(player window): on PACK_BACK_PACK_CAPACITY_NOT_ENOUGH call `FullBagAlertView::show()`.
+  listen(PACK_BACK_PACK_CAPACITY_NOT_ENOUGH, &PlayerController::onBagFull);
 }
 
 void PlayerController::_onShow(const std::any& values) {
@@ -168,6 +171,14 @@ void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
   dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
   if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();
+}
+
+/// Only the role list tells a role its photo. A role that enters again keeps the cached one, since the list
+/// may be older than its last upload.
+void PlayerController::onMainActor(const ServerCreateMainActor& actor) {
+  if (playerCache().getActorId() == actor.actorId) return;
+  for (const LoginCache::Role& role : Cache::loginCache().getActorList())
+    if (role.actorId == actor.actorId) playerCache().setPhoto(static_cast<int>(role.photo));
 }
 
 void PlayerController::onPhotoUpload(const CustomPhotoUploadReq& request) {
@@ -246,6 +257,8 @@ void PlayerController::openWindow(const PlayerOpenView& request) {
     return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
   dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
 }
+
+void PlayerController::onBagFull() { FullBagAlertView::show(); }
 
 void PlayerController::onMenuChoice(const ManuItemTip& choice) { MenuTipHandler::handler(choice); }
 

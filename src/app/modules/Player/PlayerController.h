@@ -22,7 +22,8 @@ struct ServerSendServerTime;
 }
 inline namespace DefaultSystem {
 struct ServerChangeShowName;
-}
+struct ServerCreateMainActor;
+}  // namespace DefaultSystem
 inline namespace TitleSystem {
 struct ServerRepActiveTitle;
 struct ServerSendGetTitle;
@@ -68,6 +69,7 @@ class PlayerController : public PackController {
   // Name and photo
   void onRename(const EventType::RenameHero& request);
   void onNameChanged(const Protos::ServerChangeShowName& message);
+  void onMainActor(const Protos::ServerCreateMainActor& actor);
   void onPhotoUpload(const EventType::CustomPhotoUploadReq& request);
   void onPhotoResult(const EventType::CustomPhotoUploadRes& result);
 
@@ -81,6 +83,7 @@ class PlayerController : public PackController {
   void onItemUpdates(const Proto::Game::SSeqPlayerItemUpdate& push);
   void onRollGainVisible(const EventType::MsgRollGainVisible& request);
   void onPackChanged();
+  void onBagFull();
 
   // Requests of other features
   void onOpenView(const EventType::PlayerOpenView& request);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/gamebase/mvc/Screen.h"
+
+/// The player's renown with five schools. No message reports it by school, so each row shows the layout's
+/// lowest level.
+class HeroPrestigeInfo : public Screen {
+ public:
+  HeroPrestigeInfo();
+
+ private:
+  void setUp(const std::any&) override;
+  void updateInfo();
+};

@@ -1,0 +1,146 @@
+#include "GameTest.h"
+#include "app/common/Date.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/nodes/Label.h"
+#include "rules/Properties.h"
+#include "rules/Trade.h"
+#include "schema/binary/achieve.h"
+#include "schema/binary/common.h"
+#include "schema/binary/title.h"
+
+using Cache::playerCache;
+
+namespace {
+
+class CharacterWindows : public GameTest {
+ protected:
+  void press(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  std::string text(std::string_view path) { return find<pv::Label>(path)->getString(); }
+  void open(std::string_view button) {
+    press("head_bg");
+    press(button);
+  }
+};
+using CharacterScreens = CharacterWindows;
+
+}  // namespace
+
+TEST_F(CharacterWindows, TitlesOpenAtTheirLevelAndTheFiguresFollow) {
+  standin::raiseToLevel(role(), 9);
+  enterGame();
+  open("heroBtn2");
+  EXPECT_TRUE(has("等级不足，称号尚未开启"));
+  EXPECT_EQ(text("heroTitlrName"), "无");
+  EXPECT_EQ(text("帮会/../numText"), "无");
+
+  standin::raiseToLevel(role(), 10);
+  wait(3);
+  EXPECT_EQ(text("natureBg/numText[1]"), "10");
+  press("heroBtn2");
+  EXPECT_TRUE(has("no_titles"));
+  EXPECT_FALSE(has("heroName"));
+  press("closeBtn");
+  EXPECT_TRUE(has("heroName"));
+}
+
+TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer) {
+  enterGame();
+  open("alterBtn");
+  press("renameBtn");
+  EXPECT_TRUE(server().received.all<Protos::ClientChangeActorName>().empty());
+  press("确定");
+
+  typeInto("TextField_1", demoRole().name());
+  press("renameBtn");
+  typeInto("TextField_1", "听雨");
+  press("renameBtn");
+  EXPECT_FALSE(has("renameBtn"));
+  EXPECT_EQ(text("heroName"), "听雨");
+}
+
+TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
+  enterGame(demoRole());
+  open("heroBtn2");
+  press("title_2/frameBtn");
+  tap("leftBtn");
+  EXPECT_TRUE(has("leftBtnShow"));
+  press("rightBtnShow");
+  EXPECT_EQ(playerCache().getHeroTitleName(), 2);
+  EXPECT_EQ(text("nameShowText"), "护村人");
+  EXPECT_EQ(text("showBg/numText"), text("oneText"));
+  EXPECT_FALSE(has("title_1/jihuoImg"));
+
+  skipTime(7 * 24 * 3600 - 600);
+  wait(1.5);
+  EXPECT_THAT(text("youxiaoNum"), testing::StartsWith("0:9:"));
+  skipTime(600);
+  wait(1.5);
+  EXPECT_FALSE(has("youxiaoNum"));
+  EXPECT_FALSE(has("title_2"));
+  EXPECT_EQ(text("nameShowText"), "无");
+}
+
+TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClaimableOnes) {
+  standin::raiseToLevel(role(), 19);
+  enterGame();
+  open("heroBtn4");
+  EXPECT_EQ(text("loadText"), "1/5");
+  EXPECT_EQ(text("小有所成/../clickGetText"), "19/20");
+  press("小有所成/../iconBtn");
+  EXPECT_TRUE(server().received.all<Protos::ClientReqGetReward>().empty());
+  tap(pv::Point{20, 20});
+
+  standin::raiseToLevel(role(), 20);
+  wait(3);
+  press("finishBtn2");
+  press("row_1/iconBtn");
+  EXPECT_EQ(server().last<Protos::ClientReqGetReward>().id, 1001u);
+  EXPECT_EQ(text("row_1/achieveName"), "小有所成");
+  EXPECT_EQ(text("row_2/clickGetText"), createDate().asString("YYYY.MM.DD"));
+  EXPECT_FALSE(has("row_2/iconBtn"));
+}
+
+TEST_F(CharacterScreens, Full) {
+  enterGame(demoRole());
+  press("head_bg");
+  shoot("character/info");
+  press("heroBtn1");
+  shoot("character/rank");
+  press("tipBtn");
+  EXPECT_TRUE(has("侠义令"));
+  tap(pv::Point{375, 900});
+  EXPECT_FALSE(has("侠义令"));
+  press("closeBtn");
+  press("heroBtn2");
+  press("title_3/frameBtn");
+  shoot("character/titles");
+  press("closeBtn");
+  press("heroBtn3");
+  shoot("character/renown");
+  press("tipBtn");
+  EXPECT_TRUE(has("tipBg"));
+  tap(pv::Point{375, 600});
+  press("closeBtn");
+  press("heroBtn4");
+  press("finishBtn2");
+  shoot("character/achieved");
+  press("closeBtn");
+  press("alterBtn");
+  shoot("character/rename");
+}
+
+TEST_F(CharacterScreens, Fresh) {
+  enterGame();
+  standin::raiseToLevel(role(), 10);
+  wait();
+  wait(2);
+  open("heroBtn4");
+  shoot("character/achievements");
+  press("closeBtn");
+  press("heroBtn2");
+  shoot("character/no_titles");
+}

@@ -1,0 +1,65 @@
+#include "BackEnd.h"
+#include "GameTest.h"
+#include "app/modules/Player/Photo/UploadHeadPanel.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Widget.h"
+#include "rules/Profile.h"
+
+using Cache::playerCache;
+
+namespace {
+
+class HeadPhotoScreens : public GameTest {
+ protected:
+  void openOnAPhone() {
+    enterGame();
+    pv::Device::answers().platform = pv::Device::Platform::Android;
+    UploadHeadPanel::show();
+    wait();
+  }
+  void press(std::string_view path) {
+    tap(path);
+    wait(0.7);
+  }
+  bool canConfirm() { return find<pv::Widget>("确认更换")->isEnabled(); }
+};
+
+}  // namespace
+
+TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
+  BackEnd backEnd;
+  given.agent.photoURL = backEnd.address() + "photo";
+  answer(given.agent.photoURL, {});
+  openOnAPhone();
+  EXPECT_FALSE(canConfirm());
+  shoot("character/photo_default");
+  press("拍照");
+  shoot("character/photo_picked");
+  tap("确认更换");
+  waitFor("头像已更换");
+  EXPECT_FALSE(canConfirm());
+  const int photo = standin::photoOf(role());
+  EXPECT_NE(photo, 0);
+
+  start();
+  enterGame();
+  EXPECT_EQ(playerCache().getPhoto(), photo);
+  UploadHeadPanel::show();
+  wait();
+  press("默认头像");
+  press("确定");
+  press("确认更换");
+  EXPECT_EQ(standin::photoOf(role()), 0);
+}
+
+TEST_F(HeadPhotoScreens, AFailedUploadCanBeRepeatedAndClosingAsksFirst) {
+  openOnAPhone();
+  answer(given.agent.photoURL, [](const pv::Http::Question&) { return pv::Http::Answer{}; });
+  press("相册");
+  press("确认更换");
+  EXPECT_TRUE(canConfirm());
+  press("head_photo/close");
+  press("确定");
+  EXPECT_FALSE(has("head_photo"));
+}
