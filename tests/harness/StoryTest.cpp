@@ -131,6 +131,7 @@ void StoryTest::confirmQuest(int qid, std::string_view caption) {
   const QuestState before = questCache().getQuestState(qid);
   tap("npc_dialog/" + std::string(caption) + "/..");
   waitUntil([&] { return questCache().getQuestState(qid) != before; });
+  waitUntil([&] { return !has("level_up"); });  // it takes all touches
 }
 
 void StoryTest::acceptInDialog(int qid) { confirmQuest(qid, "接受"); }

@@ -104,6 +104,21 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   EXPECT_FALSE(has("row_2/iconBtn"));
 }
 
+TEST_F(CharacterWindows, EachLevelUpViewClosesByItsOwnTimerOrAtATap) {
+  enterGame();
+  const int oldLife = playerCache().getMaxHp();
+  standin::raiseToLevel(role(), 2);
+  wait(1);
+  EXPECT_EQ(text("textNode4/numText"), std::to_string(oldLife));
+  EXPECT_EQ(text("textNode4/nummText"), std::to_string(playerCache().getMaxHp()));
+  standin::raiseToLevel(role(), 3);
+  wait(1.4);
+  EXPECT_EQ(text("lvText"), "3");
+  tap(pv::Point{20, 20});
+  wait(0.2);
+  EXPECT_FALSE(has("level_up"));
+}
+
 TEST_F(CharacterScreens, Full) {
   enterGame(demoRole());
   press("head_bg");
@@ -137,6 +152,7 @@ TEST_F(CharacterScreens, Fresh) {
   enterGame();
   standin::raiseToLevel(role(), 10);
   wait();
+  shoot("character/level_up");
   wait(2);
   open("heroBtn4");
   shoot("character/achievements");

@@ -102,7 +102,7 @@ TEST_F(EquipmentTips, AWornPieceOffersTheFunctionsThatTheLevelHasOpened) {
   EXPECT_EQ(buttons(), "强化");
 
   standin::raiseToLevel(role(), 30);
-  wait();
+  wait(2.5);  // the level-up view takes all touches
   inRolePanel->setExBtn({{"卸下"}});
   show(ToolTipType::EQUIPMENT, inRolePanel);
   EXPECT_EQ(buttons(), "强化 升星 培养 精炼 附魔 镶嵌 卸下");

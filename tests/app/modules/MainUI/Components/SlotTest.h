@@ -20,6 +20,9 @@ class SlotTest : public GameTest {
   void raiseTo(int level) {
     standin::raiseToLevel(role(), level);
     wait(0.2);
+    if (!has("level_up")) return;
+    tap("level_up/Panel_1");
+    wait(0.2);
   }
   void finishFirstQuest() {
     standin::skipQuest(role(), 1);
