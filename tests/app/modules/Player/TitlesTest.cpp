@@ -4,6 +4,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Clock.h"
 #include "schema/binary/achieve.h"
 #include "schema/binary/title.h"
 
@@ -113,7 +114,7 @@ TEST_F(Achievements, AreReachedAndClaimedOnce) {
   settle();
   EXPECT_EQ(achievement(1001).state, reached);
   EXPECT_EQ(achievement(1002).state, unmet);
-  const std::int64_t now = shortTime();
+  const std::int64_t now = pv::Clock::now();
   dispatchEvent(ACHIEVEMENT_AWARD, {.achieveType = 1, .id = 1001});
   dispatchEvent(ACHIEVEMENT_AWARD, {.achieveType = 1, .id = 1001});
   settle();
