@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "engine/core/Utf8.h"
 #include "rules/Equipment.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -146,6 +147,7 @@ void say(Role& role, const ClientSendChat& line) {
                              .flags = line.flags & (DICE | POSITION | LOUD),
                              .playerItems = itemsIn(role, content)};
   for (const Role* listener : audience) listener->send(heard);
+  if (line.channelId == number(ciChannelDanmaku) && !line.isVoice) sendComment(role, content);
 }
 
 void announce(World& world, const Proto::Public::SPublicNotice& notice) {

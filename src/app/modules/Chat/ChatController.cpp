@@ -175,18 +175,17 @@ void ChatController::playNextVoice() {
     const auto content = VoiceContent::parse(voice->content);
     if (!content || content->requestId.empty()) continue;
     isFetchingVoice_ = true;
-    ChatSpeechUtil::download(content->fileName, content->audioID, owned([=, this](bool success) {
-                               onVoiceFetched(*voice, content->fileName, success);
+    ChatSpeechUtil::download(content->audioID, owned([=, this](bool success) {
+                               onVoiceFetched(*voice, content->audioID, success);
                              }));
     return;
   }
 }
 
-void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::string& fileName,
-                                    bool success) {
+void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success) {
   isFetchingVoice_ = false;
   if (!success) return playNextVoice();
-  ChatSpeechUtil::starPlay(fileName);
+  ChatSpeechUtil::starPlay(audioID);
   scheduleOnce(0.1, [voice] { dispatchEvent(CHAT_UPDATE_VOICE_STATE, {voice.chatType, voice.content}); });
 }
 

@@ -45,7 +45,7 @@ class ChatController : public Controller {
   /// Reads the switches for automatic playback.
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void playNextVoice();
-  void onVoiceFetched(const ChatCache::Voice& voice, const std::string& fileName, bool success);
+  void onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success);
 
   // Scenes and the guild
   void onEnterMap();

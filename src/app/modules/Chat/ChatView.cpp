@@ -46,11 +46,6 @@ Node::Ptr newText(const std::string& text, Point corner, Color color = PVUI::COL
        .style = {.size = FONT_SIZE, .color = color, .outline = 1, .outlineColor = PVUI::COLOR_BLACK}});
 }
 
-/// The words of the developers' tools, which are never shown.
-bool isTestWord(const std::string& text) {
-  return text.find("test666") != text.npos || text.find("guide666") != text.npos;
-}
-
 /// Adds an emote or text, from `start` downwards. Returns the height of the row.
 double addContent(Node& row, Point start, const ChatLine& line) {
   if (const Node::Ptr emote = UIUtil::CreateBiaoQing(EmoteContent::parse(line.talk).value_or(0))) {
@@ -226,7 +221,6 @@ Node::Ptr ChatView::newRow(Entry& entry) {
   const ChatLine& line = entry.line;
   const auto row = make<Node>();
   row->setName("chat_row");
-  if (!line.isVoice() && isTestWord(line.talk)) return row;
   const Ptr name = newText(line.name + "：", {10, -ROW_OFFSET}, line.sex == 1 ? MALE_NAME : FEMALE_NAME);
   row->addChild(name);
   const Size nameSize = name->getContentSize();

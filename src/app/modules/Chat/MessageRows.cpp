@@ -465,15 +465,15 @@ void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std:
   if (const auto tapped = row.lock()) tapped->removeUnreadMark();
   if (!std::exchange(line->hadRead, true)) updateVoiceMsgState(line->talk);
 
-  const std::string& fileName = voice->fileName;
   if (line->fromPlayer.entityId == Cache::playerCache().getEntityId())
-    return ChatSpeechUtil::startPlaySelf(fileName);
+    return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;
-  if (line->downloadSuccess) return ChatSpeechUtil::starPlay(fileName);
-  ChatSpeechUtil::download(fileName, voice->audioID, owned([line, row, fileName](bool success) {
+  const std::string& audioID = voice->audioID;
+  if (line->downloadSuccess) return ChatSpeechUtil::starPlay(audioID);
+  ChatSpeechUtil::download(audioID, owned([line, row, audioID](bool success) {
                              if (!success) return;
                              line->downloadSuccess = true;
                              const auto tapped = row.lock();
-                             if (tapped && tapped->isRunning()) ChatSpeechUtil::starPlay(fileName);
+                             if (tapped && tapped->isRunning()) ChatSpeechUtil::starPlay(audioID);
                            }));
 }

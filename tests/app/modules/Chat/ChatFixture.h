@@ -24,8 +24,8 @@ class ChatFixture : public GameTest {
     for (const auto& row : find("chat_lines")->getChildren()) all.push_back(describe(*row));
     return all;
   }
-  void holdVoiceButton(double seconds) {
-    const pv::Rect button = find("btn_voice")->screenRect();
+  void holdVoiceButton(double seconds, std::string_view path = "btn_voice") {
+    const pv::Rect button = find(path)->screenRect();
     const pv::Point middle{button.x + button.width / 2, button.y + button.height / 2};
     pv::TouchDispatch::down(0, middle);
     run(seconds);

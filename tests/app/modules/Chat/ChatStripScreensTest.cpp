@@ -42,7 +42,7 @@ TEST_P(ChatStripScreens, WithEveryKindOfNotice) {
   wait(2);
   shoot("notices");
   wait(5);
-  ChatSpeechUtil::download("a", "b", {}, /*withMask=*/true);
+  ChatSpeechUtil::download("a", {}, /*withMask=*/true);
   GameTest::shoot("chat/voice_mask_" + std::to_string(GetParam()));
 }
 

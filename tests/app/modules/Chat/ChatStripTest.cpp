@@ -118,6 +118,14 @@ TEST_F(ChatStrip, ExpandingTellsTheNeighbours) {
   EXPECT_TRUE(joystick.empty());
 }
 
+TEST_F(ChatStrip, ALineOnTheFightChannelFliesAsABulletComment) {
+  enterGame();
+  standin::startFight(role(), {.monsterIds = {401010002}});
+  waitFor("combat");
+  dispatchEvent(CHAT_SEND_MESSAGE, {.cId = ciChannelDanmaku, .content = "看招"});
+  waitFor("bgPanel/看招");
+}
+
 TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {
   enterGame();
   const std::pair<std::string, std::string> cases[] = {
@@ -129,8 +137,8 @@ TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {
       {"|emjoy|51", "石头：/|emjoy|51"},
       {"|emjoy|-1", "石头：/|emjoy|-1"},
       {"|emjoy|", "石头：/|emjoy|"},
-      {"test666", ""},
-      {"xguide666", ""}};
+      {"test666", "石头：/test666"},
+      {"xguide666", "石头：/xguide666"}};
   for (const auto& [sent, shown] : cases) {
     hear(sent);
     EXPECT_EQ(rows().back(), shown);

@@ -74,6 +74,32 @@ TEST_F(ChatVoice, TravelsThroughTheStripToAnotherPlayer) {
   EXPECT_FALSE(has("voice_unplayed"));
 }
 
+TEST_F(ChatVoice, ADesktopSendsItsRecordingAndNothingElse) {
+  given.platform = pv::Device::Platform::Desktop;
+  enterGame();
+  holdVoiceButton(1.5);
+  wait();
+  ASSERT_EQ(server().received.all<ClientSendChat>().size(), 1u);
+  EXPECT_TRUE(server().last<ClientSendChat>().mjsonData.starts_with(given.agent.speechDownloadURL));
+}
+
+TEST_F(ChatVoice, TheButtonOfThePrivatePageSpeaksToThePartnerOrToNobody) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView});
+  wait(1);
+  holdVoiceButton(2, "input_bar/record");
+  wait(1);
+  EXPECT_TRUE(server().received.all<ClientPrivateChat>().empty());
+
+  dispatchEvent(OPEN_PRIVATE_CHATVIEW, {cardOf(stone.role())});
+  wait(1);
+  holdVoiceButton(2, "input_bar/record");
+  wait(1);
+  EXPECT_TRUE(VoiceContent::parse(stone.last<ServerPrivateChat>().content));
+  EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
+}
+
 TEST_F(ChatVoice, AShortOrCancelledRecordingStaysHere) {
   enterGame();
   holdVoiceButton(0.6);

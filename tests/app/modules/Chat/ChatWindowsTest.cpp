@@ -192,7 +192,9 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   tapAt("chat_tabs/帮派频道");
   open(privateChatView, stone);
   EXPECT_EQ(addressee(), "石头");
+  typeInto("chat_field", "别告诉帮主");
   tapAt("chat_tabs/帮派频道");
+  EXPECT_EQ(typed(), "");
   send("开会了");
   EXPECT_EQ(server().last<ClientSendChat>().channelId, 2);
 }
@@ -330,6 +332,18 @@ TEST_F(ChatWindowScreens, TheLargeWindowAndTheInputPanel) {
   picture("chat/panel_emotes.png");
   tapAt("panel_tabs/物品");
   picture("chat/panel_items.png");
+}
+
+TEST_F(ChatWindowScreens, OnATallScreen) {
+  pv::setWinSize({750, 1624});
+  enterGame(demoRole());
+  useSampleQueries(true);
+  fill(ChatUtil::getChannelByType(World.channelType));
+  wait(1);
+  open(largeChatView);
+  shoot("chat/large_1624");
+  open(privateChatView);
+  shoot("chat/private_1624");
 }
 
 TEST_F(ChatWindowScreens, TheIntegrationWindow) {

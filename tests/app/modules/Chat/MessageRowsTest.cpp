@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "Heard.h"
 #include "Lines.h"
+#include "app/common/SpeechUtil.h"
 #include "app/common/queries/ChatQueries.h"
 #include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/item/ItemData.h"
@@ -15,6 +16,7 @@
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/files/EngineUtil.h"
 #include "engine/nodes/ColorLayer.h"
 #include "schema/remote/command.h"
 #include "schema/remote/entityupdate.h"
@@ -194,6 +196,17 @@ TEST_F(MessageRows, AVoiceIsFetchedOnceAndThenHeard) {
   EXPECT_EQ(count("request", "down_voice"), 2u);
   EXPECT_FALSE(has("unread"));
   EXPECT_FALSE(channel->parseMessage(message)->findByName("unread"));
+}
+
+TEST_F(MessageRows, AVoiceCannotReplaceAnotherByItsFileName) {
+  answer(given.agent.speechDownloadURL,
+         [](const auto&) { return pv::Http::Answer{.status = 200, .body = "x"}; });
+  for (const char* talk : {"file&r&genuine&12&", "file&r&forged&12&"}) {
+    showOnly(voice(talk));
+    tap("voice_bar");
+    wait();
+  }
+  EXPECT_EQ(EngineUtil::filesBelow(SpeechUtil::getDownloadDir()).size(), 2u);
 }
 
 TEST_F(MessageRows, AnInvalidVoiceFetchesNothing) {

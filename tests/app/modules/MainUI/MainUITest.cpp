@@ -321,6 +321,7 @@ TEST_F(MainInterface, AChannelMayNeedALevelOrAGuild) {
 
 TEST_F(MainInterface, HoldingTheVoiceButtonRecords) {
   given.platform = pv::Device::Platform::Desktop;
+  given.agent.speechUploadURL = "";
   enter();
   const auto recordings = [this] { return std::ranges::count(journal(), pv::Log::Entry{"sdk", "record"}); };
   holdVoice(2);

@@ -158,6 +158,7 @@ void IntegrationChatView::addTabBar() {
 void IntegrationChatView::onSelectedChange(int index) {
   open_->inputBar->setChannelType(open_->channelTypes.at(static_cast<std::size_t>(index - 1)));
   open_->inputBar->setMessageType({});
+  open_->inputBar->resetInputBox();  // a private draft must not end up on a channel
   open_->layerStack->setSelectedIndex(index);
 }
 

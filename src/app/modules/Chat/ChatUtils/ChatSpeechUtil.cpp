@@ -109,18 +109,17 @@ void stopRecord() {
   showMask(state().uploadMask);
 }
 
-void download(const std::string& fileName, const std::string& audioID, OwnedCallback<bool> callback,
-              bool withMask) {
-  if (!SpeechUtil::isPlainName(fileName) || !SpeechUtil::isPlainName(audioID)) return callback(false);
+void download(const std::string& audioID, OwnedCallback<bool> callback, bool withMask) {
+  if (!SpeechUtil::isPlainName(audioID)) return callback(false);
   if (withMask) showMask(state().downloadMask);
-  SpeechUtil::download(audioID, localName(fileName), [callback](bool success) {
+  SpeechUtil::download(audioID, localName(audioID), [callback](bool success) {
     clearMask(state().downloadMask);
     callback(success);
   });
 }
 
 void startPlaySelf(const std::string& fileName) { play(SpeechUtil::getRecordDir(), fileName); }
-void starPlay(const std::string& fileName) { play(SpeechUtil::getDownloadDir(), fileName); }
+void starPlay(const std::string& audioID) { play(SpeechUtil::getDownloadDir(), audioID); }
 void stopPlay() { SpeechUtil::stopPlay(); }
 
 int getSpeechFileLen(const std::string& fileName) {

@@ -13,14 +13,14 @@ void starRecord();
 /// `CHAT_SEND_SPEECH_MESSAGE` is raised.
 void stopRecord();
 
-/// Fetches a recording; `callback` gets whether that worked, and a failure also shows a tip. A name that is
-/// not plain fails.
-void download(const std::string& fileName, const std::string& audioID, pv::OwnedCallback<bool> callback,
-              bool withMask = false);
+/// Fetches a recording; `callback` gets whether that worked, and a failure also shows a tip. An id that is
+/// not plain fails. The file is named after the service's id: with a name of the sender's choice, one player
+/// could replace the recording of another.
+void download(const std::string& audioID, pv::OwnedCallback<bool> callback, bool withMask = false);
 /// Plays a recording of the player's own.
 void startPlaySelf(const std::string& fileName);
 /// Plays a downloaded recording.
-void starPlay(const std::string& fileName);
+void starPlay(const std::string& audioID);
 void stopPlay();
 /// The length of an own recording, in whole seconds.
 int getSpeechFileLen(const std::string& fileName);

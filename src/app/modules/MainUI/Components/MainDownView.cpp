@@ -9,6 +9,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/globalvar/AgentConfig.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -183,8 +184,8 @@ void MainDownView::onVoiceTick() {
 
 void MainDownView::onVoiceReleased() {
   if (!isRecordingPress()) return voiceBtnClick();
-  // A desktop has no microphone, and sends a test message.
-  if (settings().platform == Device::Platform::Desktop)
+  // A desktop without a voice service sends a test message in place of the recording.
+  if (settings().platform == Device::Platform::Desktop && agentConfig().speechUploadURL.empty())
     dispatchEvent(EventType::CHAT_SEND_MESSAGE,
                   {.cId = Cache::playerCache().getCurChannel(),
                    .content = "这是一条语音消息|" + std::to_string(std::lround(heldSeconds_ * 1000)),
