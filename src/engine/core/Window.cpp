@@ -203,7 +203,8 @@ void Window::run() {
     // To the nearest whole step: a display's own pace trembles a little, and motion must not.
     owed += start - std::exchange(last, start);
     const double steps = std::round(owed * 60);
-    // A frame without a step would repeat the last one, which shows as a jerk on a display a little faster than ours.
+    // A frame without a step would repeat the last one, which shows as a jerk on a display a little faster
+    // than ours.
     if (steps < 1) {
       SDL_Delay(1);
       continue;

@@ -224,7 +224,7 @@ void PackController::onUserEquip(const ServerGetUserEquip& worn) {
 }
 
 void PackController::onDelEquip(const ServerDelEquip& removed) {
-  liveBag().deleteEquipDataByGuid(reprocessed.guid);
+  liveBag().deleteEquipDataByGuid(removed.guid);
   announce(PackPos::ROLE, PackUpdateType::ITEM);
   dispatchEvent(EventType::EQUIPVIEW_UPDATA_EQUIPVIEW);
 }
