@@ -26,7 +26,7 @@ struct Bags {
 
 Bag& editBag(Role& role, EBagType type) { return role.state<Bags>().byType[type]; }
 
-/// Only the main bag comes in pages: the client replaces the others with each message.
+/// Only the main bag is large enough to come in pages.
 void pushBag(Role& role, EBagType type) {
   const auto& stacks = bagOf(role, type).stacks;
   const std::size_t pageSize = type == EBagType::ipBag ? PAGE_SIZE : stacks.size();

@@ -88,16 +88,21 @@ std::vector<AutoFightCache::Stack>::iterator AutoFightCache::findTimeItem(std::i
   return std::ranges::find(timeItems_, guid, [](const Stack& stack) { return stack.baseData.guid; });
 }
 
-void AutoFightCache::initTimeBag(std::vector<Stack> stacks) {
-  timeItems_ = std::move(stacks);
-  announceTimeBag();
-}
-
-void AutoFightCache::addTimeBagItem(const Stack& stack) {
+void AutoFightCache::putTimeItem(const Stack& stack) {
   if (const auto known = findTimeItem(stack.baseData.guid); known != timeItems_.end())
     *known = stack;
   else
     timeItems_.push_back(stack);
+}
+
+void AutoFightCache::initTimeBag(const std::vector<Stack>& page, int startIdx) {
+  if (startIdx == 0) timeItems_.clear();
+  for (const Stack& stack : page) putTimeItem(stack);
+  announceTimeBag();
+}
+
+void AutoFightCache::addTimeBagItem(const Stack& stack) {
+  putTimeItem(stack);
   announceTimeBag();
 }
 

@@ -79,7 +79,8 @@ class AutoFightCache {
 
   /// In the order of arrival.
   const std::vector<Stack>& getAllTimeItems() const { return timeItems_; }
-  void initTimeBag(std::vector<Stack> stacks);
+  /// The page that starts at 0 replaces the bag. Later pages are appended.
+  void initTimeBag(const std::vector<Stack>& page, int startIdx);
   /// A stack that comes again keeps its place.
   void addTimeBagItem(const Stack& stack);
   /// Guid 0 with result 1 and move type 1 empties the bag.
@@ -88,6 +89,7 @@ class AutoFightCache {
 
  private:
   std::vector<Stack>::iterator findTimeItem(std::int64_t guid);
+  void putTimeItem(const Stack& stack);
 
   HangupType hangupType_ = HangupType::NO_HANGUP;
   bool isHangupGain_ = false;

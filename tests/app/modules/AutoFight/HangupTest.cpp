@@ -8,6 +8,7 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "rules/Hangup.h"
 #include "rules/dungeon/Dungeons.h"
+#include "schema/binary/bag.h"
 
 using namespace standin;
 using namespace Protos;
@@ -219,6 +220,20 @@ TEST_F(HangupScreens, TheTemporaryBagFollowsTheServerAndIsCollected) {
   EXPECT_EQ(bagOf(role()).count(ROBE), 18);
   EXPECT_FALSE(has("btn_gather"));
   EXPECT_FALSE(has("houseBtn"));
+}
+
+TEST_F(HangupScreens, TheFirstPageReplacesTheTemporaryBagAndLaterOnesAddToIt) {
+  trade(role(), {.give = {item(ROBE)}, .to = EBagType::ipTemp});
+  enterGame();
+  for (int start = 0; const int itemId : {GEM, INCENSE})
+    server().push(ServerInitBagItem{.type = static_cast<std::uint8_t>(EBagType::ipTemp),
+                                    .totalCount = 2,
+                                    .startIdx = start++,
+                                    .userItem_list = {newStack(server().world, itemId)}});
+  wait();
+  std::vector<std::int64_t> items;
+  for (const auto& stack : autoFightCache().getAllTimeItems()) items.push_back(stack.baseData.wItemId);
+  EXPECT_EQ(items, (std::vector<std::int64_t>{GEM, INCENSE}));
 }
 
 TEST_F(HangupScreens, SkillTogglesAndRepliesThatNothingAsksFor) {

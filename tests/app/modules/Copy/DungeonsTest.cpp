@@ -67,7 +67,7 @@ TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) 
   waitFor("回声洞第6层");
 }
 
-TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndTheFirstClearIsPaidOnce) {
+TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   enterAsChampion();
   raise(ENTER_COPY, {CAVERN, 1});
   std::set<std::string> plans;
@@ -95,6 +95,21 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndTheFirstClearIsPaid
   waitForScene();
   EXPECT_EQ(scene(), VILLAGE);
   EXPECT_EQ(copyCache().getFloor(), 0);
+}
+
+TEST_F(Dungeons, AGuardOfTheCavernIsFoundOnTheSmallMapAndChallengedByATap) {
+  constexpr int GUARD = 632;
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 1});
+  tap("map_img_bg");
+  wait(1);
+  const pv::Rect marker = find("center_" + std::to_string(GUARD) + "[1]")->screenRect();
+  tap(pv::Point{marker.x + marker.width / 2, marker.y + marker.height / 2});
+  tap("close");
+  wait(4);  // the walk
+  tapNpc(GUARD);
+  watchFight();
+  EXPECT_EQ(entities(EEntityType::enNpc).size(), 1U);
 }
 
 TEST_F(Dungeons, EntriesAreRefusedWithAReasonAndLeavingTwiceDoesNoHarm) {
@@ -151,6 +166,48 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   EXPECT_FALSE(copyCache().getCurQuestionConfig());
 }
 
+TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
+  constexpr int FIRST_AWARD = 21006;
+  acceptQuest(role(), 6);
+  enterAsChampion();
+  for (const bool isFirst : {true, false}) {
+    SCOPED_TRACE(isFirst ? "first run" : "second run");
+    raise(ENTER_COPY, {MILL, 0});
+    tapNpc(RIDDLER);
+    answerRiddles();
+    beatMonsters();
+    dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
+    waitFor("copy_result");
+    tap({375, 300});
+    wait();
+    ASSERT_EQ(has("continueBtn"), isFirst);
+    if (isFirst) {
+      EXPECT_EQ(find("ImgText1")->caption(), "0/m");
+      EXPECT_EQ(find("frontText1")->caption(), "60");
+      tap("continueBtn");
+    }
+    dispatchEvent(EXIT_COPY);
+    waitForScene();
+    EXPECT_EQ(bagOf(role()).count(FIRST_AWARD), 1);
+    EXPECT_TRUE(has("60/m"));
+  }
+}
+
+TEST_F(Dungeons, AFightThatIsCutOffInADungeonLeavesNoTrace) {
+  enterGame(demoRole());
+  raise(ENTER_COPY, {CAVERN, 6});
+  PimNetEngine::sendProto(ClientReqEnterTurnBase{.handle = entities(EEntityType::enNpc).at(0).handle});
+  waitFor("combat");
+  server().drop();
+  wait();
+  enterGame(demoRole());
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_EQ(copyCache().getFloor(), 0);
+  EXPECT_FALSE(has("combat") || has("btn_exit_copy"));
+  raise(ENTER_COPY, {CAVERN, 1});
+  waitFor("回声洞第1层");
+}
+
 TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
   give(role(), {item(20049, 2)});
   enterAsChampion();
@@ -202,6 +259,7 @@ TEST_F(Dungeons, ALostLineEndsTheVisitAndAnotherRoleInheritsNothing) {
   enterGame(demoRole());
   EXPECT_EQ(scene(), VILLAGE);
   EXPECT_FALSE(has("btn_exit_copy") || has("copy_result"));
+  EXPECT_EQ(mode(), MainUIModes::NORMAL);
   raise(FUBEN_REQ_ENTER_QIYUFUBEN, {6});
   EXPECT_EQ(mode(), MainUIModes::QIYU_FUBEN);
 

@@ -134,7 +134,7 @@ void PackController::onInitBagItem(const ServerInitBagItem& page) {
     refreshBagPages();
   }
   if (bagOf(page) == EBagType::ipFish) Cache::handArtCache().initFishBag(page.userItem_list);
-  if (bagOf(page) == EBagType::ipTemp) Cache::autoFightCache().initTimeBag(page.userItem_list);
+  if (bagOf(page) == EBagType::ipTemp) Cache::autoFightCache().initTimeBag(page.userItem_list, page.startIdx);
   for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
 }
 
