@@ -1,5 +1,7 @@
 #include "app/modules/Meditate/MeditateCache.h"
 
+#include <algorithm>
+
 #include "app/common/EntityUtil.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -47,6 +49,8 @@ void MeditateCache::updateCanMeditateListData() {
     players.push_back(
         {EMeditateModule::EInviteModule, MapDefines::EntityUtil::toSPublicMiniPlayer(*player->getData())});
   }
+  // The map's own order depends on the handles.
+  std::ranges::stable_sort(players, std::greater{}, &MeditateData::getPlayerLevel);
   invitees_->setData(std::move(players));
 }
 

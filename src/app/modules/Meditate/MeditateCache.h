@@ -29,7 +29,7 @@ class MeditateCache {
   void addAskMeditateEntity(const Proto::Public::SApplyZazen& apply);
   void clearAskMeditateEntity() { asks_->setData({}); }
 
-  /// Both list the players on the map anew.
+  /// Both list the players on the map anew, the highest level first.
   const List& getCanMeditateListData();
   void updateCanMeditateListData();
 

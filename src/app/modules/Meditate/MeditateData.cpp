@@ -7,7 +7,10 @@ std::string MeditateData::getOperateText() const {
   return langReader::getString(isInvitation ? 116208 : 116201);  // agree; pair up
 }
 
+int MeditateData::getPlayerLevel() const {
+  return static_cast<std::uint8_t>(miniPlayer.level);  // the wire has one byte for up to 255
+}
+
 std::string MeditateData::getPlayerLevelName() const {
-  const int level = static_cast<std::uint8_t>(miniPlayer.level);  // the wire has one byte for up to 255
-  return langReader::getString(116207, level, miniPlayer.name);   // level %s, %s
+  return langReader::getString(116207, getPlayerLevel(), miniPlayer.name);  // level %s, %s
 }

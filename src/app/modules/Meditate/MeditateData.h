@@ -13,5 +13,6 @@ struct MeditateData {
 
   /// The caption of the row's button.
   std::string getOperateText() const;
+  int getPlayerLevel() const;
   std::string getPlayerLevelName() const;
 };
