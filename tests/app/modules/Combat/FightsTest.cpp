@@ -208,6 +208,7 @@ TEST_P(FightsEnd, WhateverHappens) {
       fighter.skills = {{dice.pick(skills), 1, dice.between(0, 2)}, {dice.pick(skills)}};
     }
   });
+  raiseToLevel(role(), 30);
   enter(role());
   server().push(ServerAddBuff{});  // the clock of the buffs runs from the first one on
   fight({BADGER});
@@ -228,8 +229,6 @@ TEST_P(FightsEnd, WhateverHappens) {
     }
     return std::pair{pv::Node::live(), pv::Timers::size()};
   };
-  raiseToLevel(role(), 30);
-  ModuleManager::closeAllRunningLayer();
   expectToWalk();  // its mark is made once
   finishWalk();
   const auto before = rest();
