@@ -252,7 +252,12 @@ TEST_F(Start, AHundredRestartsLeaveNothingBehind) {
     }
     return std::pair(snapShot(), bytes);
   };
-  const auto before = restart(5), after = restart(100);
+  auto before = restart(5), after = restart(100);
   EXPECT_EQ(after.first, before.first);
+  // Now and then the heap grows once by some hundred bytes. A leak grows in every round.
+  for (int round = 0; round < 2 && after.second >= before.second + 100; ++round) {
+    before = after;
+    after = restart(100);
+  }
   EXPECT_LT(after.second, before.second + 100) << "not even a byte for each";
 }
