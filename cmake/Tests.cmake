@@ -4,7 +4,7 @@ file(GLOB_RECURSE harness_sources CONFIGURE_DEPENDS tests/harness/*.cpp)
 list(FILTER harness_sources EXCLUDE REGEX "/main\\.cpp$")
 add_library(harness STATIC ${harness_sources})
 target_include_directories(harness PUBLIC tests/harness cmake)
-target_link_libraries(harness PUBLIC ${whole_client} standin schema_compiler GTest::gmock GTest::gtest)
+target_link_libraries(harness PUBLIC ${whole_client} ${whole_standin} schema_compiler GTest::gmock GTest::gtest)
 precompile(harness tests)
 
 # The tests' own code is watched less closely than the client's, and so compiles faster.

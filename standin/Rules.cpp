@@ -38,6 +38,8 @@ void addRules(GameServer& server) {
   ADD(addHangupRules);
   ADD(addMeditationRules);
   ADD(addFightRules);
+  ADD(addRankRules);
+  ADD(addActivityRules);
 }
 
 }  // namespace standin

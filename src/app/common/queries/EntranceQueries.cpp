@@ -1,5 +1,20 @@
 #include "app/common/queries/EntranceQueries.h"
 
+#include "app/modules/Activity/ActivityCache.h"
+
+EntranceQueries::EntranceQueries() {
+  getActivityInfoByType = [](std::string_view activityType) {
+    std::vector<Activity> found;
+    for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(activityType))
+      found.push_back({activity->activeTemplate, activity->isNotWork,
+                       ActivityJson::intOf(activity->content["ACTIVE_TYPE_SOURCE"], 1)});
+    return found;
+  };
+  isActivityTypeCanGet = [](std::string_view activityType) {
+    return Cache::activityCache().isActivityTypeCanGet(activityType);
+  };
+}
+
 EntranceQueries EntranceQueries::sample() {
   EntranceQueries entrances;
   entrances.hasMailUnReadOrAttached.answer(true);

@@ -13,7 +13,7 @@ struct EntranceQueries {
 
   // TODO(mail): ask the mail box.
   Query<bool()> hasMailUnReadOrAttached;
-  // TODO(activities): ask the activity cache for these two.
+  // By default these two ask the activity cache.
   Query<std::vector<Activity>(std::string_view activityType)> getActivityInfoByType;
   Query<bool(std::string_view activityType)> isActivityTypeCanGet;
 
@@ -28,5 +28,6 @@ struct EntranceQueries {
   Query<bool()> isShowPromptByAll;                                         // of the illustrations
   Query<bool()> hasFreeCall;                                               // of a pet
 
+  EntranceQueries();
   static EntranceQueries sample();
 };

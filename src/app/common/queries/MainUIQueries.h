@@ -15,9 +15,7 @@ struct MainUIQueries {
     int itemCode = 0, shopCode = 0;
   };
 
-  // TODO(activities): ask the caches of activities and of the love date for these three.
-  Query<bool(std::string_view window)> canShowWindow;
-  Query<std::string()> getWebpayUrl;
+  // TODO(love date): ask its cache.
   Query<bool()> isInCruise;
 
   Query<bool()> isDailyTaskHangup;

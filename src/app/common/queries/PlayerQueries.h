@@ -17,9 +17,4 @@ struct PlayerQueries {
   std::function<void(const std::vector<ItemData>&)> showEquipGetTip = [](const std::vector<ItemData>&) {};
   // TODO(guild): send the invitation through the guild proxy.
   std::function<void(int playerId)> invitePlayer = [](int) {};
-
-  // TODO(activities): ask the activity cache for these three.
-  Query<bool()> drawActionRunning;
-  Query<bool()> rebateActionRunning;
-  Query<bool(int itemCode)> isFerrisWheelCodeList;
 };

@@ -80,6 +80,10 @@ void Feature::testRow(std::string caption, UIMap viewPath, std::function<std::an
   });
 }
 
+void Feature::testRows(std::function<std::vector<Features::TestRow>()> makeRows) {
+  catalogue_.liveTestRows.push_back(std::move(makeRows));
+}
+
 void Feature::toolTipSample(std::string caption, ToolTipType tipType, std::function<std::any()> input) {
   catalogue_.toolTipSamples.push_back({std::move(caption), tipType, std::move(input)});
 }
@@ -98,6 +102,12 @@ struct State {
 }  // namespace
 
 const Catalogue& all() { return pv::moduleState<State>().catalogue; }
+
+std::vector<TestRow> testRows() {
+  std::vector<TestRow> rows = all().testRows;
+  for (const auto& makeRows : all().liveTestRows) std::ranges::move(makeRows(), std::back_inserter(rows));
+  return rows;
+}
 
 std::vector<std::string> names() {
   std::vector<std::string> sorted;

@@ -53,6 +53,7 @@ struct Catalogue {
   std::multimap<RequestOrder, Action> entryRequests;
   std::vector<Action> entryHooks, returnHooks;
   std::vector<TestRow> testRows;
+  std::vector<std::function<std::vector<TestRow>()>> liveTestRows;
   std::vector<ToolTipSample> toolTipSamples;
 };
 
@@ -60,6 +61,8 @@ struct Catalogue {
 const Catalogue& all();
 /// The names of all features, sorted. Features describe themselves in this order.
 std::vector<std::string> names();
+/// All rows of the page "界面", with those that depend on the game.
+std::vector<TestRow> testRows();
 /// The catalogue of one feature alone.
 Catalogue describe(const std::string& name);
 
@@ -107,6 +110,8 @@ class Feature {
   void testRow(std::string caption, ModuleType moduleType);
   /// A row that opens a view on a dark mask. `values` makes its opening values at the time of the tap.
   void testRow(std::string caption, UIMap viewPath, std::function<std::any()> values = {});
+  /// Rows that follow from what the server has sent. `makeRows` is called when the page opens.
+  void testRows(std::function<std::vector<Features::TestRow>()> makeRows);
   /// A button in the gallery of tooltips. `input` makes what that kind is shown with.
   void toolTipSample(std::string caption, ToolTipType tipType, std::function<std::any()> input);
 

@@ -3,6 +3,7 @@
 #include "app/common/queries/MainUIQueries.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/RedPointTipsManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
@@ -74,8 +75,8 @@ MainUIQueries& queries() { return featureQueries<MainUIQueries>(); }
 bool redirectToWebPay(const PublicOpenModule& asked) {
   if (asked.moduleType != ModuleType::RECHARGE) return false;
   if (const bool* direct = std::any_cast<bool>(&asked.opening.values); direct && *direct) return false;
-  if (!queries().canShowWindow("activity_webpay")) return false;
-  if (const std::string address = queries().getWebpayUrl(); !address.empty())
+  if (!Cache::activityCache().canShowWindow("activity_webpay")) return false;
+  if (const std::string address = Cache::activityCache().getWebpayUrl(); !address.empty())
     pv::Device::openAddress(address);
   return true;
 }

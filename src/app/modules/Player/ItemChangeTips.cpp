@@ -6,6 +6,7 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -79,7 +80,7 @@ void ItemChangeTips::show() const {
       MsgManager::showRollTipsMsg(gainText(plainText(item, amount)));
     } else if (ItemsUtil::isItemShow(updateCode_)) {
       showList.emplace_back(item.clone()).setItemAmount(amount);
-    } else if (!queries.isFerrisWheelCodeList(item.getItemCode())) {
+    } else if (!Cache::activityCache().ferrisWheelCode.contains(item.getItemCode())) {
       MsgManager::showGainGodsRollTipsMsg(gainText(colouredText(item, amount)));
     }
   }

@@ -1,6 +1,7 @@
 // The events that add and remove prompts, and those that red dots and circle effects listen to.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "app/gamedefine/client/EventType.h"
@@ -10,6 +11,8 @@
 struct EventType::PublicAddPrompt {
   std::string promptType, promptKey;
   bool isDot = false, isCircle = false;
+  std::string name = {};
+  std::function<void()> onClick = {};  // leads there
 };
 struct EventType::PublicRemovePrompt {
   std::string promptType, promptKey;

@@ -25,6 +25,12 @@ struct EventType::PublicCloseWindowLayer {
   std::string key = {};
 };
 
+/// Marks a tab as needing attention, or no longer.
+struct EventType::PublicWindowTabWarning {
+  ModuleType moduleType = {};
+  int index = 0;
+  bool isShow = true;
+};
 struct EventType::PublicWindowDelTab {
   ModuleType moduleType = {};
   int index = 0, defaultIndex = 1;  // the tab to remove, and the one to select

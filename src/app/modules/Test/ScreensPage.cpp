@@ -16,7 +16,7 @@ class ScreensPage : public Component {
     ui.centre();
     const bool playing = ModuleManager::isOpened(ModuleType::MAP);
     if (playing) ui.setText("hint", "为 " + Cache::playerCache().getEntityInfo().entityName + " 打开");
-    ui.setRows("screens", Features::all().testRows,
+    ui.setRows("screens", Features::testRows(),
                {.layout = "0_UIEdit/test_screens_item.layout", .height = 76, .columns = 3, .width = 220},
                [playing](const Layout& row, const Features::TestRow& screen) {
                  row.setText("open", screen.caption);

@@ -8,6 +8,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -414,9 +415,11 @@ TEST_F(MainInterface, RechargingGoesToASafeWebPageWhereThereIsOne) {
   Names opened;
   start();
   pv::Device::answers().browser = [&](const std::string& url) { opened.push_back(url); };
-  queries().canShowWindow.answer(true);
   for (const char* address : {"", "file:///etc/passwd", "https://pay.example/"}) {
-    queries().getWebpayUrl.answer(address);
+    const auto content =
+        jsonDecode(R"({"template": 22, "iconName": "activity_webpay", "viewData": {"url": ")" +
+                   std::string(address) + R"("}})");
+    Cache::activityCache().addActivity({.id = 1, .showContent = content->print()});
     dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::RECHARGE});
   }
   dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::RECHARGE, {.values = true}});

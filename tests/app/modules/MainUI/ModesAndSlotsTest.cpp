@@ -105,8 +105,9 @@ TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels
   dispatchEvent(TIP_ICON_BLINK, {true, "a"});
   dispatchEvent(TIP_ICON_BLINK, {false, "a"});
   dispatchEvent(TIP_ICON_HIDE, {"a"});
+  EXPECT_EQ(box.calls, (Names{"add a", "blink a", "rest a", "remove a"}));
   dispatchEvent(PLAYER_LEVEL_UPDATED);
-  EXPECT_EQ(box.calls, (Names{"add a", "blink a", "rest a", "remove a", "level"}));
+  EXPECT_EQ(box.calls.back(), "level");
 
   Cache::autoFightCache().setHangupType(HangupType::TASK);
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);

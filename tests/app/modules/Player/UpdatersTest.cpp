@@ -1,7 +1,7 @@
 #include "FakeKing.h"
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/PlayerQueries.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
 #include "app/modules/Player/Cache/MoneyUpdater.h"
 #include "schema/remote/command.h"
@@ -120,7 +120,7 @@ TEST_F(Updaters, MoneyTipsCanBeHeldAndARunningDrawSilencesItsOwn) {
   EXPECT_TRUE(has("获得2功勋")) << "and the tip held before is dropped";
 
   wait(2);
-  featureQueries<PlayerQueries>().drawActionRunning.answer(true);
+  Cache::activityCache().drawActionRunning = true;
   push({{EAttributeDiamondBind, 5}, {EAttributeDiamond, 6}});
   EXPECT_TRUE(has("获得6元宝"));
   EXPECT_EQ(playerCache().getPlayerBindYB(), 5);

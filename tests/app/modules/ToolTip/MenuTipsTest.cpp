@@ -85,7 +85,7 @@ TEST_F(MenuTips, TheWelfareMenuFollowsTheActivitiesAndTheStoreReview) {
   const Heard opened(EventType::PUBLIC_OPEN_MODULE);
   tap("activity_seven");
   EXPECT_EQ(heard(), "activity:");
-  EXPECT_EQ(valuesOf<ActivityPage>(opened.at(0).opening.values).activityType, "activity_seven");
+  EXPECT_EQ(valuesOf<ActivityOpening>(opened.at(0).opening.values).activityType, "activity_seven");
 
   settings().IN_AUDITING = true;
   open(ToolTipType::ToolTipWelfareEntrance);

@@ -12,6 +12,7 @@
 #include "app/globalvar/AgentConfig.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
@@ -52,7 +53,7 @@ bool isAdmitted(const GiftBag::Descriptor& descriptor) {
     case ModuleType::RECHARGE:
       return isOffered("recharge");
     case ModuleType::ACTIVITY:
-      return featureQueries<MainUIQueries>().canShowWindow(WEBPAY_ACTIVITY) && isOffered("webpay");
+      return Cache::activityCache().canShowWindow(WEBPAY_ACTIVITY) && isOffered("webpay");
     case ModuleType::FIRST_RECHARE:
       return !featureQueries<SlotQueries>().hadRechargeAll() &&
              Unlocks::hasLevel(Unlocks::find("firstRecharge"));
@@ -63,7 +64,7 @@ bool isAdmitted(const GiftBag::Descriptor& descriptor) {
 
 void open(ModuleType moduleType) {
   std::any values;
-  if (moduleType == ModuleType::ACTIVITY) values = ActivityPage{WEBPAY_ACTIVITY};
+  if (moduleType == ModuleType::ACTIVITY) values = ActivityOpening{WEBPAY_ACTIVITY};
   if (moduleType == ModuleType::RECHARGE) values = true;  // the window itself, never the web page
   dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType, {.values = values}});
 }

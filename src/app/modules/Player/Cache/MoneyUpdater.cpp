@@ -6,8 +6,8 @@
 #include "app/common/GameDefConfig.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "engine/core/Runtime.h"
@@ -71,9 +71,9 @@ std::string tipText(EPriceUnit unit, std::int64_t change) {
 
 /// A running draw shows its own result.
 bool isShownByActivity(EPriceUnit unit) {
-  const auto& queries = featureQueries<PlayerQueries>();
-  return (unit == EPriceUnitDiamondBind && queries.drawActionRunning()) ||
-         (unit == EPriceUnitDiamond && queries.rebateActionRunning());
+  const ActivityCache& activities = Cache::activityCache();
+  return (unit == EPriceUnitDiamondBind && activities.drawActionRunning) ||
+         (unit == EPriceUnitDiamond && activities.rebateActionRunning);
 }
 
 }  // namespace

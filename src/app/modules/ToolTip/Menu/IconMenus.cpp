@@ -87,7 +87,7 @@ void openCustomerService() {
 void openSevenDays() {
   EventDispatcher::dispatchEvent(
       EventType::PUBLIC_OPEN_MODULE,
-      {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityPage{SEVEN_DAYS}}});
+      {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{SEVEN_DAYS}}});
 }
 
 void openMirrorBattle() { EventDispatcher::dispatchEvent(EventType::MIRROR_OPEN_MODULE_EVENT); }

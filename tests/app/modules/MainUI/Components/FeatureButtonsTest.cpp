@@ -4,6 +4,8 @@
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FileCacheManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/ActivityAlertRecord.h"
 #include "app/modules/MainUI/Components/ActivityIcon.h"
@@ -158,7 +160,8 @@ TEST_F(FeatureButtons, TheButtonsBesideTheSmallMapMergeTheirPrompts) {
 
 TEST_F(FeatureButtons, TheGiftRowOffersWhatLevelAndSettingsAllow) {
   enterAtLevel(5);
-  featureQueries<MainUIQueries>().canShowWindow.answer(true);
+  Cache::activityCache().addActivity(
+      {.id = 1, .showContent = R"({"template": 22, "iconName": "activity_webpay"})"});
   const auto row = fill<GiftBag>(MainUISlot::giftBag);
   EXPECT_EQ(row->getChildrenCount(), 1);
   Heard handedOn(ACTIVITY_ICON_ADD);
@@ -169,6 +172,8 @@ TEST_F(FeatureButtons, TheGiftRowOffersWhatLevelAndSettingsAllow) {
   EXPECT_EQ(find(Icon::RETURN_PROFIT)->getPositionX(), 0);
   EXPECT_EQ(find(Icon::FIRST_RECHARE_GIFT)->getPosition(), (pv::Point{2 * 86 + 20, 7}));
   EXPECT_EQ(opens(Icon::WEBPAY), ModuleType::ACTIVITY);
+  ModuleManager::close(ModuleType::ACTIVITY);
+  wait();
 
   row->addVipIcon();
   row->showActiveEffect(/*isShow=*/true, Icon::VIP_EXP);

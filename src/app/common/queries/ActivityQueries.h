@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "app/common/FeatureQueries.h"
+
+/// What activities ask of features that this world does not have, and tell them.
+struct ActivityQueries {
+  /// Where the player's mount, pet or look stands in its growth.
+  struct StageStarExp {
+    int stage = 0, star = 0;
+    std::int64_t exp = 0, maxExp = 0;
+  };
+
+  Query<bool()> hasLevelUpFund;
+  std::function<void(std::int64_t activityId)> setLevelUpFundId = [](std::int64_t) {};
+  Query<int()> getAllActive;  // the points of today's targets
+  /// `kind` is a row of the seven-day contests, from 1 to 8.
+  Query<StageStarExp(int kind)> getStageStarExp;
+  Query<int(int activityCode)> getRechargeCrazyTotal;
+};

@@ -1,0 +1,326 @@
+#include "app/modules/Activity/ActivityComs.h"
+
+#include "app/common/Date.h"
+#include "app/common/GlobalUtil.h"
+#include "app/common/HtmlUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemCellReward.h"
+#include "app/gamebase/pvui/extends/Particle.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+
+using namespace pv;
+using langReader::getString;
+using PVUI::newLabel;
+
+namespace ActivityComs {
+namespace {
+
+constexpr double TEXT_SIZE = 22;
+
+std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
+
+std::shared_ptr<PVUI::Label> newArtLabel(const char* font, PVUI::LabelParams params) {
+  params.style.font = UIPublic::artFont(font);
+  return PVUI::newBMFontLabel(params);
+}
+
+Node::Ptr newSpacer(double width, double height = 1) {
+  return PVUI::newNode({.width = width, .height = height});
+}
+
+/// The plate at the upper right of a banner that shows the time left.
+void addLeftTime(Node& banner, std::int64_t endDt) {
+  const Size size = banner.getContentSize();
+  const auto plate = PVUI::newImage({.x = size.width - 6,
+                                     .y = size.height - 6,
+                                     .width = 330,
+                                     .anchorPoint = PVUI::POINT_RIGHT_TOP,
+                                     .style = {.src = picture("time")}});
+  plate->setSize(330, 34);
+  plate->addChild(newLeftTime({.x = 320, .y = 17, .endDt = endDt}));
+  banner.addChild(plate);
+}
+
+}  // namespace
+
+std::string periodText(const ActivityInfo& activity, int textId) {
+  return getString(textId, createDate(activity.serverValue.startDt).asString(),
+                   createDate(activity.serverValue.endDt).asString());
+}
+
+// The common banner
+
+CommonTitle::CommonTitle(const CommonTitleParams& params)
+    : Image({.width = params.width,
+             .height = params.height,
+             .style = {.src = picture("common_title_bg"), .scale9Rect = Insets{30, 30, 30, 30}}}),
+      params_(params) {}
+
+void CommonTitle::build() {
+  Image::build();
+  const auto& [x, y, width, height, anchor, title, time, content, src] = params_;
+  const auto avatar = PVUI::newSprite(
+      {.x = width - 4, .y = 1.5, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = picture(src)});
+  const Size face = avatar->getContentSize();
+  const double scale = face.height > 0 ? (height - 3) / face.height : 1;
+  avatar->setScale(scale);
+  addChild(avatar);
+
+  const auto heading = newArtLabel("activity_name", {.anchorPoint = PVUI::POINT_CENTER, .text = title});
+  heading->setPosition(width / 2, height - 24);
+  addChild(heading);
+  const double side = heading->getContentSize().width / 2 + 40;
+  for (const double direction : {-1.0, 1.0}) {
+    const auto adorn = PVUI::newSprite(
+        {.x = width / 2 + direction * side, .y = height - 24, .src = picture("common_title_adorn")});
+    adorn->setScaleX(-direction);
+    addChild(adorn);
+  }
+
+  // The texts end beside the person.
+  const double textWidth = width - 20 - face.width * scale;
+  const auto newLine = [&](double top, const std::string& markup) {
+    const auto line = PVUI::newRichText(
+        {.x = 10, .y = top, .width = textWidth, .text = markup, .style = {.size = TEXT_SIZE}});
+    addChild(line);
+    return line;
+  };
+  time_ = newLine(height - 46, time);
+  content_ = newLine(height - 78, content);
+}
+
+std::shared_ptr<CommonTitle> newCommonTitle(const CommonTitleParams& params) {
+  return PVUI::newControl<CommonTitle>(params);
+}
+
+std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, CommonTitleParams params) {
+  if (params.title.empty()) params.title = activity.activityName;
+  params.actTimeDesc = periodText(activity, 120297);            // time: from, to
+  params.actContent = getString(120298, activity.description);  // description
+  return newCommonTitle(params);
+}
+
+// Single lines
+
+std::shared_ptr<UIPublic::Plate> newTitile(const TitleParams& params) {
+  PVUI::ImageParams plate{.x = params.x, .y = params.y, .anchorPoint = params.anchorPoint};
+  plate.style.src = picture("title_bg");
+  return make<UIPublic::Plate>(plate,
+                               UIPublic::newActivityNameLabel({.text = params.text, .style = params.style}));
+}
+
+ActivityContent::ActivityContent(const ActivityContentParams& params)
+    : RichText({.width = params.width, .style = {.size = TEXT_SIZE}}), isNotice_(params.isNotice) {}
+
+void ActivityContent::setText(const PVUI::Text& text) {
+  const char* caption = isNotice_ ? "activity_notice_text" : "activity_content_text";
+  const std::string& markup = text.text();
+  RichText::setText(markup.empty() ? "" : HtmlUtil::formatImage({.src = picture(caption)}) + markup);
+}
+
+std::shared_ptr<ActivityContent> newActivityContent(const ActivityContentParams& params) {
+  const auto line = PVUI::newControl<ActivityContent>(params);
+  line->setText(params.text);
+  return line;
+}
+
+ActivityTime::ActivityTime(const ActivityTimeParams&) : Box(Row, PVUI::centeredRow(0)) {}
+
+void ActivityTime::setString(const std::string& text) {
+  removeAllChildren();
+  addChild(PVUI::newImage({.style = {.src = picture("activity_content_time_text")}}));
+  const auto label = newArtLabel("action_time", {.text = text});
+  addLayoutChild(label, {.gravity = Gravity::CenterVertical, .top = -3});
+  setAutoSize(true);
+  forceDoLayout();
+}
+
+std::shared_ptr<ActivityTime> newActivityTime(const ActivityTimeParams& params) {
+  const auto line = PVUI::newControl<ActivityTime>(params);
+  line->setString(params.text);
+  return line;
+}
+
+// The head of the VIP gifts
+
+std::shared_ptr<PVUI::Image> newTitleBg(const VipTitleParams& params) {
+  const double height = params.isBig ? 177 : 150;
+  const auto back = PVUI::newImage({.x = params.x,
+                                    .y = params.y,
+                                    .width = itemFullWidth,
+                                    .height = height,
+                                    .anchorPoint = params.anchorPoint,
+                                    .style = {.src = picture("vip_title_back")}});
+  back->addChild(PVUI::newSprite({.x = itemFullWidth,
+                                  .y = height,
+                                  .anchorPoint = PVUI::POINT_RIGHT_TOP,
+                                  .src = picture(params.isBig ? "box_2" : "box_1")}));
+  return back;
+}
+
+std::shared_ptr<PVUI::Image> newVipGiftTitle(const ActivityInfo& itemData, const VipTitleParams& params) {
+  const auto back = newTitleBg(params);
+  const auto column = PVUI::newVBox({.margin = params.margin, .autoSize = true});
+  column->addChild(newSpacer(itemFullWidth));
+  column->addLayoutChild(newTitile({.text = itemData.activityName}),
+                         {.gravity = Gravity::CenterHorizontal, .left = 10});
+  column->addLayoutChild(newActivityTime({.text = periodText(itemData, 120223)}),  // from, to
+                         {.gravity = Gravity::Left, .left = 10, .bottom = 8});
+  column->addLayoutChild(newActivityContent({.width = 585, .text = itemData.description}),
+                         {.gravity = Gravity::Left, .left = 10});
+  column->setAutoSize(true);
+  column->setAnchorPoint(PVUI::POINT_CENTER_TOP);
+  column->setPosition(itemFullWidth / 2, back->getContentSize().height - 2);
+  back->addChild(column);
+  return back;
+}
+
+// Rows
+
+ItemHeadTitle::ItemHeadTitle(const HeadTitleParams& params)
+    : Image({.style = {.src = ResManager::getRes(ResType::PUBLIC, "text_title_bg5"),
+                       .scale9Rect = Insets{40, 40, 5, 5}}}),
+      text_(params.text) {}
+
+void ItemHeadTitle::build() {
+  Image::build();
+  const Size size = getContentSize();
+  madeWidth_ = size.width;
+  label_ = newLabel(
+      {.x = 20, .y = size.height / 2, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = TEXT_SIZE}});
+  addChild(label_);
+  setString(text_);
+}
+
+void ItemHeadTitle::setString(const std::string& text) {
+  label_->setText(text);
+  const double width = label_->getContentSize().width;
+  if (width >= madeWidth_) setSize(width + 80, getContentSize().height);
+}
+
+std::shared_ptr<ItemHeadTitle> newItemHeadTitle(const HeadTitleParams& params) {
+  return PVUI::newControl<ItemHeadTitle>(params);
+}
+
+VipPrice::VipPrice(const VipPriceParams& params) : Box(Row, PVUI::centeredRow(7)), params_(params) {}
+
+void VipPrice::build() {
+  Box::build();
+  addChild(newLabel({.text = getString(params_.isOriginal ? 120257 : 120258), .style = params_.style}));
+  money_ = UIPublic::newMoneyText({.unit = UIPublic::EPriceUnit::EPriceUnitDiamond,
+                                   .price = params_.price,
+                                   .isRedLine = params_.isOriginal,
+                                   .margin = 3,
+                                   .style = {.moneyTextStyle = params_.style}});
+  addChild(money_);
+}
+
+void VipPrice::setString(std::int64_t price) {
+  money_->updateByInfo({.price = price});
+  setAutoSize(true);
+  forceDoLayout();
+}
+
+std::shared_ptr<VipPrice> newVipPrice(const VipPriceParams& params) {
+  return PVUI::newControl<VipPrice>(params);
+}
+
+std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params) {
+  const auto wing = PVUI::newImage({.x = params.x,
+                                    .y = params.y,
+                                    .anchorPoint = params.anchorPoint,
+                                    .style = {.src = ResManager::getRes(ResType::RECHARGE, "wing")}});
+  const Size size = wing->getContentSize();
+  const auto cell = newItemCellReward({.x = size.width / 2, .y = size.height / 2});
+  if (params.reward) cell->setReward(*params.reward);
+  wing->addChild(cell);
+  const double side = cell->getContentSize().width;
+  for (const bool isTop : {true, false}) {
+    const auto strip = PVUI::newSprite({.x = side / 2,
+                                        .y = isTop ? side : 0,
+                                        .anchorPoint = PVUI::POINT_CENTER,
+                                        .src = ResManager::getRes(ResType::RECHARGE, "descW")});
+    strip->setRotation(isTop ? 0 : 180);
+    cell->addChild(strip);
+  }
+  return wing;
+}
+
+// Buttons
+
+std::shared_ptr<PVUI::ControlButton> newSpriteBtn(const SpriteBtnParams& params) {
+  const std::string back = params.bgSrc.empty() ? picture("orange_btn") : params.bgSrc;
+  const auto newFace = [back, captions = params.dataSrc](const PVUI::Key& key) -> Node::Ptr {
+    const auto* name = std::get_if<std::string>(&key);
+    const auto caption =
+        std::ranges::find(captions, name ? *name : "", &std::pair<std::string, std::string>::first);
+    if (caption == captions.end()) return nullptr;
+    const auto face = PVUI::newSprite({.src = back});
+    const Size size = face->getContentSize();
+    face->addChild(PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = caption->second}));
+    return face;
+  };
+  std::string first = params.curFace;
+  if (first.empty() && !params.dataSrc.empty()) first = params.dataSrc.front().first;
+  return PVUI::newControlButton({.x = params.x,
+                                 .y = params.y,
+                                 .anchorPoint = params.anchorPoint,
+                                 .createFace = newFace,
+                                 .curFace = first,
+                                 .onClick = params.onClick});
+}
+
+std::shared_ptr<UIPublic::PictureButton> newGetButton(const GetButtonParams& params) {
+  const auto button =
+      UIPublic::newButtonType2({.x = params.x,
+                                .y = params.y,
+                                .anchorPoint = PVUI::POINT_CENTER,
+                                .text = params.text.empty() ? getString(2081502) : params.text,
+                                .onClick = params.onClick});
+  button->showButtonEffect();
+  return button;
+}
+
+// The time left
+
+std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
+  PVUI::LabelParams look{
+      .x = params.x, .y = params.y, .anchorPoint = params.anchorPoint, .style = params.style};
+  if (!look.style.size) look.style.size = TEXT_SIZE;
+  const auto label = newLabel(look);
+  const auto show = [label = label.get(), end = params.endDt, text = params.textId] {
+    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(end));
+    label->setText(getString(text, left.day, left.hour, left.min, left.sec));
+  };
+  label->on(Node::Enter, show);
+  label->schedule(show, 0);
+  show();
+  return label;
+}
+
+Node::Ptr newCommonTop(const CommonTopParams& params) {
+  const auto top = PVUI::newNode();
+  const auto banner = PVUI::newImage({.x = params.x,
+                                      .y = params.y,
+                                      .width = params.width,
+                                      .height = params.height,
+                                      .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                      .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
+  banner->addChild(newArtLabel("activity_loop_title", {.x = 20,
+                                                       .y = params.height / 2 - (params.endDt ? 12 : 0),
+                                                       .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                                       .text = params.description}));
+  if (params.endDt) addLeftTime(*banner, *params.endDt);
+  top->addChild(banner);
+  return top;
+}
+
+Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity, CommonTopParams params) {
+  if (params.description.empty()) params.description = "这是个活动标题~";
+  params.endDt = activity.serverValue.endDt;
+  return newCommonTop(params);
+}
+
+}  // namespace ActivityComs

@@ -1,0 +1,295 @@
+#include "app/modules/Activity/ActivityController.h"
+
+#include "app/common/CountDownUtil.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/ActivityIconType.h"
+#include "app/gamedefine/client/AlertType.h"
+#include "app/gamedefine/client/TipIconType.h"
+#include "app/managers/AlertManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityModule.h"
+#include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
+#include "app/modules/Activity/ActivityProxy.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/MainUI/Unlocks.h"
+#include "app/modules/Player/PlayerEvents.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/PublicEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "schema/remote/command.h"
+
+using namespace EventType;
+using namespace Proto::Game;
+using namespace Proto::Public;
+using Cache::activityCache;
+using EventDispatcher::dispatchEvent;
+using Self = ActivityController;
+using enum EActiveType;
+
+namespace {
+
+constexpr int BEFORE_PAGES = 10;  // so that the cache is current when the pages hear a push
+constexpr int SECONDS_A_DAY = 86400;
+
+bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feature)); }
+
+void openWindow(const ActivityOpening& opening) {
+  dispatchEvent(PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::ACTIVITY, .opening = {.values = opening}});
+}
+
+void openModule(ModuleType moduleType) { dispatchEvent(PUBLIC_OPEN_MODULE, {.moduleType = moduleType}); }
+
+/// These are opened from elsewhere, or name no icon.
+bool hasIcon(const std::string& type) {
+  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil";
+}
+
+std::int64_t secondsToMidnight() { return SECONDS_A_DAY - Cache::serverTimeCache().todayTime(); }
+
+}  // namespace
+
+std::shared_ptr<View> ActivityController::_initViewClass() { return pv::make<ActivityModule>(); }
+
+Proxy* ActivityController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::ACTIVITY); }
+
+template <auto request, class Payload>
+void ActivityController::ask(const Payload& event) {
+  (getProxy<ActivityProxy>().*request)(event);
+}
+
+void ActivityController::_onInit() {
+  listenToPushes();
+  listenToPages();
+  listen(MAIN_UI_ON_SHOW, &Self::_openActivity);
+  listen(PLAYER_LEVEL_UPDATED, &Self::_openActivity);
+  listen(ACTIVITY_SPECIAL_ADD_EVENT, &Self::_specialActivityAdd);
+  listen(DAILY_TARGET_GROW_UPDATE, &Self::onDailyTargets);
+}
+
+void ActivityController::listenToPushes() {
+  using enum Proto::Command::EGateCommand;
+  using enum Proto::Command::EPublicCommand;
+  listen(ECmdPublicActiveListToClient, &Self::onActivityList, BEFORE_PAGES);
+  listen(ECmdGateActiveMsg, &Self::onProgress, BEFORE_PAGES);
+  listen(ECmdPublicUpdateCollectWordProgress, &Self::onCollectProgress, BEFORE_PAGES);
+  listen(ECmdPublicFerrisWheel, &Self::onFerrisWheel, BEFORE_PAGES);
+  listen(ECmdGateTimeLimitBuyPushInfo, &Self::onSeckillInfos, BEFORE_PAGES);
+  listen(ECmdPublicSendFlowerPushData, &Self::onSendFlowers, BEFORE_PAGES);
+  listen(ECmdPublicRecvFlowerPushData, &Self::onReceivedFlowers, BEFORE_PAGES);
+  listen(ECmdPublicPromotionBuyShopNewShape, &Self::onPromotion, 100);
+  listen(ECmdPublicSevenDayActiveInfo, &Self::onSevenDayCodes);
+  listen(ECmdGateGetLuckyStarDiamond, &Self::onLuckyStarDiamond);
+  listen(ECmdGateLuckyStarPushRecord, &Self::onLuckyStarRecord);
+  listen(ECmdGateGetLuckyStarExCredit, &Self::onLuckyStarExCredit);
+  listen(ECmdGateLuckyStarExPushRecord, &Self::onLuckyStarExRecord);
+  listen(ECmdGateGetGoldWashDiamond, &Self::onGoldWashDiamond);
+  listen(ECmdGateUpdateGoldWashDiamond, &Self::onGoldWashDiamond);
+  listen(ECmdGatePushRACToplistData, &Self::onRACToplist);
+  listen(ECmdPublicFirstGroupChargePlayerNum, &Self::onFirstChargePlayers);
+  listen(ECmdGatePushKillBossData, &Self::onBossRank);
+  listen(ECmdGateBossRaidExsitInfo, &Self::onBossRaid);
+  listen(ECmdGateLuckyDrawInfo, &Self::onLuckyDraw);
+}
+
+void ActivityController::listenToPages() {
+  using P = ActivityProxy;
+  listen(ACTIVITY_MSG_RES, &Self::ask<&P::getActiveInfo, ActivityMsgRes>);
+  listen(ACTIVITY_GET_REWARD_RES, &Self::ask<&P::getActiveReward, ActivityGetRewardRes>);
+  listen(COLLECT_WORD, &Self::ask<&P::getActiveReward, CollectWord>);
+  listen(GIFT_EXCHANGE, &Self::ask<&P::getActiveReward, GiftExchange>);
+  listen(DAILY_RECHARGE_GET_DIAMOND, &Self::ask<&P::getActiveReward, DailyRechargeGetDiamond>);
+  listen(VIPLIMITBUY_GETREWARD, &Self::ask<&P::getActiveReward, ViplimitbuyGetreward>);
+  listen(FIRSTCHARGE_GROUP_GETREWARD, &Self::ask<&P::getActiveReward, FirstchargeGroupGetreward>);
+  listen(LUCKYSTAR_GET_AWARD, &Self::ask<&P::getActiveReward, LuckystarGetAward>);
+  listen(LUCKYSTAREX_GET_AWARD, &Self::ask<&P::getActiveReward, LuckystarexGetAward>);
+  listen(ACTIVITY_LUCKY_GO, &Self::ask<&P::luckyDiamondGo, ActivityLuckyGo>);
+  listen(RABATE_LOTTERY, &Self::ask<&P::rebateLottery, RabateLottery>);
+  listen(LUCKYSTAR_LOTTERY_AWARD, &Self::ask<&P::luckyStarLotteryAward, LuckystarLotteryAward>);
+  listen(LUCKYSTAREX_LOTTERY_AWARD, &Self::ask<&P::luckyStarExLotteryAward, LuckystarexLotteryAward>);
+  listen(GOLDWASH_LOTTERY_AWARD, &Self::ask<&P::drawGoldWashLotteryAward, GoldwashLotteryAward>);
+  listen(ACTIVITY_BEGIN_FIND_TREASURE, &Self::ask<&P::getTreasureIndex, ActivityBeginFindTreasure>);
+  listen(ACTIVITY_BEGIN_BATCH_FIND_TREASURE,
+         &Self::ask<&P::batchFindTreasure, ActivityBeginBatchFindTreasure>);
+  listen(OPEN_GRID_TREASURE_HUNT, &Self::ask<&P::getTreasureHuntData, OpenGridTreasureHunt>);
+  listen(ACTIVITY_BUY_PROMOTION_ITEM, &Self::ask<&P::buyPromotionItem, ActivityBuyPromotionItem>);
+  listen(BUY_LIMIT_TIME_ITEM, &Self::ask<&P::buyTimeLimitBuyItem, BuyLimitTimeItem>);
+  listen(GET_SEVENDAY_ACTIVE_INFO, &Self::ask<&P::getSevenDayActiveData, GetSevendayActiveInfo>);
+}
+
+// Pushes
+
+void ActivityController::onActivityList(const SActiveListToClient& message) {
+  activityCache().setActivityData(message);
+  _openActivity();
+  for (const auto& record : message.actives) {
+    const auto special = specialActivityList_.find(static_cast<EActiveType>(record.code));
+    if (special != specialActivityList_.end()) special->second(record);
+  }
+}
+
+void ActivityController::onProgress(const SActiveMsg& message) {
+  activityCache().setActivityMsg(message);
+  dispatchEvent(ACTIVITY_GAIN_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, {.tempValue = message, .push = true});
+  dispatchEvent(ACTIVITY_COLLECT_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_EXCHANGE_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_DAILYRECHARGE_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_CROSSBUY_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_CUMULATIVE_UPDATE_EVENT);
+  dispatchEvent(ACTIVITY_WHEEL_UPDATE_EVENT);
+}
+
+void ActivityController::onCollectProgress(const SCollectWordProgress& message) {
+  activityCache().updateCollectProgress(message);
+  dispatchEvent(ACTIVITY_COLLECT_UPDATE_EVENT);
+}
+
+void ActivityController::onFerrisWheel(const SSeqInt& message) {
+  dispatchEvent(ACTIVITY_WHEEL_RESULT_EVENT, {.prizes = message.intSeq});
+}
+
+void ActivityController::onSeckillInfos(const STimeLimitBuyInfos& message) {
+  activityCache().seckillInfo = message.timeLimitBuyInfos;
+  dispatchEvent(ACTIVITY_SECKILL_UPDATE_EVENT);
+}
+
+void ActivityController::onSevenDayCodes(const SDictIntSeqInt& message) {
+  activityCache().sevenCodeMap = message.intSeqIntDict;
+  dispatchEvent(ACTIVITY_SEVENDAY_NEW2);
+}
+
+void ActivityController::onLuckyStarDiamond(const SLuckyStarDiamond& message) {
+  activityCache().luckyStarDiamond = message.value;
+}
+
+void ActivityController::onLuckyStarRecord(const SSeqLuckyStarRecord& message) {
+  activityCache().luckyStarRecord = message.records;
+}
+
+void ActivityController::onLuckyStarExCredit(const SLuckyStarExCredit& message) {
+  activityCache().luckyStarExCredit = message.value;
+}
+
+void ActivityController::onLuckyStarExRecord(const SSeqLuckyStarExRecord& message) {
+  activityCache().luckyStarExRecord = message.records;
+}
+
+void ActivityController::onGoldWashDiamond(const SIntType& message) {
+  activityCache().goldWashDiamond = message.value;
+}
+
+void ActivityController::onRACToplist(const SSeqRACToplistData& message) {
+  activityCache().setRACToplistData(message);
+  dispatchEvent(ACTIVITY_RACTOPLIST_UPDATE);
+}
+
+void ActivityController::onFirstChargePlayers(const SInteger& message) {
+  FirstChargeGroup& group = activityCache().firstChargeGroupData;
+  group.num = message.v;
+  const ActivityPtr activity = activityCache().getActivityById(group.activityId);
+  if (!activity || activity->msg.isNull()) return;
+  activityCache().setProgress(activity->id, "hrc_get", group.updateRedDotFirstChargeGroup() ? 1 : 0);
+  activityCache().addPromptTipByItem(*activity);
+}
+
+void ActivityController::onBossRank(const SSeqKillBossInfo& message) {
+  activityCache().bossRankData = message;
+}
+
+void ActivityController::onBossRaid(const SInteger& message) { activityCache().bossAttackInfo = message.v; }
+
+void ActivityController::onLuckyDraw(const SLuckyDrawInfo& message) {
+  activityCache().luckyDrawData = message;
+  dispatchEvent(LUCKY_DRAW_UPDATE);
+}
+
+void ActivityController::onSendFlowers(const SSeqKillBossInfo& message) {
+  activityCache().setFlowerList(EActiveTypeSendFlowerToplist, message);
+  dispatchEvent(ACTIVITY_FLOWER_RANK_UPDATE_EVENT, {.code = EActiveTypeSendFlowerToplist});
+}
+
+void ActivityController::onReceivedFlowers(const SSeqKillBossInfo& message) {
+  activityCache().setFlowerList(EActiveTypeRecvFlowerToplist, message);
+  dispatchEvent(ACTIVITY_FLOWER_RANK_UPDATE_EVENT, {.code = EActiveTypeRecvFlowerToplist});
+}
+
+void ActivityController::onPromotion(const SNewPromotionBuyItemsMsg& message) {
+  Cache::promotionBuyShapeCache().updatePromotionBuyShapeData(message);
+}
+
+void ActivityController::_specialActivityAdd(const ActivitySpecialAddEvent& event) {
+  if (event.callback) specialActivityList_[event.code] = event.callback;
+}
+
+void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
+
+// The main interface
+
+void ActivityController::_openActivity() {
+  if (!hasLevel("active")) return;
+  if (hasLevel("rechargeActivity")) {
+    showTipIcon();
+    reminder_ = scheduleOnce(1, [this] { remindOfRebate(); });
+  }
+  if (hasLevel("kfactivity")) showIcons();
+}
+
+void ActivityController::showTipIcon() {
+  const std::string icon = TipIconType::ACTIVITY;
+  if (activityCache().getActivityInfoByType("recharge_back").empty())
+    return dispatchEvent(TIP_ICON_HIDE, {.iconType = icon});
+  const TipIconData data{.onClick = [icon] {
+    openWindow({.activityType = "recharge_back"});
+    dispatchEvent(TIP_ICON_BLINK, {.blink = false, .iconType = icon});
+  }};
+  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = icon, .data = data});
+  dispatchEvent(TIP_ICON_BLINK, {.blink = std::exchange(target_, false), .iconType = icon});
+}
+
+void ActivityController::showIcons() {
+  // A copy: listeners may change the cache.
+  for (const auto& [type, activities] : ActivityCache::Groups(activityCache().getActivityInfo())) {
+    if (activities.empty() || !hasIcon(type) || !activityCache().canShowWindow(type)) continue;
+    if (activities.front()->code == EActiveTypeReChargeBack)
+      showRechargeBack();
+    else
+      dispatchEvent(ACTIVITY_ICON_ADD,
+                    {.iconType = type,
+                     .data = {.defaultIcon = FunctionIconType::INNER_ACTIVE,
+                              .iconBgName = activities.front()->content["iconName"].toText(),
+                              .oneTimeActive = type == FunctionIconType::INNER_ACTIVE,
+                              .onClick = [type] {
+                                if (type == ActivityIconType::RECHARGE_CRAZY)
+                                  openModule(ModuleType::RECHARGE_CRAZY);
+                                else
+                                  openWindow({.activityType = type});
+                              }}});
+    for (const ActivityPtr& activity : activities) activityCache().addPromptTipByItem(*activity);
+  }
+}
+
+void ActivityController::showRechargeBack() {
+  const std::string icon = ActivityIconType::RECHARGE_BACK;
+  dispatchEvent(ACTIVITY_ICON_ADD, {.iconType = icon, .data = {.textIcon = icon, .onClick = [] {
+                                                                 openModule(ModuleType::RECHARGE_BACK);
+                                                               }}});
+  dispatchEvent(ACTIVITY_MSG_RES, {.activeCode = EActiveTypeReChargeBack});
+  if (std::exchange(isCircle_, true)) return;
+  dispatchEvent(
+      PUBLIC_ADD_PROMPT,
+      {.promptType = MainUICache::getActivityPromptType(icon), .promptKey = icon, .isCircle = true});
+  dispatchEvent(ACTIVITY_ICON_COUNT_DOWN,
+                {.iconType = icon, .timeTotal = static_cast<double>(secondsToMidnight()), .format = [] {
+                   return CountDownUtil::formatTime(secondsToMidnight() * 1000, "hh:mm:ss");
+                 }});
+}
+
+void ActivityController::remindOfRebate() {
+  const ActivityPtr activity = activityCache().getActivityByCode(EActoveTypeDailyChargeRebate);
+  if (!activity || !AlertManager::shouldTodayAlert(AlertType::ACTIVITY_DAILYCHARGEREBATE)) return;
+  activityCache().setProgress(activity->id, "hrc_get", 1);
+  activityCache().addPromptTipByItem(*activity);
+  AlertManager::setTodayNoAlert(AlertType::ACTIVITY_DAILYCHARGEREBATE);
+}

@@ -1,0 +1,35 @@
+#include "app/gamebase/mvc/Feature.h"
+#include "app/globalvar/Settings.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityController.h"
+#include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
+#include "app/modules/Activity/ActivityProxy.h"
+#include "app/modules/Public/ViewEvents.h"
+
+namespace {
+
+/// A row for each type that the server runs.
+std::vector<Features::TestRow> newTestRows() {
+  std::vector<Features::TestRow> rows;
+  const ActivityCache& cache = Cache::activityCache();
+  for (const auto& [type, activities] : cache.getActivityInfo()) {
+    const std::string title = cache.getActivityTitleByType(type);
+    rows.push_back({"活动：" + (title.empty() ? type : title), [type] {
+                      EventDispatcher::dispatchEvent(
+                          EventType::PUBLIC_OPEN_MODULE,
+                          {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{type}}});
+                    }});
+  }
+  return rows;
+}
+
+}  // namespace
+
+FEATURE(Activity) {
+  feature.cache(Cache::activityCache, CacheOrder::activityCache);
+  feature.cache(Cache::promotionBuyShapeCache);
+  if (!settings().REMOTE_CALLS) return;
+  feature.controller<ActivityController>(ModuleType::ACTIVITY);
+  feature.proxy<ActivityProxy>(ModuleType::ACTIVITY);
+  feature.testRows(newTestRows);
+}

@@ -1,0 +1,158 @@
+#include "app/modules/Activity/ActivityInfo.h"
+
+#include <algorithm>
+#include <cctype>
+#include <utility>
+
+#include "app/common/Debug.h"
+#include "app/common/StringUtil.h"
+#include "app/modules/Rank/RankKind.h"
+
+using namespace ActivityJson;
+using pv::Json;
+
+namespace {
+
+std::optional<RankKind> rankKindOf(EActiveType code) {
+  using enum EActiveType;
+  static const std::map<EActiveType, RankKind> KINDS = {
+      {EActiveTypeToplistPlayerWarfare, RankKind::RANK_POWER},
+      {EActiveTypeToplistPlayerLevel, RankKind::RANK_LEVEL},
+      {EActiveTypeToplistPetLight, RankKind::RANK_PET_LIGHT},
+      {EActiveTypeToplistGuildLevel, RankKind::RANK_GUILD},
+      {EActiveTypeToplistPetUpgrade, RankKind::RANK_PET_STAGE},
+      {EActiveTypeToplistWingUpgrade, RankKind::RANK_WING_STAGE},
+      {EActiveTypeToplistTrackUpgrade, RankKind::RANK_FOOT_STAGE},
+      {EActiveTypeToplistLightUpgrade, RankKind::RANK_LIGHT_STAGE},
+      {EActiveTypeToplistHaloUpgrade, RankKind::RANK_HALO_STAGE},
+      {EActiveTypeSendFlowerToplist, RankKind::RANK_SEND_FLOWER},
+      {EActiveTypeRecvFlowerToplist, RankKind::RANK_REC_FLOWER}};
+  const auto kind = KINDS.find(code);
+  return kind == KINDS.end() ? std::nullopt : std::optional(kind->second);
+}
+
+/// A later range overrides the positions that it shares with an earlier one, but takes away no reward.
+ActivityInfo::RankRewards readRankRewards(const Json& ranges) {
+  ActivityInfo::RankRewards positions;
+  for (const Json& range : ranges.list()) {
+    const auto bound = [&](const char* key) {
+      return range[key].isNull() ? std::optional(1.0) : numberOf(range[key]);
+    };
+    const auto from = bound("min_r"), to = bound("max_r");
+    if (!from || !to) continue;
+    const auto last = static_cast<int>(std::clamp(*to, 0.0, double{MAX_RANK}));
+    const double condt = numberOf(range["condt"]).value_or(0);
+    const std::vector<Reward> reward = rewardsOf(range["rewards"]);
+    for (int position = static_cast<int>(std::clamp(*from, 1.0, MAX_RANK + 1.0)); position <= last;
+         ++position) {
+      positions[position].condt = condt;
+      if (!reward.empty()) positions[position].reward = reward;
+    }
+  }
+  return positions;
+}
+
+std::vector<ActivityInfo::Tier> readTiers(const Json& data) {
+  std::vector<ActivityInfo::Tier> tiers;
+  for (const Json& tier : data.list()) {
+    if (!tier["rewards"].isText()) continue;
+    tiers.push_back({.condt = tier["condt"],
+                     .reward = rewardsOf(tier["rewards"]),
+                     .rewards = tier["rewards"].toText(),
+                     .value2 = tier["totalNum"].toInteger(getSecondCondt(tier["condt"])),
+                     .use_lv = intOf(tier["use_lv"])});
+  }
+  return tiers;
+}
+
+std::string textOf(const Json& value) { return value.isNumber() ? value.print() : value.toText(); }
+
+}  // namespace
+
+bool ActivityInfo::canGet() const { return msg["hrc_get"] == Json(1) || msg["canTurn"] == Json(1); }
+
+ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record) {
+  Json content = jsonDecode(record.showContent).value_or(Json());
+  if (!content.isRecord() || !numberOf(content["template"])) {
+    print("activity content error", content.print().substr(0, 200));
+    return nullptr;
+  }
+  auto activity = std::make_shared<ActivityInfo>();
+  activity->id = record.id;
+  activity->code = static_cast<EActiveType>(record.code);
+  activity->loopType = record.loopType;
+  activity->serverValue = record;
+
+  const std::string iconContent = textOf(content["iconContent"]);
+  activity->activityType = iconContent.empty() ? textOf(content["iconName"]) : iconContent;
+  if (activity->activityType.empty()) activity->activityType = "nil";
+  activity->title = content["title"].toText();
+  activity->name = content["name"].toText();
+  activity->activityName = content["middle_name"].toText();
+  activity->description = content["description"].toText();
+  activity->notice = content["notice"].toText();
+  activity->priority = numberOf(content["priority"]).value_or(1);
+  // A text such as "2" is no template, though the record is kept.
+  activity->activeTemplate = static_cast<EActiveTemplate>(intOf(content["template"]));
+  activity->showMinLevel = intOf(content["showMinLevel"]);
+  for (const Json& item : content["lightItems"].list()) activity->lightItems.push_back(intOf(item));
+  activity->content = std::move(content);
+
+  const Json& viewData = activity->viewData();
+  activity->isNew = viewData["isNew"] == Json(1);
+  switch (activity->activeTemplate) {
+    case EActiveTemplate::EActiveTemplateToplist:
+    case EActiveTemplate::EActiveTemplateKillBossToplist:
+      activity->rankCode = rankKindOf(activity->code);
+      activity->rankRewards = readRankRewards(viewData["rewards"]);
+      activity->exRankRewards = readRankRewards(viewData["exRewards"]);
+      break;
+    case EActiveTemplate::EActiveTemplateRewardsStage:
+      activity->activityData = readTiers(viewData["data"]);
+      break;
+    default:
+      break;
+  }
+  return activity;
+}
+
+namespace ActivityJson {
+
+std::optional<double> numberOf(const Json& value) {
+  if (value.isNumber()) return value.toNumber();
+  return value.isText() ? StringUtil::Argument(value.toText()).toNumber() : std::nullopt;
+}
+
+int intOf(const Json& value, int byDefault) {
+  const std::int64_t whole = value.toInteger(byDefault);
+  return std::in_range<int>(whole) ? static_cast<int>(whole) : byDefault;
+}
+
+std::vector<Reward> rewardsOf(const Json& text, int career) {
+  return FixedGiftBagConfig::parseRewards(text.toText(), career);
+}
+
+std::vector<double> numbersOf(const Json& text, std::string_view separator) {
+  std::vector<double> numbers;
+  for (const std::string& piece : StringUtil::split(text.toText(), separator))
+    numbers.push_back(StringUtil::Argument(piece).toNumber().value_or(0));
+  return numbers;
+}
+
+std::int64_t getSecondCondt(const Json& condt) {
+  if (condt.isNumber()) return condt.toInteger();
+  const std::vector<double> numbers = numbersOf(condt, "#");
+  return numbers.size() > 1 ? Json(numbers[1]).toInteger() : 0;
+}
+
+std::string pictureName(const Json& name) {
+  const auto isPlain = [](unsigned char letter) {
+    return std::isalnum(letter) || letter == '_' || letter == '-';
+  };
+  const std::string text = name.toText();
+  return std::ranges::all_of(text, isPlain) ? text : "";
+}
+
+bool contains(const Json& list, const Json& value) { return std::ranges::count(list.list(), value) > 0; }
+
+}  // namespace ActivityJson

@@ -1,0 +1,113 @@
+#include "app/modules/Activity/ActivityLevel/UpgradePanel.h"
+
+#include <algorithm>
+
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/ProgressBars.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/KaiFuSevenDay/Contests.h"
+#include "schema/remote/command.h"
+
+using langReader::getString;
+
+namespace {
+
+constexpr double LIST_HEIGHT = 345, BANNER_HEIGHT = 130;
+
+std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
+
+}  // namespace
+
+void UpgradePanel::setUp() {
+  setContentSize(SIZE);
+  const auto banner = PVUI::newImage({.x = 4,
+                                      .y = LIST_HEIGHT + 8,
+                                      .width = 723,
+                                      .height = BANNER_HEIGHT,
+                                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                      .style = {.src = picture("desc1")}});
+  addChild(banner);
+  const auto head = PVUI::newImage({.x = 60, .y = BANNER_HEIGHT / 2, .style = {.src = picture("head")}});
+  const pv::Size frame = head->getContentSize();
+  head->addChild(
+      PVUI::newSprite({.x = frame.width / 2, .y = frame.height / 2, .src = Contests::ofKind(kind_)->icon()}));
+  banner->addChild(head);
+  caption_ = PVUI::newBMFontLabel({.x = 120,
+                                   .y = BANNER_HEIGHT - 26,
+                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                   .style = {.font = UIPublic::artFont("active_text1")}});
+  banner->addChild(caption_);
+  stage_ = PVUI::newRichText(
+      {.x = 120, .y = BANNER_HEIGHT - 46, .text = getString(2071015, 0, 0), .style = {.size = 22}});
+  banner->addChild(stage_);
+  const auto text = [this](double, double) { return getString(2071017, value_, target_); };
+  bar_ = UIPublic::newProgressBar6({.x = 410, .y = 28, .width = 580, .labelFormater = text});
+  banner->addChild(bar_);
+
+  list_ = PVUI::newTileList<ContestReward>(
+      {.x = 4, .width = 722, .height = LIST_HEIGHT, .colCount = 1, .itemTemplate = [] {
+         return pv::make<ContestRow>();
+       }});
+  addChild(list_);
+  allDone_ = PVUI::newLabel({.x = SIZE.width / 2,
+                             .y = LIST_HEIGHT / 2,
+                             .anchorPoint = PVUI::POINT_CENTER,
+                             .text = getString(2071065),  // all rewards are taken
+                             .style = {.size = 26, .outline = 2}});
+  allDone_->setVisible(false);
+  addChild(allDone_);
+}
+
+void UpgradePanel::entered() {
+  listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &UpgradePanel::update);
+  update();
+}
+
+void UpgradePanel::exited() { cancelAll(); }
+
+/// Claimable ones come first, claimed ones last. Those that an earlier cycle has claimed are left out.
+std::vector<ContestReward> UpgradePanel::rewards() const {
+  const ActivityCache& cache = Cache::activityCache();
+  std::vector<ContestReward> rewards;
+  for (const ActivityPtr& activity : cache.getActivityInfoByType(activityType_)) {
+    if (activity->code != Contests::ofKind(kind_)->code) continue;
+    int index = 0;
+    for (const ActivityInfo::Tier& tier : activity->activityData) {
+      ++index;
+      const RewardState state = rewardStateOf(activity->id, tier.condt);
+      if (state == RewardState::inProgress && cache.isUp_get_rwards(activity->id, tier.condt)) continue;
+      const int condt = ActivityJson::intOf(tier.condt);
+      rewards.push_back({.day = kind_,
+                         .index = index,
+                         .btnState = state,
+                         .level = condt / 100,
+                         .star = condt % 100,
+                         .rewards = tier.reward,
+                         .code = activity->code,
+                         .condt = tier.condt,
+                         .activityType = activityType_});
+    }
+  }
+  return rewards;
+}
+
+void UpgradePanel::update() {
+  auto entries = rewards();
+  const auto next = std::ranges::find(entries, RewardState::inProgress, &ContestReward::btnState);
+  target_ = next == entries.end() ? 0 : next->level * 10 + next->star;
+  std::ranges::stable_sort(entries, std::greater(), &ContestReward::btnState);
+  allDone_->setVisible(entries.empty());
+  list_->setDataProvider(entries);
+
+  const auto [stage, star, exp, maxExp] = Contests::getStageStarExp(kind_);
+  value_ = stage * 10 + star;
+  stage_->setText(getString(2071015, stage, star));
+  bar_->refresh(value_, target_);
+  bar_->updateLabels();
+  caption_->setText(getString(2071035, Contests::ofKind(kind_)->name()));
+}

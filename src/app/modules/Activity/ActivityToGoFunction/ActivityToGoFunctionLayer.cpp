@@ -1,0 +1,83 @@
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityLevel/ActivityLevelTemplate.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+
+using langReader::getString;
+
+namespace {
+
+constexpr double WIDTH = ActivityComs::itemWidth - 40;
+
+/// A strip with its texts centred at 1/6, 1/2 and 5/6 of its width.
+pv::Node::Ptr newStrip(double height) {
+  return PVUI::newImage({.width = WIDTH,
+                         .height = height,
+                         .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "item_show_title")}});
+}
+
+void addText(pv::Node& strip, double x, const std::string& text, pv::Point anchor = PVUI::POINT_CENTER) {
+  strip.addChild(PVUI::newLabel({.x = x,
+                                 .y = strip.getContentSize().height / 2,
+                                 .anchorPoint = anchor,
+                                 .text = text,
+                                 .style = {.size = 20}}));
+}
+
+pv::Node::Ptr newFunctionRow(const pv::Json& function) {
+  const auto row = newStrip(80);
+  if (const std::string icon = ActivityJson::pictureName(function["iconName"]); !icon.empty())
+    row->addChild(PVUI::newSprite({.x = 40, .y = 40, .src = ResManager::getActivityToGoFunctionIcon(icon)}));
+  addText(*row, 85, function["name"].toText(), PVUI::POINT_LEFT_CENTER);
+  addText(*row, WIDTH / 2, function["description"].toText());
+  row->addChild(PVUI::newButton({.x = WIDTH * 5 / 6,
+                                 .y = 40,
+                                 .width = 140,
+                                 .height = 55,
+                                 .text = getString(120252),  // go
+                                 .isOrangeStyle = true}));
+  return row;
+}
+
+pv::Node::Ptr newFunctionTable(const pv::Json& functions) {
+  const auto table = PVUI::newVBox({.margin = 0, .autoSize = true});
+  table->addChild(PVUI::newNode({.width = ActivityComs::itemWidth, .height = 20}));
+  const auto add = [&](const pv::Node::Ptr& row) {
+    table->addLayoutChild(row, {.gravity = pv::Gravity::CenterHorizontal});
+  };
+  const auto head = newStrip(43);
+  for (const int column : {0, 1, 2}) addText(*head, WIDTH * (1 + 2 * column) / 6, getString(120249 + column));
+  add(head);
+  for (const pv::Json& function : functions.list()) add(newFunctionRow(function));
+  table->setAutoSize(true);
+  table->forceDoLayout();
+  return table;
+}
+
+/// Functions of the game that an activity recommends.
+class ActivityToGoFunctionLayer : public ActivityPage {
+ public:
+  using ActivityPage::ActivityPage;
+
+ private:
+  void setUp() override {
+    addChild(PVUI::newImage({.width = ActivityComs::itemWidth,
+                             .height = ActivityComs::viewHeight,
+                             .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                             .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "activity_bg")}}));
+    addChild(pv::make<ActivityLevelTemplate>(activity().id));
+  }
+  void shown() override {
+    const auto newTable = [functions = viewData()["data"]] { return newFunctionTable(functions); };
+    EventDispatcher::dispatchEvent(
+        EventType::ACTIVITY_UPDATE,
+        {.id = activity().id, .itemData = {{.itemData = shareActivity()}, {.creator = newTable}}});
+  }
+};
+
+ACTIVITY_PAGE(ActivityToGoFunctionLayer,
+              {.activeTemplate = EActiveTemplate::EActiveTemplateToGoFunction, .asksProgress = false});
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include "app/modules/Activity/Kit/ActivityPage.h"
+
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "schema/remote/command.h"
+
+using ActivityPages::Page;
+using EventDispatcher::dispatchEvent;
+using Proto::Command::EGateCommand;
+using Proto::Command::EPublicCommand;
+
+void claimReward(EActiveType code, const pv::Json& what) {
+  const ActivityFailed showReason = [](int errorCode, const std::string& text) {
+    MsgManager::systemException(errorCode, text);
+  };
+  dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
+                {{.activeCode = code, .jsonStr = what.isNull() ? "" : what.print(), .onFailed = showReason}});
+}
+
+void ActivityPage::claim(const pv::Json& what) const { claimReward(activity_->code, what); }
+
+void ActivityPage::enterFinished() {
+  if (hasEnded_) return;
+  listen(EGateCommand::ECmdGateActiveMsg, &ActivityPage::onProgress);
+  listen(EPublicCommand::ECmdPublicActiveListToClient, &ActivityPage::onActivityList);
+  shown();
+  update();
+}
+
+void ActivityPage::exited() { cancelAll(); }
+
+void ActivityPage::onProgress(const Proto::Public::SActiveMsg& message) {
+  if (message.activeId == activity_->id) update();
+}
+
+/// The server may have replaced the activity, or taken it away.
+void ActivityPage::onActivityList() { update(); }
+
+void ActivityPage::update() {
+  const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
+  if (!now) return showEnd();
+  activity_ = now;
+  refresh();
+}
+
+void ActivityPage::showEnd() {
+  hasEnded_ = true;
+  cancelAll();
+  removeAllChildren();
+  addChild(PVUI::newLabel({.x = ActivityComs::itemWidth / 2,
+                           .y = ActivityComs::viewHeight / 2,
+                           .anchorPoint = PVUI::POINT_CENTER,
+                           .text = langReader::getString(120412),  // it has ended
+                           .style = {.size = 30, .outline = 2}}));
+}
+
+namespace ActivityPages {
+namespace {
+
+struct Window {
+  ActivityWindowKind kind;
+  CreateWindow create;
+};
+
+std::vector<Page>& pages() {
+  static std::vector<Page> all;
+  return all;
+}
+
+std::vector<Window>& windows() {
+  static std::vector<Window> all;
+  return all;
+}
+
+/// 0: the page does not fit. Else the page for the fewest activities counts most.
+int fitOf(const ActivityPageKind& kind, const ActivityInfo& activity) {
+  if (kind.activeTemplate != activity.activeTemplate) return 0;
+  if (!kind.codes.empty() && std::ranges::count(kind.codes, activity.code) == 0) return 0;
+  if (kind.accepts && !kind.accepts(activity)) return 0;
+  return 1 + (kind.accepts ? 1 : 0) + (kind.codes.empty() ? 0 : 2);
+}
+
+}  // namespace
+
+Registration::Registration(Page page) { pages().push_back(std::move(page)); }
+
+Registration::Registration(ActivityWindowKind kind, CreateWindow create) {
+  windows().push_back({std::move(kind), create});
+}
+
+const Page* find(const ActivityInfo& activity) {
+  const auto fit = [&](const Page& page) { return fitOf(page.kind, activity); };
+  const auto best = std::ranges::max_element(pages(), {}, fit);
+  return best != pages().end() && fit(*best) > 0 ? &*best : nullptr;
+}
+
+CreateWindow findWindow(const std::string& activityType, const std::vector<ActivityPtr>& activities) {
+  for (const Window& window : windows())
+    if (!window.kind.activityType.empty() && window.kind.activityType == activityType) return window.create;
+  for (const ActivityPtr& activity : activities)
+    for (const Window& window : windows())
+      if (window.kind.activeTemplate != EActiveTemplate{} &&
+          window.kind.activeTemplate == activity->activeTemplate)
+        return window.create;
+  return nullptr;
+}
+
+}  // namespace ActivityPages

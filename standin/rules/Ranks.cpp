@@ -1,0 +1,74 @@
+// The rankings. The sample people have raised their looks and pets as far as their level and name suggest.
+#include <algorithm>
+
+#include "Rules.h"
+#include "rules/scene/People.h"
+#include "schema/remote/toplist.h"
+
+using namespace Proto::Game;
+using Proto::Public::TPlayerToplist;
+
+namespace standin {
+namespace {
+
+constexpr std::size_t LENGTH = 100;
+
+bool isSamplePerson(const Role& role) { return role.account.empty(); }
+
+/// A stage counts 100, a star 1.
+std::int64_t stageOf(const Role& role, EImmediateToplistCode code) {
+  if (!isSamplePerson(role)) return 0;
+  const std::int64_t growth = role.actor.level * 4 + role.id() * 7 % 30 + static_cast<int>(code) * 3 % 11;
+  return growth / 10 * 100 + growth % 10;
+}
+
+std::int64_t valueOf(Role& role, EImmediateToplistCode code) {
+  using enum EImmediateToplistCode;
+  switch (code) {
+    case EImmediateToplistCodePlayerLevel:
+      return role.actor.level;
+    case EImmediateToplistCodePlayerWarfare:
+      return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
+    case EImmediateToplistCodeFlowerDaily:
+    case EImmediateToplistCodeProtectFlowerDaily:
+      return isSamplePerson(role) ? role.id() * (11 + static_cast<int>(code)) % 97 : 0;
+    default:
+      return stageOf(role, code);
+  }
+}
+
+TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
+  return {
+      .ownerId = role.id(),
+      .serverId = 20,
+      .entityId = {.type = static_cast<std::int8_t>(EEntityType::enActor), .id = static_cast<int>(role.id())},
+      .ownerName = role.name(),
+      .career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB)),
+      .vip = static_cast<int>(role.id() % 4),
+      .level = static_cast<int>(role.actor.level),
+      .number = static_cast<int>(valueOf(role, code)),
+      .valueOne = valueOf(role, code),
+      .valueTwo = getProperty(role, PropertyIndex::P_FIGHT_VALUE)};
+}
+
+IToplistProxy::getImmediateToplistInfo::Results getRanking(
+    Role& role, const IToplistProxy::getImmediateToplistInfo& ask) {
+  const auto code = static_cast<EImmediateToplistCode>(ask.toplistCode);
+  IToplistProxy::getImmediateToplistInfo::Results found{.version = today()};
+  for (Role* each : role.world().roles())
+    if (valueOf(*each, code) > 0) found.toplists.push_back(rowOf(*each, code));
+  std::ranges::stable_sort(found.toplists, std::greater(), &TPlayerToplist::valueOne);
+  if (found.toplists.size() > LENGTH) found.toplists.resize(LENGTH);
+  int rank = 0;
+  for (TPlayerToplist& row : found.toplists) {
+    row.rank = ++rank;
+    if (row.ownerId == role.id()) found.rank = rank;
+  }
+  return found;
+}
+
+}  // namespace
+
+void addRankRules(GameServer& server) { server.on(getRanking); }
+
+}  // namespace standin

@@ -1,0 +1,273 @@
+#include "rules/activity/Activities.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+
+#include "engine/core/Clock.h"
+#include "engine/files/EngineUtil.h"
+#include "schema/remote/command.h"
+#include "schema/remote/player.h"
+#include "schema/remote/publicrecords.h"
+
+using Proto::Command::EGateCommand;
+using Proto::Command::EPublicCommand;
+using Proto::Game::IPlayerProxy;
+using pv::Json;
+
+namespace standin {
+namespace {
+
+constexpr double SECONDS_A_DAY = 86400;
+
+/// The roles' own progress, as JSON, by activity.
+struct ActivityProgress {
+  std::map<std::int64_t, std::string> texts;
+  SAVED(ActivityProgress, texts);
+};
+
+using ClaimRule = void (*)(ActivityClaim&);
+std::map<EActiveTemplate, ClaimRule>& rulesByTemplate() {
+  static std::map<EActiveTemplate, ClaimRule> rules;
+  return rules;
+}
+std::map<EActiveType, ClaimRule>& rulesByCode() {
+  static std::map<EActiveType, ClaimRule> rules;
+  return rules;
+}
+std::map<std::string, void (*)(GameServer&)>& allRules() {
+  static std::map<std::string, void (*)(GameServer&)> rules;
+  return rules;
+}
+
+struct File {
+  std::string name;
+  Json content;
+};
+
+File readFile(const std::filesystem::path& path) {
+  std::string why;
+  if (const auto json = pv::jsonDecode(pv::EngineUtil::read(path.string()), &why, pv::DuplicateKeys::Refused))
+    return {path.stem().string(), *json};
+  throw pv::Error(path.filename().string() + ": " + why);
+}
+
+/// They never change while the program runs.
+const std::vector<File>& files() {
+  static const std::vector<File> all = [] {
+    std::vector<File> read;
+    for (const auto& entry :
+         std::filesystem::directory_iterator(pv::EngineUtil::assetFolder() + "../standin/data/activities"))
+      if (entry.path().extension() == ".json") read.push_back(readFile(entry.path()));
+    std::ranges::sort(read, {}, &File::name);
+    return read;
+  }();
+  return all;
+}
+
+/// "{day+0.5}" becomes the date of noon on the first day.
+Json withDates(const Json& content, std::int64_t midnight) {
+  static constexpr std::string_view MARK = "{day";
+  std::string text = content.print();
+  for (std::size_t at = 0; (at = text.find(MARK, at)) != std::string::npos;) {
+    const std::size_t end = text.find('}', at);
+    const double days = std::atof(text.substr(at + MARK.size(), end - at - MARK.size()).c_str());
+    const auto date = pv::Clock::calendar(midnight + static_cast<std::int64_t>(days * SECONDS_A_DAY));
+    std::array<char, 32> written{};
+    std::snprintf(written.data(), written.size(), "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month,
+                  date.day, date.hour, date.min, date.sec);
+    text.replace(at, end - at + 1, written.data());
+  }
+  return pv::jsonDecode(text).value();
+}
+
+/// The days count from the midnight before the server started, so that something is always running.
+Activity newActivity(const std::string& name, const Json& file, std::int64_t midnight) {
+  Activity activity{.file = name,
+                    .id = file["id"].toInteger(file["code"].toInteger()),
+                    .code = static_cast<EActiveType>(file["code"].toInteger()),
+                    .name = file["name"].toText()};
+  const Json& days = file["days"];
+  activity.startDt = midnight + static_cast<std::int64_t>(days.at(0).toNumber(-1) * SECONDS_A_DAY);
+  activity.endDt = midnight + static_cast<std::int64_t>(days.at(1).toNumber(7) * SECONDS_A_DAY);
+  activity.showContent = withDates(file["showContent"], midnight);
+  activity.progress = file["progress"];
+  activity.counts = file["counts"].toText();
+  return activity;
+}
+
+struct Activities {
+  std::vector<Activity> all;
+
+  Activities() {
+    pv::Clock::Calendar today = pv::Clock::calendar(pv::Clock::now());
+    today.hour = today.min = today.sec = 0;
+    for (const auto& [name, content] : files())
+      all.push_back(newActivity(name, content, pv::Clock::seconds(today)));
+  }
+};
+
+/// The number in 100, "100" or "100#3".
+std::int64_t amountOf(const Json& condt) {
+  return condt.isNumber() ? condt.toInteger() : std::atoll(condt.toText("0").c_str());
+}
+
+bool contains(const Json& list, const Json& value) { return std::ranges::count(list.list(), value) > 0; }
+
+Json without(const Json& list, const Json& value) {
+  Json::List rest = list.list();
+  std::erase(rest, value);
+  return rest;
+}
+
+/// The rewards with conditions, wherever the template keeps them.
+const Json::List& tiersOf(const Activity& activity) {
+  const Json& viewData = activity.viewData();
+  return (viewData["data"].isList() ? viewData["data"] : viewData["rewards"]).list();
+}
+
+/// Works out "canGet" for activities that count something by themselves.
+void settle(Role& role, const Activity& activity, Json& progress) {
+  if (activity.counts == "level") {
+    Json::List canGet;
+    for (const Json& tier : tiersOf(activity))
+      if (amountOf(tier["condt"]) <= role.actor.level && !contains(progress["hadGet"], tier["condt"]))
+        canGet.push_back(tier["condt"]);
+    progress.set("canGet", std::move(canGet));
+  }
+  if (progress["canGet"].isList()) progress.set("hrc_get", progress["canGet"].size() > 0 ? 1 : 0);
+}
+
+ClaimRule ruleFor(const Activity& activity) {
+  const auto byCode = rulesByCode().find(activity.code);
+  if (byCode != rulesByCode().end()) return byCode->second;
+  const auto byTemplate = rulesByTemplate().find(activity.activeTemplate());
+  return byTemplate == rulesByTemplate().end() ? claimByCondition : byTemplate->second;
+}
+
+void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.code == static_cast<EActiveType>(ask.activeCode) && activity.isRunning())
+      pushProgress(role, activity);
+}
+
+void getActiveReward(Role& role, const IPlayerProxy::getActiveReward& ask) {
+  const Activity& activity = runningActivity(role.server(), static_cast<EActiveType>(ask.activeCode));
+  const auto what = ask.jsonStr.empty() ? Json() : pv::jsonDecode(ask.jsonStr);
+  require(what.has_value(), "领取失败", Refusal::BAD_ARGUMENTS);
+  ActivityClaim claim{role, activity, *what, progressOf(role, activity)};
+  ruleFor(activity)(claim);
+  setProgress(role, activity, claim.progress);
+}
+
+Proto::Public::SActiveToClient recordOf(const Activity& activity) {
+  return {.id = activity.id,
+          .code = static_cast<int>(activity.code),
+          .name = activity.name,
+          .startDt = activity.startDt,
+          .endDt = activity.endDt,
+          .status = true,
+          .showContent = activity.showContent.print()};
+}
+
+void pushActivities(Role& role) {
+  Proto::Public::SActiveListToClient list;
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.isRunning()) list.actives.push_back(recordOf(activity));
+  role.push(EPublicCommand::ECmdPublicActiveListToClient, list);
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.isRunning()) pushProgress(role, activity);
+}
+
+void onLevel(Role& role, const LevelReached&) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.counts == "level" && activity.isRunning()) pushProgress(role, activity);
+}
+
+}  // namespace
+
+EActiveTemplate Activity::activeTemplate() const {
+  return static_cast<EActiveTemplate>(showContent["template"].toInteger());
+}
+
+bool Activity::isRunning() const {
+  const std::int64_t now = pv::Clock::now();
+  return startDt <= now && now < endDt;
+}
+
+std::vector<std::string> activityFiles() {
+  std::vector<std::string> names;
+  for (const File& file : files()) names.push_back(file.name);
+  return names;
+}
+
+std::vector<Activity>& activitiesOf(GameServer& server) { return server.transient<Activities>().all; }
+
+Activity& runningActivity(GameServer& server, EActiveType code) {
+  const auto found = std::ranges::find_if(activitiesOf(server), [&](const Activity& activity) {
+    return activity.code == code && activity.isRunning();
+  });
+  require(found != activitiesOf(server).end(), "活动已结束");
+  return *found;
+}
+
+Json progressOf(Role& role, const Activity& activity) {
+  const auto& texts = role.state<ActivityProgress>().texts;
+  const auto own = texts.find(activity.id);
+  Json progress =
+      own == texts.end() ? activity.progress : pv::jsonDecode(own->second).value_or(activity.progress);
+  if (!progress.isList()) settle(role, activity, progress);
+  return progress;
+}
+
+void setProgress(Role& role, const Activity& activity, Json progress) {
+  role.state<ActivityProgress>().texts[activity.id] = progress.print();
+  pushProgress(role, activity);
+}
+
+void pushProgress(Role& role, const Activity& activity) {
+  const Json progress = progressOf(role, activity);
+  if (progress.isNull()) return;
+  role.push(EGateCommand::ECmdGateActiveMsg,
+            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = progress.print()});
+}
+
+void pushActivity(Role& role, const Activity& activity) {
+  role.push(EPublicCommand::ECmdPublicActiveListToClient,
+            Proto::Public::SActiveListToClient{.actives = {recordOf(activity)}});
+}
+
+void onClaim(EActiveTemplate activeTemplate, ClaimRule rule) { rulesByTemplate()[activeTemplate] = rule; }
+void onClaim(EActiveType code, ClaimRule rule) { rulesByCode()[code] = rule; }
+
+void claimByCondition(ActivityClaim& claim) {
+  const Json& condt = claim.what["condt"];
+  const auto& tiers = tiersOf(claim.activity);
+  const auto tier = std::ranges::find(tiers, condt, [](const Json& each) { return each["condt"]; });
+  require(!condt.isNull() && tier != tiers.end(), "没有这项奖励", Refusal::BAD_ARGUMENTS);
+  require(contains(claim.progress["canGet"], condt), "还不能领取");
+  giveRewards(claim.role, (*tier)["rewards"]);
+  Json hadGet = claim.progress["hadGet"];
+  claim.progress.set("hadGet", hadGet.add(condt));
+  claim.progress.set("canGet", without(claim.progress["canGet"], condt));
+}
+
+void giveRewards(Role& role, const Json& text) {
+  const int career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB));
+  give(role, toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career)));
+}
+
+ActivityRules::ActivityRules(const char* name, void (*add)(GameServer&)) { allRules()[name] = add; }
+
+void addActivityRules(GameServer& server) {
+  for (const auto& [name, add] : allRules()) add(server);
+  server.on(getActiveInfo);
+  server.on(getActiveReward);
+  server.listen(onLevel);
+  server.onEntry(Entry::other, pushActivities);
+}
+
+}  // namespace standin

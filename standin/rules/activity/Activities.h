@@ -1,0 +1,82 @@
+// The activities that the server runs, one for each file in standin/data/activities. docs/activities.md tells
+// what such a file holds.
+//
+// Rewards with conditions are paid from the file alone. Other kinds have a file of rules, which no list
+// names:
+//
+//   void claimGold(ActivityClaim& claim) {
+//     const std::int64_t taps = claim.progress["num"].toInteger();
+//     require(taps < claim.activity.viewData()["num"].toInteger(), "今天的次数用完了");
+//     give(claim.role, {coins(100)});
+//     claim.progress.set("num", taps + 1);
+//   }
+//
+//   ACTIVITY_RULES(GoldHand) { onClaim(EActiveTemplate::EActiveTemplateGoldHand, claimGold); }
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Rules.h"
+#include "schema/remote/activedef.h"
+
+namespace standin {
+
+using Proto::Public::EActiveTemplate;
+using Proto::Public::EActiveType;
+
+struct Activity {
+  std::string file;  // without ".json"
+  std::int64_t id = 0;
+  EActiveType code = {};
+  std::string name;
+  std::int64_t startDt = 0, endDt = 0;  // seconds since 1970
+  pv::Json showContent, progress;       // as the client gets them; the progress is that of a new role
+  std::string counts;  // what unlocks its rewards, by itself: "level"; else the progress does
+
+  const pv::Json& viewData() const { return showContent["viewData"]; }
+  EActiveTemplate activeTemplate() const;
+  bool isRunning() const;
+};
+
+/// The names of all files, for tests that go through them.
+std::vector<std::string> activityFiles();
+/// All activities of this server. A test may change them before the role enters.
+std::vector<Activity>& activitiesOf(GameServer& server);
+/// Refuses if none of that code is running.
+Activity& runningActivity(GameServer& server, EActiveType code);
+
+/// The role's progress in an activity.
+pv::Json progressOf(Role& role, const Activity& activity);
+/// Saves the progress and sends it. What can be claimed is worked out anew.
+void setProgress(Role& role, const Activity& activity, pv::Json progress);
+void pushProgress(Role& role, const Activity& activity);
+/// Sends the activity itself, as at the entry.
+void pushActivity(Role& role, const Activity& activity);
+
+/// What the client sends with "getActiveReward". The rule checks and pays it, and changes `progress`, which
+/// is then saved and sent.
+struct ActivityClaim {
+  Role& role;
+  const Activity& activity;
+  pv::Json what;  // null if the client sent no text
+  pv::Json progress;
+};
+/// The rule for the claims of a template, or of a single code. The code's wins.
+void onClaim(EActiveTemplate activeTemplate, void (*rule)(ActivityClaim& claim));
+void onClaim(EActiveType code, void (*rule)(ActivityClaim& claim));
+/// Pays the reward whose condition is `what["condt"]`, once it is in "canGet". Used where no rule was given.
+void claimByCondition(ActivityClaim& claim);
+/// Gives what a text such as "3,20049,5#2,0,100" names.
+void giveRewards(Role& role, const pv::Json& text);
+
+struct ActivityRules {
+  ActivityRules(const char* name, void (*add)(GameServer& server));
+};
+/// Adds rules: those of `onClaim`, and those of remote calls with `server.on`.
+#define ACTIVITY_RULES(Name)                                         \
+  static void add##Name##Rules(GameServer& server);                  \
+  static const ActivityRules rulesOf##Name(#Name, add##Name##Rules); \
+  static void add##Name##Rules([[maybe_unused]] GameServer& server)
+
+}  // namespace standin

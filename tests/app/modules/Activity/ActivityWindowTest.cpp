@@ -1,0 +1,46 @@
+#include "ActivityTest.h"
+#include "app/modules/Activity/ActivityEvents.h"
+
+using ActivityWindows = ActivityTest;
+using Proto::Game::IPlayerProxy;
+
+namespace {
+
+constexpr int LEVEL_GIFTS = 2023, JADE = 20049;
+
+struct ActivityScreens : ActivityTest, testing::WithParamInterface<std::string> {};
+
+}  // namespace
+
+TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
+  standin::raiseToLevel(role(), 12);
+  enterGame();
+  openActivity(LEVEL_GIFTS);
+  tap("领取[2]");
+  wait();
+  const auto claim = server().last<IPlayerProxy::getActiveReward>();
+  EXPECT_EQ(claim.activeCode, LEVEL_GIFTS);
+  EXPECT_EQ(claim.jsonStr, R"({"condt":10})");
+  EXPECT_EQ(standin::bagOf(role()).count(JADE), 2);
+  EXPECT_FALSE(has("领取[2]"));
+
+  // The same claim again, as a forged client would send it.
+  EventDispatcher::dispatchEvent(
+      EventType::ACTIVITY_GET_REWARD_RES,
+      {{.activeCode = EActiveType::EActiveTypePlayerLevel, .jsonStr = claim.jsonStr}});
+  wait();
+  EXPECT_EQ(standin::bagOf(role()).count(JADE), 2);
+}
+
+/// Each sample activity gets a picture without being asked.
+TEST_P(ActivityScreens, ShowsThatActivity) {
+  enterGame(demoRole());
+  const auto served =
+      std::ranges::find(standin::activitiesOf(server()), GetParam(), &standin::Activity::file);
+  openActivity(static_cast<int>(served->code));
+  wait(1);
+  shoot("activity/" + GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(Every, ActivityScreens, testing::ValuesIn(standin::activityFiles()),
+                         [](const auto& test) { return test.param; });

@@ -1,0 +1,109 @@
+// Configurations and progress that the server should never send.
+#include <random>
+
+#include "ActivityTest.h"
+#include "app/managers/ModuleManager.h"
+#include "engine/core/Clock.h"
+#include "schema/remote/command.h"
+
+using pv::Json;
+using BadActivities = ActivityTest;
+using Proto::Command::EGateCommand;
+
+namespace {
+
+/// Replaces, removes or repeats a few values anywhere in a tree.
+class Mutation {
+ public:
+  explicit Mutation(unsigned seed) : random_(seed) {}
+
+  Json of(const Json& json) {
+    if (oneIn(12)) return anything();
+    if (json.isRecord()) {
+      Json made = Json::Record();
+      for (const auto& [key, value] : json.record())
+        if (!oneIn(20)) made.set(key, key == "template" || key == "iconName" ? value : of(value));
+      return made;
+    }
+    if (json.isList()) {
+      Json made = Json::List();
+      for (const Json& value : json.list()) {
+        made.add(of(value));
+        if (oneIn(20)) made.add(value);
+      }
+      return made;
+    }
+    return json;
+  }
+
+ private:
+  bool oneIn(unsigned count) { return random_() % count == 0; }
+  Json anything() {
+    static const std::vector<Json> VALUES = {{},
+                                             0,
+                                             -1,
+                                             1,
+                                             2147483647,
+                                             INT64_MAX,
+                                             1e300,
+                                             0.5,
+                                             true,
+                                             "",
+                                             "x",
+                                             "#,#,",
+                                             "1#2#3",
+                                             "3,1,1",
+                                             "2,0,-5",
+                                             "../../etc/passwd",
+                                             "%s%s%n",
+                                             "<font>",
+                                             "99999999999999999999#1",
+                                             Json::List(),
+                                             Json::Record(),
+                                             Json::List{1, "1", {}}};
+    return VALUES[random_() % VALUES.size()];
+  }
+
+  std::mt19937 random_;
+};
+
+}  // namespace
+
+TEST_F(BadActivities, MutatedConfigurationsAndProgressLeaveTheOthersAlone) {
+  enterGame(demoRole());
+  const std::vector<standin::Activity> samples = standin::activitiesOf(server());
+  constexpr int ROUNDS = 6;
+  for (unsigned round = 0; round < ROUNDS; ++round)
+    for (const standin::Activity& sample : samples) {
+      SCOPED_TRACE(sample.file + ", round " + std::to_string(round));
+      Mutation mutation(round * 1000 + static_cast<unsigned>(sample.code));
+      standin::Activity changed = sample;
+      changed.showContent = mutation.of(sample.showContent);
+      standin::pushActivity(role(), changed);
+      const Json progress = mutation.of(sample.progress);
+      role().push(EGateCommand::ECmdGateActiveMsg,
+                  Proto::Public::SActiveMsg{.activeId = sample.id, .extendJson = progress.print()});
+      wait(0.1);
+      if (const auto activity = Cache::activityCache().getActivityById(sample.id)) openActivity(*activity);
+      ModuleManager::close(ModuleType::ACTIVITY);
+      standin::pushActivity(role(), sample);
+      standin::pushProgress(role(), sample);
+      settle();
+    }
+  openActivity(2023);
+  EXPECT_TRUE(has("领取"));
+}
+
+TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
+  enterGame(demoRole());
+  openActivity(2023);
+  standin::Activity gone = activity(2023);
+  gone.showContent = Json();
+  standin::pushActivity(role(), gone);
+  waitFor("活动已结束");
+  tap("变强之路");
+  wait();
+  EXPECT_TRUE(has("挂机")) << "the others stay";
+  tap("冲级大礼");
+  EXPECT_TRUE(has("活动已结束"));
+}
