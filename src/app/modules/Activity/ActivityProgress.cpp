@@ -108,7 +108,9 @@ void updateTreasureHunt(ActivityInfo& activity) {
   };
   const std::int64_t freeLeft = left("free_time"), paidLeft = left("gold_time");
   hunt.useTime = freeLeft > 0 ? freeLeft : paidLeft;
-  hunt.useUnit = freeLeft > 0 ? TreasureHunt::freeOpening : paidLeft > 0 ? TreasureHunt::paidOpening : TreasureHunt::noOpening;
+  hunt.useUnit = freeLeft > 0   ? TreasureHunt::freeOpening
+                 : paidLeft > 0 ? TreasureHunt::paidOpening
+                                : TreasureHunt::noOpening;
   activity.treasureHunt = std::move(hunt);
 }
 

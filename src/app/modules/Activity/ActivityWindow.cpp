@@ -107,8 +107,12 @@ pv::Node::Ptr newPanel(const ActivityOpening& opening) {
                          [] { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY}); }},
        .isInnerBorderFrame = false,
        .isOrangeStyle = true,
-       .tabbarParams =
-           {.tabarSrc = sources, .itemWidth = 156, .itemHeight = 72, .itemGap = 0, .ignoreAutoSelect = true},
+       .tabbarParams = {.tabarSrc = sources,
+                        .itemWidth = 156,
+                        .itemHeight = 72,
+                        .itemGap = 0,
+                        .ignoreAutoSelect = true,
+                        .redDotPos = pv::Point{138, 56}},
        .moduleType = ModuleType::ACTIVITY,
        .onChange = showTab});
   window->_getLayerStack = [pages] { return pages; };
