@@ -51,9 +51,17 @@ TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
       .valueTwo = getProperty(role, PropertyIndex::P_FIGHT_VALUE)};
 }
 
+// TODO(guild): list the guilds of this world.
+std::vector<TPlayerToplist> guildRows() {
+  return {{.rank = 1, .ownerId = 1, .guildName = "汀上会", .number = 5, .valueOne = 5},
+          {.rank = 2, .ownerId = 2, .guildName = "白石社", .number = 3, .valueOne = 3}};
+}
+
 IToplistProxy::getImmediateToplistInfo::Results getRanking(
     Role& role, const IToplistProxy::getImmediateToplistInfo& ask) {
   const auto code = static_cast<EImmediateToplistCode>(ask.toplistCode);
+  if (code == EImmediateToplistCode::EImmediateToplistCodeGuild)
+    return {.version = today(), .toplists = guildRows()};
   IToplistProxy::getImmediateToplistInfo::Results found{.version = today()};
   for (Role* each : role.world().roles())
     if (valueOf(*each, code) > 0) found.toplists.push_back(rowOf(*each, code));

@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Activity/ActivityEvents.h"
 
 using ActivityWindows = ActivityTest;
@@ -30,6 +31,16 @@ TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
       {{.activeCode = EActiveType::EActiveTypePlayerLevel, .jsonStr = claim.jsonStr}});
   wait();
   EXPECT_EQ(standin::bagOf(role()).count(JADE), 2);
+}
+
+TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
+  enterGame();
+  const auto rows = Features::testRows();
+  const auto row = std::ranges::find(rows, "活动：开服盛典", &Features::TestRow::caption);
+  ASSERT_NE(row, rows.end());
+  row->open();
+  wait();
+  EXPECT_TRUE(has("冲级大礼"));
 }
 
 /// Each sample activity gets a picture without being asked.

@@ -3,7 +3,6 @@
 
 #include "ActivityTest.h"
 #include "app/managers/ModuleManager.h"
-#include "engine/core/Clock.h"
 #include "schema/remote/command.h"
 
 using pv::Json;
@@ -11,6 +10,8 @@ using BadActivities = ActivityTest;
 using Proto::Command::EGateCommand;
 
 namespace {
+
+struct MutatedActivities : ActivityTest, testing::WithParamInterface<std::string> {};
 
 /// Replaces, removes or repeats a few values anywhere in a tree.
 class Mutation {
@@ -69,30 +70,31 @@ class Mutation {
 
 }  // namespace
 
-TEST_F(BadActivities, MutatedConfigurationsAndProgressLeaveTheOthersAlone) {
+TEST_P(MutatedActivities, HarmNobody) {
   enterGame(demoRole());
-  const std::vector<standin::Activity> samples = standin::activitiesOf(server());
-  constexpr int ROUNDS = 6;
-  for (unsigned round = 0; round < ROUNDS; ++round)
-    for (const standin::Activity& sample : samples) {
-      SCOPED_TRACE(sample.file + ", round " + std::to_string(round));
-      Mutation mutation(round * 1000 + static_cast<unsigned>(sample.code));
-      standin::Activity changed = sample;
-      changed.showContent = mutation.of(sample.showContent);
-      standin::pushActivity(role(), changed);
-      const Json progress = mutation.of(sample.progress);
-      role().push(EGateCommand::ECmdGateActiveMsg,
-                  Proto::Public::SActiveMsg{.activeId = sample.id, .extendJson = progress.print()});
-      wait(0.1);
-      if (const auto activity = Cache::activityCache().getActivityById(sample.id)) openActivity(*activity);
-      ModuleManager::close(ModuleType::ACTIVITY);
-      standin::pushActivity(role(), sample);
-      standin::pushProgress(role(), sample);
-      settle();
-    }
-  openActivity(2023);
-  EXPECT_TRUE(has("领取"));
+  const auto& served = standin::activitiesOf(server());
+  const standin::Activity sample = *std::ranges::find(served, GetParam(), &standin::Activity::file);
+  for (unsigned round = 0; round < 10; ++round) {
+    SCOPED_TRACE(round);
+    Mutation mutation(round * 10000 + static_cast<unsigned>(sample.code));
+    standin::Activity changed = sample;
+    changed.showContent = mutation.of(sample.showContent);
+    standin::pushActivity(role(), changed);
+    const Json progress = mutation.of(sample.progress);
+    role().push(EGateCommand::ECmdGateActiveMsg,
+                Proto::Public::SActiveMsg{.activeId = sample.id, .extendJson = progress.print()});
+    wait(0.1);
+    if (const auto activity = Cache::activityCache().getActivityById(sample.id)) openActivity(*activity);
+    ModuleManager::close(ModuleType::ACTIVITY);
+    wait(0.1);
+  }
+  const standin::Activity& other = activity(GetParam() == "spending" ? 2023 : 2001);
+  openActivity(static_cast<int>(other.code));
+  EXPECT_TRUE(has(other.name));
 }
+
+INSTANTIATE_TEST_SUITE_P(Every, MutatedActivities, testing::ValuesIn(standin::activityFiles()),
+                         [](const auto& test) { return test.param; });
 
 TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
   enterGame(demoRole());

@@ -1,0 +1,66 @@
+#include "app/modules/Activity/Kit/RankRow.h"
+
+#include "app/gamebase/item/ItemDisplayComponents.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+
+namespace {
+
+constexpr int BADGES = 3;
+constexpr double HEIGHT = 72, NOTE_HEIGHT = 24;
+
+pv::Node::Ptr newText(const std::string& text, double size, double y = 0) {
+  return PVUI::newLabel({.y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = size}});
+}
+
+/// Both lie around the origin, the note below.
+pv::Node::Ptr withNote(const pv::Node::Ptr& node, const std::string& note) {
+  const auto both = PVUI::newNode();
+  node->setPosition(0, note.empty() ? 0 : NOTE_HEIGHT / 2);
+  both->addChild(node);
+  if (!note.empty()) both->addChild(newText(note, 18, -HEIGHT / 2 + NOTE_HEIGHT / 2 + 2));
+  return both;
+}
+
+}  // namespace
+
+RankCell rankCell(double width, int rank) {
+  if (rank < 1 || rank > BADGES) return {width, newText(std::to_string(rank), 24)};
+  return {width,
+          PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER,
+                           .src = ResManager::getRes(ResType::PUBLIC, "icon_rank" + std::to_string(rank))})};
+}
+
+RankCell textCell(double width, const std::string& text, const std::string& note) {
+  return {width, withNote(newText(text, 22), note)};
+}
+
+RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition) {
+  if (reward.empty()) return {width, nullptr};
+  const auto items = newItemRow(reward);
+  const double room = HEIGHT - (condition.empty() ? 8 : NOTE_HEIGHT + 6);
+  const pv::Size size = items->getContentSize();
+  items->setScale(std::min({1.0, room / size.height, (width - 10) / size.width}));
+  return {width, withNote(items, condition)};
+}
+
+pv::Node::Ptr newRankRow(const std::vector<RankCell>& cells) {
+  double width = 0;
+  const auto row = PVUI::newNode();
+  for (const RankCell& cell : cells) {
+    if (cell.node) {
+      cell.node->setPosition(width + cell.width / 2, HEIGHT / 2);
+      row->addChild(cell.node);
+    }
+    width += cell.width;
+  }
+  row->setContentSize({width, HEIGHT});
+  row->addChild(PVUI::newImage(
+      {.x = width / 2, .y = 1, .width = width, .style = PVUI::uiSkin(UIType::WINDOW, "sep_line16")}));
+  return row;
+}

@@ -1,0 +1,25 @@
+// The rows of toplists.
+//
+//   newRankRow({rankCell(80, 3), textCell(190, name), textCell(240, target), rewardCell(200, reward)});
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "config/GiftBags.h"
+#include "engine/scene/Node.h"
+
+struct RankCell {
+  double width = 0;
+  pv::Node::Ptr node;  // lies in the middle; null for an empty cell
+};
+
+/// The first three places have a badge.
+RankCell rankCell(double width, int rank);
+/// With a `note` there is a second, smaller line. Both are shown literally.
+RankCell textCell(double width, const std::string& text, const std::string& note = {});
+/// Rewards, shrunk to fit. A `condition` that is not reached yet stands below them.
+RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition = {});
+
+/// As high as its cells need, above a thin line.
+pv::Node::Ptr newRankRow(const std::vector<RankCell>& cells);

@@ -1,0 +1,32 @@
+#include "GameTest.h"
+#include "app/modules/Rank/RankCache.h"
+#include "app/modules/Rank/RankEvents.h"
+
+namespace {
+
+struct Rankings : GameTest {
+  const RankList& fetch(RankKind kind) {
+    EventDispatcher::dispatchEvent(EventType::RANK_GET_RANK_DATA_RES, {.key = kind});
+    wait();
+    return *Cache::rankCache().getRandDataByKey(kind);
+  }
+};
+
+}  // namespace
+
+TEST_F(Rankings, EachKindListsThePeopleInOrder) {
+  enterGame(demoRole());
+  const std::string me = role().name();
+  for (int kind = 0; kind <= static_cast<int>(RankKind::RANK_REC_FLOWER); ++kind) {
+    SCOPED_TRACE(kind);
+    const RankList& list = fetch(static_cast<RankKind>(kind));
+    ASSERT_GE(list.entries.size(), kind == static_cast<int>(RankKind::RANK_GUILD) ? 2u : 15u);
+    EXPECT_TRUE(std::ranges::is_sorted(list.entries, std::greater(), &RankEntry::valueOne));
+    EXPECT_EQ(list.at(2)->rank, 2);
+  }
+  const RankList& levels = fetch(RankKind::RANK_LEVEL);
+  ASSERT_TRUE(levels.mine);
+  EXPECT_EQ(levels.mine->ownerName, me);
+  EXPECT_EQ(levels.at(levels.mine->rank)->valueOne, 40);
+  EXPECT_FALSE(fetch(RankKind::RANK_WING_STAGE).mine) << "the player has no wings";
+}
