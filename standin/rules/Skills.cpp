@@ -71,8 +71,15 @@ void selectColumn(Role& role, int columnId) {
                                      .skillInfo = {column.begin(), column.end()}});
 }
 
+bool fitsSlot(const Skill& row, int slotId) {
+  return fitsSkillSlot(static_cast<ESkillMethodType>(row.skillClass), slotId);
+}
+
 void load(Role& role, const ClientSkillLoaded& ask) {
-  mountSkill(role, skillRow(ask.skillId).id, ask.slotId, ask.columnId);
+  const Skill& row = skillRow(ask.skillId);
+  // The client lights the slots until it gets a column, and lets an inner power be dropped on any of them.
+  if (!fitsSlot(row, ask.slotId)) selectColumn(role, ask.columnId);
+  mountSkill(role, row.id, ask.slotId, ask.columnId);
 }
 
 void unload(Role& role, const ClientSkillUnload& ask) {
@@ -215,8 +222,7 @@ void setSkill(Role& role, int skillId, int level, int stage) {
 
 void mountSkill(Role& role, int skillId, int slotId, int columnId) {
   requireKnown(role, skillId);
-  require(fitsSkillSlot(static_cast<ESkillMethodType>(skillRow(skillId).skillClass), slotId),
-          "这门武学不能放在此处");
+  require(fitsSlot(skillRow(skillId), slotId), "这门武学不能放在此处");
   Column& column = columnOf(role, columnId);
   std::ranges::replace(column, skillId, 0);
   column[static_cast<std::size_t>(slotId)] = skillId;

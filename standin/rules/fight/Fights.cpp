@@ -123,7 +123,8 @@ void endFight(Role& role) {
   role.send(role.place);
 
   // The beaten keep their last breath, so that they can walk even if they never ask to be revived.
-  if (!fight.plan.isSparring) setProperty(role, PropertyIndex::P_HP, std::max(fight.battle->lifeOfRole(), 1));
+  if (!fight.plan.isSparring)
+    setProperty(role, PropertyIndex::P_HP, std::clamp(fight.battle->lifeOfRole(), 1, role.actor.maxHp));
   const bool mustRevive = end.outcome == FightOutcome::lost && !fight.plan.isSparring;
   role.session<Defeat>().awaitsRevival = mustRevive;
   if (end.outcome != FightOutcome::retreated)

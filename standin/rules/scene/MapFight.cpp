@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "config/Skills.h"
 #include "rules/Skills.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/operation.h"
 
@@ -41,6 +42,7 @@ void strike(Role& role, const Skill& skill, std::int64_t handle) {
 }
 
 void fight(Role& role, const IOperationProxy::fight& call) {
+  require(!isFighting(role), "正在战斗中");
   const Skill* skill = skillReader::getSkillConfig(call.fightTo.code);
   require(skill && findSkill(role, skill->id), "尚未学会这门武学");
   std::set<std::int64_t> handles;

@@ -8,9 +8,12 @@
 #include "app/modules/Skill/BuffsCache.h"
 #include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Skill/SkillEvents.h"
+#include "config/Skills.h"
 #include "rules/Skills.h"
+#include "rules/fight/Fights.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/skill.h"
+#include "schema/binary/turnbase.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -134,6 +137,72 @@ TEST_F(SkillMessages, TheServerRefusesWhatTheScreensWouldNotAsk) {
   EXPECT_FALSE(standin::findSkill(stone, SWORD));
   EXPECT_EQ(standin::findSkill(stone, BLADE)->level, 10);
   EXPECT_EQ(standin::findSkill(stone, BLADE)->layer, 0);
+}
+
+TEST_F(SkillMessages, AFighterWhoTakesOffAnInnerPowerKeepsNoMoreLifeThanHeHas) {
+  OtherPlayer& player = join(demoRole());
+  standin::startFight(demoRole(), {.monsterIds = {401010001}});
+  player.send(ClientReqSkillColumnInfo{.columnId = 1});
+  player.send(ClientReqRetreat{});
+  settle();
+  EXPECT_FALSE(standin::isFighting(demoRole()));
+  EXPECT_EQ(demoRole().actor.hp, demoRole().actor.maxHp);
+}
+
+TEST_F(SkillMessages, NoMixOfRequestsGivesARoleMoreThanItHas) {
+  standin::Role& role = demoRole();
+  OtherPlayer& player = join(role);
+  const auto undress = [&] {
+    player.send(ClientReqRetreat{});
+    for (std::uint8_t column = 0; column < 2; ++column)
+      for (const std::uint32_t skill : {BLADE, FIST, STAFF, 35006, INNER, 35008, 222001, 214001, 242001, 1})
+        player.send(ClientSkillUnload{.skillId = skill, .columnId = column});
+    settle();
+    EXPECT_THAT(standin::mountedSkills(role), testing::Each(0));
+  };
+  /// His study points, with those that his levels have cost.
+  const auto worth = [&role] {
+    std::int64_t points = role.actor.lilian;
+    for (const Skill& row : skillReader::all())
+      if (const auto* skill = standin::findSkill(role, row.id))
+        for (int level = 1; level < skill->level; ++level) points += row.lilianCost(level);
+    return points;
+  };
+  undress();
+  const std::int64_t worthBefore = worth();
+  const int life = role.actor.maxHp, speed = role.actor.attackSpeed;
+
+  standin::Dice dice(7);
+  const std::vector<std::uint32_t> skills{BLADE, SWORD, FIST,   STAFF,  35006, INNER, 35008,
+                                          1,     35001, 214001, 222001, 0,     99,    4'294'967'295u};
+  std::vector<std::int64_t> handles{0, -1, role.actor.handle};
+  for (const auto& seen : player.received.all<ServerEntityAppear>()) handles.push_back(seen.handle);
+  for (int i = 0; i < 1000; ++i) {
+    const std::uint32_t skill = dice.pick(skills);
+    const auto column = static_cast<std::uint8_t>(dice.between(0, 2));
+    const auto slot = static_cast<std::uint8_t>(dice.percent(90) ? dice.between(0, 6) : 255);
+    const pv::AnyRecord requests[] = {ClientSkillLoaded{skill, column, slot},
+                                      ClientSkillLoaded{skill, column, slot},
+                                      ClientSkillUnload{skill, column, slot},
+                                      ClientReqSkillColumnInfo{column},
+                                      ClientSwitchSkillColumn{column},
+                                      ClientSkillSwitch{skill, dice.pick(skills)},
+                                      ClientSkillUpLevel{skill, static_cast<std::uint16_t>(slot)},
+                                      ClientSkillReTrain{skill},
+                                      ClientSkillExercises{skill},
+                                      ClientReqEnterTurnBase{dice.pick(handles), slot},
+                                      ClientReqChangeUseSkill{skill},
+                                      ClientReqChangeUseSkillStatus{slot},
+                                      ClientReqChangeMultiple{slot},
+                                      ClientReqRetreat{},
+                                      ClientReqRelive{slot}};
+    player.send(*dice.pick(requests));
+    if (i % 10 == 0) wait(0.3);
+  }
+  undress();
+  EXPECT_EQ(role.actor.maxHp, life);
+  EXPECT_EQ(role.actor.attackSpeed, speed);
+  EXPECT_LE(worth(), worthBefore);
 }
 
 TEST_F(SkillMessages, BuffsCountDownInTheirOwnUnitAndLeaveOnlyWhenTold) {

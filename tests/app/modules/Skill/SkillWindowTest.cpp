@@ -5,6 +5,7 @@
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
@@ -119,6 +120,11 @@ TEST_F(SkillWindow, MountedSkillsAreSwappedAndDraggedOut) {
   EXPECT_TRUE(has("slot_2/招式二"));
   EXPECT_FALSE(has("list/拨浪棍/../equipped"));
   EXPECT_THAT(mountedSkills(role()), ElementsAre(DARTS, 0, BLADE, 0, INNER, LIGHT));
+
+  move(slot(5), slot(2));
+  waitFor("这门武学不能放在此处");
+  EXPECT_EQ(loads().back(), (ClientSkillLoaded{INNER, 0, 1}));
+  EXPECT_THAT(litSlots(), IsEmpty());
 }
 
 TEST_F(SkillWindow, ADragLightsItsSlotsAndEndsWhenItIsInterrupted) {
@@ -139,6 +145,10 @@ TEST_F(SkillWindow, ADragLightsItsSlotsAndEndsWhenItIsInterrupted) {
     EXPECT_FALSE(has("dragged"));
     pv::TouchDispatch::up(0, slot(3));
   }
+  const pv::Point target = slot(3);
+  hold(listed("破浪"), target);
+  ModuleManager::close(ModuleType::SKILL);  // as a fight does
+  pv::TouchDispatch::up(0, target);
   wait();
   EXPECT_THAT(loads(), IsEmpty());
 }
@@ -167,6 +177,8 @@ TEST_F(SkillWindow, TheListIsFilteredAndSorted) {
   tap(listed("破浪"));
   EXPECT_TRUE(has("practice/破浪"));
   press("practice/close");
+  press("classTabs/全部");
+  EXPECT_TRUE(has("list/劈柴刀"));
   press("classTabs/轻功");
   EXPECT_THAT(names(), ElementsAre("踏苇步"));
   EXPECT_FALSE(has("subTabs"));
@@ -212,10 +224,8 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   EXPECT_TRUE(has("1/2"));
   EXPECT_THAT(server().received.all<ClientSkillExercises>(), IsEmpty());
 
-  press("practice/close");
   give(role(), {item(PAGE)});
-  settle();
-  tap(listed("劈柴刀"));
+  waitFor("2/2");
   press("breakThrough");
   EXPECT_EQ(findSkill(role(), BLADE)->layer, 1);
   EXPECT_EQ(bagOf(role()).count(PAGE), 0);
@@ -308,7 +318,7 @@ TEST_F(SkillScreens, All) {
   picture("skill/drag.png");
   pv::TouchDispatch::cancelAll();
   for (const auto& [name, file] :
-       {std::pair{"飞蓑", "practice"}, {"踏苇步", "practice_light"}, {"拨浪棍", "practice_row"}}) {
+       {std::pair{"飞蓑", "practice"}, {"踏苇步", "practice_light"}, {"沉舟功", "practice_inner"}}) {
     tap(listed(name));
     wait();
     shoot(std::string("skill/") + file);
@@ -322,4 +332,19 @@ TEST_F(SkillScreens, All) {
   wait();
   press("row_3/touchBtn");
   shoot("skill/tutor");
+}
+
+TEST_F(SkillScreens, OfANewcomer) {
+  enterGame();
+  open();
+  shoot("skill/newcomer");
+  press("classTabs/内功");
+  shoot("skill/no_skills");
+  press("books");
+  shoot("skill/no_books");
+  press("bookWindow/close");
+  press("skillWindow/close");
+  dispatchEvent(SKILL_SHOW_CONSULT_VIEW, {ELDER});
+  wait();
+  shoot("skill/no_tutor");
 }

@@ -8,6 +8,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "config/Skills.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr std::size_t MAX_TAGS = 4;
 constexpr double ITEM_WIDTH = 104, ITEM_HEIGHT = 108;
+constexpr double EFFECT_WIDTH_WITHOUT_AREA = 528;
 constexpr pv::Color ENOUGH{0x9f, 0xe8, 0xa8}, LACKING{0xff, 0x8a, 0x76};
 
 std::string gradeCaption(int grade) {
@@ -76,7 +78,9 @@ void SkillPracticeView::setUp() {
   showStruckCells(ui, SkillCache::getSkillAttackPos(CENTER_CELL, skill.uid));
   ui.setVisible("area", skill.skillClass != ESkillMethodType::smMethodNeiGong);
   if (skill.skillClass == ESkillMethodType::smMethodQingGong) showLightSkill();
+  if (!ui.get("area")->isVisible()) ui.get("effect")->setContentSize({EFFECT_WIDTH_WITHOUT_AREA, 0});
   updataPracticeView(skill);
+  listen(EventType::PACK_INFO, &SkillPracticeView::setScrollwItem);
 }
 
 void SkillPracticeView::showTags(const std::vector<int>& features) {

@@ -60,6 +60,8 @@ void SkillConsultView::setUp(const std::any& values) {
   ui.onTap("close_btn", [this] { closeView(); });
   ui.onTap("skillExpendBtnOne", [this] { onceBtnClick(); });
   ui.onTap("skillExpendBtnTen", [this] { tenBtnClick(); });
+  ui.setVisible("heading", !list.skillList.empty());
+  ui.setVisible("nothing", list.skillList.empty());
   if (list.skillList.empty()) return;
   addRows();
   updateList(0);
