@@ -98,8 +98,9 @@ TEST(MapFightRules, RangesKeepAPixelOfMargin) {
     pv::Point inside, outside;
   } cases[] = {{sector, 0, {150, 100}, {100, 110}}, {sector, 0, {198, 0}, {199.5, 0}},
                {sector, 45, {70, 70}, {0, 0}},      {strip, 90, {19, 100}, {21, 100}},
-               {strip, 90, {0, 298.5}, {0, 299.5}}, {strip, 90, {5, 0.5}, {5, -0.5}},
-               {circle, 0, {101, 0}, {101.5, 0}},   {reach, 0, {0, -101}, {0, -102}}};
+               {strip, 180, {0, -20}, {0.1, -20}},  {strip, 90, {0, 298.5}, {0, 299.5}},
+               {strip, 90, {5, 0.5}, {5, -0.5}},    {circle, 0, {101, 0}, {101.5, 0}},
+               {reach, 0, {0, -101}, {0, -102}}};
   const pv::Point center{500, 300};
   for (const auto& [skill, direction, inside, outside] : cases) {
     const FightRange range(skill, center, direction);

@@ -14,6 +14,7 @@ namespace MapDefines {
 namespace {
 
 constexpr double RADIANS_A_DEGREE = std::numbers::pi / 180;
+constexpr double ROUNDING = 1e-6;  // a point this near to an edge is on it
 
 Point unitVector(double radians) { return {std::cos(radians), std::sin(radians)}; }
 
@@ -56,9 +57,9 @@ bool FightRange::contains(Point point) const {
     case Shape::circle:
       return distance - 1 <= reach_;
     case Shape::sector:
-      return distance > 0 && distance <= reach_ - 1 && std::atan2(aside, ahead) < spread_;
+      return distance > 0 && distance <= reach_ - 1 && std::atan2(aside, ahead) < spread_ - ROUNDING;
     case Shape::strip:
-      return ahead >= 0 && ahead <= reach_ - 1 && aside <= spread_;
+      return ahead >= -ROUNDING && ahead <= reach_ - 1 + ROUNDING && aside <= spread_ + ROUNDING;
   }
   return false;
 }
