@@ -202,7 +202,7 @@ void enter(Role& role) {
   role.every(MINUTE, payMinutes);
 }
 
-/// Any first clear starts the hang-up. That of a cavern also gives it its first place.
+/// Any first clear starts the hang-up, and gives it its first place.
 void raiseRates(Role& role, const FirstCleared& clear) {
   Hangup& hangup = role.state<Hangup>();
   if (clear.floor == 0) ++hangup.plotDungeons;

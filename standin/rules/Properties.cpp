@@ -86,6 +86,9 @@ const Member* memberOf(PropertyIndex id) {
   return found == members.end() ? nullptr : &found->second;
 }
 
+constexpr std::pair<PropertyIndex, int> GAINS_OF_A_LEVEL[] = {
+    {P_MAXHP, 20}, {P_HP, 20}, {P_IN_ATTACK, 2}, {P_OUT_ATTACK, 2}, {P_IN_DEFENCE, 2}, {P_OUT_DEFENCE, 2}};
+
 // Experience travels in two halves of 32 bits.
 std::int64_t highHalf(std::int64_t value) { return value >> 32; }
 std::int64_t lowHalf(std::int64_t value) { return value & 0xffffffff; }
@@ -158,9 +161,14 @@ void setExperience(Role& role, std::int64_t amount) {
   const std::int64_t size = sizeOfLevel(level);
 
   std::vector<Property> changes{{P_EXP, highHalf(rest)}, {P_EXP_EX, lowHalf(rest)}};
-  if (level != before)
+  if (level != before) {
     changes.insert(changes.begin(),
                    {{P_LEVEL, level}, {P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
+    // In the same message, since the level-up window compares the attributes before and after it.
+    for (const auto& [id, gain] : GAINS_OF_A_LEVEL)
+      if (id != P_HP || role.actor.hp > 0)  // it revives nobody
+        changes.push_back({id, getProperty(role, id) + std::int64_t{gain} * (level - before)});
+  }
   setProperties(role, changes);
   for (int reached = before + 1; reached <= level; ++reached) role.notify(LevelReached{reached});
 }

@@ -18,7 +18,6 @@ using namespace Define;
 namespace {
 
 constexpr int ELDER = 601, HEALER = 604;
-constexpr int MOST_TAPS = 50;
 constexpr double WALK_SECONDS = 60, FIGHT_SECONDS = 120;
 
 std::vector<int> countersOf(int qid) { return questCache().getTarceTaskWithQID(qid).value().value; }
@@ -36,6 +35,16 @@ void StoryTest::beginStory() {
   enterGame();
 }
 
+void StoryTest::tap(std::string_view path) {
+  beforeTap();
+  GameTest::tap(path);
+}
+
+void StoryTest::tap(pv::Point onScreen) {
+  beforeTap();
+  GameTest::tap(onScreen);
+}
+
 // Guides
 
 void StoryTest::tapGuide() {
@@ -45,8 +54,7 @@ void StoryTest::tapGuide() {
 
 void StoryTest::followGuide() {
   waitFor("guide/selectBg");
-  for (int taps = 0; has("guide/selectBg"); ++taps) {
-    if (taps == MOST_TAPS) throw pv::Error("the guide does not end");
+  for (Attempts attempts; has("guide/selectBg"); attempts.next()) {
     wait(0.3);  // a window may be opening
     tapGuide();
   }
@@ -99,7 +107,7 @@ void StoryTest::goToQuestGiver(int qid) {
 }
 
 void StoryTest::workOnQuest(int qid) {
-  while (questCache().getQuestState(qid) == QUEST_STATE_ACCEPTING) {
+  for (Attempts attempts; questCache().getQuestState(qid) == QUEST_STATE_ACCEPTING; attempts.next()) {
     const std::vector<int> before = countersOf(qid);
     tapQuest(qid);
     waitUntil([&] { return countersOf(qid) != before; }, WALK_SECONDS);
@@ -113,10 +121,7 @@ void StoryTest::tapDialog() { tap("dialogPanel"); }
 
 void StoryTest::readDialog() {
   waitFor("npc_dialog", WALK_SECONDS);
-  for (int taps = 0; has("npc_dialog") && !has("npc_dialog/btnNode"); ++taps) {
-    if (taps == MOST_TAPS) throw pv::Error("the dialog does not end");
-    tapDialog();
-  }
+  for (Attempts attempts; has("npc_dialog") && !has("npc_dialog/btnNode"); attempts.next()) tapDialog();
   settle();
 }
 
@@ -125,7 +130,7 @@ void StoryTest::confirmQuest(int qid, std::string_view caption) {
   const std::string& name = LanguageReader::getTaskNameLanguage(QuestReader::getQuestInfo(qid)->name).name;
   const std::string button = "taskBtnNode/" + name + "/..";
   // The buttons are hidden while the player speaks.
-  while (!has("taskBtnNode") && !has("npc_dialog/btnNode")) tapDialog();
+  for (Attempts attempts; !has("taskBtnNode") && !has("npc_dialog/btnNode"); attempts.next()) tapDialog();
   if (!has(button + "/selectImg")) tap(button);
   readDialog();
   const QuestState before = questCache().getQuestState(qid);
@@ -146,12 +151,14 @@ void StoryTest::turnInItem() {
 }
 
 void StoryTest::answerRiddles() {
-  for (readDialog(); has("npc_dialog"); wait()) {
+  readDialog();
+  for (Attempts attempts; has("npc_dialog"); attempts.next()) {
     readDialog();
     const std::string asked = Cache::copyCache().getCurQuestionConfig().value().questionDes;
     for (const QuestionRow* riddle : fubensReader::getQuestions())
       if (riddle->questionDes == asked)
         tap(riddle->answers.at(static_cast<std::size_t>(riddle->right - 1)) + "/..");
+    wait();
   }
 }
 

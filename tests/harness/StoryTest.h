@@ -3,11 +3,27 @@
 
 #include "GameTest.h"
 
+/// Bounds a loop that waits for the game: `for (Attempts attempts; has("guide"); attempts.next())`.
+class Attempts {
+ public:
+  void next() {
+    if (--left_ == 0) throw pv::Error("the story does not go on");
+  }
+
+ private:
+  int left_ = 50;
+};
+
 /// Each step waits for what it needs, and throws if that does not come.
 class StoryTest : public GameTest {
  protected:
   /// Enters the game with a role that has seen no guide.
   void beginStory();
+
+  /// Called before each tap, while the player looks at the screen.
+  virtual void beforeTap() {}
+  void tap(std::string_view path);
+  void tap(pv::Point onScreen);
 
   /// Taps the hole of the guide's step.
   void tapGuide();

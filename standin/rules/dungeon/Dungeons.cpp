@@ -22,8 +22,12 @@ struct DungeonProgress {
 void sendProgress(Role& role) {
   const auto& progress = role.state<DungeonProgress>();
   ServerSendCavernInfo caverns;
-  for (const auto& [id, floor] : progress.floorByCavern)
-    caverns.passDataList.push_back({static_cast<std::uint32_t>(id), static_cast<std::uint16_t>(floor)});
+  const auto add = [&](int id) {
+    caverns.passDataList.push_back(
+        {static_cast<std::uint32_t>(id), static_cast<std::uint16_t>(maxPassFloor(role, id))});
+  };
+  for (const auto& [id, floor] : progress.floorByCavern) add(id);
+  for (const int id : progress.plots) add(id);  // the client offers those as places to hang up, too
   role.send(caverns);
   role.send(
       ServerSendPlotFubenInfo{std::vector<std::uint32_t>(progress.plots.begin(), progress.plots.end())});
@@ -123,8 +127,11 @@ void enterAdventure(Role& role, const ClientEnterAdventureFuben& wish) {
 }  // namespace
 
 int maxPassFloor(Role& role, int dungeonId) {
-  const auto& floors = role.state<DungeonProgress>().floorByCavern;
-  return floors.contains(dungeonId) ? floors.at(dungeonId) : 0;
+  const auto& progress = role.state<DungeonProgress>();
+  if (progress.plots.contains(dungeonId))
+    return static_cast<int>(fubensReader::getFubenConfig(dungeonId)->stages.size());
+  const auto cavern = progress.floorByCavern.find(dungeonId);
+  return cavern == progress.floorByCavern.end() ? 0 : cavern->second;
 }
 
 void passFloors(Role& role, int dungeonId, int floor) {

@@ -8,7 +8,7 @@ class Role;
 /// Every fifth floor of a cavern or of the adventure ends a run.
 inline constexpr int FLOORS_OF_A_RUN = 5;
 
-/// Of a cavern; 0 if the role has passed none.
+/// Of a cavern, or the stages of a plot dungeon that is completed; 0 if the role has passed none.
 int maxPassFloor(Role& role, int dungeonId);
 /// For samples and tests: notes the floors up to that one as passed, without their rewards.
 void passFloors(Role& role, int dungeonId, int floor);

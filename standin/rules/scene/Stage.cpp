@@ -151,7 +151,9 @@ void Stage::populate() {
     if (row->dynamic) continue;
     auto npc = entityAt(EEntityType::enNpc, row->id, row->name, row->modelId, placeOf(*row));
     npc.dir = static_cast<std::uint8_t>(row->dir);
-    npc.level = 1;
+    const MonsterRow* fighter =
+        row->fighters.empty() ? nullptr : monstersReader::getMonstersConfig(row->fighters.front());
+    npc.level = static_cast<std::uint16_t>(fighter ? fighter->level : 1);
     keep(npc);
   }
   for (const MonsterCenter& centre : scene.monsterCenters) addMonsters(centre);

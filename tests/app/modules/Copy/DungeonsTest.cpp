@@ -167,7 +167,7 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
 }
 
 TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
-  constexpr int FIRST_AWARD = 21006;
+  constexpr int FIRST_AWARD = 21004;
   acceptQuest(role(), 6);
   enterAsChampion();
   for (const bool isFirst : {true, false}) {
@@ -191,6 +191,12 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
     EXPECT_EQ(bagOf(role()).count(FIRST_AWARD), 1);
     EXPECT_TRUE(has("60/m"));
   }
+  tap("speed_btn");
+  wait();
+  tap("duplicateChoose_btn");
+  tap("ListView_duplicate/旧磨坊");
+  tap("OffLine_btn_ensure");
+  waitFor("挂机地点已设好");
 }
 
 TEST_F(Dungeons, AFightThatIsCutOffInADungeonLeavesNoTrace) {

@@ -10,6 +10,12 @@ constexpr int DRILLMASTER = 603, HOSTAGE = 607, RIDDLER = 608, TOAD = 633;
 
 class WholeStoryScreens : public AtLoginForm<StoryTest> {
  protected:
+  /// Tips may cross a text while they fade, and windows while they open.
+  void beforeTap() override {
+    for (int tries = 0; tries < 8 && !problems().empty(); ++tries) wait();
+    EXPECT_EQ(problems(), std::vector<std::string>{}) << "after " << pictures_ << " pictures";
+  }
+
   /// Lets the tips and effects of the last step fade, and checks the screen.
   void look(const std::string& name) {
     wait(3);
@@ -24,7 +30,7 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     typeInto("TextField", "柳三");
     tap("btn_start");
     waitFor("柳汀渡口");
-    while (has("colorLayer")) {
+    for (Attempts attempts; has("colorLayer"); attempts.next()) {
       tap({375, 667});
       wait(1);
     }
@@ -99,5 +105,6 @@ TEST_F(WholeStoryScreens, FromTheLoginFormThroughSixQuestsAndOutOfTheMill) {
   standin::Role& newcomer = *server().world.findRole("柳三");
   for (int qid = 1; qid <= 6; ++qid) EXPECT_TRUE(standin::isQuestDone(newcomer, qid)) << qid;
   EXPECT_GE(newcomer.actor.level, 10) << "the elder sends the player on to the cavern";
+  EXPECT_GT(newcomer.actor.inDefence, 0) << "no piece gives it, so it comes from the levels";
   EXPECT_FALSE(has("btn_exit_copy"));
 }
