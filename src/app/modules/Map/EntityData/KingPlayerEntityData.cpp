@@ -273,8 +273,10 @@ void KingPlayerEntityData::autoZazenTick() {
 }
 
 void KingPlayerEntityData::_onMoveStatusChange(const StatusChange& change) {
-  PlayerEntityData::_onMoveStatusChange(change);
   const bool meditates = EntityUtil::isZazenStatus(Define::number(change.status));
+  // Seen from any other side, the figure stands.
+  if (meditates) setSpeedAngle(ModelUtil::getAngleByFace(ModelFaces::FACE_FL));
+  PlayerEntityData::_onMoveStatusChange(change);
   const bool meditated = EntityUtil::isZazenStatus(Define::number(change.prevStatus));
   if (change.status != change.prevStatus && (meditates || meditated))
     EventDispatcher::dispatchEvent(

@@ -253,6 +253,7 @@ TEST_F(King, MeditatesAfterAnIdleMinuteWhereTheSceneAllowsIt) {
   EXPECT_EQ(starts.take().size(), 1);
 
   Heard changes(ZAZEN_STATUS_CHANGE);
+  king->setSpeedAngle(90);  // away from the viewer
   king->appendThing(MoveableEntityData::StatusChange{EMoveStatusDoubleZazen, EMoveStatusNormal});
   EXPECT_EQ(king->getModelStatus(), ModelStatus::REST);
   king->appendThing(MoveableEntityData::StatusChange{EMoveStatusNormal, EMoveStatusDoubleZazen});
