@@ -33,6 +33,7 @@ using OnRecorded = std::function<void(const std::optional<std::string>&)>;
 
 constexpr const char* FOLDER = "voice";
 constexpr int UPLOAD_FAILED = 103349, DOWNLOAD_FAILED = 103350;
+constexpr std::size_t MAX_DOWNLOADS = 50;
 
 struct State : pv::Owner {
   State();
@@ -40,6 +41,7 @@ struct State : pv::Owner {
   OnRecorded recording;                                                     // of the recording that runs
   std::deque<OnRecorded> stopped;                                           // of those whose result is due
   std::map<std::string, std::vector<std::function<void(bool)>>> downloads;  // by file name
+  std::deque<std::string> downloaded;                                       // file names, oldest first
   std::map<int, Transfer> transfers;
   int lastId = 0;
   bool isPlaying = false;
@@ -118,6 +120,16 @@ void transfer(Transfer::Request request, std::function<void(const Transfer::Resu
   });
 }
 
+/// Other players decide how many recordings are fetched, so the oldest are deleted.
+void keep(const std::string& name) {
+  std::deque<std::string>& names = state().downloaded;
+  std::erase(names, name);
+  names.push_back(name);
+  if (names.size() <= MAX_DOWNLOADS) return;
+  EngineUtil::remove(getDownloadDir() + names.front());
+  names.pop_front();
+}
+
 }  // namespace
 
 bool isPlainName(std::string_view name) {
@@ -137,7 +149,7 @@ std::string getDownloadDir() { return EngineUtil::writableFolder() + FOLDER + "/
 
 void startRecord(const std::string& path, OnRecorded done) {
   state().recording = state().owned(std::move(done));
-  updateMuting();
+  stopPlay();
   AudioRecord::getInstance().startRecord(path);
 }
 
@@ -146,7 +158,10 @@ void stopRecord() {
   state().stopped.push_back(std::exchange(state().recording, nullptr));
   AudioRecord::getInstance().stopRecord();
   updateMuting();
+  EventDispatcher::dispatchEvent(EventType::CHAT_PLAY_VOICE_MSG);
 }
+
+bool isRecording() { return state().recording != nullptr; }
 
 double getAudioLength(const std::string& path) { return AudioRecord::length(path); }
 
@@ -181,7 +196,10 @@ void download(const std::string& audioID, const std::string& name, std::function
             .maxSize = pv::VoiceFile::MAX_BYTES},
            [name](const Transfer::Result& result) {
              const bool success = result.dlstatus == 0;
-             if (!success) showFailure(DOWNLOAD_FAILED, result);
+             if (success)
+               keep(name);
+             else
+               showFailure(DOWNLOAD_FAILED, result);
              const auto callbacks = state().downloads.extract(name);
              for (const auto& callback : callbacks.mapped()) callback(success);
            });
@@ -193,6 +211,7 @@ void reset() {
   state().cancelAll();
   for (auto& [id, running] : std::exchange(state().transfers, {})) running.stop();
   state().downloads.clear();
+  state().downloaded.clear();
   EngineUtil::remove(FOLDER);
 }
 

@@ -20,11 +20,12 @@ std::string getRequestId();
 std::string getRecordDir();
 std::string getDownloadDir();
 
-/// `done` follows `stopRecord`, with the recognised text or `nullopt` for a failure. Starting again drops the
-/// recording that runs, and its callback.
+/// Stops what is playing, which the microphone would hear. `done` follows `stopRecord`, with the recognised
+/// text or `nullopt` for a failure. Starting again drops the recording that runs, and its callback.
 void startRecord(const std::string& path, std::function<void(const std::optional<std::string>& text)> done);
-/// Does nothing unless recording.
+/// Raises `CHAT_PLAY_VOICE_MSG`. Does nothing unless recording.
 void stopRecord();
+bool isRecording();
 /// Seconds; 0 for a file that can't be played.
 double getAudioLength(const std::string& path);
 
@@ -37,7 +38,7 @@ void stopPlay();
 
 /// `done` gets the recording's audio id, or `nullopt`.
 void upload(const std::string& path, std::function<void(const std::optional<std::string>& audioID)> done);
-/// Saves the recording as `name` in the download folder.
+/// Saves the recording as `name` in the download folder, which keeps the latest 50.
 void download(const std::string& audioID, const std::string& name, std::function<void(bool success)> done);
 
 /// Ends recording, playback and transfers, and deletes all recordings.

@@ -56,6 +56,8 @@ class ChatCache : private pv::Owner {
   static const char* getAutoPlayKey(int index);
   /// A full queue drops its oldest.
   void pushVoice2Queue(Voice info);
+  /// Makes it the next one again.
+  void returnVoice2Queue(Voice info) { state_.autoPlayVoiceQueue.push_front(std::move(info)); }
   std::optional<Voice> popVoiceFromQueue();
 
   // The players of the cross-server scene and the guests of a wedding

@@ -1,6 +1,7 @@
 #include "app/modules/Chat/ChatController.h"
 
 #include "app/common/EntityUtil.h"
+#include "app/common/SpeechUtil.h"
 #include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/managers/AlertManager.h"
@@ -27,6 +28,7 @@ using Self = ChatController;
 namespace {
 
 constexpr double AFTER_OTHER_LISTENERS = -100;
+constexpr double VOICE_INTERVAL = 3;  // seconds, at least, between two voices that play by themselves
 
 std::optional<Proto::Public::SPublicMiniPlayer> privatePartnerOf(const ChatTarget& target) {
   return target.channelType == ChatType::EChatTypePrivate ? target.miniPlayer : std::nullopt;
@@ -89,6 +91,7 @@ void ChatController::_onHide() {
   ChatBroadcastHandler::cleanup();
   ChatSpeechUtil::clear();
   isFetchingVoice_ = false;
+  voicePause_.stop();
 }
 
 // Receiving
@@ -169,12 +172,19 @@ void ChatController::onMainActor(const Protos::ServerCreateMainActor&) {
   }
 }
 
+bool ChatController::canPlayNow() const {
+  return !chatCache().isVoicePlaying() && !SpeechUtil::isRecording();
+}
+
+// Other players fill the queue. The pause keeps them from flooding the screen with tips of voices that can't
+// be fetched or played.
 void ChatController::playNextVoice() {
-  if (isFetchingVoice_ || chatCache().isVoicePlaying()) return;
+  if (isFetchingVoice_ || voicePause_.isRunning() || !canPlayNow()) return;
   while (const auto voice = chatCache().popVoiceFromQueue()) {
     const auto content = VoiceContent::parse(voice->content);
     if (!content || content->requestId.empty()) continue;
     isFetchingVoice_ = true;
+    voicePause_ = scheduleOnce(VOICE_INTERVAL, [this] { playNextVoice(); });
     ChatSpeechUtil::download(content->audioID, owned([=, this](bool success) {
                                onVoiceFetched(*voice, content->audioID, success);
                              }));
@@ -185,6 +195,8 @@ void ChatController::playNextVoice() {
 void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success) {
   isFetchingVoice_ = false;
   if (!success) return playNextVoice();
+  // The player has begun to speak, or has tapped another voice.
+  if (!canPlayNow()) return chatCache().returnVoice2Queue(voice);
   ChatSpeechUtil::starPlay(audioID);
   scheduleOnce(0.1, [voice] { dispatchEvent(CHAT_UPDATE_VOICE_STATE, {voice.chatType, voice.content}); });
 }

@@ -44,6 +44,7 @@ class ChatController : public Controller {
   // Automatic playback
   /// Reads the switches for automatic playback.
   void onMainActor(const Protos::ServerCreateMainActor& actor);
+  bool canPlayNow() const;
   void playNextVoice();
   void onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success);
 
@@ -67,4 +68,5 @@ class ChatController : public Controller {
   void tellWindow();
 
   bool isFetchingVoice_ = false;
+  pv::Timer voicePause_;
 };

@@ -1,6 +1,8 @@
 #include "app/modules/Chat/ChatView.h"
 
 #include <algorithm>
+#include <cmath>
+#include <ranges>
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/UIUtil.h"
@@ -27,8 +29,10 @@ constexpr std::size_t MAX_HISTORY = 50;
 constexpr int WRAP_UNITS = 50;
 
 constexpr double BOTTOM = 126;
-constexpr double SKIRT = 16;    // the background reaches down to the bottom bar
-constexpr double ROW_DROP = 4;  // keeps the upper of two lines clear of the divider
+constexpr double SKIRT = 16;  // the background reaches down to the bottom bar
+// These two keep the upper of two lines clear of the divider.
+constexpr double LINES_DROP = 8, ROW_DROP = 4;
+constexpr double BLANK_ABOVE_TEXT = 12;
 constexpr double VIEW_HEIGHT = 300, COLLAPSED_HEIGHT = VIEW_HEIGHT / 4;
 constexpr double FONT_SIZE = 20, FONT_HEIGHT = 42, ROW_OFFSET = FONT_SIZE + 12;
 constexpr double VOICE_ROW_HEIGHT = FONT_HEIGHT + 2, EMOTE_ROW_HEIGHT = FONT_HEIGHT + 20;
@@ -124,7 +128,11 @@ void ChatView::setUp() {
   scroll_ = make<ScrollView>();
   scroll_->setName("chat_lines");
   scroll_->setAnchorPoint({0, 0});
+  scroll_->setPositionY(-LINES_DROP);
   scroll_->setSwallowTouches(false);
+  scroll_->onScroll([this](ScrollView& lines, ScrollEvent) {
+    if (lines.isScrolling()) showRowsUpTo(INFINITY);
+  });
   addChild(scroll_);
 
   clearButton_ = UIUtil::NewButton("common/common_voice_cleanup.png", [this] { clearChannel(); });
@@ -214,6 +222,16 @@ void ChatView::setMsgContent() {
     total -= entry.row->getContentSize().height;
   }
   scroll_->jumpToBottom();
+  showRowsUpTo(isOpen_ ? INFINITY : COLLAPSED_HEIGHT + BLANK_ABOVE_TEXT);
+}
+
+void ChatView::showRowsUpTo(double height) {
+  double top = -ROW_DROP;
+  for (Entry& entry : std::views::reverse(*historyOf(channel_))) {
+    if (!entry.row) continue;
+    top += entry.row->getContentSize().height;
+    entry.row->setVisible(top <= height || &entry == &historyOf(channel_)->back());
+  }
 }
 
 /// The row's origin is its upper left corner.

@@ -39,6 +39,8 @@ class ChatView : public Component, public MainUISlots::IChatStrip {
   /// Null for an id that is no channel.
   History* historyOf(Define::EChannelId channel);
   void setMsgContent();
+  /// Hides older rows that end above that height, which the collapsed strip would cut. Scrolling shows them.
+  void showRowsUpTo(double height);
   static Ptr newRow(Entry& entry);
   static void addVoiceBar(Node& row, pv::Point start, Entry& entry);
 

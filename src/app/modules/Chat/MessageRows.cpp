@@ -175,13 +175,14 @@ void parseVoiceMsg(Node& holder, MessageRow& row, const ChatLine& line, const Vo
   speaker->setName("speaker");
   speaker->setSwallowTouches(false);  // it covers most of a short bar
   holder.addChild(speaker);
-  holder.addChild(PVUI::newLabel({.x = x,
-                                  .y = middle,
-                                  .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                  .text = formatText("%d\"", seconds),
-                                  .style = {.size = 20, .color = PVUI::COLOR_GREEN}}));
+  const auto length = PVUI::newLabel({.x = x,
+                                      .y = middle,
+                                      .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                      .text = formatText("%d\"", seconds),
+                                      .style = {.size = 20, .color = PVUI::COLOR_GREEN}});
+  holder.addChild(length);
   if (!line.hadRead) {
-    const auto mark = PVUI::newSprite({.x = x + 30,
+    const auto mark = PVUI::newSprite({.x = x + std::max(30.0, length->getContentSize().width + 5),
                                        .y = middle,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                        .src = ResManager::getRes(ResType::CHAT, "messge_unread")});
@@ -469,7 +470,8 @@ void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std:
     return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;
   const std::string& audioID = voice->audioID;
-  if (line->downloadSuccess) return ChatSpeechUtil::starPlay(audioID);
+  if (line->downloadSuccess && ChatSpeechUtil::isDownloaded(audioID))
+    return ChatSpeechUtil::starPlay(audioID);
   ChatSpeechUtil::download(audioID, owned([line, row, audioID](bool success) {
                              if (!success) return;
                              line->downloadSuccess = true;

@@ -188,6 +188,48 @@ TEST_F(ChatVoice, AnotherPlayersMessageFromTheWindowsPlaysByItselfUnlessSwitched
   EXPECT_EQ(playbacks(), 1);
 }
 
+TEST_F(ChatVoice, NoVoicePlaysByItselfWhileThePlayerSpeaksOrListens) {
+  enterGame();
+  speak();
+  wait();
+  const std::string message = server().last<ClientSendChat>().mjsonData;
+  const auto arrive = [&] {
+    chatCache().pushVoice2Queue({EChatTypeWorld, message});
+    dispatchEvent(CHAT_PLAY_VOICE_MSG);
+  };
+  arrive();
+  waitUntil([this] { return playbacks() == 1; });
+  wait(1);
+  ChatSpeechUtil::starRecord();  // ends the voice that plays
+  EXPECT_FALSE(chatCache().isVoicePlaying());
+  arrive();
+  wait(4);
+  EXPECT_EQ(playbacks(), 1);
+  ChatSpeechUtil::stopRecord();
+  waitUntil([this] { return playbacks() == 2; });
+
+  wait(5);
+  arrive();
+  ChatSpeechUtil::startPlaySelf(VoiceContent::parse(message)->fileName);  // tapped before the fetch has ended
+  wait(1);
+  EXPECT_EQ(playbacks(), 3);
+  wait(4);
+  EXPECT_EQ(playbacks(), 4);
+}
+
+TEST_F(ChatVoice, OnlyTheLatestFiftyDownloadsAreKept) {
+  enterGame();
+  speak();
+  wait();
+  const std::string id = VoiceContent::parse(server().last<ClientSendChat>().mjsonData)->audioID;
+  for (int number = 0; number <= 50; ++number) {
+    SpeechUtil::download(id, std::to_string(number), [](bool) {});
+    wait(0.1);
+  }
+  EXPECT_EQ(EngineUtil::filesBelow(SpeechUtil::getDownloadDir()).size(), 50u);
+  EXPECT_FALSE(EngineUtil::exists(SpeechUtil::getDownloadDir() + "0"));
+}
+
 TEST_F(ChatVoice, ASecondStartWaitsForTheFirstResultForFiveSeconds) {
   enterGame();
   const auto recordings = [this] { return std::ranges::count(journal(), pv::Log::Entry{"sdk", "record"}); };
@@ -223,7 +265,8 @@ TEST_F(ChatVoice, TheQueuePlaysInTurnAndPassesOverWhatCannotBePlayed) {
   dispatchEvent(CHAT_PLAY_VOICE_MSG);
   dispatchEvent(CHAT_PLAY_VOICE_MSG);
   waitFor("语音下载失败（404）语音已过期");
-  wait(1);
+  EXPECT_EQ(playbacks(), 0);
+  wait(3.2);
   EXPECT_EQ(playbacks(), 1);
   wait(4);
   wait(0.2);

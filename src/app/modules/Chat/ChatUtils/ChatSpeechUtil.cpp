@@ -118,6 +118,11 @@ void download(const std::string& audioID, OwnedCallback<bool> callback, bool wit
   });
 }
 
+bool isDownloaded(const std::string& audioID) {
+  return SpeechUtil::isPlainName(audioID) &&
+         EngineUtil::exists(SpeechUtil::getDownloadDir() + localName(audioID));
+}
+
 void startPlaySelf(const std::string& fileName) { play(SpeechUtil::getRecordDir(), fileName); }
 void starPlay(const std::string& audioID) { play(SpeechUtil::getDownloadDir(), audioID); }
 void stopPlay() { SpeechUtil::stopPlay(); }

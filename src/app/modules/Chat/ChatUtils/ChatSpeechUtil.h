@@ -17,6 +17,8 @@ void stopRecord();
 /// not plain fails. The file is named after the service's id: with a name of the sender's choice, one player
 /// could replace the recording of another.
 void download(const std::string& audioID, pv::OwnedCallback<bool> callback, bool withMask = false);
+/// Whether a recording that was fetched is still there.
+bool isDownloaded(const std::string& audioID);
 /// Plays a recording of the player's own.
 void startPlaySelf(const std::string& fileName);
 /// Plays a downloaded recording.
