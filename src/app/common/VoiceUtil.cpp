@@ -1,5 +1,6 @@
 #include "app/common/VoiceUtil.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/common/MsgManager.h"
@@ -49,6 +50,14 @@ void StartRecord() {
 }
 
 void StopRecord() { SpeechUtil::stopRecord(); }
+
+Recording recordingOf(const std::string& content) {
+  if (const auto voice = VoiceContent::parse(content))
+    return {addressOf(voice->audioID), voice->seconds * 1000};
+  const std::vector<std::string> parts = StringUtil::split(content, "|");
+  const std::int64_t length = parts.size() > 1 ? StringUtil::toNumber(parts[1]).value_or(0) : 0;
+  return {parts[0], static_cast<int>(std::clamp<std::int64_t>(length, 0, VoiceContent::MAX_SECONDS * 1000))};
+}
 
 std::string addressOf(const std::string& audioID) {
   return agentConfig().speechDownloadURL + "96=" + audioID;

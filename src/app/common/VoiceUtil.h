@@ -12,6 +12,14 @@ void StartRecord();
 /// recording runs.
 void StopRecord();
 
+struct Recording {
+  std::string address;
+  int milliseconds = 0;
+};
+/// Reads the text of a voice message, in the bottom bar's form or in that of the chat windows. The length is
+/// 0 for any other text.
+Recording recordingOf(const std::string& content);
+
 /// The address of a recording. It holds nothing of the sender: each listener signs a request of their own.
 std::string addressOf(const std::string& audioID);
 /// Fetches and plays a recording. An address of anything but the voice service only shows a tip.

@@ -11,6 +11,7 @@
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/modules/Chat/ChatUtils/MessageParser.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -69,25 +70,12 @@ double addContent(Node& row, Point start, const ChatLine& line) {
   }
   const bool wraps = line.channelId != EChannelId::ciChannelDanmaku;
   double height = 0;
-  for (const std::string& text : wraps ? ChatView::wrap(line.talk) : std::vector{line.talk}) {
+  const std::string words = MessageParser::wordsOf(line);
+  for (const std::string& text : wraps ? ChatView::wrap(words) : std::vector{words}) {
     if (!text.empty()) row.addChild(newText(text, {start.x, start.y - height}));
     height += FONT_HEIGHT;
   }
   return height;
-}
-
-struct Recording {
-  std::string address;
-  std::int64_t milliseconds = 0;
-};
-
-/// Reads the bottom bar's form of a voice message, and that of the chat windows.
-Recording recordingOf(const std::string& content) {
-  if (const auto voice = VoiceContent::parse(content))
-    return {VoiceUtil::addressOf(voice->audioID), voice->seconds * 1000};
-  const std::vector<std::string> parts = StringUtil::split(content, "|");
-  const std::int64_t length = parts.size() > 1 ? StringUtil::toNumber(parts[1]).value_or(0) : 0;
-  return {parts[0], std::clamp<std::int64_t>(length, 0, VoiceContent::MAX_SECONDS * 1000)};
 }
 
 }  // namespace
@@ -253,12 +241,12 @@ Node::Ptr ChatView::newRow(Entry& entry) {
 // The bar may refer to its entry: a row is removed before its entry is, and a deque does not move the others.
 void ChatView::addVoiceBar(Node& row, Point start, Entry& entry) {
   constexpr double HEIGHT = 34, MIN_WIDTH = 100;
-  const Recording recording = recordingOf(entry.line.talk);
+  const VoiceUtil::Recording recording = VoiceUtil::recordingOf(entry.line.talk);
   const auto milliseconds = static_cast<double>(recording.milliseconds);
   const double width = std::max(std::min(milliseconds / 10, winSize().width / 2), MIN_WIDTH);
 
   const auto dot = PVUI::newImage({.x = width + 5,
-                                   .y = HEIGHT / 2,
+                                   .y = HEIGHT / 2 - 7,
                                    .anchorPoint = {0, 0},
                                    .style = {.src = "common/common_voice_red.png"}});
   dot->setName("voice_unplayed");

@@ -1,6 +1,7 @@
 // The row builder of `MessageChannel`. A row holds a portrait, a name line and the content holder, and that
 // holds the bubble, the icons and the parsed text, whose first line stands on its y 0.
 #include "app/common/HtmlUtil.h"
+#include "app/common/VoiceUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Button.h"
@@ -136,6 +137,12 @@ double addFlagIcons(Node& holder, ChatType messageType, std::initializer_list<Ch
   return x;
 }
 
+/// Empty for a text that names no recording of the voice service.
+VoiceUtil::Recording recordingOf(const ChatLine& line) {
+  const VoiceUtil::Recording recording = VoiceUtil::recordingOf(line.talk);
+  return recording.address.starts_with(VoiceUtil::addressOf("")) ? recording : VoiceUtil::Recording{};
+}
+
 struct VoiceBar {
   ViewType viewType = {};
   double x = 0, lineH = 0;
@@ -145,7 +152,7 @@ struct VoiceBar {
 /// Adds the voice bar, and moves the start of the text below it.
 void parseVoiceMsg(Node& holder, MessageRow& row, const ChatLine& line, const VoiceBar& bar,
                    MessageParser::ChatParams& text) {
-  const int seconds = VoiceContent::parse(line.talk).value_or(VoiceContent{}).seconds;
+  const int seconds = (recordingOf(line).milliseconds + 999) / 1000;
   const std::vector<std::string> fields = StringUtil::split(line.talk, "&");
   const bool hasText = fields.size() >= 5 && !fields[4].empty();
   const bool hasBubble = bar.viewType != smallChatView;
@@ -461,11 +468,13 @@ std::function<void()> MessageChannel::onVoiceTap(std::shared_ptr<ChatLine> line,
 }
 
 void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std::weak_ptr<MessageRow>& row) {
+  const VoiceUtil::Recording recording = recordingOf(*line);
   const std::optional<VoiceContent> voice = VoiceContent::parse(line->talk);
-  if (!voice) return;
+  if (!voice && recording.milliseconds == 0) return;
   if (const auto tapped = row.lock()) tapped->removeUnreadMark();
   if (!std::exchange(line->hadRead, true)) updateVoiceMsgState(line->talk);
 
+  if (!voice) return VoiceUtil::PlayRecord(recording.address);  // from the bottom bar
   if (line->fromPlayer.entityId == Cache::playerCache().getEntityId())
     return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;

@@ -204,9 +204,10 @@ void MainUIModule::addButtonColumn() {
   parts_.meditateButton = meditate;
 
   placeTimeBag(parts_.channelList->getPositionY() + 200);
-  parts_.root->addChild(parts_.hangButtons);
-  parts_.root->addChild(parts_.timeBag);
-  parts_.root->addChild(parts_.meditateButton);
+  parts_.hangColumn = make<Node>();
+  for (const Node::Ptr& part : {Node::Ptr(parts_.hangButtons), parts_.timeBag, parts_.meditateButton})
+    parts_.hangColumn->addChild(part);
+  parts_.root->addChild(parts_.hangColumn);
 }
 
 void MainUIModule::stackBars() {
@@ -269,6 +270,7 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
     case Part::questview:
       return setModuleViewVisible(ModuleType::TASK_TRACE, visible);
     case Part::guajiView:
+      parts_.hangColumn->setVisible(visible);  // it would cover the buttons of a fight
       return setSlotVisible(guajiView, visible);
     case Part::downChatView:
       return setSlotVisible(downChatView, visible);

@@ -110,7 +110,7 @@ class MainUIModule final : public View, public MainUI {
     std::shared_ptr<ChatIcon> channelList;
     std::shared_ptr<HangButtons> hangButtons;
     std::shared_ptr<CollectRing> collectRing;
-    pv::Node::Ptr exitButton, addFriendButton, friendChatButton, timeBag, meditateButton;
+    pv::Node::Ptr exitButton, addFriendButton, friendChatButton, timeBag, meditateButton, hangColumn;
     std::map<MainUISlot, pv::Node::Ptr> slots;
   };
 

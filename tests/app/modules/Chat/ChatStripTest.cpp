@@ -109,13 +109,35 @@ TEST_F(ChatStrip, ExpandingTellsTheNeighbours) {
   EXPECT_FALSE(combat.at(1).isOpen);
 
   tap("chat_expand");
+  MainUI::shown()->setHnagShow();
+  EXPECT_TRUE(has("speed_btn"));
   standin::startFight(role(), {.monsterIds = {401010002}});
   waitFor("combat");
   wait();
+  EXPECT_FALSE(has("speed_btn"));  // it would cover the skills
   joystick.clear();
   tap("chat_expand");
   EXPECT_FALSE(combat.back().isOpen);
   EXPECT_TRUE(joystick.empty());
+}
+
+TEST_F(ChatStrip, CollapsedItShowsNoPartOfALine) {
+  enterGame();
+  hear("好");
+  hear("|emjoy|5");
+  EXPECT_FALSE(has("chat_lines/好"));
+  tap("chat_expand");
+  EXPECT_TRUE(has("chat_lines/好"));
+}
+
+TEST_F(ChatStrip, TheMeditationPanelStandsAboveIt) {
+  enterGame();
+  tap("chat_expand");
+  dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});
+  const double high = find("meditatePanel")->screenRect().y;
+  EXPECT_GE(high, find("chat_strip")->getPositionY() + 300);
+  tap("chat_expand");
+  EXPECT_EQ(find("meditatePanel")->screenRect().y, high - 230);
 }
 
 TEST_F(ChatStrip, ALineOnTheFightChannelFliesAsABulletComment) {

@@ -74,6 +74,20 @@ TEST_F(ChatVoice, TravelsThroughTheStripToAnotherPlayer) {
   EXPECT_FALSE(has("voice_unplayed"));
 }
 
+TEST_F(ChatVoice, TheChatWindowsPlayAVoiceOfTheBottomBar) {
+  enterGame();
+  holdVoiceButton(1.5);
+  wait();
+  dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::largeChatView});
+  join("石头").send(server().last<ClientSendChat>());
+  waitFor("messages/voice_bar[2]");
+  EXPECT_TRUE(has("messages/4\"[2]"));
+  EXPECT_EQ(playbacks(), 0);
+  tap("messages/voice_bar[2]");
+  wait();
+  EXPECT_EQ(playbacks(), 1);
+}
+
 TEST_F(ChatVoice, ADesktopSendsItsRecordingAndNothingElse) {
   given.platform = pv::Device::Platform::Desktop;
   enterGame();

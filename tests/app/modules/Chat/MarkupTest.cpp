@@ -62,9 +62,22 @@ TEST_F(ChatMarkup, APlayersTextIsCutIntoPiecesAndLines) {
       {tag("CHARGE"), "<MsgObj>CHARGE<//MsgObj>"},
       {tag("W_V," + tag("HTMLCOLOR,#ff0000,里")), "<MsgObj>W_V,|里|</MsgObj>"},
       {"甲\n乙", "甲 乙"},
+      {"|emjoy|50", "☺"},
+      {"|emjoy|51", "|emjoy|51"},
       {"甲\xE4\xB8", "甲\uFFFD"},
   };
   for (const auto& [talk, shown] : cases) EXPECT_EQ(chat(talk), shown) << talk;
+}
+
+TEST_F(ChatMarkup, TheStripGetsTheWordsWithoutTheMarkup) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"看[3,9]和[4,9]#07", "看[紫电剑]和[4,9]#07"},
+      {tag("COORD,2000,7,25") + "集合", "竹下庄[7,25]集合"},
+      {tag("COORD,1"), "<MsgObj>COORD,1</MsgObj>"},
+      {tag("HTMLCOLOR,#ff0000,红") + tag("W_V,入队") + "<NL>另起</NL>", "红入队另起"},
+      {"快抢" + tag("REDMONEY"), "发了一个红包"},
+      {tag("HTMLCOLOR") + tag("W_V") + "[", "["}};
+  for (const auto& [talk, words] : cases) EXPECT_EQ(wordsOf(line(talk)), words);
 }
 
 TEST_F(ChatMarkup, AMessageStaysInsideItsHolder) {

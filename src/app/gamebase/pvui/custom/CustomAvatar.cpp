@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 
+#include "app/common/CareerUtil.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/managers/ResManager.h"
 
@@ -7,12 +8,19 @@ using namespace pv;
 
 namespace PVUI {
 
+/// A player without a school has the face of a new role.
+std::string headOf(const SPublicMiniPlayer& player) {
+  if (!MapDefines::CareerUtil::isGreenHand(player.career))
+    return ResManager::getCareerHeadIcon(player.career);
+  return ResManager::getHeadIcon(player.sex == 1 ? "1001_1" : "1004_1");
+}
+
 CustomPhoto::Info photoInfoOf(const SPublicMiniPlayer& player) {
   return {.actorId = player.entityId.id,
           .serverId = player.entityId.typeEx,
           .playerName = player.name,
           .photo = player.photo,
-          .defaultSrc = ResManager::getCareerHeadIcon(player.career),
+          .defaultSrc = headOf(player),
           .isVIP = player.vipLevel > 0,
           .level = player.level};
 }

@@ -1,6 +1,7 @@
 // The markup of players' messages. That of notices is in NoticeParser.cpp.
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
 
+#include "app/common/UIUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemData.h"
 #include "app/gamebase/map/MapConfig.h"
@@ -118,6 +119,10 @@ bool showsRedPacket(const ChatParams& params) {
 }
 
 Pieces readPieces(const ChatParams& params) {
+  // The strip sends an emote as a line of its own.
+  const std::int64_t emote = EmoteContent::parse(params.talk).value_or(0);
+  if (params.voiceXOffset <= 0 && emote >= 1 && emote <= UIUtil::EMOTE_COUNT)
+    return {{Kind::emotion, EmoteContent::of(static_cast<int>(emote))}};
   Pieces pieces{{.text = textOf(params)}};
   realParse(pieces, Kind::color, between("<MsgObj>HTMLCOLOR", "</MsgObj>"));
   realParse(pieces, Kind::coordinate, between("<MsgObj>COORD", "</MsgObj>"));
@@ -154,18 +159,19 @@ Node::Ptr createColor(const std::vector<std::string>& fields, double fontSize, p
                          .style = {.size = fontSize, .color = readColor(fields[1]).value_or(fallback)}});
 }
 
+std::string placeName(const MapPoint& tile) {
+  const SceneInfo* scene = MapDefines::MapConfig::getSceneInfoById(tile.mapId);
+  return formatText("%s[%s,%s]", scene ? scene->getSceneName() : "", tile.x, tile.y);
+}
+
 Node::Ptr createCoordinate(const std::vector<std::string>& fields, const Style& style) {
   const std::optional<MapPoint> tile = readMapPoint(fields);
   if (!tile) return nullptr;
-  const SceneInfo* scene = MapDefines::MapConfig::getSceneInfoById(tile->mapId);
   const auto walk = [tile] {
     EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY,
                                    {.tile = tile, .showPointSign = true, .triggerByUser = true});
   };
-  return createLink({.text = formatText("%s[%s,%s]", scene ? scene->getSceneName() : "", tile->x, tile->y),
-                     .underlined = true,
-                     .onClick = walk},
-                    style);
+  return createLink({.text = placeName(*tile), .underlined = true, .onClick = walk}, style);
 }
 
 Node::Ptr createInviteLabel(const std::vector<std::string>& fields, const Proto::Public::SEntityId& sender,
@@ -195,11 +201,16 @@ Node::Ptr createRedMoney(bool isEnabled) {
 Node::Ptr createEmotion(std::string_view code) {
   constexpr double scale = 0.85;
   constexpr pv::Size room{43 * scale * scale, 39 * scale * scale};
-  const auto emote = PVUI::newSpxSprite({.x = room.width / 2 - 2,
-                                         .y = room.height / 2,
-                                         .src = ResManager::getRes(ResType::CHAT, "emotion"),
-                                         .action = StringUtil::toNumber(code.substr(1)).value_or(0),
-                                         .scale = scale});
+  Node::Ptr emote;
+  if (const auto fromStrip = EmoteContent::parse(code)) {
+    emote = UIUtil::CreateBiaoQing(*fromStrip);
+    emote->setScale(scale * 39 / emote->getContentSize().height);
+  } else {
+    emote = PVUI::newSpxSprite({.src = ResManager::getRes(ResType::CHAT, "emotion"),
+                                .action = StringUtil::toNumber(code.substr(1)).value_or(0),
+                                .scale = scale});
+  }
+  emote->setPosition(room.width / 2 - 2, room.height / 2);
   emote->setName("emotion");
   const auto holder = PVUI::newNode({.width = room.width, .height = room.height});
   holder->addChild(emote);
@@ -227,6 +238,30 @@ Node::Ptr createElement(const Piece& piece, const ChatParams& params, const Styl
       break;
   }
   return nullptr;
+}
+
+/// What a piece says, without its markup.
+std::string wordsIn(const Piece& piece, const ChatParams& params) {
+  const std::vector<std::string> fields =
+      piece.text.starts_with("<MsgObj>") ? fieldsOf(piece.text) : std::vector<std::string>();
+  const auto field = [&](std::size_t index) { return index < fields.size() ? fields[index] : ""; };
+  switch (piece.kind) {
+    case Kind::color:
+      return field(2);
+    case Kind::coordinate:
+      if (const auto tile = readMapPoint(fields)) return placeName(*tile);
+      return piece.text;
+    case Kind::invite:
+      return field(1);
+    case Kind::block:
+      return std::string(inside(piece.text, "NL"));
+    case Kind::item: {
+      const ItemData item(*itemOf(piece.text, params.playerItems));
+      return item.isKnown() ? "[" + item.getName() + "]" : piece.text;
+    }
+    default:
+      return piece.text;
+  }
 }
 
 // Layout
@@ -261,6 +296,14 @@ double widthOf(const LineFlow& flow, const ChatParams& params, double right) {
 }
 
 }  // namespace
+
+std::string wordsOf(const ChatLine& line) {
+  const ChatParams params{
+      .talk = line.talk, .playerItems = line.playerItems, .viewType = ChatConfig::smallChatView};
+  std::string words;
+  for (const Piece& piece : readPieces(params)) words += wordsIn(piece, params);
+  return words;
+}
 
 bool parseChatContent(Node& container, const ChatParams& params) {
   const Style style{.fontSize = params.fontSize, .isEnabled = params.isEnabled, .shadow = params.shadow};

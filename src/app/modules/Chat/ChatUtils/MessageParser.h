@@ -33,6 +33,9 @@ struct ChatParams {
 /// Fills the container with a player's message and sets its size. False if an element is invalid.
 bool parseChatContent(pv::Node& container, const ChatParams& params);
 
+/// The message in plain words, for the strip: an item by its name, a place by its scene.
+std::string wordsOf(const ChatLine& line);
+
 struct NoticeParams {
   double contentWidth = 0;
   double contentOffsetX = 0;  // where further lines start

@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 
 /// The base of the panels that say what the character is doing on its own. They share one place above the
 /// bottom bar.
@@ -17,4 +18,7 @@ class StripPanel : public Component {
   static std::shared_ptr<PVUI::Label> createLabel(pv::Point place, const PVUI::Text& text,
                                                   const PVUI::TextStyle& style = {});
   static std::shared_ptr<PVUI::RichText> createRichText(pv::Point place, const std::string& markup);
+
+ private:
+  void standAbove(const EventType::Showhangdazuo& chat);
 };
