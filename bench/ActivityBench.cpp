@@ -2,7 +2,13 @@
 // time should not depend on how many have been built.
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
 #include "ActivityTest.h"
+#include "app/managers/LayerManager.h"
+#include "app/modules/Activity/Kit/PacedList.h"
+#include "app/modules/Activity/Kit/RankRow.h"
+#include "engine/draw/Frame.h"
 
 namespace {
 
@@ -31,6 +37,32 @@ void progressPush(benchmark::State& state) {
   }
 }
 
+/// A toplist of 1,000 rows. No frame should take more than 16 ms.
+void toplistOf1000Rows(benchmark::State& state) {
+  Window window(0);
+  const auto list = pv::make<PacedList>(pv::Size{710, 500});
+  LayerManager::layers().windowLayer->addChild(list);
+  std::vector<ActivityRow> rows;
+  for (int rank = 1; rank <= 1000; ++rank)
+    rows.push_back({.creator = [rank] {
+      return newRankRow({rankCell(80, rank), textCell(190, "杜守田"), textCell(230, "10阶4星/10阶5星"),
+                         rewardCell(200, {{3, 20049, 5}, {3, 25140, 1}})});
+    }});
+  pv::Frame frame;
+  std::chrono::duration<double, std::milli> slowest{};
+  for (auto _ : state) {
+    list->setRows(rows);
+    while (list->getRowCount() < std::ssize(rows)) {
+      const auto start = std::chrono::steady_clock::now();
+      window.step();
+      frame.draw(750);
+      slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - start);
+    }
+  }
+  state.counters["slowest ms"] = slowest.count();
+}
+
 }  // namespace
 
+BENCHMARK(toplistOf1000Rows)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(progressPush)->Arg(0)->Arg(3)->Unit(benchmark::kMicrosecond);

@@ -9,12 +9,14 @@
 
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
+#include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/player.h"
 #include "schema/remote/publicrecords.h"
 
 using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
+using Proto::Game::IActivityProxy;
 using Proto::Game::IPlayerProxy;
 using pv::Json;
 
@@ -36,6 +38,11 @@ std::map<EActiveTemplate, ClaimRule>& rulesByTemplate() {
 }
 std::map<EActiveType, ClaimRule>& rulesByCode() {
   static std::map<EActiveType, ClaimRule> rules;
+  return rules;
+}
+using AskRule = void (*)(Role&, const Activity&);
+std::map<EActiveTemplate, AskRule>& askRules() {
+  static std::map<EActiveTemplate, AskRule> rules;
   return rules;
 }
 std::map<std::string, void (*)(GameServer&)>& allRules() {
@@ -149,9 +156,12 @@ ClaimRule ruleFor(const Activity& activity) {
 }
 
 void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
-  for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.code == static_cast<EActiveType>(ask.activeCode) && activity.isRunning())
-      pushProgress(role, activity);
+  for (const Activity& activity : activitiesOf(role.server())) {
+    if (activity.code != static_cast<EActiveType>(ask.activeCode) || !activity.isRunning()) continue;
+    pushProgress(role, activity);
+    const auto rule = askRules().find(activity.activeTemplate());
+    if (rule != askRules().end()) rule->second(role, activity);
+  }
 }
 
 void getActiveReward(Role& role, const IPlayerProxy::getActiveReward& ask) {
@@ -171,6 +181,17 @@ Proto::Public::SActiveToClient recordOf(const Activity& activity) {
           .endDt = activity.endDt,
           .status = true,
           .showContent = activity.showContent.print()};
+}
+
+/// The contests of another day. They may have ended, or not begun.
+IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
+    Role& role, const IActivityProxy::getSevenDayActiveData& ask) {
+  IActivityProxy::getSevenDayActiveData::Results found;
+  for (const int code : {ask.type1, ask.type2, ask.type3})
+    for (const Activity& activity : activitiesOf(role.server()))
+      if (activity.code == static_cast<EActiveType>(code))
+        found.activeInfos.push_back({.day = ask.day, .active = recordOf(activity)});
+  return found;
 }
 
 void pushActivities(Role& role) {
@@ -243,6 +264,8 @@ void pushActivity(Role& role, const Activity& activity) {
 void onClaim(EActiveTemplate activeTemplate, ClaimRule rule) { rulesByTemplate()[activeTemplate] = rule; }
 void onClaim(EActiveType code, ClaimRule rule) { rulesByCode()[code] = rule; }
 
+void onAsk(EActiveTemplate activeTemplate, AskRule rule) { askRules()[activeTemplate] = rule; }
+
 void claimByCondition(ActivityClaim& claim) {
   const Json& condt = claim.what["condt"];
   const auto& tiers = tiersOf(claim.activity);
@@ -266,6 +289,7 @@ void addActivityRules(GameServer& server) {
   for (const auto& [name, add] : allRules()) add(server);
   server.on(getActiveInfo);
   server.on(getActiveReward);
+  server.on(getSevenDayActiveData);
   server.listen(onLevel);
   server.onEntry(Entry::other, pushActivities);
 }

@@ -107,8 +107,8 @@ std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, Common
 std::shared_ptr<UIPublic::Plate> newTitile(const TitleParams& params) {
   PVUI::ImageParams plate{.x = params.x, .y = params.y, .anchorPoint = params.anchorPoint};
   plate.style.src = picture("title_bg");
-  return make<UIPublic::Plate>(plate,
-                               UIPublic::newActivityNameLabel({.text = params.text, .style = params.style}));
+  return PVUI::newControl<UIPublic::Plate>(
+      plate, UIPublic::newActivityNameLabel({.text = params.text, .style = params.style}));
 }
 
 ActivityContent::ActivityContent(const ActivityContentParams& params)
@@ -252,18 +252,17 @@ std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params) {
 
 std::shared_ptr<PVUI::ControlButton> newSpriteBtn(const SpriteBtnParams& params) {
   const std::string back = params.bgSrc.empty() ? picture("orange_btn") : params.bgSrc;
-  const auto newFace = [back, captions = params.dataSrc](const PVUI::Key& key) -> Node::Ptr {
+  const auto newFace = [back, faces = params.dataSrc](const PVUI::Key& key) -> Node::Ptr {
     const auto* name = std::get_if<std::string>(&key);
-    const auto caption =
-        std::ranges::find(captions, name ? *name : "", &std::pair<std::string, std::string>::first);
-    if (caption == captions.end()) return nullptr;
+    const auto caption = std::ranges::find(faces, name ? *name : "", &SpriteFace::key);
+    if (caption == faces.end()) return nullptr;
     const auto face = PVUI::newSprite({.src = back});
     const Size size = face->getContentSize();
-    face->addChild(PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = caption->second}));
+    face->addChild(PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = caption->src}));
     return face;
   };
-  std::string first = params.curFace;
-  if (first.empty() && !params.dataSrc.empty()) first = params.dataSrc.front().first;
+  const std::string first =
+      params.curFace.empty() && !params.dataSrc.empty() ? params.dataSrc.front().key : params.curFace;
   return PVUI::newControlButton({.x = params.x,
                                  .y = params.y,
                                  .anchorPoint = params.anchorPoint,

@@ -136,12 +136,15 @@ struct WingItemCellParams {
 };
 std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params);
 
+struct SpriteFace {
+  std::string key, src;  // the picture of the caption
+};
 struct SpriteBtnParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
-  std::string bgSrc = {};                                         // default: the orange button
-  std::vector<std::pair<std::string, std::string>> dataSrc = {};  // the picture of each caption, by its key
-  std::string curFace = {};                                       // default: the first
+  std::string bgSrc = {};  // default: the orange button
+  std::vector<SpriteFace> dataSrc = {};
+  std::string curFace = {};  // default: the first
   PVUI::Callback<PVUI::ControlButton&> onClick = {};
 };
 /// A button whose captions are pictures. `setFace` changes the caption.
