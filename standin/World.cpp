@@ -21,9 +21,9 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
   actor.modelId = wish.sex == Define::ESexType::enSexGirl ? GIRL_MODEL : BOY_MODEL;
   actor.speed = 240;
   actor.attackSpeed = 540;
-  actor.hp = actor.maxHp = 300;
+  actor.hp = actor.maxHp = 280;  // without what each level adds
   actor.mp = actor.maxMp = 100;
-  actor.fightValue = 120;
+  actor.fightValue = 58;
   actor.posx = START_X;
   actor.posy = START_Y;
   data.place = {

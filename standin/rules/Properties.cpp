@@ -86,12 +86,33 @@ const Member* memberOf(PropertyIndex id) {
   return found == members.end() ? nullptr : &found->second;
 }
 
-constexpr std::pair<PropertyIndex, int> GAINS_OF_A_LEVEL[] = {
-    {P_MAXHP, 20}, {P_HP, 20}, {P_IN_ATTACK, 2}, {P_OUT_ATTACK, 2}, {P_IN_DEFENCE, 2}, {P_OUT_DEFENCE, 2}};
-
 // Experience travels in two halves of 32 bits.
 std::int64_t highHalf(std::int64_t value) { return value >> 32; }
 std::int64_t lowHalf(std::int64_t value) { return value & 0xffffffff; }
+
+/// What a role has by nature. The power rises by the sum of the gains, as it does for a piece of equipment.
+constexpr struct {
+  PropertyIndex id;
+  int base, perLevel;
+} NATURE[] = {{P_MAXHP, 0, 20},      {P_HP, 0, 20},          {P_IN_DEFENCE, 0, 7},  {P_OUT_DEFENCE, 0, 7},
+              {P_IN_ATTACK, 36, 14}, {P_OUT_ATTACK, 36, 14}, {P_CRITRATE, 1200, 0}, {P_HITRATE, 9500, 0},
+              {P_DODGERATE, 600, 0}, {P_RESISTRATE, 600, 0}, {P_FIGHT_VALUE, 0, 62}};
+
+struct Growth {
+  int level = 0;  // up to which the attributes have grown; roles of older saves catch up
+  SAVED(Growth, level);
+};
+
+std::vector<Property> growTo(Role& role, int level) {
+  const int before = std::exchange(role.state<Growth>().level, level);
+  std::vector<Property> changes;
+  for (const auto& [id, base, perLevel] : NATURE) {
+    const int gain = (before == 0 ? base : 0) + perLevel * (level - before);
+    const bool revives = id == P_HP && role.actor.hp <= 0;
+    if (gain != 0 && !revives) changes.push_back({id, getProperty(role, id) + gain});
+  }
+  return changes;
+}
 
 /// The experience that fills a level. The last one has no next, and shows a full bar of its own size.
 std::int64_t sizeOfLevel(int level) { return levelupexps::get(std::min(level + 1, levelupexps::size())); }
@@ -164,10 +185,8 @@ void setExperience(Role& role, std::int64_t amount) {
   if (level != before) {
     changes.insert(changes.begin(),
                    {{P_LEVEL, level}, {P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
-    // In the same message, since the level-up window compares the attributes before and after it.
-    for (const auto& [id, gain] : GAINS_OF_A_LEVEL)
-      if (id != P_HP || role.actor.hp > 0)  // it revives nobody
-        changes.push_back({id, getProperty(role, id) + std::int64_t{gain} * (level - before)});
+    // In the same message, since the level-up view compares them with those before it.
+    std::ranges::copy(growTo(role, level), std::back_inserter(changes));
   }
   setProperties(role, changes);
   for (int reached = before + 1; reached <= level; ++reached) role.notify(LevelReached{reached});
@@ -194,8 +213,16 @@ static void meditate(Role& role, const ClientStartMeditation&) {
 
 void addPropertyRules(GameServer& server) {
   server.on(meditate);
-  server.listen([](Role& role, const RoleCreated&) { setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1)); });
-  server.onEntry(Entry::actor, [](Role& role) { role.send(role.actor); });
+  server.listen([](Role& role, const RoleCreated&) {
+    setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1));
+    setProperties(role, growTo(role, role.actor.level));
+  });
+  server.onEntry(Entry::actor, [](Role& role) {
+    role.send(role.actor);
+    setProperties(role, growTo(role, role.actor.level));
+    // The role panel shows the attack that it has heard of last, and most weapons raise this one.
+    setProperty(role, P_OUT_ATTACK, role.actor.outAttack);
+  });
 }
 
 }  // namespace standin

@@ -44,12 +44,12 @@ Combatant combatantOf(Role& role) {
                  .level = actor.level,
                  .hp = actor.hp,
                  .maxHp = actor.maxHp,
-                 .attack = 40 + 10 * actor.level + actor.outAttack + actor.inAttack,
-                 .defence = 10 * actor.level + actor.outDefence + actor.inDefence,
+                 .attack = std::max(actor.outAttack, actor.inAttack),  // it strikes with the stronger one
+                 .defence = actor.outDefence + actor.inDefence,
                  .attackSpeed = actor.attackSpeed,
-                 .critRate = 2 * BASE_RATE + actor.critRate,
-                 .dodgeRate = BASE_RATE + actor.dodgeRate,
-                 .parryRate = BASE_RATE + actor.resistRate,
+                 .critRate = actor.critRate,
+                 .dodgeRate = actor.dodgeRate,
+                 .parryRate = actor.resistRate,
                  .isRole = true};
   const std::vector<int> mounted = mountedSkills(role);
   for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))

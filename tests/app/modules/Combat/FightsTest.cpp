@@ -111,7 +111,7 @@ TEST_F(Fights, ALevelWonInAFightAndAChangeOfPowerAreShownOnTheMap) {
   EXPECT_EQ(Cache::playerCache().getLevel(), 2);
   EXPECT_FALSE(ModuleManager::getView(UIMap::UPGRADE_INFO));
 
-  setProperty(role(), PropertyIndex::P_FIGHT_VALUE, 150);
+  setProperty(role(), PropertyIndex::P_FIGHT_VALUE, role().actor.fightValue + 30);
   waitFor("powerChange/+30");
 }
 

@@ -111,6 +111,8 @@ TEST_F(CharacterWindows, EachLevelUpViewClosesByItsOwnTimerOrAtATap) {
   wait(1);
   EXPECT_EQ(text("textNode4/numText"), std::to_string(oldLife));
   EXPECT_EQ(text("textNode4/nummText"), std::to_string(playerCache().getMaxHp()));
+  for (const std::string row : {"textNode1", "textNode2", "textNode3", "textNode4"})
+    EXPECT_GT(std::stoi(text(row + "/nummText")), std::stoi(text(row + "/numText"))) << row;
   standin::raiseToLevel(role(), 3);
   wait(1.4);
   EXPECT_EQ(text("lvText"), "3");

@@ -30,7 +30,7 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
   const PropertList& list = playerCache().getPropertList();
   EXPECT_EQ(list.size(), 26u);
   EXPECT_EQ(list.at(PropertSlot::strength), 11);
-  EXPECT_EQ(list.at(PropertSlot::attack), 40);
+  EXPECT_EQ(list.at(PropertSlot::attack), 70);  // the server repeats the outer one
   EXPECT_EQ(list.at(PropertSlot::defCritValue), 9);
   EXPECT_EQ(playerCache().getPlayerModuleList().at(P_WEAPON), 2);
   EXPECT_EQ(playerCache().getPlayerId(), role().id());
