@@ -1,5 +1,6 @@
 #include "app/modules/Method/MethodItem/MethodOnceLayer.h"
 
+#include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -113,8 +114,8 @@ void MethodOnceLayer::updateView(const std::any& values) {
 
 void MethodOnceLayer::showTopBar(std::int64_t fightValue) {
   ui.setText("xiuwei_text", Lang::ClientTexts("common_quality_text") + std::to_string(fightValue));
-  ui.setText("money_text", playerCache().getPlayerCoin());
-  ui.setText("gold_text", playerCache().getPlayerYB());
+  ui.setText("money_text", GlobalUtil::getCountLen(playerCache().getPlayerCoin()));
+  ui.setText("gold_text", GlobalUtil::getCountLen(playerCache().getPlayerYB()));
 }
 
 // Tabs
