@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Scenes.h"
+#include "rules/Profile.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
@@ -41,8 +42,9 @@ SEntityId entityIdOf(const Role& role) {
           .id = static_cast<int>(role.id())};
 }
 
-SPublicMiniPlayer cardOf(const Role& role) {
+SPublicMiniPlayer cardOf(Role& role) {
   SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name(), .online = 1};
+  card.photo = photoOf(role);
   card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
   card.career =
       static_cast<decltype(card.career)>(std::max<std::int64_t>(1, getProperty(role, PropertyIndex::P_JOB)));

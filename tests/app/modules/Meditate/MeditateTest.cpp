@@ -12,6 +12,7 @@
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/command.h"
+#include "schema/remote/interactive.h"
 #include "schema/remote/role.h"
 
 using namespace standin;
@@ -116,7 +117,9 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);
   OtherPlayer& reed = joinAtLevel("芦花", 30);
+  stone.call(Proto::Game::IInteractiveProxy::updatePicDt{.dt = 3});
   beInvitedBy(stone);
+  EXPECT_EQ(meditateCache().getAskMeditateListData()->at(1).miniPlayer.photo, 3);
   openInvitations();
   beInvitedBy(reed);
   beInvitedBy(stone);  // voids his first one
