@@ -137,10 +137,18 @@ double ItemDetailPanel::showGemButton() {
   return canCompose ? BUTTON_HEIGHT : BUTTON_HEIGHT + HINT_HEIGHT;
 }
 
+/// The first stack of the item that holds as many as the one shown, else the first; 0 without any.
+std::int64_t ItemDetailPanel::findStack() const {
+  const std::vector<BagRecord> stacks = liveBag().getAllIdItemList(record_.wItemId);
+  const auto isEnough = [this](const BagRecord& stack) { return stack.count >= record_.count; };
+  const auto found = std::ranges::find_if(stacks, isEnough);
+  return found != stacks.end() ? found->guid : liveBag().getGuidByUid(record_.wItemId);
+}
+
 void ItemDetailPanel::use() {
   using EventDispatcher::dispatchEvent;
   removeFromParent();
-  const std::int64_t guid = liveBag().getGuidByUid(record_.wItemId);
+  const std::int64_t guid = findStack();
   if (guid == 0) return;  // it has left the bag meanwhile
   if (kindOf(item_) == itXboxdebris)
     dispatchEvent(EventType::EQUIPMENT_CRAFTED, {.itemId = record_.wItemId, .maxCnt = record_.count});

@@ -17,6 +17,7 @@ class ItemDetailPanel : public DetailPanel {
   double showUseButton();
   double showGemButton();
 
+  std::int64_t findStack() const;
   void use();
 
   PVUI::ItemRecord record_;

@@ -303,6 +303,11 @@ TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {
   press("使用");
   EXPECT_FALSE(has("item_details"));
   EXPECT_EQ(sent<ClientUseItem>(), 0U);
+
+  pushPage(0, {stack(1, POTION, 2), stack(2, POTION, 5)});
+  press(inBag(POTION) + "[2]/../..");
+  press("使用");
+  EXPECT_EQ(server().last<ClientBatchUse>(), (ClientBatchUse{.guid = 2, .count = 5}));
 }
 
 TEST_F(ItemPanels, AnItemOfAnotherSchoolIsNotUsed) {
