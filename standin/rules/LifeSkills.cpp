@@ -3,14 +3,17 @@
 
 #include "Rules.h"
 #include "config/Items.h"
+#include "config/Scenes.h"
 #include "rules/Equipment.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/lifeskill.h"
 
 namespace standin {
 namespace {
 
 constexpr int EXP_PER_USE = 10;  // a piece taken apart, a face put on, a foe beaten
+constexpr double FACE_SECONDS = 600;
 
 struct LifeSkills {
   std::map<int, CommLifeSkillData> byId;
@@ -19,7 +22,7 @@ struct LifeSkills {
 };
 
 struct FaceChange {
-  Timers::Id timer = 0;
+  Timers::Id start = 0, end = 0;
 };
 
 ServerRepLifeSkillInfo listSkills(Role& role, const ClientReqLifeSkillInfo&) {
@@ -77,12 +80,26 @@ ServerRepChangeFaceInfo learnFace(Role& role, const ClientReqLearnChangeFace& as
   return listFaces(role, {});
 }
 
-void stopChangingFace(Role& role) { role.server().cancel(role.session<FaceChange>().timer); }
+void stopChangingFace(Role& role) { role.server().cancel(role.session<FaceChange>().start); }
+
+void wearFace(Role& role, std::uint32_t id) {
+  const config::ShippedTables tables;
+  const NpcRow* npc = scenesReader::findNpcInfo(static_cast<int>(id));
+  require(npc, "没有这张面孔");
+  transform(role, npc->modelId);
+  Timers::Id& end = role.session<FaceChange>().end;
+  role.server().cancel(end);
+  end = role.after(FACE_SECONDS, [](Role& self) {
+    transform(self, 0);
+    self.tip("易容失效，恢复了本来面貌");
+  });
+}
 
 ServerRepChangeFaceReading changeFace(Role& role, const ClientReqChangeFace& ask) {
   require(hasFace(role, ask.id), "还没有学会这张面孔");
   stopChangingFace(role);
-  role.session<FaceChange>().timer = role.after(changefaceconfig::CHANGE_TIME, [](Role& self) {
+  role.session<FaceChange>().start = role.after(changefaceconfig::CHANGE_TIME, [id = ask.id](Role& self) {
+    wearFace(self, id);
     practiseLifeSkill(self, LifeSkill::CHANGE_FACE, EXP_PER_USE);
     self.send(ServerRepChangeFace{});
   });

@@ -22,10 +22,12 @@ constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
 constexpr int WHOLE_MAP = 64;  // tiles
 
 /// What others see of a role.
-constexpr PropertyIndex PUBLIC_PROPERTIES[] = {
-    PropertyIndex::P_LEVEL,   PropertyIndex::P_HP,     PropertyIndex::P_MAXHP,        PropertyIndex::P_SPEED,
-    PropertyIndex::P_MODELID, PropertyIndex::P_HAIR,   PropertyIndex::P_EYES,         PropertyIndex::P_MOUTH,
-    PropertyIndex::P_CLOTHES, PropertyIndex::P_WEAPON, PropertyIndex::P_JINGJIE_TITLE};
+constexpr PropertyIndex PUBLIC_PROPERTIES[] = {PropertyIndex::P_LEVEL,         PropertyIndex::P_HP,
+                                               PropertyIndex::P_MAXHP,         PropertyIndex::P_SPEED,
+                                               PropertyIndex::P_MODELID,       PropertyIndex::P_HAIR,
+                                               PropertyIndex::P_EYES,          PropertyIndex::P_MOUTH,
+                                               PropertyIndex::P_CLOTHES,       PropertyIndex::P_WEAPON,
+                                               PropertyIndex::P_JINGJIE_TITLE, PropertyIndex::P_CHANGE_MODEL};
 
 struct Stages {
   std::map<std::pair<int, std::int64_t>, std::shared_ptr<Stage>> bySceneAndInstance;
@@ -34,6 +36,10 @@ struct Stages {
 /// Advanced shielding: the role is not shown other players, until it leaves the game.
 struct Shielding {
   bool isOn = false;
+};
+
+struct Transformation {
+  int modelId = 0;  // 0: none
 };
 
 auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
@@ -63,7 +69,7 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
   require(call.shieldType == EShieldTypeNormal || call.shieldType == EShieldTypeAll, "不支持这种屏蔽方式");
   const bool isOn = call.shieldType == EShieldTypeAll;
   if (std::exchange(role.session<Shielding>().isOn, isOn) == isOn) return;
-  for (const Role* other : companyOf(role)) {
+  for (Role* other : companyOf(role)) {
     if (isOn)
       role.send(disappearanceOf(*other));
     else
@@ -268,7 +274,7 @@ void Stage::introduce(Role& role) const {
   for (const auto& [handle, entity] : entities_) list(entity);
   for (const auto& [handle, drop] : drops_) list(drop.bag);
   if (!role.session<Shielding>().isOn)
-    for (const Role* other : companyOf(role)) list(appearanceOf(*other));
+    for (Role* other : companyOf(role)) list(appearanceOf(*other));
 
   for (const auto& [far, appearance] : present) role.send(*appearance);
   for (Role* other : role.neighbours())
@@ -303,8 +309,9 @@ void setPosition(Role& role, Point point) {
   role.actor.posy = static_cast<int>(tile.y);
 }
 
-ServerOtherActorAppear appearanceOf(const Role& role) {
+ServerOtherActorAppear appearanceOf(Role& role) {
   const ServerCreateMainActor& actor = role.actor;
+  const int otherModel = role.session<Transformation>().modelId;
   return {.handle = actor.handle,
           .entityType = number(EEntityType::enActor),
           .actorName = actor.actorName,
@@ -318,7 +325,7 @@ ServerOtherActorAppear appearanceOf(const Role& role) {
           .maxHp = actor.maxHp,
           .fightValue = actor.fightValue,
           .sex = actor.sex,
-          .modelid = actor.modelId,
+          .modelid = otherModel == 0 ? actor.modelId : static_cast<std::uint32_t>(otherModel),
           .icon = actor.icon,
           .attackSpeed = actor.attackSpeed,
           .jingjieTitle = actor.jingjieTitle,
@@ -327,6 +334,12 @@ ServerOtherActorAppear appearanceOf(const Role& role) {
           .hair = actor.hair,
           .mouth = actor.mouth,
           .weapon = actor.weapon};
+}
+
+/// Whoever came later knows only the other model, so the end names the own one.
+void transform(Role& role, int modelId) {
+  role.session<Transformation>().modelId = modelId;
+  setProperty(role, PropertyIndex::P_CHANGE_MODEL, modelId == 0 ? role.actor.modelId : modelId);
 }
 
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {

@@ -80,7 +80,10 @@ Stage& stageOf(Role& role);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);
-Protos::ServerOtherActorAppear appearanceOf(const Role& role);
+/// How others see the role.
+Protos::ServerOtherActorAppear appearanceOf(Role& role);
+/// Lets the role look like another model on the map, until it leaves the game. 0 gives its own back.
+void transform(Role& role, int modelId);
 
 /// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
 /// random one is dug anew. With a `dungeonId` the client offers to leave. Refuses if there is no such scene.

@@ -100,7 +100,7 @@ constexpr Currency CURRENCIES[] = {
     {P_HONOR, EPriceUnitHonour, &SEntityInfo::honor},
 };
 
-constexpr PropertyIndex LOOKS[] = {P_EYES, P_CLOTHES, P_HAIR, P_MOUTH, P_WEAPON};
+constexpr PropertyIndex LOOKS[] = {P_EYES, P_CLOTHES, P_HAIR, P_MOUTH, P_WEAPON, P_CHANGE_MODEL};
 
 struct FightAttribute {
   const char* name;
@@ -277,6 +277,7 @@ void PlayerCache::setLoginGameReturn(const Protos::ServerCreateMainActor& actorI
   setProperty(P_HAIR, actorInfo.hair);
   setProperty(P_MOUTH, actorInfo.mouth);
   setProperty(P_WEAPON, actorInfo.weapon);
+  setProperty(P_CHANGE_MODEL, 0);  // a changed face ends with the connection
   checkGuide(getLevel());
 }
 

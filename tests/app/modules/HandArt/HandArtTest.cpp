@@ -3,9 +3,12 @@
 #include "app/modules/HandArt/Components/ChangeFaceSkillLearn.h"
 #include "app/modules/HandArt/HandArtCache.h"
 #include "app/modules/HandArt/HandArtController.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "config/Items.h"
+#include "config/Scenes.h"
 #include "engine/widgets/LoadingBar.h"
 #include "rules/Equipment.h"
 #include "rules/LifeSkills.h"
@@ -262,6 +265,17 @@ TEST_F(LifeSkillScreens, AFaceIsLearnedAndPutOn) {
   shoot("life/changing_face");
   waitUntil([this] { return !has("reading_bar"); });
   EXPECT_EQ(Cache::handArtCache().getProgress(LifeSkill::CHANGE_FACE).exp, 10);
+
+  const auto king = Cache::mapCache().kingEntityData;
+  const auto elder = static_cast<std::uint32_t>(scenesReader::findNpcInfo(601)->modelId);
+  wait(2);
+  shoot("life/changed_face");
+  EXPECT_EQ(king->getModelId(), elder);
+  OtherPlayer& stone = join("石头");
+  EXPECT_EQ(stone.last<ServerOtherActorAppear>().modelid, elder);
+  skipTime(600);
+  EXPECT_EQ(king->getModelId(), role().actor.modelId);
+  EXPECT_EQ(stone.last<ServerEntityPropertyChange>().propertyList.front().propValue, role().actor.modelId);
 
   HandArtController::get().changeFace(601);
   wait();

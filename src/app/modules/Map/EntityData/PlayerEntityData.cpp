@@ -29,6 +29,12 @@ void PlayerEntityData::move(double time) {
     setModelStatus(ModelStatus::STAY);  // the path waits
 }
 
+int PlayerEntityData::getModelId() const {
+  const auto& looks = getData()->weapons;
+  const auto changed = looks.find(number(P_CHANGE_MODEL));
+  return changed == looks.end() || changed->second == 0 ? getData()->modelId : changed->second;
+}
+
 bool PlayerEntityData::getIsTeamLeader() const {
   const auto& groups = getData()->groupId;
   return !groups.empty() && groups.front().captionId == getEntityId();
@@ -75,6 +81,8 @@ void PlayerEntityData::_updateProperty(PropertyIndex property, const PropertyVal
   if (isOneOf(P_WEAPON, P_CLOTHES, P_HAIR, P_MOUTH, P_EYES)) {
     record.weapons[number(property)] = numberOf(value);
     dispatchEvent(MAP_UPDATE_ENTITY_PROPERTY, {property, value});
+  } else if (property == P_CHANGE_MODEL) {
+    record.weapons[number(property)] = numberOf(value);
   } else if (isOneOf(P_HP, P_MAXHP, P_LEVEL, Define::ENTITY_NAME)) {
     EventDispatcher::dispatchEvent(MAP_UPDATE_ENTITY_PROPERTY_FOR_TEAM_MEMBER,
                                    {record.actorId, property, value});

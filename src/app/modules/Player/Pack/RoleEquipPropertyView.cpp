@@ -143,10 +143,9 @@ void RoleEquipPropertyView::updataHeroTable() {
 }
 
 void RoleEquipPropertyView::choose(int row, int id) {
-  knightRepairId_ = id;
+  if (std::exchange(knightRepairId_, id) != id)
+    for (auto& [type, slot] : slots_) showPiece(slot, nullptr);  // until the server names the other's
   updataKnginProperty();
-  for (auto& [type, slot] : slots_) showPiece(slot, nullptr);
-  if (id == PLAYER) setEquipItemShow();
   PVUI::setKnightId(id);
   heroCache().setClickHeroId(id);
   dispatchEvent(EventType::EQUIPINFO_PLAYER_INFO, {.id = id});

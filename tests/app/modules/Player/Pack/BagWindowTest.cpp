@@ -152,9 +152,11 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
   press("穿戴");
   EXPECT_EQ(server().last<ClientTakeOnEquip>().id, 0);
 
-  server().ignore<ClientGetUserEquip>();
   press("selector/沈鸥生");
-  press("hero_equip_2");  // looks empty, while the cache still has the player's helmet
+  EXPECT_TRUE(has("hero_equip_1/item_21001"));
+  server().ignore<ClientGetUserEquip>();
+  press("selector/汀上客");
+  press("hero_equip_1");  // looks empty, while the cache still has the knight's sabre
   EXPECT_FALSE(has("equip_details"));
 }
 
