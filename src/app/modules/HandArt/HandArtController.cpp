@@ -30,6 +30,7 @@ void HandArtController::_onInit() {
   pv::SheetCache::load(ResDefine::HAND_ART_PLIST);
   listen(HAND_ART_OPEN_VIEW, &Self::openHandAtrView);
   listen(ACTOR_POS_CHANGED, &Self::roleStartMove);
+  listen(MAIN_SCREEN_SWITCH_MODE, &Self::onSwitchMode);
   listen(&Self::onGetLifeSkillInfo);
   listen(&Self::onLearnSkill);
   listen(&Self::onGetChangeFaceInfo);
@@ -44,10 +45,24 @@ void HandArtController::_onInit() {
 }
 
 void HandArtController::reset() {
-  if (const auto button = std::exchange(canFishBtn_, nullptr)) button->removeFromParent();
-  if (const auto bar = std::exchange(readingBar_, nullptr)) bar->removeFromParent();
+  pv::removeNode(overlay_);
+  canFishBtn_ = nullptr;
+  readingBar_ = nullptr;
   cacheFishArea_.reset();
   isInFishArea_ = false;
+}
+
+pv::Node& HandArtController::overlay() {
+  if (!overlay_) {
+    overlay_ = pv::make<pv::Node>();
+    LayerManager::add2MainUILayer(overlay_);
+  }
+  return *overlay_;
+}
+
+/// Else they would lie on the battlefield.
+void HandArtController::onSwitchMode(const MainScreenSwitchMode& change) {
+  overlay().setVisible(change.mode != MainUIModes::TRUN_COMBAT);
 }
 
 // The windows
@@ -96,7 +111,7 @@ void HandArtController::onAllowFishing(const ServerRepAllowFishing& area) {
 void HandArtController::applyFishArea() {
   if (!canFishBtn_) {
     canFishBtn_ = pv::make<FishingButton>();
-    LayerManager::add2MainUILayer(canFishBtn_);
+    overlay().addChild(canFishBtn_);
   }
   if (!cacheFishArea_ || !Cache::handArtCache().getLifeSkillInfoById(LifeSkill::FISHING)) return;
   isInFishArea_ = *cacheFishArea_;
@@ -135,7 +150,7 @@ void HandArtController::onFishReading(const ServerRepFishingReading&) {
 void HandArtController::createCircleColdDowm(Reading type) {
   if (!readingBar_) {
     readingBar_ = pv::make<ReadingBar>();
-    LayerManager::add2MainUILayer(readingBar_);
+    overlay().addChild(readingBar_);
   }
   readingBar_->start(type);
   if (type == Reading::fishing && canFishBtn_) canFishBtn_->setVisible(false);

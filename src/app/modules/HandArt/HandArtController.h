@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/HandArt/HandArtProxy.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "schema/binary/lifeskill.h"
 
 class FishingButton;
@@ -52,7 +53,10 @@ class HandArtController : public Controller {
   void applyFishArea();
   void offerToFish();
   void createCircleColdDowm(Reading type);
+  pv::Node& overlay();
+  void onSwitchMode(const EventType::MainScreenSwitchMode& change);
 
+  pv::Node::Ptr overlay_;  // holds the button and the bar
   std::shared_ptr<FishingButton> canFishBtn_;
   std::shared_ptr<ReadingBar> readingBar_;
   std::optional<bool> cacheFishArea_;  // the server's last word on whether one may fish here

@@ -120,6 +120,9 @@ TEST_F(LifeSkills, TheButtonWaitsForTheSkillAndABiteShowsItAnywhere) {
   EXPECT_FALSE(has("btn_fish"));
   push(ServerRepFishingFinish{});
   EXPECT_EQ(text("txt_state") + text("txt_bait"), "收竿");
+  startFight(role(), {.monsterIds = {401010001}});
+  wait();
+  EXPECT_FALSE(has("btn_fish"));
 }
 
 TEST_F(LifeSkills, TheFishBagFollowsTheBagMessagesAndTheBasket) {

@@ -205,7 +205,11 @@ TEST_F(EntityViews, LooksReachEveryFacingAndOutlastAChangeOfModel) {
   EXPECT_FALSE(lookAlike());
   for (const auto& data : {plain, dressed}) turn(*data, FACE_R);
   EXPECT_FALSE(lookAlike());
-  for (const auto& data : {plain, dressed}) data->updateProperty(P_CHANGE_MODEL, 1011);
+  for (const auto& data : {plain, dressed}) data->updateProperty(P_CHANGE_MODEL, 1004);
+  EXPECT_FALSE(lookAlike());
+  for (const auto& data : {plain, dressed}) data->updateProperty(P_CHANGE_MODEL, 1101);  // takes no looks
+  EXPECT_TRUE(lookAlike());
+  for (const auto& data : {plain, dressed}) data->updateProperty(P_CHANGE_MODEL, 0);
   EXPECT_FALSE(lookAlike());
   dressed->updateProperty(P_CLOTHES, 99);  // no such look
   EXPECT_FALSE(lookAlike());
