@@ -313,19 +313,23 @@ void words(std::string_view text, Each each) {
   }
 }
 
+using Word = std::pair<std::string_view, const Motif*>;
+
+/// The longest first.
+std::vector<Word> wordsByLength() {
+  std::vector<Word> all;
+  for (const Motif* motif : Catalogue::get().motifs())
+    words(motif->words, [&](std::string_view word) { all.emplace_back(word, motif); });
+  std::ranges::stable_sort(all, std::greater{}, [](const Word& word) { return word.first.size(); });
+  return all;
+}
+
 /// The motif with the longest word that the text holds.
 const Motif* longestIn(std::string_view text) {
-  const Motif* best = nullptr;
-  std::size_t longest = 0;
-  for (const Motif* motif : Catalogue::get().motifs()) {
-    words(motif->words, [&](std::string_view word) {
-      if (word.size() > longest && placeOf(text, word) != text.npos) {
-        best = motif;
-        longest = word.size();
-      }
-    });
-  }
-  return best;
+  static const std::vector<Word> all = wordsByLength();
+  const auto found =
+      std::ranges::find_if(all, [text](const Word& word) { return placeOf(text, word.first) != text.npos; });
+  return found == all.end() ? nullptr : found->second;
 }
 
 /// What is said before the path counts most, then the name of the file, then its folders.

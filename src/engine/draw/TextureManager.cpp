@@ -1,6 +1,8 @@
 #include "engine/draw/TextureManager.h"
 
+#include <chrono>
 #include <condition_variable>
+#include <deque>
 #include <map>
 #include <mutex>
 #include <vector>
@@ -27,11 +29,16 @@ constexpr Size missingSize{64, 64};
 
 std::string plain(const std::string& path) { return path.starts_with("res/") ? path.substr(4) : path; }
 
-bool hasFile(const std::string& path) { return !EngineUtil::resourcePath(path).empty(); }
+/// Empty if there is none. The names of painted figures are not looked up in all folders, which takes time.
+std::string fileOf(const std::string& path) {
+  return path.starts_with("painted/") ? std::string() : EngineUtil::resourcePath(path);
+}
+
+bool hasFile(const std::string& path) { return !fileOf(path).empty(); }
 
 /// What gives the pixels of a picture, on any thread; nothing when there is neither file nor painting.
 std::function<Pixels()> source(const std::string& path) {
-  if (auto file = EngineUtil::resourcePath(path); !file.empty())
+  if (auto file = fileOf(path); !file.empty())
     return [file = std::move(file)] { return decodePicture(EngineUtil::read(file)); };
   if (auto work = GeneratedPictures::find(plain(path))) return std::move(work->paint);
   return {};
@@ -50,12 +57,17 @@ struct Readings {
 /// The textures that exist, by plain name.
 struct Textures {
   std::map<std::string, TexturePtr, std::less<>> known;
-  std::shared_ptr<Readings> asked;  // since the last frame was shown
-  int noWaiting = 0;                // how many `NoWaiting` exist
+  std::shared_ptr<Readings> asked;                    // since the last frame was shown
+  int noWaiting = 0;                                  // how many `NoWaiting` exist
+  std::deque<std::pair<TexturePtr, Pixels>> arrived;  // that no frame waits for
+  std::uint64_t arrivalFrame = 0;
+  double arrivalSeconds = 0;  // spent on them in that frame
 
   Textures() {
+    Phases::add(Phases::Layout, [this](double) { placeArrived(); });
     // After a restart nothing arrives that was asked for before.
     Phases::add(Phases::Purge, [this](double) {
+      arrived.clear();
       for (const auto& [name, texture] : known) texture->awaited_ = texture->prefetched_ = false;
     });
   }
@@ -78,12 +90,43 @@ struct Textures {
     for (const auto& [texture, pixels] : ready) give(*texture, pixels);
     return !ready.empty();
   }
+  /// Copies them into the atlas, but no more than a frame has time for: a new screen may bring hundreds.
+  void placeArrived() {
+    constexpr double secondsPerFrame = 0.002;
+    using Clock = std::chrono::steady_clock;
+    if (std::exchange(arrivalFrame, App::current().frame()) != App::current().frame()) arrivalSeconds = 0;
+    while (!arrived.empty() && arrivalSeconds < secondsPerFrame) {
+      const auto start = Clock::now();
+      const auto [texture, pixels] = std::move(arrived.front());
+      arrived.pop_front();
+      give(*texture, pixels);
+      arrivalSeconds += std::chrono::duration<double>(Clock::now() - start).count();
+    }
+  }
+  /// Whether the picture had arrived.
+  bool placeNow(const Texture& texture) {
+    const auto found =
+        std::ranges::find_if(arrived, [&](const auto& each) { return each.first.get() == &texture; });
+    if (found == arrived.end()) return false;
+    const auto [self, pixels] = std::move(*found);
+    arrived.erase(found);
+    give(*self, pixels);
+    return true;
+  }
+  /// Has a worker read a picture that no frame waits for.
+  static void readInPassing(Texture& texture, void (*work)(std::function<MainQueue::Call()>)) {
+    work([read = source(texture.path_), self = texture.shared_from_this()]() -> MainQueue::Call {
+      return [pixels = read ? read() : Pixels(), self]() mutable {
+        engineState<Textures>().arrived.emplace_back(self, std::move(pixels));
+      };
+    });
+  }
   /// Reads on a worker a picture that is being drawn. `finishReading` waits for these, and for no others.
   void readForThisFrame(Texture& texture) {
     texture.awaited_ = true;
-    auto readings = noWaiting > 0 ? nullptr : asked;
-    if (!readings) readings = std::make_shared<Readings>();
-    if (noWaiting == 0) asked = readings;
+    if (noWaiting > 0) return readInPassing(texture, MainQueue::work);
+    if (!asked) asked = std::make_shared<Readings>();
+    const auto readings = asked;
     {
       const std::lock_guard lock(readings->mutex);
       ++readings->open;
@@ -134,8 +177,9 @@ const Region* Texture::region(bool now) {
     if (now || !App::current().isWatched()) {
       const auto read = source(path_);
       Textures::give(*this, read ? read() : Pixels());
-    } else if (!awaited_) {
-      engineState<Textures>().readForThisFrame(*this);
+    } else if (auto& textures = engineState<Textures>();
+               textures.noWaiting > 0 || !textures.placeNow(*this)) {
+      if (!awaited_) textures.readForThisFrame(*this);
     }
   }
   if (missing_ && !placeholder_.empty()) return TextureManager::load(placeholder_)->region(now);
@@ -154,7 +198,7 @@ void Texture::readAhead(std::function<void()> then) {
 
 void Texture::prefetch() {
   if (region_ || missing_ || awaited_ || path_.empty() || !App::current().isWatched()) return;
-  if (!std::exchange(prefetched_, true)) readAhead();
+  if (!std::exchange(prefetched_, true)) Textures::readInPassing(*this, MainQueue::workInBackground);
 }
 
 namespace TextureManager {

@@ -96,7 +96,6 @@ Node::Ptr CombatModule::_initRealView(const std::any&) {
   state_.testLayer = addLayer(*root, make<Node>(), "testButtons", PANEL_Z);
   state_.testLayer->setVisible(false);
   state_.panelLayer = addLayer(*root, make<FieldLayer>(), "panels", PANEL_Z);
-  state_.pictures = prefetchPictures();
   addPanels();
   openChatPanel(isChatOpen());
   return root;
@@ -168,13 +167,38 @@ CombatModule::Place CombatModule::placeOf(Stand stand, int indexPos) {
 
 bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
   if (!CombatDef::isSlot(fighter.pos)) return false;
+  removeOnceEntity(fighter.handle);  // an earlier figure of that handle would never be addressed again
+  state_.newcomers.push_back({fighter, fadeIn});
+  // One a frame, since a dozen at once would make it stutter.
+  if (!state_.joining.isRunning()) state_.joining = schedule([this] { joinNext(); }, 0);
+  return true;
+}
+
+void CombatModule::joinNext() {
+  if (state_.newcomers.empty()) {
+    state_.joining.stop();
+    if (state_.pictures.empty()) state_.pictures = prefetchPictures();
+    return;
+  }
+  const Newcomer next = std::move(state_.newcomers.front());
+  state_.newcomers.pop_front();
+  addFigure(next);
+}
+
+void CombatModule::joinUpTo(const std::function<bool(const Fighter&)>& isMeant) {
+  const auto found = std::ranges::find_if(state_.newcomers, isMeant, &Newcomer::fighter);
+  if (found == state_.newcomers.end()) return;
+  for (auto left = found - state_.newcomers.begin(); left >= 0; --left) joinNext();
+}
+
+void CombatModule::addFigure(const Newcomer& newcomer) {
+  const auto& [fighter, fadeIn] = newcomer;
   const Handle handle = fighter.handle;
-  removeOnceEntity(handle);  // an earlier figure of that handle would never be addressed again
   const Stand stand = fighter.foe ? COMBAT_STAND_FOE : COMBAT_STAND_ME;
   const Place place = placeOf(stand, fighter.pos);
   const auto data = newModelData(fighter, place.point);
 
-  const auto model = make<TrunMonsterEntity>(fighter.modelID);
+  const auto model = make<TrunMonsterEntity>(fighter.modelID, data->getFace());
   model->setName((fighter.foe ? "foe_" : "own_") + std::to_string(fighter.pos));
   model->setShadow(true);
   model->setEntityData(data);
@@ -203,7 +227,6 @@ bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
                              .weaponKind = weaponKindOf(fighter.info),
                              .model = model,
                              .countText = label});
-  return true;
 }
 
 void CombatModule::newEntity(const std::vector<Fighter>& list, bool fadeIn) {
@@ -211,11 +234,15 @@ void CombatModule::newEntity(const std::vector<Fighter>& list, bool fadeIn) {
 }
 
 CombatModule::Entity* CombatModule::getEntityByHandeler(Handle handle) {
+  joinUpTo([=](const Fighter& fighter) { return fighter.handle == handle; });
   const auto found = std::ranges::find(state_.entities, handle, &Entity::handle);
   return found == state_.entities.end() ? nullptr : &*found;
 }
 
 CombatModule::Entity* CombatModule::getEntityByIndexPos(Stand stand, int indexPos) {
+  joinUpTo([=](const Fighter& fighter) {
+    return fighter.foe == (stand == COMBAT_STAND_FOE) && fighter.pos == indexPos;
+  });
   const auto found = std::ranges::find_if(
       state_.entities, [=](const Entity& entity) { return entity.stand == stand && entity.pos == indexPos; });
   return found == state_.entities.end() ? nullptr : &*found;

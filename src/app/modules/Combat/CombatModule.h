@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <deque>
 #include <map>
 #include <random>
 #include <vector>
@@ -42,7 +43,7 @@ class CombatModule : public View {
 
   // Fighters
 
-  /// False for one without a valid slot.
+  /// False for one without a valid slot. Its figure joins in one of the next frames, or when it is addressed.
   bool createOnceEntity(const CombatDef::Fighter& fighter, bool fadeIn);
   void newEntity(const std::vector<CombatDef::Fighter>& list, bool fadeIn);
   void removeOnceEntity(Handle handle);
@@ -110,6 +111,10 @@ class CombatModule : public View {
     std::shared_ptr<pv::Label> countText;
     bool isAttacking = false;
   };
+  struct Newcomer {
+    CombatDef::Fighter fighter;
+    bool fadeIn = false;
+  };
   struct Place {
     pv::Point point;
     int zorder = 0;
@@ -129,10 +134,11 @@ class CombatModule : public View {
     Layout topPanel, leftBar, rightBar, chatPanel, skillPanel;
     std::vector<std::shared_ptr<pv::Texture>> pictures;  // kept in the cache
     std::vector<Entity> entities;
+    std::deque<Newcomer> newcomers;
     std::map<std::pair<bool, int>, Head> heads;  // by whether it is a foe, and slot
     std::array<std::shared_ptr<pv::ProgressTimer>, SKILL_BUTTONS> coolDowns;
     std::vector<CommentSlot> comments;
-    pv::Timer countdown, actionTimeout;
+    pv::Timer countdown, actionTimeout, joining;
     int multiple = 1;
     bool isAuto = true;
     bool canChangeMode = true;  // false until the server has answered a change
@@ -143,6 +149,11 @@ class CombatModule : public View {
   void _onRealViewDestroy() override;
   void addTestButtons();
   static Place placeOf(Stand stand, int indexPos);
+  /// The next newcomer joins. The last one is followed by the pictures of the blows.
+  void joinNext();
+  /// All join up to the one that is meant.
+  void joinUpTo(const std::function<bool(const CombatDef::Fighter&)>& isMeant);
+  void addFigure(const Newcomer& newcomer);
   Entity* getEntityByHandeler(Handle handle);
   Entity* getEntityByIndexPos(Stand stand, int indexPos);
   /// Forgets the fighter and returns its node.

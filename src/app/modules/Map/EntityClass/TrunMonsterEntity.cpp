@@ -15,6 +15,11 @@ namespace MapDefines {
 constexpr int COUNTDOWN_Z = 200;
 constexpr double CLOSE_UP = 1.2;  // figures are drawn to the scale of the map
 
+TrunMonsterEntity::TrunMonsterEntity(std::int64_t modelId, ModelFaces face) : MoveableEntity(modelId) {
+  hasShadow_ = false;
+  currentFaceTo_ = ModelUtil::faceValueToModelFace(face).face;  // so that no other skeleton is built
+}
+
 void TrunMonsterEntity::_showData() {
   MoveableEntity::_showData();
   wearLooks();  // only the record of a cloned player has any

@@ -12,7 +12,7 @@ namespace MapDefines {
 /// its feet, and the combat scene draws its name.
 class TrunMonsterEntity : public MoveableEntity {
  public:
-  explicit TrunMonsterEntity(std::int64_t modelId = 0) : MoveableEntity(modelId) { hasShadow_ = false; }
+  explicit TrunMonsterEntity(std::int64_t modelId = 0, ModelFaces face = ModelFaces::FACE_FIGHT_F);
 
   void resetHeadwearPos() override;
   /// It is knocked back by `offset`, and returns.
