@@ -4,8 +4,10 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatModule.h"
@@ -21,6 +23,7 @@
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "config/Scenes.h"
+#include "engine/draw/TextureManager.h"
 
 using Cache::combatCache;
 using CombatDef::COMBAT_TYPE;
@@ -123,6 +126,18 @@ void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
   getScene()->setTest(entry.test);
   SoundManager::playMusic(FIGHT_MUSIC);
   dispatchEvent(SHOW_JOYSTICK, {.shown = false});
+  onNextFrame([this] { prefetchPictures(); });
+}
+
+void CombatController::prefetchPictures() {
+  if (!pictures_.empty()) return;
+  for (const auto& [name, path] : ResManager::getResTable("files")) {
+    if (!path.starts_with("Light/") && !path.starts_with(ResDefine::COMBAT_PLIST) &&
+        path != ResDefine::MAP_FIGHT_BG)
+      continue;
+    pictures_.push_back(TextureManager::load(path));
+    pictures_.back()->prefetch();
+  }
 }
 
 void CombatController::exitFight() {

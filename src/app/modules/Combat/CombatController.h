@@ -6,6 +6,9 @@
 
 class CombatModule;
 class CombatProxy;
+namespace pv {
+class Texture;
+}
 
 /// Carries a turn-based fight from the request to the return to the map. It shows and hides the combat scene,
 /// and passes the server's pushes to `CombatCache`. Those about entities come through the map, as events.
@@ -20,6 +23,9 @@ class CombatController : public Controller {
   void exitFight();
   /// Restores the map's screen.
   void updateEndCombat();
+  /// Has the battlefield, the panels and the lights of the effects painted, so that the first fight does not
+  /// wait for them.
+  void prefetchPictures();
   /// Drops all of a fight without a word to anybody, for when the player has left the game.
   void abandonFight();
 
@@ -70,4 +76,5 @@ class CombatController : public Controller {
   bool isFighting_ = false;
   bool isScreenCleared_ = false;
   pv::Timer exitTimer_, retreatTimeout_;
+  std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

@@ -8,7 +8,18 @@
 
 namespace {
 
-void abandonFight() { GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT)->abandonFight(); }
+constexpr double IDLE_SECONDS = 5;  // after the entry, when the map has its pictures
+
+CombatController& controller() {
+  return *GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT);
+}
+
+void abandonFight() { controller().abandonFight(); }
+
+void prepareFights() {
+  abandonFight();  // the server keeps no fight over a lost connection
+  controller().scheduleOnce(IDLE_SECONDS, [] { controller().prefetchPictures(); });
+}
 
 void openTestFight() {
   const auto fighter = [](std::int64_t handle, int modelId, const char* name, bool isFoe) {
@@ -31,7 +42,7 @@ FEATURE(Combat) {
   feature.proxy<CombatProxy>(ModuleType::COMBAT_FIGHT);
   feature.view<CombatDefeate>(UIMap::COMBAT_DEFRATE);
   feature.cache(Cache::combatCache, CacheOrder::combatCache);
-  feature.onEntry(abandonFight);  // the server keeps no fight over a lost connection
+  feature.onEntry(prepareFights);
   feature.onReturnToLogin(abandonFight);
   if (settings().DEBUG) feature.testRow("演武", openTestFight);
   feature.testRow("战败", UIMap::COMBAT_DEFRATE);

@@ -8,7 +8,6 @@
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityClass/TrunMonsterEntity.h"
 #include "app/modules/Map/EntityData/TrunMonsterEntityData.h"
@@ -42,17 +41,6 @@ Node::Ptr addLayer(Node& parent, const Node::Ptr& layer, const char* name, int z
   layer->setName(name);
   parent.addChild(layer, z);
   return layer;
-}
-
-/// Has the lights of the effects, the digits and the hit texts painted before the first blow needs them.
-std::vector<TexturePtr> prefetchPictures() {
-  std::vector<TexturePtr> pictures;
-  for (const auto& [name, path] : ResManager::getResTable("files")) {
-    if (!path.starts_with("Light/") && !path.starts_with(ResDefine::COMBAT_PLIST)) continue;
-    pictures.push_back(TextureManager::load(path));
-    pictures.back()->prefetch();
-  }
-  return pictures;
 }
 
 std::string labelOf(const std::string& name, int level) { return name + "LV." + std::to_string(level); }
@@ -177,7 +165,6 @@ bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
 void CombatModule::joinNext() {
   if (state_.newcomers.empty()) {
     state_.joining.stop();
-    if (state_.pictures.empty()) state_.pictures = prefetchPictures();
     return;
   }
   const Newcomer next = std::move(state_.newcomers.front());
@@ -214,7 +201,8 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
       {.y = 250,
        .anchorPoint = PVUI::POINT_CENTER,
        .text = labelOf(fighter.info.entityName, fighter.info.level),
-       .style = {.size = 25, .color = Color{126, 85, 255}, .outline = 2, .outlineColor = Color{12, 6, 28}}});
+       .style = {
+           .size = 25, .color = Color{126, 85, 255}, .outline = 2, .outlineColor = Color{246, 240, 255}}});
   model->addChild(label, TrunMonsterEntity::HEADWEAR_Z);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});

@@ -18,7 +18,6 @@ class TrunMonsterEntity;
 namespace pv {
 class Label;
 class ProgressTimer;
-class Texture;
 }  // namespace pv
 namespace UIPublic {
 enum class SkillStage;
@@ -132,7 +131,6 @@ class CombatModule : public View {
   struct State {
     pv::Node::Ptr background, fighterLayer, effectLayer, testLayer, panelLayer;
     Layout topPanel, leftBar, rightBar, chatPanel, skillPanel;
-    std::vector<std::shared_ptr<pv::Texture>> pictures;  // kept in the cache
     std::vector<Entity> entities;
     std::deque<Newcomer> newcomers;
     std::map<std::pair<bool, int>, Head> heads;  // by whether it is a foe, and slot
@@ -149,7 +147,6 @@ class CombatModule : public View {
   void _onRealViewDestroy() override;
   void addTestButtons();
   static Place placeOf(Stand stand, int indexPos);
-  /// The next newcomer joins. The last one is followed by the pictures of the blows.
   void joinNext();
   /// All join up to the one that is meant.
   void joinUpTo(const std::function<bool(const CombatDef::Fighter&)>& isMeant);

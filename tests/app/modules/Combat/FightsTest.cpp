@@ -77,6 +77,17 @@ TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   EXPECT_EQ(experienceOf(role()), 0);
 }
 
+TEST_F(Fights, TheMapsButtonsDoNotCoverTheSkills) {
+  enter(role());
+  setProperty(role(), PropertyIndex::P_HP, 100);
+  waitFor("btn_dazuo");
+  fight({CRAB});
+  EXPECT_FALSE(has("btn_dazuo"));
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_TRUE(has("btn_dazuo"));
+}
+
 TEST_F(Fights, TurnsGoInTheOrderOfTheFormationWindowsBadges) {
   enter(demoRole());
   Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);

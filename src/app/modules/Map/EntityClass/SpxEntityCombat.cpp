@@ -14,6 +14,7 @@ namespace MapDefines {
 namespace {
 
 constexpr double ICON_PITCH = 34, ICON_SIDE = 30, ICON_ROW_GAP = 20;
+constexpr double NAME_BOTTOM = 232, NAME_TOP = 268;  // of a fighter
 constexpr int ICON_Z = 999;
 constexpr int TEXT_Z = ICON_Z + 1;  // a number rises to where the icons stand
 
@@ -129,8 +130,10 @@ void SpxEntity::removeAllBuffs() {
 
 void SpxEntity::refreshBuffIconPos() {
   double x = -ICON_PITCH * static_cast<double>(buffIcons_.size()) / 2;
+  double y = modelSize_.height + ICON_ROW_GAP;
+  if (y < NAME_TOP && y + ICON_PITCH > NAME_BOTTOM) y = NAME_TOP;
   for (const BuffIcon& icon : buffIcons_) {
-    icon.node->setPosition(x, modelSize_.height + ICON_ROW_GAP);
+    icon.node->setPosition(x, y);
     x += ICON_PITCH;
   }
 }
