@@ -35,6 +35,7 @@ namespace {
 
 constexpr int FIGHT_MUSIC = 100000;
 constexpr double EXIT_DELAY = 1;
+constexpr double PREFETCH_DELAY = 0.25;  // when the fighters have joined
 constexpr double RETREAT_TIMEOUT = 10;
 constexpr const char* WAITING_KEY = "COMBAT_EXIT_COMBAT";
 
@@ -126,7 +127,7 @@ void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
   getScene()->setTest(entry.test);
   SoundManager::playMusic(FIGHT_MUSIC);
   dispatchEvent(SHOW_JOYSTICK, {.shown = false});
-  onNextFrame([this] { prefetchPictures(); });
+  scheduleOnce(PREFETCH_DELAY, [this] { prefetchPictures(); });
 }
 
 void CombatController::prefetchPictures() {
