@@ -127,11 +127,14 @@ void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
   getScene()->setTest(entry.test);
   SoundManager::playMusic(FIGHT_MUSIC);
   dispatchEvent(SHOW_JOYSTICK, {.shown = false});
-  scheduleOnce(PREFETCH_DELAY, [this] { prefetchPictures(); });
+  prefetchPicturesAfter(PREFETCH_DELAY);
+}
+
+void CombatController::prefetchPicturesAfter(double seconds) {
+  if (pictures_.empty()) prefetchTimer_ = scheduleOnce(seconds, [this] { prefetchPictures(); });
 }
 
 void CombatController::prefetchPictures() {
-  if (!pictures_.empty()) return;
   for (const auto& [name, path] : ResManager::getResTable("files")) {
     if (!path.starts_with("Light/") && !path.starts_with(ResDefine::COMBAT_PLIST) &&
         path != ResDefine::MAP_FIGHT_BG)
@@ -176,6 +179,7 @@ void CombatController::updateEndCombat() {
 }
 
 void CombatController::abandonFight() {
+  prefetchTimer_.stop();
   dropFight();
   dispose();
   cancelClearScreen();

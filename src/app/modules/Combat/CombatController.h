@@ -25,7 +25,7 @@ class CombatController : public Controller {
   void updateEndCombat();
   /// Has the battlefield, the panels and the lights of the effects painted, so that the first fight does not
   /// wait for them.
-  void prefetchPictures();
+  void prefetchPicturesAfter(double seconds);
   /// Drops all of a fight without a word to anybody, for when the player has left the game.
   void abandonFight();
 
@@ -49,6 +49,7 @@ class CombatController : public Controller {
   void enterCombatPanel(const EventType::CombatEnterFightScene& entry);
   void onExitCombat();
   void dropFight();
+  void prefetchPictures();
 
   void addOnceEntityInfo(const EventType::CombatAddEntityInfo& event);
   void createOnceEntity(const EventType::CombatAddOnceEntity& event);
@@ -75,6 +76,6 @@ class CombatController : public Controller {
 
   bool isFighting_ = false;
   bool isScreenCleared_ = false;
-  pv::Timer exitTimer_, retreatTimeout_;
+  pv::Timer exitTimer_, retreatTimeout_, prefetchTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

@@ -18,7 +18,7 @@ void abandonFight() { controller().abandonFight(); }
 
 void prepareFights() {
   abandonFight();  // the server keeps no fight over a lost connection
-  controller().scheduleOnce(IDLE_SECONDS, [] { controller().prefetchPictures(); });
+  controller().prefetchPicturesAfter(IDLE_SECONDS);
 }
 
 void openTestFight() {
