@@ -277,7 +277,9 @@ TEST_F(Toolkit, APrizeWaitsAndThenFliesToTheHeadIconWhereverItsLayerLies) {
 TEST(Screens, EffectStrips) {
   constexpr int shots = 8;
   constexpr double cell = 250;
-  std::vector<std::string> files = {"UI/activity/ui_tbss.effect", "UI/public/effect_stars.effect",
+  std::vector<std::string> files = {"UI/activity/ui_tbss.effect",       "UI/public/effect_stars.effect",
+                                    "UI/public/effect_levelup1.effect", "UI/public/effect_levelup2.effect",
+                                    "UI/map/boss_born.effect",          "UI/map/boss_dead.effect",
                                     ResDefine::CLICKFLOOR_LAYOUT_PATH};
   Workbench bench({shots * cell, 6 * cell});
   for (const SkillEffect& row : skillEffectsReader::all())
