@@ -19,7 +19,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("y", row.y);
   field("stages", row.stages);
   field("foes", row.foes);
-  field("lastFoes", row.lastFoes);
+  field("bosses", row.bosses);
   field("firstRewards", row.firstRewards);
 }
 

@@ -24,10 +24,10 @@ struct DungeonRow {
   std::vector<Cost> rewards;
 
   // Only the server reads these.
-  int x = 0, y = 0;           // the tile of arrival
-  std::vector<int> stages;    // of a plot dungeon: the stages that are played in it
-  std::vector<int> foes;      // NPCs that fight, or gatherables
-  std::vector<int> lastFoes;  // of a cavern: those on the last floor of a run
+  int x = 0, y = 0;         // the tile of arrival
+  std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
+  std::vector<int> foes;    // NPCs that fight, or gatherables
+  std::vector<int> bosses;  // of a cavern: one for each run; the last also ends all further runs
   std::vector<Cost> firstRewards;
 };
 

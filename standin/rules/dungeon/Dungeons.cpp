@@ -76,12 +76,8 @@ void enterPlot(Role& role, const DungeonRow& plot) {
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 
-void descend(Role& role, int floor) {
-  const DungeonRow& cavern = *role.session<Visit>().dungeon;
-  const int level = cavern.minLevel + floor - 1;
-  require(role.actor.level >= level, std::to_string(level) + "级才能再往下走");
-  enterCavernFloor(role, cavern, floor);
-}
+/// The level is asked for only at the entry: nobody could gain one between two floors.
+void descend(Role& role, int floor) { enterCavernFloor(role, *role.session<Visit>().dungeon, floor); }
 
 void countCavernFight(Role& role) {
   if (const int left = countFoes(role); left > 0)
@@ -93,7 +89,9 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   enterDungeon(role, cavern, floor, countCavernFight);
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
   const std::vector<MonsterCenter>& lairs = stageOf(role).scene.monsterCenters;
-  placeFoes(role, isBossFloor ? cavern.lastFoes : cavern.foes, lairs.at(isBossFloor ? 1 : 0).tile());
+  const auto run = static_cast<std::size_t>((floor - 1) / FLOORS_OF_A_RUN);
+  const int boss = cavern.bosses.at(std::min(run, cavern.bosses.size() - 1));
+  placeFoes(role, isBossFloor ? std::vector{boss} : cavern.foes, lairs.at(isBossFloor ? 1 : 0).tile());
   role.tip(isBossFloor ? "洞主就在这一层，小地图上找得到它" : "看小地图找到怪物，打完就能往下走");
 }
 

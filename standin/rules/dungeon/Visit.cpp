@@ -111,10 +111,18 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
   for (const auto& [handle, entity] : std::map(stage.entities()))
     if (entity.entityType == EEntityType::enMonster || entity.entityType == EEntityType::enGatherMonster)
       stage.remove(handle);
+  std::vector<pv::Point> placed;
   for (const int foe : foes) {
     std::vector<pv::Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
-    std::erase_if(tiles, [&stage](pv::Point open) { return stage.isTaken(open); });
-    stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(tiles.at(0))));
+    std::erase_if(tiles, [&](pv::Point open) {
+      // Apart, so that their names can be read.
+      const auto isClose = [open](pv::Point other) {
+        return std::abs(open.x - other.x) < 3 && std::abs(open.y - other.y) < 2;
+      };
+      return stage.isTaken(open) || std::ranges::any_of(placed, isClose);
+    });
+    placed.push_back(tiles.at(0));
+    stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(placed.back())));
     tile.y -= FOE_SPACING;
   }
 }

@@ -221,7 +221,9 @@ void MainUIModule::stackBars() {
   root.addChild(parts_.channelList, Z_BOTTOM_BARS);
   root.addChild(parts_.bottomBar, Z_BOTTOM_BARS);
   root.addChild(parts_.expBar, Z_BOTTOM_BARS);
-  root.addChild(parts_.exitButton, Z_BOTTOM_BARS);
+  parts_.exitHolder = make<Node>();
+  parts_.exitHolder->addChild(parts_.exitButton);
+  root.addChild(parts_.exitHolder, Z_BOTTOM_BARS);
 }
 
 void MainUIModule::hide() {
@@ -262,6 +264,7 @@ void MainUIModule::foldPanels() {
 void MainUIModule::setModuleVisible(Part part, bool visible) {
   switch (part) {
     case Part::mainview:
+      parts_.exitHolder->setVisible(visible);
       return parts_.topBar.root()->setVisible(visible);
     case Part::downview:
       return parts_.bottomBar->setVisible(visible);

@@ -204,6 +204,7 @@ TEST_F(Dungeons, AFightThatIsCutOffInADungeonLeavesNoTrace) {
   raise(ENTER_COPY, {CAVERN, 6});
   PimNetEngine::sendProto(ClientReqEnterTurnBase{.handle = entities(EEntityType::enNpc).at(0).handle});
   waitFor("combat");
+  EXPECT_FALSE(has("btn_hang") || has("btn_exit_copy")) << "they would cover the fight's buttons";
   server().drop();
   wait();
   enterGame(demoRole());
