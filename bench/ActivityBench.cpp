@@ -8,24 +8,27 @@
 #include "app/managers/LayerManager.h"
 #include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Activity/Kit/RankRow.h"
+#include "app/modules/Public/WindowEvents.h"
 #include "engine/draw/Frame.h"
 
 namespace {
 
 struct Window : ActivityTest {
-  /// Builds that many pages, and leaves the last one shown.
+  /// Builds that many pages, and leaves another one shown.
   explicit Window(int pages) {
     enterGame(demoRole());
-    openActivity(2023);
-    for (const auto& activity : Cache::activityCache().getActivityInfoByType("kaifu")) {
-      if (--pages < 0) break;
-      tap(activity->name);
-      wait();
-    }
-    tap("活动预告");
+    openActivity(3001);
+    const auto activities = Cache::activityCache().getActivityInfoByType("kaifu");
+    for (int page = 0; page < pages; ++page) select(activities[static_cast<std::size_t>(page)]->id);
+    select(3001);
+  }
+  void select(std::int64_t id) {
+    EventDispatcher::dispatchEvent(EventType::PUBLIC_WINDOW_TAB_JUMP,
+                                   {.moduleType = ModuleType::ACTIVITY, .index = std::to_string(id)});
     wait();
   }
   void TestBody() override {}
+  using ActivityTest::role;
 };
 
 void progressPush(benchmark::State& state) {
