@@ -61,7 +61,9 @@ TEST_F(LifeSkillScreens, ANewRoleWearsItsRodWalksOntoThePierAndCatchesAFish) {
   server().dice.alwaysLow();
   enterAt({1, 32, 18});
   EXPECT_FALSE(has("btn_fish"));
-  openCard("钓鱼");
+  if (!has("pake_btn_8")) press("btn_pack");
+  press("pake_btn_8");
+  press("ScrollView/钓鱼/../img_iconBg");
   shoot("life/fish_bag_new");
   press("row_1/img_color");
   shoot("life/rod_tip");
