@@ -1,10 +1,12 @@
 #include "app/gamebase/item/DetailPanel.h"
 
-#include "app/gamebase/item/ItemData.h"
+#include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "config/Items.h"
+#include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
 
 DetailPanel::DetailPanel(const ItemRow& item)
@@ -17,7 +19,7 @@ void DetailPanel::loadCard(const char* layoutPath, pv::Point position) {
   card_.placeAt(position);
   addChild(card_.root());
   card_.setText("title_text", item_.name);
-  card_.setColor("title_text", ItemData(item_.code()).getNameColor());
+  card_.get<pv::Label>("title_text")->updateStyle(PVUI::gradeStyle(item_.color));
 }
 
 void DetailPanel::showSchool(const char* caption, const char* value) {

@@ -1,11 +1,11 @@
 #include "app/modules/HandArt/Components/FishItemTips.h"
 
 #include "app/common/Lang.h"
+#include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/HandArtCache.h"
 #include "app/modules/HandArt/HandArtController.h"
-#include "config/Colors.h"
 #include "config/Items.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -40,12 +40,8 @@ void FishItemTips::_showComplete() {
 }
 
 void FishItemTips::describe() {
-  const ColorStyle::Grade& grade = ColorStyle::grade(row_->color);
   ui.setText("txt_title", row_->name);
-  ui.get<pv::Label>("txt_title")
-      ->updateStyle({.color = pv::parseColor(ColorStyle::get(grade.style)),
-                     .outline = 3,
-                     .outlineColor = pv::parseColor(grade.outline)});
+  ui.get<pv::Label>("txt_title")->updateStyle(PVUI::gradeStyle(row_->color));
   ui.setText("txt_desc", row_->desc);
   ui.setText("txt_money", row_->sellPrice);
   ui.setPicture("img_icon", ResDefine::getItemImgFrame(row_->color));
