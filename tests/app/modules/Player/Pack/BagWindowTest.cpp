@@ -40,6 +40,8 @@ TEST_F(BagPages, TabsFilterAndATapNamesTheItemInItsCell) {
   EXPECT_TRUE(has("bag_PageView/12"));
   tapItem(JADE);
   EXPECT_EQ(text("title_text"), "碎玉");
+  tap("title_text");  // only a tap beside the panel closes it
+  EXPECT_TRUE(has("item_details"));
   dismiss();
   EXPECT_TRUE(find("highlight")->screenRect().contains(find(inBag(JADE))->convertToWorldSpace({40, 40})));
   tap(pv::Point{650, 260});  // an empty cell
