@@ -28,6 +28,9 @@ void addRules(GameServer& server) {
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
   ADD(addFormationRules);
+  ADD(addGuildRules);
+  ADD(addGuildRiteRules);
+  ADD(addRedPacketRules);
   ADD(addChatRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);

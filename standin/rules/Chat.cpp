@@ -6,6 +6,7 @@
 #include "engine/core/Utf8.h"
 #include "rules/Equipment.h"
 #include "rules/fight/Fights.h"
+#include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -45,6 +46,12 @@ std::vector<CommChatItem> itemsIn(Role& role, const std::string& text) {
     for (const auto place : {EPlayerItemPosTypeBag, EPlayerItemPosTypeRole}) attach(place, stack);
   for (const auto& [slot, piece] : wornBy(role)) attach(EPlayerItemPosTypeRole, piece);
   return items;
+}
+
+/// The client counts the positions from 1, the leader's being 5.
+std::vector<std::string> positionIn(Guild* guild, const Role& role) {
+  if (!guild) return {};
+  return {std::to_string(static_cast<int>(guild->find(role.id())->post) + 1) + "#"};
 }
 
 std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
@@ -134,7 +141,6 @@ void say(Role& role, const ClientSendChat& line) {
   const std::vector<Role*> audience = audienceOf(role, static_cast<EChannelId>(line.channelId));
   const std::string content = contentOf(role, line.mjsonData, line.flags);
   if (line.flags & LOUD) take(role, {item(TRUMPET)});
-  // TODO(guild): fill `extend` with the sender's position.
   const ServerSendChat heard{.actorId = role.id(),
                              .channelId = line.channelId,
                              .content = content,
@@ -145,7 +151,8 @@ void say(Role& role, const ClientSendChat& line) {
                              .name = role.name(),
                              .sex = role.actor.sex,
                              .flags = line.flags & (DICE | POSITION | LOUD),
-                             .playerItems = itemsIn(role, content)};
+                             .playerItems = itemsIn(role, content),
+                             .extend = positionIn(findGuildOf(role), role)};
   for (const Role* listener : audience) listener->send(heard);
   if (line.channelId == number(ciChannelDanmaku) && !line.isVoice) sendComment(role, content);
 }

@@ -466,6 +466,11 @@ constexpr ItemDrawing drawings[] = {
      "@10 gold O26 13 7 7 R~24 11 4 4 0; gold O39 11 7 7 R~37 9 4 4 0; #red R14 15 36 44 3; =25gold scales; "
      "#lacquer M14 16 L50 16 50 25 Q32 38 14 25 Z; gold O32 32 7 7; -100red R29.8 29.8 4.4 4.4 0; "
      "+glow O50 9 5 5"},
+    {"open_red_packet",
+     "#lacquer M14 19 L32 3 50 19 Z; gold O25 17 7 7 R~23 15 4 4 0; gold O39 17 7 7 R~37 15 4 4 0; "
+     "gold O32 14 7 7 R~30 12 4 4 0; #red M14 19 Q32 31 50 19 L50 61 14 61 Z; =25gold scales; "
+     "-70gold S1.2:14 19 24 24 32 25 40 24 50 19; gold O32 42 7 7; -100red R29.8 39.8 4.4 4.4 0; "
+     "+glow O48 9 5 5 O17 8 4 4"},
     {"star_jar",
      "*50amethyst O32 38 23 21; wood R24 5 16 9 2; "
      "indigo M23 14 L41 14 41 19 Q52 22 52 32 L52 50 Q52 58 44 58 L20 58 Q12 58 12 50 L12 32 Q12 22 23 19 "

@@ -13,6 +13,7 @@ int maxPassFloor(Role& role, int dungeonId);
 /// For samples and tests: notes the floors up to that one as passed, without their rewards.
 void passFloors(Role& role, int dungeonId, int floor);
 bool isInDungeon(Role& role);
+int vipLevelOf(Role& role);
 /// Nothing in the game raises it; the demo role has level 4.
 void setVipLevel(Role& role, int level);
 

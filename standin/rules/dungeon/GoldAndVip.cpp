@@ -25,8 +25,6 @@ struct Vip {
   SAVED(Vip, level, beaten);
 };
 
-int vipLevelOf(Role& role) { return role.state<Vip>().level; }
-
 void sendVipLevel(Role& role) {
   if (vipLevelOf(role) > 0) setProperty(role, PropertyIndex::P_VIP_LEVEL, vipLevelOf(role));
 }
@@ -125,6 +123,8 @@ void tellOfLeaving(Role& role, const DungeonLeft& left) {
 }
 
 }  // namespace
+
+int vipLevelOf(Role& role) { return role.state<Vip>().level; }
 
 void setVipLevel(Role& role, int level) {
   role.state<Vip>().level = level;

@@ -129,6 +129,10 @@ std::vector<Role*> samplePeople(World& world) {
   return people;
 }
 
+bool seemsOnline(const Role& role) {
+  return role.isOnline() || (role.account.empty() && role.actor.level % 4 != 0);
+}
+
 void startStrolling(GameServer& server) {
   for (const auto& [row, id] : server.world.state<SamplePeople>().idByRow) {
     Role* const role = server.world.findRole(id);

@@ -13,5 +13,4 @@ struct DiscountCard {
 struct ShopQueries {
   /// In the buy window's order; it preselects the last.
   Query<std::vector<DiscountCard>()> getDiscountCards;
-  Query<std::int64_t()> getGuildContribution;
 };

@@ -12,9 +12,13 @@ using namespace pv;
 
 namespace {
 
-void makeTappable(Widget& widget, std::function<void()> callback) {
+void makeTappable(Widget& widget, std::function<void(Widget&)> callback) {
   widget.setTouchEnabled(true);
-  widget.onClick([callback = std::move(callback)](Widget&) { callback(); });
+  widget.onClick(std::move(callback));
+}
+
+std::function<void(Widget&)> withoutWidget(std::function<void()> callback) {
+  return [callback = std::move(callback)](Widget&) { callback(); };
 }
 
 }  // namespace
@@ -22,13 +26,18 @@ void makeTappable(Widget& widget, std::function<void()> callback) {
 Layout Layout::load(const std::string& path) { return Layout(LayoutUtil::getLayoutNode(path)); }
 
 void Layout::onTap(std::string_view name, std::function<void()> callback) const {
-  makeTappable(*get<Widget>(name), std::move(callback));
+  makeTappable(*get<Widget>(name), withoutWidget(std::move(callback)));
+}
+
+void Layout::onTapAt(std::string_view name, std::function<void(Point)> callback) const {
+  makeTappable(*get<Widget>(name),
+               [callback = std::move(callback)](Widget& tapped) { callback(tapped.getTouchEndPosition()); });
 }
 
 void Layout::onTap(std::function<void()> callback) const {
   auto* const widget = dynamic_cast<Widget*>(root_.get());
   if (!widget) throw Error("only a widget can be tapped");
-  makeTappable(*widget, std::move(callback));
+  makeTappable(*widget, withoutWidget(std::move(callback)));
 }
 
 void Layout::setText(std::string_view name, const std::string& text) const {

@@ -36,7 +36,9 @@ class Layout {
 
   /// Sets the callback of a button, and makes any other widget tappable.
   void onTap(std::string_view name, std::function<void()> callback) const;
-  /// The same for the root, such as a whole row.
+  /// The same, and tells where on the screen the finger was lifted.
+  void onTapAt(std::string_view name, std::function<void(pv::Point)> callback) const;
+  /// Sets the callback of the root, such as a whole row.
   void onTap(std::function<void()> callback) const;
 
   /// For a label, an input field or the title of a button. The text is shown literally.

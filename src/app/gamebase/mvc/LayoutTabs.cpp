@@ -9,10 +9,15 @@ void LayoutTabs::onTap(const Layout& ui, const std::function<void(int)>& callbac
 
 void LayoutTabs::select(const Layout& ui, int chosen) const {
   for (int tab = 1; tab <= count; ++tab) {
-    const auto button = ui.get<pv::Button>(prefix + std::to_string(tab));
-    button->setBrightStyle(tab == chosen ? 1 : 0);
-    Layout(button).setVisible(dimCaption, tab != chosen);
-    Layout(button).setVisible(brightCaption, tab == chosen);
+    const Layout item = ui.in(prefix + std::to_string(tab));
+    item.setVisible(dimCaption, tab != chosen);
+    item.setVisible(brightCaption, tab == chosen);
+    if (dimPicture) {
+      item.setVisible(dimPicture, tab != chosen);
+      item.setVisible(brightPicture, tab == chosen);
+    } else {
+      std::dynamic_pointer_cast<pv::Button>(item.root())->setBrightStyle(tab == chosen ? 1 : 0);
+    }
   }
 }
 

@@ -12,6 +12,7 @@
 #include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -101,7 +102,12 @@ void ChatController::pushDown(const ChatRecord& record) {
   dispatchEvent(CHAT_MSG, {record});
 }
 
-void ChatController::onChatLine(const Protos::ServerSendChat& message) { pushDown(ChatLine::from(message)); }
+void ChatController::onChatLine(const Protos::ServerSendChat& message) {
+  const ChatLine line = ChatLine::from(message);
+  pushDown(line);
+  if (line.channelId != Define::EChannelId::ciChannelGuild) return;
+  if (const auto guild = ChatUtil::getChannelByType(ChatType::EChatTypeGuild)) guild->inputMessage(line);
+}
 void ChatController::onTipMsg(const Protos::ServerSendTipMsg& message) { pushDown(message); }
 void ChatController::onChatMsg(const Proto::Game::SChatMsg& message) { pushDown(message); }
 

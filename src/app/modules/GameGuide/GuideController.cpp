@@ -1,11 +1,11 @@
 #include "app/modules/GameGuide/GuideController.h"
 
+#include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/UIMap.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/GameGuide/GuideLayer.h"
-#include "app/modules/GameGuide/GuideModule.h"
 #include "app/modules/GameGuide/GuideProxy.h"
 
 using Define::GAME_GUIDE_TRIGGER_TYPE;
@@ -37,7 +37,7 @@ GuideController& GuideController::get() {
   return *GameController::getCtrl<GuideController>(ModuleType::GUIDE);
 }
 
-std::shared_ptr<View> GuideController::_initViewClass() { return pv::make<GuideModule>(); }
+std::shared_ptr<View> GuideController::_initViewClass() { return pv::make<EmptyModule>(); }
 
 Proxy* GuideController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::GUIDE); }
 

@@ -1,6 +1,7 @@
 #include "app/modules/HandArt/HandArtController.h"
 
 #include "app/common/Lang.h"
+#include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
@@ -9,7 +10,6 @@
 #include "app/modules/HandArt/Components/FishingButton.h"
 #include "app/modules/HandArt/Components/ReadingBar.h"
 #include "app/modules/HandArt/HandArtCache.h"
-#include "app/modules/HandArt/HandArtModule.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "engine/draw/SheetCache.h"
 
@@ -21,7 +21,7 @@ HandArtController& HandArtController::get() {
   return *GameController::getCtrl<HandArtController>(ModuleType::HAND_ART);
 }
 
-std::shared_ptr<View> HandArtController::_initViewClass() { return pv::make<HandArtModule>(); }
+std::shared_ptr<View> HandArtController::_initViewClass() { return pv::make<EmptyModule>(); }
 
 Proxy* HandArtController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::HAND_ART); }
 

@@ -1,9 +1,9 @@
 #include "app/modules/Method/MethodController.h"
 
+#include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Method/MethodCache.h"
-#include "app/modules/Method/MethodModule.h"
 #include "app/modules/Method/MethodProxy.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
@@ -12,7 +12,7 @@ using namespace EventType;
 using Cache::methodCache;
 using EventDispatcher::dispatchEvent;
 
-std::shared_ptr<View> MethodController::_initViewClass() { return pv::make<MethodModule>(); }
+std::shared_ptr<View> MethodController::_initViewClass() { return pv::make<EmptyModule>(); }
 
 Proxy* MethodController::_initProxyInstance() { return GameProxy::getProxy<MethodProxy>(ModuleType::METHOD); }
 

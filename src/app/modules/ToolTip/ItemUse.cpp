@@ -7,6 +7,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -47,8 +48,7 @@ void openGuildChips(Source) {
 }
 
 void feedGuildBoss(Source) {
-  // TODO(guild): ask the guild cache's `hasGuild`.
-  if (Cache::playerCache().getGuildId() == 0) return showRollTipsMsg(getString(113298));  // no guild
+  if (!Cache::guildCache().hasGuild()) return showRollTipsMsg(getString(113298));  // no guild
   openModule(ModuleType::GUILD);
   dispatchEvent(EventType::GUILD_LAYER_JUMP, {.page = 1, .subPage = 3});
 }

@@ -2,7 +2,6 @@
 
 #include "ChatFixture.h"
 #include "app/common/queries/FriendQueries.h"
-#include "app/common/queries/GuildQueries.h"
 #include "engine/widgets/TextField.h"
 
 /// A game with helpers for the chat windows.

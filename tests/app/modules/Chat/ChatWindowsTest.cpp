@@ -8,9 +8,9 @@
 #include "app/modules/Chat/ChatUI/CrossChatView.h"
 #include "app/modules/Chat/ChatUI/LargeChatView.h"
 #include "app/modules/Chat/ChatUI/SmallChatView.h"
-#include "app/modules/Guild/GuildMemberEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "schema/binary/guild.h"
 #include "schema/remote/command.h"
 #include "schema/remote/publicrecords.h"
 
@@ -91,7 +91,7 @@ TEST_F(LargeChat, AGuildTabHasItsTipItsSwipeAndItsDot) {
 
   Heard openings(OPEN_CHAT_VIEW);
   drag({350, 1000}, {250, 1020});
-  featureQueries<GuildQueries>().hasGuild.answer(true);
+  Cache::playerCache().setGuildId(7);
   drag({350, 1000}, {290, 1000});
   drag({350, 1000}, {250, 1040});
   drag({190, 1000}, {60, 1000});
@@ -181,7 +181,7 @@ TEST_F(ClosedChats, APrivateLineGoesToThePartnerOrNowhere) {
 }
 
 TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
-  featureQueries<GuildQueries>().hasGuild.answer(true);
+  Cache::playerCache().setGuildId(7);
   role().actor.guildId = 7;
   open(privateChatView, stone);
   open(privateChatView, reed);
@@ -251,13 +251,14 @@ TEST_F(ClosedChats, TheGuildPageSortsItsMembersAndLeadsToTheGuild) {
   EXPECT_TRUE(has("recent_head"));  // without a guild
   tap("chat_window/close");
 
-  auto& guild = featureQueries<GuildQueries>();
-  guild.hasGuild.answer(true);
+  Cache::playerCache().setGuildId(7);
   open(unionChatView);
-  MiniPlayer self = cardOf(role());
-  self.online = reed.online = 1;
-  guild.getGuildMembers.answer({{stone, 5}, {reed, 1}, {self, 1}, {Lines::player("老篾匠", 9077), 3}});
-  dispatchEvent(GUILD_MEMBERS_CHANGED, {});
+  const MiniPlayer self = cardOf(role());
+  const auto member = [](const MiniPlayer& player, std::uint8_t post) {
+    return Protos::CommGuildData{.actorId = player.entityId.id, .name = player.name, .pos = post};
+  };
+  server().push(Protos::ServerGuildMember{
+      {member(reed, 0), member(self, 0), member(Lines::player("老篾匠", 9077), 3)}, {member(stone, 4)}});
   wait();
   EXPECT_TRUE(has("在线 3/4"));
   double y = pv::winSize().height;
@@ -356,7 +357,7 @@ TEST_F(ChatWindowScreens, TheIntegrationWindow) {
   shoot("chat/private");
   tapAt("chat_tabs/帮派频道");
   fill(ChatUtil::getChannelByType(Union.channelType));
-  tapAt("members/阿蘅");
+  tapAt("members/小满");
   wait(1);
   shoot("chat/guild");
   tapAt("chat_tabs/活动频道");

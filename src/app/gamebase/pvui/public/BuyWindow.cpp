@@ -11,6 +11,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"
 
 using namespace pv;
@@ -31,7 +32,7 @@ std::int64_t percentOf(std::int64_t price, int percent) {
 
 /// Of the currencies in which the window proposes as many as the player can pay.
 std::optional<std::int64_t> balanceOf(EPriceUnit unit) {
-  if (unit == EPriceUnitGuildContribution) return featureQueries<ShopQueries>().getGuildContribution();
+  if (unit == EPriceUnitGuildContribution) return Cache::guildCache().getContribution();
   for (const EPriceUnit known : {EPriceUnitGoldBind, EPriceUnitDiamond, EPriceUnitHonour, EPriceUnitArena,
                                  EPriceUnitMerit, EPriceUnitReputation})
     if (unit == known) return Cache::playerCache().getMoneyByUnit(unit);

@@ -1,5 +1,5 @@
 // The test window's ways into the chat windows.
-#include "app/common/queries/GuildQueries.h"
+#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/LayerManager.h"
@@ -15,13 +15,13 @@ void open(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType});
 }
 
-/// With sample friends, a sample guild and a wedding, for as long as the window is open.
+/// With sample friends and a wedding, for as long as the window is open.
 void openWithSamples(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {});
   useSampleQueries(true);
   ChatCache::MiniPlayers guests;
-  for (const auto& member : featureQueries<GuildQueries>().getGuildMembers())
-    if (member.miniPlayer.online) guests.push_back(member.miniPlayer);
+  for (const auto& one : featureQueries<FriendQueries>().getFriendList())
+    if (one.miniPlayer.online) guests.push_back(one.miniPlayer);
   Cache::chatCache().setActivityScenePlayers(guests);
   open(viewType);
 
@@ -40,6 +40,6 @@ void openWithSamples(ChatConfig::ViewType viewType) {
 FEATURE(ChatWindows) {
   feature.testRow("聊天侧栏", [] { open(ChatConfig::largeChatView); });
   feature.testRow("私聊窗口", [] { openWithSamples(ChatConfig::privateChatView); });
-  feature.testRow("帮派聊天", [] { openWithSamples(ChatConfig::unionChatView); });
+  feature.testRow("帮派聊天", [] { open(ChatConfig::unionChatView); });
   feature.testRow("婚宴聊天", [] { openWithSamples(ChatConfig::activityChatView); });
 }

@@ -14,6 +14,7 @@
 #include "app/modules/Chat/ChatUI/CrossChatView.h"
 #include "app/modules/Chat/ChatUI/PrivateChatView.h"
 #include "app/modules/Chat/ChatUI/UnionChatView.h"
+#include "app/modules/Guild/GuildController.h"
 
 using namespace ChatWidgets;
 using namespace EventType;
@@ -101,7 +102,7 @@ void IntegrationChatView::addPages(const std::optional<Proto::Public::SPublicMin
   };
   add(ChatPrivate, ChatConfig::PRIVATE, "private_chat_text",
       [partner] { return pv::make<PrivateChatView>(partner); });
-  if (featureQueries<GuildQueries>().hasGuild())
+  if (Cache::guildCache().hasGuild())
     add(Union, UNION, "union_chat_text", [] { return pv::make<UnionChatView>(); });
   if (ChatUtil::isInCrossScene())
     add(CrossServer, CROSS, "cross_server_chat_text",
@@ -217,7 +218,7 @@ void IntegrationChatView::chatTargetChange(const CahtTargetChange& params) {
   if (auto* page = selectedPageOf<PrivateChatView>(PRIVATE)) page->chatTargetChange(params);
 }
 
-void IntegrationChatView::updateGuildMemList() { featureQueries<GuildQueries>().getGuildPlayerInfo(); }
+void IntegrationChatView::updateGuildMemList() { GuildController::get().getGuildMemberList(); }
 
 void IntegrationChatView::updatePlayers(ChatType channelType) const {
   if (auto* page = selectedPageOf<CrossChatView>(channelType)) page->chatPlayerUpdate();

@@ -2,7 +2,6 @@
 
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/GuildQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -20,6 +19,7 @@
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Touch.h"
@@ -67,7 +67,7 @@ Node::Ptr newSwipeArea(double top) {
   listener->ended = [&node = *area](pv::Touch& touch) {
     const pv::Point way = touch.point - touch.start;
     if (!node.hitTest(touch.point) || way.x >= -80 || std::abs(way.y) > 35) return;
-    if (featureQueries<GuildQueries>().hasGuild())
+    if (Cache::guildCache().hasGuild())
       dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
     else
       MsgManager::showRollTipsMsg(getString(103358));  // not in a guild

@@ -9,18 +9,30 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
-#include "app/modules/Guild/GuildMemberEvents.h"
+#include "app/modules/Guild/GuildController.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
-#include "config/Guild.h"
 
 using namespace ChatWidgets;
+using Cache::guildCache;
 using EventDispatcher::dispatchEvent;
-using Member = GuildQueries::Member;
+using Member = GuildCache::Member;
 
 namespace {
 
 constexpr double HEADER_HEIGHT = 88, HEADER_TEXT_X = 78;
+
+/// The pictures count the positions from 1, the leader's being 5.
+int positionOf(const Member& member) { return member.data.pos + 1; }
+
+ChatUtil::MiniPlayer cardOf(const Member& member) {
+  ChatUtil::MiniPlayer card{.entityId = {.id = static_cast<int>(member.data.actorId)},
+                            .name = member.data.name,
+                            .online = member.isOnline};
+  card.entityId.type = static_cast<decltype(card.entityId.type)>(Define::EEntityType::enActor);
+  card.level = static_cast<decltype(card.level)>(std::min<int>(member.data.level, 127));
+  return card;
+}
 
 class MemberRow : public pv::Node {
  public:
@@ -43,13 +55,13 @@ class MemberRow : public pv::Node {
     const auto orBlank = [](const std::string& path) {
       return path.empty() ? ResDefine::UNPACK_NULL_EMPTY : path;
     };
-    const bool isOnline = member.miniPlayer.online == 1;
-    const std::string title = ChatConfig::getGuildPositionText(isOnline, member.position);
+    const bool isOnline = member.isOnline;
+    const std::string title = ChatConfig::getGuildPositionText(isOnline, positionOf(member));
     background_->setSource(backgroundOf(isOnline));
-    icon_->setSource(orBlank(ChatConfig::getGuildPositionIcon(isOnline, member.position)));
+    icon_->setSource(orBlank(ChatConfig::getGuildPositionIcon(isOnline, positionOf(member))));
     icon_->setPositionY(title.empty() ? HEIGHT / 2 : 47);
     title_->setSource(orBlank(title));
-    name_->setText(member.miniPlayer.name);
+    name_->setText(member.data.name);
     name_->setColor(PVUI::getColorType(isOnline ? "text_normal1" : "text_normal4"));
     fitWidth(*name_, NAME_WIDTH);
     highlight_->setVisible(selected);
@@ -86,29 +98,28 @@ void UnionChatView::build() {
                                         .onSelectedIndexChange =
                                             [this](const PVUI::TileSelection<Member>& change) {
                                               onRowTap(change.selected.pos, change.selected.node,
-                                                       change.selected.value->miniPlayer);
+                                                       cardOf(*change.selected.value));
                                             }});
   members_->setName("members");
   addChild(members_);
   addMessageList(HEIGHT);
   OnStage::follow(*this, EventType::GUILD_MEMBERS_CHANGED, [this] { updateMembers(); });
-  featureQueries<GuildQueries>().getGuildPlayerInfo();
+  GuildController::get().getGuildMemberList();
 }
 
 void UnionChatView::addHeader() {
-  const auto& guild = featureQueries<GuildQueries>();
-  const auto logo =
-      PVUI::newButton({.x = HEADER_TEXT_X / 2,
-                       .y = HEIGHT - HEADER_HEIGHT / 2,
-                       .style = {.normal = {.skin = {GuildConfig::getLogo(guild.getLevel()), pv::Insets{}}}},
-                       .onClick = openGuild});
+  const auto logo = PVUI::newButton(
+      {.x = HEADER_TEXT_X / 2,
+       .y = HEIGHT - HEADER_HEIGHT / 2,
+       .style = {.normal = {.skin = {GuildConfig::getLogo(guildCache().getGuildLevel()), pv::Insets{}}}},
+       .onClick = openGuild});
   logo->setName("guild_logo");
   logo->setScale(0.5);
   addChild(logo);
   const auto name = PVUI::newLabel({.x = HEADER_TEXT_X,
                                     .y = HEIGHT - 30,
                                     .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                    .text = guild.getName(),
+                                    .text = guildCache().getName(),
                                     .style = {.size = 20, .color = PVUI::getColorType("text_title2")}});
   fitWidth(*name, SIDE_WIDTH - HEADER_TEXT_X);
   addChild(name);
@@ -119,13 +130,13 @@ void UnionChatView::addHeader() {
 }
 
 void UnionChatView::updateMembers() {
-  std::vector<Member> members = featureQueries<GuildQueries>().getGuildMembers();
+  std::vector<Member> members = guildCache().getMemberList();
   std::ranges::stable_sort(members, std::greater(), [](const Member& member) {
-    const bool isSelf = member.miniPlayer.entityId.id == Cache::playerCache().getPlayerId();
-    return std::tuple(member.miniPlayer.online, member.position, isSelf);
+    const bool isSelf = member.data.actorId == Cache::playerCache().getActorId();
+    return std::tuple(member.isOnline, member.data.pos, isSelf);
   });
   int online = 0;
-  for (const Member& member : members) online += member.miniPlayer.online;
+  for (const Member& member : members) online += member.isOnline;
   count_->setText(langReader::getString(103378, online, members.size()));  // %s of %s are online
   setRows(*members_, std::move(members));
 }

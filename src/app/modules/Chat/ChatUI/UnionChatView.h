@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/common/queries/GuildQueries.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Chat/ChatUI/ChatPage.h"
+#include "app/modules/Guild/GuildCache.h"
 
 /// The page of the guild channel, with the guild's members.
 class UnionChatView : public ChatPage {
@@ -17,5 +17,5 @@ class UnionChatView : public ChatPage {
   void updateMembers();
 
   std::shared_ptr<PVUI::RichText> count_;
-  std::shared_ptr<PVUI::TileList<GuildQueries::Member>> members_;
+  std::shared_ptr<PVUI::TileList<GuildCache::Member>> members_;
 };

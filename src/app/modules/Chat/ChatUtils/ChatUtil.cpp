@@ -5,7 +5,6 @@
 #include "app/common/langReader.h"
 #include "app/common/queries/ChatQueries.h"
 #include "app/common/queries/FriendQueries.h"
-#include "app/common/queries/GuildQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -16,6 +15,7 @@
 #include "app/modules/Chat/ChatModule.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
@@ -224,7 +224,7 @@ bool checkChatValid(ChatType channelType) {
     MsgManager::showRollTipsMsg(getString(103357));  // not in a team
     return false;
   }
-  if (channelType == ChatType::EChatTypeGuild && !featureQueries<GuildQueries>().hasGuild()) {
+  if (channelType == ChatType::EChatTypeGuild && !Cache::guildCache().hasGuild()) {
     MsgManager::showRollTipsMsg(getString(103358));  // not in a guild
     return false;
   }

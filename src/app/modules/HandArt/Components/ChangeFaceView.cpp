@@ -17,9 +17,8 @@ void ChangeFaceView::setUp(const std::any&) {
              [this](const Layout& card, const FaceRow& face) {
                const int id = face.npcId;
                HandArtWidgets::showFace(card, id);
-               HandArtWidgets::onTapAt(card, "img_bg", [this, index = cards_.size(), id](pv::Point at) {
-                 select(index, id, at);
-               });
+               card.onTapAt("img_bg",
+                            [this, index = cards_.size(), id](pv::Point at) { select(index, id, at); });
                card.onTap("btnChange", [id] { HandArtController::get().changeFace(id); });
                cards_.push_back(card);
              });

@@ -28,7 +28,7 @@ void fillCell(const Layout& cell, const std::optional<Protos::CommItemBaseData>&
   if (!stack) return;
   showItem(cell, stack->wItemId, stack->color);
   if (stack->count > 1) cell.setText("txt_num", stack->count);
-  HandArtWidgets::onTapAt(cell, "img_iconBg", [stack = *stack](pv::Point at) {
+  cell.onTapAt("img_iconBg", [stack = *stack](pv::Point at) {
     HandArtWidgets::openTip(UIMap::FISH_ITEM_TIPS,
                             FishItemTips::Opening{.itemId = stack.wItemId, .guid = stack.guid, .pos = at});
   });
@@ -75,7 +75,7 @@ void FishBagView::showSlot(std::string_view name, ETIMETYPE part) {
   slot.setVisible("img_icon", false);
   slot.setVisible("img_color", false);
   if (const ItemRow* row = srditemReader::getItemConfig(itemId)) showItem(slot, itemId, row->color);
-  HandArtWidgets::onTapAt(ui, name, [itemId, part](pv::Point at) {
+  ui.onTapAt(name, [itemId, part](pv::Point at) {
     if (itemId == 0) return;
     HandArtWidgets::openTip(UIMap::FISH_ITEM_TIPS,
                             FishItemTips::Opening{.itemId = itemId, .wornAs = part, .pos = at});

@@ -4,7 +4,6 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
-#include "engine/widgets/Widget.h"
 
 namespace HandArtWidgets {
 
@@ -27,13 +26,6 @@ void showFace(const Layout& ui, int npcId) {
   const NpcRow* npc = scenesReader::findNpcInfo(npcId);
   ui.setPicture("img_icon", ResDefine::getHeadPath(npc ? npc->modelId : 0));
   ui.setText("txt_name", npcName(npcId));
-}
-
-void onTapAt(const Layout& ui, std::string_view name, std::function<void(pv::Point)> callback) {
-  const auto widget = ui.get<pv::Widget>(name);
-  widget->setTouchEnabled(true);
-  widget->onClick(
-      [callback = std::move(callback)](pv::Widget& tapped) { callback(tapped.getTouchEndPosition()); });
 }
 
 void openTip(UIMap viewPath, std::any values) {

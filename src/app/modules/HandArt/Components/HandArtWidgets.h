@@ -19,8 +19,6 @@ std::string npcName(int npcId);
 /// Fills "img_icon" and "txt_name".
 void showFace(const Layout& ui, int npcId);
 
-/// Like `Layout::onTap`, and tells where on the screen the finger was lifted.
-void onTapAt(const Layout& ui, std::string_view name, std::function<void(pv::Point)> callback);
 /// Opens a view at once, on an invisible mask.
 void openTip(UIMap viewPath, std::any values);
 

@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Player/Title/TitleName.h"
@@ -60,8 +61,7 @@ void HeroInfo::showValues() {
   rows_[1].setText("numText", player.getFightValue());
   rows_[2].setText("numText", player.getRenown());
   rows_[3].setText("numText", orNone(Define::MARTITLLAYER(player.getHeroJob())));
-  // TODO(guild): take the name from the guild cache.
-  rows_[4].setText("numText", orNone(player.getEntityInfo().guildName));
+  rows_[4].setText("numText", orNone(Cache::guildCache().getName()));
 }
 
 void HeroInfo::openTitles() {

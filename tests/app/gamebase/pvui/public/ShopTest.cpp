@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/public/MallWindow.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 #include "engine/map/MapData.h"
@@ -25,7 +26,9 @@ struct Customer : Workbench {
                                                            {"九折卡", 90, 7090},
                                                            {"五五折卡", 55, 7055},
                                                            {"八五折卡", 85, 7085}});
-    featureQueries<ShopQueries>().getGuildContribution.answer(70);
+    Cache::playerCache().setGuildId(7);
+    Cache::guildCache().addMemberList({{.actorId = Cache::playerCache().getActorId(), .total_contrib = 70}},
+                                      true);
     Cache::playerCache().setMoney(EPriceUnitDiamond, 100);
   }
   BuyWindow& open(BuyWindowParams params) {

@@ -3,10 +3,10 @@
 #include "app/gamebase/mvc/View.h"
 #include "app/managers/LayerManager.h"
 
-/// The module's own view. It shows nothing: the windows are opened by path.
-class HandArtModule : public View {
+/// The main view of a module whose screens are all opened by path. It shows nothing.
+class EmptyModule : public View {
  public:
-  HandArtModule() { setLayer(LayerManager::layers().windowLayer); }
+  EmptyModule() { setLayer(LayerManager::layers().windowLayer); }
 
  private:
   pv::Node::Ptr _initRealView(const std::any&) override { return pv::make<pv::Node>(); }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/gamebase/mvc/Screen.h"
+
+/// Names and founds a guild.
+class CreateGuild : public Screen {
+ public:
+  CreateGuild();
+
+  /// Shows whether the name can be taken. A refusal stands until the name is edited.
+  void updateAccord(bool accord);
+
+ private:
+  void setUp(const std::any&) override;
+  void checkName();
+  void create();
+
+  bool isAccord_ = false;
+  std::int64_t ingots_ = 0;
+};

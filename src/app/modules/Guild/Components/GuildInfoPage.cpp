@@ -1,0 +1,112 @@
+#include "app/modules/Guild/Components/GuildInfoPage.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/modules/Guild/Components/GuildWidgets.h"
+#include "app/modules/Guild/GuildController.h"
+#include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/widgets/TextField.h"
+
+using langReader::getString;
+
+namespace {
+
+constexpr int STEWARD = 626;  // NPC
+constexpr int FIGHT_STEP = 1000;
+enum Condition { LEVEL = 1, FIGHT, APPROVAL };
+/// The buttons of the bar, in the order of its slots.
+constexpr const char* BAR[] = {"btn_save", "btn_mail", "btn_enter", "btn_exit"};
+
+Layout rowOf(const Layout& ui, int condition) { return ui.in("condition" + std::to_string(condition)); }
+
+}  // namespace
+
+GuildInfoPage::GuildInfoPage(std::function<void()> closeWindow)
+    : Component("0_UIEdit/guild_info_page.layout"), closeWindow_(std::move(closeWindow)) {}
+
+void GuildInfoPage::setUp() {
+  for (const char* button : BAR) slots_.push_back(ui.get(button)->getPosition());
+  ui.onTap("btn_changeName", [] { openDimmedView(UIMap::GUILD_CHANGE_NAME); });
+  ui.onTap("btn_mail", [] { openDimmedView(UIMap::GUILD_EMAIL); });
+  ui.onTap("btn_save", [this] { save(); });
+  ui.onTap("btn_enter", [this] { goToSteward(); });
+  ui.onTap("btn_dissolve", [this] { askAndLeave(2082136); });
+  ui.onTap("btn_exit", [this] { askAndLeave(2082137); });
+  for (const int condition : {LEVEL, FIGHT, APPROVAL}) {
+    const Layout row = rowOf(ui, condition);
+    row.onTap("btn_reduce", [=, this] { change(condition, -1); });
+    row.onTap("btn_add", [=, this] { change(condition, 1); });
+  }
+}
+
+void GuildInfoPage::refill() {
+  const auto* info = Cache::guildCache().getGuildInfo();
+  if (!info) return;
+  const GuildLevelRow* level = GuildCache::getLvConfig(info->level);
+  const int fullExp = level ? level->exp : 0;
+  ui.setPercent("bar_exp", level ? 100.0 * info->exp / level->exp : 0);
+  ui.setText("txt_exp", formatText("%s/%s", info->exp, fullExp));
+  ui.setText("txt_guildName", getString(2082100, info->guildName));
+  ui.setText("txt_guildID", getString(2082101, info->guildId));
+  ui.setText("txt_guildOwner", getString(2082102, info->leaderName));
+  ui.setText("txt_job", getString(2082103, GuildWidgets::postName(info->pos)));
+  ui.setText("txt_member", getString(2082104, info->memCount, level ? level->maxMember : 0));
+  ui.setText("txt_lv", getString(2082105, info->level));
+  const auto notice = ui.get<pv::TextField>("TextField_notice");
+  notice->setString(info->notice);
+  notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");
+  notice->setTouchEnabled(GuildWidgets::isOfficer(info->pos));
+  showButtons(info->pos, info->memCount);
+  conditions_ = {info->levelLimit, info->fightLimit, info->approveLimit};
+  showConditions();
+}
+
+void GuildInfoPage::showButtons(int post, int members) {
+  const bool isOfficer = GuildWidgets::isOfficer(post);
+  const bool isLeader = post == static_cast<int>(GuildPost::leader);
+  ui.setVisible("btn_changeName", isLeader);
+  ui.setVisible("btn_dissolve", isLeader && members == 1);
+  ui.setVisible("btn_save", isOfficer);
+  ui.setVisible("btn_mail", isOfficer);
+  ui.setVisible("btn_exit", !isLeader);
+  auto slot = slots_.begin();
+  for (const char* button : BAR)
+    if (ui.get(button)->isVisible()) ui.get(button)->setPosition(*slot++);
+}
+
+void GuildInfoPage::showConditions() {
+  rowOf(ui, LEVEL).setText("txt_condition", getString(2082109, conditions_.levelLimit));
+  rowOf(ui, FIGHT).setText("txt_condition", conditions_.fightLimit);
+  rowOf(ui, APPROVAL).setText("txt_condition", GuildWidgets::approvalText(conditions_.approveLimit));
+}
+
+void GuildInfoPage::change(int condition, int direction) {
+  const auto* info = Cache::guildCache().getGuildInfo();
+  if (!info || !GuildWidgets::isOfficer(info->pos)) return;
+  if (condition == LEVEL) conditions_.levelLimit += direction;
+  if (condition == FIGHT) conditions_.fightLimit += direction * FIGHT_STEP;
+  if (condition == APPROVAL) conditions_.approveLimit = conditions_.approveLimit == 1 ? 2 : 1;
+  // The upper ends are those of the message's fields.
+  const auto& lowest = GuildConfig::rules().joinLimit;
+  conditions_.levelLimit = std::clamp(conditions_.levelLimit, lowest.at(0), 65'535);
+  conditions_.fightLimit = std::clamp<std::int64_t>(conditions_.fightLimit, lowest.at(1), 4'294'967'295);
+  showConditions();
+}
+
+void GuildInfoPage::save() {
+  GuildController::get().updateGuildMemo(ui.getText("TextField_notice"), conditions_.levelLimit,
+                                         conditions_.fightLimit, conditions_.approveLimit);
+}
+
+void GuildInfoPage::askAndLeave(int textId) {
+  PVUI::tipsWindowShow(
+      {.text = getString(textId), .btnNum = 2, .callfunc = [] { GuildController::get().leftGuild(); }});
+}
+
+void GuildInfoPage::goToSteward() {
+  const NpcRow* steward = scenesReader::findNpcInfo(STEWARD);
+  if (!steward) return;
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_TALK, {MapPlace::of(*steward)});
+  closeWindow_();
+}

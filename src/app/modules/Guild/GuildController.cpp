@@ -1,0 +1,205 @@
+#include "app/modules/Guild/GuildController.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/EmptyModule.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Guild/Components/CreateGuild.h"
+#include "app/modules/Guild/Components/GuildPocketOpen.h"
+#include "app/modules/Guild/Components/GuildRedpocket.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/draw/SheetCache.h"
+
+using namespace EventType;
+using namespace Protos;
+using Cache::guildCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+void refresh(UIMap window, const std::any& value = {}) { dispatchEvent(PUBLIC_VIEW_UPDATE, {window, value}); }
+void close(UIMap window) { dispatchEvent(PUBLIC_CLOSE_VIEW, {window}); }
+
+void showTip(int textId) { PVUI::tipsFlutterFontShow({.text = langReader::getString(textId)}); }
+
+}  // namespace
+
+GuildController& GuildController::get() {
+  return *GameController::getCtrl<GuildController>(ModuleType::GUILD);
+}
+
+std::shared_ptr<View> GuildController::_initViewClass() { return pv::make<EmptyModule>(); }
+
+Proxy* GuildController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::GUILD); }
+
+void GuildController::_onInit() {
+  using Self = GuildController;
+  pv::SheetCache::load(ResDefine::GUILD_PLIST);
+  listen(GUILD_OPEN_CREATE_OR_JOIN_GUILD, &Self::openCreateOrJoinGuild);
+  listen(GUILD_CREATE_GUILD, &Self::createGuild);
+  listen(GUILD_SEND_EMAIL, &Self::sendGuildEmail);
+  listen(GUILD_CHECK_NAME, &Self::checkGuildName);
+  listen(&Self::onCreateGuild);
+  listen(&Self::onGetGuildList);
+  listen(&Self::onGetGuildinfo);
+  listen(&Self::onGetGuildMember);
+  listen(&Self::onGetApplyList);
+  listen(&Self::onGuildUpgrade);
+  listen(&Self::onGuildMemberOnline);
+  listen(&Self::onCheckGuildName);
+  listen(&Self::onGetGuildLog);
+  listen(&Self::onLeaveGuild);
+  listen(&Self::onUpdateGuildInfo);
+  listen(&Self::onBeKickout);
+  listen(&Self::onSendGuildEmailSucc);
+  listen(&Self::onFindGuildResult);
+  listen(&Self::onChangeGuildName);
+  listen(&Self::onGetFeteInfo);
+  listen(&Self::onGetGuildPlayerPocketInfo);
+  listen(&Self::onGetGuildPocketInfo);
+  listen(&Self::onOpenPocket);
+}
+
+// Founding and joining
+
+void GuildController::openCreateOrJoinGuild() {
+  if (guildCache().hasGuild()) {
+    getGuildInfo();
+    return openDimmedView(UIMap::GUILD_INFO);
+  }
+  getGuildList();
+  openDimmedView(UIMap::JOIN_GUILD);
+}
+
+void GuildController::createGuild(const GuildCreateGuild& guild) {
+  proxy().createGuild(guild.guildName, guild.guildNotice);
+}
+
+void GuildController::checkGuildName(const GuildCheckName& name) { proxy().CheckGuildName(name.guildName); }
+
+void GuildController::onCheckGuildName(const ServerReqCheckGuildNameResult& reply) {
+  const auto window = std::dynamic_pointer_cast<CreateGuild>(ModuleManager::getView(UIMap::CREATE_GUILD));
+  if (window) window->updateAccord(reply.result == 0);
+}
+
+void GuildController::onCreateGuild(const ServerAddGuild& reply) {
+  if (reply.error != 0) return;
+  showTip(2082112);  // founded
+  Cache::playerCache().setGuildId(reply.guildId);
+  close(UIMap::CREATE_GUILD);
+  getGuildInfo();
+  openDimmedView(UIMap::GUILD_INFO);
+}
+
+void GuildController::onGetGuildList(const ServerGuildList& reply) {
+  guildCache().addGuildList(reply.guild_list);
+  refresh(UIMap::JOIN_GUILD);
+}
+
+void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
+  if (reply.guild_data.empty()) return showTip(2082135);  // no such guild
+  guildCache().addGuildList(reply.guild_data);
+  refresh(UIMap::JOIN_GUILD);
+}
+
+// The player's guild
+
+void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
+  guildCache().setGuildInfo(info);
+  close(UIMap::JOIN_GUILD);
+  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::info);
+}
+
+void GuildController::onGetGuildMember(const ServerGuildMember& members) {
+  guildCache().clearMemberList();
+  guildCache().addMemberList(members.online_member_data_list, true);
+  guildCache().addMemberList(members.offline_member_data_list, false);
+  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::members);
+  dispatchEvent(GUILD_MEMBERS_CHANGED, {});
+}
+
+void GuildController::onGetApplyList(const ServerJoinApplyMsgList& reply) {
+  guildCache().setApplyList(reply.apply_guild_list);
+  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::applications);
+}
+
+void GuildController::onGetGuildLog(const ServerSendGuildLog& log) {
+  guildCache().setGuildLogList(log.guild_log_list);
+  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::log);
+}
+
+void GuildController::onGuildUpgrade(const ServerUpgrade&) { pv::Log::line("the guild has levelled up"); }
+
+void GuildController::onGuildMemberOnline(const ServerNotifyGuildMemberOnLine&) {
+  pv::Log::line("a member of the guild is online");
+}
+
+void GuildController::onUpdateGuildInfo(const ServerUpdateGuildInfo& update) {
+  switch (static_cast<GuildInfoUpdate>(update.type)) {
+    case GuildInfoUpdate::info:
+      return getGuildInfo();
+    case GuildInfoUpdate::members:
+      return getGuildMemberList();
+    case GuildInfoUpdate::applications:
+      return getJoinApplyMsgList();
+    default:
+      return;
+  }
+}
+
+void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
+  close(UIMap::GUILD_INFO);
+  dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
+}
+
+void GuildController::onBeKickout(const ServerBeKickout&) {
+  guildCache().clear();
+  close(UIMap::GUILD_INFO);
+  dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
+}
+
+void GuildController::sendGuildEmail(const GuildSendEmail& mail) {
+  proxy().sendGuildEmail(mail.title, mail.content);
+}
+
+void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {
+  guildCache().setEmailTime(ServerTimeCache::timeToSecondTime(pv::Clock::now()));
+  close(UIMap::GUILD_EMAIL);
+}
+
+void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
+  enum { TAKEN = 2, TOO_POOR = 3, CHANGED = 4 };
+  if (reply.code == CHANGED) close(UIMap::GUILD_CHANGE_NAME);
+  if (reply.code == TAKEN) showTip(2082140);
+  if (reply.code == TOO_POOR) showTip(2082141);
+}
+
+// Rites and red packets
+
+void GuildController::onGetFeteInfo(const ServerRepFeteInfo& info) {
+  guildCache().setFeteInfo(info);
+  refresh(UIMap::GUILD_FATE_VIEW);
+}
+
+void GuildController::onGetGuildPlayerPocketInfo(const ServerRepGuildPlayerPacketInfo& info) {
+  guildCache().setPlayerPocketInfo(info.guildPlayerPacketList);
+  guildCache().setPlayerRecordInfo(info.guildPlayerPacketLogs);
+  guildCache().setPocketCount({.sent = info.sendCount, .taken = info.obtainCount});
+  refresh(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::playerPocket);
+}
+
+void GuildController::onGetGuildPocketInfo(const ServerRepGuildPacketInfo& info) {
+  guildCache().setGuildPocketInfo(info.guildPacketList);
+  refresh(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::guildPocket);
+}
+
+void GuildController::onOpenPocket(const ServerRepGuildRedPacketMoneyInfo& money) {
+  refresh(UIMap::GUILD_POCKET_OPEN, GuildPocketOpen::Money{money.type, money.count});
+}

@@ -1,0 +1,463 @@
+#include "rules/guild/Guilds.h"
+
+#include "Demo.h"
+#include "Rules.h"
+#include "engine/core/Utf8.h"
+#include "rules/scene/People.h"
+
+namespace standin {
+namespace {
+
+constexpr std::size_t MAX_NAME = 7, MAX_NOTICE = 60, MAX_LETTER = 200;  // characters
+constexpr std::size_t MAX_LOG = 100, MAX_LISTED = 50;
+constexpr double ANSWER_INTERVAL = 5, APPLICATION_DELAY = 15;  // seconds; of the sample people
+constexpr std::uint32_t HOUR = 60 * 60;
+
+enum LogType : std::uint8_t { FOUNDED, JOINED, LEFT, POST_CHANGED, LEVEL_UP, EXPELLED, IMPEACHED };
+enum Update : std::uint8_t { INFO = 1, MEMBERS, APPLICATIONS };
+
+struct Guilds {
+  std::map<std::uint32_t, Guild> byId;
+  SAVED(Guilds, byId);
+};
+
+std::map<std::uint32_t, Guild>& guildsOf(World& world) { return world.state<Guilds>().byId; }
+
+bool isTooLong(const std::string& text, std::size_t characters) {
+  return pv::utf8Chars(text).size() > characters;
+}
+
+void addLog(Guild& guild, CommGuildLogData entry) {
+  entry.time = shortTime();
+  guild.log.push_back(std::move(entry));
+  if (guild.log.size() > MAX_LOG) guild.log.erase(guild.log.begin());
+}
+
+/// Lets the clients of the members, or of the officers alone, ask for something again.
+void tell(World& world, const Guild& guild, Update what) {
+  for (Role* role : onlineMembers(world, guild))
+    if (what != APPLICATIONS || findGuildOf(*role)->find(role->id())->post != GuildPost::member)
+      role->send(ServerUpdateGuildInfo{.type = what});
+}
+
+/// Refuses a role of a lower post.
+Guild& guildWithRight(Role& role, GuildPost lowest) {
+  Guild& guild = guildOf(role);
+  require(guild.find(role.id())->post >= lowest, "你没有这个权限");
+  return guild;
+}
+
+// What the client is shown
+
+CommGuildBasicData summaryOf(const Guild& guild) {
+  return {.guildId = guild.id,
+          .guildName = guild.name,
+          .level = static_cast<std::uint8_t>(guild.level),
+          .memo = guild.notice,
+          .levelLimit = guild.levelLimit,
+          .fightLimit = guild.fightLimit,
+          .approveLimit = guild.approval};
+}
+
+void sendInfo(Role& role) {
+  const Guild* guild = findGuildOf(role);
+  if (!guild) return;
+  const Role* leader = role.world().findRole(guild->leader().roleId);
+  role.send(ServerGuildInfo{
+      .guildId = guild->id,
+      .guildName = guild->name,
+      .leaderName = leader ? leader->name() : "",
+      .level = static_cast<std::uint8_t>(guild->level),
+      .exp = guild->exp,
+      .memCount = static_cast<std::uint16_t>(guild->members.size()),
+      .notice = guild->notice,
+      .pos = static_cast<std::uint8_t>(findGuildOf(role)->find(role.id())->post),
+      .levelLimit = guild->levelLimit,
+      .fightLimit = guild->fightLimit,
+      .approveLimit = guild->approval,
+      .emailTime = guild->lastLetter,
+  });
+}
+
+ServerGuildMember listMembers(Role& role, const ClientGuildMember&) {
+  ServerGuildMember list;
+  for (const GuildMember& member : guildOf(role).members) {
+    const Role* person = role.world().findRole(member.roleId);
+    if (!person) continue;
+    auto& half = seemsOnline(*person) ? list.online_member_data_list : list.offline_member_data_list;
+    half.push_back({.actorId = person->id(),
+                    .name = person->name(),
+                    .level = static_cast<std::uint16_t>(person->actor.level),
+                    .pos = static_cast<std::uint8_t>(member.post),
+                    .fight = static_cast<std::uint32_t>(person->actor.fightValue),
+                    .total_contrib = member.contribution,
+                    .lastLogoutTime = member.lastLogout});
+  }
+  return list;
+}
+
+ServerJoinApplyMsgList listApplicants(Role& role, const ClientJoinApplyMsgList&) {
+  ServerJoinApplyMsgList list;
+  for (const std::int64_t id : guildWithRight(role, GuildPost::deputyLeader).applicants)
+    if (const Role* person = role.world().findRole(id))
+      list.apply_guild_list.push_back({.actorId = id,
+                                       .name = person->name(),
+                                       .level = static_cast<std::uint16_t>(person->actor.level),
+                                       .fight = static_cast<std::uint32_t>(person->actor.fightValue)});
+  return list;
+}
+
+ServerSendGuildLog showLog(Role& role, const ClientGuildLog&) { return {guildOf(role).log}; }
+
+template <class Fits>
+std::vector<CommGuildBasicData> listGuilds(World& world, Fits fits) {
+  std::vector<CommGuildBasicData> list;
+  for (const auto& [id, guild] : guildsOf(world))
+    if (fits(guild) && list.size() < MAX_LISTED) list.push_back(summaryOf(guild));
+  std::ranges::stable_sort(list, std::greater(), &CommGuildBasicData::level);
+  return list;
+}
+
+ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
+  constexpr int BY_ID = 0;
+  return {listGuilds(role.world(), [&](const Guild& guild) {
+    return ask.flag == BY_ID ? std::to_string(guild.id) == ask.content
+                             : guild.name.find(ask.content) != std::string::npos;
+  })};
+}
+
+// Joining and leaving
+
+void admit(Guild& guild, Role& role) {
+  for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
+  guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
+  addLog(guild, {.type = JOINED, .name1 = role.name()});
+  setProperty(role, PropActor::P_GUILD_ID, guild.id);
+  tell(role.world(), guild, INFO);
+  tell(role.world(), guild, MEMBERS);
+}
+
+bool isFull(const Guild& guild) {
+  const GuildLevelRow* level = GuildConfig::findLevel(guild.level);
+  return !level || std::ssize(guild.members) >= level->maxMember;
+}
+
+void apply(Role& role, const ClientJoinApply& ask) {
+  require(!findGuildOf(role), "你已经有帮会了");
+  const auto found = guildsOf(role.world()).find(ask.guildId);
+  require(found != guildsOf(role.world()).end(), "没有这个帮会");
+  Guild& guild = found->second;
+  require(role.actor.level >= guild.levelLimit && role.actor.fightValue >= guild.fightLimit,
+          "你还没有达到入帮的条件");
+  require(!isFull(guild), "这个帮会已经满员");
+  if (guild.approval == Guild::AT_ONCE) return admit(guild, role);
+  require(std::ranges::find(guild.applicants, role.id()) == guild.applicants.end(),
+          "你已经申请过了，请等候回音");
+  guild.applicants.push_back(role.id());
+  role.tip("申请已送出，请等候回音");
+  tell(role.world(), guild, APPLICATIONS);
+}
+
+/// Role 0 stands for all applicants. Returns false if there was no room for somebody, who then goes on
+/// waiting.
+bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
+  const std::vector<std::int64_t> waiting = guild.applicants;
+  for (const std::int64_t id : waiting) {
+    if (roleId != 0 && id != roleId) continue;
+    Role* const applicant = world.findRole(id);
+    if (isApproved && applicant && isFull(guild)) return false;
+    std::erase(guild.applicants, id);
+    if (isApproved && applicant) admit(guild, *applicant);
+  }
+  return true;
+}
+
+void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  const bool hadRoom = answer(role.world(), guild, ask.result != 0, ask.applyId);
+  tell(role.world(), guild, APPLICATIONS);
+  require(hadRoom, "帮会已经满员");
+}
+
+/// Without members the guild ends. A leader who goes is followed by the highest of the others.
+void removeMember(World& world, Guild& guild, std::int64_t roleId) {
+  std::erase_if(guild.members, [=](const GuildMember& member) { return member.roleId == roleId; });
+  if (Role* const role = world.findRole(roleId)) setProperty(*role, PropActor::P_GUILD_ID, 0);
+  if (guild.members.empty()) {
+    guildsOf(world).erase(std::uint32_t{guild.id});
+    return;
+  }
+  guild.find(guild.leader().roleId)->post = GuildPost::leader;
+  tell(world, guild, INFO);
+  tell(world, guild, MEMBERS);
+}
+
+ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
+  Guild& guild = guildOf(role);
+  require(guild.leader().roleId != role.id() || guild.members.size() == 1, "请先把帮主之位移交给别人");
+  addLog(guild, {.type = LEFT, .name1 = role.name()});
+  removeMember(role.world(), guild, role.id());
+  return {};
+}
+
+void leaveAsDeleted(Role& role, const RoleDeleted&) {
+  for (auto& [id, guild] : guildsOf(role.world())) std::erase(guild.applicants, role.id());
+  if (Guild* const guild = findGuildOf(role)) removeMember(role.world(), *guild, role.id());
+}
+
+void expel(Role& role, const ClientDeleteMember& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  const GuildMember* member = guild.find(ask.removeId);
+  require(member, "他已经不在帮会里了");
+  require(member->post < guild.find(role.id())->post, "你没有这个权限");
+  const Role* expelled = role.world().findRole(ask.removeId);
+  addLog(guild, {.type = EXPELLED, .name1 = expelled ? expelled->name() : ""});
+  removeMember(role.world(), guild, ask.removeId);
+  if (expelled) expelled->send(ServerBeKickout{});
+}
+
+// Running a guild
+
+void changePost(Role& role, const ClientChangeGuildPos& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::leader);
+  GuildMember* const member = guild.find(ask.changeId);
+  const auto post = static_cast<GuildPost>(ask.pos);
+  require(member && ask.changeId != role.id(), "他已经不在帮会里了");
+  require(post == GuildPost::member || post == GuildPost::deputyLeader || post == GuildPost::leader,
+          "没有这个职位");
+  const Role* person = role.world().findRole(ask.changeId);
+  addLog(guild, {.type = POST_CHANGED,
+                 .name1 = role.name(),
+                 .name2 = person ? person->name() : "",
+                 .param1 = ask.pos,
+                 .param2 = static_cast<int>(member->post)});
+  member->post = post;
+  if (post == GuildPost::leader) guild.find(role.id())->post = GuildPost::member;
+  tell(role.world(), guild, INFO);
+  tell(role.world(), guild, MEMBERS);
+}
+
+void changeMemo(Role& role, const ClientUpdateMemo& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  require(!isTooLong(ask.content, MAX_NOTICE), "公告太长了");
+  const auto& lowest = GuildConfig::rules().joinLimit;
+  require(ask.levelLimit >= lowest.at(0) && std::int64_t{ask.fightLimit} >= lowest.at(1) &&
+              (ask.approveLimit == Guild::BY_HAND || ask.approveLimit == Guild::AT_ONCE),
+          "入帮条件不合规矩");
+  guild.notice = pv::mendUtf8(ask.content);
+  guild.levelLimit = ask.levelLimit;
+  guild.fightLimit = ask.fightLimit;
+  guild.approval = ask.approveLimit;
+  role.tip("已保存");
+  tell(role.world(), guild, INFO);
+}
+
+bool canBeNamed(World& world, const std::string& name) {
+  return !name.empty() && !isTooLong(name, MAX_NAME) && pv::mendUtf8(name) == name &&
+         std::ranges::none_of(guildsOf(world), [&](const auto& entry) { return entry.second.name == name; });
+}
+
+Cost price() { return {GuildConfig::rules().moneyType, 0, GuildConfig::rules().money}; }
+
+ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask) {
+  enum : std::uint8_t { TAKEN = 2, TOO_POOR, CHANGED };
+  Guild& guild = guildWithRight(role, GuildPost::leader);
+  if (!canBeNamed(role.world(), ask.guildName)) return {TAKEN};
+  if (!canTrade(role, {.take = {price()}})) return {TOO_POOR};
+  take(role, {price()});
+  guild.name = ask.guildName;
+  tell(role.world(), guild, INFO);
+  return {CHANGED};
+}
+
+ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  constexpr std::uint32_t DAY = 24 * HOUR;
+  require(guild.lastLetter / DAY != shortTime() / DAY, "今天已经发过帮会邮件了");
+  require(!ask.title.empty() && !ask.content.empty(), "请写上标题和正文");
+  require(!isTooLong(ask.title + ask.content, MAX_LETTER), "邮件太长了");
+  guild.lastLetter = shortTime();
+  // TODO(mail): listen to this, and put the letter into the mailbox.
+  for (const GuildMember& member : guild.members)
+    if (Role* const reader = role.world().findRole(member.roleId))
+      reader->notify(GuildLetter{role.name(), pv::mendUtf8(ask.title), pv::mendUtf8(ask.content)});
+  return {};
+}
+
+// Founding
+
+Guild& create(Role& leader, const std::string& name, const std::string& notice) {
+  World& world = leader.world();
+  const auto id = static_cast<std::uint32_t>(world.newId());
+  const auto& lowest = GuildConfig::rules().joinLimit;
+  Guild& guild = guildsOf(world)[id] = {.id = id,
+                                        .name = name,
+                                        .notice = notice,
+                                        .levelLimit = static_cast<std::uint16_t>(lowest.at(0)),
+                                        .fightLimit = static_cast<std::uint32_t>(lowest.at(1)),
+                                        .members = {{.roleId = leader.id(), .post = GuildPost::leader}}};
+  addLog(guild, {.type = FOUNDED, .name1 = leader.name()});
+  setProperty(leader, PropActor::P_GUILD_ID, id);
+  return guild;
+}
+
+/// Some of the sample people who have no guild yet want to join.
+void sendApplicants(World& world, std::uint32_t guildId, std::size_t count) {
+  const auto guild = guildsOf(world).find(guildId);
+  if (guild == guildsOf(world).end()) return;
+  for (Role* person : samplePeople(world)) {
+    if (findGuildOf(*person) || person->actor.level < guild->second.levelLimit) continue;
+    if (guild->second.applicants.size() >= count) break;
+    guild->second.applicants.push_back(person->id());
+  }
+  tell(world, guild->second, APPLICATIONS);
+}
+
+ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
+  const ServerAddGuild refused{.error = 1};
+  require(!findGuildOf(role), refused, "你已经有帮会了");
+  require(role.actor.level >= GuildConfig::rules().levelLimit, refused, "等级不足");
+  require(canBeNamed(role.world(), ask.guildName), refused, "这个名字不能用");
+  require(!isTooLong(ask.guildNotice, MAX_NOTICE), refused, "公告太长了");
+  require(canTrade(role, {.take = {price()}}), refused, "元宝不足");
+  take(role, {price()});
+  for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
+  const std::uint32_t id = create(role, ask.guildName, pv::mendUtf8(ask.guildNotice)).id;
+  role.server().after(APPLICATION_DELAY, [&world = role.world(), id] { sendApplicants(world, id, 2); });
+  return {.guildId = id};
+}
+
+// The sample guilds
+
+/// Guilds that a sample person leads take in whoever applies.
+void answerForPeople(World& world) {
+  for (auto& [id, guild] : guildsOf(world)) {
+    const Role* leader = world.findRole(guild.leader().roleId);
+    if (!guild.applicants.empty() && leader && leader->account.empty()) answer(world, guild, true, 0);
+  }
+}
+
+/// Enters the next sample people without a guild as members.
+void fill(World& world, Guild& guild, std::size_t count) {
+  for (Role* person : samplePeople(world)) {
+    if (guild.members.size() >= count) return;
+    if (findGuildOf(*person)) continue;
+    const auto place = static_cast<std::uint32_t>(guild.members.size());
+    guild.members.push_back({.roleId = person->id(),
+                             .post = place == 1 ? GuildPost::deputyLeader : GuildPost::member,
+                             .contribution = 900 / place + 7 * place,
+                             .lastLogout = shortTime() - place * place * HOUR});
+    addLog(guild, {.type = JOINED, .name1 = person->name()});
+    setProperty(*person, PropActor::P_GUILD_ID, guild.id);
+  }
+}
+
+void createStoneGuild(World& world) {
+  const std::vector<Role*> people = samplePeople(world);
+  if (people.empty()) return;
+  Guild& guild = create(*people.back(), "白石社", "白石坡上结社，来者是客。");
+  fill(world, guild, 6);
+}
+
+void giveDemoGuild(Role& role, const DemoRoleCreated&) {
+  Guild& guild = create(role, "汀上会", "同饮一江水，同撑一条船。新来的朋友，先到账房领个红包。");
+  guild.level = 3;
+  guild.exp = 640;
+  guild.members.front().contribution = 1280;
+  fill(role.world(), guild, 9);
+  const std::string deputy = role.world().findRole(guild.members.at(1).roleId)->name();
+  addLog(guild, {.type = POST_CHANGED, .name1 = role.name(), .name2 = deputy, .param1 = 3, .param2 = 0});
+  addLog(guild, {.type = LEVEL_UP, .param1 = guild.level});
+  for (std::size_t i = 0; i < guild.log.size(); ++i)  // spread over the past days
+    guild.log[i].time -= static_cast<std::uint32_t>(guild.log.size() - i) * 9 * HOUR;
+  sendApplicants(role.world(), guild.id, 3);
+}
+
+void enter(Role& role) {
+  // The members' lists change, and the role's own record comes with its list.
+  if (const Guild* guild = findGuildOf(role)) tell(role.world(), *guild, MEMBERS);
+}
+
+void noteLogout(Role& role, const RoleLeft&) {
+  Guild* const guild = findGuildOf(role);
+  if (!guild) return;
+  guild->find(role.id())->lastLogout = shortTime();
+  tell(role.world(), *guild, MEMBERS);
+}
+
+}  // namespace
+
+GuildMember* Guild::find(std::int64_t roleId) {
+  const auto member = std::ranges::find(members, roleId, &GuildMember::roleId);
+  return member == members.end() ? nullptr : &*member;
+}
+
+const GuildMember& Guild::leader() const {
+  return *std::ranges::max_element(members, {}, &GuildMember::post);
+}
+
+Guild* findGuildOf(Role& role) {
+  auto& guilds = guildsOf(role.world());
+  const auto guild = guilds.find(role.actor.guildId);
+  return guild != guilds.end() && guild->second.find(role.id()) ? &guild->second : nullptr;
+}
+
+Guild& guildOf(Role& role) {
+  Guild* const guild = findGuildOf(role);
+  require(guild, "你还没有加入帮会");
+  return *guild;
+}
+
+std::vector<Role*> onlineMembers(World& world, const Guild& guild) {
+  std::vector<Role*> online = world.onlineRoles();
+  std::erase_if(online, [&](Role* role) { return findGuildOf(*role) != &guild; });
+  return online;
+}
+
+void contribute(Role& role, int contribution, int experience) {
+  Guild& guild = guildOf(role);
+  guild.find(role.id())->contribution += static_cast<std::uint32_t>(contribution);
+  guild.exp += static_cast<std::uint32_t>(experience);
+  const GuildLevelRow* level = GuildConfig::findLevel(guild.level);
+  while (level && guild.exp >= static_cast<std::uint32_t>(level->exp) &&
+         GuildConfig::findLevel(guild.level + 1)) {
+    guild.exp -= static_cast<std::uint32_t>(level->exp);
+    addLog(guild, {.type = LEVEL_UP, .param1 = ++guild.level});
+    for (const Role* member : onlineMembers(role.world(), guild)) member->send(ServerUpgrade{});
+    level = GuildConfig::findLevel(guild.level);
+  }
+  if (level) guild.exp = std::min(guild.exp, static_cast<std::uint32_t>(level->exp));
+  tell(role.world(), guild, INFO);
+  tell(role.world(), guild, MEMBERS);
+}
+
+void addGuildRules(GameServer& server) {
+  server.on([](Role& role, const ClientGuildInfo&) { sendInfo(role); });
+  server.on([](Role& role, const ClientGuildList&) {
+    return ServerGuildList{listGuilds(role.world(), [](const Guild&) { return true; })};
+  });
+  server.on([](Role& role, const ClientReqCheckGuildName& ask) {
+    return ServerReqCheckGuildNameResult{!canBeNamed(role.world(), ask.guildName)};
+  });
+  server.on(listMembers);
+  server.on(listApplicants);
+  server.on(showLog);
+  server.on(find);
+  server.on(apply);
+  server.on(answerApplication);
+  server.on(leave);
+  server.on(expel);
+  server.on(changePost);
+  server.on(changeMemo);
+  server.on(rename);
+  server.on(writeToAll);
+  server.on(found);
+  server.onEntry(Entry::other, enter);
+  server.onNewWorld(createStoneGuild);
+  server.listen(giveDemoGuild);
+  server.listen(noteLogout);
+  server.listen(leaveAsDeleted);
+  server.every(ANSWER_INTERVAL, [&server] { answerForPeople(server.world); });
+}
+
+}  // namespace standin

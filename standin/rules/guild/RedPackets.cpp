@@ -1,0 +1,180 @@
+// Red packets: those that a guild hands out each day, and those that its members pay for.
+#include "Rules.h"
+#include "rules/dungeon/Dungeons.h"
+#include "rules/guild/Guilds.h"
+
+namespace standin {
+namespace {
+
+constexpr std::size_t PACKETS_OF_PEOPLE = 3;  // that the sample people of a guild send each day
+
+/// The money that is left, and who has had a share.
+struct Packet {
+  int money = 0, shares = 0;
+  std::set<std::int64_t> takers;
+  SAVED(Packet, money, shares, takers);
+};
+
+struct MemberPacket {
+  std::uint32_t sid = 0;
+  int kind = 0;  // from 1
+  std::string sender;
+  Packet packet;
+  SAVED(MemberPacket, sid, kind, sender, packet);
+};
+
+struct PacketDay {
+  std::int64_t day = 0;
+  std::vector<Packet> ofGuild;  // by their kinds
+  std::vector<MemberPacket> ofMembers;
+  SAVED(PacketDay, day, ofGuild, ofMembers);
+};
+
+struct RedPackets {
+  std::map<std::uint32_t, PacketDay> byGuild;
+  SAVED(RedPackets, byGuild);
+};
+
+/// What a member has sent and taken.
+struct PacketUse {
+  std::int64_t day = 0;
+  std::uint16_t sent = 0;
+  std::vector<CommGuildPlayerPacketLog> taken;
+  SAVED(PacketUse, day, sent, taken);
+};
+
+/// It changes when the guild hands out its packets.
+std::int64_t packetDay() {
+  const auto& time = GuildConfig::rules().sendTime;
+  return (std::int64_t{shortTime()} - time.at(0) * 3600 - time.at(1) * 60) / (24 * 3600);
+}
+
+Packet filled(const GuildPacketRow& row) { return {.money = row.count, .shares = row.num}; }
+
+void addMemberPacket(PacketDay& day, World& world, int kind, const std::string& sender) {
+  const PlayerPacketRow& row =
+      GuildConfig::rules().packets.playerPacket.at(static_cast<std::size_t>(kind - 1));
+  day.ofMembers.push_back({.sid = static_cast<std::uint32_t>(world.newId()),
+                           .kind = kind,
+                           .sender = sender,
+                           .packet = filled(row)});
+}
+
+PacketDay& packetsOf(Role& role) {
+  const Guild& guild = guildOf(role);
+  PacketDay& day = role.world().state<RedPackets>().byGuild[guild.id];
+  if (day.day == packetDay()) return day;
+  day = {.day = packetDay()};
+  for (const GuildPacketRow& row : GuildConfig::rules().packets.packetsOf(guild.level))
+    day.ofGuild.push_back(filled(row));
+  for (const GuildMember& member : guild.members) {
+    const Role* person = role.world().findRole(member.roleId);
+    if (person && person->account.empty() && day.ofMembers.size() < PACKETS_OF_PEOPLE)
+      addMemberPacket(day, role.world(), 1 + static_cast<int>(day.ofMembers.size()) % 2, person->name());
+  }
+  return day;
+}
+
+PacketUse& useOf(Role& role) {
+  auto& use = role.state<PacketUse>();
+  if (use.day != packetDay()) use = {.day = packetDay()};
+  return use;
+}
+
+ServerRepGuildPacketInfo guildPacketsFor(Role& role) {
+  ServerRepGuildPacketInfo info;
+  const auto& rows = GuildConfig::rules().packets.packetsOf(guildOf(role).level);
+  const auto& packets = packetsOf(role).ofGuild;
+  for (std::size_t i = 0; i < std::min(rows.size(), packets.size()); ++i)
+    info.guildPacketList.push_back({.packetTy = static_cast<std::uint8_t>(i + 1),
+                                    .flag = packets[i].takers.contains(role.id()),
+                                    .num = static_cast<std::uint16_t>(packets[i].shares),
+                                    .total = static_cast<std::uint32_t>(rows[i].count),
+                                    .amount = static_cast<std::uint16_t>(rows[i].num)});
+  return info;
+}
+
+ServerRepGuildPlayerPacketInfo memberPacketsFor(Role& role) {
+  const PacketUse& use = useOf(role);
+  ServerRepGuildPlayerPacketInfo info{.guildPlayerPacketLogs = use.taken,
+                                      .sendCount = use.sent,
+                                      .obtainCount = static_cast<std::uint16_t>(use.taken.size())};
+  for (const MemberPacket& packet : packetsOf(role).ofMembers)
+    info.guildPlayerPacketList.push_back(
+        {.sid = packet.sid,
+         .type = static_cast<std::uint8_t>(packet.kind),
+         .flag = packet.packet.takers.contains(role.id()),
+         .drawCount = static_cast<std::uint16_t>(packet.packet.takers.size()),
+         .name = packet.sender});
+  return info;
+}
+
+void refreshMembers(Role& role) {
+  for (Role* member : onlineMembers(role.world(), guildOf(role))) {
+    member->send(guildPacketsFor(*member));
+    member->send(memberPacketsFor(*member));
+  }
+}
+
+/// Up to twice the average, and the last share is all that is left.
+int takeShare(Role& role, Packet& packet, int moneyType) {
+  require(!packet.takers.contains(role.id()), "你已经领过这个红包了");
+  require(packet.shares > 0, "红包已经被抢光了");
+  const int most = std::max(1, 2 * packet.money / packet.shares - 1);
+  const int share = packet.shares == 1 ? packet.money : role.server().dice.between(1, most);
+  give(role, {{moneyType, 0, share}});
+  packet.money -= share;
+  --packet.shares;
+  packet.takers.insert(role.id());
+  role.send(ServerRepGuildRedPacketMoneyInfo{.type = static_cast<std::uint8_t>(moneyType),
+                                             .count = static_cast<std::uint32_t>(share)});
+  return share;
+}
+
+void takeFromGuild(Role& role, const ClientReqGetGuildPacket& ask) {
+  auto& packets = packetsOf(role).ofGuild;
+  const auto& rows = GuildConfig::rules().packets.packetsOf(guildOf(role).level);
+  require(ask.packetTy >= 1 && ask.packetTy <= std::min(rows.size(), packets.size()), "没有这个红包");
+  takeShare(role, packets[ask.packetTy - 1u], rows[ask.packetTy - 1u].type);
+  refreshMembers(role);
+}
+
+void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
+  const RedPacketRules& rules = GuildConfig::rules().packets;
+  auto& packets = packetsOf(role).ofMembers;
+  const auto packet = std::ranges::find(packets, ask.sid, &MemberPacket::sid);
+  require(packet != packets.end(), "没有这个红包");
+  require(std::ssize(useOf(role).taken) < rules.obtainCount, "今天抢的红包够多了");
+  const int moneyType = rules.playerPacket.at(static_cast<std::size_t>(packet->kind - 1)).type;
+  const int share = takeShare(role, packet->packet, moneyType);
+  useOf(role).taken.push_back({.ty = static_cast<std::uint8_t>(packet->kind),
+                               .name = packet->sender,
+                               .count = static_cast<std::uint32_t>(share)});
+  refreshMembers(role);
+}
+
+void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
+  const RedPacketRules& rules = GuildConfig::rules().packets;
+  require(ask.ty >= 1 && ask.ty <= rules.playerPacket.size(), "没有这种红包");
+  const PlayerPacketRow& row = rules.playerPacket[ask.ty - 1u];
+  PacketDay& packets = packetsOf(role);
+  require(vipLevelOf(role) >= row.vipLimit, "贵宾等级不够");
+  require(useOf(role).sent < rules.sendCount, "今天发的红包够多了");
+  trade(role, {.take = row.consume, .give = row.gain});
+  ++useOf(role).sent;
+  addMemberPacket(packets, role.world(), ask.ty, role.name());
+  role.tip("红包已发给帮里的朋友");
+  refreshMembers(role);
+}
+
+}  // namespace
+
+void addRedPacketRules(GameServer& server) {
+  server.on([](Role& role, const ClientReqGuildPacketInfo&) { return guildPacketsFor(role); });
+  server.on([](Role& role, const ClientReqGuildPlayerPacketInfo&) { return memberPacketsFor(role); });
+  server.on(takeFromGuild);
+  server.on(grab);
+  server.on(sendPacket);
+}
+
+}  // namespace standin

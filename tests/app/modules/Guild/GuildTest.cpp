@@ -1,0 +1,469 @@
+// The guild, from founding to the last member, mostly played by taps against the stand-in's rules.
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Guild/Components/GuildOperate.h"
+#include "app/modules/Guild/GuildController.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/nodes/Label.h"
+#include "engine/widgets/LoadingBar.h"
+#include "engine/widgets/ScrollView.h"
+#include "rules/Chat.h"
+#include "rules/guild/Guilds.h"
+#include "rules/scene/People.h"
+
+using namespace Protos;
+using namespace standin;
+using Cache::guildCache;
+
+namespace {
+
+class Guilds : public GameTest {
+ protected:
+  void press(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  std::string text(std::string_view path) { return find(path)->caption(); }
+  void openGuild() {
+    if (!has("pake_btn_3")) press("btn_pack");
+    press("pake_btn_3");
+  }
+  void push(const pv::AnyRecord& message) {
+    server().push(*message);
+    wait(0.1);
+  }
+  template <class Request>
+  std::size_t sent() {
+    return server().received.all<Request>().size();
+  }
+  /// A role that may found a guild.
+  Role& rich(Role& founder) {
+    raiseToLevel(founder, 12);
+    setProperty(founder, Define::PropActor::P_FIGHT_VALUE, 3000);
+    give(founder, {ingots(250), coins(9000)});
+    return founder;
+  }
+  Role& leaderOf(const Guild& guild) { return *server().world.findRole(guild.leader().roleId); }
+  Guild& stoneGuild() { return *findGuildOf(*samplePeople(server().world).back()); }
+  static CommGuildData member(std::int64_t id, int pos, std::uint32_t fight, int level = 1,
+                              std::uint32_t contribution = 0) {
+    return {.actorId = id,
+            .name = std::to_string(id),
+            .level = static_cast<std::uint16_t>(level),
+            .pos = static_cast<std::uint8_t>(pos),
+            .fight = fight,
+            .total_contrib = contribution};
+  }
+  static std::string order() {
+    std::string ids;
+    for (const auto& one : guildCache().getMemberList()) ids += std::to_string(one.data.actorId);
+    return ids;
+  }
+};
+using GuildScreens = Guilds;
+
+}  // namespace
+
+TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
+  enterGame(rich(role()));
+  openGuild();
+  shoot("guild/join");
+  press("创建帮会");
+  press("bg/../btn_create");
+  EXPECT_TRUE(has("这个名字不能用，请换一个"));
+  typeInto("bg/../TextField_1", "江湖!");
+  EXPECT_TRUE(has("notokState"));
+  EXPECT_EQ(sent<ClientReqCheckGuildName>(), 0u);
+  typeInto("bg/../TextField_1", "白石社");
+  wait();
+  EXPECT_TRUE(has("notokState"));
+  typeInto("bg/../TextField_1", "芦花荡");
+  typeInto("bg/../TextField_2", "无风也起浪");
+  wait(3);
+  shoot("guild/create");
+  EXPECT_TRUE(has("okState"));
+  press("bg/../btn_create");
+  wait(1);
+  EXPECT_FALSE(has("bg/../TextField_2") || has("guildList"));
+  EXPECT_TRUE(has("芦花荡") && has("帮主：" + role().name()) && has("成员：1/20") && has("解散帮会"));
+  EXPECT_EQ(Cache::playerCache().getGuildId(), findGuildOf(role())->id);
+  EXPECT_EQ(role().actor.YB, 150u);
+
+  OtherPlayer& stone = join(rich(newRole("石头")));
+  stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  press("tab3");
+  press("applyPanel/石头");
+  wait(3);
+  shoot("guild/applications");
+  press("同意加入");
+  EXPECT_FALSE(has("ScrollView/石头"));
+  EXPECT_EQ(stone.role().actor.guildId, role().actor.guildId);
+  press("tab2");
+  EXPECT_TRUE(has("ScrollView/石头"));
+
+  press("back/../close");
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  press("tab2");
+  press("同乐红包/../btn_send");
+  const auto packets = stone.last<ServerRepGuildPlayerPacketInfo>().guildPlayerPacketList;
+  ASSERT_EQ(packets.size(), 1u);
+  const std::uint32_t before = stone.role().actor.coin;
+  stone.send(ClientReqGetGuildPlayerPacket{packets[0].sid});
+  stone.send(ClientReqGetGuildPlayerPacket{packets[0].sid});  // only once
+  const auto share = stone.last<ServerRepGuildRedPacketMoneyInfo>();
+  EXPECT_EQ(stone.received.all<ServerRepGuildRedPacketMoneyInfo>().size(), 1u);
+  EXPECT_EQ(stone.role().actor.coin, before + share.count);
+  press("tab3");
+  EXPECT_TRUE(has("1/10") && has("可领取") == false);
+}
+
+TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
+  enterGame(rich(role()));
+  openGuild();
+  press("白石社/../btn_create");
+  wait(6);
+  EXPECT_FALSE(has("guildList"));  // the information closes it
+  EXPECT_EQ(Cache::playerCache().getGuildId(), stoneGuild().id);
+  openGuild();
+  EXPECT_TRUE(has("btn_enter") && has("btn_exit"));
+  for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3"})
+    EXPECT_FALSE(has(hidden)) << hidden;
+  press("condition1/btn_add");
+  EXPECT_TRUE(has("condition1/10级"));
+  press("btn_exit");
+  press("确定");
+  EXPECT_FALSE(has("infoPanel"));
+  EXPECT_EQ(Cache::playerCache().getGuildId(), 0);
+  EXPECT_EQ(findGuildOf(role()), nullptr);
+}
+
+TEST_F(Guilds, ASearchKnowsAnIdFromAName) {
+  enterGame();
+  openGuild();
+  press("btn_search");
+  EXPECT_EQ(sent<ClientReqFindGuild>(), 0u);
+  const std::pair<const char*, std::uint8_t> cases[] = {
+      {"123", 0}, {"1e5", 1}, {"0x10", 1}, {"-3", 1}, {"白石", 1}};
+  for (const auto& [entry, flag] : cases) {
+    typeInto("TextField_1", entry);
+    press("btn_search");
+    EXPECT_EQ(server().last<ClientReqFindGuild>(), (ClientReqFindGuild{flag, entry}));
+  }
+  EXPECT_TRUE(has("row_1/白石社") && !has("row_2"));  // of those before, none was found
+
+  const std::size_t lists = sent<ClientGuildList>();
+  wait(3);
+  press("btn_refresh");
+  EXPECT_EQ(sent<ClientGuildList>(), lists);
+  wait(2);
+  press("btn_refresh");
+  EXPECT_EQ(sent<ClientGuildList>(), lists + 1);
+  push(ServerGuildList{std::vector<CommGuildBasicData>(7)});
+  EXPECT_TRUE(has("row_4") && !has("row_5"));
+}
+
+TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
+  enterGame(demoRole());
+  Guild& guild = *findGuildOf(role());
+  openGuild();
+  shoot("guild/info");
+  press("btn_tips");
+  shoot("guild/help");
+  press("btn_tips");
+  EXPECT_TRUE(has("tipsPanel"));
+  press("condition1/btn_reduce");
+  EXPECT_FALSE(has("tipsPanel"));
+  EXPECT_TRUE(has("condition1/10级"));
+  press("condition1/btn_add");
+  press("condition2/btn_add");
+  press("condition3/btn_add");
+  typeInto("TextField_notice", "今晚渡口见");
+  press("btn_save");
+  EXPECT_EQ(server().last<ClientUpdateMemo>(), (ClientUpdateMemo{"今晚渡口见", 11, 2000, 2}));
+  EXPECT_EQ(guild.notice, "今晚渡口见");
+
+  press("tab2");
+  wait(3);
+  shoot("guild/members");
+  const GuildMember deputy = guild.members.at(1), last = guild.members.back();
+  const auto nameOf = [&](const GuildMember& one) { return server().world.findRole(one.roleId)->name(); };
+  press("ScrollView/" + role().name());
+  EXPECT_FALSE(has("menus"));
+  press("ScrollView/" + nameOf(last));
+  shoot("guild/menu");
+  press("升为副帮主");
+  EXPECT_EQ(guild.find(last.roleId)->post, GuildPost::deputyLeader);
+  press("ScrollView/" + nameOf(last));
+  press("逐出帮会");
+  EXPECT_EQ(guild.find(last.roleId), nullptr);
+  EXPECT_FALSE(has("ScrollView/" + nameOf(last)));
+
+  press("tab4");
+  shoot("guild/log");
+  press("tab3");
+  press("btnAllRefuse");
+  EXPECT_TRUE(guild.applicants.empty());
+  shoot("guild/applications_empty");
+
+  press("tab1");
+  press("btn_mail");
+  EXPECT_TRUE(has("今天还能发1封帮会邮件"));
+  wait(3);
+  shoot("guild/mail");
+  press("btn_send");
+  EXPECT_TRUE(has("请写上标题和正文"));
+  typeInto("TextField", "聚会");
+  typeInto("TextField2", "都来喝酒");
+  press("btn_send");
+  EXPECT_FALSE(has("btn_send"));
+  press("btn_mail");
+  EXPECT_TRUE(has("今天还能发0封帮会邮件"));
+  press("btn_send/../close");
+
+  press("btn_changeName");
+  wait(3);
+  shoot("guild/rename");
+  typeInto("btn_sure/../TextField_2", "白石社");
+  press("btn_sure");
+  EXPECT_TRUE(has("这个名字已经有人用了"));
+  typeInto("btn_sure/../TextField_2", "汀下会");
+  press("btn_sure");
+  EXPECT_TRUE(has("汀下会") && !has("btn_sure"));
+
+  press("tab2");
+  press("ScrollView/" + nameOf(deputy));
+  press("移交帮主");
+  press("确定");
+  EXPECT_EQ(guild.leader().roleId, deputy.roleId);
+  press("tab1");
+  EXPECT_TRUE(has("职位：帮众") && !has("tab3"));
+}
+
+TEST_F(Guilds, TheMenuFollowsBothPosts) {
+  enterGame(demoRole());
+  const char *view = "查看信息", *befriend = "加为好友", *expel = "逐出帮会", *promote = "升为副帮主",
+             *handOver = "移交帮主", *demote = "降为帮众";
+  const std::vector<const char*> all = {view, befriend, promote, handOver, demote, expel};
+  struct Case {
+    int own, theirs;
+    std::vector<const char*> entries;
+  };
+  const Case cases[] = {{0, 0, {view, befriend}},
+                        {0, 4, {view, befriend}},
+                        {3, 0, {view, befriend, expel}},
+                        {3, 3, {view, befriend}},
+                        {3, 4, {view, befriend}},
+                        {4, 0, {view, befriend, promote, expel}},
+                        {4, 3, {view, befriend, handOver, demote, expel}}};
+  for (const auto& [own, theirs, entries] : cases) {
+    GuildOperate::open({.id = 5, .name = "石头", .mPos = own, .hPos = theirs, .clickPos = {700, 20}});
+    wait();
+    for (const char* entry : all)
+      EXPECT_EQ(has(entry), std::ranges::find(entries, entry) != entries.end()) << own << theirs << entry;
+    for (std::size_t i = 1; i < entries.size(); ++i)
+      EXPECT_GT(find(entries[i - 1])->screenRect().y, find(entries[i])->screenRect().y);
+    EXPECT_EQ(problems(), std::vector<std::string>{});
+    press(view);
+    EXPECT_FALSE(has("menus"));
+  }
+}
+
+TEST_F(Guilds, RequestsWithoutTheRightChangeNothing) {
+  Guild& guild = *findGuildOf(demoRole());
+  const Guild before = guild;
+  OtherPlayer& stranger = join("石头");
+  Role& joined = rich(newRole("阿蘅"));
+  OtherPlayer& plain = join(joined);
+  guild.approval = Guild::AT_ONCE;
+  plain.send(ClientJoinApply{guild.id});
+  guild.approval = Guild::BY_HAND;
+  ASSERT_TRUE(guild.find(joined.id()));
+  const std::size_t members = guild.members.size();
+  for (OtherPlayer* player : {&stranger, &plain}) {
+    player->send(ClientUpdateMemo{"抢来的帮会", 10, 1000, 2});
+    player->send(ClientDeleteMember{demoRole().id()});
+    player->send(ClientChangeGuildPos{player->role().id(), 4});
+    player->send(ClientJoinApplyResult{1, 0});
+    player->send(ClientReqChangeGuildName{"抢来的"});
+    player->send(ClientReqSendEmail{"一", "二"});
+    player->send(ClientJoinApplyMsgList{});
+    EXPECT_TRUE(player->received.all<ServerJoinApplyMsgList>().empty());
+  }
+  EXPECT_EQ(guild.name + guild.notice, before.name + before.notice);
+  EXPECT_EQ(guild.applicants, before.applicants);
+  EXPECT_EQ(guild.members.size(), members);
+  EXPECT_EQ(guild.lastLetter, 0u);
+  EXPECT_EQ(guild.leader().roleId, demoRole().id());
+
+  // The leader can't go while others stay, and bad numbers are refused.
+  OtherPlayer& leader = join(demoRole());
+  leader.send(ClientLeftGuild{});
+  leader.send(ClientUpdateMemo{"", 0, 0, 7});
+  leader.send(ClientChangeGuildPos{joined.id(), 9});
+  EXPECT_TRUE(leader.received.all<ServerRepLeaveGuild>().empty());
+  EXPECT_EQ(guild.approval, Guild::BY_HAND);
+  EXPECT_EQ(guild.find(joined.id())->post, GuildPost::member);
+}
+
+TEST_F(Guilds, ListsAreSorted) {
+  enterGame();
+  push(ServerGuildMember{{member(2, 0, 50, 9, 5), member(1, 0, 50, 9, 7)},
+                         {member(3, 4, 10, 1, 7), member(4, 0, 90)}});
+  EXPECT_EQ(order(), "3412");
+  const std::tuple<int, SortDirection, const char*> cases[] = {
+      {1, SortDirection::descending, "4123"}, {1, SortDirection::ascending, "3124"},
+      {2, SortDirection::descending, "1324"}, {2, SortDirection::ascending, "4213"},
+      {3, SortDirection::descending, "1234"}, {3, SortDirection::ascending, "3412"},
+      {9, SortDirection::ascending, "3412"}};
+  for (const auto& [kind, direction, expected] : cases) {
+    guildCache().sortMemberList(static_cast<GuildMemberSort>(kind), direction);
+    EXPECT_EQ(order(), expected) << kind;
+  }
+  push(ServerSendGuildLog{{{.time = 5, .type = 7}, {.time = 9, .type = 1}, {.time = 7}}});
+  EXPECT_EQ(guildCache().getGuildLogList().front().time, 9u);
+}
+
+TEST_F(GuildScreens, TheLogNamesWhoAndWhat) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab4");
+  const std::uint32_t noon = 316'000'000;
+  push(ServerSendGuildLog{{{noon, 0, "<b>石头</b>", "", 0, 0},
+                           {noon + 6, 3, "帮主", "阿蘅", 3, 0},
+                           {noon + 5, 3, "帮主", "阿蘅", 0, 3},
+                           {noon + 4, 4, "", "", 5, 0},
+                           {noon + 3, 6, "新帮主", "老帮主", 0, 0},
+                           {noon + 2, 5, "小满", "", 0, 0},
+                           {noon + 1, 99, "无名", "", 0, 0}}});
+  for (const char* line : {"<b>石头</b>创建了帮会", "阿蘅由帮众升为副帮主", "阿蘅由副帮主降为帮众",
+                           "众人拾柴，帮会升到了5级", "老帮主离线7天，新帮主接任帮主", "小满离开了帮会"})
+    EXPECT_TRUE(has(line)) << line;
+  shoot("guild/log_kinds");
+}
+
+TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
+  enterGame(rich(role()));
+  GuildController::get().applyJoinGuild(guild.id);
+  wait();
+  openGuild();
+  press("tab2");
+  press("ScrollView/" + demoRole().name());
+  OtherPlayer& leader = join(demoRole());
+  leader.send(ClientDeleteMember{role().id()});
+  wait();
+  EXPECT_FALSE(has("infoPanel") || has("memberPanel"));
+  press("查看信息");  // the menu was still open
+  EXPECT_EQ(guildCache().getGuildInfo(), nullptr);
+  EXPECT_TRUE(guildCache().getMemberList().empty());
+  // Lists that are still under way change no window.
+  push(ServerGuildMember{});
+  push(ServerJoinApplyMsgList{});
+  push(ServerSendGuildLog{});
+  push(ServerRepFeteInfo{});
+  push(ServerRepGuildRedPacketMoneyInfo{4, 5});
+  push(ServerReqCheckGuildNameResult{});
+}
+
+TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {
+  enterGame(demoRole());
+  EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  wait(1);
+  Role& deputy = *server().world.findRole(findGuildOf(role())->members.at(1).roleId);
+  say(deputy, {.channelId = Define::number(Define::EChannelId::ciChannelGuild), .mjsonData = "今晚渡口见"});
+  say(deputy, {.channelId = Define::number(Define::EChannelId::ciChannelWorld), .mjsonData = "收芦苇"});
+  wait(1);
+  EXPECT_TRUE(has("chat_window/今晚渡口见"));
+  EXPECT_FALSE(has("chat_window/收芦苇"));
+}
+
+TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab2");
+  const GuildMember chosen = findGuildOf(role())->members.at(5);
+  press("ScrollView/" + server().world.findRole(chosen.roleId)->name());
+  push(ServerGuildMember{{member(1, 0, 5)}, {}});
+  press("逐出帮会");
+  EXPECT_EQ(server().last<ClientDeleteMember>().removeId, chosen.roleId);
+
+  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {}});
+  press("arrow_power");
+  press("ScrollView/78");
+  EXPECT_TRUE(has("升为副帮主"));
+}
+
+TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
+  enterGame(demoRole());
+  server().ignore<ClientReqGuildPacketInfo>();
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  press("row_1/img_pocket");
+  EXPECT_EQ(sent<ClientReqGetGuildPacket>(), 0u);
+  push(ServerRepGuildPacketInfo{
+      {{1, false, 10, 6000, 10}, {2, true, 3, 15000, 8}, {3, false, 0, 60, 5}, {99}, {1}, {1}}});
+  wait();
+  shoot("guild/packets");
+  press("row_2/img_pocket");
+  EXPECT_EQ(sent<ClientReqGetGuildPacket>(), 0u);
+  press("row_1/img_pocket");
+  EXPECT_EQ(server().last<ClientReqGetGuildPacket>().packetTy, 1);
+  wait(0.6);
+  EXPECT_TRUE(has("img_open") && !has("img_close"));
+  shoot("guild/packet_open");
+  wait(1.5);
+  EXPECT_FALSE(has("img_open"));
+
+  press("tab2");
+  shoot("guild/send");
+  press("panel_item[1]");
+  EXPECT_TRUE(has("红芍药"));
+  tap(pv::Point{20, 20});
+  wait();
+  press("tab3");
+  wait(4);
+  shoot("guild/grab");
+  for (int times = 0; times < 3; ++times) {  // those that can still be grabbed come first
+    press("row_1/btn_get");
+    wait(2.5);
+  }
+  EXPECT_TRUE(has("今天还能抢：2/5"));
+  shoot("guild/grabbed");
+  press("row_3/btn_get");  // already taken
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 3u);
+
+  push(ServerRepGuildPlayerPacketInfo{{{.sid = 9, .type = 200, .name = "谁"}},
+                                      std::vector<CommGuildPlayerPacketLog>(5)});
+  press("row_1/btn_get");
+  EXPECT_TRUE(has("今天抢的红包够多了，明天再来"));
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 3u);
+}
+
+TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
+  enterGame(demoRole());
+  server().ignore<ClientReqFeteInfo>();
+  openDimmedView(UIMap::GUILD_FATE_VIEW);
+  wait(1);
+  EXPECT_TRUE(has("0/300") && has("今日祭祀：0/3"));
+  const std::int64_t before = guildCache().getContribution();
+  press("fete2/btn_fete");
+  EXPECT_TRUE(has("120/300") && has("今日祭祀：2/3"));
+  EXPECT_EQ(guildCache().getContribution(), before + 30);
+  press("reward2/img_icon");
+  EXPECT_TRUE(has("祭祀值还不够"));
+  const std::uint32_t coin = role().actor.coin;
+  press("reward1/img_icon");
+  press("reward1/img_icon");
+  EXPECT_EQ(role().actor.coin, coin + 2000);
+  press("fete1/btn_fete");
+  press("fete1/btn_fete");
+  press("fete1/btn_fete");
+  EXPECT_TRUE(has("140/300") && has("今日祭祀：0/3"));
+  wait(4);
+  shoot("guild/fete");
+}
