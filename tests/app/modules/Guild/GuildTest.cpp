@@ -3,6 +3,7 @@
 #include "Heard.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Guild/Components/GuildBoss.h"
 #include "app/modules/Guild/Components/GuildOperate.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -368,6 +369,19 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   push(ServerRepFeteInfo{});
   push(ServerRepGuildRedPacketMoneyInfo{4, 5});
   push(ServerReqCheckGuildNameResult{});
+}
+
+TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
+  enterGame(demoRole());
+  const auto window = pv::make<GuildBoss>();
+  window->showView({.isAddAlertBg = true});
+  wait();
+  shoot("guild/bosses_empty");
+  window->showBosses({{.monsterId = 401020009}, {.monsterId = 401030012, .isBeaten = true}});
+  wait();
+  shoot("guild/bosses");
+  press("back/close");
+  EXPECT_FALSE(window->isShow());
 }
 
 TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {

@@ -19,6 +19,7 @@ void GuildBoss::setUp(const std::any&) {
 }
 
 void GuildBoss::showBosses(const std::vector<Boss>& bosses) {
+  ui.setVisible("txt_empty", bosses.empty());
   ui.setRows("ScrollView", bosses, {.layout = ResDefine::GUILD_BOSS_ITEM_LAYOUT_PATH, .height = 160},
              fillRow);
 }
