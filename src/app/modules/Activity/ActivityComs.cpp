@@ -55,12 +55,12 @@ std::string periodText(const ActivityInfo& activity, int textId) {
 CommonTitle::CommonTitle(const CommonTitleParams& params)
     : Image({.width = params.width,
              .height = params.height,
-             .style = {.src = picture("common_title_bg"), .scale9Rect = Insets{30, 30, 30, 30}}}),
+             .style = {.src = picture(params.background), .scale9Rect = Insets{30, 30, 30, 30}}}),
       params_(params) {}
 
 void CommonTitle::build() {
   Image::build();
-  const auto& [x, y, width, height, anchor, title, time, content, src] = params_;
+  const auto& [x, y, width, height, anchor, title, time, content, src, background] = params_;
   const auto avatar = PVUI::newSprite(
       {.x = width - 4, .y = 1.5, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = picture(src)});
   const Size face = avatar->getContentSize();
@@ -81,9 +81,17 @@ void CommonTitle::build() {
 
   // The texts end beside the person.
   const double textWidth = width - 20 - face.width * scale;
+  const auto strip = PVUI::newSprite({.x = textWidth / 2,
+                                      .y = height - 75,
+                                      .width = textWidth,
+                                      .height = 66,
+                                      .anchorPoint = PVUI::POINT_CENTER,
+                                      .src = picture("one_desc")});
+  strip->setRotation(180);  // it fades towards the person
+  addChild(strip);
   const auto newLine = [&](double top, const std::string& markup) {
     const auto line = PVUI::newRichText(
-        {.x = 10, .y = top, .width = textWidth, .text = markup, .style = {.size = TEXT_SIZE}});
+        {.x = 10, .y = top, .width = textWidth, .text = markup, .style = {.size = TEXT_SIZE, .outline = 2}});
     addChild(line);
     return line;
   };
@@ -97,6 +105,10 @@ std::shared_ptr<CommonTitle> newCommonTitle(const CommonTitleParams& params) {
 
 std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, CommonTitleParams params) {
   if (params.title.empty()) params.title = activity.activityName;
+  for (std::string* name : {&params.src, &params.background}) {
+    const std::string own = *name + "_" + std::to_string(static_cast<int>(activity.activeTemplate));
+    if (!picture(own).empty()) *name = own;
+  }
   params.actTimeDesc = periodText(activity, 120297);            // time: from, to
   params.actContent = getString(120298, activity.description);  // description
   return newCommonTitle(params);

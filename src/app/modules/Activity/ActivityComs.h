@@ -25,7 +25,9 @@ struct CommonTitleParams {
   pv::Point anchorPoint = PVUI::POINT_LEFT_TOP;
   std::string title = {};
   std::string actTimeDesc = {}, actContent = {};  // markup
-  std::string src = "common_title_avatar";        // the person, in the group of activities
+  // Of the group of activities
+  std::string src = "common_title_avatar";  // the person
+  std::string background = "common_title_bg";
 };
 /// The banner at the top of most pages: title, time and description beside a person.
 class CommonTitle : public PVUI::Image {
@@ -40,7 +42,8 @@ class CommonTitle : public PVUI::Image {
   std::shared_ptr<PVUI::RichText> time_, content_;
 };
 std::shared_ptr<CommonTitle> newCommonTitle(const CommonTitleParams& params);
-/// The banner of an activity, with `title` as its heading, else the activity's own.
+/// The banner of an activity, with `title` as its heading, else the activity's own. Pictures that are listed
+/// as "common_title_bg_8" and "common_title_avatar_8" replace the usual ones for the template 8.
 std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, CommonTitleParams params = {});
 
 struct TitleParams {

@@ -21,7 +21,7 @@ double listHeightOf(EActiveType code) {
 /// The amount that the player has recharged or spent so far.
 pv::Node::Ptr newAmountLine(int textId, std::int64_t amount) {
   const auto line = PVUI::newNode({.width = ActivityComs::itemWidth, .height = 40});
-  line->addChild(PVUI::newLabel({.x = 14,
+  line->addChild(PVUI::newLabel({.x = 24,
                                  .y = 15,
                                  .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                  .text = langReader::getString(textId, amount),
