@@ -216,6 +216,7 @@ void PackController::onTakeOnEquip(const ServerTakeOnEquip& worn) {
 }
 
 void PackController::onUserEquip(const ServerGetUserEquip& worn) {
+  if (!liveBag().isLastEquipData()) return;
   liveBag().deleteEquipData();
   for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
   announce(PackPos::ROLE, PackUpdateType::ALL);

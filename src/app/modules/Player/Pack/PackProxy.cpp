@@ -111,6 +111,7 @@ void PackProxy::equipDischarge(const EventType::EquipdisTakeonEquipdis& params) 
 }
 
 void PackProxy::playerEquipInfo(const EventType::EquipinfoPlayerInfo& params) {
+  Cache::packCache().rolePackCache.expectEquipData();
   sendProto(ClientGetUserEquip{.id = Clamped{params.id}});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "engine/core/Clock.h"
 #include "schema/remote/gamedef.h"
 
 using enum Define::ETIMETYPE;
@@ -203,6 +204,18 @@ void PackRoleCache::fillDressSlots() {
     const int dressPos = type == itProtect ? Define::number(EDressPos::EDressPosJewelry2) : item.toDressPos();
     if (dressPos >= 1 && dressPos <= getCapacity()) setSlot(dressPos, std::move(item));
   }
+}
+
+void PackRoleCache::expectEquipData() {
+  constexpr double PATIENCE = 5000;  // milliseconds, since a refusal is no answer
+  const double now = pv::steadyMilliseconds();
+  if (now - std::exchange(lastRequest_, now) > PATIENCE) answersDue_ = 0;
+  ++answersDue_;
+}
+
+bool PackRoleCache::isLastEquipData() {
+  answersDue_ = std::max(answersDue_ - 1, 0);
+  return answersDue_ == 0;
 }
 
 void PackRoleCache::deleteEquipData() {

@@ -72,6 +72,11 @@ class PackRoleCache : public PackBaseCache {
 
   // Worn pieces
 
+  // The answers name no character, but come in the order of the requests. Of several under way only the last
+  // one counts.
+  void expectEquipData();
+  bool isLastEquipData();
+
   void deleteEquipData();
   void setEquipData(const Protos::CommEquipData& piece);
   /// Wears the bag's record of that guid. It stays in the bag until it is deleted.
@@ -136,6 +141,8 @@ class PackRoleCache : public PackBaseCache {
   std::unordered_set<std::int64_t> addedGuids_;
   std::vector<Protos::CommEquipData> firstPage_;
   int addItemNum_ = 0;
+  int answersDue_ = 0;
+  double lastRequest_ = 0;
   int selectedTab_ = 0;
   bool gemWindowOpened_ = false;
   bool hasBoat_ = false;

@@ -160,6 +160,12 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
   press("selector/汀上客");
   press("hero_equip_1");  // looks empty, while the cache still has the knight's sabre
   EXPECT_FALSE(has("equip_details"));
+
+  press("selector/乔百味");
+  for (const bool isHis : {false, true}) {  // the first answer is for the request before
+    push(ServerGetUserEquip{.userEquipList = {stack(1, SABRE)}});
+    EXPECT_EQ(has("hero_equip_1/item_21001"), isHis);
+  }
 }
 
 TEST_F(RolePanel, DamagedPiecesAreRepairedOneAfterAnother) {
