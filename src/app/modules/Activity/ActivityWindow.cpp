@@ -3,15 +3,11 @@
 #include <algorithm>
 
 #include "app/gamebase/pvui/basic/LayerStack.h"
-#include "app/gamebase/pvui/custom/BorderFrame.h"
-#include "app/gamebase/pvui/public/WindowWithTabbar.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/TipIconType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/ActivityPanel.h"
 #include "app/modules/MainUI/TipIconEvents.h"
-#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Public/WindowEvents.h"
 #include "schema/remote/command.h"
 
@@ -20,8 +16,6 @@ using Cache::activityCache;
 using EventDispatcher::dispatchEvent;
 
 namespace {
-
-constexpr pv::Rect PAGES{168, 16, 729, 569};
 
 struct Tab {
   ActivityPtr activity;
@@ -93,40 +87,18 @@ pv::Node::Ptr newPanel(const ActivityOpening& opening) {
                       .creator = [tab] { return tab.page->create(tab.activity); },
                       .layerKey = tab.key()});
   }
-  const auto pages = PVUI::newLayerStack({.x = PAGES.x, .y = PAGES.y, .layers = layers});
+  const auto pages = PVUI::newLayerStack({.layers = layers});
   const auto showTab = [tabs, pages](const UIPublic::TabChange& change) {
     const Tab& tab = tabs[static_cast<std::size_t>(change.place() - 1)];
     askProgress(tab);
     pages->setSelectedIndexByKey(tab.key());
   };
-  const auto window = UIPublic::newWindowWithTabbar(
-      {.winParams = {.title = activityCache().getActivityTitleByType(opening.activityType),
-                     .titleLayout = PVUI::WinTitleLayout::CENTER,
-                     .isBigInnerBorderFrame = true,
-                     .onClose =
-                         [] { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY}); }},
-       .isInnerBorderFrame = false,
-       .isOrangeStyle = true,
-       .tabbarParams = {.tabarSrc = sources,
-                        .itemWidth = 156,
-                        .itemHeight = 72,
-                        .itemGap = 0,
-                        .ignoreAutoSelect = true,
-                        .redDotPos = pv::Point{138, 56}},
-       .moduleType = ModuleType::ACTIVITY,
-       .onChange = showTab});
+  const auto window = newActivityPanel({.title = activityCache().getActivityTitleByType(opening.activityType),
+                                        .tabs = sources,
+                                        .pages = pages,
+                                        .onChange = showTab});
   window->_getLayerStack = [pages] { return pages; };
-  window->addChild(
-      PVUI::newImage({.x = PAGES.x,
-                      .y = PAGES.y,
-                      .width = PAGES.width,
-                      .height = PAGES.height,
-                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                      .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "buy_shape_sky")}}));
-  window->addChild(
-      PVUI::newBorderFrame({{.x = PAGES.x, .y = PAGES.y, .w = PAGES.width, .h = PAGES.height, .style = 35}}));
   window->addChild(pv::make<TabMarks>(tabs));
-  window->addChild(pages);
   if (!tabs.empty()) window->getTabBar()->setSelectedIndex(firstTab(tabs, opening.index), /*force=*/true);
   return window;
 }

@@ -32,6 +32,7 @@ void RewardButton::setState(RewardState state, const std::string& caption) {
   state_ = state;
   stamp_->setVisible(state == RewardState::claimed);
   button_->setVisible(state != RewardState::claimed);
+  button_->setSkinStyle(/*isOrangeStyle=*/!params_.isBlueInProgress || state == RewardState::claimable);
   button_->setText(caption);
   button_->showButtonEffect(/*isHide=*/state != RewardState::claimable);
 }

@@ -12,6 +12,7 @@ struct RewardButtonParams {
   double x = 0, y = 0, width = 145, height = 60;
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   PVUI::Callback<> onClick = {};
+  bool isBlueInProgress = false;  // orange only once it can be claimed
 };
 
 /// The button of a reward: running sparks invite to claim it, and a stamp takes its place afterwards.
