@@ -4,8 +4,10 @@
 #include "app/modules/Public/ViewEvents.h"
 
 standin::Activity& ActivityTest::activity(int code) {
+  standin::Activity* found = nullptr;
   for (standin::Activity& each : standin::activitiesOf(server()))
-    if (each.code == static_cast<EActiveType>(code)) return each;
+    if (each.code == static_cast<EActiveType>(code) && (!found || each.isRunning())) found = &each;
+  if (found) return *found;
   throw pv::Error("no sample activity has the code " + std::to_string(code));
 }
 

@@ -91,6 +91,20 @@ Json withDates(const Json& content, std::int64_t midnight) {
   return pv::jsonDecode(text).value();
 }
 
+/// The same record with some values replaced.
+Json merged(Json record, const Json& changes) {
+  if (!changes.isRecord()) return changes;
+  for (const auto& [key, value] : changes.record()) record.set(key, merged(record[key], value));
+  return record;
+}
+
+Json::List activitiesIn(const Json& file) {
+  if (!file["copies"].isList()) return {file};
+  Json::List all;
+  for (const Json& copy : file["copies"].list()) all.push_back(merged(file, copy));
+  return all;
+}
+
 /// The days count from the midnight before the server started, so that something is always running.
 Activity newActivity(const std::string& name, const Json& file, std::int64_t midnight) {
   Activity activity{.file = name,
@@ -113,7 +127,8 @@ struct Activities {
     pv::Clock::Calendar today = pv::Clock::calendar(pv::Clock::now());
     today.hour = today.min = today.sec = 0;
     for (const auto& [name, content] : files())
-      all.push_back(newActivity(name, content, pv::Clock::seconds(today)));
+      for (const Json& each : activitiesIn(content))
+        all.push_back(newActivity(name, each, pv::Clock::seconds(today)));
   }
 };
 
@@ -183,15 +198,35 @@ Proto::Public::SActiveToClient recordOf(const Activity& activity) {
           .showContent = activity.showContent.print()};
 }
 
-/// The contests of another day. They may have ended, or not begun.
+/// The activities of one of the seven days. They may have ended, or not begun. Where several share a code,
+/// each belongs to a day of its own.
 IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
     Role& role, const IActivityProxy::getSevenDayActiveData& ask) {
   IActivityProxy::getSevenDayActiveData::Results found;
-  for (const int code : {ask.type1, ask.type2, ask.type3})
-    for (const Activity& activity : activitiesOf(role.server()))
-      if (activity.code == static_cast<EActiveType>(code))
-        found.activeInfos.push_back({.day = ask.day, .active = recordOf(activity)});
+  const auto& all = activitiesOf(role.server());
+  for (const int code : {ask.type1, ask.type2, ask.type3}) {
+    const auto type = static_cast<EActiveType>(code);
+    const bool isAlone = std::ranges::count(all, type, &Activity::code) == 1;
+    for (const Activity& activity : all) {
+      if (activity.code != type || (!isAlone && activity.dayOfSeven() != ask.day)) continue;
+      found.activeInfos.push_back({.day = ask.day, .active = recordOf(activity)});
+      // The client keeps the progress of activities that it knows, so this follows the answer.
+      role.after(0, [id = activity.id](Role& asker) {
+        for (const Activity& each : activitiesOf(asker.server()))
+          if (each.id == id) pushProgress(asker, each);
+      });
+    }
+  }
   return found;
+}
+
+/// Tells which activities belong to which of the seven days.
+void pushSevenDays(Role& role) {
+  Proto::Public::SDictIntSeqInt days;
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.dayOfSeven() > 0)
+      days.intSeqIntDict[activity.dayOfSeven()].push_back(static_cast<int>(activity.code));
+  role.push(EPublicCommand::ECmdPublicSevenDayActiveInfo, days);
 }
 
 void pushActivities(Role& role) {
@@ -213,6 +248,8 @@ void onLevel(Role& role, const LevelReached&) {
 EActiveTemplate Activity::activeTemplate() const {
   return static_cast<EActiveTemplate>(showContent["template"].toInteger());
 }
+
+int Activity::dayOfSeven() const { return static_cast<int>(showContent["svn_day_which_day"].toInteger()); }
 
 bool Activity::isRunning() const {
   const std::int64_t now = pv::Clock::now();
@@ -292,6 +329,7 @@ void addActivityRules(GameServer& server) {
   server.on(getSevenDayActiveData);
   server.listen(onLevel);
   server.onEntry(Entry::other, pushActivities);
+  server.onEntry(Entry::other, pushSevenDays);
 }
 
 }  // namespace standin

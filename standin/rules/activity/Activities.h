@@ -37,6 +37,8 @@ struct Activity {
   const pv::Json& viewData() const { return showContent["viewData"]; }
   EActiveTemplate activeTemplate() const;
   bool isRunning() const;
+  /// Its day among the seven after the opening of the server; 0 for other activities.
+  int dayOfSeven() const;
 };
 
 /// The names of all files, for tests that go through them.

@@ -46,8 +46,9 @@ TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
 /// Each sample activity gets a picture without being asked.
 TEST_P(ActivityScreens, ShowsThatActivity) {
   enterGame(demoRole());
-  const auto served =
-      std::ranges::find(standin::activitiesOf(server()), GetParam(), &standin::Activity::file);
+  const auto served = std::ranges::find_if(standin::activitiesOf(server()), [](const auto& each) {
+    return each.file == GetParam() && each.isRunning();
+  });
   openActivity(static_cast<int>(served->code));
   wait(1);
   shoot("activity/" + GetParam());
