@@ -4,6 +4,7 @@
 #include "app/modules/Activity/ActivityController.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "app/modules/Activity/ActivityProxy.h"
+#include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 #include "app/modules/Public/ViewEvents.h"
 
 namespace {
@@ -28,6 +29,7 @@ std::vector<Features::TestRow> newTestRows() {
 FEATURE(Activity) {
   feature.cache(Cache::activityCache, CacheOrder::activityCache);
   feature.cache(Cache::promotionBuyShapeCache);
+  feature.cache(Cache::sevenDayCache);
   if (!settings().REMOTE_CALLS) return;
   feature.controller<ActivityController>(ModuleType::ACTIVITY);
   feature.proxy<ActivityProxy>(ModuleType::ACTIVITY);

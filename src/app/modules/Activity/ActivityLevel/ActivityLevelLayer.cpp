@@ -44,7 +44,7 @@ std::vector<ActivityRow> ActivityLevelLayer::newRows() const {
   std::vector<ActivityRow> rows = {{.itemData = activity}};
   if (const Contest* contest = Contests::ofCode(activity->code)) {
     rows.push_back({.creator = [kind = contest->kind, type = activity->activityType] {
-      return pv::make<UpgradePanel>(kind, type);
+      return pv::make<UpgradePanel>(UpgradePanelParams{.kind = kind, .activityType = type});
     }});
     return rows;
   }

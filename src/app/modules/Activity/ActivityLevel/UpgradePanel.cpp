@@ -17,16 +17,17 @@ using langReader::getString;
 
 namespace {
 
-constexpr double LIST_HEIGHT = 345, BANNER_HEIGHT = 130;
+constexpr double BANNER_HEIGHT = 130;
 
 std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 }  // namespace
 
 void UpgradePanel::setUp() {
-  setContentSize(SIZE);
+  const double listHeight = params_.listHeight;
+  setContentSize({SIZE.width, SIZE.height - UpgradePanelParams().listHeight + listHeight});
   const auto banner = PVUI::newImage({.x = 4,
-                                      .y = LIST_HEIGHT + 8,
+                                      .y = listHeight + 8,
                                       .width = 723,
                                       .height = BANNER_HEIGHT,
                                       .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
@@ -34,8 +35,8 @@ void UpgradePanel::setUp() {
   addChild(banner);
   const auto head = PVUI::newImage({.x = 60, .y = BANNER_HEIGHT / 2, .style = {.src = picture("head")}});
   const pv::Size frame = head->getContentSize();
-  head->addChild(
-      PVUI::newSprite({.x = frame.width / 2, .y = frame.height / 2, .src = Contests::ofKind(kind_)->icon()}));
+  head->addChild(PVUI::newSprite(
+      {.x = frame.width / 2, .y = frame.height / 2, .src = Contests::ofKind(params_.kind)->icon()}));
   banner->addChild(head);
   caption_ = PVUI::newBMFontLabel({.x = 120,
                                    .y = BANNER_HEIGHT - 26,
@@ -50,12 +51,12 @@ void UpgradePanel::setUp() {
   banner->addChild(bar_);
 
   list_ = PVUI::newTileList<ContestReward>(
-      {.x = 4, .width = 722, .height = LIST_HEIGHT, .colCount = 1, .itemTemplate = [] {
+      {.x = 4, .width = 722, .height = listHeight, .colCount = 1, .itemTemplate = [] {
          return pv::make<ContestRow>();
        }});
   addChild(list_);
   allDone_ = PVUI::newLabel({.x = SIZE.width / 2,
-                             .y = LIST_HEIGHT / 2,
+                             .y = listHeight / 2,
                              .anchorPoint = PVUI::POINT_CENTER,
                              .text = getString(2071065),  // all rewards are taken
                              .style = {.size = 26, .outline = 2}});
@@ -70,19 +71,21 @@ void UpgradePanel::entered() {
 
 void UpgradePanel::exited() { cancelAll(); }
 
-/// Claimable ones come first, claimed ones last. Those that an earlier cycle has claimed are left out.
+/// While they can be claimed, claimable ones come first and claimed ones last. Those that an earlier cycle
+/// has claimed are left out.
 std::vector<ContestReward> UpgradePanel::rewards() const {
   const ActivityCache& cache = Cache::activityCache();
+  const bool isInPlay = params_.day == 0 || Contests::isCurDay(params_.day);
   std::vector<ContestReward> rewards;
-  for (const ActivityPtr& activity : cache.getActivityInfoByType(activityType_)) {
-    if (activity->code != Contests::ofKind(kind_)->code) continue;
+  for (const ActivityPtr& activity : cache.getActivityInfoByType(params_.activityType)) {
+    if (activity->code != Contests::ofKind(params_.kind)->code) continue;
     int index = 0;
     for (const ActivityInfo::Tier& tier : activity->activityData) {
       ++index;
       const RewardState state = rewardStateOf(activity->id, tier.condt);
       if (state == RewardState::inProgress && cache.isUp_get_rwards(activity->id, tier.condt)) continue;
       const int condt = ActivityJson::intOf(tier.condt);
-      rewards.push_back({.day = kind_,
+      rewards.push_back({.kind = params_.kind,
                          .index = index,
                          .btnState = state,
                          .level = condt / 100,
@@ -90,24 +93,27 @@ std::vector<ContestReward> UpgradePanel::rewards() const {
                          .rewards = tier.reward,
                          .code = activity->code,
                          .condt = tier.condt,
-                         .activityType = activityType_});
+                         .isInPlay = isInPlay});
     }
   }
+  if (isInPlay) std::ranges::stable_sort(rewards, std::greater(), &ContestReward::btnState);
   return rewards;
 }
 
 void UpgradePanel::update() {
-  auto entries = rewards();
-  const auto next = std::ranges::find(entries, RewardState::inProgress, &ContestReward::btnState);
+  const auto entries = rewards();
+  const auto isNext = [](const ContestReward& each) {
+    return each.btnState == RewardState::inProgress && each.condt != pv::Json(0);
+  };
+  const auto next = std::ranges::find_if(entries, isNext);
   target_ = next == entries.end() ? 0 : next->level * 10 + next->star;
-  std::ranges::stable_sort(entries, std::greater(), &ContestReward::btnState);
-  allDone_->setVisible(entries.empty());
+  allDone_->setVisible(entries.empty() && params_.day == 0);
   list_->setDataProvider(entries);
 
-  const auto [stage, star, exp, maxExp] = Contests::getStageStarExp(kind_);
+  const auto [stage, star, exp, maxExp] = Contests::getStageStarExp(params_.kind);
   value_ = stage * 10 + star;
   stage_->setText(getString(2071015, stage, star));
   bar_->refresh(value_, target_);
   bar_->updateLabels();
-  caption_->setText(getString(2071035, Contests::ofKind(kind_)->name()));
+  caption_->setText(getString(2071035, Contests::ofKind(params_.kind)->name()));
 }

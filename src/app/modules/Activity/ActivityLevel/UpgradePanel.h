@@ -7,12 +7,18 @@
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Activity/KaiFuSevenDay/ContestRow.h"
 
-/// A contest of the staged-reward page: how far the player has come, and what the stages earn.
+struct UpgradePanelParams {
+  int kind = 1;                   // of the contest
+  std::string activityType = {};  // of the window that shows it
+  int day = 0;                    // among the seven; its rewards can be claimed on that day alone. 0: always
+  double listHeight = 345;
+};
+
+/// A contest: how far the player has come, and what the stages earn.
 class UpgradePanel : public Component {
  public:
-  static constexpr pv::Size SIZE{731, 533};
-  /// `kind` is that of the contest; `activityType` names the window that shows it.
-  UpgradePanel(int kind, std::string activityType) : kind_(kind), activityType_(std::move(activityType)) {}
+  static constexpr pv::Size SIZE{731, 533};  // with the default list
+  explicit UpgradePanel(UpgradePanelParams params) : params_(std::move(params)) {}
 
  private:
   void setUp() override;
@@ -21,8 +27,7 @@ class UpgradePanel : public Component {
   void update();
   std::vector<ContestReward> rewards() const;
 
-  int kind_;
-  std::string activityType_;
+  UpgradePanelParams params_;
   std::shared_ptr<PVUI::Label> caption_, allDone_;
   std::shared_ptr<PVUI::RichText> stage_;
   std::shared_ptr<PVUI::ProgressBar> bar_;

@@ -24,22 +24,24 @@ void ContestRow::build() {
   addChild(condition_);
   for (int place = 0; place < CELLS; ++place)
     addChild(cells_.emplace_back(newItemCellReward({.x = 265.0 + place * 78, .y = middle})));
-  button_ =
-      newRewardButton({.x = 640, .y = middle, .width = 140, .height = 55, .onClick = [this] { onTap(); }});
+  button_ = newRewardButton({.x = 640,
+                             .y = middle,
+                             .width = 140,
+                             .height = 55,
+                             .onClick = [this] { onTap(); },
+                             .isBlueInProgress = true});
   addChild(button_);
 }
 
 void ContestRow::setState(const ContestReward& value) {
   value_ = value;
-  const Contest* contest = Contests::ofKind(value.day);
+  const Contest* contest = Contests::ofKind(value.kind);
   condition_->setText((contest ? contest->name() : "") + getString(2071016, value.level, value.star));
   for (std::size_t place = 0; place < cells_.size(); ++place) {
     cells_[place]->setVisible(place < value.rewards.size());
     if (place < value.rewards.size()) cells_[place]->setReward(value.rewards[place]);
   }
-  const bool isInPlay =
-      Contests::isCurDay(value.day) || (!value.activityType.empty() && value.activityType != "kfsd");
-  button_->setVisible(isInPlay);
+  button_->setVisible(value.isInPlay);
   const bool canClaim = value.btnState == RewardState::claimable;
   button_->setState(value.btnState, getString(canClaim ? 2071013 : 2071014));  // claim; go there
 }
@@ -48,5 +50,5 @@ void ContestRow::onTap() {
   if (value_.btnState == RewardState::claimable)
     claimReward(value_.code, pv::Json().set("condt", value_.condt));
   else
-    Contests::jumpDiffrentModel(value_.day);
+    Contests::jumpDiffrentModel(value_.kind);
 }

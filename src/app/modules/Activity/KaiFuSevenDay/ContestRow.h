@@ -7,14 +7,14 @@
 
 /// A stage that a contest rewards.
 struct ContestReward {
-  int day = 1;    // the kind of the contest
+  int kind = 0;   // of the contest
   int index = 0;  // its position in the configuration
   RewardState btnState = RewardState::inProgress;
   int level = 0, star = 0;
   std::vector<Reward> rewards;
   Proto::Public::EActiveType code = {};
   pv::Json condt;
-  std::string activityType = {};  // of the page; rows of "kfsd", and those without one, act only on their day
+  bool isInPlay = true;  // else it has no button, since its day has not come or is over
 
   bool operator==(const ContestReward&) const = default;
 };
@@ -22,7 +22,7 @@ struct ContestReward {
 /// The row of such a stage, for lists that recycle their rows.
 class ContestRow : public pv::Node {
  public:
-  static constexpr pv::Size SIZE{750, 85};
+  static constexpr pv::Size SIZE{721, 85};
 
   void build() override;
   void setState(const ContestReward& value);

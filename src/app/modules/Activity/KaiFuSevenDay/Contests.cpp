@@ -17,28 +17,42 @@ using enum RankKind;
 
 namespace {
 
-constexpr int WELFARE = 4053;
+constexpr EActiveType toplist(int code) { return static_cast<EActiveType>(code); }
+
 constexpr Contest KINDS[] = {
-    {1, EActiveTypeMountUpgrade, 4008, WELFARE, RANK_MOUNT, 2071018, "icon_mount"},
-    {2, EActiveTypeWeaponUpgrade, 4068, WELFARE, RANK_WEAPON_STAGE, 2071024, "icon_weapon"},
-    {3, EActiveTypeWingUpgrade, 4039, WELFARE, RANK_WING_STAGE, 2071020, "icon_wing"},
-    {4, EActiveTypeLightUpgrade, 4041, WELFARE, RANK_LIGHT_STAGE, 2071021, "icon_light"},
-    {5, EActiveTypeHaloUpgrade, 4042, WELFARE, RANK_HALO_STAGE, 2071022, "icon_halo"},
-    {6, EActiveTypeTrackUpgrade, 4040, WELFARE, RANK_FOOT_STAGE, 2071023, "icon_track"},
-    {7, EActiveTypePetUpgrade, 4038, WELFARE, RANK_PET_STAGE, 2071019, "icon_pet"},
-    {8, EActiveTypePetLightUpgrade, 4009, WELFARE, RANK_PET_LIGHT, 2072011, "icon_halopet"},
+    {1, EActiveTypeMountUpgrade, toplist(4008), RANK_MOUNT, 2071018, "icon_mount"},
+    {2, EActiveTypeWeaponUpgrade, toplist(4068), RANK_WEAPON_STAGE, 2071024, "icon_weapon"},
+    {3, EActiveTypeWingUpgrade, EActiveTypeToplistWingUpgrade, RANK_WING_STAGE, 2071020, "icon_wing"},
+    {4, EActiveTypeLightUpgrade, EActiveTypeToplistLightUpgrade, RANK_LIGHT_STAGE, 2071021, "icon_light"},
+    {5, EActiveTypeHaloUpgrade, EActiveTypeToplistHaloUpgrade, RANK_HALO_STAGE, 2071022, "icon_halo"},
+    {6, EActiveTypeTrackUpgrade, EActiveTypeToplistTrackUpgrade, RANK_FOOT_STAGE, 2071023, "icon_track"},
+    {7, EActiveTypePetUpgrade, EActiveTypeToplistPetUpgrade, RANK_PET_STAGE, 2071019, "icon_pet"},
+    {8, EActiveTypePetLightUpgrade, EActiveTypeToplistPetLight, RANK_PET_LIGHT, 2072011, "icon_halopet"},
 };
+
+constexpr Contest POWER{9, static_cast<EActiveType>(4091), EActiveTypeToplistPlayerWarfare, RANK_POWER,
+                        105010};
 
 /// The pages of the fashion window for the kinds 1 to 6.
 constexpr const char* FASHION_PAGES[] = {"mount",        "fashionWeapon", "fashionWing",
                                          "fashionLight", "fashionHalo",   "fashionTrace"};
 
-struct OpenDays {
-  std::map<int, Contest> contests;
-  OpenDays() {
-    for (const Contest& contest : KINDS) contests[contest.kind] = contest;
+/// The server names three activities for a day, in any order. A code that is no contest is the day's welfare,
+/// or unknown.
+Contest contestOf(const std::vector<int>& codes) {
+  Contest made;
+  for (const int number : codes) {
+    const auto code = static_cast<EActiveType>(number);
+    if (const Contest* contest = Contests::ofCode(code)) {
+      made = {contest->kind, code, made.tCode, made.toplistCode, contest->nameId, contest->iconSrc};
+    } else if (const auto* ranked = std::ranges::find(KINDS, code, &Contest::tCode);
+               ranked != std::end(KINDS)) {
+      made.tCode = code;
+      made.toplistCode = ranked->toplistCode;
+    }
   }
-};
+  return made;
+}
 
 void requireKind(int kind) {
   if (!Contests::ofKind(kind)) throw pv::Error("no contest of kind " + std::to_string(kind));
@@ -46,9 +60,9 @@ void requireKind(int kind) {
 
 }  // namespace
 
-std::string Contest::name() const { return langReader::getString(nameId); }
+std::string Contest::name() const { return nameId == 0 ? "" : langReader::getString(nameId); }
 
-std::string Contest::icon() const { return ResManager::getRes(ResType::MAIN_UI, iconSrc); }
+std::string Contest::icon() const { return kind == 0 ? "" : ResManager::getRes(ResType::MAIN_UI, iconSrc); }
 
 namespace Contests {
 
@@ -62,14 +76,31 @@ const Contest* ofCode(EActiveType code) {
   return contest == std::end(KINDS) ? nullptr : contest;
 }
 
-std::map<int, Contest>& upgrade_open_list() { return pv::moduleState<OpenDays>().contests; }
+const Contest& power() { return POWER; }
+
+std::map<int, Contest> upgrade_open_list() {
+  std::map<int, Contest> days;
+  const auto& dealt = Cache::activityCache().sevenCodeMap;
+  if (dealt.empty())
+    for (const Contest& contest : KINDS) days[contest.kind] = contest;
+  for (const auto& [day, codes] : dealt)
+    if (day >= 1 && day <= DAYS && codes.size() == 3) days[day] = contestOf(codes);
+  return days;
+}
+
+Contest ofDay(int day) {
+  const auto days = upgrade_open_list();
+  const auto contest = days.find(day);
+  return contest == days.end() ? Contest() : contest->second;
+}
 
 int getDayCanClick(std::string_view activityType) {
   const int today = createDate(Cache::serverTimeCache().getServerTime()).day;
+  const auto days = upgrade_open_list();
   for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(activityType)) {
     if (activity->isNotWork || createDate(activity->serverValue.startDt).day != today) continue;
-    for (const auto& [day, contest] : upgrade_open_list())
-      if (contest.code == activity->code) return day;
+    for (const auto& [day, contest] : days)
+      if (contest.kind > 0 && contest.code == activity->code) return day;
   }
   return 1;
 }
@@ -82,6 +113,7 @@ EActiveState getActiveState(int day) {
 }
 
 void jumpDiffrentModel(int kind) {
+  if (kind == POWER.kind) return dispatchEvent(EventType::DAILY_TARGET_OPEN_STRONG_WIN);
   requireKind(kind);
   const bool isFashion = kind <= std::ssize(FASHION_PAGES);
   GrowthPage page;
@@ -93,6 +125,8 @@ void jumpDiffrentModel(int kind) {
       EventType::PUBLIC_OPEN_MODULE,
       {.moduleType = isFashion ? ModuleType::FASHION : ModuleType::PET, .opening = {.values = page}});
 }
+
+std::string stageText(std::int64_t value) { return langReader::getString(120460, value / 100, value % 100); }
 
 ActivityQueries::StageStarExp getStageStarExp(int kind) {
   requireKind(kind);

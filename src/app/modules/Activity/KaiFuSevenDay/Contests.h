@@ -11,16 +11,15 @@
 #include "app/modules/Rank/RankKind.h"
 
 struct Contest {
-  int kind = 0;           // 1 to 8; it also says what is raised
-  EActiveType code = {};  // of the staged rewards
-  int tCode = 0;          // of the toplist
-  int wCode = 0;          // of the day's welfare
+  int kind = 0;            // 1 to 8; it also says what is raised. 0: there is no contest
+  EActiveType code = {};   // of the staged rewards
+  EActiveType tCode = {};  // of the toplist
   RankKind toplistCode = {};
   int nameId = 0;  // of its text
   const char* iconSrc = "";
 
   std::string name() const;
-  /// Of its picture.
+  /// Of its picture; empty without a contest.
   std::string icon() const;
 };
 
@@ -28,20 +27,29 @@ namespace Contests {
 
 enum EActiveState { ENotOpen = 1, EOpenning, EClosed };
 
-/// Null for an unknown kind or code.
+constexpr int DAYS = 7;
+
+/// The kinds 1 to 8. Null for an unknown kind or code.
 const Contest* ofKind(int kind);
 const Contest* ofCode(EActiveType code);
 
-/// The contest of each day. By default day k has the kind k; the server may deal them out differently.
-std::map<int, Contest>& upgrade_open_list();
+/// The contest of power, which the third window adds. Its kind is 9, and its stages are amounts of power.
+const Contest& power();
+
+/// The contest of each day, as the server has dealt them out. Until then day k has the kind k, and there is
+/// an eighth. A day may have none.
+std::map<int, Contest> upgrade_open_list();
+Contest ofDay(int day);
 
 /// The day whose contest among the type's activities has started today; 1 without one.
 int getDayCanClick(std::string_view activityType);
 bool isCurDay(int day = 1);
 EActiveState getActiveState(int day);
 
-/// Opens the screen where that kind is raised. Another kind than 1 to 8 throws.
+/// Opens the screen where that kind is raised. An unknown kind throws.
 void jumpDiffrentModel(int kind);
+/// "3阶5星" of 305.
+std::string stageText(std::int64_t value);
 /// Where the player stands in that kind.
 ActivityQueries::StageStarExp getStageStarExp(int kind);
 

@@ -1,0 +1,192 @@
+// The first window of the seven days: a tab for each day, and on it the toplist, the stages and the welfare.
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/RedDot.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
+#include "app/modules/Activity/KaiFuSevenDay/SevenDayPages.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/ActivityPanel.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/WindowEvents.h"
+
+using Cache::sevenDayCache;
+using langReader::getString;
+
+namespace {
+
+constexpr int FIRST_DAY_TEXT = 2071000;
+enum InnerTab { toplistTab = 1, upgradeTab, welfareTab };
+
+/// Whether something can be claimed now.
+struct Claimable {
+  bool upgrade = false, welfare = false;
+
+  Claimable() {
+    for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(SevenDayPages::TYPE)) {
+      if (activity->isNotWork || !activity->canGet()) continue;
+      (activity->code == EActiveType::EActiveTypeAccumulateForSevenDay ? welfare : upgrade) = true;
+    }
+  }
+};
+
+class DayPage : public Component {
+ public:
+  explicit DayPage(int day) : Component("0_UIEdit/seven_day.layout"), day_(day) {}
+
+ private:
+  void setUp() override {
+    const Contests::EActiveState state = Contests::getActiveState(day_);
+    ui.setVisible("clock", state == Contests::EOpenning);
+    ui.setVisible("notOpen", state == Contests::ENotOpen);
+    ui.setText("caption", getString(2071073));  // until the day ends
+    pages_ = PVUI::newLayerStack(
+        {.layers = {
+             {.data = getString(2071010), .creator = [day = day_] { return SevenDayPages::newToplist(day); }},
+             {.data = getString(2071011), .creator = [day = day_] { return SevenDayPages::newUpgrade(day); }},
+             {.data = getString(2071012),
+              .creator = [day = day_] { return SevenDayPages::newWelfare(day); }}}});
+    ui.setChild("pages", pages_);
+    const auto face = [](const char* font, const char* skin) {
+      return PVUI::FaceStyle{.artFont = UIPublic::artFont(font), .skin = PVUI::uiSkin(UIType::TAB_BAR, skin)};
+    };
+    tabs_ = PVUI::newTabBar({.anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                             .dataProvider = pages_->toDataProvider(),
+                             .itemWidth = 150,
+                             .itemHeight = 51,
+                             .itemGap = -5,
+                             .style = {.normal = face("active_tab_normal", "tab_sp_normal5"),
+                                       .pressed = face("active_tab_sel", "tab_sp_sel5")},
+                             .onChange = [pages = pages_](PVUI::TabBar&, int index, auto&&...) {
+                               pages->setSelectedIndex(index);
+                             }});
+    ui.setChild("tabs", tabs_);
+  }
+
+  void entered() override {
+    const std::string contest = Contests::ofDay(day_).name();
+    ui.setText("title", contest.empty() ? getString(2071072) : getString(2071009, contest));
+    listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayPage::markTabs);
+    markTabs();
+    schedule([this] { tick(); }, 1);
+    tick();
+    const Claimable now;
+    if (!Contests::isCurDay(day_)) return;
+    if (now.upgrade || now.welfare) tabs_->setSelectedIndex(now.upgrade ? upgradeTab : welfareTab);
+  }
+  void exited() override { cancelAll(); }
+
+  void tick() {
+    if (!Contests::isCurDay(day_)) return;
+    const std::int64_t left = 86400 - Cache::serverTimeCache().todayTime();
+    ui.setText("left", getString(2071008, left % 86400 / 3600, left % 3600 / 60, left % 60));
+  }
+
+  void markTabs() {
+    const bool isToday = Contests::isCurDay(day_);
+    const Claimable now;
+    mark(upgradeTab, isToday && now.upgrade);
+    mark(welfareTab, isToday && now.welfare);
+  }
+  void mark(InnerTab tab, bool isShown) {
+    Ptr& dot = dots_[tab];
+    if (!dot && isShown) {
+      const auto node = tabs_->getItem(tab - 1);
+      dot = UIPublic::createWarning();
+      dot->setPosition(node->getContentSize().width - 10, node->getContentSize().height - 11);
+      node->addChild(dot, 1);
+    }
+    if (dot) dot->setVisible(isShown);
+  }
+
+  int day_;
+  std::shared_ptr<PVUI::LayerStack> pages_;
+  std::shared_ptr<PVUI::TabBar> tabs_;
+  std::map<InnerTab, Ptr> dots_;
+};
+
+/// The pages of all days. Other days than the current one are fetched first.
+class Days : public Component {
+ public:
+  void select(int day) {
+    const int current = Contests::getDayCanClick(SevenDayPages::TYPE);
+    if (current < 1 || current > Contests::DAYS) return;
+    wanted_ = day;
+    if (day == current || !sevenDayCache().isOutdated(day)) return pages_->setSelectedIndex(day);
+    sevenDayCache().fetch(day, Contests::ofDay(day), owned([this, day] {
+                            if (day == wanted_) pages_->setSelectedIndex(day);
+                          }));
+  }
+
+ private:
+  void setUp() override {
+    std::vector<PVUI::LayerData> layers;
+    for (int day = 1; day <= Contests::DAYS; ++day)
+      layers.push_back(
+          {.data = getString(FIRST_DAY_TEXT + day - 1), .creator = [day] { return pv::make<DayPage>(day); }});
+    pages_ = PVUI::newLayerStack({.layers = layers});
+    addChild(pages_);
+  }
+
+  std::shared_ptr<PVUI::LayerStack> pages_;
+  int wanted_ = 0;  // the day tapped last; an earlier answer may come late
+};
+
+/// Marks the tabs of days that are over, and today's while something can be claimed.
+class DayMarks : public Component {
+ public:
+  DayMarks(std::shared_ptr<PVUI::TabBar> tabs, int today) : tabs_(std::move(tabs)), today_(today) {}
+
+ private:
+  void setUp() override {}
+  void entered() override {
+    for (int day = static_cast<int>(ended_) + 1; day <= Contests::DAYS; ++day) {
+      if (Contests::getActiveState(day) != Contests::EClosed) break;
+      const auto tab = tabs_->getItem(day - 1);
+      tab->addChild(PVUI::newSprite({.x = 0,
+                                     .y = tab->getContentSize().height + 5,
+                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                     .src = ResManager::getRes(ResType::ALL_ACTIVITY, "over_img"),
+                                     .scale = 0.45}),
+                    1);
+      ended_ = day;
+    }
+    listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayMarks::markToday);
+    markToday();
+  }
+  void exited() override { cancelAll(); }
+  void markToday() {
+    const Claimable now;
+    EventDispatcher::dispatchEvent(
+        EventType::PUBLIC_WINDOW_TAB_WARNING,
+        {.moduleType = ModuleType::ACTIVITY, .index = today_, .isShow = now.upgrade || now.welfare});
+  }
+
+  std::shared_ptr<PVUI::TabBar> tabs_;
+  int today_;
+  int ended_ = 0;  // the last day that is marked
+};
+
+pv::Node::Ptr newSevenDayWindow(const ActivityOpening& opening) {
+  const int today = Contests::getDayCanClick(opening.activityType);
+  std::vector<UIPublic::TabSource> tabs;
+  for (int day = 1; day <= Contests::DAYS; ++day)
+    tabs.push_back({.name = getString(FIRST_DAY_TEXT + day - 1)});
+  const auto days = pv::make<Days>();
+  const auto window =
+      newActivityPanel({.title = Cache::activityCache().getActivityTitleByType(opening.activityType),
+                        .tabs = tabs,
+                        .pages = days,
+                        .onChange = [days](const UIPublic::TabChange& tab) { days->select(tab.place()); }});
+  window->addChild(pv::make<DayMarks>(window->getTabBar(), today));
+  window->getTabBar()->setSelectedIndex(today);
+  return window;
+}
+
+ACTIVITY_WINDOW(newSevenDayWindow, {.activityType = SevenDayPages::TYPE});
+
+}  // namespace
