@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+
+#include "app/gamebase/mvc/Component.h"
+#include "app/modules/Activity/KaiFuSevenDay/Contests.h"
+#include "app/modules/Rank/RankCache.h"
+
+struct ItemRow;
+
+/// The upper part of a contest's page: what the first place earns, who leads, and how long it takes. The
+/// lower part differs from window to window.
+class ContestPage : public Component {
+ public:
+  static constexpr pv::Size SIZE{876, 365};
+
+  struct State {
+    Contest contest = {};
+    int day = 1;  // in the title
+    ActivityPtr stages = {}, toplist = {};
+    bool isOver = false;
+  };
+
+  ContestPage() : Component("0_UIEdit/seven_day_contest.layout") {}
+  /// Without the stages the page is left as it was.
+  void show(const State& state);
+
+ protected:
+  void setUp() override;
+  /// Called when the page is shown, and after each change.
+  virtual void showStages() = 0;
+  const State& state() const { return state_; }
+  void exited() override { cancelAll(); }
+
+ private:
+  void entered() override;
+  void tick();
+  void showPrize(const pv::Json& firstPlace);
+  void showLeaders(const pv::Json& firstPlace);
+  void showTip();
+
+  State state_;
+  std::optional<Reward> prize_;
+};

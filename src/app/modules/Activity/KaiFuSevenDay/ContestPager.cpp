@@ -1,0 +1,160 @@
+#include "app/modules/Activity/KaiFuSevenDay/ContestPager.h"
+
+#include <algorithm>
+
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Window.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Rank/RankEvents.h"
+#include "schema/remote/command.h"
+
+using Cache::activityCache;
+using Cache::sevenDayCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr pv::Point CORNER{17, 16};  // inside the window's frame
+
+bool isOpenNow(const ContestPage::State& page) {
+  const std::int64_t now = Cache::serverTimeCache().getServerTime();
+  return page.toplist && page.toplist->serverValue.startDt <= now && now <= page.toplist->serverValue.endDt;
+}
+
+pv::Node::Ptr newArrow(double x, double y, bool isLeft, std::function<void()> onTap) {
+  const auto arrow = PVUI::newImage({.x = x,
+                                     .y = y,
+                                     .style = {.src = ResManager::getRes(ResType::MOUNT, "left_button")},
+                                     .onClick = [onTap = std::move(onTap)](auto&&...) { onTap(); }});
+  if (!isLeft) arrow->setScaleX(-1);
+  return arrow;
+}
+
+}  // namespace
+
+void ContestPager::setUp() {
+  setContentSize(SIZE);
+  pages_ = PVUI::newPageView({.y = SIZE.height - pageHeight_,
+                              .width = SIZE.width,
+                              .height = pageHeight_,
+                              .showPagePoint = false,
+                              .numPages = 0,
+                              .onChange = [this](pv::PageView&, int page, int) { turned(page); }});
+  addChild(pages_);
+  const double y = SIZE.height - ContestPage::SIZE.height / 2;
+  previous_ = newArrow(24, y, true, [this] { turnTo(pages_->getCurPageIndex() - 1); });
+  next_ = newArrow(SIZE.width - 24, y, false, [this] { turnTo(pages_->getCurPageIndex() + 1); });
+  previous_->setName("previous");
+  next_->setName("next");
+  addChild(previous_);
+  addChild(next_);
+}
+
+void ContestPager::begin() {
+  today_ = 0;
+  load();
+}
+
+void ContestPager::entered() {
+  listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &ContestPager::showNews);
+  onNextFrame([this] { begin(); });
+}
+
+void ContestPager::update() {
+  showNews();
+  const auto asked = std::ranges::find(ids_, stagesId_);
+  const bool isAsked = stagesId_ != 0 && asked != ids_.end();
+  turnTo(isAsked ? static_cast<int>(asked - ids_.begin()) + 1 : currentPage_);
+}
+
+void ContestPager::markToday(std::vector<ContestPage::State>& pages) {
+  const auto running = std::ranges::find_if(pages, isOpenNow);
+  if (today_ == 0 && running != pages.end()) today_ = running->contest.kind;
+  const auto today =
+      std::ranges::find(pages, today_, [](const ContestPage::State& page) { return page.contest.kind; });
+  currentPage_ = today == pages.end() ? 0 : static_cast<int>(today - pages.begin()) + 1;
+  if (currentPage_ > 0)
+    for (ContestPage::State& page : pages) page.isOver = page.day < today->day;
+}
+
+void ContestPager::showNews() {
+  std::vector<ContestPage::State> states = newPages();
+  markToday(states);
+  while (shown_.size() > states.size()) {
+    pages_->removePageAtIndex(static_cast<int>(shown_.size()));
+    shown_.pop_back();
+  }
+  ids_.clear();
+  for (const ContestPage::State& state : states) {
+    if (ids_.size() == shown_.size()) {
+      shown_.push_back(newPage());
+      shown_.back()->setName("page_" + std::to_string(shown_.size()));
+      shown_.back()->setPosition(0, pageHeight_ - ContestPage::SIZE.height);
+      pages_->addPage()->addChild(shown_.back());
+    }
+    shown_[ids_.size()]->show(state);
+    ids_.push_back(state.stages ? state.stages->id : 0);
+  }
+  shown(states, currentPage_);
+  turned(pages_->getCurPageIndex());
+}
+
+void ContestPager::turned(int page) {
+  if (!next_) return;
+  previous_->setVisible(page > 1);
+  next_->setVisible(page < static_cast<int>(shown_.size()));
+  pageTurned(page);
+}
+
+void ContestPager::load(int day, const Contest& contest, bool isOutdated) {
+  const auto askRanking = [this, kind = contest.toplistCode] {
+    dispatchEvent(EventType::RANK_GET_RANK_DATA_RES,
+                  {.key = kind, .onSuccess = owned([this](const RankList&) { update(); })});
+  };
+  const ContestPage::State known = newContestState(contest, day);
+  if (!isOutdated && known.stages && known.toplist) return askRanking();
+  sevenDayCache().fetch(day, contest, owned([this, askRanking] {
+                          askRanking();
+                          update();
+                        }));
+}
+
+ContestPage::State newContestState(const Contest& contest, int day) {
+  return {.contest = contest,
+          .day = day,
+          .stages = activityCache().getActivityByCode(contest.code),
+          .toplist = activityCache().getActivityByCode(contest.tCode)};
+}
+
+std::int64_t stagesIdOf(const ActivityOpening& opening) {
+  const auto id = ActivityJson::numberOf(opening.index);
+  return id ? pv::Json(*id).toInteger() : 0;
+}
+
+pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
+  const auto window =
+      PVUI::newWindow({.title = langReader::getString(120465),
+                       .titleLayout = PVUI::WinTitleLayout::CENTER,
+                       .blackScreen = true,
+                       .isOrangeStyle = true,
+                       .isBigInnerBorderFrame = true,
+                       .onClose = [](PVUI::Window&) {
+                         dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+                       }});
+  window->addChild(
+      PVUI::newImage({.x = CORNER.x,
+                      .y = CORNER.y,
+                      .width = ContestPager::SIZE.width,
+                      .height = ContestPager::SIZE.height,
+                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                      .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "buy_shape_sky")}}));
+  pager->setPosition(CORNER.x, CORNER.y);
+  window->addChild(pager);
+  return window;
+}
