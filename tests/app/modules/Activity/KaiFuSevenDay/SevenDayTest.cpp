@@ -1,0 +1,258 @@
+#include "ActivityTest.h"
+#include "Heard.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/Player/MenuEvents.h"
+#include "schema/remote/activity.h"
+#include "schema/remote/command.h"
+#include "schema/remote/player.h"
+
+using Proto::Command::EPublicCommand;
+using Proto::Game::IActivityProxy;
+using Proto::Game::IPlayerProxy;
+
+namespace {
+
+constexpr int JADE = 20049, POTION = 30000301;
+constexpr int TODAYS_CONTEST = 4069, WELFARE = 4053, SECOND_WINDOW = 3161, POWER_CONTEST = 4091;
+
+/// The sample's third day is today: the contest of weapons.
+struct SevenDays : ActivityTest {
+  void open(standin::Role& played) {
+    enterGame(played);
+    openActivity(TODAYS_CONTEST);
+  }
+  void open() { open(role()); }
+  void deal(const std::map<int, std::vector<int>>& days) {
+    role().push(EPublicCommand::ECmdPublicSevenDayActiveInfo,
+                Proto::Public::SDictIntSeqInt{.intSeqIntDict = {days.begin(), days.end()}});
+    wait();
+  }
+  std::size_t fetches() { return server().received.all<IActivityProxy::getSevenDayActiveData>().size(); }
+};
+using SevenDayScreens = SevenDays;
+
+}  // namespace
+
+TEST_F(SevenDays, AStageIsClaimedOnItsDay) {
+  open();
+  EXPECT_TRUE(has("神兵比拼"));
+  const auto before = standin::bagOf(role()).count(JADE);
+  tap("领取");
+  wait();
+  const auto claim = server().last<IPlayerProxy::getActiveReward>();
+  EXPECT_EQ(claim.activeCode, TODAYS_CONTEST);
+  EXPECT_EQ(claim.jsonStr, R"({"condt":205})");
+  EXPECT_EQ(standin::bagOf(role()).count(JADE), before + 5);
+  EXPECT_FALSE(has("领取"));
+}
+
+TEST_F(SevenDays, TheWelfareOfTodayIsClaimed) {
+  open();
+  tap("福利");
+  const auto before = standin::bagOf(role()).count(POTION);
+  tap("领取");
+  wait();
+  EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().activeCode, WELFARE);
+  EXPECT_EQ(standin::bagOf(role()).count(POTION), before + 3);
+  EXPECT_TRUE(has("第2档：充值60元宝，可领2次（剩余1/2）"));
+}
+
+TEST_F(SevenDays, AnotherDayIsFetchedOnceADay) {
+  open();
+  tap("第五日");
+  wait();
+  EXPECT_TRUE(has("光环比拼"));
+  tap("进阶");
+  EXPECT_TRUE(has("光环2阶5星"));
+  EXPECT_FALSE(has("前往")) << "its day has not come";
+  tap("第三日");
+  tap("第五日");
+  wait();
+  EXPECT_EQ(fetches(), 1u);
+  skipTime(86400);
+  tap("第六日");
+  wait();
+  tap("第五日");
+  wait();
+  EXPECT_EQ(fetches(), 3u);
+}
+
+TEST_F(SevenDays, TheToplistNamesWhoHasTheStageForTheirPlace) {
+  auto& places = activity(4068).showContent;
+  pv::Json view = places["viewData"];
+  view.set("rewards", pv::Json::List{pv::Json().set("condt", 100).set("rewards", "3,20049,1"),
+                                     pv::Json().set("condt", 999900).set("rewards", "3,20049,1")});
+  places.set("viewData", view);
+  open();
+  tap("排行");
+  wait(1);
+  EXPECT_TRUE(has("虚位以待"));
+  EXPECT_TRUE(has("9999阶0星可上榜"));
+  EXPECT_FALSE(has("1阶0星可上榜")) << "somebody holds the first place";
+  EXPECT_TRUE(has("我的名次：未上榜"));
+}
+
+TEST_F(SevenDays, DaysWithoutAContestSaySo) {
+  enterGame();
+  deal({{1, {1, 2, 3}},
+        {2, {}},
+        {3, {TODAYS_CONTEST, 4068, WELFARE}},
+        {4, {4046}},
+        {-5, {4046, 4041, WELFARE}}});
+  openActivity(TODAYS_CONTEST);
+  EXPECT_TRUE(has("神兵比拼"));
+  for (const char* day : {"第一日", "第二日", "第四日", "第七日"}) {
+    SCOPED_TRACE(day);
+    tap(day);
+    wait();
+    EXPECT_TRUE(has("这一天没有比拼"));
+    tap("进阶");
+    tap("福利");
+  }
+  deal({});
+  tap("第三日");
+  EXPECT_TRUE(has("进阶"));
+}
+
+TEST_F(SevenDays, AfterMidnightTheServerRefusesAClaim) {
+  open();
+  skipTime(86400);
+  tap("领取");
+  waitFor("活动已结束");
+}
+
+TEST_F(SevenDayScreens, FirstWindow) {
+  open(demoRole());
+  shoot("sevenDays/first_upgrade");
+  tap("领取");
+  wait(3);
+  shoot("sevenDays/first_claimed");
+  tap("排行");
+  wait(1);
+  shoot("sevenDays/first_toplist");
+  tap("福利");
+  shoot("sevenDays/first_welfare");
+  tap("第五日");
+  wait(1);
+  shoot("sevenDays/first_toCome");
+  tap("第一日");
+  wait(1);
+  shoot("sevenDays/first_past");
+  tap("进阶");
+  shoot("sevenDays/first_pastUpgrade");
+}
+
+// The second window
+
+TEST_F(SevenDays, ThePageOfTheDayClaimsTheNextStage) {
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  EXPECT_TRUE(has("第3日·神兵"));
+  EXPECT_TRUE(has("已领取 1/4"));
+  const auto before = standin::bagOf(role()).count(JADE);
+  tap("领取");
+  wait();
+  EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, R"({"condt":205})");
+  EXPECT_EQ(standin::bagOf(role()).count(JADE), before + 5);
+  EXPECT_TRUE(has("已领取 2/4"));
+  EXPECT_TRUE(has("神兵：当前0，目标3阶0星"));
+}
+
+TEST_F(SevenDays, ThePrizeAndTheLeadersTellMore) {
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  tap("page_3/showcase");
+  wait();
+  EXPECT_TRUE(has("基础属性"));
+  tap(pv::Point{375, 100});
+  wait();
+  Heard choices(EventType::MANU_ITEM_TIP);
+  tap("page_3/leader_1/row");
+  wait();
+  tap("查看信息");
+  ASSERT_EQ(choices.size(), 1u);
+  EXPECT_EQ(choices.front().type, MenuTipType::CHECK_INFO);
+}
+
+TEST_F(SevenDays, AProgressDoesNotTurnThePage) {
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  tap("day_5/plate");
+  wait(1);
+  EXPECT_TRUE(has("第5日·光环"));
+  standin::pushProgress(role(), activity(TODAYS_CONTEST));
+  wait(1);
+  EXPECT_TRUE(has("第5日·光环"));
+}
+
+TEST_F(SevenDays, TheConditionsListClaimableStagesFirst) {
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  tap("领取");
+  wait();
+  tap("page_3/进阶奖励");
+  wait(1);
+  standin::setProgress(role(), activity(TODAYS_CONTEST),
+                       pv::Json().set("hadGet", pv::Json::List{103, 205}).set("canGet", pv::Json::List{505}));
+  wait();
+  const auto yOf = [&](const char* text) { return find(text)->convertToWorldSpace({}).y; };
+  EXPECT_GT(yOf("神兵：当前0，目标5阶5星"), yOf("神兵：当前0，目标1阶3星"));
+  tap("领取");
+  wait();
+  EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, R"({"condt":505})");
+}
+
+// The third window
+
+TEST_F(SevenDays, EachContestListsAllItsStages) {
+  enterGame();
+  Heard removed(EventType::ACTIVITY_ICON_REMOVE);
+  openActivity(POWER_CONTEST);
+  wait(2);
+  EXPECT_TRUE(has("第8日·战力")) << "the opening names its stages";
+  EXPECT_TRUE(removed.empty()) << "fetching an activity anew keeps its icon";
+  tap("page_8/领取");
+  wait();
+  EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().activeCode, POWER_CONTEST);
+}
+
+TEST_F(SevenDays, TheThirdWindowClosesWithoutAMapOfDays) {
+  enterGame();
+  deal({});
+  openActivity(POWER_CONTEST);
+  wait(1);
+  EXPECT_FALSE(has("七日争锋"));
+}
+
+TEST_F(SevenDayScreens, SecondWindow) {
+  enterGame(demoRole());
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  shoot("sevenDays/second_today");
+  tap("day_1/plate");
+  wait(1);
+  shoot("sevenDays/second_past");
+  tap("day_7/plate");
+  wait(1);
+  shoot("sevenDays/second_toCome");
+  tap("page_7/进阶奖励");
+  wait(1);
+  shoot("sevenDays/second_conditions");
+}
+
+TEST_F(SevenDayScreens, ThirdWindow) {
+  enterGame(demoRole());
+  openActivity(POWER_CONTEST);
+  wait(2);
+  shoot("sevenDays/third_power");
+  for (const char* day : {"7", "6", "5", "4", "3"}) {
+    tap("previous");
+    wait(1);
+    if (std::string_view(day) != "6" && std::string_view(day) != "5")
+      shoot(std::string("sevenDays/third_") + day);
+  }
+}
