@@ -31,7 +31,6 @@ void GuildApplyPage::setUp() {
 void GuildApplyPage::rebuild() {
   selectedId_ = 0;
   refill();
-  list_->jumpToTop();
 }
 
 void GuildApplyPage::refill() { list_->setDataProvider(guildCache().getAppliList()); }

@@ -9,7 +9,7 @@ class GuildApplyPage : public Component {
  public:
   GuildApplyPage();
 
-  /// Shows the cache's list from the top, with nobody selected.
+  /// Shows the cache's list with nobody selected.
   void rebuild();
   /// Shows it again, in its new order.
   void refill();

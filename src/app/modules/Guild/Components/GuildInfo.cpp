@@ -67,7 +67,6 @@ void GuildInfo::updateView(const std::any& values) {
       info_->refill();
       return showApplyTab();
     case GuildInfoUpdate::members:
-      return members_->rebuild();
     case GuildInfoUpdate::memberSortComplete:
       return members_->refill();
     case GuildInfoUpdate::applications:

@@ -47,11 +47,6 @@ void GuildMemberPage::setUp() {
   refill();
 }
 
-void GuildMemberPage::rebuild() {
-  refill();
-  list_->jumpToTop();
-}
-
 void GuildMemberPage::refill() { list_->setDataProvider(guildCache().getMemberList()); }
 
 void GuildMemberPage::fillRow(const Layout& row, const Member& member) const {

@@ -9,9 +9,7 @@ class GuildMemberPage : public Component {
  public:
   GuildMemberPage();
 
-  /// Shows the cache's list from the top.
-  void rebuild();
-  /// Shows it again, in its new order.
+  /// Shows the cache's list, in its order. The view stays where it was scrolled to.
   void refill();
 
  private:
