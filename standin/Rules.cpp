@@ -32,6 +32,9 @@ void addRules(GameServer& server) {
   ADD(addGuildRiteRules);
   ADD(addRedPacketRules);
   ADD(addChatRules);
+  ADD(addFriendRules);
+  ADD(addPrivateChatRules);
+  ADD(addMailRules);
   ADD(addQuestRules);
   ADD(addFightModeRules);
   ADD(addLifeSkillRules);

@@ -22,15 +22,6 @@ constexpr int TRUMPET = 30130001;
 constexpr int DICE = static_cast<int>(EChatTypeGuildRoll), POSITION = static_cast<int>(EChatTypeSendPos),
               LOUD = static_cast<int>(EChatTypeTrumpet);
 
-bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
-/// What the others get to read. The server throws the dice, so that nobody can choose the number.
-std::string contentOf(Role& role, const std::string& text, int flags) {
-  if (flags & DICE) return "掷出了" + std::to_string(role.server().dice.between(1, 100)) + "点";
-  require(pv::fromUtf8(text).size() <= MAX_CHARACTERS, "发言太长了");
-  return pv::mendUtf8(text);
-}
-
 /// The stacks of the bag and the worn pieces that the text names as "[posType,guid]". Other brackets stay
 /// text.
 std::vector<CommChatItem> itemsIn(Role& role, const std::string& text) {
@@ -66,19 +57,6 @@ std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
     std::erase_if(online, [&](const Role* other) { return other->actor.guildId != role.actor.guildId; });
   }
   return online;
-}
-
-// TODO(friends): keep the history, also for a partner who is offline, and let the sample people answer.
-void whisper(Role& role, const ClientPrivateChat& line) {
-  if (isBlank(line.mjsonData)) return;
-  const Role* partner = role.world().findRole(line.actorId);
-  require(partner && partner->isOnline(), "对方不在线");
-  partner->send(ServerPrivateChat{.actorId = role.id(),
-                                  .isVoice = line.isVoice,
-                                  .content = contentOf(role, line.mjsonData, line.flags),
-                                  .sex = role.actor.sex,
-                                  .icon = role.actor.icon,
-                                  .name = role.name()});
 }
 
 // The sample people
@@ -135,6 +113,14 @@ void announceNews(GameServer& server) {
 
 }  // namespace
 
+bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+
+std::string contentOf(Role& role, const std::string& text, int flags) {
+  if (flags & DICE) return "掷出了" + std::to_string(role.server().dice.between(1, 100)) + "点";
+  require(pv::fromUtf8(text).size() <= MAX_CHARACTERS, "发言太长了");
+  return pv::mendUtf8(text);
+}
+
 void say(Role& role, const ClientSendChat& line) {
   if (isBlank(line.mjsonData)) return;
   require(line.channelId < number(ciChannelMax), "没有这个频道");
@@ -167,9 +153,6 @@ void startChatting(GameServer& server) {
   server.every(NOTICE_INTERVAL, [&server] { announceNews(server); });
 }
 
-void addChatRules(GameServer& server) {
-  server.on(say);
-  server.on(whisper);
-}
+void addChatRules(GameServer& server) { server.on(say); }
 
 }  // namespace standin

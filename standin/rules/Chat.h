@@ -9,6 +9,11 @@ namespace standin {
 
 /// Passes a line of that role to everybody on its channel. The role need not be online.
 void say(Role& role, const Protos::ClientSendChat& line);
+/// Whether there is nothing to say.
+bool isBlank(const std::string& text);
+/// What others get to read of a line. The server throws the dice, so that nobody can choose the number.
+/// Refuses a line that is too long.
+std::string contentOf(Role& role, const std::string& text, int flags);
 /// Sends a notice to everybody who is online.
 void announce(World& world, const Proto::Public::SPublicNotice& notice);
 /// Lets the sample people chat, and notices roll by. `./play` does so; a test does if it wants company.

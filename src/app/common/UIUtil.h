@@ -19,5 +19,7 @@ std::shared_ptr<pv::Widget> NewButton(const std::string& path, std::function<voi
 inline constexpr int EMOTE_COUNT = 50;
 /// The emote 1 to `EMOTE_COUNT`, anchored at its centre; null for any other number.
 pv::Node::Ptr CreateBiaoQing(std::int64_t number);
+/// All emotes in a scroll view of that size. A tap passes on the number.
+pv::Node::Ptr newEmoteGrid(pv::Size size, const std::function<void(int)>& onPick);
 
 }  // namespace UIUtil

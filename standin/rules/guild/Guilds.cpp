@@ -277,7 +277,6 @@ ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
   require(!ask.title.empty() && !ask.content.empty(), "请写上标题和正文");
   require(!isTooLong(ask.title + ask.content, MAX_LETTER), "邮件太长了");
   guild.lastLetter = shortTime();
-  // TODO(mail): listen to this, and put the letter into the mailbox.
   for (const GuildMember& member : guild.members)
     if (Role* const reader = role.world().findRole(member.roleId))
       reader->notify(GuildLetter{role.name(), pv::mendUtf8(ask.title), pv::mendUtf8(ask.content)});

@@ -1,8 +1,14 @@
 #include "app/common/queries/EntranceQueries.h"
 
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/MailBox/MailBoxCache.h"
 
 EntranceQueries::EntranceQueries() {
+  hasMailUnReadOrAttached = [] {
+    return std::ranges::any_of(Cache::mailBoxCache().getData(), [](const MailBoxCache::Mail& mail) {
+      return !MailBoxCache::isRead(mail) || !mail.attach_list.empty();
+    });
+  };
   getActivityInfoByType = [](std::string_view activityType) {
     std::vector<Activity> found;
     for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(activityType))

@@ -11,9 +11,8 @@ struct EntranceQueries {
     int sourcePackage = 1;  // the resource package that it needs
   };
 
-  // TODO(mail): ask the mail box.
+  // By default these three ask the caches of the mailbox and of the activities.
   Query<bool()> hasMailUnReadOrAttached;
-  // By default these two ask the activity cache.
   Query<std::vector<Activity>(std::string_view activityType)> getActivityInfoByType;
   Query<bool(std::string_view activityType)> isActivityTypeCanGet;
 

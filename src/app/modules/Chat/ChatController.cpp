@@ -12,6 +12,7 @@
 #include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/Chat/ChatUtils/PrivateTalks.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -79,6 +80,7 @@ void ChatController::_onShow(const std::any&) {
   listen(CHAT_SEND_POSITION, &Self::onSendPosition);
   listen(CHAT_SEND_SPEECH_MESSAGE, &Self::onSendSpeech);
   listen(CHAT_PLAY_VOICE_MSG, &Self::playNextVoice);
+  listen(FIREND_CHAT_LINE, &Self::onPrivateLine);
   listen(CHAT_LEAVE_GUILD_PUSHDOWN, &Self::onLeaveGuild);
   listen(ENTER_ACTIVITY_SCENE, &Self::onEnterActivityScene);
   listen(CHAT_GET_MAP_PLAYERINFO, &Self::onGetMapPlayers);
@@ -246,6 +248,8 @@ void ChatController::onWeddingGuests(const Proto::Public::SMarryGuestInfos& list
   chatCache().setActivityScenePlayers(list.guests);
   if (ChatWindow* window = currentWindow()) window->chatActivityScenePlayerUpdate();
 }
+
+void ChatController::onPrivateLine(const FirendChatLine& event) { PrivateTalks::onLine(event); }
 
 void ChatController::onLeaveGuild() {
   chatCache().removeMsgFromNofifyQueue({ChatType::EChatTypeGuild});

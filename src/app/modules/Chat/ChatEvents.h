@@ -76,11 +76,6 @@ struct EventType::ChatChannel {
 struct EventType::ChatSetPos {
   double y = 0;
 };
-/// Shows or hides the emote picker.
-struct EventType::ChatSetEmjoy {
-  /// Gets the emote's text in place of the current channel. A private conversation must set it.
-  pv::OwnedCallback<const std::string&> onPick = {};
-};
 
 // The chat windows
 

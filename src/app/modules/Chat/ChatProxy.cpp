@@ -3,6 +3,7 @@
 #include "app/common/Lang.h"
 #include "app/common/MsgManager.h"
 #include "app/export/PimNetEngine.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "schema/remote/copy.h"
 #include "schema/remote/interactive.h"
@@ -19,6 +20,13 @@ std::optional<EChannelId> channelIdOf(ChatType channel) {
   return std::nullopt;
 }
 
+void keepOwnLine(const Proto::Public::SPublicMiniPlayer& partner, const std::string& text, bool isVoice) {
+  auto& friends = Cache::firendSystemCache();
+  friends.setOnlyFirendData(
+      {.actorId = partner.entityId.id, .name = partner.name, .sex = static_cast<std::uint8_t>(partner.sex)});
+  friends.setUsChatData(partner.entityId.id, text, isVoice);
+}
+
 }  // namespace
 
 void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
@@ -33,6 +41,8 @@ void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
         .mjsonData = request.content,
         .sex = static_cast<std::uint8_t>(partner->sex),
         .flags = flags.bits});
+    // The server sends the conversation anew once it has thrown the dice.
+    if (!flags.has(ChatType::EChatTypeGuildRoll)) keepOwnLine(*partner, request.content, isVoice);
     return;
   }
   const auto channelId = request.chatType ? channelIdOf(request.chatType->channel()) : request.cId;

@@ -7,9 +7,8 @@
 /// seconds.
 class EmjoyView : public Component {
   void setUp() override;
-  void onSetVisible(const EventType::ChatSetEmjoy& event);
+  void toggle();
   void pick(int number);
 
-  pv::OwnedCallback<const std::string&> onPick_;
   pv::Timer sendLock_;
 };

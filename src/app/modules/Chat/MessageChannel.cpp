@@ -60,6 +60,14 @@ void MessageChannel::inputMessage(ChatRecord message) {
     scheduleHandler_ = schedule([this] { handleNextMessage(); }, TICK, BUILDING_TICKS);
 }
 
+void MessageChannel::setHistory(std::vector<ChatRecord> messages) {
+  cleanup();
+  for (ChatRecord& message : messages) {
+    dropOldest(messageQueue_, messageNum_);
+    messageQueue_.push_back({std::make_shared<ChatRecord>(std::move(message))});
+  }
+}
+
 void MessageChannel::handleNextMessage() {
   if (switch_) return;
   if (messageQueueTmp_.empty()) return scheduleHandler_.stop();

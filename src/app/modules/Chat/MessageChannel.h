@@ -34,6 +34,8 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   std::optional<MiniPlayer> miniPlayer;
 
   void inputMessage(ChatRecord message);
+  /// Replaces all messages by earlier ones, which count as read.
+  void setHistory(std::vector<ChatRecord> messages);
 
   // For the window that shows the channel
   void setViewType(ChatConfig::ViewType viewType) { viewType_ = viewType; }
@@ -61,7 +63,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   // Rows. Each of these gives null for a message that has no row.
 
-  /// For the current view type. A private channel builds no rows.
+  /// For the current view type. In a private channel, only private messages have one.
   MessageRow::Ptr parseMessage(const Message& message);
   MessageRow::Ptr parseChatPrivate(const Proto::Game::SChatMsg& message);
   /// An event notice as plain rich text.

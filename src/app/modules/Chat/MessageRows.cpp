@@ -333,7 +333,9 @@ bool changesGuildMembers(std::string_view msgKey) {
 }  // namespace
 
 MessageRow::Ptr MessageChannel::parseMessage(const Message& message) {
-  return channelType == ChatType::EChatTypePrivate ? nullptr : parseNormal(message);
+  if (channelType != ChatType::EChatTypePrivate) return parseNormal(message);
+  const auto* said = std::get_if<Proto::Game::SChatMsg>(message.get());
+  return said ? parseChatPrivate(*said) : nullptr;
 }
 
 MessageRow::Ptr MessageChannel::parseNormal(const Message& message) {

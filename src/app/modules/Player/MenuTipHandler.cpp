@@ -3,11 +3,11 @@
 #include "app/common/EntityUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/common/queries/MarryQueries.h"
 #include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
@@ -22,7 +22,7 @@ using Proto::Public::SPublicMiniPlayer;
 void propose(const SPublicMiniPlayer& player) {
   if (featureQueries<MarryQueries>().isMarry())
     return MsgManager::showRollTipsMsg(langReader::getString(2080119));  // married already
-  if (!featureQueries<FriendQueries>().isFriend(player))
+  if (!Cache::firendSystemCache().isFriend(player))
     return MsgManager::showRollTipsMsg(langReader::getString(2080118));  // only friends can marry
   openModule(ModuleType::MARRY, ModulePage{.key = 1});
   dispatchEvent(MARRY_PROPOSE_OPEN, {player});

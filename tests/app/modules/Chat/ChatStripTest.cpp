@@ -47,18 +47,6 @@ TEST_F(ChatStrip, AnEmoteMayFollowAnotherOnlyAfterFourSeconds) {
   EXPECT_TRUE(has("发言太快了，请稍候再说"));
 }
 
-TEST_F(ChatStrip, AnEmoteForAConversationStaysOffTheChannel) {
-  enterGame();
-  pv::Owner conversation;
-  Texts picked;
-  dispatchEvent(CHAT_SET_EMJOY,
-                {conversation.owned([&](const std::string& text) { picked.push_back(text); })});
-  tap("pick_3");
-  wait();
-  EXPECT_EQ(picked, Texts{"|emjoy|3"});
-  EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
-}
-
 TEST_F(ChatStrip, EachChannelKeepsItsLatestFiftyLines) {
   enterGame();
   for (int i = 1; i <= 51; ++i) hear(std::to_string(i));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ChatFixture.h"
-#include "app/common/queries/FriendQueries.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "engine/widgets/TextField.h"
 
 /// A game with helpers for the chat windows.
@@ -39,17 +39,8 @@ class ChatWindowFixture : public ChatFixture {
     tapAt("panel_tabs/" + tab);
   }
   static void befriend(const std::vector<MiniPlayer>& players) {
-    std::vector<FriendQueries::Friend> list;
-    for (const MiniPlayer& player : players) list.push_back({.name = player.name, .miniPlayer = player});
-    auto& friends = featureQueries<FriendQueries>();
-    friends.getFriendList.answer(list);
-    friends.getFriendInfoById = [list](int id) -> std::optional<FriendQueries::Friend> {
-      for (const auto& one : list)
-        if (one.miniPlayer.entityId.id == id) return one;
-      return std::nullopt;
-    };
-    friends.isFriend = [&friends](const MiniPlayer& player) {
-      return friends.getFriendInfoById(player.entityId.id).has_value();
-    };
+    for (const MiniPlayer& player : players)
+      Cache::firendSystemCache().addFirendInfo(
+          {.actorId = player.entityId.id, .name = player.name, .isOnline = player.online == 1});
   }
 };

@@ -203,11 +203,11 @@ TEST_F(ClosedChats, AFriendWithoutMessagesIsStillTheOneAddressed) {
   stone.online = 1;
   befriend({reed, stone});
   open(privateChatView);
-  EXPECT_EQ(addressee(), "石头");  // online first
+  EXPECT_EQ(Cache::chatCache().getCurrentChannel().miniPlayer->name, "石头");  // online first
   tap("chat_window/close");
   open(privateChatView, reed);
-  EXPECT_EQ(addressee(), "阿蘅");
   EXPECT_TRUE(has("最近 0/0"));
+  EXPECT_EQ(addressee(), "阿蘅");
   EXPECT_TRUE(has("（好友）"));
   EXPECT_FALSE(has("加为好友"));
 }
@@ -350,9 +350,7 @@ TEST_F(ChatWindowScreens, OnATallScreen) {
 TEST_F(ChatWindowScreens, TheIntegrationWindow) {
   enterGame(demoRole());
   useSampleQueries(true);
-  std::vector<MiniPlayer> people;
-  for (const auto& one : FriendQueries::sample().getFriendList()) people.push_back(one.miniPlayer);
-  Cache::chatCache().setActivityScenePlayers(people);
+  Cache::chatCache().setActivityScenePlayers(Cache::firendSystemCache().getFriendList());
   open(privateChatView);
   shoot("chat/private");
   tapAt("chat_tabs/帮派频道");

@@ -3,7 +3,6 @@
 #include "Lines.h"
 #include "app/common/SpeechUtil.h"
 #include "app/common/queries/ChatQueries.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/item/ItemData.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/managers/LayerManager.h"
@@ -13,6 +12,7 @@
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "app/modules/Chat/ChatUtils/NoticeEvents.h"
 #include "app/modules/Date/DateEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -172,9 +172,9 @@ TEST_F(MessageRows, ThePlayerMenuOffersWhatFitsAndCarriesItOut) {
     EXPECT_EQ(chosen.take(), Texts{event});
   }
 
-  featureQueries<FriendQueries>().getFriendList.answer({{.name = "石头"}});
+  Cache::firendSystemCache().addFirendInfo({.actorId = 77, .name = "石头"});
   EXPECT_EQ(captions({.isInFriendList = true}), "查看信息 发送邮件 赠送鲜花 邀请组队 拉入黑名单 求婚 ");
-  featureQueries<FriendQueries>().getBlackList.answer({{.name = "石头"}});
+  Cache::firendSystemCache().addBlackInfo({77, "石头"});
   featureQueries<ChatQueries>().getInheritDesc.answer("传功");
   EXPECT_EQ(captions({.isInPrivateChatList = true}),
             "查看信息 发送邮件 赠送鲜花 邀请组队 传功 移出列表 求婚 ");

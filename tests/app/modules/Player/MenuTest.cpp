@@ -1,8 +1,8 @@
 #include "GameTest.h"
 #include "Heard.h"
 #include "app/common/GlobalUtil.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/common/queries/PlayerQueries.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 
 using namespace EventType;
@@ -56,7 +56,7 @@ TEST_F(PlayerMenu, OnlyAFriendCanBeProposedTo) {
   waitFor("先成为好友，才能求婚");
   EXPECT_THAT(events.take(), IsEmpty());
 
-  featureQueries<FriendQueries>().isFriend.answer(true);
+  Cache::firendSystemCache().addFirendInfo({.actorId = STONE.actorId});
   dispatchEvent(MANU_ITEM_TIP, {MARRY_PROPOSE, STONE});
   EXPECT_THAT(events.take(), ElementsAre("PUBLIC_OPEN_MODULE", "MARRY_PROPOSE_OPEN"));
 }

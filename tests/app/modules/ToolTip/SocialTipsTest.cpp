@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "ToolTipTest.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/common/queries/MarryQueries.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -30,7 +30,9 @@ class SocialTips : public ToolTipTest {
          FriendTip{{.entityId = {.id = 77}, .name = "石头", .level = 38}, std::move(buttons)});
   }
   static MarryQueries& marry() { return featureQueries<MarryQueries>(); }
-  static FriendQueries& friends() { return featureQueries<FriendQueries>(); }
+  static void befriend(const std::string& name) {
+    Cache::firendSystemCache().addFirendInfo({.actorId = 77, .name = name});
+  }
 };
 
 }  // namespace
@@ -73,7 +75,7 @@ TEST_F(SocialTips, EachButtonOfTheFriendMenuActsAndClosesIt) {
   EXPECT_EQ(choose(MAKE_TEAM), "invite 77");
   EXPECT_EQ(choose(APPLY_TEAM), "apply 77");
   EXPECT_EQ(choose(MARRY_PROPOSE), "");
-  friends().isFriend.answer(true);
+  befriend("石头");
   EXPECT_EQ(choose(MARRY_PROPOSE), "marry:1, propose 石头");
 }
 
@@ -89,8 +91,8 @@ TEST_F(SocialTips, RemovingAFriendAsksFirstAndShowsTheNameLiterally) {
   remove();
   EXPECT_FALSE(has("yes")) << "a stranger";
 
-  friends().getFriendInfoById.answer(FriendQueries::Friend{"<b>石头", 9'000'000'077});
-  for (const auto& [answer, removed] : {std::pair{"no", ""}, {"yes", "9000000077"}}) {
+  befriend("<b>石头");
+  for (const auto& [answer, removed] : {std::pair{"no", ""}, {"yes", "77"}}) {
     remove();
     EXPECT_TRUE(has(question));
     tap(answer);

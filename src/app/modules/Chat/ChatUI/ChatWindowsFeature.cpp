@@ -1,10 +1,11 @@
 // The test window's ways into the chat windows.
-#include "app/common/queries/FriendQueries.h"
+#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 
 using EventDispatcher::dispatchEvent;
 
@@ -15,15 +16,15 @@ void open(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType});
 }
 
-/// With sample friends and a wedding, for as long as the window is open.
-void openWithSamples(ChatConfig::ViewType viewType) {
+/// With a wedding, to which the player's friends have come, for as long as the window is open.
+void openWedding() {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {});
   useSampleQueries(true);
   ChatCache::MiniPlayers guests;
-  for (const auto& one : featureQueries<FriendQueries>().getFriendList())
-    if (one.miniPlayer.online) guests.push_back(one.miniPlayer);
+  for (const auto& card : Cache::firendSystemCache().getFriendList())
+    if (card.online) guests.push_back(card);
   Cache::chatCache().setActivityScenePlayers(guests);
-  open(viewType);
+  open(ChatConfig::activityChatView);
 
   const auto dropSamples = [] {
     useSampleQueries(false);
@@ -39,7 +40,7 @@ void openWithSamples(ChatConfig::ViewType viewType) {
 
 FEATURE(ChatWindows) {
   feature.testRow("聊天侧栏", [] { open(ChatConfig::largeChatView); });
-  feature.testRow("私聊窗口", [] { openWithSamples(ChatConfig::privateChatView); });
+  feature.testRow("私聊窗口", [] { open(ChatConfig::privateChatView); });
   feature.testRow("帮派聊天", [] { open(ChatConfig::unionChatView); });
-  feature.testRow("婚宴聊天", [] { openWithSamples(ChatConfig::activityChatView); });
+  feature.testRow("婚宴聊天", openWedding);
 }

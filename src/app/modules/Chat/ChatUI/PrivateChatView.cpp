@@ -1,7 +1,6 @@
 #include "app/modules/Chat/ChatUI/PrivateChatView.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -10,12 +9,15 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
+#include "app/modules/Chat/ChatUtils/PrivateTalks.h"
 #include "app/modules/Chat/MessageChannel.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 
 using namespace ChatWidgets;
 using namespace EventType;
 using Cache::chatCache;
+using Cache::firendSystemCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 using Partner = PrivateChatView::Partner;
@@ -31,25 +33,17 @@ constexpr ChatType PRIVATE = ChatType::EChatTypePrivate;
 Partners recentPartners() {
   Partners partners;
   for (const ChatUtil::Channel& channel : ChatUtil::getPrivateChannelQueue())
-    if (channel->miniPlayer &&
-        (!channel->isEmpty() || !featureQueries<FriendQueries>().isFriend(*channel->miniPlayer)))
+    if (channel->miniPlayer && (!channel->isEmpty() || !firendSystemCache().isFriend(*channel->miniPlayer)))
       partners.push_back({*channel->miniPlayer, channel});
   return partners;
 }
 
 Partners friendPartners() {
   Partners partners;
-  for (const auto& one : featureQueries<FriendQueries>().getFriendList())
-    partners.push_back({one.miniPlayer});
+  for (const auto& card : firendSystemCache().getFriendList()) partners.push_back({card});
   std::ranges::stable_sort(partners, std::greater(),
                            [](const Partner& one) { return one.miniPlayer.online; });
   return partners;
-}
-
-void addChannel(const ChatUtil::MiniPlayer& partner) {
-  const auto channel = std::make_shared<MessageChannel>(
-      MessageChannel::Params{.channelType = PRIVATE, .miniPlayer = partner, .messageNum = 50, .queueNum = 1});
-  dispatchEvent(PRIVATE_CHANNEL_CHANGE, {PrivateChannelChange::Add{channel}});
 }
 
 class PartnerRow : public ChatPlayerRow {
@@ -260,8 +254,9 @@ void PrivateChatView::entered() {
 
 void PrivateChatView::initWithMiniplayer(const std::optional<MiniPlayer>& miniPlayer) {
   selection_.stop();
+  PrivateTalks::addAllChannels();
   if (miniPlayer && !ChatUtil::isPlayerInChannel(*miniPlayer))
-    addChannel(*miniPlayer);
+    PrivateTalks::addChannel(*miniPlayer);
   else if (miniPlayer)
     ChatUtil::resumePrivateChannel(miniPlayer->entityId);
   const std::size_t total = channelUpdate();
@@ -287,7 +282,7 @@ void PrivateChatView::selectFriend(const MiniPlayer& player) {
 
 void PrivateChatView::chatTargetChange(const CahtTargetChange& params) {
   const MiniPlayer& partner = params.miniPlayer;
-  if (!ChatUtil::isPlayerInChannel(partner)) addChannel(partner);
+  if (!ChatUtil::isPlayerInChannel(partner)) PrivateTalks::addChannel(partner);
   const ChatUtil::Channel channel = ChatUtil::findChannel(partner.entityId);
   if (!channel) return;
   if (lastChannel_) lastChannel_->clearScheduleAndCCObj();
@@ -311,7 +306,7 @@ void PrivateChatView::chatTargetChange(const CahtTargetChange& params) {
 
 void PrivateChatView::updateChatTarget(const MiniPlayer& miniPlayer) {
   chatCache().removeMsgFromNofifyQueue({PRIVATE, miniPlayer});
-  const bool isFriend = featureQueries<FriendQueries>().getFriendInfoById(miniPlayer.entityId.id).has_value();
+  const bool isFriend = firendSystemCache().isFriend(miniPlayer);
   partnerText_->setText(getString(103374, literal(miniPlayer.name)));  // talking with %s
   relation_->setText(getString(isFriend ? 103376 : 103375));           // friend, stranger
   relation_->setPositionX(partnerText_->getPositionX() + partnerText_->getSize().width + 10);

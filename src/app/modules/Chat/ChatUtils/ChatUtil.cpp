@@ -4,7 +4,6 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/ChatQueries.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -15,6 +14,7 @@
 #include "app/modules/Chat/ChatModule.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -46,8 +46,8 @@ bool isWith(const MessageChannel& channel, const EntityId& entityId) {
   return channel.miniPlayer && channel.miniPlayer->entityId == entityId;
 }
 
-bool isListed(const std::vector<FriendQueries::Friend>& list, const MiniPlayer& player) {
-  return std::ranges::count(list, player.name, &FriendQueries::Friend::name) > 0;
+bool isNamedIn(const auto& people, const MiniPlayer& player) {
+  return std::ranges::any_of(people, [&](const auto& one) { return one.name == player.name; });
 }
 
 /// The press-to-talk button. A press must last half a second before it records.
@@ -188,7 +188,7 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
   add(103336, LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = player.entityId, .level = player.level});
   if (player.entityId == Cache::playerCache().getEntityId()) return items;
 
-  const auto& friends = featureQueries<FriendQueries>();
+  const auto& friends = Cache::firendSystemCache();
   const auto& queries = featureQueries<ChatQueries>();
   if (!options.isInPrivateChat && !options.isInPrivateChatList && !options.isInFriendList)
     add(103339, OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
@@ -197,8 +197,8 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
   add(103341, TEAM_INVITE_PLAYER_EVENT, {.entityId = player.entityId});
   if (const std::string inherit = queries.getInheritDesc(player); !inherit.empty())
     items.push_back({.caption = inherit});
-  if (!isListed(friends.getFriendList(), player)) add(103337, FRIEND_APPLY_FRIEND, {player.name});
-  if (!isListed(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
+  if (!isNamedIn(friends.getFirendList(), player)) add(103337, FRIEND_APPLY_FRIEND, {player.name});
+  if (!isNamedIn(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
   if (options.isInPrivateChatList)
     add(103343, PRIVATE_CHANNEL_CHANGE, {PrivateChannelChange::Delete{player.entityId}});
   if (queries.canPropose(player)) {

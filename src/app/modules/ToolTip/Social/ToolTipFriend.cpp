@@ -1,7 +1,6 @@
 #include "app/modules/ToolTip/Social/ToolTipFriend.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -9,6 +8,7 @@
 #include "app/managers/AlertManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -33,12 +33,12 @@ constexpr Choice CHOICES[] = {{MenuTipType::CHECK_INFO, 113068},    {MenuTipType
 
 void askToRemove(int playerId) {
   ToolTipManager::hide();
-  const auto known = featureQueries<FriendQueries>().getFriendInfoById(playerId);
+  const auto* known = Cache::firendSystemCache().getFriendInfoById(playerId);
   if (!known) return;
   AlertManager::showDefault(
       {.title = langReader::getString(106052),                              // remove a friend
        .contentText = langReader::getString(106051, literal(known->name)),  // really remove %s?
-       .onYes = [actorId = known->recordId] { dispatchEvent(EventType::DELETE_FIREND, {actorId}); }});
+       .onYes = [actorId = known->actorId] { dispatchEvent(EventType::DELETE_FIREND, {actorId}); }});
 }
 
 void act(MenuTipType type, const SPublicMiniPlayer& player) {

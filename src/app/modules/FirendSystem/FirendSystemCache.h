@@ -1,0 +1,104 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/core/Owner.h"
+#include "schema/binary/chat.h"
+#include "schema/binary/friend.h"
+#include "schema/binary/knighterrant.h"
+#include "schema/remote/gamepublic.h"
+
+/// Friends, applications, recommended players and private conversations. Changes are announced to the window
+/// that shows them by `PUBLIC_VIEW_UPDATE`.
+class FirendSystemCache : private pv::Owner {
+ public:
+  using Friend = Protos::CommFriendData;
+  using Applicant = Protos::CommApplyFriendData;  // or a recommended player
+  using Conversation = Protos::CommPassiveChatInfo;
+  using Line = Protos::CommChatContent;
+  using Card = Proto::Public::SPublicMiniPlayer;
+
+  /// The update values of the friend list window.
+  enum class ListUpdate { all = 1, countDown };
+
+  // Friends. Lists of the server add and update, but never remove.
+  const std::vector<Friend>& getFirendList() const { return firendList_; }
+  void setFirendList(const std::vector<Friend>& list);
+  void addFirendInfo(const Friend& record) { setFirendList({record}); }
+  void delFirendInfo(std::int64_t actorId);
+  /// Null for anybody else.
+  const Friend* getFriendInfoById(std::int64_t actorId) const;
+  bool isFriend(const Card& player) const { return getFriendInfoById(player.entityId.id) != nullptr; }
+  /// The friends in the form of the chat windows and menus.
+  std::vector<Card> getFriendList() const;
+
+  // Applications
+  const std::vector<Applicant>& getApplyList() const { return applyList_; }
+  void setApplyList(const std::vector<Applicant>& list);
+  void setOtherApplyList(const Protos::ServerSendReq& request);
+  void deleteApplyInfo(std::int64_t actorId);
+  /// The newest first.
+  void sortApplyList();
+
+  // The black list
+  struct Blocked {
+    std::int64_t actorId = 0;
+    std::string name;
+  };
+  const std::vector<Blocked>& getBlackList() const { return blackList_; }
+  void addBlackInfo(const Blocked& player);
+  void delBlackInfo(std::int64_t actorId);
+
+  // Recommended players
+  struct Refreshes {
+    int count = 0;          // used today
+    std::int64_t time = 0;  // seconds until the next one
+  };
+  const std::vector<Applicant>& getRecommendList() const { return recommendData_; }
+  void setRecommendList(std::vector<Applicant> list);
+  /// Starts the cool-down. `nextTime` is in short time.
+  void setRecommendCount(int count, std::int64_t nextTime);
+  /// Absent until the server has told.
+  const std::optional<Refreshes>& getRecommendCount() const { return refreshes_; }
+
+  // The player found last, and the role whose details were asked for last
+  const Protos::ServerSearch& getSearchData() const { return searchData_; }
+  void setSearchData(const Protos::ServerSearch& result);
+  const Protos::ServerRepGetRoleResult& getFriendAllInfo() const { return friendData_; }
+  void setFriendAllInfo(const Protos::ServerRepGetRoleResult& reply) { friendData_ = reply; }
+
+  // Private conversations. Each new line raises `FIREND_CHAT_LINE`.
+  const std::vector<Conversation>& getChatWithData() const { return chatInfo_; }
+  const Conversation* findConversation(std::int64_t partnerId) const;
+  void setChatWithData(std::vector<Conversation> list);
+  /// Adds a conversation without lines, unless there is one.
+  void setOnlyFirendData(const Conversation& partner);
+  void setChatWithOnlyData(const Protos::ServerPrivateChat& line);
+  /// Adds a line of the player's own, said now.
+  void setUsChatData(std::int64_t partnerId, const std::string& content, bool isVoice);
+  void deleteChatInfo(std::int64_t partnerId);
+  /// Oldest first; lines of the same second keep their order.
+  void sortLines(std::int64_t partnerId);
+
+  /// Keeps the role details.
+  void clear();
+
+ private:
+  Conversation& conversationWith(std::int64_t partnerId);
+  void addLine(Conversation& conversation, Line line);
+  void tick();
+
+  std::vector<Friend> firendList_;
+  std::vector<Applicant> applyList_, recommendData_;
+  std::vector<Blocked> blackList_;
+  std::optional<Refreshes> refreshes_;
+  pv::Timer coolDown_;
+  Protos::ServerSearch searchData_;
+  Protos::ServerRepGetRoleResult friendData_;
+  std::vector<Conversation> chatInfo_;
+};
+
+namespace Cache {
+FirendSystemCache& firendSystemCache();
+}

@@ -1,0 +1,134 @@
+#include "app/modules/FirendSystem/FirendSystemController.h"
+
+#include "app/common/Lang.h"
+#include "app/common/StringUtil.h"
+#include "app/gamebase/mvc/EmptyModule.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/draw/SheetCache.h"
+
+using namespace EventType;
+using namespace Protos;
+using Cache::firendSystemCache;
+using EventDispatcher::dispatchEvent;
+
+std::shared_ptr<View> FirendSystemController::_initViewClass() { return pv::make<EmptyModule>(); }
+Proxy* FirendSystemController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::FIREND); }
+
+void FirendSystemController::_onInit() {
+  using Self = FirendSystemController;
+  pv::SheetCache::load(ResDefine::FIREND_PLIST);
+  listen(FIREND_OPEN_VIEW, &Self::openView);
+  listen(RECOMMEND, &Self::refreshRecommended);
+  listen(REGIST_ALLFIREND, &Self::acceptAll);
+  listen(ALLREFUSE_FIREND, &Self::refuseAll);
+  listen(SEARCH_FIREND, &Self::search);
+  listen(ADD_FIREND, &Self::add);
+  listen(DELETE_FIREND, &Self::remove);
+  listen(ADDRESBACK_FIREND, &Self::answer);
+  listen(ADDBLACK_FIREND, &Self::addBlack);
+  listen(DELBLACK_FIREND, &Self::deleteBlack);
+  listen(SENDLIKEID, &Self::like);
+  listen(CHATWITHFIREND, &Self::chat);
+  listen(SEARCHFRIEND, &Self::askForDetails);
+  listen(FRIEND_APPLY_FRIEND, &Self::addByName);
+  listen(FRIEND_ADD_IN_BACK_LIST, &Self::addBlackByName);
+
+  listen(&Self::onList);
+  listen(&Self::onNewFriend);
+  listen(&Self::onDeleted);
+  listen(&Self::onApplication);
+  listen(&Self::onFound);
+  listen(&Self::onRecommended);
+  listen(&Self::onLoginOrOut);
+  listen(&Self::onBlocked);
+  listen(&Self::onUnblocked);
+  listen(&Self::onPrivateLine);
+  listen(&Self::onHistory);
+  listen(&Self::onDetails);
+}
+
+// Requests
+
+void FirendSystemController::openView() {
+  clientRecommend();
+  openDimmedView(UIMap::FIREND_LIST);
+}
+
+// An accepted applicant stays until the server tells of the new friend.
+void FirendSystemController::answer(const AddresbackFirend& answer) {
+  if (!answer.agree) firendSystemCache().deleteApplyInfo(answer.actorId);
+  proxy().addResBack(answer);
+}
+
+void FirendSystemController::addByName(const FriendApplyFriend& player) { add({.name = player.name}); }
+
+void FirendSystemController::addBlackByName(const FriendAddInBackList& player) {
+  addBlack({.name = player.name});
+}
+
+// Answers
+
+void FirendSystemController::onList(const ServerFriendSendList& lists) {
+  firendSystemCache().setFirendList(lists.friend_list);
+  firendSystemCache().setApplyList(lists.apply_list);
+}
+
+void FirendSystemController::onNewFriend(const ServerAddFriendOK& message) {
+  firendSystemCache().addFirendInfo(message.fData);
+  firendSystemCache().deleteApplyInfo(message.fData.actorId);
+}
+
+void FirendSystemController::onDeleted(const ServerDelFriend& message) {
+  firendSystemCache().delFirendInfo(message.actorId);
+}
+
+void FirendSystemController::onApplication(const ServerSendReq& request) {
+  dispatchEvent(SHOW_ADDFRIEND, {.shown = true});
+  firendSystemCache().setOtherApplyList(request);
+}
+
+void FirendSystemController::onFound(const ServerSearch& result) {
+  constexpr int FOUND = 1;
+  if (result.result != FOUND)
+    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("searchNotFriend")});
+  firendSystemCache().setSearchData(result);
+}
+
+void FirendSystemController::onRecommended(const ServerRepRecommentList& reply) {
+  firendSystemCache().setRecommendCount(reply.count, reply.nextTime);
+  firendSystemCache().setRecommendList(reply.recommend_list);
+}
+
+void FirendSystemController::onLoginOrOut(const ServerLoginOrOut& message) {
+  const auto* known = firendSystemCache().getFriendInfoById(message.actorId);
+  if (!known || message.isOnline > 1) return;
+  const char* text = message.isOnline == 1 ? "friend_onLine" : "friend_offLine";
+  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(text, literal(known->name))});
+}
+
+void FirendSystemController::onBlocked(const ServerAddBlackOK& player) {
+  firendSystemCache().addBlackInfo({player.actorId, player.name});
+}
+
+void FirendSystemController::onUnblocked(const ServerDelBlack& player) {
+  firendSystemCache().delBlackInfo(player.actorId);
+}
+
+void FirendSystemController::onPrivateLine(const ServerPrivateChat& line) {
+  dispatchEvent(SHOW_CHATFRIEND, {.shown = true});
+  firendSystemCache().setChatWithOnlyData(line);
+}
+
+void FirendSystemController::onHistory(const ServerRepHistoryChatInfo& history) {
+  firendSystemCache().setChatWithData(history.chat_list);
+}
+
+void FirendSystemController::onDetails(const ServerRepGetRoleResult& details) {
+  firendSystemCache().setFriendAllInfo(details);
+  openDimmedView(UIMap::SEARCH_FIREND);
+}

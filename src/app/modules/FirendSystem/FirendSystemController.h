@@ -1,0 +1,48 @@
+#pragma once
+
+#include "app/gamebase/mvc/Controller.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/FirendSystem/FirendSystemProxy.h"
+#include "schema/binary/chat.h"
+
+/// Sends what the friends' windows and other players' menus ask for, and stores what the server tells. The
+/// main interface blinks for a new application or a new private line.
+class FirendSystemController : public Controller {
+ private:
+  std::shared_ptr<View> _initViewClass() override;
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
+  FirendSystemProxy& proxy() { return getProxy<FirendSystemProxy>(); }
+
+  // Requests
+  void openView();
+  void clientRecommend() { proxy().reqRecommendList(); }
+  void refreshRecommended() { proxy().reqRefreshRecommendList(); }
+  void acceptAll() { proxy().getAllFirendList(); }
+  void refuseAll() { proxy().allRefuse(); }
+  void search(const EventType::SearchFirend& wanted) { proxy().search(wanted); }
+  void add(const EventType::AddFirend& player) { proxy().addFirend(player); }
+  void remove(const EventType::DeleteFirend& player) { proxy().delFriend(player.actorId); }
+  void answer(const EventType::AddresbackFirend& answer);
+  void addBlack(const EventType::AddblackFirend& player) { proxy().addBlack(player); }
+  void deleteBlack(const EventType::DelblackFirend& player) { proxy().delBlack(player.actorId); }
+  void like(const EventType::Sendlikeid& player) { proxy().reqLike(player.actorId); }
+  void chat(const EventType::Chatwithfirend& line) { proxy().privateChat(line); }
+  void askForDetails(const EventType::Searchfriend& player) { proxy().searchFriendInfo(player.actorId); }
+  void addByName(const EventType::FriendApplyFriend& player);
+  void addBlackByName(const EventType::FriendAddInBackList& player);
+
+  // Answers
+  void onList(const Protos::ServerFriendSendList& lists);
+  void onNewFriend(const Protos::ServerAddFriendOK& message);
+  void onDeleted(const Protos::ServerDelFriend& message);
+  void onApplication(const Protos::ServerSendReq& request);
+  void onFound(const Protos::ServerSearch& result);
+  void onRecommended(const Protos::ServerRepRecommentList& reply);
+  void onLoginOrOut(const Protos::ServerLoginOrOut& message);
+  void onBlocked(const Protos::ServerAddBlackOK& player);
+  void onUnblocked(const Protos::ServerDelBlack& player);
+  void onPrivateLine(const Protos::ServerPrivateChat& line);
+  void onHistory(const Protos::ServerRepHistoryChatInfo& history);
+  void onDetails(const Protos::ServerRepGetRoleResult& details);
+};

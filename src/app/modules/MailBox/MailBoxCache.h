@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Runtime.h"
+#include "schema/binary/mail.h"
+
+/// The player's mails, in the order in which the server has sent them.
+class MailBoxCache {
+ public:
+  using Mail = Protos::CommSingleMailData;
+
+  static bool isRead(const Mail& mail) { return mail.status == READ; }
+
+  const std::vector<Mail>& getData() const { return mails_; }
+  void setData(std::vector<Mail> mails) { mails_ = std::move(mails); }
+  /// Null if the mail has gone.
+  const Mail* find(std::int64_t mailId) const;
+  void markRead(std::int64_t mailId) { setStatus(mailId, READ); }
+  void upMailBoxData(const Protos::ServerReadMail& reply) { setStatus(reply.id, reply.status); }
+  void upMailBoxData(const Protos::ServerGetAllMailItem& reply) { setStatus(reply.id, reply.status); }
+  void upDeleteMailData(std::int64_t mailId);
+  void clear() { mails_.clear(); }
+
+ private:
+  static constexpr int READ = 1;
+  void setStatus(std::int64_t mailId, int status);
+
+  std::vector<Mail> mails_;
+};
+
+namespace Cache {
+inline MailBoxCache& mailBoxCache() { return pv::moduleState<MailBoxCache>(); }
+}  // namespace Cache

@@ -1,0 +1,55 @@
+#include "app/modules/MailBox/MailBoxController.h"
+
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/modules/MailBox/MailBoxCache.h"
+#include "app/modules/MailBox/MailBoxModule.h"
+
+using namespace EventType;
+using Cache::mailBoxCache;
+
+std::shared_ptr<View> MailBoxController::_initViewClass() { return pv::make<MailBoxModule>(); }
+Proxy* MailBoxController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::MAILBOX); }
+
+void MailBoxController::_onInit() {
+  using Self = MailBoxController;
+  listen(MAIL_READ_SEND_EVENT, &Self::read);
+  listen(MAIL_DELETE_MAIL_EVENT, &Self::remove);
+  listen(MAIL_TAKE_ATTACHMENT_EVENT, &Self::take);
+  listen(MAIL_TAKE_ALL_ATTACHMENT_EVENT, &Self::takeAll);
+  listen(&Self::onList);
+  listen(&Self::onTaken);
+  listen(&Self::onDeleted);
+  listen(&Self::onRead);
+  listen(&Self::onAllTaken);
+  listen(&Self::onNewMail);
+  listen(&Self::onFull);
+}
+
+// The window keeps its rows until the next answer, so that none moves away under the player's finger.
+void MailBoxController::onList(const Protos::ServerGetMailList& list) {
+  mailBoxCache().setData(list.mail_list);
+}
+
+void MailBoxController::onTaken(const Protos::ServerGetMailItem& reply) {
+  mailBoxCache().upDeleteMailData(reply.mailId);
+  refresh();
+}
+
+void MailBoxController::onDeleted(const Protos::ServerDeleteMail& reply) {
+  mailBoxCache().upDeleteMailData(reply.mailId);
+  refresh();
+}
+
+void MailBoxController::onRead(const Protos::ServerReadMail& reply) {
+  mailBoxCache().upMailBoxData(reply);
+  refresh();
+}
+
+void MailBoxController::onAllTaken(const Protos::ServerGetAllMailItem& reply) {
+  mailBoxCache().upMailBoxData(reply);
+  refresh();
+}
+
+void MailBoxController::refresh() {
+  if (isShow()) getView()->updateView({});
+}

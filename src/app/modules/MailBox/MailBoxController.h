@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/gamebase/mvc/Controller.h"
+#include "app/modules/MailBox/MailBoxEvents.h"
+#include "app/modules/MailBox/MailBoxProxy.h"
+#include "schema/binary/mail.h"
+
+/// Sends what the mail windows ask for, and keeps the mails that the server sends.
+class MailBoxController : public Controller {
+ private:
+  std::shared_ptr<View> _initViewClass() override;
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
+  MailBoxProxy& proxy() { return getProxy<MailBoxProxy>(); }
+
+  void read(const EventType::MailReadSendEvent& event) { proxy().readSend(event.mailId); }
+  void remove(const EventType::MailDeleteMailEvent& event) { proxy().deleteMail(event.mailId); }
+  void take(const EventType::MailTakeAttachmentEvent& event) { proxy().getAttachment(event.mailId); }
+  void takeAll() { proxy().getAllAttachment(); }
+
+  void onList(const Protos::ServerGetMailList& list);
+  void onTaken(const Protos::ServerGetMailItem& reply);
+  void onDeleted(const Protos::ServerDeleteMail& reply);
+  void onRead(const Protos::ServerReadMail& reply);
+  void onAllTaken(const Protos::ServerGetAllMailItem& reply);
+  // The list that comes with each of these two says it all.
+  void onNewMail(const Protos::ServerAddNewMail&) {}
+  void onFull(const Protos::ServerMailBoxFull&) {}
+  void refresh();
+};

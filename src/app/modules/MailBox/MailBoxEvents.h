@@ -1,0 +1,16 @@
+// The requests of the mail windows. Each names a mail by its id.
+#pragma once
+
+#include <cstdint>
+
+#include "app/gamedefine/client/EventType.h"
+
+struct EventType::MailReadSendEvent {
+  std::int64_t mailId = 0;
+};
+struct EventType::MailDeleteMailEvent {
+  std::int64_t mailId = 0;
+};
+struct EventType::MailTakeAttachmentEvent {
+  std::int64_t mailId = 0;
+};

@@ -1,0 +1,51 @@
+#include "app/modules/MailBox/MailBoxModule.h"
+
+#include "app/gamebase/pvui/custom/LayoutRows.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/MailBox/MailBoxCoin/MailBoxOpen.h"
+#include "app/modules/MailBox/MailBoxEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Utf8.h"
+
+using namespace EventType;
+using Cache::mailBoxCache;
+using EventDispatcher::dispatchEvent;
+
+MailBoxModule::MailBoxModule() : Screen(ResDefine::MAILBOX_LAYOUT_PATH_MAILBOXLAYER) {}
+
+void MailBoxModule::setUp(const std::any&) {
+  list_ = PVUI::newTileList<Mail>({.height = ui.get("ScrollView_mailbox")->getContentSize().height,
+                                   .colCount = 1,
+                                   .itemTemplate = PVUI::rowsFrom<Mail>(
+                                       ResDefine::MAILBOX_LAYOUT_PATH_MAILBOXLAYERITEM,
+                                       [this](const Layout& row, const Mail& mail) { fillRow(row, mail); })});
+  ui.setChild("ScrollView_mailbox", list_);
+  ui.onTap("get_btn", [] { dispatchEvent(MAIL_TAKE_ALL_ATTACHMENT_EVENT); });
+  ui.onTap("close_btn", [] { dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::MAILBOX}); });
+  updateView({});
+}
+
+void MailBoxModule::updateView(const std::any&) {
+  const auto& mails = mailBoxCache().getData();
+  ui.setVisible("unbloodedText", mails.empty());
+  ui.setVisible("get_btn", !mails.empty());
+  list_->setDataProvider(mails);
+}
+
+void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
+  constexpr std::size_t PREVIEW = 30;  // characters
+  const bool isRead = MailBoxCache::isRead(mail);
+  row.setText("title", mail.title);
+  row.setText("message_matter", pv::toUtf8(pv::fromUtf8(mail.contents).substr(0, PREVIEW)));
+  for (const char* name : {"mailbox_messageBg", "messageNotGet_img"}) row.setVisible(name, !isRead);
+  for (const char* name : {"mailbox_messageBgTwo", "messageGet_img", "yetRead"}) row.setVisible(name, isRead);
+  row.setVisible("claimed", false);
+  row.setVisible("unclaimed_btn", !isRead && !mail.attach_list.empty());
+  row.onTap("unclaimed_btn", [id = mail.id] { dispatchEvent(MAIL_TAKE_ATTACHMENT_EVENT, {id}); });
+  row.onTap("touchArea", [this, id = mail.id] { open(id); });
+}
+
+/// The list may have changed since the row was filled, so the id decides, not the position.
+void MailBoxModule::open(std::int64_t mailId) {
+  if (const Mail* mail = mailBoxCache().find(mailId)) ui.setChild("openMail", pv::make<MailBoxOpen>(*mail));
+}

@@ -1,0 +1,150 @@
+#include "rules/Mails.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "Rules.h"
+#include "rules/guild/Guilds.h"
+#include "schema/binary/mail.h"
+
+namespace standin {
+namespace {
+
+constexpr std::size_t SHOWN_MAILS = 1000;  // older ones follow once there is room
+constexpr std::uint8_t UNREAD = 0, READ = 1;
+
+struct Mailbox {
+  std::vector<Mail> mails;  // the newest first
+  SAVED(Mailbox, mails);
+};
+
+std::vector<Mail>& mailboxOf(Role& role) { return role.state<Mailbox>().mails; }
+
+Mail& mailOf(Role& role, std::int64_t id) {
+  const auto mail = std::ranges::find(mailboxOf(role), id, &Mail::id);
+  require(mail != mailboxOf(role).end(), "这封邮件已经不在了");
+  return *mail;
+}
+
+void sendList(Role& role) {
+  ServerGetMailList list;
+  for (const Mail& mail : mailboxOf(role) | std::views::take(SHOWN_MAILS)) {
+    list.mail_list.push_back({.id = mail.id,
+                              .title = mail.title,
+                              .contents = mail.text,
+                              .sendName = mail.sender,
+                              .status = mail.isRead ? READ : UNREAD});
+    for (const MailItem& one : mail.items)
+      list.mail_list.back().attach_list.push_back({static_cast<std::uint32_t>(one.id)});
+  }
+  role.send(list);
+  if (mailboxOf(role).size() > SHOWN_MAILS) role.send(ServerMailBoxFull{});
+}
+
+void remove(Role& role, std::int64_t id) {
+  std::erase_if(mailboxOf(role), [=](const Mail& mail) { return mail.id == id; });
+}
+
+std::vector<Cost> awardsIn(const Mail& mail) {
+  std::vector<Cost> awards;
+  for (const MailItem& one : mail.items) awards.push_back(item(one.id, one.count));
+  return awards;
+}
+
+ServerReadMail read(Role& role, const ClientReadMail& request) {
+  mailOf(role, request.mailId).isRead = true;
+  return {request.mailId, READ};
+}
+
+ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
+  require(mailOf(role, request.mailId).items.empty(), "请先收下附件");
+  remove(role, request.mailId);
+  return {request.mailId};
+}
+
+/// The mail stays if the bag has no room.
+ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
+  const Mail& mail = mailOf(role, request.mailId);
+  require(!mail.items.empty(), "这封邮件没有附件");
+  give(role, awardsIn(mail));
+  remove(role, request.mailId);
+  return {request.mailId};
+}
+
+/// As many mails as the bag has room for. The client shows the new list with the answer that follows it.
+void takeAll(Role& role, const ClientGetAllMailItem&) {
+  std::int64_t lastTaken = 0;
+  bool hadRoom = true;
+  const std::vector<Mail> mails = mailboxOf(role);
+  for (const Mail& mail : mails) {
+    if (mail.items.empty()) continue;
+    if (!canTrade(role, {.give = awardsIn(mail)})) {
+      hadRoom = false;
+      continue;
+    }
+    give(role, awardsIn(mail));
+    remove(role, mail.id);
+    lastTaken = mail.id;
+  }
+  sendList(role);
+  role.send(ServerGetAllMailItem{lastTaken, READ});
+  require(hadRoom, "背包放不下了，其余的附件还在信里");
+  require(lastTaken != 0, "没有可以领取的附件");
+}
+
+void deliverLetter(Role& role, const GuildLetter& letter) {
+  sendMail(role, {.sender = letter.sender, .title = letter.title, .text = letter.text});
+}
+
+void welcome(Role& role, const RoleCreated&) {
+  if (role.account.empty()) return;
+  sendMail(role,
+           {.sender = "村长杜守田",
+            .title = "初到柳汀村",
+            .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶；村里有事，到我门前坐坐便是。一点干粮，路上吃。",
+            .items = {{20301, 1}}});
+}
+
+void giveDemoMails(Role& role, const DemoRoleCreated&) {
+  sendMail(role, {.sender = "石老橹",
+                  .title = "船钱",
+                  .text = "上回的船钱你给多了，我记着呢。下回过河不收你的。",
+                  .isRead = true});
+  sendMail(role, {.sender = "账房钱拢",
+                  .title = "汀上会的年礼",
+                  .text = "帮里分年礼，你那一份在这儿。点清楚了再收，离了柜台概不负责。",
+                  .items = {{30000301, 10}, {20123, 2}, {25120, 1}}});
+  sendMail(
+      role,
+      {.sender = "孟添香", .title = "庙会", .text = "初一庙会，缺人扎灯笼。有空就来，灯油管够，点心管饱。"});
+  sendMail(role, {.sender = "葛平川",
+                  .title = "落在比武台上的东西",
+                  .text = "昨天比试完，你把药落在台上了，我给你收着。下次别走得那么急，赢了也不多说两句。",
+                  .items = {{30000401, 3}}});
+}
+
+}  // namespace
+
+void sendMail(Role& role, Mail mail) {
+  mail.id = role.world().newId();
+  mailboxOf(role).insert(mailboxOf(role).begin(), std::move(mail));
+  if (!role.isOnline()) return;
+  sendList(role);
+  role.send(ServerAddNewMail{});
+}
+
+const std::vector<Mail>& mailsOf(Role& role) { return mailboxOf(role); }
+
+void addMailRules(GameServer& server) {
+  server.on([](Role& role, const ClientGetMailList&) { sendList(role); });
+  server.on(read);
+  server.on(discard);
+  server.on(takeItems);
+  server.on(takeAll);
+  server.onEntry(Entry::mail, sendList);
+  server.listen(deliverLetter);
+  server.listen(welcome);
+  server.listen(giveDemoMails);
+}
+
+}  // namespace standin

@@ -1,0 +1,29 @@
+// The mailboxes of the roles.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Role.h"
+
+namespace standin {
+
+struct MailItem {
+  int id = 0;
+  std::int64_t count = 1;
+  SAVED(MailItem, id, count);
+};
+
+struct Mail {
+  std::int64_t id = 0;  // `sendMail` sets it
+  std::string sender, title, text;
+  std::vector<MailItem> items;  // all are taken at once, and then the mail is gone
+  bool isRead = false;
+  SAVED(Mail, id, sender, title, text, items, isRead);
+};
+
+/// Puts a mail on top of the role's mailbox, whether it is online or not.
+void sendMail(Role& role, Mail mail);
+const std::vector<Mail>& mailsOf(Role& role);
+
+}  // namespace standin

@@ -1,0 +1,406 @@
+#include "rules/friends/Friends.h"
+
+#include <algorithm>
+
+#include "Rules.h"
+#include "config/Consts.h"
+#include "rules/Equipment.h"
+#include "rules/Skills.h"
+#include "rules/scene/People.h"
+#include "schema/binary/friend.h"
+#include "schema/binary/knighterrant.h"
+
+namespace standin {
+namespace {
+
+constexpr std::uint32_t DAY = 24 * 60 * 60;  // from one like to the next
+constexpr std::uint32_t REFRESH_WAIT = 30;   // seconds
+constexpr std::size_t RECOMMENDED = 6;
+constexpr double ANSWER_DELAY = 4;  // seconds until a sample person answers
+
+/// Between two roles, `first` having the lower id.
+struct Friendship {
+  std::int64_t first = 0, second = 0;
+  std::uint32_t friendly = 0;
+  std::map<std::int64_t, std::uint32_t> lastLikes;  // short time, by who likes
+  SAVED(Friendship, first, second, friendly, lastLikes);
+
+  bool joins(std::int64_t id) const { return first == id || second == id; }
+};
+
+struct FriendApplication {
+  std::int64_t from = 0, to = 0;
+  std::uint32_t time = 0;  // short time
+  SAVED(FriendApplication, from, to, time);
+};
+
+struct Acquaintances {
+  std::vector<Friendship> friendships;
+  std::vector<FriendApplication> applications;
+  SAVED(Acquaintances, friendships, applications);
+};
+
+struct BlackList {
+  std::set<std::int64_t> ids;
+  SAVED(BlackList, ids);
+};
+
+struct Recommendations {
+  int day = 0, refreshes = 0;
+  std::uint32_t nextRefresh = 0;  // short time
+  std::size_t start = 0;          // among the candidates
+  SAVED(Recommendations, day, refreshes, nextRefresh, start);
+};
+
+struct LastLogout {
+  std::uint32_t time = 0;  // short time
+  SAVED(LastLogout, time);
+};
+
+Acquaintances& acquaintancesOf(World& world) { return world.state<Acquaintances>(); }
+
+Friendship* findFriendship(World& world, std::int64_t one, std::int64_t other) {
+  auto& all = acquaintancesOf(world).friendships;
+  const auto found = std::ranges::find_if(all, [=](const Friendship& friendship) {
+    return friendship.first == std::min(one, other) && friendship.second == std::max(one, other);
+  });
+  return found == all.end() ? nullptr : &*found;
+}
+
+std::vector<Role*> friendsOf(Role& role) {
+  std::vector<Role*> friends;
+  for (const Friendship& friendship : acquaintancesOf(role.world()).friendships) {
+    if (!friendship.joins(role.id())) continue;
+    const std::int64_t other = friendship.first == role.id() ? friendship.second : friendship.first;
+    if (Role* const found = role.world().findRole(other)) friends.push_back(found);
+  }
+  return friends;
+}
+
+bool isFull(Role& role) {
+  return friendsOf(role).size() >= static_cast<std::size_t>(std::max(consts().maxFriends, 0));
+}
+
+/// Returns whether there was one.
+bool removeApplication(World& world, std::int64_t from, std::int64_t to) {
+  return std::erase_if(acquaintancesOf(world).applications, [=](const FriendApplication& application) {
+           return application.from == from && application.to == to;
+         }) > 0;
+}
+
+// What the client reads
+
+std::uint16_t levelOf(const Role& role) { return static_cast<std::uint16_t>(role.actor.level); }
+
+/// A friend as `role` sees them.
+CommFriendData recordOf(Role& role, Role& other) {
+  const Friendship& friendship = *findFriendship(role.world(), role.id(), other.id());
+  const auto like = friendship.lastLikes.find(role.id());
+  return {.actorId = other.id(),
+          .name = other.name(),
+          .level = levelOf(other),
+          .icon = other.actor.icon,
+          .fight = other.actor.fightValue,
+          .friendly = friendship.friendly,
+          .sex = other.actor.sex,
+          .job = other.actor.job,
+          .serverId = other.actor.serverId,
+          .lastLogoutTime = other.state<LastLogout>().time,
+          .isOnline = seemsOnline(other),
+          .likeTime = like == friendship.lastLikes.end() ? 0 : like->second};
+}
+
+CommApplyFriendData cardOf(const Role& role, std::uint32_t time = 0) {
+  return {.actorId = role.id(),
+          .applyName = role.name(),
+          .level = levelOf(role),
+          .job = role.actor.job,
+          .icon = role.actor.icon,
+          .fight = role.actor.fightValue,
+          .sex = role.actor.sex,
+          .addTime = time};
+}
+
+void sendList(Role& role) {
+  ServerFriendSendList list;
+  for (Role* other : friendsOf(role)) list.friend_list.push_back(recordOf(role, *other));
+  for (const FriendApplication& application : acquaintancesOf(role.world()).applications)
+    if (const Role* applicant = role.world().findRole(application.from);
+        applicant && application.to == role.id())
+      list.apply_list.push_back(cardOf(*applicant, application.time));
+  role.send(list);
+}
+
+/// The client merges the records of a list into its own.
+void sendRecord(Role& role, Role& other) {
+  if (role.isOnline()) role.send(ServerFriendSendList{.friend_list = {recordOf(role, other)}});
+}
+
+// Asking and answering
+
+void answerForPerson(World& world, std::int64_t from, std::int64_t to) {
+  Role* const applicant = world.findRole(from);
+  Role* const person = world.findRole(to);
+  if (!applicant || !person || !removeApplication(world, from, to)) return;
+  if (!isFull(*applicant) && !isFull(*person)) befriend(*applicant, *person);
+}
+
+/// The sample people accept everybody.
+void letPersonAnswer(Role& applicant, const Role& person) {
+  if (!person.account.empty()) return;
+  applicant.server().after(ANSWER_DELAY, [&world = applicant.world(), from = applicant.id(),
+                                          to = person.id()] { answerForPerson(world, from, to); });
+}
+
+Role& namedIn(Role& role, std::int64_t id, const std::string& name) {
+  Role* const other = id != 0 ? role.world().findRole(id) : role.world().findRole(name);
+  require(other, "没有找到这位玩家");
+  require(other != &role, "不能选自己");
+  return *other;
+}
+
+void ask(Role& role, const ClientAddReq& request) {
+  Role& other = namedIn(role, request.actorId, request.name);
+  World& world = role.world();
+  require(!areFriends(world, role.id(), other.id()), "你们已经是好友了");
+  require(!isFull(role), "你的好友已满");
+  require(!isFull(other), "对方的好友已满");
+  require(!hasBlocked(other, role.id()), "对方不想被打扰");
+  if (role.state<BlackList>().ids.erase(other.id()) > 0) role.send(ServerDelBlack{other.id()});
+  if (removeApplication(world, other.id(), role.id())) return befriend(role, other);
+
+  const bool isRepeated = removeApplication(world, role.id(), other.id());
+  acquaintancesOf(world).applications.push_back({role.id(), other.id(), shortTime()});
+  role.tip("好友申请已发出");
+  if (isRepeated) return;
+  other.send(ServerSendReq{.actorId = role.id(),
+                           .name = role.name(),
+                           .level = levelOf(role),
+                           .vocation = role.actor.job,
+                           .icon = role.actor.icon,
+                           .fight = role.actor.fightValue,
+                           .sex = role.actor.sex});
+  letPersonAnswer(role, other);
+}
+
+void answer(Role& role, std::int64_t applicantId, bool agrees) {
+  World& world = role.world();
+  Role* const applicant = world.findRole(applicantId);
+  require(applicant, "没有找到这位玩家");
+  if (agrees) {
+    require(!isFull(role), "你的好友已满");
+    require(!isFull(*applicant), "对方的好友已满");
+  }
+  if (removeApplication(world, applicantId, role.id()) && agrees) befriend(role, *applicant);
+}
+
+void answerAll(Role& role, bool agrees) {
+  const std::vector<FriendApplication> waiting = acquaintancesOf(role.world()).applications;
+  for (const FriendApplication& application : waiting)
+    if (application.to == role.id()) answer(role, application.from, agrees);
+}
+
+void separate(Role& role, std::int64_t otherId) {
+  std::erase_if(acquaintancesOf(role.world()).friendships, [&](const Friendship& friendship) {
+    return friendship.first == std::min(role.id(), otherId) &&
+           friendship.second == std::max(role.id(), otherId);
+  });
+  role.send(ServerDelFriend{otherId});
+  if (const Role* other = role.world().findRole(otherId)) other->send(ServerDelFriend{role.id()});
+}
+
+void block(Role& role, const ClientAddBlack& request) {
+  Role& other = namedIn(role, request.actorId, request.name);
+  if (areFriends(role.world(), role.id(), other.id())) separate(role, other.id());
+  removeApplication(role.world(), other.id(), role.id());
+  removeApplication(role.world(), role.id(), other.id());
+  role.state<BlackList>().ids.insert(other.id());
+  role.send(ServerAddBlackOK{other.id(), other.name()});
+  role.tip("已加入黑名单，加为好友便可移出");
+}
+
+ServerDelBlack unblock(Role& role, const ClientDelBlack& request) {
+  role.state<BlackList>().ids.erase(request.actorId);
+  return {request.actorId};
+}
+
+void like(Role& role, const ClientReqLike& request) {
+  Friendship* const friendship = findFriendship(role.world(), role.id(), request.actorId);
+  Role* const other = role.world().findRole(request.actorId);
+  require(friendship && other, "你们还不是好友");
+  std::uint32_t& last = friendship->lastLikes[role.id()];
+  require(shortTime() - last >= DAY, "今天已经点过赞了");
+  last = shortTime();
+  ++friendship->friendly;
+  sendRecord(role, *other);
+  sendRecord(*other, role);
+}
+
+// Finding people
+
+ServerSearch search(Role& role, const ClientSearch& request) {
+  World& world = role.world();
+  const Role* found = request.actorId != 0 ? world.findRole(request.actorId) : world.findRole(request.name);
+  if (!found || found == &role) return {};
+  return {.result = 1,
+          .actorId = found->id(),
+          .name = found->name(),
+          .level = levelOf(*found),
+          .vocation = found->actor.job,
+          .icon = found->actor.icon,
+          .fight = found->actor.fightValue,
+          .sex = found->actor.sex};
+}
+
+/// Players who are online come first.
+std::vector<Role*> strangersTo(Role& role) {
+  std::vector<Role*> people = role.world().onlineRoles();
+  std::ranges::copy(samplePeople(role.world()), std::back_inserter(people));
+  std::erase_if(people, [&](Role* other) {
+    return other == &role || areFriends(role.world(), role.id(), other->id()) ||
+           hasBlocked(role, other->id()) || hasBlocked(*other, role.id());
+  });
+  return people;
+}
+
+ServerRepRecommentList recommend(Role& role) {
+  const auto& state = role.state<Recommendations>();
+  ServerRepRecommentList reply{.count = static_cast<std::uint8_t>(state.day == today() ? state.refreshes : 0),
+                               .nextTime = state.nextRefresh};
+  const std::vector<Role*> people = strangersTo(role);
+  for (std::size_t i = 0; i < std::min(people.size(), RECOMMENDED); ++i)
+    reply.recommend_list.push_back(cardOf(*people[(state.start + i) % people.size()]));
+  return reply;
+}
+
+ServerRepRecommentList refreshRecommended(Role& role, const ClientReqRefreshRecommendList&) {
+  auto& state = role.state<Recommendations>();
+  if (state.day != today()) state = {.day = today(), .start = state.start};
+  require(state.refreshes < consts().friendRefresh, "今天的刷新次数用完了");
+  require(shortTime() >= state.nextRefresh, "稍后再刷新吧");
+  ++state.refreshes;
+  state.nextRefresh = shortTime() + REFRESH_WAIT;
+  state.start += RECOMMENDED;
+  return recommend(role);
+}
+
+ServerRepGetRoleResult describe(Role& role, const ClientReqGetRoleInfo& request) {
+  Role* const other = role.world().findRole(request.actorId);
+  require(other, "没有找到这位玩家");
+  const auto& actor = other->actor;
+  ServerRepGetRoleResult reply{.name = other->name(),
+                               .fight = actor.fightValue,
+                               .actorId = other->id(),
+                               .sex = actor.sex,
+                               .role_info = {.hp = actor.maxHp,
+                                             .mp = actor.maxMp,
+                                             .attackSpeed = actor.attackSpeed,
+                                             .attack = actor.inAttack,
+                                             .inDefence = actor.inDefence,
+                                             .outDefence = actor.outDefence,
+                                             .crit = actor.critRate,
+                                             .hitRate = actor.hitRate,
+                                             .dodgeRate = actor.dodgeRate,
+                                             .knightId = actor.modelId}};
+  for (const int skillId : mountedSkills(*other))
+    if (const KnownSkill* skill = findSkill(*other, skillId)) reply.role_info.skill_info.push_back(*skill);
+  for (const auto& [slot, piece] : wornBy(*other)) reply.role_info.equip_list.push_back(piece);
+  return reply;
+}
+
+// Coming and going
+
+void tellFriends(Role& role, bool isOnline) {
+  for (Role* other : friendsOf(role)) {
+    if (!other->isOnline()) continue;
+    other->send(ServerLoginOrOut{role.id(), isOnline});
+    sendRecord(*other, role);
+  }
+}
+
+void enter(Role& role) {
+  sendList(role);
+  for (const std::int64_t id : role.state<BlackList>().ids)
+    if (const Role* other = role.world().findRole(id)) role.send(ServerAddBlackOK{id, other->name()});
+  tellFriends(role, true);
+  // Answers that a restart of the server has swallowed.
+  const std::vector<FriendApplication> waiting = acquaintancesOf(role.world()).applications;
+  for (const FriendApplication& application : waiting)
+    if (const Role* person = role.world().findRole(application.to); person && application.from == role.id())
+      letPersonAnswer(role, *person);
+}
+
+void leave(Role& role, const RoleLeft&) {
+  role.state<LastLogout>().time = shortTime();
+  tellFriends(role, false);
+}
+
+void forget(Role& role, const RoleDeleted&) {
+  for (const Role* other : friendsOf(role)) other->send(ServerDelFriend{role.id()});
+  auto& [friendships, applications] = acquaintancesOf(role.world());
+  std::erase_if(friendships, [&](const Friendship& friendship) { return friendship.joins(role.id()); });
+  std::erase_if(applications, [&](const FriendApplication& application) {
+    return application.from == role.id() || application.to == role.id();
+  });
+}
+
+void giveDemoFriends(Role& role, const DemoRoleCreated&) {
+  constexpr std::size_t FRIENDS = 8, APPLICANTS = 3;
+  World& world = role.world();
+  const std::vector<Role*> people = samplePeople(world);
+  for (std::size_t i = 0; i < std::min(people.size(), FRIENDS + APPLICANTS); ++i) {
+    const auto order = static_cast<std::uint32_t>(i);
+    if (i >= FRIENDS) {
+      acquaintancesOf(world).applications.push_back({people[i]->id(), role.id(), shortTime() - order * 1000});
+      continue;
+    }
+    befriend(role, *people[i]);
+    findFriendship(world, role.id(), people[i]->id())->friendly = 320 / (order + 1);
+  }
+}
+
+}  // namespace
+
+bool areFriends(World& world, std::int64_t one, std::int64_t other) {
+  return findFriendship(world, one, other) != nullptr;
+}
+
+bool hasBlocked(Role& role, std::int64_t otherId) { return role.state<BlackList>().ids.contains(otherId); }
+
+void befriend(Role& one, Role& other) {
+  World& world = one.world();
+  if (&one == &other || areFriends(world, one.id(), other.id())) return;
+  acquaintancesOf(world).friendships.push_back(
+      {.first = std::min(one.id(), other.id()), .second = std::max(one.id(), other.id())});
+  one.send(ServerAddFriendOK{recordOf(one, other)});
+  other.send(ServerAddFriendOK{recordOf(other, one)});
+}
+
+void addFriendRules(GameServer& server) {
+  server.on(ask);
+  server.on([](Role& role, const ClientAddResBack& reply) { answer(role, reply.actorId, reply.agree == 1); });
+  server.on([](Role& role, const ClientAllAgree&) {
+    answerAll(role, true);
+    return ServerAllAgree{};
+  });
+  server.on([](Role& role, const ClientAllRefuse&) {
+    answerAll(role, false);
+    return ServerAllRefuse{};
+  });
+  server.on([](Role& role, const ClientGetList&) { sendList(role); });
+  server.on([](Role& role, const ClientDelFriend& request) { separate(role, request.actorId); });
+  server.on(block);
+  server.on(unblock);
+  server.on(like);
+  server.on(search);
+  server.on([](Role& role, const ClientReqRecommendList&) { return recommend(role); });
+  server.on(refreshRecommended);
+  server.on(describe);
+  server.on([](Role&, const ClientReqGetKnightInfo&) { return ServerRepKnightInfo{}; });
+  server.onEntry(Entry::friends, enter);
+  server.listen(leave);
+  server.listen(forget);
+  server.listen(giveDemoFriends);
+}
+
+}  // namespace standin

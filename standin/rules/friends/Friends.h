@@ -1,0 +1,16 @@
+// Who is whose friend, and who has asked for it or is blocked.
+#pragma once
+
+#include <cstdint>
+
+#include "Role.h"
+
+namespace standin {
+
+bool areFriends(World& world, std::int64_t one, std::int64_t other);
+/// Whether `role` has put that player on the black list.
+bool hasBlocked(Role& role, std::int64_t otherId);
+/// Makes them friends and tells both.
+void befriend(Role& one, Role& other);
+
+}  // namespace standin

@@ -1,0 +1,287 @@
+// Friends and private talks: two players, the sample people, and the windows between them.
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
+#include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "engine/nodes/Label.h"
+#include "rules/friends/Friends.h"
+#include "rules/scene/People.h"
+#include "schema/binary/friend.h"
+
+using namespace Protos;
+using namespace standin;
+using Cache::firendSystemCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+class Friends : public GameTest {
+ protected:
+  void press(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  void openFriends() {
+    if (!has("pake_btn_2")) press("btn_pack");
+    press("pake_btn_2");
+  }
+  void push(const pv::AnyRecord& message) {
+    server().push(*message);
+    wait(0.3);
+  }
+  template <class Request>
+  std::size_t sent() {
+    return server().received.all<Request>().size();
+  }
+  void swipeLeft(std::string_view path) {
+    const pv::Rect row = find(path)->screenRect();
+    const pv::Point start{row.x + row.width / 2, row.y + row.height / 2};
+    drag(start, start - pv::Point{60, 0});
+    wait();
+  }
+  static std::uint32_t shortAgo(std::int64_t seconds) {
+    return static_cast<std::uint32_t>(
+        ServerTimeCache::timeToSecondTime(Cache::serverTimeCache().getServerTime() - seconds));
+  }
+};
+using FriendScreens = Friends;
+
+}  // namespace
+
+TEST_F(FriendScreens, TwoPlayersBecomeFriendsAndTalk) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientAddReq{.actorId = role().id()});
+  press("btn_add_friend");
+  wait(1);
+  EXPECT_TRUE(has("ScrollView/石头"));
+  press("同意");
+  EXPECT_TRUE(has("还没有人申请"));
+  EXPECT_EQ(stone.last<ServerAddFriendOK>().fData.name, role().name());
+  press("back/../close_btn");
+  EXPECT_TRUE(has("好友 1/50") && has("ScrollView/石头"));
+
+  press("石头/../chatBtn");
+  wait(1);
+  typeInto("ScrollView_2/../import_bg/TextField_2", "<b>在吗");
+  press("Panel_1");
+  press("Panel_1");  // nothing typed
+  EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
+  EXPECT_EQ(stone.last<ServerPrivateChat>().content, "<b>在吗");
+  stone.send(
+      ClientPrivateChat{.actorId = role().id(),
+                        .mjsonData = "在，刚到村口。你那边雨停了没有？要是没停，就等一等再走，石桥上滑得很"});
+  wait(1);
+  press("ScrollView_2/../btn_chat_img");
+  press("emotes/pick_3");
+  EXPECT_EQ(stone.last<ServerPrivateChat>().content, "|emjoy|3");
+  EXPECT_TRUE(has("ScrollView_1/<b>在吗") && has("ScrollView_1/emote_3"));
+  EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
+  shoot("friends/talk");
+
+  // Both find the talk again at their next entry.
+  stone.leave();
+  wait(2);
+  EXPECT_EQ(join(stone.role()).last<ServerRepHistoryChatInfo>().chat_list.at(0).content_list.size(), 3u);
+}
+
+TEST_F(FriendScreens, TheListOfFriends) {
+  enterGame(demoRole());
+  openFriends();
+  wait(3);
+  shoot("friends/list");
+  EXPECT_EQ(sent<ClientReqRecommendList>(), 1u);
+  const std::string first = firendSystemCache().getFirendList()[0].name;
+  const std::string second = firendSystemCache().getFirendList()[1].name;
+
+  press(first + "/../likeBtn");
+  press(first + "/../likeBtn");
+  EXPECT_EQ(sent<ClientReqLike>(), 1u);
+  EXPECT_TRUE(has("今天已经赞过了，明天再来") && has("情谊 321"));
+
+  swipeLeft(first);
+  shoot("friends/swiped");
+  // Another record arrives while the row is open.
+  push(ServerFriendSendList{.friend_list = {{.actorId = 5, .name = "新来的"}}});
+  swipeLeft(second);
+  press("ScrollView/itemDelBtn[2]");
+  EXPECT_FALSE(has("ScrollView/" + second));
+  EXPECT_TRUE(has("ScrollView/" + first));
+
+  press("firendBtn2");
+  EXPECT_TRUE(has("今天还能换10/10次") && has("0:0:0"));
+  const auto before = firendSystemCache().getRecommendList();
+  press("refeshBtn");
+  EXPECT_NE(firendSystemCache().getRecommendList(), before);
+  EXPECT_TRUE(has("今天还能换9/10次"));
+  press("refeshBtn");  // greyed
+  EXPECT_EQ(sent<ClientReqRefreshRecommendList>(), 1u);
+  wait(3);
+  shoot("friends/recommended");
+  wait(30);
+  press("refeshBtn");
+  EXPECT_EQ(sent<ClientReqRefreshRecommendList>(), 2u);
+}
+
+TEST_F(Friends, ACoolDownIsSplitIntoHoursMinutesAndSeconds) {
+  enterGame();
+  openFriends();
+  press("firendBtn2");
+  push(ServerRepRecommentList{.count = 3, .nextTime = shortAgo(-3725)});
+  const std::string shown = find("timeTextNum")->caption();
+  EXPECT_TRUE(shown == "1:2:5" || shown == "1:2:4") << shown;
+  push(ServerRepRecommentList{.count = 3, .nextTime = shortAgo(100)});
+  EXPECT_TRUE(has("0:0:0"));
+}
+
+TEST_F(FriendScreens, SearchingAndAdding) {
+  enterGame(demoRole());
+  Role& person = *samplePeople(server().world).back();
+  openFriends();
+  press("addFirendBtn");
+  wait(1);
+  shoot("friends/search");
+  const auto search = [&](std::string_view name, std::string_view id) {
+    typeInto("nameText/TextField_1", name);
+    typeInto("nameText/TextField_2", id);
+    press("renameBtn");
+  };
+  search("", "");
+  EXPECT_TRUE(has("请输入名字或编号"));
+  for (const char* id : {"1e5", "0x10", "-3", "99999999999999999999"}) search("石头", id);
+  EXPECT_TRUE(has("编号只能是数字"));
+  EXPECT_EQ(sent<ClientSearch>(), 0u);
+  search("没有这个人", "");
+  EXPECT_EQ(server().last<ClientSearch>(), (ClientSearch{"没有这个人", 0}));
+  EXPECT_TRUE(has("nameText/TextField_1"));
+  search("石头", std::to_string(person.id()));
+  EXPECT_EQ(server().last<ClientSearch>(), (ClientSearch{"", person.id()}));
+  EXPECT_TRUE(has("itemImg/" + person.name()));
+  wait(3);
+  shoot("friends/found");
+  press("renameBtn");
+  EXPECT_FALSE(areFriends(server().world, role().id(), person.id()));
+  wait(5);  // sample people answer by themselves
+  EXPECT_TRUE(areFriends(server().world, role().id(), person.id()));
+  EXPECT_TRUE(firendSystemCache().getFriendInfoById(person.id()));
+}
+
+TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
+  enterGame(demoRole());
+  openDimmedView(UIMap::ADDFIREND_VIEW);
+  wait(1);
+  const auto applicants = firendSystemCache().getApplyList();
+  ASSERT_EQ(applicants.size(), 3u);
+  EXPECT_GT(applicants[0].addTime, applicants[2].addTime);
+  swipeLeft(applicants[1].applyName);
+  shoot("friends/applications");
+  press("ScrollView/itemDelBtn[2]");
+  EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[1].actorId, 0}));
+  EXPECT_FALSE(has("ScrollView/" + applicants[1].applyName));
+  press("全部同意");
+  EXPECT_TRUE(has("还没有人申请"));
+  EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));
+  EXPECT_FALSE(areFriends(server().world, role().id(), applicants[1].actorId));
+  shoot("friends/no_applications");
+}
+
+TEST_F(FriendScreens, TheDetailsOfAPlayer) {
+  enterGame();
+  befriend(role(), demoRole());
+  wait();
+  openFriends();
+  press("searchBtn");
+  wait(1);
+  EXPECT_FALSE(has("firendNum"));
+  EXPECT_EQ(find("property_text_1")->caption(), std::to_string(demoRole().actor.maxHp));
+  shoot("friends/details");
+  press("compareBtn2");
+  wait(1);
+  EXPECT_TRUE(has("点左边的头像，和朋友说说话"));
+  shoot("friends/no_talks");
+
+  // Nobody's details: an empty answer shows zeros.
+  push(ServerRepGetRoleResult{.name = "<b>无名"});
+  wait(1);
+  EXPECT_TRUE(has("hero_node/../<b>无名"));
+  EXPECT_EQ(find("property_text_9")->caption(), "0");
+}
+
+TEST_F(Friends, SkillsOfTheDetailsHaveTheirPlaces) {
+  enterGame();
+  ServerRepGetRoleResult details;
+  for (const std::uint32_t skill : {35007u, 35002u, 999999u, 35008u, 35003u})
+    details.role_info.skill_info.push_back({.skillId = skill});
+  push(details);
+  wait(1);
+  std::string places;
+  for (int i = 1; i <= 6; ++i) places += has("skillBtn" + std::to_string(i) + "/skillImg") ? "x" : "-";
+  EXPECT_EQ(places, "xx--xx");
+}
+
+TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
+  enterGame(demoRole());
+  const auto talks = firendSystemCache().getChatWithData();
+  ASSERT_EQ(talks.size(), 2u);
+  push(ServerPrivateChat{.actorId = 4, .content = "你好", .name = "<font>过客"});
+  press("btn_friend_chat");
+  wait(1);
+  EXPECT_TRUE(has("ScrollView_2/<font>过客"));
+  typeInto("ScrollView_2/../import_bg/TextField_2", "没有人听见");
+  press("Panel_1");
+  EXPECT_EQ(sent<ClientPrivateChat>(), 0u);
+  press("ScrollView_2/" + talks[0].name);
+  shoot("friends/talks");
+  press("Panel_1");
+  EXPECT_EQ(server().last<ClientPrivateChat>().actorId, talks[0].actorId);
+  wait(4);
+  EXPECT_EQ(firendSystemCache().findConversation(talks[0].actorId)->content_list.size(), 6u);  // answered
+  press("ScrollView_2/deleteBtn[1]");
+  EXPECT_FALSE(has("ScrollView_2/" + talks[0].name));
+  typeInto("ScrollView_2/../import_bg/TextField_2", "还在吗");
+  press("Panel_1");
+  EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
+}
+
+TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  dispatchEvent(EventType::FRIEND_ADD_IN_BACK_LIST, {"石头"});
+  wait();
+  EXPECT_EQ(stone.last<ServerDelFriend>().actorId, role().id());
+  EXPECT_TRUE(firendSystemCache().getFirendList().empty());
+  EXPECT_EQ(firendSystemCache().getBlackList().at(0).name, "石头");
+  stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
+  stone.send(ClientAddReq{.actorId = role().id()});
+  EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
+  EXPECT_TRUE(firendSystemCache().getApplyList().empty());
+
+  dispatchEvent(EventType::FRIEND_APPLY_FRIEND, {"石头"});
+  wait();
+  EXPECT_TRUE(firendSystemCache().getBlackList().empty());
+  stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
+  EXPECT_EQ(firendSystemCache().getChatWithData().size(), 1u);
+}
+
+TEST_F(Friends, AFriendWhoComesOrGoesIsNamedLiterally) {
+  enterGame();
+  push(ServerAddFriendOK{{.actorId = 9, .name = "<b>石头"}});
+  push(ServerLoginOrOut{10, 1});
+  push(ServerLoginOrOut{9, 1});
+  EXPECT_TRUE(has("<b>石头上线了"));
+  push(ServerLoginOrOut{9, 0});
+  waitFor("<b>石头下线了");
+}
+
+TEST_F(Friends, NothingOfOneRoleReachesTheNext) {
+  enterGame(demoRole());
+  EXPECT_FALSE(firendSystemCache().getFirendList().empty());
+  enterGame(newRole("后来人"));
+  EXPECT_TRUE(firendSystemCache().getFirendList().empty());
+  EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
+}

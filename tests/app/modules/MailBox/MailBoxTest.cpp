@@ -1,0 +1,124 @@
+// The mailbox, from the tap to the item in the bag.
+#include "GameTest.h"
+#include "app/modules/MailBox/MailBoxCache.h"
+#include "rules/Mails.h"
+#include "rules/guild/Guilds.h"
+#include "schema/binary/mail.h"
+
+using namespace Protos;
+using namespace standin;
+using Cache::mailBoxCache;
+
+namespace {
+
+class MailBox : public GameTest {
+ protected:
+  void press(std::string_view path) {
+    tap(path);
+    wait();
+  }
+  void openMails() {
+    if (!has("pake_btn_6")) press("btn_pack");
+    press("pake_btn_6");
+  }
+  /// Leaves that many cells.
+  void fillBag(std::size_t room) {
+    while (bagOf(role()).stacks.size() + room < static_cast<std::size_t>(capacityOf(role())))
+      putStack(role(), newStack(server().world, 21001));
+  }
+  std::string titles() {
+    std::string all;
+    for (const Mail& mail : mailsOf(role())) all += mail.title + " ";
+    return all;
+  }
+};
+using MailBoxScreens = MailBox;
+
+constexpr int POTION = 30000301, SWORD = 21001;
+
+}  // namespace
+
+TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
+  enterGame(demoRole());
+  openMails();
+  shoot("mail/list");
+  ASSERT_EQ(mailsOf(role()).size(), 5u);
+  const std::int64_t before = bagOf(role()).count(POTION);
+  press("汀上会的年礼");
+  shoot("mail/opened");
+  EXPECT_FALSE(has("delete_btn"));
+  press("openMail/get_btn");
+  EXPECT_EQ(bagOf(role()).count(POTION), before + 10);
+  EXPECT_FALSE(has("openMail/get_btn") || has("汀上会的年礼"));
+
+  press("庙会");
+  shoot("mail/letter");
+  EXPECT_FALSE(has("back_btn") || has("openMail/get_btn"));
+  press("openMail/close_btn");
+  EXPECT_TRUE(has("庙会/../yetRead"));
+  press("庙会");
+  press("delete_btn");
+  EXPECT_FALSE(has("庙会"));
+
+  press("get_btn");
+  EXPECT_EQ(titles(), "船钱 ");
+  press("船钱");
+  press("delete_btn");
+  EXPECT_TRUE(has("信箱是空的"));
+  EXPECT_FALSE(has("get_btn"));
+  shoot("mail/empty");
+}
+
+TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {
+  sendMail(role(), {.title = "两把剑", .items = {{SWORD}, {SWORD}}});
+  sendMail(role(), {.title = "一把剑", .items = {{SWORD}}});
+  enterGame();
+  openMails();
+  fillBag(0);
+  press("两把剑/../unclaimed_btn");
+  press("get_btn");
+  EXPECT_TRUE(titles().starts_with("一把剑 两把剑 "));
+
+  const std::int64_t swords = bagOf(role()).count(SWORD);
+  removeStack(role(), bagOf(role()).stacks.back().baseData.guid);
+  press("get_btn");  // as much as there is room for
+  EXPECT_EQ(bagOf(role()).count(SWORD), swords);
+  EXPECT_TRUE(titles().starts_with("两把剑 "));
+  EXPECT_FALSE(has("一把剑"));
+  press("两把剑");
+  EXPECT_TRUE(has("openMail/get_btn"));
+
+  // A client that asks for what it must not have gets nothing.
+  const std::int64_t id = mailBoxCache().getData()[0].id;
+  server().push(ServerGetMailList{});
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientGetMailFile{id});
+  stone.send(ClientDeleteMail{id});
+  EXPECT_TRUE(titles().starts_with("两把剑 "));
+}
+
+TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
+  for (const char* title : {"丙", "乙", "甲"}) sendMail(role(), {.title = title, .text = "见字如面"});
+  enterGame();
+  openMails();
+  sendMail(role(), {.title = "后来的"});  // the rows still show the old list
+  wait();
+  press("ScrollView_mailbox/乙");
+  EXPECT_EQ(find("matterTitle_text")->caption(), "乙");
+  press("openMail/close_btn");
+  EXPECT_TRUE(has("ScrollView_mailbox/后来的"));
+
+  server().push(ServerGetMailList{});
+  wait();
+  press("ScrollView_mailbox/甲");
+  EXPECT_FALSE(has("matterTitle_text"));
+}
+
+TEST_F(MailBox, ALetterToTheGuildReachesThoseWhoAreAway) {
+  Role& reader = newRole("读信人");
+  reader.notify(GuildLetter{.sender = "帮主", .title = "聚会", .text = "<b>都来喝酒"});
+  enterGame(reader);
+  openMails();
+  press("聚会");
+  EXPECT_TRUE(has("openMail/<b>都来喝酒") && has("openMail/帮主"));
+}
