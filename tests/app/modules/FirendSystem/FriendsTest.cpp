@@ -80,6 +80,8 @@ TEST_F(FriendScreens, TwoPlayersBecomeFriendsAndTalk) {
   press("emotes/pick_3");
   EXPECT_EQ(stone.last<ServerPrivateChat>().content, "|emjoy|3");
   EXPECT_TRUE(has("ScrollView_1/<b>在吗") && has("ScrollView_1/emote_3"));
+  const pv::Rect bubble = find("ScrollView_1/emote_3")->screenRect();
+  EXPECT_TRUE(find("chatBg")->screenRect().contains({bubble.x, bubble.y}));
   EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
   shoot("friends/talk");
 

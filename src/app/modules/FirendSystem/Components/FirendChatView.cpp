@@ -76,7 +76,8 @@ void FirendChatView::setUp(const std::any& values) {
            [this](const Layout& row, const Conversation& conversation) { fillPartner(row, conversation); })});
   ui.setChild("ScrollView_2", partners_);
   const pv::Size area = ui.get("ScrollView_1")->getContentSize();
-  lines_ = PVUI::newAdaptList({.width = area.width, .height = area.height, .autoHide = true});
+  lines_ =
+      PVUI::newAdaptList({.y = area.height, .width = area.width, .height = area.height, .autoHide = true});
   ui.setChild("ScrollView_1", lines_);
 
   ui.onTap("closeBtn", [this] { closeView(); });
