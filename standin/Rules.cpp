@@ -31,6 +31,7 @@ void addRules(GameServer& server) {
   ADD(addGuildRules);
   ADD(addGuildRiteRules);
   ADD(addRedPacketRules);
+  ADD(addEstateRules);
   ADD(addChatRules);
   ADD(addFriendRules);
   ADD(addPrivateChatRules);

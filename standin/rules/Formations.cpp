@@ -180,6 +180,10 @@ void giveSamples(Role& role, const DemoRoleCreated&) {
 
 bool knowsFormation(Role& role, int id) { return role.state<Formations>().learned.contains(id); }
 
+bool isInAttackLineUp(Role& role, std::int64_t knightId) {
+  return std::ranges::count(role.state<Formations>().attack.zfPosList, knightId, &CommZFPosData::id) > 0;
+}
+
 void teachFormation(Role& role, int id) {
   const config::ShippedTables tables;
   const Formation& row = formationRow(id);

@@ -1,6 +1,8 @@
 // The formations that a role has learned.
 #pragma once
 
+#include <cstdint>
+
 namespace standin {
 
 class Role;
@@ -8,5 +10,6 @@ class Role;
 bool knowsFormation(Role& role, int id);
 /// At level 1 and without a price. Does nothing if the role knows it already.
 void teachFormation(Role& role, int id);
+bool isInAttackLineUp(Role& role, std::int64_t knightId);
 
 }  // namespace standin

@@ -291,6 +291,51 @@ void paintBellFrame(Sheet& sheet, Chance& chance) {
   paintArch(sheet, chance, 64, 176, darkWood, greenTiles);
 }
 
+// The buildings of the estate. Each is known at a glance by its outline and by what stands before it.
+
+void paintGrocery(Sheet& sheet, Chance& chance) {
+  paintPlinth(sheet, 158, 14, 140);
+  paintStorey(sheet, chance, {142, 12, 140, boards, darkWood, "w.w"});
+  paintTiles(sheet, chance, {.eaves = 136, .ridge = 226, .halfWidth = 172, .ridgeHalfWidth = 140, .lift = 12},
+             brownTiles);
+}
+
+void paintDistillery(Sheet& sheet, Chance& chance) {
+  paintPlinth(sheet, 150, 12, 130);
+  paintStorey(sheet, chance, {134, 10, 128, loam, darkWood, "d.."});
+  paintThatch(sheet, chance,
+              {.eaves = 118, .ridge = 214, .halfWidth = 158, .ridgeHalfWidth = 104, .lift = -6});
+}
+
+void paintKitchen(Sheet& sheet, Chance& chance) {
+  drawScenery(
+      sheet,
+      "-30white S10 22 34 20:84 -282 96 -306 82 -336 100 -366; clay R66 -284 36 130 2; slate R60 -290 "
+      "48 12 2; =40ink S1.2:66 -262 102 -262 S1.2:66 -240 102 -240 S1.2:66 -218 102 -218");
+  paintPlinth(sheet, 150, 14, 130);
+  paintStorey(sheet, chance, {134, 12, 130, whitewash, darkWood, "w.d"});
+  paintTiles(sheet, chance, {.eaves = 126, .ridge = 222, .halfWidth = 162, .ridgeHalfWidth = 128, .lift = 8},
+             greyTiles);
+}
+
+void paintSmithy(Sheet& sheet, Chance& chance) {
+  drawScenery(sheet,
+              "-45ink S12 26 40 24:-84 -270 -98 -300 -80 -330 -96 -360; granite R-106 -276 44 130 2; "
+              "slate R-112 -282 56 14 2; -70flame O-84 -280 14 6");
+  paintPlinth(sheet, 150, 14, 130);
+  paintStorey(sheet, chance, {134, 12, 132, darkWood, darkWood, "..w"});
+  paintTiles(sheet, chance, {.eaves = 128, .ridge = 204, .halfWidth = 166, .ridgeHalfWidth = 118, .lift = 4},
+             {ink(0x6e7880), ink(0x454f58), ink(0x232a30)});
+}
+
+void paintCommandHall(Sheet& sheet, Chance& chance) {
+  paintPlinth(sheet, 160, 56, 140);
+  paintSteps(sheet, 0, 46, 52);
+  paintStorey(sheet, chance, {112, 54, 160, lacquer, lacquer, ".d."});
+  paintTiles(sheet, chance, {.eaves = 156, .ridge = 246, .halfWidth = 146, .ridgeHalfWidth = 40, .lift = 26},
+             greyTiles);
+}
+
 constexpr Scenery all[] = {
     {.name = "cottage", .size = {320, 260}, .paint = paintCottage},
     {.name = "hut", .size = {256, 236}, .paint = paintHut},
@@ -312,6 +357,149 @@ constexpr Scenery all[] = {
      .paint = paintGate,
      .shapes = "ink R-60 -190 120 36 3",
      .sign = {"出入平安", {0, -172}, 27}},
+    {.name = "grocery",
+     .size = {352, 250},
+     .paint = paintGrocery,
+     .shapes =
+         "timber S6:-112 -2 -112 -98 S6:112 -2 112 -98; plank R-108 -42 216 40 2; =40timber R-108 -29 216 "
+         "1.5 "
+         "0 R-108 -15 216 1.5 0; plank M-118 -40 L-106 -62 106 -62 118 -40; "
+         "straw O-78 -52 24 10 O-26 -52 24 10 O26 -52 24 10 O78 -52 24 10; orange O-88 -58 8 8 O-70 -58 8 8 "
+         "O-79 -66 8 8; leaf O-36 -60 11 9 O-17 -60 11 9; red O18 -58 8 8 O35 -58 8 8 O26 -66 8 8; bread O70 "
+         "-59 10 7 O88 -59 10 7 O79 -66 10 7; "
+         "paper M-112 -126 L112 -126 136 -88 136 -78 -136 -78 -136 -88; =blue M-112 -126 L-80 -126 -98 -88 "
+         "-98 -76 -136 -76 -136 -88 M-48 -126 L-16 -126 -20 -88 -20 -76 -58 -76 -58 -88 M16 -126 L48 -126 "
+         "58 -88 58 -76 20 -76 20 -88 M80 -126 L112 -126 136 -88 136 -76 98 -76 98 -88; ink R-52 -172 104 36 "
+         "2",
+     .sign = {"杂货", {0, -154}, 30}},
+    {.name = "distillery",
+     .size = {330, 236},
+     .paint = paintDistillery,
+     .shapes =
+         "-35white S8 16 24 14:30 -104 24 -126 38 -148 30 -170; timber M-8 -6 L-2 -60 62 -60 68 -6 Q30 6 -8 "
+         "-6; =40ink S2:-5 -24 65 -24 S2:-3 -44 63 -44; bamboo M2 -60 L58 -60 38 -98 22 -98; bamboo S6:54 "
+         "-70 84 -62 96 -40; "
+         "clay O104 -24 24 26 O140 -18 20 21 O122 -58 22 23; red O104 -48 14 6 O140 -37 12 5 O122 -80 13 6; "
+         "paper M97 -34 L104 -41 111 -34 104 -27 M134 -19 L140 -25 146 -19 140 -13 M115 -60 L122 -67 129 -60 "
+         "122 -53",
+     .sign = {"酿", {122, -59}, 15, colour::cinnabar1}},
+    {.name = "kitchen",
+     .size = {330, 300},
+     .paint = paintKitchen,
+     .shapes =
+         "-45white S8 18 28 16:-96 -92 -104 -112 -90 -132 -100 -152; granite M-148 -4 L-148 -44 -42 -44 -42 "
+         "-4; "
+         "ink R-112 -30 34 26 8; flame M-108 -6 Q-110 -20 -98 -28 Q-82 -18 -84 -6; "
+         "bamboo R-128 -62 66 18 3 R-124 -78 58 16 3; straw M-122 -78 Q-95 -98 -68 -78; "
+         "=40timber R-128 -54 66 1.5 0 R-124 -71 58 1.5 0; "
+         "red S2:18 -96 18 -52 S2:36 -96 36 -60; red O18 -84 5 8 O18 -70 5 8 O18 -56 5 8 O36 -84 5 8 O36 "
+         "-68 5 8; clay O4 -12 15 15; paper O4 -24 9 4"},
+    {.name = "flower_market",
+     .size = {320, 210},
+     .shapes =
+         "-30ink O8 -20 150 30; timber S9:-124 -6 -124 -150 S9:124 -6 124 -150 S9:-44 -36 -44 -150 S9:44 -36 "
+         "44 "
+         "-150; timber S8:-146 -148 146 -148; bamboo S6:-136 -164 136 -164; "
+         "leaf O-120 -160 30 20 O-76 -170 34 20 O-28 -164 32 18 O22 -172 34 20 O70 -164 32 18 O116 -160 30 "
+         "20; "
+         "purple O-128 -150 7 12 O-98 -152 7 14 O-60 -152 7 13 O-12 -150 7 14 O38 -152 7 13 O86 -152 7 14 "
+         "O126 "
+         "-148 7 12; pink O-112 -168 8 7 O-84 -178 8 7 O-32 -174 8 7 O18 -182 8 7 O64 -174 8 7 O112 -170 8 "
+         "7; "
+         "plank R-132 -74 264 14 2; leaf O-112 -86 18 14 O-68 -88 18 14 O-22 -86 18 14 O24 -88 18 14 O70 -86 "
+         "18 "
+         "14 O112 -88 18 14; red O-120 -94 8 8 O-104 -92 8 8 O-112 -102 8 8; glow O-76 -96 8 8 O-60 -94 8 8 "
+         "O-68 -104 8 8; pink O-30 -94 8 8 O-14 -92 8 8 O-22 -102 8 8; white O16 -96 8 8 O32 -94 8 8 O24 "
+         "-104 "
+         "8 8; purple O62 -94 8 8 O78 -92 8 8 O70 -102 8 8; orange O104 -96 8 8 O120 -94 8 8 O112 -104 8 8; "
+         "plank R-146 -24 292 16 2; clay R-140 -48 34 26 4 R-92 -48 34 26 4 R-44 -48 34 26 4 R8 -48 34 26 4 "
+         "R58 "
+         "-48 34 26 4 R106 -48 34 26 4; leaf O-123 -54 20 13 O-75 -54 20 13 O-27 -54 20 13 O25 -54 20 13 O75 "
+         "-54 "
+         "20 13 O123 -54 20 13; orange O-131 -62 8 8 O-115 -62 8 8; purple O-83 -62 8 8 O-67 -62 8 8; red "
+         "O-35 "
+         "-62 8 8 O-19 -62 8 8; pink O17 -62 8 8 O33 -62 8 8; glow O67 -62 8 8 O83 -62 8 8; white O115 -62 8 "
+         "8 "
+         "O131 -62 8 8"},
+    {.name = "altar",
+     .size = {300, 270},
+     .shapes =
+         "-30ink O12 -34 150 52; granite M-142 -46 L-142 -24 C-120 30 120 30 142 -24 L142 -46; granite O0 "
+         "-46 "
+         "142 44; =30ink O0 -46 128 38; granite M-98 -70 L-98 -50 C-84 -12 84 -12 98 -50 L98 -70; granite O0 "
+         "-70 "
+         "98 30; -50red O0 -70 74 21; timber S8:-118 -48 -118 -196 S8:118 -48 118 -196; red M-116 -194 L-80 "
+         "-194 "
+         "-82 -110 -99 -122 -116 -108 M116 -194 L80 -194 82 -110 99 -122 116 -108; "
+         "-40white S8 18 30 22:0 -158 -12 -186 8 -214 -8 -246; bronze S10:-28 -66 -24 -96 S10:28 -66 24 -96 "
+         "S10:0 -60 0 -92; bronze M-46 -132 L46 -132 Q48 -84 0 -82 Q-48 -84 -46 -132; bronze R-54 -140 108 "
+         "12 4; "
+         "bronze R-46 -162 10 26 4 R36 -162 10 26 4; =40ink S2:-42 -116 42 -116; red S3:-12 -138 -12 -164 "
+         "S3:0 "
+         "-138 0 -170 S3:12 -138 12 -164; glow O-12 -165 3 4 O0 -171 3 4 O12 -165 3 4"},
+    {.name = "practice_stage",
+     .size = {340, 220},
+     .shapes =
+         "-30ink O10 -20 166 34; timber M-150 -64 L-150 -8 150 -8 150 -64; =50ink R-150 -40 300 2 0 R-150 "
+         "-24 300 "
+         "2 0 R-100 -64 2 56 0 R-50 -64 2 56 0 R0 -64 2 56 0 R50 -64 2 56 0 R100 -64 2 56 0; plank M-156 -62 "
+         "L-128 -128 128 -128 156 -62; =40timber S1.5:-104 -62 -85 -128 S1.5:-52 -62 -43 -128 S1.5:0 -62 0 "
+         "-128 "
+         "S1.5:52 -62 43 -128 S1.5:104 -62 85 -128; -70red O0 -94 64 22; -80paper O0 -94 48 15; "
+         "timber S7:-130 -126 -130 -212 S7:130 -126 130 -212; red M-128 -210 L-82 -198 -128 -170; red M128 "
+         "-210 "
+         "L82 -198 128 -170; timber S6:-96 -124 -96 -176 S6:-40 -124 -40 -176 S5:-104 -160 -32 -160 S5:-104 "
+         "-138 "
+         "-32 -138; steel S4:-84 -128 -84 -186 S4:-68 -128 -68 -192 S4:-52 -128 -52 -186; timber S6:52 -122 "
+         "60 -150 "
+         "S6:100 -122 92 -150; red O76 -160 32 28; paper O76 -160 24 20; ink O76 -160 7 6; "
+         "granite R-34 -12 68 10 1 R-28 -24 56 12 1 R-22 -38 44 14 1 R-18 -52 36 14 1"},
+    {.name = "smithy",
+     .size = {330, 290},
+     .paint = paintSmithy,
+     .shapes = "granite M-120 -4 L-116 -104 -32 -104 -28 -4; ink M-104 -12 L-104 -58 Q-74 -92 -44 -58 L-44 "
+               "-12; flame "
+               "M-98 -12 Q-102 -44 -86 -50 Q-82 -66 -72 -76 Q-64 -58 -56 -50 Q-46 -36 -50 -12; glow M-86 -12 "
+               "Q-86 -34 "
+               "-72 -50 Q-60 -34 -62 -12; iron M6 -44 L74 -44 Q66 -34 52 -32 L50 -20 60 -14 18 -14 28 -20 26 "
+               "-32 Q8 "
+               "-34 6 -44; timber R18 -14 44 16 2; flame S6:26 -48 60 -48; timber S5:62 -60 92 -86; iron R84 "
+               "-100 22 16 "
+               "2; timber R104 -34 42 32 4; -70water O125 -34 19 6; ink R-38 -170 76 32 2",
+     .sign = {"铁匠", {0, -154}, 26}},
+    {.name = "command_post",
+     .size = {330, 290},
+     .paint = paintCommandHall,
+     .shapes = "timber S7:-140 -52 -140 -270 S7:140 -52 140 -270; red M-138 -268 L-92 -256 -98 -212 -138 "
+               "-196; red M138 "
+               "-268 L92 -256 98 -212 138 -196; blue M-134 -180 L-104 -172 -110 -140 -134 -130; blue M134 "
+               "-180 L104 -172 "
+               "110 -140 134 -130; ink R-22 -206 44 44 3",
+     .sign = {"令", {0, -183}, 34}},
+    {.name = "lamp_tower",
+     .size = {210, 290},
+     .shapes =
+         "-30ink O10 -6 66 18; granite M-52 -22 L-52 -8 Q0 14 52 -8 L52 -22; granite O0 -22 52 14; granite "
+         "M-32 "
+         "-46 L-32 -28 Q0 -16 32 -28 L32 -46; granite O0 -46 32 9; timber S13 10:0 -44 0 -250; timber S7:-70 "
+         "-206 "
+         "70 -206; timber S7:-52 -134 52 -134; slate M-92 -222 L-70 -246 0 -262 70 -246 92 -222 0 -232; "
+         "slate O0 "
+         "-264 7 9; -35glow O-62 -172 38 38 O62 -172 38 38 O-44 -102 34 34 O44 -102 34 34 O0 -164 40 40; "
+         "bronze R-74 -202 24 54 2 R50 -202 24 54 2 R-55 -130 22 50 2 R33 -130 22 50 2; red O-62 -175 22 21 "
+         "O62 "
+         "-175 22 21 O-44 -105 20 19 O44 -105 20 19; glow O-64 -177 11 12 O60 -177 11 12 O-46 -107 10 11 O42 "
+         "-107 "
+         "10 11; red S3 1:-62 -148 -62 -126 S3 1:62 -148 62 -126 S3 1:-44 -80 -44 -60 S3 1:44 -80 44 -60"},
+    // The edge of an empty plot.
+    {.name = "plot",
+     .size = {256, 200},
+     .shapes = "straw S2.5:-112 -182 0 -176 112 -182 S2.5:-118 -14 0 -8 118 -14 S2.5:-112 -182 -118 -14 "
+               "S2.5:112 -182 118 "
+               "-14; timber S8:-112 -176 -112 -200 S8:112 -176 112 -200 S8:-118 -4 -118 -32 S8:118 -4 118 "
+               "-32; timber "
+               "S6:0 -70 0 -112; plank R-34 -128 68 34 3",
+     .sign = {"空地", {0, -111}, 24, ink(0x452b1a)}},
     // The bell is gone: a hook with a cut rope is left, and the beam that struck it.
     {.name = "bell_frame",
      .size = {224, 250},

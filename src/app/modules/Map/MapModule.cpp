@@ -30,6 +30,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapCamera.h"
 #include "app/modules/Map/MapUI.h"
+#include "config/Estate.h"
 #include "config/Models.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/scene/Scene.h"
@@ -42,7 +43,6 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int ESTATE_MAP_ID = 2000;
 constexpr int GROUND_TAP_SOUND = 104101;
 constexpr int TILE_MAP_Z = -1, UI_LAYER_Z = 100;
 constexpr double FADE_IN_TIME = 0.8;
@@ -177,8 +177,8 @@ void MapModule::enterMap(int mapId) {
     UIPublic::CreateLoadingView();
   if (auto* mainUI = MainUI::shown()) mainUI->updataMinMap(mapId);
   dispatchEvent(VILLA_CIRCLESHOW);
-  if (mapId == ESTATE_MAP_ID) dispatchEvent(VILLA_HOUSE_INFO);
-  dispatchEvent(MAIN_UI_UPDATE_VISIBLE, {.visible = mapId != ESTATE_MAP_ID});
+  if (mapId == villaconfig::MAP_ID) dispatchEvent(VILLA_HOUSE_INFO);
+  dispatchEvent(MAIN_UI_UPDATE_VISIBLE, {.visible = mapId != villaconfig::MAP_ID});
 
   stopShakeGround();
   entityLayer_->setPosition({});

@@ -1,0 +1,20 @@
+#include "app/modules/Villa/Components/KnightGrid.h"
+
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Hero/HeroCache.h"
+
+void listKnights(const Layout& ui, std::string_view scrollView, const std::vector<const Knight*>& knights,
+                 std::function<void(int id)> onChoose) {
+  constexpr RowOptions CELLS{
+      .layout = ResDefine::VILLA_STAGESENDITEM_LAYOUT, .height = 164, .columns = 4, .width = 136};
+  ui.setRows(scrollView, knights, CELLS, [&](const Layout& cell, const Knight* knight) {
+    cell.setPicture("head", ResDefine::getHeadPath(knight->id));
+    cell.setText("level", "LV." + std::to_string(knight->level));
+    cell.setText("name", knight->row->name);
+    cell.onTap([node = cell.root().get(), onChoose, id = knight->id] {
+      for (const pv::Node::Ptr& other : node->getParent()->getChildren())
+        Layout(other).setVisible("chosen", other.get() == node);
+      onChoose(id);
+    });
+  });
+}

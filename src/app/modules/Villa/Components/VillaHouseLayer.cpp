@@ -1,0 +1,140 @@
+#include "app/modules/Villa/Components/VillaHouseLayer.h"
+
+#include "app/gamebase/mvc/LayoutTabs.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/VillaDetails.h"
+#include "app/modules/Villa/VillaEvents.h"
+
+using namespace EventType;
+using Cache::villaCache;
+using Define::EVILLAHOUSETYPE;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr LayoutTabs TABS{.prefix = "btn_house_",
+                          .count = BuildingRow::CATEGORIES,
+                          .dimCaption = "texe_1",
+                          .brightCaption = "text_2"};
+constexpr int SLOTS = 23;
+constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
+constexpr double DRAGGED_SCALE = 0.3;
+constexpr RowOptions ITEMS{
+    .layout = ResDefine::VILLA_HOUSE_ITEM_LAYOUT_PATH, .height = 176, .columns = 4, .width = 168};
+
+std::string slotName(const char* prefix, int slot) { return prefix + std::to_string(slot); }
+
+}  // namespace
+
+VillaHouseLayer::VillaHouseLayer() : Screen(ResDefine::VILLA_HOUSE_LAYER_LAYOUT_PATH) {}
+
+void VillaHouseLayer::setUp(const std::any&) {
+  ui.onTap("villa_btn_close", [this] { closeView(); });
+  for (int slot = 1; slot <= SLOTS; ++slot)
+    ui.onTap(slotName("house_", slot), [this, slot] { selectSlot(slot); });
+  TABS.onTap(ui, [this](int category) { showCategory(category); });
+  showCategory(1);
+  updateView({});
+}
+
+void VillaHouseLayer::updateView(const std::any&) {
+  const PlayerCache& player = Cache::playerCache();
+  ui.setText("villa_gold_text", player.getPlayerCoin());
+  ui.setText("villa_materials_text", player.getPlayerHonor());
+  ui.setText("villa_envir_text", 0);
+  for (const VillaBuilding& building : villaCache().getOtherVillaData()) {
+    const BuildingRow* row = villaconfig::findBuilding(building.buildType);
+    if (!row || building.slotId < 1 || building.slotId > SLOTS) continue;
+    ui.setPicture(slotName("house_img_", building.slotId), ResDefine::getModelPath(row->modelId));
+    ui.get(slotName("house_", building.slotId))->setOpacity(0);
+  }
+}
+
+// The list
+
+void VillaHouseLayer::showCategory(int category) {
+  category_ = category;
+  TABS.select(ui, category);
+  std::vector<const BuildingRow*> rows;
+  for (const BuildingRow& row : villaconfig::buildings())
+    if (row.type == category) rows.push_back(&row);
+  ui.setRows("villa_ScrollView", rows, ITEMS, [this](const Layout& item, const BuildingRow* row) {
+    item.setPicture("item_img", ResDefine::getModelPath(row->modelId));
+    item.setText("house_name", row->name);
+    const auto handle = item.get<pv::Widget>("btn_house");
+    handle->setPropagateTouchEvents(false);  // a drag must not scroll the list
+    handle->onTouch([this, buildType = row->id](pv::Widget& touched, pv::TouchPhase phase) {
+      onHandleTouch(buildType, touched, phase);
+    });
+  });
+}
+
+void VillaHouseLayer::onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase) {
+  const pv::Point finger = handle.getTouchEndPosition();
+  const auto picture = Layout(handle.getParent()->shared_from_this()).get("item_img");
+  if (phase == pv::TouchPhase::Began) {
+    if (dragged_) return;
+    dragged_ = PVUI::newSprite({.src = ResDefine::getModelPath(villaconfig::findBuilding(buildType)->modelId),
+                                .scale = DRAGGED_SCALE});
+    dragged_->setName("dragged");
+    getRealView()->addChild(dragged_);
+  }
+  if (!dragged_) return;
+  dragged_->setPosition(getRealView()->convertToNodeSpace(finger));
+  if (phase == pv::TouchPhase::Began) return;
+  picture->setVisible(phase != pv::TouchPhase::Moved);
+  if (phase == pv::TouchPhase::Moved) return;
+  dragged_->removeFromParent();
+  dragged_ = nullptr;
+  if (phase == pv::TouchPhase::Cancelled) drop(buildType, finger);
+}
+
+void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
+  for (int slot = 1; slot <= SLOTS; ++slot)
+    if (ui.get(slotName("house_", slot))->hitTest(onScreen)) build(buildType, slot);
+}
+
+void VillaHouseLayer::build(int buildType, int slot) const {
+  if (slot == villaconfig::LOBBY_SLOT) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
+  const std::vector<int>* caps = villaCache().getBuildNum();
+  if (!caps) return PVUI::tipsFlutterFontShow({.text = "等级不足，山庄未开放"});
+  const bool hasCap = category_ <= std::ssize(*caps);
+  if (hasCap && villaCache().getBuildCount(category_) >= (*caps)[static_cast<std::size_t>(category_ - 1)])
+    return PVUI::tipsFlutterFontShow({.text = "建筑数量已达上线"});
+  dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
+}
+
+// The menu of a building on the plan
+
+void VillaHouseLayer::selectSlot(int slot) {
+  const int buildType = villaCache().getBuildIdBySlot(slot).value_or(0);
+  if (buildType == 0) return ui.setChild("slot_menu", nullptr);
+  const Layout menu = Layout::load(ResDefine::VILLA_CIRLELAYER_LAYOUT_PATH);
+  menu.root()->setAnchorPoint({0.5, 0.5});
+  const EVILLAHOUSETYPE kind{buildType};
+  menu.setVisible("btn_villa_up", kind == EVILLAHOUSETYPE::lobby || kind == EVILLAHOUSETYPE::grocery ||
+                                      kind == EVILLAHOUSETYPE::stage);
+  menu.setVisible("btn_villa_plaint", VillaDetails::exist(buildType));
+  menu.onTap("btn_villa_up", [this, slot] { upgrade(slot); });
+  menu.onTap("btn_villa_plaint", [this, buildType] {
+    closeView();
+    VillaDetails::open(buildType);
+  });
+  menu.onTap("btn_villa_plus", [this, buildType] {
+    closeView();
+    dispatchEvent(VILLA_OPENMODULE, {.index = 6, .buildType = buildType});
+  });
+  ui.setChild("slot_menu", menu.root());
+  ui.get("slot_menu")->setPosition(ui.get(slotName("house_", slot))->getPosition());
+}
+
+void VillaHouseLayer::upgrade(int slot) const {
+  const int buildType = villaCache().getBuildIdBySlot(slot).value_or(0);
+  if (buildType == LOBBY) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
+  dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/gamebase/mvc/Screen.h"
+
+namespace pv {
+class Widget;
+enum class TouchPhase;
+}  // namespace pv
+
+/// The plan of the estate with its 23 slots, and a list of buildings by category. One builds by dragging a
+/// building from the list onto a slot. A tap on a building of the plan shows what can be done with it.
+class VillaHouseLayer : public Screen {
+ public:
+  VillaHouseLayer();
+
+  void updateView(const std::any& values) override;
+
+ private:
+  void setUp(const std::any& values) override;
+  void showCategory(int category);
+  void onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase);
+  void drop(int buildType, pv::Point onScreen) const;
+  void build(int buildType, int slot) const;
+  void selectSlot(int slot);
+  void upgrade(int slot) const;
+
+  int category_ = 1;
+  pv::Node::Ptr dragged_;  // the picture under the finger
+};

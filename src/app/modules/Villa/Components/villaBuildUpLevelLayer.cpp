@@ -1,0 +1,109 @@
+#include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
+
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/VillaEvents.h"
+#include "app/modules/Villa/VillaWork.h"
+
+using namespace EventType;
+using Cache::villaCache;
+using Define::EVILLAHOUSETYPE;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
+
+std::string levelText(int level) { return "LV." + std::to_string(level); }
+
+std::string clockText(int seconds) {
+  return formatText("%s:%s:%s", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+/// Only the inn has room for guests.
+std::string capacityText(const BuildingRow& row, int level) {
+  if (row.id != number(EVILLAHOUSETYPE::inn)) return row.enterDesc;
+  return level > std::ssize(row.enterCount) ? row.enterDesc + "—"
+                                            : row.enterDesc + std::to_string(row.enterCountAt(level));
+}
+
+}  // namespace
+
+villaBuildUpLevelLayer::villaBuildUpLevelLayer() : Screen(ResDefine::VILLA_BUILDUPLAYER_LAYOUT) {}
+
+void villaBuildUpLevelLayer::setUp(const std::any& values) {
+  ui.onTap("btn_close", [this] { closeView(); });
+  ui.onTap("btn_up", [this] { upgrade(); });
+  ui.onTap("btn_speed", [this] { speedUp(); });
+  updateView(values);
+}
+
+void villaBuildUpLevelLayer::updateView(const std::any& values) {
+  if (values.has_value()) curIndex_ = valuesOf<int>(values);
+  const BuildingRow* row = villaconfig::findBuilding(curIndex_);
+  countDown_.stop();
+  ui.setVisible("offer", false);
+  ui.setVisible("work", false);
+  if (!row) return;
+  const VillaBuilding* building = villaCache().findBuilding(curIndex_);
+  const auto& lobby = villaCache().getVillaLobbyData();
+  const int level = curIndex_ == LOBBY ? lobby.level : villaCache().getVillLevelByBuildId(curIndex_);
+  const std::int64_t upTime = curIndex_ == LOBBY ? lobby.upTime : building ? building->upTime : 0;
+
+  ui.setText("title", row->name);
+  ui.setPicture("building", ResDefine::getModelPath(row->modelId));
+  ui.setText("level", levelText(level));
+  ui.setText("capacity", capacityText(*row, level));
+  ui.setText("capacity_next", capacityText(*row, level + 1));
+  VillaWork::isRunning(upTime) ? showWork(level, upTime) : showOffer(*row, level);
+  const auto tick = [this](std::int64_t left, double percent) {
+    ui.setText("time_text", VillaWork::timeText(left));
+    ui.setPercent("LoadingBar", percent);
+    showPrice(left);
+  };
+  countDown_ =
+      VillaWork::countDown(*this, curIndex_, upTime, tick, [this] { ui.setPercent("LoadingBar", 0); });
+}
+
+void villaBuildUpLevelLayer::showOffer(const BuildingRow& row, int level) {
+  ui.setVisible("offer", true);
+  const std::vector<Cost> price = row.upgradePrice();
+  for (std::size_t i = 0; i < 2; ++i) {
+    const std::string slot = "price_" + std::to_string(i + 1);
+    ui.setVisible(slot, i < price.size());
+    if (i >= price.size()) continue;
+    ui.in(slot).setPicture("coin", ResDefine::getCoinPath(price[i].type));
+    ui.in(slot).setText("count", price[i].count);
+  }
+  ui.setText("duration", clockText(row.secondsAt(level)));
+  ui.setText("condition", row.openLimit == 0 ? "无" : "大厅等级 " + std::to_string(row.openLimit) + "级");
+}
+
+void villaBuildUpLevelLayer::showWork(int level, std::int64_t upTime) {
+  ui.setVisible("work", true);
+  ui.setText("level_now", levelText(level));
+  ui.setText("level_next", levelText(level + 1));
+  ui.setPercent("LoadingBar", 0);
+  showPrice(VillaWork::secondsLeft(upTime));
+}
+
+void villaBuildUpLevelLayer::showPrice(std::int64_t secondsLeft) {
+  yuanbaoNum_ = villaconfig::get().speedUpPrice(secondsLeft);
+  ui.setText("speed_price", yuanbaoNum_);
+}
+
+void villaBuildUpLevelLayer::upgrade() const {
+  if (curIndex_ == LOBBY) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
+  dispatchEvent(VILLA_REDBUILDLEVEL_UP,
+                {.buildType = curIndex_, .slotId = villaCache().getSlotByBuildId(curIndex_).value_or(0)});
+}
+
+void villaBuildUpLevelLayer::speedUp() const {
+  if (Cache::playerCache().getPlayerYB() < yuanbaoNum_)
+    return PVUI::tipsFlutterFontShow({.text = "玩家元宝不足"});
+  dispatchEvent(VILLA_UPLEVEL,
+                {.slot = curIndex_ == LOBBY ? 0 : villaCache().getSlotByBuildId(curIndex_).value_or(0)});
+}

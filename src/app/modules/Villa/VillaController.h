@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Villa/VillaBuildLayer.h"
+#include "app/modules/Villa/VillaEvents.h"
+#include "app/modules/Villa/VillaProxy.h"
+#include "schema/binary/villa.h"
+
+/// Turns the events of the estate into requests, stores the answers, and refreshes the windows and the
+/// buildings on the map. It also opens the estate's windows by their numbers.
+class VillaController : public Controller {
+  std::shared_ptr<View> _initViewClass() override;
+  Proxy* _initProxyInstance() override;
+  void _onInit() override;
+
+  /// Hands a request on to the proxy.
+  template <class Request, void (VillaProxy::*send)(const Request&)>
+  void forward(const Request& request) {
+    (getProxy<VillaProxy>().*send)(request);
+  }
+  void askForEstate() { getProxy<VillaProxy>().sendReqBuildData(); }
+  void askForQuests() { getProxy<VillaProxy>().sendReqVillaTaskInfo(); }
+  void openWindow(const EventType::VillaOpenmodule& request);
+
+  void _RspBuildData(const Protos::ServerRspBuildData& reply);
+  void _RspBuildLevelUp(const Protos::ServerRspBuildLevelUp& reply);
+  void _RepUpLobby(const Protos::ServerRepUpLobby& reply);
+  void _RspTaskData(const Protos::ServerRepVillaTaskInfo& reply);
+  void _RepGroceryItemsInfo(const Protos::ServerRepGroceryItemsInfo& reply);
+  void _RepVillaDispatchTask(const Protos::ServerRepVillaDispatchTask& reply);
+  void _RepVillaFinishTask(const Protos::ServerRepVillaFinishTask& reply);
+  void _RepSmithyMergeItem(const Protos::ServerRepSmithyMergeItem& reply);
+
+  void hideMenus() { buildLayer_.setCircleLayerShow(); }
+  void stopCountDowns() { buildLayer_.stopTime(); }
+  void forgetBuildings() { buildLayer_.removeList(); }
+
+  VillaBuildLayer buildLayer_;
+};

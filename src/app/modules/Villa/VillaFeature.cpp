@@ -1,0 +1,17 @@
+#include "app/gamebase/mvc/Feature.h"
+#include "app/modules/Villa/Components/VillaEnterKnight.h"
+#include "app/modules/Villa/Components/VillaHouseLayer.h"
+#include "app/modules/Villa/Components/VillaSettledLayer.h"
+#include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
+#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/VillaController.h"
+
+FEATURE(Villa) {
+  feature.controller<VillaController>(ModuleType::VILLA);
+  feature.proxy<VillaProxy>(ModuleType::VILLA);
+  feature.view<VillaHouseLayer>(UIMap::CREATR_VILLA);
+  feature.view<VillaSettledLayer>(UIMap::SETTLED_VILLA);
+  feature.view<VillaEnterKnight>(UIMap::ENTER_VILLA);
+  feature.view<villaBuildUpLevelLayer>(UIMap::BUILDUP_VILLA);
+  feature.cache(Cache::villaCache, CacheOrder::villaCache);
+}

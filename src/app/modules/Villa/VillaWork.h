@@ -1,0 +1,24 @@
+// The count-down of a construction or upgrade, for the map and the upgrade window. Times are short time.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/Owner.h"
+
+namespace VillaWork {
+
+/// Below 0 once the end has passed.
+std::int64_t secondsLeft(std::int64_t upTime);
+/// Whether work goes on until then. An end in the past counts as none.
+bool isRunning(std::int64_t upTime);
+/// 1时2分5秒, without leading zeros; empty when no time is left.
+std::string timeText(std::int64_t seconds);
+
+/// Calls `onTick` after each second while time is left. A second after the end it asks the server for the
+/// estate, once for each work, and calls `onEnd`. For an end in the past it only asks.
+pv::Timer countDown(pv::Owner& owner, int buildType, std::int64_t upTime,
+                    std::function<void(std::int64_t left, double percentDone)> onTick,
+                    std::function<void()> onEnd = {});
+
+}  // namespace VillaWork

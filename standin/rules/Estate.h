@@ -1,0 +1,33 @@
+// A role's estate. Everything goes on by the clock, also while the role is away.
+#pragma once
+
+#include "Rules.h"
+#include "config/Estate.h"
+#include "schema/binary/villa.h"
+
+namespace standin {
+
+struct Estate {
+  std::uint8_t lobbyLevel = 1;
+  std::uint32_t lobbyUpTime = 0;  // short time; 0: no upgrade
+  /// As the client gets them, with residents, produce and the knights on the practice stage.
+  std::vector<CommVillageBuildData> buildings;
+  std::map<int, std::uint32_t> producedUntil;  // short time, by kind of building
+  std::vector<CommVillageTaskInfo> quests;
+  SAVED(Estate, lobbyLevel, lobbyUpTime, buildings, producedUntil, quests);
+};
+
+/// Brought up to date: what was due by now has been finished and produced.
+Estate& estateOf(Role& role);
+/// The finished building of that kind. Refuses if there is none in that slot.
+CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId);
+/// Sends the whole estate, and so refreshes everything that the client shows of it.
+void sendEstate(Role& role);
+
+/// Refuses unless the knight is recruited and has no task: a place in the line-up for attack, a building to
+/// live in, or a quest of the estate.
+void requireFreeKnight(Role& role, std::int64_t knightId);
+/// Refuses if that many more knights are more than the lobby has room for.
+void requireRoomForKnights(Role& role, int more);
+
+}  // namespace standin
