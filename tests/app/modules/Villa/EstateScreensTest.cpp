@@ -34,7 +34,7 @@ TEST_F(EstateScreens, TheMapWithAllBuildings) {
   enterEstate(demoRole());
   wait(1.5);
   picture("estate/map.png");
-  tap(find("building_9")->convertToWorldSpace({}));
+  tap(find("building_1")->convertToWorldSpace({}));
   wait(0.3);
   picture("estate/menu.png");
   for (const pv::Point tile : {pv::Point{10, 27}, {30, 27}, {20, 13}, {25, 46}}) {

@@ -25,7 +25,7 @@ constexpr int SLOTS = 23;
 constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
 constexpr double DRAGGED_SCALE = 0.3;
 constexpr RowOptions ITEMS{
-    .layout = ResDefine::VILLA_HOUSE_ITEM_LAYOUT_PATH, .height = 176, .columns = 4, .width = 168};
+    .layout = ResDefine::VILLA_HOUSE_ITEM_LAYOUT_PATH, .height = 200, .columns = 4, .width = 168};
 
 std::string slotName(const char* prefix, int slot) { return prefix + std::to_string(slot); }
 
