@@ -208,7 +208,7 @@ TEST(Map, TheMapsOfTheWorldCanBeWalked) {
   const std::tuple<const char*, Point, Point> ways[] = {{"1", {0, 25}, {36, 17}},
                                                         {"1100001", {0, 20}, {47, 17}},
                                                         {"1103001", {4, 6}, {20, 20}},
-                                                        {"2000", {17, 79}, {6, 24}}};
+                                                        {"2000", {17, 79}, {6, 26}}};
   for (const auto& [id, from, to] : ways) {
     Headless app;
     const auto map = make<TMXTiledMap>("Map/mapData/" + std::string(id) + ".tmx");

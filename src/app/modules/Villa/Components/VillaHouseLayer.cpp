@@ -9,6 +9,7 @@
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaDetails.h"
 #include "app/modules/Villa/VillaEvents.h"
+#include "config/Scenes.h"
 
 using namespace EventType;
 using Cache::villaCache;
@@ -37,6 +38,8 @@ void VillaHouseLayer::setUp(const std::any&) {
   ui.onTap("villa_btn_close", [this] { closeView(); });
   for (int slot = 1; slot <= SLOTS; ++slot)
     ui.onTap(slotName("house_", slot), [this, slot] { selectSlot(slot); });
+  ui.setPicture("ground",
+                ResDefine::getMinMapPath(scenesReader::getSceneConfig(villaconfig::MAP_ID)->miniMap));
   TABS.onTap(ui, [this](int category) { showCategory(category); });
   showCategory(1);
   updateView({});

@@ -439,7 +439,7 @@ TEST_F(EntityKindScreens, Npcs) {
     for (const NpcRow* row : scenesReader::getNpcs(scene->id)) {
       if (row->id == GIANT || row->dynamic || row->title.empty())
         continue;  // beasts have a picture of their own
-      const auto view = npc(row->id, Point(100 + count % 4 * 183, 1030 - count / 4 * 310));
+      const auto view = npc(row->id, Point(100 + count % 4 * 183, 1040 - count / 4 * 250));
       view->setTaskStatus(Define::QuestState(count < 4 ? count : 0));
       if (row->id == HEADMAN || row->id == RUFFIAN) {
         const auto sign = make<FollowerEntitySelectedSign>();
