@@ -7,4 +7,7 @@
 class VillaModule : public View {
  public:
   VillaModule() { setLayer(LayerManager::layers().windowLayer); }
+
+ private:
+  pv::Node::Ptr _initRealView(const std::any&) override { return pv::make<pv::Node>(); }
 };
