@@ -79,6 +79,7 @@ std::vector<ContestReward> UpgradePanel::rewards() const {
   std::vector<ContestReward> rewards;
   for (const ActivityPtr& activity : cache.getActivityInfoByType(params_.activityType)) {
     if (activity->code != Contests::ofKind(params_.kind)->code) continue;
+    if (params_.day > 0 && activity->isNotWork) continue;
     int index = 0;
     for (const ActivityInfo::Tier& tier : activity->activityData) {
       ++index;

@@ -21,8 +21,7 @@ using pv::Json;
 
 namespace {
 
-constexpr int PLACES = 3;
-constexpr std::size_t CAREERS = 4;
+constexpr std::size_t PLACES = 3, CAREERS = 4;
 
 bool isPower(const Contest& contest) { return contest.toplistCode == RankKind::RANK_POWER; }
 
@@ -138,7 +137,11 @@ void ContestPage::showLeaders(const Json& firstPlace) {
   RankList list = ranking ? *ranking : RankList();
   if (!firstPlace["use_lv"].isNull())
     std::ranges::stable_sort(list.entries, std::greater(), &RankEntry::valueTwo);
-  for (int rank = 1; rank <= PLACES; ++rank)
+  if (list.entries.size() > PLACES) list.entries.resize(PLACES);
+  const Leaders leaders{list.entries, threshold, state_.isOver};
+  if (leaders == leaders_) return;
+  leaders_ = leaders;
+  for (int rank = 1; rank <= static_cast<int>(PLACES); ++rank)
     ui.setChild("leader_" + std::to_string(rank), newLeader(rank, list.at(rank), threshold, state_));
 }
 

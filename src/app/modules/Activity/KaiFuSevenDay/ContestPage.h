@@ -39,6 +39,16 @@ class ContestPage : public Component {
   void showLeaders(const pv::Json& firstPlace);
   void showTip();
 
+  /// What the rows of the leaders show. They are built anew only if it changes.
+  struct Leaders {
+    std::vector<RankEntry> entries = {};
+    int threshold = 0;
+    bool isOver = false;
+
+    bool operator==(const Leaders&) const = default;
+  };
+
   State state_;
   std::optional<Reward> prize_;
+  std::optional<Leaders> leaders_;
 };

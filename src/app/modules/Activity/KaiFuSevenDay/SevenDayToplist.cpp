@@ -22,6 +22,8 @@ using pv::Json;
 
 namespace {
 
+constexpr std::size_t MOST_REWARDS = 2;  // that a row has room for
+
 /// A line in two colours: the art font of each run follows its text.
 pv::Node::Ptr newLine(const std::vector<HtmlUtil::BMFData>& runs) {
   std::string markup;
@@ -97,6 +99,7 @@ class ToplistPage : public Component {
     const std::int64_t stage = holder ? holder->valueOne : 0, power = holder ? holder->valueTwo : 0;
     const bool isVacant = stage < condt || power < welfare;
     Place place{.rank = position, .rewards = ActivityJson::rewardsOf(tier["rewards"])};
+    if (place.rewards.size() > MOST_REWARDS) place.rewards.resize(MOST_REWARDS);
     if (holder && holder->rank > 0 && !ranksByPower(tier)) place.rank = holder->rank;
     place.name = isVacant ? getString(120331) : holder ? holder->ownerName : getString(2071071);  // nobody
     if (ranksByPower(tier))

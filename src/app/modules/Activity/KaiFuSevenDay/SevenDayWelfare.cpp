@@ -35,8 +35,8 @@ class WelfareRow : public Component {
   void setState(const WelfareReward& value) {
     value_ = value;
     ui.setText("condition", condition());
-    ui.setChild("rewards",
-                newItemRow(value.rewards, {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86}));
+    ui.setChild("rewards", newItemRow(value.rewards,
+                                      {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .most = 4}));
     button_->setVisible(value.isInPlay);
     const bool canClaim = value.btnState == RewardState::claimable;
     button_->setState(value.btnState, getString(canClaim ? 2071013 : 2071014));  // claim; go there

@@ -54,7 +54,7 @@ void StageRow::setUp() {
 }
 
 void StageRow::setState(const StageReward& value) {
-  value_ = value;
+  if (std::exchange(value_, value) == value) return;
   ui.setText("desc", value.desc);
   ui.setChild(
       "rewards",

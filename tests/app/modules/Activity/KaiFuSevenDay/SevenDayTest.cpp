@@ -1,7 +1,10 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "Tampering.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/Player/MenuEvents.h"
+#include "schema/binary/remotecall.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/player.h"
@@ -75,6 +78,29 @@ TEST_F(SevenDays, AnotherDayIsFetchedOnceADay) {
   tap("第五日");
   wait();
   EXPECT_EQ(fetches(), 3u);
+}
+
+TEST_F(SevenDays, AnAnswerIsKeptAfterTheWindowHasClosed) {
+  open();
+  tap("第五日");
+  ModuleManager::close(ModuleType::ACTIVITY);
+  wait();
+  openActivity(TODAYS_CONTEST);
+  tap("第五日");
+  EXPECT_TRUE(has("光环比拼"));
+  EXPECT_EQ(fetches(), 1u);
+}
+
+TEST_F(SevenDays, DaysMayBeDealtAnewWhileOneIsFetched) {
+  open();
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef message) -> std::optional<double> {
+    return message.get<Protos::ServerRemoteAnswer>() ? 2 : 0;
+  };
+  tap("第五日");
+  deal({{3, {TODAYS_CONTEST, 4068, WELFARE}}, {5, {4046, 4041, WELFARE}}});
+  EXPECT_TRUE(has("神兵比拼"));
+  wait(3);
+  EXPECT_TRUE(has("灵光比拼"));
 }
 
 TEST_F(SevenDays, TheToplistNamesWhoHasTheStageForTheirPlace) {
@@ -185,7 +211,12 @@ TEST_F(SevenDays, AProgressDoesNotTurnThePage) {
   EXPECT_TRUE(has("第5日·光环"));
   standin::pushProgress(role(), activity(TODAYS_CONTEST));
   wait(1);
-  EXPECT_TRUE(has("第5日·光环"));
+  const auto middle = [&] { return find("page_5/title")->convertToWorldSpace({}).x; };
+  const double shown = middle();
+  EXPECT_GT(shown, 0);
+  drag({600, 700}, {150, 700});
+  wait(1);
+  EXPECT_LT(middle(), shown - 700) << "a swipe turns the page";
 }
 
 TEST_F(SevenDays, TheConditionsListClaimableStagesFirst) {
