@@ -101,6 +101,12 @@ void ContestPage::entered() {
 void ContestPage::show(const State& state) {
   if (!state.stages) return;
   setVisible(true);
+  if (state.contest.kind != state_.contest.kind) {
+    prize_.reset();
+    ui.setText("item", "");
+    ui.setChild("model", nullptr);
+    leaders_.reset();
+  }
   state_ = state;
   ui.setText("title", getString(2071045, state.day, state.contest.name()));
   tick();

@@ -112,7 +112,7 @@ void ContestPager::turned(int page) {
   pageTurned(page);
 }
 
-void ContestPager::load(int day, const Contest& contest, bool isOutdated) {
+void ContestPager::fetch(int day, const Contest& contest, bool isOutdated) {
   const auto askRanking = [this, kind = contest.toplistCode] {
     dispatchEvent(EventType::RANK_GET_RANK_DATA_RES,
                   {.key = kind, .onSuccess = owned([this](const RankList&) { update(); })});

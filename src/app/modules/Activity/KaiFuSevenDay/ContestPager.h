@@ -28,7 +28,7 @@ class ContestPager : public Component {
   /// After an answer: shows the news, and turns to the page that was asked for, else to that of the day.
   void update();
   /// Fetches the toplist of a contest, and before it the activities if need be.
-  void load(int day, const Contest& contest, bool isOutdated);
+  void fetch(int day, const Contest& contest, bool isOutdated);
   void turnTo(int page) { pages_->scrollToPage(page); }
   /// Loads everything, as after the opening.
   void begin();

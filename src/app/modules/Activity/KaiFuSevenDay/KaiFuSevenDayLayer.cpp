@@ -144,7 +144,7 @@ class DayMarks : public Component {
  private:
   void setUp() override {}
   void entered() override {
-    for (int day = static_cast<int>(ended_) + 1; day <= Contests::DAYS; ++day) {
+    for (int day = ended_ + 1; day <= Contests::DAYS; ++day) {
       if (Contests::getActiveState(day) != Contests::EClosed) break;
       const auto tab = tabs_->getItem(day - 1);
       tab->addChild(PVUI::newSprite({.x = 0,

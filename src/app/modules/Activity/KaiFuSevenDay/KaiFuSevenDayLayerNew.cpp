@@ -125,7 +125,7 @@ class SevenDayPager : public ContestPager {
     int page = 0;
     for (const Contest& contest : contestsByDay()) {
       ++page;
-      ContestPager::load(page, contest, sevenDayCache().isOutdated(page));
+      fetch(page, contest, sevenDayCache().isOutdated(page));
     }
   }
 

@@ -94,8 +94,7 @@ class AllContestsPager : public ContestPager {
     if (activityCache().sevenCodeMap.empty())
       return EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
     update();
-    for (const ListedContest& each : listedContests())
-      ContestPager::load(each.index, each.contest, /*isOutdated=*/false);
+    for (const ListedContest& each : listedContests()) fetch(each.index, each.contest, /*isOutdated=*/false);
   }
 
   /// By the positions that the server gives them, once all are known.
