@@ -45,6 +45,8 @@ void addRules(GameServer& server) {
   ADD(addHangupRules);
   ADD(addMeditationRules);
   ADD(addFightRules);
+  ADD(addShopRules);
+  ADD(addWorshipRules);
   ADD(addRankRules);
   ADD(addActivityRules);
 }

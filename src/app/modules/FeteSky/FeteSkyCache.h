@@ -1,0 +1,21 @@
+#pragma once
+
+#include "config/Worship.h"
+#include "engine/core/Runtime.h"
+#include "schema/binary/worship.h"
+
+/// How often the player has worshipped today.
+class FeteSkyCache {
+ public:
+  void setFeteInfo(const Protos::ServerRepWorshipInfo& info) { info_ = info; }
+  const Protos::ServerRepWorshipInfo& getFeteInfo() const { return info_; }
+  static const WorshipRules& getFeteConf() { return worshipconfig::get(); }
+  void clear() { info_ = {}; }
+
+ private:
+  Protos::ServerRepWorshipInfo info_;
+};
+
+namespace Cache {
+inline FeteSkyCache& feteSkyCache() { return pv::moduleState<FeteSkyCache>(); }
+}  // namespace Cache

@@ -1,0 +1,60 @@
+#include "app/modules/Shop/Components/ShopBuyConfirm.h"
+
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemPicture.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Shop/ShopController.h"
+#include "config/Items.h"
+
+ShopBuyConfirm::ShopBuyConfirm() : Screen(ResDefine::SHOP_CONFIRM_VIEW_LAYOUT_PATH) {}
+
+void ShopBuyConfirm::setUp(const std::any& values) {
+  choice_ = valuesOf<ShopChoice>(values);
+  ui.onTap("close", [this] { closeView(); });
+  const GoodsRow* goods = ShopCache::getGoodsInfoByTypeAndId(choice_.shopType, choice_.id);
+  if (!goods) return;
+  goods_ = *goods;
+  const ItemRow* item = srditemReader::getItemConfig(goods->itemId);
+  ui.setChild("picture", item ? newItemPicture(*item) : nullptr);
+  ui.setText("txt_name", goods->itemName);
+  ui.setText("txt_price", goods->moneyCount);
+  for (const char* icon : {"img_price", "img_total"})
+    ui.setPicture(icon, ResDefine::getCoinPath(goods->moneyType));
+  ui.onTap("btn_add1", [this] { add(1); });
+  ui.onTap("btn_sub1", [this] { add(-1); });
+  ui.onTap("btn_add10", [this] { add(10); });
+  ui.onTap("btn_sub10", [this] { add(-10); });
+  ui.onTap("btn_confirm", [this] { buy(); });
+  showQuantity(1);
+}
+
+void ShopBuyConfirm::_showComplete() {
+  if (!goods_) closeView();
+}
+
+std::optional<std::int64_t> ShopBuyConfirm::cap() const {
+  const auto left = Cache::shopCache().getLimitNum(choice_.shopType, choice_.id);
+  if (left.system >= 0) return left.system;  // even if the player's own limit is lower
+  if (left.person >= 0) return left.person;
+  return {};
+}
+
+void ShopBuyConfirm::add(int pieces) {
+  std::int64_t quantity = std::max<std::int64_t>(quantity_ + pieces, 0);
+  if (pieces > 0)
+    if (const auto most = cap()) quantity = std::min(quantity, *most);
+  showQuantity(quantity);
+}
+
+void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
+  quantity_ = quantity;
+  ui.setText("txt_count", quantity);
+  ui.setText("txt_total", quantity * goods_->moneyCount);
+}
+
+void ShopBuyConfirm::buy() {
+  if (quantity_ == 0)
+    return PVUI::tipsFlutterFontShow({.text = langReader::getString(105310)});  // enter a quantity
+  ShopController::get().reqBuyItem(choice_.shopType, choice_.id, quantity_);
+}
