@@ -1,6 +1,6 @@
 // The shops, played by taps against the stand-in's rules.
 #include "StoryTest.h"
-#include "app/modules/Player/PlayerCache.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Shop/ShopCache.h"
@@ -23,8 +23,9 @@ class Shop : public StoryTest {
     tap(path);
     wait();
   }
-  void openShop() {
-    enterGame();
+  void openShop() { openShop(role()); }
+  void openShop(Role& visitor) {
+    enterGame(visitor);
     openDimmedView(UIMap::SHOP_VIEW);
     wait(1);
   }
@@ -120,6 +121,16 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
     tap(button);
     EXPECT_EQ(text("txt_count"), count);
   }
+
+  Role& first = role();
+  const auto enterShopAs = [this](Role& next) {
+    FlowManager::backToLogin();
+    openShop(next);
+  };
+  enterShopAs(newRole("乙"));
+  EXPECT_TRUE(has("购买(5)") && has("全服剩50件"));
+  enterShopAs(first);
+  EXPECT_TRUE(has("已买完"));
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {

@@ -41,10 +41,10 @@ std::optional<std::int64_t> ShopBuyConfirm::cap() const {
 }
 
 void ShopBuyConfirm::add(int pieces) {
-  std::int64_t quantity = std::max<std::int64_t>(quantity_ + pieces, 0);
-  if (pieces > 0)
-    if (const auto most = cap()) quantity = std::min(quantity, *most);
-  showQuantity(quantity);
+  const auto most = cap();
+  if (pieces == 1 && most && quantity_ >= *most) return;
+  const std::int64_t quantity = std::max<std::int64_t>(quantity_ + pieces, 0);
+  showQuantity(pieces > 0 && most ? std::min(quantity, *most) : quantity);
 }
 
 void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
