@@ -42,6 +42,7 @@ ServerRepBuyItem buy(Role& role, const ClientReqBuyItem& ask) {
   trade(role, {.take = {{goods->moneyType, 0, goods->moneyCount}},
                .give = {item(goods->itemId)},
                .times = ask.count});
+  role.tip("买到了" + goods->itemName + "×" + std::to_string(ask.count));
   own += ask.count;
   all += ask.count;
   countForQuests(role, Define::EQuestTargetType::qtBuy, goods->itemId, static_cast<int>(ask.count));

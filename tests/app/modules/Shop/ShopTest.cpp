@@ -74,6 +74,7 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   EXPECT_EQ(server().last<ClientReqBuyItem>(),
             (ClientReqBuyItem{.storeType = 1, .shopId = 1701, .count = 2}));
   EXPECT_EQ(role().actor.coin, before - 120);
+  EXPECT_TRUE(has("买到了金创药×2"));
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
   EXPECT_EQ(Cache::questCache().getQuestState(12), Define::QUEST_STATE_FINISHING);
 
