@@ -23,12 +23,21 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr double SECONDS_A_DAY = 86400;
+constexpr double SECONDS_A_DAY = 86400, ANNOUNCE_INTERVAL = 60;
 
-/// The roles' own progress, as JSON, by activity.
+/// A role's own progress, as JSON, by activity.
 struct ActivityProgress {
   std::map<std::int64_t, std::string> texts;
-  SAVED(ActivityProgress, texts);
+  std::map<std::int64_t, std::int64_t> ends;  // of the activities, when the progress was made
+  SAVED(ActivityProgress, texts, ends);
+
+  /// Null without one. A restart of the server may have begun an activity anew that had ended.
+  const std::string* find(const Activity& activity) const {
+    const auto text = texts.find(activity.id);
+    const auto end = ends.find(activity.id);
+    const bool isOver = end != ends.end() && end->second <= activity.startDt;
+    return text == texts.end() || isOver ? nullptr : &text->second;
+  }
 };
 
 using ClaimRule = void (*)(ActivityClaim&);
@@ -238,6 +247,17 @@ void pushActivities(Role& role) {
     if (activity.isRunning()) pushProgress(role, activity);
 }
 
+/// Sends the activities that have begun since then to all who are online.
+void announceNew(GameServer& server, std::int64_t since) {
+  for (const Activity& activity : activitiesOf(server)) {
+    if (activity.startDt <= since || !activity.isRunning()) continue;
+    for (Role* role : server.world.onlineRoles()) {
+      pushActivity(*role, activity);
+      pushProgress(*role, activity);
+    }
+  }
+}
+
 void onLevel(Role& role, const LevelReached&) {
   for (const Activity& activity : activitiesOf(role.server()))
     if (activity.counts == "level" && activity.isRunning()) pushProgress(role, activity);
@@ -273,16 +293,16 @@ Activity& runningActivity(GameServer& server, EActiveType code) {
 }
 
 Json progressOf(Role& role, const Activity& activity) {
-  const auto& texts = role.state<ActivityProgress>().texts;
-  const auto own = texts.find(activity.id);
-  Json progress =
-      own == texts.end() ? activity.progress : pv::jsonDecode(own->second).value_or(activity.progress);
+  const std::string* own = role.state<ActivityProgress>().find(activity);
+  Json progress = own ? pv::jsonDecode(*own).value_or(activity.progress) : activity.progress;
   if (!progress.isList()) settle(role, activity, progress);
   return progress;
 }
 
 void setProgress(Role& role, const Activity& activity, Json progress) {
-  role.state<ActivityProgress>().texts[activity.id] = progress.print();
+  auto& own = role.state<ActivityProgress>();
+  own.texts[activity.id] = progress.print();
+  own.ends[activity.id] = activity.endDt;
   pushProgress(role, activity);
 }
 
@@ -330,6 +350,9 @@ void addActivityRules(GameServer& server) {
   server.listen(onLevel);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
+  server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now()]() mutable {
+    announceNew(server, std::exchange(since, pv::Clock::now()));
+  });
 }
 
 }  // namespace standin

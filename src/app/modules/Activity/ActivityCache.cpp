@@ -118,16 +118,22 @@ void ActivityCache::addActivity(const Proto::Public::SActiveToClient& record) {
   deleteActivityById(record.id);
   const ActivityPtr activity = newActivityInfo(record);
   if (!activity) return;
-  if (old) activity->msg = old->msg;
+  if (old) {
+    activity->msg = old->msg;
+    activity->treasureHunt = old->treasureHunt;
+  }
   if (activity->rankCode) Cache::rankCache().setTemplateType(*activity->rankCode, activity->isNew);
   if (activity->activeTemplate == EActiveTemplate::EActiveTemplateFirstChargeGroup)
-    firstChargeGroupData.setFirstChargeGroupData(activity->id, activity->viewData()["data"]);
+    firstChargeGroupData.setFirstChargeGroupData(activity->id, activity->viewData()["data"], activity->msg);
   if (activity->activeTemplate == EActiveTemplate::EActiveTemplateLevelFoundation)
     featureQueries<ActivityQueries>().setLevelUpFundId(activity->id);
 
   auto& group = groups_[activity->activityType];
   group.push_back(activity);
   std::ranges::stable_sort(group, {}, [](const ActivityPtr& each) { return each->priority; });
+  for (auto& [day, activities] : sevenDayInfo)
+    for (auto& [code, known] : activities)
+      if (known == old) known = activity;
 }
 
 void ActivityCache::deleteActivityById(std::int64_t id, Removal removal) {
@@ -155,6 +161,12 @@ void ActivityCache::setSevenDayInfo(const std::vector<Proto::Game::SActiveInfo>&
   }
 }
 
+void ActivityCache::removeAll() {
+  for (const auto& [type, activities] : Groups(groups_))
+    for (const ActivityPtr& activity : activities) deleteActivityById(activity->id);
+  clear();
+}
+
 void ActivityCache::clear() {
   const bool isDrawing = drawActionRunning, isRebating = rebateActionRunning;
   *this = {};
@@ -163,6 +175,13 @@ void ActivityCache::clear() {
 }
 
 // Prompts
+
+void ActivityCache::updatePrompt(const ActivityInfo& activity) const {
+  if (activity.code == EActiveTypeContinueRechargeAgain || activity.code == EActiveTypeDailyReCharge)
+    checkContinueCanGet();
+  else if (isShown(activity))
+    addPromptTipByItem(activity);
+}
 
 void ActivityCache::addPromptTipByItem(const ActivityInfo& activity) const {
   if (!activity.canGet()) return removePromptTipByItem(activity);

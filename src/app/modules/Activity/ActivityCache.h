@@ -40,6 +40,8 @@ class ActivityCache : public ActivityStores {
   void deleteActivityById(std::int64_t id, Removal removal = entirely);
   void setActivityMsg(const Proto::Public::SActiveMsg& message);
   void updateCollectProgress(const Proto::Game::SCollectWordProgress& message);
+  /// After a turn on the chest grid: the openings used so far. The grid itself stays.
+  void updateTreasureHuntData(std::int64_t id, std::int64_t freeTime, std::int64_t goldTime);
   void setSevenDayInfo(const std::vector<Proto::Game::SActiveInfo>& infos);
   /// Sets one key of the progress, which is created if need be.
   void setProgress(std::int64_t id, std::string_view key, pv::Json value);
@@ -79,6 +81,8 @@ class ActivityCache : public ActivityStores {
 
   // Prompts
 
+  /// Renews the prompt that stands for the activity, if the player's level shows it.
+  void updatePrompt(const ActivityInfo& activity) const;
   void addPromptTipByItem(const ActivityInfo& activity) const;
   void removePromptTipByItem(const ActivityInfo& activity) const;
   /// The continuous and the daily recharge share one page and one prompt.
@@ -97,7 +101,10 @@ class ActivityCache : public ActivityStores {
   // While one of these draws is running, the tips about its money wait.
   bool drawActionRunning = false, rebateActionRunning = false;
 
-  /// For another role. The two flags above stay.
+  /// Takes back all icons and prompts, then clears. The server sends its activities anew at each entry, and
+  /// never tells what has ended since the last.
+  void removeAll();
+  /// The two flags above stay.
   void clear();
 
  private:

@@ -262,6 +262,19 @@ std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params) {
 
 // Buttons
 
+namespace {
+
+class SpriteBtn : public PVUI::ControlButton {
+ public:
+  using ControlButton::ControlButton;
+  void setEnabled(bool on) override {
+    ControlButton::setEnabled(on);
+    setDiscolored(!on);
+  }
+};
+
+}  // namespace
+
 std::shared_ptr<PVUI::ControlButton> newSpriteBtn(const SpriteBtnParams& params) {
   const std::string back = params.bgSrc.empty() ? picture("orange_btn") : params.bgSrc;
   const auto newFace = [back, faces = params.dataSrc](const PVUI::Key& key) -> Node::Ptr {
@@ -275,12 +288,12 @@ std::shared_ptr<PVUI::ControlButton> newSpriteBtn(const SpriteBtnParams& params)
   };
   const std::string first =
       params.curFace.empty() && !params.dataSrc.empty() ? params.dataSrc.front().key : params.curFace;
-  return PVUI::newControlButton({.x = params.x,
-                                 .y = params.y,
-                                 .anchorPoint = params.anchorPoint,
-                                 .createFace = newFace,
-                                 .curFace = first,
-                                 .onClick = params.onClick});
+  return PVUI::newControl<SpriteBtn>(PVUI::ControlButtonParams{.x = params.x,
+                                                               .y = params.y,
+                                                               .anchorPoint = params.anchorPoint,
+                                                               .createFace = newFace,
+                                                               .curFace = first,
+                                                               .onClick = params.onClick});
 }
 
 std::shared_ptr<UIPublic::PictureButton> newGetButton(const GetButtonParams& params) {
@@ -313,14 +326,15 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
 
 Node::Ptr newCommonTop(const CommonTopParams& params) {
   const auto top = PVUI::newNode();
+  const double height = params.height.value_or(106);
   const auto banner = PVUI::newImage({.x = params.x,
                                       .y = params.y,
                                       .width = params.width,
-                                      .height = params.height,
+                                      .height = height,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
   banner->addChild(newArtLabel("activity_loop_title", {.x = 20,
-                                                       .y = params.height / 2 - (params.endDt ? 12 : 0),
+                                                       .y = height / 2 - (params.endDt ? 12 : 0),
                                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                                        .text = params.description}));
   if (params.endDt) addLeftTime(*banner, *params.endDt);
@@ -330,6 +344,7 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
 
 Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity, CommonTopParams params) {
   if (params.description.empty()) params.description = "这是个活动标题~";
+  if (!params.height) params.height = 134;
   params.endDt = activity.serverValue.endDt;
   return newCommonTop(params);
 }

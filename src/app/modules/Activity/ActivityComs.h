@@ -150,7 +150,7 @@ struct SpriteBtnParams {
   std::string curFace = {};  // default: the first
   PVUI::Callback<PVUI::ControlButton&> onClick = {};
 };
-/// A button whose captions are pictures. `setFace` changes the caption.
+/// A button whose captions are pictures. `setFace` changes the caption. It is grey while it is disabled.
 std::shared_ptr<PVUI::ControlButton> newSpriteBtn(const SpriteBtnParams& params);
 
 struct GetButtonParams {
@@ -172,14 +172,14 @@ struct LeftTimeParams {
 std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params);
 
 struct CommonTopParams {
-  double x = 3, y = 570, width = 723, height = 106;  // from its upper left corner
+  double x = 3, y = 570, width = 723;  // from its upper left corner
+  std::optional<double> height = {};   // default: 106; with the time of an open-server activity 134
   std::string description = {};
   std::string src = {};                    // default: "desc2"
   std::optional<std::int64_t> endDt = {};  // shows the time left
 };
 pv::Node::Ptr newCommonTop(const CommonTopParams& params);
 /// The banner of the open-server activities.
-pv::Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity,
-                                       CommonTopParams params = {.height = 134});
+pv::Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity, CommonTopParams params = {});
 
 }  // namespace ActivityComs

@@ -125,7 +125,7 @@ void ActivityController::onActivityList(const SActiveListToClient& message) {
   _openActivity();
   for (const auto& record : message.actives) {
     const auto special = specialActivityList_.find(static_cast<EActiveType>(record.code));
-    if (special != specialActivityList_.end()) special->second(record);
+    if (special != specialActivityList_.end()) std::function(special->second)(record);  // may replace itself
   }
 }
 
@@ -266,7 +266,7 @@ void ActivityController::showIcons() {
                                 else
                                   openWindow({.activityType = type});
                               }}});
-    for (const ActivityPtr& activity : activities) activityCache().addPromptTipByItem(*activity);
+    for (const ActivityPtr& activity : activities) activityCache().updatePrompt(*activity);
   }
 }
 

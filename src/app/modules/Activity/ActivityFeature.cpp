@@ -34,4 +34,5 @@ FEATURE(Activity) {
   feature.controller<ActivityController>(ModuleType::ACTIVITY);
   feature.proxy<ActivityProxy>(ModuleType::ACTIVITY);
   feature.testRows(newTestRows);
+  feature.onEntry([] { Cache::activityCache().removeAll(); });
 }

@@ -96,22 +96,24 @@ Json countsByRow(const ActivityInfo& activity, const Json& text) {
   return counts;
 }
 
-void updateTreasureHunt(ActivityInfo& activity) {
+void setOpenings(ActivityInfo& activity, std::int64_t freeTime, std::int64_t goldTime) {
   using TreasureHunt = ActivityInfo::TreasureHunt;
-  TreasureHunt hunt = activity.treasureHunt.value_or(TreasureHunt{});
-  if (const Json& grid = activity.msg["grid_data"]; grid.isText()) {
-    hunt.gridData.clear();
-    for (const char digit : grid.toText()) hunt.gridData.push_back(digit - '0');
-  }
-  const auto left = [&](const char* key) {
-    return activity.viewData()[key].toInteger() - activity.msg[key].toInteger();
-  };
-  const std::int64_t freeLeft = left("free_time"), paidLeft = left("gold_time");
-  hunt.useTime = freeLeft > 0 ? freeLeft : paidLeft;
-  hunt.useUnit = freeLeft > 0   ? TreasureHunt::freeOpening
-                 : paidLeft > 0 ? TreasureHunt::paidOpening
-                                : TreasureHunt::noOpening;
-  activity.treasureHunt = std::move(hunt);
+  if (!activity.treasureHunt) activity.treasureHunt = TreasureHunt{};
+  const std::int64_t freeLeft = activity.viewData()["free_time"].toInteger() - freeTime;
+  const std::int64_t paidLeft = activity.viewData()["gold_time"].toInteger() - goldTime;
+  activity.treasureHunt->useTime = freeLeft > 0 ? freeLeft : paidLeft;
+  activity.treasureHunt->useUnit = freeLeft > 0   ? TreasureHunt::freeOpening
+                                   : paidLeft > 0 ? TreasureHunt::paidOpening
+                                                  : TreasureHunt::noOpening;
+}
+
+void updateTreasureHunt(ActivityInfo& activity) {
+  const Json& msg = activity.msg;
+  setOpenings(activity, msg["free_time"].toInteger(), msg["gold_time"].toInteger());
+  if (!msg["grid_data"].isText()) return;
+  std::vector<int>& grid = activity.treasureHunt->gridData;
+  grid.clear();
+  for (const char digit : msg["grid_data"].toText()) grid.push_back(digit - '0');
 }
 
 }  // namespace
@@ -175,9 +177,7 @@ void ActivityCache::setActivityMsg(const Proto::Public::SActiveMsg& message) {
     applyProgressRule(*activity);
     hideIfFinished(*activity);
   }
-  if (activity->code == EActiveTypeContinueRechargeAgain || activity->code == EActiveTypeDailyReCharge)
-    return checkContinueCanGet();
-  if (getActivityById(activity->id)) addPromptTipByItem(*activity);
+  updatePrompt(*activity);
 }
 
 void ActivityCache::updateCollectProgress(const Proto::Game::SCollectWordProgress& message) {
@@ -190,6 +190,10 @@ void ActivityCache::updateCollectProgress(const Proto::Game::SCollectWordProgres
   if (activity->code == EActiveTypeCollectWord) applyProgressRule(*activity);
   hideIfFinished(*activity);
   addPromptTipByItem(*activity);
+}
+
+void ActivityCache::updateTreasureHuntData(std::int64_t id, std::int64_t freeTime, std::int64_t goldTime) {
+  if (const ActivityPtr activity = getActivityById(id)) setOpenings(*activity, freeTime, goldTime);
 }
 
 void ActivityCache::setProgress(std::int64_t id, std::string_view key, Json value) {

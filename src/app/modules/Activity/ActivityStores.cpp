@@ -31,7 +31,7 @@ void ActivityStores::setRACToplistData(const Proto::Game::SSeqRACToplistData& me
   RACToplistData[message.activeCode] = std::move(list);
 }
 
-void FirstChargeGroup::setFirstChargeGroupData(std::int64_t id, const Json& tiers) {
+void FirstChargeGroup::setFirstChargeGroupData(std::int64_t id, const Json& tiers, const Json& progress) {
   activityId = id;
   content.clear();
   for (const Json& tier : tiers.list()) {
@@ -41,15 +41,21 @@ void FirstChargeGroup::setFirstChargeGroupData(std::int64_t id, const Json& tier
       made.rewards.push_back(
           {.condt = offer["condt"].toInteger(), .reward = ActivityJson::rewardsOf(offer["reward"])});
   }
+  hasProgress = !progress.isNull();
+  markClaimed(progress["hadGet"]);
 }
 
 void FirstChargeGroup::setMsgInfo(const Json& progress) {
   cost = progress["cost"].toInteger();
   num = progress["num"].toInteger();
   hasProgress = true;
+  markClaimed(progress["hadGet"]);
+}
+
+void FirstChargeGroup::markClaimed(const Json& hadGet) {
   for (Tier& tier : content) {
     for (Offer& offer : tier.rewards) offer.hadGet = false;
-    for (const Json& claimed : progress["hadGet"].list()) {
+    for (const Json& claimed : hadGet.list()) {
       if (claimed["num"] != Json(tier.num)) continue;
       for (Offer& offer : tier.rewards)
         offer.hadGet |= ActivityJson::contains(claimed["hadGet"], Json(offer.condt));

@@ -29,10 +29,14 @@ struct FirstChargeGroup {
   std::int64_t num = 0, cost = 0;  // players by now, and the player's own recharge
   bool hasProgress = false;        // before that nothing is known to be claimed
 
-  void setFirstChargeGroupData(std::int64_t id, const pv::Json& tiers);
+  /// `progress` is the last known, and null before the first.
+  void setFirstChargeGroupData(std::int64_t id, const pv::Json& tiers, const pv::Json& progress);
   void setMsgInfo(const pv::Json& progress);
   /// Whether some tier has a reward to claim.
   bool updateRedDotFirstChargeGroup();
+
+ private:
+  void markClaimed(const pv::Json& hadGet);
 };
 
 /// The toplist of an activity about recharging or spending.

@@ -116,3 +116,31 @@ TEST_F(Activities, AFinishedOneLosesItsIconAndComesBackWithANewRecord) {
   EXPECT_EQ(add(EActiveTypePlayerLevel, content)->msg, Json().set("hide", 1)) << "the progress is kept";
   EXPECT_TRUE(activityCache().canShowWindow("kaifu"));
 }
+
+TEST_F(Activities, ANewRecordKeepsWhatTheProgressHasTold) {
+  const char* const group =
+      R"({"template": 30, "viewData": {"data": [{"num": 5, "rewards": [{"condt": 10, "reward": "3,20049,1"}]}]}})";
+  add(EActiveTypeFirstChargeGroup, group);
+  progress(EActiveTypeFirstChargeGroup, R"({"num": 5, "cost": 10, "hadGet": [{"num": 5, "hadGet": [10]}]})");
+  add(EActiveTypeFirstChargeGroup, group);
+  EXPECT_FALSE(activityCache().firstChargeGroupData.updateRedDotFirstChargeGroup());
+
+  const char* const hunt = R"({"template": 26, "viewData": {"free_time": 2, "gold_time": 3}})";
+  add(EActiveTypeTreasureHunt, hunt);
+  progress(EActiveTypeTreasureHunt, R"({"free_time": 1, "grid_data": "*2"})");
+  const auto activity = add(EActiveTypeTreasureHunt, hunt);
+  activityCache().updateTreasureHuntData(activity->id, 2, 1);
+  EXPECT_EQ(activity->treasureHunt->gridData, (std::vector{-6, 2}));
+  EXPECT_EQ(activity->treasureHunt->useUnit, ActivityInfo::TreasureHunt::paidOpening);
+  EXPECT_EQ(activity->treasureHunt->useTime, 2);
+}
+
+TEST_F(Activities, TheTwoDailyRechargesShareAPrompt) {
+  enterGame(demoRole());
+  const auto continuous = add(EActiveTypeContinueRechargeAgain, R"({"template": 33, "iconName": "again"})");
+  const auto daily = add(EActiveTypeDailyReCharge, R"({"template": 34, "iconName": "again"})");
+  progress(EActiveTypeDailyReCharge, R"({"hrc_get": 1})");
+  EventDispatcher::dispatchEvent(MAIN_UI_ON_SHOW);
+  EXPECT_TRUE(Cache::promptCache().isPromptByKey(promptOf(*continuous)));
+  EXPECT_FALSE(Cache::promptCache().isPromptByKey(promptOf(*daily)));
+}

@@ -1,6 +1,7 @@
 #include "ActivityTest.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Activity/ActivityEvents.h"
+#include "engine/core/Clock.h"
 
 using ActivityWindows = ActivityTest;
 using Proto::Game::IPlayerProxy;
@@ -31,6 +32,33 @@ TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
       {{.activeCode = EActiveType::EActiveTypePlayerLevel, .jsonStr = claim.jsonStr}});
   wait();
   EXPECT_EQ(standin::bagOf(role()).count(JADE), 2);
+}
+
+TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
+  standin::Activity& spending = activity(2001);
+  const auto isKnown = [&] { return Cache::activityCache().getActivityById(spending.id) != nullptr; };
+  spending.startDt = pv::Clock::now() + 3600;
+  enterGame();
+  EXPECT_FALSE(isKnown());
+  skipTime(3600);
+  EXPECT_TRUE(isKnown());
+  spending.endDt = pv::Clock::now();
+  enterGame();
+  EXPECT_FALSE(isKnown());
+}
+
+TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {
+  enterGame(demoRole());
+  openActivity(LEVEL_GIFTS);
+  tap("变强之路");
+  standin::Activity changed = activity(LEVEL_GIFTS);
+  const pv::Json tier = pv::Json().set("condt", 33).set("rewards", "3,20049,1");
+  changed.showContent.set("viewData", pv::Json().set("data", pv::Json::List{tier}));
+  standin::pushActivity(role(), changed);
+  wait();
+  tap("冲级大礼");
+  wait();
+  EXPECT_TRUE(has("第1档：达到33级"));
 }
 
 TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {

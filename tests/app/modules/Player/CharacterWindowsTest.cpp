@@ -64,7 +64,9 @@ TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer
 
 TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
   enterGame(demoRole());
-  open("heroBtn2");
+  press("head_bg");
+  EXPECT_EQ(text("帮会/../numText"), "汀上会");
+  press("heroBtn2");
   press("title_2/frameBtn");
   tap("leftBtn");
   EXPECT_TRUE(has("leftBtnShow"));

@@ -74,6 +74,7 @@ void TierRow::refresh() {
   const RewardState state = rewardStateOf(activity_->id, tier_.condt);
   button_->setState(state, captionOf(state));
   title_->setText(title());
+  plate_->setVisible(!title_->getText().empty());
   plate_->setContentSize({title_->getContentSize().width + 24, 28});
 }
 

@@ -21,11 +21,11 @@ void claimReward(EActiveType code, const pv::Json& what) {
 void ActivityPage::claim(const pv::Json& what) const { claimReward(activity_->code, what); }
 
 void ActivityPage::enterFinished() {
-  if (hasEnded_) return;
+  if (hasEnded_ || !findActivity()) return;
   listen(EGateCommand::ECmdGateActiveMsg, &ActivityPage::onProgress);
-  listen(EPublicCommand::ECmdPublicActiveListToClient, &ActivityPage::onActivityList);
+  listen(EPublicCommand::ECmdPublicActiveListToClient, &ActivityPage::update);
   shown();
-  update();
+  refresh();
 }
 
 void ActivityPage::exited() { cancelAll(); }
@@ -34,14 +34,18 @@ void ActivityPage::onProgress(const Proto::Public::SActiveMsg& message) {
   if (message.activeId == activity_->id) update();
 }
 
-/// The server may have replaced the activity, or taken it away.
-void ActivityPage::onActivityList() { update(); }
-
 void ActivityPage::update() {
+  if (findActivity()) refresh();
+}
+
+/// The server may have replaced the activity, or taken it away.
+bool ActivityPage::findActivity() {
   const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
-  if (!now) return showEnd();
-  activity_ = now;
-  refresh();
+  if (now)
+    activity_ = now;
+  else
+    showEnd();
+  return now != nullptr;
 }
 
 void ActivityPage::showEnd() {

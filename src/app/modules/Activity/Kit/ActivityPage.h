@@ -45,8 +45,8 @@ class ActivityPage : public Component {
   void enterFinished() final;
   void exited() final;
   void onProgress(const Proto::Public::SActiveMsg& message);
-  void onActivityList();
   void update();
+  bool findActivity();
   void showEnd();
 
   ActivityPtr activity_;

@@ -1,0 +1,52 @@
+// The server's side of all activities, at wire level.
+#include "ActivityTest.h"
+#include "engine/core/Clock.h"
+#include "schema/remote/player.h"
+
+using Proto::Game::IPlayerProxy;
+
+namespace {
+
+constexpr int SPENDING = 2001, JADE = 20049, A_DAY = 86400;
+const char* const EARNED = R"({"condt":500})";
+
+struct ActivityClaims : ActivityTest {
+  static bool claim(OtherPlayer& player, const std::string& what) {
+    try {
+      player.call(IPlayerProxy::getActiveReward{.activeCode = SPENDING, .jsonStr = what});
+      return true;
+    } catch (const standin::Refusal&) {
+      return false;
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(ActivityClaims, PayEachRoleOnceWhatItHasEarned) {
+  OtherPlayer& stone = join("石头");
+  for (const char* what : {"", "x", "500", "[500]", R"({"condt":1000})", R"({"condt":"500"})",
+                           R"({"condt":100})", R"({"condt":null})"})
+    EXPECT_FALSE(claim(stone, what)) << what;
+  for (OtherPlayer* each : {&stone, &join("木头")}) {
+    EXPECT_TRUE(claim(*each, EARNED));
+    EXPECT_FALSE(claim(*each, EARNED));
+    EXPECT_EQ(standin::bagOf(each->role()).count(JADE), 5);
+  }
+  activity(SPENDING).endDt = pv::Clock::now();
+  EXPECT_FALSE(claim(join("来迟"), EARNED));
+}
+
+/// A restart moves the times on.
+TEST_F(ActivityClaims, CountUntilTheActivityHasEnded) {
+  OtherPlayer& stone = join("石头");
+  standin::Activity& spending = activity(SPENDING);
+  spending.endDt = pv::Clock::now() + 60;
+  EXPECT_TRUE(claim(stone, EARNED));
+  spending.startDt = pv::Clock::now();
+  spending.endDt += A_DAY;
+  EXPECT_FALSE(claim(stone, EARNED));
+  skipTime(60);
+  spending.startDt = pv::Clock::now();
+  EXPECT_TRUE(claim(stone, EARNED));
+}
