@@ -140,11 +140,13 @@ TEST_F(SevenDays, DaysWithoutAContestSaySo) {
   EXPECT_TRUE(has("进阶"));
 }
 
-TEST_F(SevenDays, AfterMidnightTheServerRefusesAClaim) {
+TEST_F(SevenDays, AtMidnightTheDayOfAnOpenWindowIsOver) {
   open();
+  EXPECT_TRUE(has("领取"));
   skipTime(86400);
-  tap("领取");
-  waitFor("活动已结束");
+  wait();
+  EXPECT_TRUE(has("神兵比拼"));
+  EXPECT_FALSE(has("领取"));
 }
 
 TEST_F(SevenDayScreens, FirstWindow) {
