@@ -30,19 +30,6 @@ Node::Ptr newSpacer(double width, double height = 1) {
   return PVUI::newNode({.width = width, .height = height});
 }
 
-/// The plate at the upper right of a banner that shows the time left.
-void addLeftTime(Node& banner, std::int64_t endDt) {
-  const Size size = banner.getContentSize();
-  const auto plate = PVUI::newImage({.x = size.width - 6,
-                                     .y = size.height - 6,
-                                     .width = 330,
-                                     .anchorPoint = PVUI::POINT_RIGHT_TOP,
-                                     .style = {.src = picture("time")}});
-  plate->setSize(330, 34);
-  plate->addChild(newLeftTime({.x = 320, .y = 17, .endDt = endDt}));
-  banner.addChild(plate);
-}
-
 }  // namespace
 
 std::string periodText(const ActivityInfo& activity, int textId) {
@@ -324,6 +311,18 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
   return label;
 }
 
+Node::Ptr newTimePlate(pv::Size banner, std::int64_t endDt) {
+  constexpr pv::Size size{280, 34};
+  const auto plate = PVUI::newImage({.x = banner.width - 6,
+                                     .y = banner.height - 6,
+                                     .width = size.width,
+                                     .anchorPoint = PVUI::POINT_RIGHT_TOP,
+                                     .style = {.src = picture("time")}});
+  plate->setSize(size.width, size.height);
+  plate->addChild(newLeftTime({.x = size.width - 10, .y = size.height / 2, .endDt = endDt}));
+  return plate;
+}
+
 Node::Ptr newCommonTop(const CommonTopParams& params) {
   const auto top = PVUI::newNode();
   const double height = params.height.value_or(106);
@@ -337,7 +336,7 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                                        .y = height / 2 - (params.endDt ? 12 : 0),
                                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                                        .text = params.description}));
-  if (params.endDt) addLeftTime(*banner, *params.endDt);
+  if (params.endDt) banner->addChild(newTimePlate(banner->getContentSize(), *params.endDt));
   top->addChild(banner);
   return top;
 }

@@ -170,6 +170,8 @@ struct LeftTimeParams {
 };
 /// The time until `endDt`, while it is on stage.
 std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params);
+/// The same on a plate, for the upper right corner of a banner of that size.
+pv::Node::Ptr newTimePlate(pv::Size banner, std::int64_t endDt);
 
 struct CommonTopParams {
   double x = 3, y = 570, width = 723;  // from its upper left corner

@@ -37,6 +37,7 @@ struct EventType::ActivityUpdate {
   // For toplists: the player's own place
   bool isReach = false;  // and has earned its reward
   std::string myRankText = {}, noReachText = {};
+  std::string myValueText = {};  // what the list compares
 };
 
 // Requests of the pages. Most are answered with a new progress, whatever the callbacks.

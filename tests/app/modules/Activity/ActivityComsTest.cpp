@@ -4,6 +4,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityComs.h"
+#include "app/modules/Activity/Kit/ToplistHeader.h"
 
 using namespace ActivityComs;
 
@@ -64,6 +65,7 @@ TEST_F(ActivityWidgetScreens, All) {
   put(newGetButton({}), 500, 460);
   put(newActivityTime({.text = "2026-01-01"}), 20, 200);
   put(newActivityContent({.text = "须知", .isNotice = true}), 20, 160);
+  put(createActivityTitle({.text = "群英榜"}), 560, 180);
   wait(1);
   shoot("activity/widgets");
 }

@@ -1,18 +1,21 @@
 #include "app/modules/Activity/Kit/RankRow.h"
 
+#include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/custom/CustomPhoto.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
+#include "schema/remote/gamepublic.h"
 
 namespace {
 
 constexpr int BADGES = 3;
-constexpr double HEIGHT = 72, NOTE_HEIGHT = 24;
+constexpr double HEIGHT = 72, NOTE_HEIGHT = 24, PHOTO = 58;
 
 pv::Node::Ptr newText(const std::string& text, double size, double y = 0) {
   return PVUI::newLabel({.y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = size}});
@@ -23,7 +26,7 @@ pv::Node::Ptr withNote(const pv::Node::Ptr& node, const std::string& note) {
   const auto both = PVUI::newNode();
   node->setPosition(0, note.empty() ? 0 : NOTE_HEIGHT / 2);
   both->addChild(node);
-  if (!note.empty()) both->addChild(newText(note, 18, -HEIGHT / 2 + NOTE_HEIGHT / 2 + 2));
+  if (!note.empty()) both->addChild(newText(note, 20, -HEIGHT / 2 + NOTE_HEIGHT / 2 + 2));
   return both;
 }
 
@@ -40,10 +43,32 @@ RankCell textCell(double width, const std::string& text, const std::string& note
   return {width, withNote(newText(text, 22), note)};
 }
 
+RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player) {
+  if (player.entityId.id == 0) return textCell(width, player.name);
+  const auto cell = PVUI::newNode();
+  cell->addChild(PVUI::CustomPhoto::createSquare({.x = PHOTO / 2 + 4 - width / 2,
+                                                  .scale = PHOTO / 72,
+                                                  .defaultSrc = ResManager::getCareerHeadIcon(player.career),
+                                                  .actorId = player.entityId.id,
+                                                  .serverId = player.entityId.typeEx,
+                                                  .playerName = player.name,
+                                                  .photo = player.photo}));
+  const auto addLine = [&](double y, double size, const std::string& text) {
+    cell->addChild(PVUI::newLabel({.x = PHOTO + 12 - width / 2,
+                                   .y = y,
+                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                   .text = text,
+                                   .style = {.size = size}}));
+  };
+  addLine(13, 22, player.name);
+  addLine(-15, 20, langReader::getString(120317, player.level));
+  return {width, cell};
+}
+
 RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition) {
   if (reward.empty()) return {width, nullptr};
   const auto items = newItemRow(reward);
-  const double room = HEIGHT - (condition.empty() ? 8 : NOTE_HEIGHT + 6);
+  const double room = HEIGHT - (condition.empty() ? 14 : NOTE_HEIGHT + 6);
   const pv::Size size = items->getContentSize();
   items->setScale(std::min({1.0, room / size.height, (width - 10) / size.width}));
   return {width, withNote(items, condition)};
@@ -54,7 +79,7 @@ pv::Node::Ptr newRankRow(const std::vector<RankCell>& cells) {
   const auto row = PVUI::newNode();
   for (const RankCell& cell : cells) {
     if (cell.node) {
-      cell.node->setPosition(width + cell.width / 2, HEIGHT / 2);
+      cell.node->setPosition(width + cell.width / 2, HEIGHT / 2 + 3);  // clear of the line
       row->addChild(cell.node);
     }
     width += cell.width;

@@ -9,6 +9,10 @@
 #include "config/GiftBags.h"
 #include "engine/scene/Node.h"
 
+namespace Proto::Public {
+struct SPublicMiniPlayer;
+}
+
 struct RankCell {
   double width = 0;
   pv::Node::Ptr node;  // lies in the middle; null for an empty cell
@@ -18,6 +22,8 @@ struct RankCell {
 RankCell rankCell(double width, int rank);
 /// With a `note` there is a second, smaller line. Both are shown literally.
 RankCell textCell(double width, const std::string& text, const std::string& note = {});
+/// A player's photo, name and level. A record that holds only a name shows only that.
+RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player);
 /// Rewards, shrunk to fit. A `condition` that is not reached yet stands below them.
 RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition = {});
 

@@ -1,0 +1,65 @@
+#include "app/modules/Activity/Kit/GiftPanel.h"
+
+#include <algorithm>
+#include <span>
+
+#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+
+namespace {
+
+constexpr std::size_t ONE_ROW = 5;
+constexpr double CELL = 84, PITCH = 108;
+
+/// The cells shrink if the row has less room.
+void addRow(pv::Node& panel, double y, double height, std::span<const Reward> items) {
+  const double width = panel.getContentSize().width, count = static_cast<double>(items.size());
+  const double scale = std::min({1.0, height / CELL, width / (count * PITCH)});
+  double x = (width - (count - 1) * PITCH * scale) / 2;
+  for (const Reward& item : items) {
+    panel.addChild(newItemCell({.x = x, .y = y, .size = CELL * scale, .item = item}));
+    x += PITCH * scale;
+  }
+}
+
+}  // namespace
+
+pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle) {
+  const auto caption = PVUI::newHBox(PVUI::centeredRow(16, middle.x, middle.y, PVUI::POINT_CENTER));
+  const PVUI::ImageParams ornament{.style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "dec_gift")}};
+  const auto right = PVUI::newImage(ornament);
+  right->setFlippedX(true);
+  caption->addChild(PVUI::newImage(ornament));
+  caption->addChild(
+      PVUI::newBMFontLabel({.text = text, .style = {.font = UIPublic::artFont("activity_present_title")}}));
+  caption->addChild(right);
+  caption->forceDoLayout();
+  return caption;
+}
+
+pv::Node::Ptr newGiftPanel(const GiftPanelParams& params) {
+  const pv::Size size = params.size;
+  const auto panel = PVUI::newImage({.x = params.x,
+                                     .y = params.y,
+                                     .width = size.width,
+                                     .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "award_bg"),
+                                               .scale9Rect = pv::Insets{20, 20, 20, 20}}});
+  panel->setSize(size.width, size.height);
+  panel->addChild(PVUI::newSprite(
+      {.x = size.width / 2, .y = size.height, .src = ResManager::getRes(ResType::RECHARGE, "text_bg_dec")}));
+  const std::span items = params.items;
+  if (items.size() <= ONE_ROW) {
+    addRow(*panel, size.height / 2, size.height - 20, items);
+  } else {
+    const std::size_t upper = items.size() / 2;
+    const double row = (size.height - 20) / 2;
+    addRow(*panel, size.height / 2 + row / 2, row - 8, items.first(upper));
+    addRow(*panel, size.height / 2 - row / 2, row - 8, items.subspan(upper));
+  }
+  return panel;
+}

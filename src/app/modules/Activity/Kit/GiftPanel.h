@@ -1,0 +1,16 @@
+// The panel with which pages show what an activity gives.
+#pragma once
+
+#include "app/gamebase/pvui/basic/Box.h"
+#include "config/GiftBags.h"
+
+/// A caption between two ornaments.
+pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle);
+
+struct GiftPanelParams {
+  double x = 0, y = 0;  // of its middle
+  pv::Size size{586, 180};
+  std::vector<Reward> items = {};
+};
+/// Up to five cells stand in one row, more in two.
+pv::Node::Ptr newGiftPanel(const GiftPanelParams& params);
