@@ -2,12 +2,9 @@
 // time should not depend on how many have been built.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "ActivityTest.h"
-#include "app/managers/LayerManager.h"
-#include "app/modules/Activity/Kit/PacedList.h"
-#include "app/modules/Activity/Kit/RankRow.h"
 #include "app/modules/Public/WindowEvents.h"
 #include "engine/draw/Frame.h"
 
@@ -29,6 +26,7 @@ struct Window : ActivityTest {
   }
   void TestBody() override {}
   using ActivityTest::role;
+  using ActivityTest::wait;
 };
 
 void progressPush(benchmark::State& state) {
@@ -40,29 +38,34 @@ void progressPush(benchmark::State& state) {
   }
 }
 
-/// A toplist of 1,000 rows. No frame should take more than 16 ms.
+double threadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+/// The power toplist fills anew with 1,000 places. No frame should take more than 16 ms of CPU.
 void toplistOf1000Rows(benchmark::State& state) {
+  constexpr int rows = 1000;
   Window window(0);
-  const auto list = pv::make<PacedList>(pv::Size{710, 500});
-  LayerManager::layers().windowLayer->addChild(list);
-  std::vector<ActivityRow> rows;
-  for (int rank = 1; rank <= 1000; ++rank)
-    rows.push_back({.creator = [rank] {
-      return newRankRow({rankCell(80, rank), textCell(190, "杜守田"), textCell(230, "10阶4星/10阶5星"),
-                         rewardCell(200, {{3, 20049, 5}, {3, 25140, 1}})});
-    }});
+  auto& toplist = window.activity(4006);
+  toplist.showContent.set(
+      "viewData", *pv::jsonDecode(R"({"rewards": [{"max_r": 1000, "rewards": "3,20049,5#3,25140,1"}]})"));
+  standin::pushActivity(window.role(), toplist);
+  window.wait();
+  window.openActivity(4006);
   pv::Frame frame;
-  std::chrono::duration<double, std::milli> slowest{};
+  double slowest = 0;
   for (auto _ : state) {
-    list->setRows(rows);
-    while (list->getRowCount() < std::ssize(rows)) {
-      const auto start = std::chrono::steady_clock::now();
+    standin::pushActivity(window.role(), toplist);
+    for (int step = 0; step < rows + 10; ++step) {
+      const double start = threadMilliseconds();
       window.step();
       frame.draw(750);
-      slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - start);
+      slowest = std::max(slowest, threadMilliseconds() - start);
     }
   }
-  state.counters["slowest ms"] = slowest.count();
+  state.counters["slowest ms"] = slowest;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Rules.h"
+#include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/remote/toplist.h"
 
@@ -51,26 +52,37 @@ TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
       .valueTwo = getProperty(role, PropertyIndex::P_FIGHT_VALUE)};
 }
 
-// TODO(guild): list the guilds of this world.
-std::vector<TPlayerToplist> guildRows() {
-  return {{.rank = 1, .ownerId = 1, .guildName = "汀上会", .number = 5, .valueOne = 5},
-          {.rank = 2, .ownerId = 2, .guildName = "白石社", .number = 3, .valueOne = 3}};
+TPlayerToplist rowOf(const Guild& guild) {
+  return {.ownerId = guild.id, .guildName = guild.name, .number = guild.level, .valueOne = guild.level};
+}
+
+std::vector<TPlayerToplist> rowsOf(World& world, EImmediateToplistCode code) {
+  std::vector<TPlayerToplist> rows;
+  for (Role* each : world.roles()) {
+    if (code == EImmediateToplistCode::EImmediateToplistCodeGuild) {
+      const Guild* guild = findGuildOf(*each);
+      if (guild && guild->leader().roleId == each->id()) rows.push_back(rowOf(*guild));
+    } else if (valueOf(*each, code) > 0) {
+      rows.push_back(rowOf(*each, code));
+    }
+  }
+  return rows;
 }
 
 IToplistProxy::getImmediateToplistInfo::Results getRanking(
     Role& role, const IToplistProxy::getImmediateToplistInfo& ask) {
   const auto code = static_cast<EImmediateToplistCode>(ask.toplistCode);
-  if (code == EImmediateToplistCode::EImmediateToplistCodeGuild)
-    return {.version = today(), .toplists = guildRows()};
-  IToplistProxy::getImmediateToplistInfo::Results found{.version = today()};
-  for (Role* each : role.world().roles())
-    if (valueOf(*each, code) > 0) found.toplists.push_back(rowOf(*each, code));
+  const Guild* guild = findGuildOf(role);
+  const bool isGuild = code == EImmediateToplistCode::EImmediateToplistCodeGuild;
+  const std::int64_t own = !isGuild ? role.id() : guild ? guild->id : 0;
+  IToplistProxy::getImmediateToplistInfo::Results found{.version = today(),
+                                                        .toplists = rowsOf(role.world(), code)};
   std::ranges::stable_sort(found.toplists, std::greater(), &TPlayerToplist::valueOne);
   if (found.toplists.size() > LENGTH) found.toplists.resize(LENGTH);
   int rank = 0;
   for (TPlayerToplist& row : found.toplists) {
     row.rank = ++rank;
-    if (row.ownerId == role.id()) found.rank = rank;
+    if (row.ownerId == own) found.rank = rank;
   }
   return found;
 }

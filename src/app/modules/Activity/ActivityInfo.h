@@ -74,7 +74,7 @@ struct ActivityInfo {
 using ActivityPtr = std::shared_ptr<ActivityInfo>;
 
 /// Positions that rewards can name; a toplist is shorter.
-inline constexpr int MAX_RANK = 10'000;
+inline constexpr int MAX_RANK = 1000;
 
 /// Null, with a line in the log, for a configuration that is no record with a template.
 ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record);

@@ -9,3 +9,6 @@ struct EventType::MallQuickBuy {
   int itemCode = 0;
   int amount = 0;
 };
+
+/// The opening value of `ModuleType::MALL_LIMITBUY`: the tab to show first.
+enum class MallTab { diamond };

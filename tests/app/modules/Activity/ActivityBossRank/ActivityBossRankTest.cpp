@@ -1,0 +1,16 @@
+#include "ActivityTest.h"
+
+using BossToplists = ActivityTest;
+
+static constexpr int KILLS = 2016;
+
+TEST_F(BossToplists, ShowWhereThePlayerStands) {
+  activity(KILLS).progress.set("num", 25);
+  enterGame();
+  openActivity(KILLS);
+  EXPECT_TRUE(has("已击杀25个"));
+  EXPECT_TRUE(has("我的名次：1"));
+  EXPECT_TRUE(has("我的击杀：25个"));
+  tap("前往");
+  EXPECT_TRUE(has("达到20级才能前往"));
+}

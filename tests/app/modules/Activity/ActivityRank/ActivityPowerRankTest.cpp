@@ -1,0 +1,91 @@
+#include "ActivityTest.h"
+#include "Heard.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "schema/remote/toplist.h"
+
+using Proto::Game::IToplistProxy;
+using Proto::Public::TPlayerToplist;
+
+namespace {
+
+constexpr int POWER = 4006, GUILD = 2034, WINGS = 4039;
+
+struct PowerToplists : ActivityTest {
+  /// Makes the power toplist one of that code, with three places.
+  void serve(int code, const std::string& rewards, const std::string& exRewards = "[]") {
+    standin::Activity& served = activity(POWER);
+    if (code != POWER) served.code = static_cast<EActiveType>(code);
+    pv::Json viewData;
+    viewData.set("rewards", *pv::jsonDecode(rewards)).set("exRewards", *pv::jsonDecode(exRewards));
+    served.showContent.set("viewData", viewData);
+  }
+  void rank(std::vector<TPlayerToplist> rows, int mine = 0) {
+    server().replace([=](standin::Role&, const IToplistProxy::getImmediateToplistInfo&) {
+      return IToplistProxy::getImmediateToplistInfo::Results{.toplists = rows, .rank = mine};
+    });
+  }
+};
+using PowerToplistScreens = PowerToplists;
+
+}  // namespace
+
+TEST_F(PowerToplists, APlaceIsTakenOnceItsHolderHasThePowerForIt) {
+  serve(POWER, R"([{"min_r": 1, "max_r": 1, "condt": 500}, {"min_r": 2, "max_r": 3, "condt": 300},
+                   {"min_r": 5, "max_r": 2000000000, "condt": 1}])");
+  const struct {
+    int myRank;
+    const char* standing;
+  } cases[] = {{1, "我的名次：第1名"}, {2, "我的名次：未上榜"}, {0, "我的名次：未上榜"}};
+  enterGame();
+  for (const auto& [myRank, standing] : cases) {
+    SCOPED_TRACE(myRank);
+    rank({{.rank = 1, .ownerName = "<font color='#ff0000'>甲</font>", .valueOne = 610, .valueTwo = 610},
+          {.rank = 2, .ownerName = "乙", .valueOne = 250, .valueTwo = 250}},
+         myRank);
+    openActivity(POWER);
+    wait(0.5);
+    EXPECT_TRUE(has("<font color='#ff0000'>甲</font>")) << "a name is no markup";
+    EXPECT_TRUE(has("战力610"));
+    EXPECT_FALSE(has("乙"));
+    EXPECT_TRUE(has("需战力300[2]"));
+    EXPECT_FALSE(has("需战力1")) << "the places end before the first gap";
+    EXPECT_TRUE(has(standing));
+    ModuleManager::close(ModuleType::ACTIVITY);
+  }
+}
+
+TEST_F(PowerToplists, StagesHaveAListOfExtraRewardsFirst) {
+  serve(WINGS, R"([{"min_r": 1, "max_r": 1, "condt": 1005}, {"min_r": 2, "max_r": 3, "condt": 805}])",
+        R"([{"min_r": 1, "max_r": 1, "condt": 1104}])");
+  enterGame();
+  rank({{.rank = 1, .ownerName = "甲", .valueOne = 1103}, {.rank = 2, .ownerName = "乙", .valueOne = 704}},
+       2);
+  openActivity(WINGS);
+  wait(0.5);
+  EXPECT_TRUE(has("--/11阶4星"));
+  EXPECT_TRUE(has("11阶3星/10阶5星"));
+  EXPECT_TRUE(has("--/8阶5星"));
+  EXPECT_TRUE(has("我的羽翼：0阶0星"));
+  EXPECT_TRUE(has("我的名次：未上榜"));
+}
+
+TEST_F(PowerToplists, GuildsAreListedByName) {
+  enterGame();
+  openActivity(GUILD);
+  wait(0.5);
+  EXPECT_TRUE(has("汀上会"));
+  EXPECT_TRUE(has("需达到2级[2]"));
+  const Heard opened(EventType::PUBLIC_OPEN_MODULE);
+  tap("去提升");
+  EXPECT_EQ(opened.at(0).moduleType, ModuleType::GUILD);
+}
+
+TEST_F(PowerToplistScreens, Stages) {
+  serve(WINGS, R"([{"min_r": 1, "max_r": 3, "condt": 905, "rewards": "3,25160,1#3,20049,10"},
+                   {"min_r": 4, "max_r": 9, "condt": 805, "rewards": "3,25140,1"}])",
+        R"([{"min_r": 1, "max_r": 2, "condt": 1104, "rewards": "3,28122,1"}])");
+  enterGame(demoRole());
+  openActivity(WINGS);
+  wait(1);
+  shoot("activity/wing_toplist");
+}
