@@ -212,6 +212,23 @@ TEST_F(ClosedChats, AFriendWithoutMessagesIsStillTheOneAddressed) {
   EXPECT_FALSE(has("加为好友"));
 }
 
+TEST_F(ClosedChats, AConversationShowsBothSidesAndTheDice) {
+  OtherPlayer& rain = join("听雨");
+  rain.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "在吗"});
+  open(privateChatView, cardOf(rain.role()));
+  wait(1);
+  EXPECT_TRUE(has("messages/在吗"));
+  send("在的");
+  rain.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "掷骰子"});
+  wait(1);
+  EXPECT_TRUE(has("messages/在的") && has("messages/掷骰子"));
+  server().dice.alwaysHigh();
+  tap("dice2");
+  wait(1);
+  EXPECT_TRUE(has("messages/掷出了100点"));
+  EXPECT_TRUE(has("messages/在吗"));
+}
+
 TEST_F(ClosedChats, AStrangerCanBeBefriendedOrTakenOffTheList) {
   reed.name = "<b>阿蘅";
   open(privateChatView, stone);
