@@ -44,6 +44,7 @@ void addRules(GameServer& server) {
   ADD(addDungeonRules);
   ADD(addHangupRules);
   ADD(addMeditationRules);
+  ADD(addLoveDateRules);
   ADD(addFightRules);
   ADD(addShopRules);
   ADD(addWorshipRules);

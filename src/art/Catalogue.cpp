@@ -18,6 +18,7 @@ Catalogue::Catalogue() {
   ADD(ChatRows);
   ADD(ChatWindows);
   ADD(Combat);
+  ADD(Dates);
   ADD(Dungeons);
   ADD(Dialogs);
   ADD(Entities);

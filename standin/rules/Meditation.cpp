@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Scenes.h"
+#include "rules/LoveDate.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
@@ -37,21 +38,6 @@ struct Meditation {
 
 Meditation& meditationOf(Role& role) { return role.session<Meditation>(); }
 
-SEntityId entityIdOf(const Role& role) {
-  return {.type = static_cast<decltype(SEntityId::type)>(EEntityType::enActor),
-          .id = static_cast<int>(role.id())};
-}
-
-SPublicMiniPlayer cardOf(Role& role) {
-  SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name(), .online = 1};
-  card.photo = photoOf(role);
-  card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
-  card.career =
-      static_cast<decltype(card.career)>(std::max<std::int64_t>(1, getProperty(role, PropertyIndex::P_JOB)));
-  card.level = static_cast<decltype(card.level)>(role.actor.level);
-  return card;
-}
-
 /// The client only logs a refused call, so the reason also goes out as a tip.
 void requireAloud(Role& role, bool condition, const std::string& reason) {
   if (condition) return;
@@ -62,7 +48,7 @@ void requireAloud(Role& role, bool condition, const std::string& reason) {
 bool canSit(Role& role) {
   const bool isForbidden =
       stageOf(role).scene.restrictionType & number(EMapRestrictionType::EMapRestrictionTypeZazen);
-  return !isForbidden && !isFighting(role) && role.actor.hp > 0 &&
+  return !isForbidden && !isFighting(role) && !isRiding(role) && role.actor.hp > 0 &&
          role.actor.level >= ConstConfig::getConstValueByName("ZazenLevel");
 }
 

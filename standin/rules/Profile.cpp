@@ -5,6 +5,9 @@
 #include "schema/binary/common.h"
 #include "schema/remote/interactive.h"
 
+using Proto::Public::SEntityId;
+using Proto::Public::SPublicMiniPlayer;
+
 namespace standin {
 namespace {
 
@@ -34,6 +37,22 @@ bool isValidRoleName(const std::string& name) {
 }
 
 int photoOf(Role& role) { return role.state<Profile>().photo; }
+
+SEntityId entityIdOf(const Role& role) {
+  return {.type = static_cast<decltype(SEntityId::type)>(EEntityType::enActor),
+          .id = static_cast<int>(role.id())};
+}
+
+SPublicMiniPlayer cardOf(Role& role) {
+  SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name()};
+  card.online = role.isOnline() || role.account.empty();
+  card.photo = photoOf(role);
+  card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
+  card.career =
+      static_cast<decltype(card.career)>(std::max<std::int64_t>(1, getProperty(role, PropertyIndex::P_JOB)));
+  card.level = static_cast<decltype(card.level)>(role.actor.level);
+  return card;
+}
 
 void addProfileRules(GameServer& server) {
   server.on(changeName);

@@ -1,14 +1,20 @@
-// How a role appears to others: its name and its head photo.
+// How a role appears to others: its name, its head photo and its card.
 #pragma once
 
 #include <string>
 
 #include "Role.h"
+#include "schema/remote/gamepublic.h"
 
 namespace standin {
 
 bool isValidRoleName(const std::string& name);
 /// The number of the role's photo at the back end; 0 for the default head.
 int photoOf(Role& role);
+
+/// How remote calls name a role.
+Proto::Public::SEntityId entityIdOf(const Role& role);
+/// What other players are shown of it. The sample people count as online.
+Proto::Public::SPublicMiniPlayer cardOf(Role& role);
 
 }  // namespace standin

@@ -159,8 +159,23 @@ double walkUpTo(Role& person, Role& role) {
 }
 
 void resumeStroll(Role& person) {
-  if (const auto place = person.server().transient<Strolls>().leftAt.extract(person.id()))
+  const auto place = person.server().transient<Strolls>().leftAt.extract(person.id());
+  if (!place) return;
+  Stage& stage = stageOf(person);
+  if (!stage.strollers.insert(person.id()).second) {
     walkOrLeap(person, place.mapped());
+    return;
+  }
+  setPosition(person, place.mapped());
+  stage.send(appearanceOf(person));
+}
+
+void stepAside(Role& person) {
+  Stage& stage = stageOf(person);
+  if (stage.strollers.erase(person.id()) == 0) return;
+  person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
+  stage.send(
+      ServerEntityDisappear{.handle = person.actor.handle, .entityType = number(EEntityType::enActor)});
 }
 
 void addPeopleRules(GameServer& server) { server.onNewWorld(createPeople); }

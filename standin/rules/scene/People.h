@@ -18,5 +18,7 @@ void startStrolling(GameServer& server);
 /// walk.
 double walkUpTo(Role& person, Role& role);
 void resumeStroll(Role& person);
+/// Takes a person off the map until `resumeStroll`.
+void stepAside(Role& person);
 
 }  // namespace standin

@@ -15,9 +15,6 @@ struct MainUIQueries {
     int itemCode = 0, shopCode = 0;
   };
 
-  // TODO(love date): ask its cache.
-  Query<bool()> isInCruise;
-
   Query<bool()> isDailyTaskHangup;
   Query<bool()> getVipIsCanGain;
   std::function<void(const std::vector<QuickBuyRow>&)> showQuickBuy = [](const std::vector<QuickBuyRow>&) {};

@@ -1,12 +1,12 @@
 #include "app/modules/InfoTip/InfoTipIcon.h"
 
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Date/DateCache.h"
 #include "app/modules/InfoTip/InfoTipCache.h"
 #include "app/modules/MainUI/Unlocks.h"
 #include "engine/scene/Scene.h"
@@ -51,7 +51,7 @@ void InfoTipIcon::showButton(bool shown) {
 }
 
 void InfoTipIcon::update() {
-  setVisible(Unlocks::hasLevel(Unlocks::find("pushTips")) && !featureQueries<MainUIQueries>().isInCruise());
+  setVisible(Unlocks::hasLevel(Unlocks::find("pushTips")) && !Cache::dateCache().inCurise);
 }
 
 void InfoTipIcon::onEnterMode(MainUIModes) { update(); }

@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/Copy/CopyEvents.h"
+#include "app/modules/Date/DateCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUIController.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -68,7 +69,7 @@ void openEliteEntrance(const std::any& data) {
 }
 
 void askForInvitations() {
-  if (featureQueries<MainUIQueries>().isInCruise())
+  if (Cache::dateCache().inCurise)
     return MsgManager::showRollTipsMsg(langReader::getString(2076049));  // not during a cruise
   dispatchEvent(DATE_GET_INVITED_PARTNERS);
 }

@@ -135,6 +135,12 @@ void showTipIcons() {
   dispatchEvent(EventType::TIP_ICON_BLINK, {.blink = true, .iconType = MARRY_ASK});
 }
 
+/// A tap on the icon asks the server who has invited the player.
+void showDateInvitation() {
+  fill<TipIconBox>(MainUISlot::tipIconBox, TipIconBox::Direction::leftToRight);
+  dispatchEvent(EventType::TIP_ICON_ADD, {TipIconType::FLOWER});
+}
+
 void showGetTips() {
   fill<NodeStack>(MainUISlot::nodeStack);
   dispatchEvent(EventType::PUBLIC_SHOW_NODE_TIP,
@@ -211,6 +217,7 @@ FEATURE(MainUISlots) {
   addRow(feature, "寻路提示", showAutoStatus);
   addRow(feature, "宠物与礼包", showPetAndGifts);
   addRow(feature, "提醒图标", showTipIcons);
+  addRow(feature, "花车邀请", showDateInvitation);
   addRow(feature, "获得装备", showGetTips);
   addRow(feature, "战斗模式", [] { fill<ModeSwitcher>(MainUISlot::modeSwitcher); });
   addRow(feature, "导航栏", showNavbar);

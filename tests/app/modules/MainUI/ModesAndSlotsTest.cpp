@@ -5,6 +5,7 @@
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/Date/DateCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
@@ -150,7 +151,7 @@ TEST_F(MainUISlotRules, TapsOnIconsLeadToTheirFeatures) {
     dispatchEvent(TIP_ICON_TAPPED, tapped);
     EXPECT_EQ(heard.take(), events) << tapped.iconType;
   }
-  featureQueries<MainUIQueries>().isInCruise.answer(true);
+  Cache::dateCache().inCurise = true;
   dispatchEvent(TIP_ICON_TAPPED, {TipIconType::FLOWER});
   waitFor("正在同游，暂时不能查看邀请");
 

@@ -1,0 +1,502 @@
+#include "app/modules/Date/DateController.h"
+
+#include "app/common/Debug.h"
+#include "app/common/EntityUtil.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/TipIconType.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Copy/CopyCache.h"
+#include "app/modules/Date/Components/DateBanner.h"
+#include "app/modules/Date/Components/DateUI.h"
+#include "app/modules/Date/Components/FindPartnerPanel.h"
+#include "app/modules/Date/DateCache.h"
+#include "app/modules/Date/DateModule.h"
+#include "app/modules/Date/DateProxy.h"
+#include "app/modules/Date/DateUtil.h"
+#include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Quest/TrackerTabEvents.h"
+#include "config/Carriages.h"
+#include "schema/remote/command.h"
+
+using namespace EventType;
+using namespace Proto::Game;
+using Cache::dateCache;
+using Define::number;
+using EventDispatcher::dispatchEvent;
+using langReader::getString;
+using Self = DateController;
+
+namespace {
+
+constexpr double REACTION_DELAY = 0.8;
+
+/// For markup, which tips and alerts show.
+std::string nameOf(const Proto::Public::SPublicMiniPlayer& player) { return literal(player.name); }
+
+void showTabs(TaskTraceType first) {
+  dispatchEvent(TASK_TRACE_TABBAR_CHANGE, {.list = {first, TaskTraceType::TEAM}, .selected = first});
+}
+
+}  // namespace
+
+DateController& DateController::get() { return *GameController::getCtrl<DateController>(ModuleType::DATE); }
+
+std::shared_ptr<View> DateController::_initViewClass() { return pv::make<DateModule>(); }
+
+Proxy* DateController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::DATE); }
+
+DateProxy& DateController::proxy() { return getProxy<DateProxy>(); }
+
+DateModule* DateController::cruiseWindow() const {
+  return isShow() ? dynamic_cast<DateModule*>(getView().get()) : nullptr;
+}
+
+void DateController::_onInit() {
+  using Proto::Command::EGateCommand;
+  using enum Proto::Command::EPublicCommand;
+  listen(EGateCommand::ECmdGateLoveTaskCruiseTip, &Self::onCruiseTip);
+  listen(ECmdPublicInvitePartner, &Self::onInvitePartner);
+  listen(ECmdPublicFindPartner, &Self::onFindPartner);
+  listen(ECmdGateLoveTaskInviteeList, &Self::onInviteeList);
+  listen(ECmdPublicPartnerReply, &Self::onPartnerReply);
+  listen(EGateCommand::ECmdGateLoveTaskRemoveIcon, &Self::hideIcon);
+  listen(EGateCommand::ECmdGateLoveTaskInviteeInfo, &Self::onInviteeInfo);
+  listen(ECmdPublicLoveTaskStage, &Self::onStage);
+  listen(ECmdPublicLoveTaskEndCruise, &Self::onEndCruise);
+  listen(ECmdPublicLoveReplyCall, &Self::onCallAnswer);
+  listen(ECmdPublicLoveGetInvitePartners, &Self::onInviters);
+  listen(ECmdPublicLoveTaskTelepathyPush, &Self::onTelepathyPush);
+  listen(ECmdPublicLoveTaskStartCruise, &Self::onStartCruise);
+  listen(ECmdPublicLoveCallPartner, &Self::onCall);
+  listen(ECmdPublicLoveTaskInteractive, &Self::onInteractive);
+  listen(ECmdPublicChooseFlowerCarResult, &Self::onCarriageResult);
+  listen(ECmdPublicChooseFlowerCarInfo, &Self::onCarriageInfo);
+  listen(EGateCommand::ECmdGateLoveTaskFindParnerInfo, &Self::onFindPartnerInfo);
+  listen(ECmdPublicLoveTaskInteractiveInfo, &Self::onInteractiveInfo);
+  listen(EGateCommand::ECmdGateLoveTaskInviteeGiveUpCruise, &Self::onPartnerGaveUp);
+  listen(ECmdGateLoveTaskCruiseEndRewardTip, &Self::onReward);
+  listen(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, &Self::onConnected);
+  listen(ECmdPublicLoveTaskTelepathy, &Self::onTelepathy);
+  listen(ECmdPublicLoveTaskGiveUpCruiseNotice, &Self::onGiveUpNotice);
+  listen(ECmdPublicOpenLoveTaskByGroup, &Self::onOpenByGroup);
+  listen(ECmdPublicLoveTaskTelepathyResult, &Self::onTelepathyResult);
+  listen(ECmdPublicLoveTaskPlayerOnlineStatus, &Self::onOnlineStatus);
+  listenToRequests();
+}
+
+void DateController::listenToRequests() {
+  listen(DATE_GET_LOVE_TASK, &Self::onGetLoveTask);
+  listen(DATE_FIND_PARTNER, &Self::onFindRequest);
+  listen(DATE_INVITE_PARTNER, &Self::onInviteRequest);
+  listen(DATE_GET_INVITED_PARTNERS, &Self::onGetInviters);
+  listen(DATE_PARTNER_REPLY, &Self::onReply);
+  listen(DATE_CHOOSE_CARRIAGE, &Self::onChooseCarriage);
+  listen(DATE_START_CURISE, &Self::onStartRequest);
+  listen(DATE_JION_CURISE, &Self::onJoinRequest);
+  listen(DATE_REACH_NPC, &Self::onReachNpc);
+  listen(DATE_CALL_PARTNER, &Self::onCallRequest);
+  listen(DATE_REPLY_PARTNER, &Self::onReplyCall);
+  listen(DATE_GIVEUP_CRUISE, &Self::onGiveUp);
+  listen(DATE_INTERACTIVE, &Self::onInteractRequest);
+  listen(DATE_TELEPATHY, &Self::onTelepathyRequest);
+  listen(DATE_OPEN_CARRIAGE_PANEL, &Self::openCarriagePanel);
+}
+
+void DateController::_onShow(const std::any&) { listen(DATE_END_CURISE, &Self::onEndRequest); }
+
+void DateController::_onHide() {
+  stageHandle_.stop();
+  statusChangeHandle_.stop();
+  carriageInfo_.reset();
+  hasPartnerInfo_ = false;
+}
+
+void DateController::reset() {
+  _onHide();
+  connections_.cancelAll();
+  closeAllPanel();
+}
+
+// The windows before the ride
+
+bool DateController::isOpen(Panel panel) const {
+  const auto window = panels_[panel].lock();
+  return window && window->getParent();
+}
+
+void DateController::keep(Panel panel, const pv::Node::Ptr& window) {
+  if (isOpen(panel)) panels_[panel].lock()->removeFromParent();
+  panels_[panel] = window;
+}
+
+void DateController::ask(Panel panel, const DateUtil::AlertParams& question) {
+  keep(panel, DateUtil::showAlert(question));
+}
+
+std::shared_ptr<FindPartnerPanel> DateController::findPartner() const {
+  return isOpen(findPartnerPanel)
+             ? std::dynamic_pointer_cast<FindPartnerPanel>(panels_[findPartnerPanel].lock())
+             : nullptr;
+}
+
+void DateController::closeAllPanel() {
+  for (int panel = 0; panel < PANELS; ++panel) keep(static_cast<Panel>(panel), nullptr);
+}
+
+// Finding a partner
+
+void DateController::onFindPartner(const SFindPartnerRecoPlayers& found) {
+  dateCache().setFoundPartners(found.miniplayers);
+  if (!isOpen(findPartnerPanel)) {
+    const auto panel = pv::make<FindPartnerPanel>();
+    LayerManager::add2WindowLayer(panel);
+    keep(findPartnerPanel, panel);
+  }
+  findPartner()->setDataProvider();
+}
+
+void DateController::onFindPartnerInfo(const SFindPartnerInfo& info) {
+  dateCache().refreshTimes = info.leftFreeTimes;
+  dateCache().lastRefreshTime = info.lastFlushDt;
+  if (const auto panel = findPartner()) panel->updateRefreshTimesAndCD();
+}
+
+void DateController::onInviteeList(const SLoveTaskInviteeList& list) {
+  dateCache().setInviteeQueue(list.inviteePlayerIds);
+}
+
+void DateController::onPartnerReply(const SPartnerReply& reply) {
+  const int id = reply.toPlayer.entityId.id;
+  dateCache().removeFromInviteQueue(id);
+  const int pos = dateCache().setInvited(id, false);
+  if (const auto panel = findPartner(); panel && pos != 0) panel->updateDataProvider(pos);
+}
+
+void DateController::onInvitePartner(const SInvitePartner& invitation) {
+  dispatchEvent(TIP_ICON_ADD, {.iconType = TipIconType::FLOWER, .data = invitation});
+}
+
+void DateController::onInviters(const SInvitePlayers& inviters) {
+  if (isOpen(invitesPanel)) return;
+  closeAllPanel();
+  if (inviters.miniplayers.size() != 1) {
+    const auto panel = DateUI::beInvitedPanel(inviters.miniplayers);
+    LayerManager::add2WindowLayer(panel);
+    return keep(invitesPanel, panel);
+  }
+  const auto& inviter = inviters.miniplayers.front();
+  const auto answer = [id = inviter.entityId.id](bool yes) {
+    dispatchEvent(DATE_PARTNER_REPLY, {id, yes ? DatePartnerReply::agree : DatePartnerReply::refuse});
+  };
+  ask(invitesPanel, {.contentText = getString(2076050, nameOf(inviter)),  // %s invites you
+                     .yes_no = true,
+                     .yesText = getString(106014),  // agree
+                     .noText = getString(106013),   // refuse
+                     .onClose = answer});
+}
+
+void DateController::onInviteeInfo(const SLoveTaskInviteeInfo& info) {
+  dateCache().restInviteTime = info.leftTimes;
+}
+
+void DateController::hideIcon() { dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::FLOWER}); }
+
+void DateController::onStage(const SLoveTaskStageInfo& info) {
+  if (info.stage == ELoveTaskStage::ELoveTaskStageNone) return;
+  dateCache().dateStage = number(info.stage);
+  if (Cache::copyCache().isInCopy()) return;
+  if (info.stage == ELoveTaskStage::ELoveTaskStageFour) closeAllPanel();
+  stageHandle_ = scheduleOnce(REACTION_DELAY, [stage = info.stage] {
+    if (stage >= ELoveTaskStage::ELoveTaskStageThree)
+      showTabs(TaskTraceType::LOVE_TASK);
+    else
+      dispatchEvent(DATE_STAGE_CHANGE);
+  });
+}
+
+// The pair and its carriage
+
+void DateController::onConnected(const SPartnerReply& pair) {
+  hasPartnerInfo_ = true;
+  dateCache().partner = pair;
+  closeAllPanel();
+  connections_.scheduleOnce(1, [this] { proceedAfterConnection(); });
+}
+
+void DateController::proceedAfterConnection() {
+  DateCache& date = dateCache();
+  if (date.dateStage == number(ELoveTaskStage::ELoveTaskStageFour)) return;
+  if (carriageInfo_) {
+    if (carriageInfo_->flowerCarType > 0) onCarriageResult(*carriageInfo_);
+    return;
+  }
+  const auto* const partner = date.getPartnerPlayer();
+  if (!partner) return;
+  if (date.isInviter()) {
+    if (date.selectedCar != 0) return;
+    return ask(connectAlert, {.contentText = getString(2076053, nameOf(*partner)),  // %s has agreed
+                              .yesText = getString(2076054),                        // book a carriage
+                              .onClose = [](bool yes) {
+                                if (yes) dispatchEvent(DATE_OPEN_CARRIAGE_PANEL);
+                              }});
+  }
+  const auto& king = Cache::mapCache().kingEntityData;
+  if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king))
+    return MsgManager::showRollTipsMsg(getString(2076068, nameOf(*partner)));  // %s is choosing a carriage
+  ask(connectAlert, {.contentText = getString(2076069, nameOf(*partner)),      // go and wait for %s
+                     .yes_no = true,
+                     .yesText = getString(2076031),  // go
+                     .noText = getString(2076032),   // later
+                     .onClose = [](bool yes) {
+                       if (!yes) return;
+                       dispatchEvent(AUTO_FIGHT_STOP);
+                       DateUtil::gotoTaskNpc();
+                     }});
+}
+
+void DateController::onOpenByGroup(const SPartnerReply& pair) {
+  dateCache().partner = pair;
+  closeAllPanel();
+  dispatchEvent(DATE_OPEN_CARRIAGE_PANEL);
+}
+
+void DateController::openCarriagePanel() {
+  if (isOpen(chooseCarriagePanel)) return;
+  const auto panel = DateUI::chooseCarriagePanel();
+  LayerManager::add2WindowLayer(panel);
+  keep(chooseCarriagePanel, panel);
+}
+
+void DateController::onCarriageInfo(const SFlowerCarInfo& info) {
+  carriageInfo_ = info;
+  if (hasPartnerInfo_ && info.flowerCarType > 0) onCarriageResult(info);
+}
+
+void DateController::onCarriageResult(const SFlowerCarInfo& info) {
+  const auto* const partner = dateCache().getPartnerPlayer();
+  if (!partner) return;
+  closeAllPanel();
+  dateCache().selectedCar = info.flowerCarType;
+  if (dateCache().inCurise) return;
+
+  const auto go = [this](bool yes) {
+    if (yes) goToNpcAndReport();
+  };
+  if (dateCache().isInviter()) {
+    const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(info.flowerCarType);
+    const std::string name = carriage ? carriage->name : getString(2076004);  // a flower carriage
+    return ask(carriageAlert, {.contentText = getString(2076025, name),       // %s is ready
+                               .yesText = getString(2076026),                 // set off
+                               .onClose = go});
+  }
+  const auto& king = Cache::mapCache().kingEntityData;
+  if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king)) {
+    MsgManager::showRollTipsMsg(getString(2076072, nameOf(*partner)));  // %s has booked
+    return dispatchEvent(DATE_REACH_NPC);
+  }
+  ask(carriageAlert, {.contentText = getString(2076071, nameOf(*partner)),  // %s has booked and waits
+                      .yes_no = true,
+                      .yesText = getString(2076031),  // go
+                      .noText = getString(2076032),   // later
+                      .onClose = go});
+}
+
+void DateController::goToNpcAndReport() {
+  dispatchEvent(AUTO_FIGHT_STOP);
+  DateUtil::gotoTaskNpc([] { dispatchEvent(DATE_REACH_NPC); });
+}
+
+void DateController::onReachNpc() {
+  closeAllPanel();
+  const auto* const partner = dateCache().getPartnerPlayer();
+  if (!partner) return;
+  const int id = partner->entityId.id;
+  const auto entity = Cache::mapCache().getEntityDataByEntityId(partner->entityId);
+  const bool isHere = entity && DateUtil::isNearNPC(*entity);
+  if (isHere && dateCache().isInviter()) return dispatchEvent(DATE_START_CURISE, {id});
+  if (isHere) return dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::agree});
+  ask(reachNpcAlert, {.contentText = getString(2076028, nameOf(*partner)),  // %s is not here yet
+                      .yes_no = dateCache().isInviter(),
+                      .yesText = getString(2076029),  // call
+                      .noText = getString(100000),    // OK: start alone
+                      .onClose = [id](bool yes) {
+                        if (yes)
+                          dispatchEvent(DATE_CALL_PARTNER, {id});
+                        else
+                          dispatchEvent(DATE_START_CURISE, {id});
+                      }});
+}
+
+void DateController::onCall(const SPartnerReply& call) {
+  if (!dateCache().partner || isOpen(callPanel)) return;
+  const auto& caller = dateCache().isInviter() ? call.toPlayer : call.fromPlayer;
+  closeAllPanel();
+  ask(callPanel, {.contentText = getString(2076030, nameOf(caller)),  // %s waits at the carriage
+                  .yes_no = true,
+                  .yesText = getString(2076031),  // go
+                  .noText = getString(2076032),   // later
+                  .onClose = [this, id = caller.entityId.id](bool yes) {
+                    if (yes)
+                      goToNpcAndReport();
+                    else
+                      dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
+                  }});
+}
+
+void DateController::onCallAnswer(const SPartnerReply& answer) {
+  if (!dateCache().partner) return;
+  closeAllPanel();
+  if (answer.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree))
+    return MsgManager::showRollTipsMsg(getString(2076033));  // the partner can't come
+  DateUtil::showAlert(
+      {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
+       .yesText = getString(2076026),                               // set off
+       .onClose = [id = answer.toPlayer.entityId.id](bool) { dispatchEvent(DATE_START_CURISE, {id}); }});
+}
+
+// The ride
+
+void DateController::onStartCruise() {
+  if (!dateCache().partner) return print("a ride without a pair is ignored");
+  dispatchEvent(AUTO_FIGHT_STOP);
+  dateCache().inCurise = true;
+  closeAllPanel();
+  ModuleManager::open(ModuleType::DATE, {.isResident = true});
+}
+
+void DateController::onCruiseTip(const SCruiseTip& tip) { dateCache().setDateRestTime(tip.leftSec); }
+
+void DateController::onInteractiveInfo(const SInteractInfo& info) {
+  dateCache().interactiveInfo = info;
+  if (auto* const window = cruiseWindow()) window->interactInfo();
+}
+
+void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction) {
+  const auto* const partner = dateCache().getPartnerPlayer();
+  if (!partner || !cruiseWindow()) return;
+  constexpr int firstText = 206071;  // %s has told a joke, has praised you, has confessed
+  const int text =
+      firstText + number(interaction.type) - number(ELoveTaskInteractType::ELoveTaskInteractTypeAmuse);
+  MsgManager::showRollTipsMsg(getString(text, nameOf(*partner)));
+  DateUtil::showInteractEffect(interaction.type);
+}
+
+void DateController::onTelepathy() {
+  if (!dateCache().partner) return;
+  dateCache().receiveInvitation = true;
+  if (auto* const window = cruiseWindow()) window->telepathyInvitation();
+}
+
+void DateController::onTelepathyResult(const STelepathyResultInfo& result) {
+  if (auto* const window = cruiseWindow()) window->telepathyResult(result);
+  dateCache().selfDots.reset();
+  dateCache().drawStatus = true;
+}
+
+void DateController::onTelepathyPush(const STelepathyPushInfo& info) {
+  std::vector<pv::Point> dots;
+  for (const auto& point : info.points)
+    dots.push_back({static_cast<double>(point.x), static_cast<double>(point.y)});
+  dateCache().selfDots.reset();
+  if (!dots.empty()) dateCache().selfDots = std::move(dots);
+  dateCache().drawStatus = info.status;
+}
+
+void DateController::onOnlineStatus(const SLoveTaskPlayerOnlineStatus& status) {
+  dateCache().updatePartner(status.actorId, status.online);
+  statusChangeHandle_ = scheduleOnce(REACTION_DELAY, [status] {
+    dateCache().updatePartner(status.actorId, status.online);
+    dispatchEvent(DATE_STAGE_CHANGE);
+  });
+}
+
+void DateController::onEndCruise() {
+  closeAllPanel();
+  hideIcon();
+  showTabs(TaskTraceType::TASK);
+  dateCache().clear();
+  dispatchEvent(DATE_STAGE_CHANGE);
+  MapCache& map = Cache::mapCache();
+  map.cameraEntityData = map.kingEntityData;
+  ModuleManager::close(ModuleType::DATE);
+}
+
+void DateController::onReward(const SCruiseEndRewardTip& reward) {
+  const auto banner = pv::make<DateBanner>();
+  banner->addLine(230, 140, getString(2076056));  // the ride has ended
+  banner->addExperience(450, 140, reward.rewardExp);
+  banner->addLine(230, 66, getString(2076065));  // gifts
+  double x = 452;
+  for (const Reward& item : DateConfig::getRewards(reward.flowerCarType, reward.isFromPlayer)) {
+    const auto cell = newItemCell({.x = x, .y = 66, .item = item});
+    cell->setScale(0.85);
+    banner->add(cell);
+    x += 76;
+  }
+  LayerManager::add2TopLayer(banner);
+}
+
+// Giving up
+
+void DateController::onGiveUpNotice() {
+  closeAllPanel();
+  DateUtil::showAlert({.contentText = getString(2076060),  // end the date?
+                       .yes_no = true,
+                       .onClose = [](bool yes) {
+                         if (yes) dispatchEvent(DATE_GIVEUP_CRUISE, {});
+                       }});
+}
+
+void DateController::onGiveUp(const DateGiveupCruise& event) {
+  const auto leave = [onSuccess = event.onSuccess] {
+    dateCache().partnerGiveup();
+    ModuleManager::close(ModuleType::DATE);
+    dispatchEvent(DATE_STAGE_CHANGE);
+    showTabs(TaskTraceType::TASK);
+    if (onSuccess) onSuccess();
+  };
+  proxy().giveUpCruise(owned(leave));
+}
+
+void DateController::onPartnerGaveUp() {
+  const auto* const partner = dateCache().getPartnerPlayer();
+  if (!partner) return;
+  closeAllPanel();
+  showTabs(TaskTraceType::TASK);
+  DateUtil::showAlert({.contentText = getString(2076058, nameOf(*partner)),  // %s has left
+                       .yesText = getString(2076059)});                      // I see
+  dateCache().partnerGiveup();
+  ModuleManager::close(ModuleType::DATE);
+  dispatchEvent(DATE_STAGE_CHANGE);
+}
+
+// Requests
+
+void DateController::onGetLoveTask() { proxy().getLoveTask(); }
+void DateController::onFindRequest(const DateFindPartner& event) { proxy().findPartner(event); }
+void DateController::onInviteRequest(const DateInvitePartner& event) { proxy().invitePartner(event); }
+void DateController::onGetInviters() { proxy().getInvitePartners(); }
+void DateController::onReply(const DatePartnerReply& event) {
+  proxy().partnerReply(event);
+  if (event.reply != DatePartnerReply::agree) hideIcon();
+}
+void DateController::onChooseCarriage(const DateChooseCarriage& event) { proxy().chooseFlowerCar(event); }
+void DateController::onStartRequest(const DateStartCurise& event) { proxy().startCruise(event); }
+void DateController::onJoinRequest() { proxy().jionCruise(); }
+void DateController::onEndRequest() { proxy().endCruise(); }
+void DateController::onCallRequest(const DateCallPartner& event) { proxy().callPartnerStartCruise(event); }
+void DateController::onReplyCall(const DateReplyPartner& event) { proxy().replyCall(event); }
+void DateController::onInteractRequest(const DateInteractive& event) {
+  proxy().loveTaskInteractive(event, owned([onSuccess = event.onSuccess] {
+                                if (onSuccess) onSuccess();
+                              }));
+}
+void DateController::onTelepathyRequest(const DateTelepathy& event) { proxy().telepathy(event); }

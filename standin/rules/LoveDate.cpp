@@ -1,0 +1,544 @@
+// The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
+// the village all but one accept an invitation, and two invite whoever asks who has.
+#include "rules/LoveDate.h"
+
+#include "Rules.h"
+#include "config/Carriages.h"
+#include "config/Scenes.h"
+#include "engine/core/Clock.h"
+#include "rules/Profile.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
+#include "schema/remote/command.h"
+#include "schema/remote/entityupdate.h"
+#include "schema/remote/gamemsg.h"
+#include "schema/remote/task.h"
+
+using namespace Proto::Game;
+using namespace Proto::Public;
+using Proto::Command::EGateCommand;
+using enum Proto::Command::EPublicCommand;
+
+namespace standin {
+namespace {
+
+constexpr std::string_view DECLINING_PERSON = "一苇";
+constexpr int PROPOSALS = 6, ADMIRERS = 2, DAILY_ACCEPTS = 3;
+constexpr int NEARBY_PAUSE = 600;  // seconds between two searches for players nearby
+constexpr int RIDE = 120, PATIENCE = 40;
+constexpr double ANSWER_DELAY = 3, DRAWING_TIME = 6;
+constexpr int EXPERIENCE_PER_LEVEL = 60;
+
+/// Two roles between the invitation and the end of their ride.
+struct Couple {
+  std::int64_t inviter = 0, invitee = 0;
+  int car = 0;
+  std::int64_t end = 0;  // of the ride; 0 before it
+  std::map<std::int64_t, SInteractInfo> deeds;
+  std::map<std::int64_t, SeqPoint> halves;  // of the heart
+  bool isDrawn = false;
+};
+using CouplePtr = std::shared_ptr<Couple>;
+
+/// They last as long as the server runs, so a lost line does not end a date.
+struct LoveDates {
+  std::map<std::int64_t, CouplePtr> coupleOf;
+  std::map<std::int64_t, std::vector<std::int64_t>> invitersOf;
+  std::set<std::int64_t> admired;  // the sample people have invited them
+  Dice dice{14};                   // of its own, so that it doesn't change what a seeded test draws
+};
+
+struct DailyDates {
+  int day = 0, refreshes = 0, accepted = 0;
+  std::int64_t lastRefresh = 0;
+  SAVED(DailyDates, day, refreshes, accepted, lastRefresh);
+};
+
+LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>(); }
+
+DailyDates& dailyOf(Role& role) {
+  auto& daily = role.state<DailyDates>();
+  if (daily.day != today()) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
+  return daily;
+}
+
+bool isPerson(const Role& role) { return role.account.empty(); }
+bool isPresent(const Role& role) { return role.isOnline() || isPerson(role); }
+
+CouplePtr findCouple(const Role& role) {
+  const auto& couples = dates(role).coupleOf;
+  const auto found = couples.find(role.id());
+  return found == couples.end() ? nullptr : found->second;
+}
+
+CouplePtr coupleOf(const Role& role) {
+  const auto couple = findCouple(role);
+  require(couple, "你还没有同游的人");
+  return couple;
+}
+
+CouplePtr ridingCouple(const Role& role) {
+  const auto couple = coupleOf(role);
+  require(couple->end != 0, "花车还没有出发");
+  return couple;
+}
+
+/// Null after the role has been deleted.
+Role* partnerOf(Role& role, const Couple& couple) {
+  return role.world().findRole(couple.inviter == role.id() ? couple.invitee : couple.inviter);
+}
+
+void forBoth(World& world, const Couple& couple, const auto& act) {
+  for (const std::int64_t id : {couple.inviter, couple.invitee})
+    if (Role* const role = world.findRole(id)) act(*role);
+}
+
+SPartnerReply pairOf(World& world, const Couple& couple) {
+  SPartnerReply pair{.reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)};
+  if (Role* const inviter = world.findRole(couple.inviter)) pair.fromPlayer = cardOf(*inviter);
+  if (Role* const invitee = world.findRole(couple.invitee)) pair.toPlayer = cardOf(*invitee);
+  return pair;
+}
+
+/// Calls `act` after that time, if the two are still a couple and both exist.
+void later(Role& role, const CouplePtr& couple, double seconds,
+           std::function<void(Role&, Role& partner, const CouplePtr&)> act) {
+  role.server().after(seconds, [&world = role.world(), id = role.id(), kept = std::weak_ptr(couple), act] {
+    const auto lasting = kept.lock();
+    Role* const self = world.findRole(id);
+    if (!lasting || !self || findCouple(*self) != lasting) return;
+    if (Role* const partner = partnerOf(*self, *lasting)) act(*self, *partner, lasting);
+  });
+}
+
+void showStage(const Role& role, ELoveTaskStage stage) {
+  role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
+}
+
+void part(World& world, const CouplePtr& couple) {
+  forBoth(world, *couple, [&](Role& role) {
+    dates(role).coupleOf.erase(role.id());
+    if (isPerson(role)) resumeStroll(role);
+    if (role.isOnline() && couple->end != 0) transform(role, 0);
+  });
+}
+
+// The ride
+
+/// A steady hand, a little beside the template.
+SeqPoint drawnByPerson(Dice& dice) {
+  const double phase = dice.between(0, 6), reach = dice.between(3, 8);
+  SeqPoint half;
+  for (const pv::Point point : DateConfig::getConfigDots()) {
+    const double turn = phase + 0.16 * static_cast<double>(half.size());
+    half.push_back({.x = static_cast<std::int16_t>(std::max(0.0, point.x + reach * std::sin(turn))),
+                    .y = static_cast<std::int16_t>(point.y + reach * std::cos(turn))});
+  }
+  return half;
+}
+
+/// In percent: what the halves are apart on average, doubled, is missing.
+int compare(const SeqPoint& one, const SeqPoint& other) {
+  double apart = 0;
+  for (std::size_t i = 0; i < one.size(); ++i)
+    apart += std::hypot(one[i].x - other[i].x, one[i].y - other[i].y);
+  return std::clamp(100 - static_cast<int>(2 * apart / static_cast<double>(one.size())), 0, 100);
+}
+
+void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
+  Role* const partner = partnerOf(role, *couple);
+  if (!partner || couple->isDrawn) return;
+  couple->halves[role.id()] = half;
+  if (const auto other = couple->halves.find(partner->id()); other != couple->halves.end()) {
+    couple->isDrawn = true;
+    const int score = compare(half, other->second);
+    forBoth(role.world(), *couple, [&](Role& each) {
+      const int gain = each.actor.level * score / 4;
+      give(each, {experience(gain)});
+      each.push(ECmdPublicLoveTaskTelepathyResult,
+                STelepathyResultInfo{.addExp = gain,
+                                     .addSweetDegree = score / 10,
+                                     .score = score,
+                                     .points = &each == &role ? other->second : half});
+    });
+    return;
+  }
+  partner->push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  if (isPerson(*partner))
+    later(*partner, couple, DRAWING_TIME, [](Role& person, Role&, const CouplePtr& pair) {
+      takeHalf(person, pair, drawnByPerson(dates(person).dice));
+    });
+}
+
+/// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it.
+void takeSeat(Role& role, const Couple& couple) {
+  if (isPerson(role)) return stepAside(role);
+  const Role* const inviter = role.world().findRole(couple.inviter);
+  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
+  if (carriage && (inviter == &role || (inviter && isPerson(*inviter))))
+    transform(role, carriage->rideModelId);
+}
+
+void showRide(Role& role, const Couple& couple) {
+  takeSeat(role, couple);
+  showStage(role, ELoveTaskStage::ELoveTaskStageFour);
+  role.push(ECmdPublicLoveTaskStartCruise, SCruiseParnter{.flowerCarType = couple.car});
+  role.push(EGateCommand::ECmdGateLoveTaskCruiseTip,
+            SCruiseTip{.leftSec = static_cast<int>(couple.end - pv::Clock::now())});
+  const auto deeds = couple.deeds.find(role.id());
+  role.push(ECmdPublicLoveTaskInteractiveInfo, deeds == couple.deeds.end() ? SInteractInfo{} : deeds->second);
+}
+
+void endRide(World& world, const CouplePtr& couple) {
+  part(world, couple);
+  forBoth(world, *couple, [&](Role& role) {
+    const bool isInviter = role.id() == couple->inviter;
+    const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * couple->car;
+    give(role, {experience(gain)});
+    const auto gifts = toAwards(DateConfig::getRewards(couple->car, isInviter));
+    if (canTrade(role, {.give = gifts}))
+      give(role, gifts);
+    else
+      role.tip("行囊已满，花车上的礼物放不下了");
+    role.push(ECmdPublicLoveTaskEndCruise, SCruiseParnter{.flowerCarType = couple->car});
+    role.push(
+        ECmdGateLoveTaskCruiseEndRewardTip,
+        SCruiseEndRewardTip{.flowerCarType = couple->car, .rewardExp = gain, .isFromPlayer = isInviter});
+  });
+}
+
+void startRide(Role& role, const CouplePtr& couple) {
+  couple->end = pv::Clock::now() + RIDE;
+  forBoth(role.world(), *couple, [&](Role& each) { showRide(each, *couple); });
+  later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
+  // A person draws first if nobody else does.
+  forBoth(role.world(), *couple, [&](Role& each) {
+    if (!isPerson(each)) return;
+    later(each, couple, PATIENCE, [](Role& person, Role&, const CouplePtr& pair) {
+      if (pair->halves.empty()) takeHalf(person, pair, drawnByPerson(dates(person).dice));
+    });
+  });
+}
+
+// The pair
+
+void bookCar(Role& inviter, const CouplePtr& couple, int car) {
+  couple->car = car;
+  forBoth(inviter.world(), *couple, [&](Role& role) {
+    showStage(role, ELoveTaskStage::ELoveTaskStageThree);
+    role.push(ECmdPublicChooseFlowerCarResult,
+              SFlowerCarInfo{.flowerCarType = car,
+                             .fromPlayerId = static_cast<int>(couple->inviter),
+                             .toPlayerId = static_cast<int>(couple->invitee)});
+  });
+}
+
+void answer(Role& inviter, Role& invitee, ELoveTaskReplyType reply) {
+  inviter.push(
+      ECmdPublicPartnerReply,
+      SPartnerReply{.fromPlayer = cardOf(inviter), .toPlayer = cardOf(invitee), .reply = number(reply)});
+}
+
+void decline(Role& inviter, Role& invitee) {
+  answer(inviter, invitee, ELoveTaskReplyType::ELoveTaskReplyTypeRefuse);
+  inviter.tip("对方婉拒了你的邀请");
+}
+
+void declineAll(Role& role) {
+  for (const std::int64_t id : std::exchange(dates(role).invitersOf[role.id()], {}))
+    if (Role* const inviter = role.world().findRole(id)) decline(*inviter, role);
+  role.push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
+}
+
+void connect(Role& inviter, Role& invitee) {
+  const auto couple = std::make_shared<Couple>(Couple{.inviter = inviter.id(), .invitee = invitee.id()});
+  answer(inviter, invitee, ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
+  forBoth(inviter.world(), *couple, [&](Role& role) {
+    dates(role).coupleOf[role.id()] = couple;
+    declineAll(role);
+    showStage(role, ELoveTaskStage::ELoveTaskStageTwo);
+    role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
+  });
+  if (isPerson(inviter))
+    later(inviter, couple, 2 * ANSWER_DELAY, [](Role& person, Role&, const CouplePtr& pair) {
+      bookCar(person, pair, number(ELoveTaskFlowerCarType::ELoveTaskCarTypeTwo));
+    });
+}
+
+/// Those who could be invited: other players, and the people who live where the rides begin.
+std::vector<Role*> singlesFor(Role& role, bool isNearby) {
+  std::vector<Role*> singles;
+  for (Role* const other : role.world().roles()) {
+    const int scene = static_cast<int>(other->place.sceneId);
+    const bool isAway = isPerson(*other) ? scene != DateConfig::getLoveTaskMapId()
+                                         : isNearby && other->place.sceneId != role.place.sceneId;
+    if (other != &role && isPresent(*other) && !isAway && !findCouple(*other)) singles.push_back(other);
+  }
+  return singles;
+}
+
+SPublicMiniPlayer portraitOf(Role& role) {
+  SPublicMiniPlayer card = cardOf(role);
+  if (const SceneRow* const scene = scenesReader::getSceneConfig(role.place.sceneId))
+    card.location = scene->name;
+  card.attributes = {{number(EEntityAttribute::EAttributeClothes),
+                      static_cast<int>(getProperty(role, PropertyIndex::P_CLOTHES))},
+                     {number(EEntityAttribute::EAttributeHelmet),
+                      static_cast<int>(getProperty(role, PropertyIndex::P_HAIR))},
+                     {number(EEntityAttribute::EAttributeWeapon),
+                      static_cast<int>(getProperty(role, PropertyIndex::P_WEAPON))}};
+  return card;
+}
+
+void propose(Role& role, bool isNearby) {
+  std::vector<Role*> singles = singlesFor(role, isNearby);
+  SFindPartnerRecoPlayers found;
+  while (!singles.empty() && std::ssize(found.miniplayers) < PROPOSALS) {
+    const auto pick = singles.begin() + dates(role).dice.between(0, static_cast<int>(singles.size()) - 1);
+    found.miniplayers.push_back(portraitOf(**pick));
+    singles.erase(pick);
+  }
+  const DailyDates& daily = dailyOf(role);
+  role.push(EGateCommand::ECmdGateLoveTaskFindParnerInfo,
+            SFindPartnerInfo{.leftFreeTimes = DateConfig::getRefreshNum() - daily.refreshes,
+                             .lastFlushDt = daily.lastRefresh});
+  role.push(ECmdPublicFindPartner, found);
+}
+
+void invite(Role& role, Role& other, ELoveTaskInviteType type) {
+  if (isPerson(other)) {
+    role.server().after(ANSWER_DELAY, [&world = role.world(), id = role.id(), personId = other.id()] {
+      Role* const inviter = world.findRole(id);
+      Role* const person = world.findRole(personId);
+      if (!inviter || !person || findCouple(*inviter)) return;
+      if (findCouple(*person) || person->name() == DECLINING_PERSON) return decline(*inviter, *person);
+      connect(*inviter, *person);
+    });
+    return;
+  }
+  auto& inviters = dates(other).invitersOf[other.id()];
+  if (std::ranges::count(inviters, role.id()) == 0) inviters.push_back(role.id());
+  other.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = cardOf(role),
+                                                     .toPlayerId = static_cast<int>(other.id()),
+                                                     .inviteType = number(type)});
+}
+
+// Calls
+
+void requireSingle(const Role& role) { require(!findCouple(role), "你已经有同游的人了"); }
+
+void begin(Role& role, const ITaskProxy::getLoveTask&) {
+  requireSingle(role);
+  showStage(role, ELoveTaskStage::ELoveTaskStageOne);
+  propose(role, /*isNearby=*/false);
+}
+
+void findPartner(Role& role, const ITaskProxy::findPartner& call) {
+  requireSingle(role);
+  DailyDates& daily = dailyOf(role);
+  const bool isNearby = call.type == ELoveTaskFindPartnerRecoType::ELoveTaskFindPartnerRecoTypeSameCity;
+  if (isNearby) {
+    require(pv::Clock::now() - daily.lastRefresh >= NEARBY_PAUSE, "稍后再找附近的人吧");
+    daily.lastRefresh = pv::Clock::now();
+  } else {
+    require(daily.refreshes < DateConfig::getRefreshNum(), "今天的刷新次数用完了");
+    ++daily.refreshes;
+  }
+  propose(role, isNearby);
+}
+
+void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
+  requireSingle(role);
+  if (call.inviteType == ELoveTaskInviteType::ELoveTaskInviteTypeGuild) {
+    require(role.actor.guildId != 0, "你还没有加入帮会");
+    for (Role* const other : singlesFor(role, /*isNearby=*/false))
+      if (other->actor.guildId == role.actor.guildId) invite(role, *other, call.inviteType);
+    return role.tip("已邀请在线的帮众");
+  }
+  Role* const other = role.world().findRole(call.actorId);
+  require(other && other != &role, "找不到这位侠士");
+  if (!isPresent(*other) || findCouple(*other)) return decline(role, *other);
+  invite(role, *other, call.inviteType);
+}
+
+void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {
+  requireSingle(role);
+  auto& inviters = dates(role).invitersOf[role.id()];
+  if (inviters.empty() && dates(role).admired.insert(role.id()).second)
+    for (Role* const other : singlesFor(role, /*isNearby=*/false))
+      if (isPerson(*other) && std::ssize(inviters) < ADMIRERS) inviters.push_back(other->id());
+  SInvitePlayers list;
+  for (const std::int64_t id : inviters)
+    if (Role* const inviter = role.world().findRole(id)) list.miniplayers.push_back(cardOf(*inviter));
+  role.push(ECmdPublicLoveGetInvitePartners, list);
+}
+
+void reply(Role& role, const ITaskProxy::partnerReply& call) {
+  if (call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuseAll)) return declineAll(role);
+  Role* const inviter = role.world().findRole(call.actorId);
+  const bool isInvited = std::erase(dates(role).invitersOf[role.id()], call.actorId) > 0 && inviter;
+  if (call.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)) {
+    if (isInvited) decline(*inviter, role);
+    return;
+  }
+  requireSingle(role);
+  require(isInvited && isPresent(*inviter) && !findCouple(*inviter), "这份邀请已经失效");
+  DailyDates& daily = dailyOf(role);
+  require(daily.accepted < DAILY_ACCEPTS, "今天不能再接受邀请了");
+  ++daily.accepted;
+  role.push(EGateCommand::ECmdGateLoveTaskInviteeInfo,
+            SLoveTaskInviteeInfo{.leftTimes = DAILY_ACCEPTS - daily.accepted});
+  connect(*inviter, role);
+}
+
+void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
+  const auto couple = coupleOf(role);
+  require(couple->inviter == role.id() && couple->car == 0, "花车已经订好了");
+  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
+  require(carriage, "没有这种花车");
+  const auto price = carriage->unit == 1 ? coins : carriage->unit == 2 ? ingots : boundIngots;
+  take(role, {price(carriage->cost)});
+  bookCar(role, couple, carriage->type);
+}
+
+void start(Role& role, const ITaskProxy::startCruise&) {
+  const auto couple = coupleOf(role);
+  require(couple->inviter == role.id() && couple->car != 0, "先订一辆花车吧");
+  require(couple->end == 0, "花车已经出发了");
+  require(static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId(), "先到花车旁边来吧");
+  startRide(role, couple);
+}
+
+/// A person comes at once, and if the carriage is his, sets off.
+void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
+  const auto couple = coupleOf(role);
+  require(couple->car != 0 && couple->end == 0, "现在不用叫人");
+  Role* const partner = partnerOf(role, *couple);
+  require(partner && isPresent(*partner), "对方不在线");
+  if (!isPerson(*partner)) return partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
+  const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
+  later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
+    if (pair->end != 0) return;
+    if (pair->inviter == self.id())
+      self.push(ECmdPublicLoveReplyCall, pairOf(self.world(), *pair));
+    else
+      startRide(self, pair);
+  });
+}
+
+void replyToCall(Role& role, const ITaskProxy::replyCall& call) {
+  const auto couple = coupleOf(role);
+  Role* const partner = partnerOf(role, *couple);
+  require(partner && couple->end == 0, "花车已经出发了");
+  const bool agrees = call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
+  if (isPerson(*partner) && agrees) return startRide(role, couple);
+  auto pair = pairOf(role.world(), *couple);
+  pair.reply = call.reply;
+  partner->push(ECmdPublicLoveReplyCall, pair);
+}
+
+/// A person returns the kindness.
+void interact(Role& role, const ITaskProxy::loveTaskInteractive& call) {
+  const auto couple = ridingCouple(role);
+  SInteractInfo& deeds = couple->deeds[role.id()];
+  require(deeds.interactiveTimes == 0, "这一路已经互动过了");
+  ++deeds.interactiveTimes;
+  role.push(ECmdPublicLoveTaskInteractiveInfo, deeds);
+  Role* const partner = partnerOf(role, *couple);
+  if (!partner) return;
+  partner->push(ECmdPublicLoveTaskInteractive,
+                SLoveTaskTaskInteractInfo{.partnerId = static_cast<int>(role.id()), .type = call.type});
+  if (!isPerson(*partner)) return;
+  later(role, couple, 2 * ANSWER_DELAY, [type = call.type](Role& self, Role& person, const CouplePtr&) {
+    self.push(ECmdPublicLoveTaskInteractive,
+              SLoveTaskTaskInteractInfo{.partnerId = static_cast<int>(person.id()), .type = type});
+  });
+}
+
+void draw(Role& role, const ITaskProxy::loveTaskTelepathy& call) {
+  const auto couple = ridingCouple(role);
+  require(!couple->isDrawn && !couple->halves.contains(role.id()), "这颗心已经画过了");
+  require(call.points.size() == DateConfig::getConfigDots().size(), "这半颗心没有画完");
+  takeHalf(role, couple, call.points);
+}
+
+void giveUp(Role& role, const ITaskProxy::giveUpCruise&) {
+  const auto couple = coupleOf(role);
+  if (Role* const partner = partnerOf(role, *couple))
+    partner->push(EGateCommand::ECmdGateLoveTaskInviteeGiveUpCruise, SClearInviteeStatus{});
+  part(role.world(), couple);
+}
+
+// Coming and going
+
+void showOnline(Role& role, const Couple& couple, bool online) {
+  if (Role* const partner = partnerOf(role, couple))
+    partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
+                  SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
+}
+
+/// Whoever does not return is not waited for: a person leaves, a player is asked.
+void leave(Role& role, const RoleLeft&) {
+  const auto couple = findCouple(role);
+  if (!couple) return;
+  showOnline(role, *couple, false);
+  later(role, couple, PATIENCE, [](Role& self, Role& partner, const CouplePtr& pair) {
+    if (self.isOnline() || pair->end != 0) return;
+    if (partner.isOnline())
+      partner.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{});
+    else
+      part(self.world(), pair);
+  });
+}
+
+void resume(Role& role) {
+  const auto couple = findCouple(role);
+  if (!couple) {
+    for (const std::int64_t id : dates(role).invitersOf[role.id()])
+      if (Role* const inviter = role.world().findRole(id))
+        role.push(ECmdPublicInvitePartner,
+                  SInvitePartner{.fromPlayer = cardOf(*inviter), .toPlayerId = static_cast<int>(role.id())});
+    return;
+  }
+  showOnline(role, *couple, true);
+  role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
+  if (couple->car != 0)
+    role.push(ECmdPublicChooseFlowerCarInfo, SFlowerCarInfo{.flowerCarType = couple->car});
+  if (couple->end == 0) return;
+  showRide(role, *couple);
+  const auto half = couple->halves.find(role.id());
+  role.push(ECmdPublicLoveTaskTelepathyPush,
+            STelepathyPushInfo{.status = couple->isDrawn,
+                               .points = half == couple->halves.end() ? SeqPoint{} : half->second});
+}
+
+}  // namespace
+
+bool isRiding(const Role& role) {
+  const auto couple = findCouple(role);
+  return couple && couple->end != 0;
+}
+
+void addLoveDateRules(GameServer& server) {
+  server.on(begin);
+  server.on(findPartner);
+  server.on(invitePartner);
+  server.on(showInviters);
+  server.on(reply);
+  server.on(chooseCar);
+  server.on(start);
+  server.on([](Role& role, const ITaskProxy::jionCruise&) { showRide(role, *ridingCouple(role)); });
+  server.on([](Role& role, const ITaskProxy::endCruise&) { endRide(role.world(), ridingCouple(role)); });
+  server.on(callPartner);
+  server.on(replyToCall);
+  server.on(interact);
+  server.on(draw);
+  server.on(giveUp);
+  server.listen(leave);
+  server.listen([](Role& role, const RoleDeleted&) {
+    if (findCouple(role)) giveUp(role, {});
+  });
+  server.onEntry(Entry::other, resume);
+}
+
+}  // namespace standin

@@ -1,0 +1,286 @@
+#include "GameTest.h"
+#include "Heard.h"
+#include "app/gamedefine/client/TipIconType.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Date/DateCache.h"
+#include "app/modules/Date/DateEvents.h"
+#include "app/modules/Date/DateUtil.h"
+#include "app/modules/Date/HeartStroke.h"
+#include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "config/Carriages.h"
+#include "engine/scene/Touch.h"
+#include "rules/Profile.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsg.h"
+
+using namespace standin;
+using namespace Proto::Game;
+using namespace EventType;
+using Cache::dateCache;
+using EventDispatcher::dispatchEvent;
+using Proto::Command::EGateCommand;
+using enum Proto::Command::EPublicCommand;
+using pv::Point;
+
+namespace {
+
+constexpr int FLOWER = 30430003;
+
+struct DateScreens : GameTest {
+  DateScreens() {
+    raiseToLevel(role(), 20);
+    give(role(), {coins(5000)});
+  }
+
+  void tapAndWait(std::string_view path, double seconds = 0.5) {
+    tap(path);
+    wait(seconds);
+  }
+  OtherPlayer& joinAtLevel(const std::string& name) {
+    Role& other = newRole(name);
+    raiseToLevel(other, 20);
+    give(other, {coins(5000)});
+    return join(other);
+  }
+  /// Pairs the player with another one, who has invited him.
+  OtherPlayer& agreeTo(const std::string& name) {
+    OtherPlayer& other = joinAtLevel(name);
+    other.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                         .actorId = static_cast<int>(role().id())});
+    dispatchEvent(DATE_GET_INVITED_PARTNERS);
+    wait();
+    tapAndWait("同意", 1.5);
+    return other;
+  }
+  /// And starts the ride, wherever the two stand.
+  OtherPlayer& rideWith(const std::string& name) {
+    OtherPlayer& other = agreeTo(name);
+    other.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+    other.call(ITaskProxy::startCruise{});
+    waitFor("cruise");
+    return other;
+  }
+  /// Draws along the template with one finger, a little beside it.
+  void drawHalfHeart(bool isLeft) {
+    const auto canvas = find("canvas");
+    const auto onScreen = [&](Point dot) {
+      const double x = dot.x + 2;
+      return canvas->convertToWorldSpace({isLeft ? HeartStroke::CANVAS.width - x : x, dot.y + 3});
+    };
+    const auto& dots = DateConfig::getConfigDots();
+    pv::TouchDispatch::down(0, onScreen(dots.front()));
+    for (std::size_t i = 1; i < dots.size(); ++i)
+      for (const double part : {0.5, 1.0}) {
+        pv::TouchDispatch::move(0, onScreen(dots[i - 1] + (dots[i] - dots[i - 1]) * part));
+        step();
+      }
+    pv::TouchDispatch::up(0, onScreen(dots.back()));
+    step();
+  }
+};
+
+std::vector<Point> strokeOf(int count) {
+  std::vector<Point> stroke;
+  for (int i = 0; i < count; ++i) stroke.push_back({100 + 90 * std::sin(i * 0.1), 300.0 - i});
+  return stroke;
+}
+
+}  // namespace
+
+TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
+  enterGame();
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("choosePartnerPanel");
+  wait(1);
+  shoot("date/find_partner");
+  const auto& found = dateCache().getFoundPartners();
+  ASSERT_EQ(found.size(), 6u);
+  const auto& chosen = found[found[0].player.name == "一苇" ? 1 : 0].player;
+  const std::string button = formatText("Lv.%d %s/../date_icon", chosen.level, chosen.name);
+  tapAndWait(button);
+  EXPECT_TRUE(has(button + "/text_reply"));
+  tap(button);
+  waitFor("已经邀请过了，等等回音吧");
+
+  waitFor("dateAlert/预订花车", 10);
+  EXPECT_FALSE(has("choosePartnerPanel"));
+  shoot("date/connected");
+  tapAndWait("预订花车");
+  shoot("date/carriages");
+  tapAndWait("carriage_1/预订");
+  shoot("date/book");
+  const auto paid = role().actor.coin;
+  tapAndWait("dateAlert/预订花车", 1);
+  EXPECT_EQ(paid - role().actor.coin, 2000);
+  tap("dateAlert/出发");
+  waitFor("叫一声");
+  shoot("date/partner_is_away");
+  tap("叫一声");
+  waitFor("dateAlert/出发");
+  tap("dateAlert/出发");
+  waitFor("cruise");
+  EXPECT_EQ(dateCache().getDateRestTime(), 120);
+  wait(1);
+  shoot("date/cruise");
+
+  tapAndWait("cruise/biaobai", 1);
+  EXPECT_TRUE(has("互动次数 0/1"));
+  picture("date/confession.png");
+  wait(8);  // the partner answers
+  tapAndWait("cruise/心有灵犀");
+  shoot("date/draw");
+  drawHalfHeart(/*isLeft=*/false);
+  shoot("date/drawn");
+  tapAndWait("heartWindow/发送");
+  EXPECT_FALSE(has("heartWindow"));
+  shoot("date/no_friend_yet");
+  tap("dateAlert/取消");
+  tap("cruise/心有灵犀");
+  waitFor("你的一半已经送出，等对方画完吧");
+  waitFor("heartResult", 10);
+  wait(3);
+  shoot("date/heart");
+  tapAndWait("heartResult/收下");
+  shoot("date/agreement");
+  tap(Point{100, 100});
+  tap("cruise/心有灵犀");
+  waitFor("这颗心已经画好了");
+
+  const int flowers = bagOf(role()).count(FLOWER);
+  skipTime(80);
+  waitFor("dateBanner", 60);
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_FALSE(dateCache().partner);
+  EXPECT_EQ(bagOf(role()).count(FLOWER), flowers + 1);
+  wait(1);
+  shoot("date/reward");
+  tap(Point{100, 100});
+  EXPECT_FALSE(has("dateBanner"));
+}
+
+TEST_F(DateScreens, OneOfTwoInvitersIsChosenAndDrawsFirst) {
+  startStrolling(server());
+  enterGame();
+  dispatchEvent(DATE_GET_INVITED_PARTNERS);
+  waitFor("beInvitedPanel");
+  shoot("date/inviters");
+  tap("答应[2]");
+  waitFor("这就去", 12);
+  wait(5);  // the inviter books a carriage
+  picture("date/booked_for_you.png");
+  tap("这就去");
+  waitUntil([this] { return has("叫一声") || has("cruise"); });
+  if (has("叫一声")) tap("叫一声");
+  waitFor("cruise");
+  wait(1);
+  picture("date/ride_along_the_river.png");
+  skipTime(35);
+  waitFor("heartWindow");
+  picture("date/draw_second.png");
+  drawHalfHeart(/*isLeft=*/true);
+  tapAndWait("heartWindow/发送");
+  tap("dateAlert/取消");
+  waitFor("heartResult");
+  wait(3);
+  picture("date/heart_second.png");
+}
+
+TEST_F(DateScreens, AnInvitationShowsAnIconAndIsAnsweredOnce) {
+  enterGame();
+  Heard icons(TIP_ICON_ADD);
+  Heard hidden(TIP_ICON_HIDE);
+  OtherPlayer& stone = joinAtLevel("石头");
+  const ITaskProxy::invitePartner invitation{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeSystem,
+                                             .actorId = static_cast<int>(role().id())};
+  stone.call(invitation);
+  ASSERT_EQ(icons.size(), 1u);
+  EXPECT_EQ(icons[0].iconType, TipIconType::FLOWER);
+  dispatchEvent(TIP_ICON_TAPPED, {TipIconType::FLOWER});
+  wait();
+  shoot("date/invited");
+  tapAndWait("婉拒");
+  EXPECT_EQ(hidden.size(), 1u);
+  EXPECT_EQ(stone.last<SPartnerReply>().reply, 2);
+  dispatchEvent(DATE_PARTNER_REPLY, {static_cast<int>(stone.role().id()), DatePartnerReply::agree});
+  waitFor("这份邀请已经失效");
+  EXPECT_FALSE(dateCache().partner);
+}
+
+TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
+  enterGame();
+  Role& player = role();
+  OtherPlayer& stone = rideWith("石头");
+  tapAndWait("cruise/心有灵犀");
+  drawHalfHeart(/*isLeft=*/false);
+  tapAndWait("heartWindow/发送");
+  EXPECT_EQ(stone.last<STelepathyPushInfo>(), STelepathyPushInfo{});
+  server().drop();
+  wait();
+  EXPECT_FALSE(stone.last<SLoveTaskPlayerOnlineStatus>().online);
+  enterGame(player);
+  waitFor("cruise");
+  EXPECT_FALSE(dateCache().isInviter());
+  EXPECT_EQ(dateCache().selfDots->size(), 46u);
+  wait(2);
+  shoot("date/back_again");
+  EXPECT_FALSE(has("dateAlert"));
+
+  stone.call(ITaskProxy::giveUpCruise{});
+  waitFor("dateAlert/知道了");
+  EXPECT_FALSE(has("cruise"));
+  shoot("date/partner_gave_up");
+}
+
+TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
+  enterGame();
+  agreeTo("石头").leave();
+  skipTime(40);
+  waitFor("dateAlert/确定");
+  tapAndWait("dateAlert/确定");
+  EXPECT_FALSE(dateCache().partner);
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("choosePartnerPanel");
+}
+
+TEST_F(DateScreens, PushesWithoutAPairOpenNothing) {
+  enterGame();
+  const SPartnerReply strangers{.fromPlayer = {.name = "<b>甲"}, .toPlayer = {.name = "乙"}, .reply = 1};
+  role().push(ECmdPublicChooseFlowerCarResult, SFlowerCarInfo{.flowerCarType = 77});
+  role().push(ECmdPublicLoveCallPartner, strangers);
+  role().push(ECmdPublicLoveReplyCall, strangers);
+  role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  role().push(ECmdPublicLoveTaskTelepathyResult, STelepathyResultInfo{.score = -5});
+  role().push(ECmdPublicLoveTaskInteractive, SLoveTaskTaskInteractInfo{.partnerId = 1});
+  role().push(EGateCommand::ECmdGateLoveTaskInviteeGiveUpCruise, SClearInviteeStatus{});
+  role().push(ECmdPublicLoveTaskStartCruise, SCruiseParnter{});
+  dispatchEvent(DATE_REACH_NPC);
+  wait(2);
+  EXPECT_FALSE(has("dateAlert"));
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::DATE));
+
+  // A pair of strangers, an unknown carriage and a name with markup
+  role().push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, strangers);
+  role().push(ECmdPublicChooseFlowerCarResult, SFlowerCarInfo{.flowerCarType = 77});
+  role().push(EGateCommand::ECmdGateLoveTaskCruiseTip, SCruiseTip{.leftSec = -1});
+  wait(2);
+  shoot("date/strangers");
+  role().push(ECmdGateLoveTaskCruiseEndRewardTip, SCruiseEndRewardTip{.flowerCarType = 77, .rewardExp = 12});
+  waitFor("dateBanner");
+}
+
+TEST(HeartStroke, HasAPointForEachOfTheTemplate) {
+  for (const auto& [count, isAccepted] : {std::pair{50, false}, {51, true}, {260, true}, {261, false}})
+    EXPECT_EQ(HeartStroke::filterDots(strokeOf(count), false).has_value(), isAccepted) << count;
+
+  const auto stroke = strokeOf(200);
+  std::vector<Point> mirrored;
+  for (const Point point : stroke) mirrored.push_back({HeartStroke::CANVAS.width - point.x, point.y});
+  const auto right = HeartStroke::filterDots(stroke, false), left = HeartStroke::filterDots(mirrored, true);
+  ASSERT_EQ(right->size(), 46u);
+  for (std::size_t i = 0; i < right->size(); ++i)
+    EXPECT_NEAR(Point::distance((*right)[i], (*left)[i]), 0, 1e-9);
+}
