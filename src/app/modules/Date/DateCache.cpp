@@ -86,6 +86,8 @@ void DateCache::partnerGiveup() {
   receiveInvitation = false;
   inCurise = false;
   partner.reset();
+  selectedCar = 0;
+  drawStatus = false;
   dateStage = 0;
   lastRefreshTime = 0;
   refreshTimes = 0;
@@ -93,9 +95,7 @@ void DateCache::partnerGiveup() {
 
 void DateCache::clear() {
   partnerGiveup();
-  selectedCar = 0;
   restInviteTime = 0;
-  drawStatus = false;
 }
 
 DateCache& Cache::dateCache() { return pv::moduleState<DateCache>(); }

@@ -61,7 +61,7 @@ class DateCache : private pv::Owner {
   bool drawStatus = false;                         // the heart is complete
   bool receiveInvitation = false;                  // the partner has drawn first
 
-  /// Either side has given up. The booked carriage, the invitations left and `drawStatus` stay.
+  /// Either side has given up. Only the number of invitations that may still be accepted stays.
   void partnerGiveup();
   void clear();
 

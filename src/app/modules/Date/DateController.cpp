@@ -456,9 +456,8 @@ void DateController::onGiveUpNotice() {
 }
 
 void DateController::onGiveUp(const DateGiveupCruise& event) {
-  const auto leave = [onSuccess = event.onSuccess] {
-    dateCache().partnerGiveup();
-    ModuleManager::close(ModuleType::DATE);
+  const auto leave = [this, onSuccess = event.onSuccess] {
+    forgetPair();
     dispatchEvent(DATE_STAGE_CHANGE);
     showTabs(TaskTraceType::TASK);
     if (onSuccess) onSuccess();
@@ -473,9 +472,16 @@ void DateController::onPartnerGaveUp() {
   showTabs(TaskTraceType::TASK);
   DateUtil::showAlert({.contentText = getString(2076058, nameOf(*partner)),  // %s has left
                        .yesText = getString(2076059)});                      // I see
-  dateCache().partnerGiveup();
-  ModuleManager::close(ModuleType::DATE);
+  forgetPair();
   dispatchEvent(DATE_STAGE_CHANGE);
+}
+
+/// The restored carriage must not reach the next pair.
+void DateController::forgetPair() {
+  dateCache().partnerGiveup();
+  carriageInfo_.reset();
+  hasPartnerInfo_ = false;
+  ModuleManager::close(ModuleType::DATE);
 }
 
 // Requests

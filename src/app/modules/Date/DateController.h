@@ -91,6 +91,7 @@ class DateController : public Controller {
   void onGiveUpNotice();
   void onPartnerGaveUp();
   void onGiveUp(const EventType::DateGiveupCruise& event);
+  void forgetPair();
 
   // Requests
   void onGetLoveTask();

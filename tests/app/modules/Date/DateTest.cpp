@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/common/queries/FriendQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Date/DateCache.h"
@@ -97,6 +98,13 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   waitFor("choosePartnerPanel");
   wait(1);
   shoot("date/find_partner");
+  tapAndWait("union_icon");
+  tapAndWait("dateAlert/知道了");
+  featureQueries<FriendQueries>() = FriendQueries::sample();
+  tapAndWait("friend_icon");
+  shoot("date/invite_friends");
+  tapAndWait("inviteFriendPanel/close");
+  featureQueries<FriendQueries>() = {};
   const auto& found = dateCache().getFoundPartners();
   ASSERT_EQ(found.size(), 6u);
   const auto& chosen = found[found[0].player.name == "一苇" ? 1 : 0].player;
@@ -242,8 +250,8 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   waitFor("dateAlert/确定");
   tapAndWait("dateAlert/确定");
   EXPECT_FALSE(dateCache().partner);
-  dispatchEvent(DATE_GET_LOVE_TASK);
-  waitFor("choosePartnerPanel");
+  agreeTo("芦花");
+  EXPECT_TRUE(has("dateAlert/这就去"));
 }
 
 TEST_F(DateScreens, PushesWithoutAPairOpenNothing) {
