@@ -95,8 +95,8 @@ void forBoth(World& world, const Couple& couple, const auto& act) {
 
 SPartnerReply pairOf(World& world, const Couple& couple) {
   SPartnerReply pair{.reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)};
-  if (Role* const inviter = world.findRole(couple.inviter)) pair.fromPlayer = cardOf(*inviter);
-  if (Role* const invitee = world.findRole(couple.invitee)) pair.toPlayer = cardOf(*invitee);
+  if (Role* const inviter = world.findRole(couple.inviter)) pair.fromPlayer = playerCardOf(*inviter);
+  if (Role* const invitee = world.findRole(couple.invitee)) pair.toPlayer = playerCardOf(*invitee);
   return pair;
 }
 
@@ -234,9 +234,9 @@ void bookCar(Role& inviter, const CouplePtr& couple, int car) {
 }
 
 void answer(Role& inviter, Role& invitee, ELoveTaskReplyType reply) {
-  inviter.push(
-      ECmdPublicPartnerReply,
-      SPartnerReply{.fromPlayer = cardOf(inviter), .toPlayer = cardOf(invitee), .reply = number(reply)});
+  inviter.push(ECmdPublicPartnerReply, SPartnerReply{.fromPlayer = playerCardOf(inviter),
+                                                     .toPlayer = playerCardOf(invitee),
+                                                     .reply = number(reply)});
 }
 
 void decline(Role& inviter, Role& invitee) {
@@ -278,7 +278,7 @@ std::vector<Role*> singlesFor(Role& role, bool isNearby) {
 }
 
 SPublicMiniPlayer portraitOf(Role& role) {
-  SPublicMiniPlayer card = cardOf(role);
+  SPublicMiniPlayer card = playerCardOf(role);
   if (const SceneRow* const scene = scenesReader::getSceneConfig(role.place.sceneId))
     card.location = scene->name;
   card.attributes = {{number(EEntityAttribute::EAttributeClothes),
@@ -318,7 +318,7 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type) {
   }
   auto& inviters = dates(other).invitersOf[other.id()];
   if (std::ranges::count(inviters, role.id()) == 0) inviters.push_back(role.id());
-  other.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = cardOf(role),
+  other.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(role),
                                                      .toPlayerId = static_cast<int>(other.id()),
                                                      .inviteType = number(type)});
 }
@@ -369,7 +369,7 @@ void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {
       if (isPerson(*other) && std::ssize(inviters) < ADMIRERS) inviters.push_back(other->id());
   SInvitePlayers list;
   for (const std::int64_t id : inviters)
-    if (Role* const inviter = role.world().findRole(id)) list.miniplayers.push_back(cardOf(*inviter));
+    if (Role* const inviter = role.world().findRole(id)) list.miniplayers.push_back(playerCardOf(*inviter));
   role.push(ECmdPublicLoveGetInvitePartners, list);
 }
 
@@ -496,8 +496,8 @@ void resume(Role& role) {
   if (!couple) {
     for (const std::int64_t id : dates(role).invitersOf[role.id()])
       if (Role* const inviter = role.world().findRole(id))
-        role.push(ECmdPublicInvitePartner,
-                  SInvitePartner{.fromPlayer = cardOf(*inviter), .toPlayerId = static_cast<int>(role.id())});
+        role.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(*inviter),
+                                                          .toPlayerId = static_cast<int>(role.id())});
     return;
   }
   showOnline(role, *couple, true);

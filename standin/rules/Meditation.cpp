@@ -92,7 +92,7 @@ void sit(Role& role, Role* partner) {
   if (!std::exchange(meditation.isSitting, true))
     meditation.gains = role.every(GAIN_INTERVAL, gainExperience);
   setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusZazen);
-  if (partner) role.push(ECmdPublicDoubleZazenToPlayerInfo, cardOf(*partner));
+  if (partner) role.push(ECmdPublicDoubleZazenToPlayerInfo, playerCardOf(*partner));
 }
 
 void pair(Role& one, Role& other) {
@@ -118,7 +118,7 @@ void sendInvitation(Role& from, Role& to) {
   const std::string applyId = std::to_string(to.world().newId());
   inviters[applyId] = from.id();
   to.push(ECmdPublicDoubleZazenInvite,
-          SApplyZazen{.toEntityId = entityIdOf(to), .playerInfo = cardOf(from), .applyId = applyId});
+          SApplyZazen{.toEntityId = entityIdOf(to), .playerInfo = playerCardOf(from), .applyId = applyId});
 }
 
 /// A sample person walks up to the role and calls `meet`, if both are still free and near each other. Without
@@ -190,9 +190,9 @@ void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
 
 void agree(Role& role, const IRoleProxy::canDoubleZazen& call) {
   Role& inviter = inviterOf(role, call.applyId);
-  role.push(
-      ECmdPublicDoubleZazenCanMove,
-      SApplyZazen{.toEntityId = entityIdOf(inviter), .playerInfo = cardOf(inviter), .applyId = call.applyId});
+  role.push(ECmdPublicDoubleZazenCanMove, SApplyZazen{.toEntityId = entityIdOf(inviter),
+                                                      .playerInfo = playerCardOf(inviter),
+                                                      .applyId = call.applyId});
 }
 
 void reply(Role& role, const IRoleProxy::replyZazen& call) {

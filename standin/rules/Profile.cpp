@@ -43,7 +43,7 @@ SEntityId entityIdOf(const Role& role) {
           .id = static_cast<int>(role.id())};
 }
 
-SPublicMiniPlayer cardOf(Role& role) {
+SPublicMiniPlayer playerCardOf(Role& role) {
   SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name()};
   card.online = role.isOnline() || role.account.empty();
   card.photo = photoOf(role);

@@ -15,6 +15,6 @@ int photoOf(Role& role);
 /// How remote calls name a role.
 Proto::Public::SEntityId entityIdOf(const Role& role);
 /// What other players are shown of it. The sample people count as online.
-Proto::Public::SPublicMiniPlayer cardOf(Role& role);
+Proto::Public::SPublicMiniPlayer playerCardOf(Role& role);
 
 }  // namespace standin

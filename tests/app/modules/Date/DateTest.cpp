@@ -1,6 +1,5 @@
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Date/DateCache.h"
@@ -12,7 +11,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "config/Carriages.h"
 #include "engine/scene/Touch.h"
-#include "rules/Profile.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/command.h"
@@ -93,6 +92,7 @@ std::vector<Point> strokeOf(int count) {
 }  // namespace
 
 TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
+  befriend(role(), demoRole());
   enterGame();
   dispatchEvent(DATE_GET_LOVE_TASK);
   waitFor("choosePartnerPanel");
@@ -100,11 +100,9 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   shoot("date/find_partner");
   tapAndWait("union_icon");
   tapAndWait("dateAlert/知道了");
-  featureQueries<FriendQueries>() = FriendQueries::sample();
   tapAndWait("friend_icon");
   shoot("date/invite_friends");
   tapAndWait("inviteFriendPanel/close");
-  featureQueries<FriendQueries>() = {};
   const auto& found = dateCache().getFoundPartners();
   ASSERT_EQ(found.size(), 6u);
   const auto& chosen = found[found[0].player.name == "一苇" ? 1 : 0].player;

@@ -4,7 +4,6 @@
 
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -15,6 +14,7 @@
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
 #include "app/modules/Date/HeartStroke.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "engine/nodes/DrawNode.h"
 #include "engine/scene/Action.h"
@@ -168,7 +168,7 @@ void HeartWindow::extend(Point point) {
 void HeartWindow::send() {
   const auto* const partner = dateCache().getPartnerPlayer();
   if (!partner) return;
-  if (!featureQueries<FriendQueries>().isFriend(*partner)) {
+  if (!Cache::firendSystemCache().isFriend(*partner)) {
     const auto apply = [name = partner->name](bool yes) {
       if (yes) dispatchEvent(FRIEND_APPLY_FRIEND, {name});
     };

@@ -1,5 +1,4 @@
 #include "app/common/langReader.h"
-#include "app/common/queries/FriendQueries.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TileList.h"
@@ -10,6 +9,7 @@
 #include "app/modules/Date/Components/DateUI.h"
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 
 using namespace pv;
 using namespace EventType;
@@ -98,17 +98,16 @@ void addNote(Node& window, int textId) {
 }  // namespace
 
 Node::Ptr DateUI::inviteFriendPanel() {
-  Players friends;
-  for (const auto& each : featureQueries<FriendQueries>().getFriendList()) friends.push_back(each.miniPlayer);
   const auto talk = [](const SPublicMiniPlayer& player) {
     dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
   };
   const auto invite = [](const SPublicMiniPlayer& player) {
     dispatchEvent(DATE_INVITE_PARTNER, {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, player.entityId.id});
   };
-  const auto window = newPlayerWindow(595, {550, 84}, 2076020, friends,             // invite friends
-                                      {{103319, DateUtil::blueButton(), talk},      // private chat
-                                       {111105, DateUtil::blueButton(), invite}});  // invite
+  const auto window =
+      newPlayerWindow(595, {550, 84}, 2076020, Cache::firendSystemCache().getFriendList(),  // invite friends
+                      {{103319, DateUtil::blueButton(), talk},                              // private chat
+                       {111105, DateUtil::blueButton(), invite}});                          // invite
   window->setName("inviteFriendPanel");
   addNote(*window, 2076006);  // a friend who agrees rides with you
   return window;
