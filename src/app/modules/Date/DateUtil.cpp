@@ -176,7 +176,7 @@ std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params) {
   if (params.yes_no)
     addButton(ALERT.width / 2 - half, params.noText, 100001, blueButton(), /*yes=*/false);  // cancel
   addButton(ALERT.width / 2 + half, params.yesText, 100000, purpleButton(), /*yes=*/true);  // OK
-  (params.father ? *params.father : *LayerManager::layers().windowLayer).addChild(window);
+  (params.father ? *params.father : *LayerManager::layers().windowLayer).addChild(window, /*z=*/1);
   return window;
 }
 
