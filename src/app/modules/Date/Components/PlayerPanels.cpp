@@ -43,12 +43,12 @@ class PlayerRow : public Node {
     addChild(
         name_ = PVUI::newLabel(
             {.x = 98, .y = size_.height / 2, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 22}}));
-    double x = size_.width - 62;
-    for (auto button = buttons_.rbegin(); button != buttons_.rend(); ++button, x -= 112)
+    double x = size_.width - 66;
+    for (auto button = buttons_.rbegin(); button != buttons_.rend(); ++button, x -= 120)
       addChild(DateUtil::createFuncBtn({.text = getString(button->textId),
                                         .x = x,
                                         .y = size_.height / 2,
-                                        .width = 104,
+                                        .width = 114,
                                         .height = 50,
                                         .imgSrc = button->skin,
                                         .onClick = [this, tap = button->onClick] { tap(player_); }}));
