@@ -53,7 +53,7 @@ std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
   }
   std::vector<Role*> online = role.world().onlineRoles();
   if (channel == ciChannelGuild) {
-    require(role.actor.guildId != 0, "你还没有加入帮派");
+    require(role.actor.guildId != 0, "你还没有加入帮会");
     std::erase_if(online, [&](const Role* other) { return other->actor.guildId != role.actor.guildId; });
   }
   return online;

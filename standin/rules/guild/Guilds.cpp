@@ -225,6 +225,7 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
   require(member && ask.changeId != role.id(), "他已经不在帮会里了");
   require(post == GuildPost::member || post == GuildPost::deputyLeader || post == GuildPost::leader,
           "没有这个职位");
+  require(member->post != post, "他已经是这个职位了");
   const Role* person = role.world().findRole(ask.changeId);
   addLog(guild, {.type = POST_CHANGED,
                  .name1 = role.name(),
@@ -252,8 +253,11 @@ void changeMemo(Role& role, const ClientUpdateMemo& ask) {
   tell(role.world(), guild, INFO);
 }
 
+bool isSymbol(char c) { return static_cast<unsigned char>(c) < 0x80 && !std::isalnum(c); }
+
 bool canBeNamed(World& world, const std::string& name) {
   return !name.empty() && !isTooLong(name, MAX_NAME) && pv::mendUtf8(name) == name &&
+         std::ranges::none_of(name, isSymbol) &&
          std::ranges::none_of(guildsOf(world), [&](const auto& entry) { return entry.second.name == name; });
 }
 

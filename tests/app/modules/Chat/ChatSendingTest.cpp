@@ -91,7 +91,7 @@ TEST_F(ChatSending, TheServerPassesLinesToTheRightPeople) {
   OtherPlayer& neighbour = join("邻居");
   OtherPlayer& member = join("帮友");
   moveToScene(member.role(), 1100001, {21, 22});
-  speaker.send(ClientSendChat{.channelId = 2, .mjsonData = "没有帮派"});
+  speaker.send(ClientSendChat{.channelId = 2, .mjsonData = "没有帮会"});
   speaker.role().actor.guildId = member.role().actor.guildId = 7;
   for (const std::uint8_t channel : {0, 1, 2, 3, 4})
     speaker.send(ClientSendChat{.channelId = channel, .mjsonData = std::to_string(channel)});

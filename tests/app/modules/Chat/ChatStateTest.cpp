@@ -83,7 +83,7 @@ TEST_F(ChatState, MessagesAreNamedByTheirChannel) {
       {ChatType(), "综合"},
       {ChatType(2), "世界"},
       {EChatTypePrivate, "私聊"},
-      {ChatType(EChatTypeGuild).with(EChatTypeGuildRoll), "帮派"},
+      {ChatType(EChatTypeGuild).with(EChatTypeGuildRoll), "帮会"},
       {EChatTypeArena, "综合"}};
   for (const auto& [type, name] : cases) EXPECT_EQ(ChatConfig::getNameByMsgType(type), name);
   EXPECT_EQ(ChatConfig::getEmotionInfo().at(8).messageStr, "#09");

@@ -85,7 +85,7 @@ TEST_F(LargeChat, AGuildTabHasItsTipItsSwipeAndItsDot) {
   wait();
   EXPECT_TRUE(has("tips_bg"));
   send("有人吗");
-  EXPECT_TRUE(has("你还没有加入帮派"));
+  EXPECT_TRUE(has("你还没有加入帮会"));
   EXPECT_EQ(typed(), "有人吗");
   EXPECT_FALSE(has("cooldown"));
 
@@ -185,15 +185,15 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   role().actor.guildId = 7;
   open(privateChatView, stone);
   open(privateChatView, reed);
-  tapAt("chat_tabs/帮派频道");
+  tapAt("chat_tabs/帮会频道");
   tapAt("chat_tabs/私聊频道");
   EXPECT_EQ(addressee(), "阿蘅");
 
-  tapAt("chat_tabs/帮派频道");
+  tapAt("chat_tabs/帮会频道");
   open(privateChatView, stone);
   EXPECT_EQ(addressee(), "石头");
   typeInto("chat_field", "别告诉帮主");
-  tapAt("chat_tabs/帮派频道");
+  tapAt("chat_tabs/帮会频道");
   EXPECT_EQ(typed(), "");
   send("开会了");
   EXPECT_EQ(server().last<ClientSendChat>().channelId, 2);
@@ -292,7 +292,7 @@ TEST_F(ClosedChats, TheGuildPageSortsItsMembersAndLeadsToTheGuild) {
   wait();
   EXPECT_EQ(addressee(), "阿蘅");
 
-  tapAt("chat_tabs/帮派频道");
+  tapAt("chat_tabs/帮会频道");
   Heard modules(PUBLIC_OPEN_MODULE);
   tap("guild_logo");
   EXPECT_FALSE(has("chat_window"));
@@ -324,7 +324,7 @@ class ChatWindowScreens : public ChatWindowFixture {
   static void fill(const ChatUtil::Channel& channel) {
     using namespace Lines;
     for (const ChatLine& said :
-         {line("晚上八点帮派宴席，都来啊#01"), line("好，我带一坛酒去", myself()),
+         {line("晚上八点帮会宴席，都来啊#01"), line("好，我带一坛酒去", myself()),
           line("刚在旧磨坊得了[3,9]，还有几瓶[3,10]", player("阿蘅", 78)), line("恭喜恭喜#05", myself()),
           line("掷出了88点", player(), ChatType::EChatTypeGuildRoll), voice("a&&b&12&我在村口等你")})
       channel->inputMessage(said);
@@ -370,7 +370,7 @@ TEST_F(ChatWindowScreens, TheIntegrationWindow) {
   Cache::chatCache().setActivityScenePlayers(Cache::firendSystemCache().getFriendList());
   open(privateChatView);
   shoot("chat/private");
-  tapAt("chat_tabs/帮派频道");
+  tapAt("chat_tabs/帮会频道");
   fill(ChatUtil::getChannelByType(Union.channelType));
   tapAt("members/小满");
   wait(1);

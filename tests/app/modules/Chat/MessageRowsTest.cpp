@@ -300,7 +300,7 @@ TEST_F(MessageRows, GainsReachTheChatAsEventNotices) {
 class MessageRowsScreens : public MessageRows {
  protected:
   void addLines() {
-    ChatLine elder = line("晚上八点帮派宴席，都来啊#03");
+    ChatLine elder = line("晚上八点帮会宴席，都来啊#03");
     elder.extend = {"3#"};
     elder.plat_vip = 1;
     add(elder);

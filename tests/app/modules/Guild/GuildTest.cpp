@@ -230,7 +230,7 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   shoot("guild/rename");
   typeInto("btn_sure/../TextField_2", "白石社");
   press("btn_sure");
-  EXPECT_TRUE(has("这个名字已经有人用了"));
+  EXPECT_TRUE(has("这个名字不能用，或已有人用了"));
   typeInto("btn_sure/../TextField_2", "汀下会");
   press("btn_sure");
   EXPECT_TRUE(has("汀下会") && !has("btn_sure"));

@@ -294,7 +294,7 @@ TEST_F(MainInterface, AChannelMayNeedALevelOrAGuild) {
   tap("btn_voice_1");
   waitFor("60级后才能在世界频道发言");
   tap("btn_voice_2");
-  waitFor("你还没有加入帮派");
+  waitFor("你还没有加入帮会");
   EXPECT_EQ(text("voice_text"), "综合");
 
   Heard applied(CHAT_CHANNEL);
@@ -302,7 +302,7 @@ TEST_F(MainInterface, AChannelMayNeedALevelOrAGuild) {
   Cache::playerCache().setGuildId(7);
   tap("btn_voice_2");
   EXPECT_FALSE(has("main_voice_select_bg"));
-  EXPECT_EQ(text("voice_text"), "帮派");
+  EXPECT_EQ(text("voice_text"), "帮会");
   EXPECT_EQ(applied.at(0).channel, EChannelId::ciChannelGuild);
   typeInto("TextField_2", "在吗");
   EXPECT_EQ(sent.at(0).cId, EChannelId::ciChannelGuild);

@@ -41,6 +41,6 @@ void openWedding() {
 FEATURE(ChatWindows) {
   feature.testRow("聊天侧栏", [] { open(ChatConfig::largeChatView); });
   feature.testRow("私聊窗口", [] { open(ChatConfig::privateChatView); });
-  feature.testRow("帮派聊天", [] { open(ChatConfig::unionChatView); });
+  feature.testRow("帮会聊天", [] { open(ChatConfig::unionChatView); });
   feature.testRow("婚宴聊天", openWedding);
 }
