@@ -9,6 +9,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
@@ -228,6 +229,7 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   press("btn_changeName");
   wait(3);
   shoot("guild/rename");
+  EXPECT_TRUE(has("花" + std::to_string(GuildCache::getCreateGuildCost()) + "元宝改名"));
   typeInto("btn_sure/../TextField_2", "白石社");
   press("btn_sure");
   EXPECT_TRUE(has("这个名字不能用，或已有人用了"));
@@ -305,6 +307,11 @@ TEST_F(Guilds, RequestsWithoutTheRightChangeNothing) {
   leader.send(ClientLeftGuild{});
   leader.send(ClientUpdateMemo{"", 0, 0, 7});
   leader.send(ClientChangeGuildPos{joined.id(), 9});
+  leader.send(ClientReqChangeGuildName{"汀 上\n"});
+  const std::size_t lines = guild.log.size();
+  leader.send(ClientChangeGuildPos{joined.id(), 0});  // which he is already
+  EXPECT_EQ(guild.log.size(), lines);
+  EXPECT_EQ(guild.name, before.name);
   EXPECT_TRUE(leader.received.all<ServerRepLeaveGuild>().empty());
   EXPECT_EQ(guild.approval, Guild::BY_HAND);
   EXPECT_EQ(guild.find(joined.id())->post, GuildPost::member);
@@ -410,6 +417,15 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   press("arrow_power");
   press("ScrollView/78");
   EXPECT_TRUE(has("升为副帮主"));
+  press("查看信息");
+
+  // The list changes while the finger is down.
+  const pv::Point finger = find("ScrollView/78")->convertToWorldSpace({5, 5});
+  pv::TouchDispatch::down(0, finger);
+  push(ServerGuildMember{{member(77, 3, 5), member(79, 0, 5), member(78, 0, 4)}, {}});
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_FALSE(has("menus"));
 }
 
 TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {

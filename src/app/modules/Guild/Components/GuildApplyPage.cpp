@@ -36,6 +36,7 @@ void GuildApplyPage::rebuild() {
 void GuildApplyPage::refill() { list_->setDataProvider(guildCache().getAppliList()); }
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {
+  GuildWidgets::setShownPlayer(row, player.actorId);
   row.setVisible("img_selected", player.actorId == selectedId_);
   row.setText("txt_lv", "Lv." + std::to_string(player.level));
   row.setText("txt_name", player.name);

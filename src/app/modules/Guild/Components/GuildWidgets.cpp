@@ -1,6 +1,7 @@
 #include "app/modules/Guild/Components/GuildWidgets.h"
 
 #include "app/common/langReader.h"
+#include "engine/widgets/Widget.h"
 
 using langReader::getString;
 
@@ -30,6 +31,11 @@ void onSortTap(const Layout& ui, std::string_view arrow, std::function<void(Sort
     node->setRotation(isUpsideDown ? 180 : 0);
     sort(isUpsideDown ? SortDirection::descending : SortDirection::ascending);
   });
+}
+
+void setShownPlayer(const Layout& row, std::int64_t id) {
+  if (row.root()->getTag() != id) row.get<pv::Widget>("img_bg")->setHighlighted(false);
+  row.root()->setTag(id);
 }
 
 }  // namespace GuildWidgets
