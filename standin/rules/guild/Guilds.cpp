@@ -27,6 +27,11 @@ bool isTooLong(const std::string& text, std::size_t characters) {
   return pv::utf8Chars(text).size() > characters;
 }
 
+/// It has to fit into the row of the guild, so it has no lines of its own.
+bool fitsAsNotice(const std::string& text) {
+  return !isTooLong(text, MAX_NOTICE) && text.find('\n') == text.npos;
+}
+
 void addLog(Guild& guild, CommGuildLogData entry) {
   entry.time = shortTime();
   guild.log.push_back(std::move(entry));
@@ -240,7 +245,7 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
 
 void changeMemo(Role& role, const ClientUpdateMemo& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
-  require(!isTooLong(ask.content, MAX_NOTICE), "公告太长了");
+  require(fitsAsNotice(ask.content), "公告太长了");
   const auto& lowest = GuildConfig::rules().joinLimit;
   require(ask.levelLimit >= lowest.at(0) && std::int64_t{ask.fightLimit} >= lowest.at(1) &&
               (ask.approveLimit == Guild::BY_HAND || ask.approveLimit == Guild::AT_ONCE),
@@ -321,7 +326,7 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   require(!findGuildOf(role), refused, "你已经有帮会了");
   require(role.actor.level >= GuildConfig::rules().levelLimit, refused, "等级不足");
   require(canBeNamed(role.world(), ask.guildName), refused, "这个名字不能用");
-  require(!isTooLong(ask.guildNotice, MAX_NOTICE), refused, "公告太长了");
+  require(fitsAsNotice(ask.guildNotice), refused, "公告太长了");
   require(canTrade(role, {.take = {price()}}), refused, "元宝不足");
   take(role, {price()});
   for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());

@@ -308,6 +308,7 @@ TEST_F(Guilds, RequestsWithoutTheRightChangeNothing) {
   leader.send(ClientUpdateMemo{"", 0, 0, 7});
   leader.send(ClientChangeGuildPos{joined.id(), 9});
   leader.send(ClientReqChangeGuildName{"汀 上\n"});
+  leader.send(ClientUpdateMemo{std::string(50, '\n'), 10, 1000, 2});
   const std::size_t lines = guild.log.size();
   leader.send(ClientChangeGuildPos{joined.id(), 0});  // which he is already
   EXPECT_EQ(guild.log.size(), lines);
