@@ -63,15 +63,20 @@ void bringUpToDate(Estate& estate) {
   }
 }
 
+/// How many buildings had something to collect when the client was last told.
+struct ShownStores {
+  std::ptrdiff_t count = 0;
+};
+
+std::ptrdiff_t countStores(const Estate& estate) {
+  return std::ranges::count_if(estate.buildings,
+                               [](const Building& building) { return !building.villProductArray.empty(); });
+}
+
 /// Shows a player on the estate what has been made meanwhile.
 void watchProduce(Role& role) {
   if (role.place.sceneId != villaconfig::MAP_ID) return;
-  const auto countStores = [](const Estate& estate) {
-    return std::ranges::count_if(estate.buildings,
-                                 [](const Building& building) { return !building.villProductArray.empty(); });
-  };
-  const auto before = countStores(role.state<Estate>());
-  if (countStores(estateOf(role)) != before) sendEstate(role);
+  if (countStores(estateOf(role)) != role.session<ShownStores>().count) sendEstate(role);
 }
 
 // Building and upgrading
@@ -221,6 +226,7 @@ CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId) {
 
 void sendEstate(Role& role) {
   const Estate& estate = estateOf(role);
+  role.session<ShownStores>().count = countStores(estate);
   role.send(ServerRspBuildData{
       .level = estate.lobbyLevel, .upTime = estate.lobbyUpTime, .villageBuildArray = estate.buildings});
 }

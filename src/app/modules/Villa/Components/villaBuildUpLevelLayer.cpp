@@ -86,6 +86,7 @@ void villaBuildUpLevelLayer::showWork(int level, std::int64_t upTime) {
   ui.setVisible("work", true);
   ui.setText("level_now", levelText(level));
   ui.setText("level_next", levelText(level + 1));
+  ui.setText("time_text", "");
   ui.setPercent("LoadingBar", 0);
   showPrice(VillaWork::secondsLeft(upTime));
 }
