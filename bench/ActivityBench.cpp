@@ -5,6 +5,9 @@
 #include <ctime>
 
 #include "ActivityTest.h"
+#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
+#include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Public/WindowEvents.h"
 #include "engine/draw/Frame.h"
 
@@ -44,6 +47,14 @@ double threadMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
+PacedList* findList(const pv::Node& node) {
+  for (const auto& child : node.getChildren()) {
+    if (auto* list = dynamic_cast<PacedList*>(child.get())) return list;
+    if (auto* list = findList(*child)) return list;
+  }
+  return nullptr;
+}
+
 /// The power toplist fills anew with 1,000 places. No frame should take more than 16 ms of CPU.
 void toplistOf1000Rows(benchmark::State& state) {
   constexpr int rows = 1000;
@@ -52,18 +63,21 @@ void toplistOf1000Rows(benchmark::State& state) {
   toplist.showContent.set(
       "viewData", *pv::jsonDecode(R"({"rewards": [{"max_r": 1000, "rewards": "3,20049,5#3,25140,1"}]})"));
   standin::pushActivity(window.role(), toplist);
+  ModuleManager::close(ModuleType::ACTIVITY);
   window.wait();
   window.openActivity(4006);
+  const PacedList* list = findList(*LayerManager::layers().windowLayer);
   pv::Frame frame;
+  frame.draw(750);  // loads the pictures of the map
   double slowest = 0;
   for (auto _ : state) {
     standin::pushActivity(window.role(), toplist);
-    for (int step = 0; step < rows + 10; ++step) {
+    do {
       const double start = threadMilliseconds();
       window.step();
       frame.draw(750);
       slowest = std::max(slowest, threadMilliseconds() - start);
-    }
+    } while (list->getRowCount() < rows);
   }
   state.counters["slowest ms"] = slowest;
 }
