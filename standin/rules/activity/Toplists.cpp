@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "rules/Profile.h"
-#include "rules/Properties.h"
 #include "rules/activity/Activities.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
@@ -12,8 +11,6 @@
 using namespace Proto::Game;
 using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
-using Proto::Public::SEntityId;
-using Proto::Public::SPublicMiniPlayer;
 
 namespace standin {
 namespace {
@@ -27,18 +24,6 @@ struct Standing {
 
 int ownValue(Role& role, const Activity& activity) {
   return static_cast<int>(progressOf(role, activity)["num"].toInteger());
-}
-
-SEntityId idOf(const Role& role) {
-  return {.type = static_cast<std::int8_t>(EEntityType::enActor), .id = static_cast<int>(role.id())};
-}
-
-SPublicMiniPlayer portraitOf(Role& role) {
-  SPublicMiniPlayer portrait{.entityId = idOf(role), .name = role.name()};
-  portrait.career = static_cast<decltype(portrait.career)>(getProperty(role, PropertyIndex::P_JOB));
-  portrait.level = static_cast<decltype(portrait.level)>(role.actor.level);
-  portrait.photo = photoOf(role);
-  return portrait;
 }
 
 /// The first ones of the people and the role, by what they have done out of `most`.
@@ -56,11 +41,12 @@ std::vector<Standing> standingsOf(Role& role, const Activity& activity, int most
 void sendAmounts(Role& role, const Activity& activity) {
   SSeqRACToplistData list{
       .activeCode = static_cast<int>(activity.code),
-      .entityId = idOf(role),
-      .myToplistData = {.entityId = idOf(role), .name = role.name(), .value = ownValue(role, activity)}};
+      .entityId = entityIdOf(role),
+      .myToplistData = {
+          .entityId = entityIdOf(role), .name = role.name(), .value = ownValue(role, activity)}};
   for (const Standing& each : standingsOf(role, activity, 6000))
     list.toplistDatas.push_back({.rank = static_cast<int>(list.toplistDatas.size()) + 1,
-                                 .entityId = idOf(*each.who),
+                                 .entityId = entityIdOf(*each.who),
                                  .name = each.who->name(),
                                  .value = each.value});
   role.push(EGateCommand::ECmdGatePushRACToplistData, list);
@@ -69,7 +55,7 @@ void sendAmounts(Role& role, const Activity& activity) {
 SSeqKillBossInfo countsOf(Role& role, const Activity& activity, int most) {
   SSeqKillBossInfo list{.killNum = ownValue(role, activity)};
   for (const Standing& each : standingsOf(role, activity, most))
-    list.killBossInfos.push_back({.minPlayer = portraitOf(*each.who),
+    list.killBossInfos.push_back({.minPlayer = playerCardOf(*each.who),
                                   .rank = static_cast<int>(list.killBossInfos.size()) + 1,
                                   .killNum = each.value});
   return list;
