@@ -112,6 +112,7 @@ void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
   constexpr int LOBBY = number(Define::EVILLAHOUSETYPE::lobby);
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   buildLayer_.updateView(villaconfig::LOBBY_MODEL, LOBBY_PLACE, LOBBY, reply.upTime);
+  refresh(UIMap::CREATR_VILLA);  // it shows the money
   refresh(UIMap::BUILDUP_VILLA, LOBBY);
 }
 

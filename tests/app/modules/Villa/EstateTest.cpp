@@ -142,6 +142,7 @@ TEST_F(EstateTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   wait();
   EXPECT_EQ(server().last<ClientReqUpLobby>().buildId, LOBBY);
   EXPECT_GT(Cache::villaCache().getVillaLobbyData().upTime, shortTime());
+  EXPECT_EQ(text("villa_gold_text"), "3800");
   drag(list, list + pv::Point{0, 20});  // let go on the item itself
   wait();
   EXPECT_TRUE(estateOf(role()).buildings.empty());
