@@ -2,6 +2,7 @@
 
 #include <array>
 #include <deque>
+#include <list>
 #include <map>
 #include <random>
 #include <vector>
@@ -131,7 +132,7 @@ class CombatModule : public View {
   struct State {
     pv::Node::Ptr background, fighterLayer, effectLayer, testLayer, panelLayer;
     Layout topPanel, leftBar, rightBar, chatPanel, skillPanel;
-    std::vector<Entity> entities;
+    std::list<Entity> entities;  // looking one up may add others, which must move none
     std::deque<Newcomer> newcomers;
     std::map<std::pair<bool, int>, Head> heads;  // by whether it is a foe, and slot
     std::array<std::shared_ptr<pv::ProgressTimer>, SKILL_BUTTONS> coolDowns;
