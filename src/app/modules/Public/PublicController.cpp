@@ -3,6 +3,7 @@
 #include "app/common/HttpUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/SDKUtil.h"
+#include "app/common/langReader.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "schema/remote/command.h"
@@ -11,6 +12,7 @@
 void PublicController::_onInit() {
   listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &PublicController::errorMsgPushDown);
   listen(EventType::PLAYER_LEVEL_UPDATED, &PublicController::playerLevelUpdatedHandler);
+  listen(EventType::MONEY_DIAMOND_NOT_ENOUGH, &PublicController::tellTooFewIngots);
   // First, so that others find the prompt cache as it is then.
   listen(EventType::PUBLIC_ADD_PROMPT, &PublicController::addPrompt, 10);
   listen(EventType::PUBLIC_REMOVE_PROMPT, &PublicController::removePrompt, 10);
@@ -25,6 +27,8 @@ void PublicController::playerLevelUpdatedHandler() {
   HttpUtil::updatePlayer();
   Cache::promptCache().updateDelayInfo();
 }
+
+void PublicController::tellTooFewIngots() { MsgManager::showRollTipsMsg(langReader::getString(2082141)); }
 
 void PublicController::addPrompt(const EventType::PublicAddPrompt& prompt) {
   Cache::promptCache().addPrompt(prompt);

@@ -15,6 +15,7 @@ class PublicController : public Controller {
  private:
   void errorMsgPushDown(const Proto::Public::SErrorMsg& error);
   void playerLevelUpdatedHandler();
+  void tellTooFewIngots();
   void addPrompt(const EventType::PublicAddPrompt& prompt);
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
 };
