@@ -132,7 +132,7 @@ void handle(const Proto::Public::SAttributeUpdate& data, const std::string& code
   const auto unit = unitOf(data.attribute);
   if (!unit) return;
   const std::int64_t change = Cache::playerCache().setMoney(*unit, data.value, codeName);
-  if (change == 0) return;
+  if (change == 0 || codeName == "EUpdateCodeLogin") return;  // the balance of an earlier session is no gain
   if (heldTips())
     heldTips()->push_back(tipText(*unit, change));
   else if (!isShownByActivity(*unit))
