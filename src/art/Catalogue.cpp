@@ -38,6 +38,7 @@ Catalogue::Catalogue() {
   ADD(Slots);
   ADD(SmallMap);
   ADD(ToolTips);
+  ADD(Wheels);
 }
 
 const Catalogue& Catalogue::get() {

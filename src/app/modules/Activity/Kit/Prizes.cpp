@@ -1,0 +1,24 @@
+#include "app/modules/Activity/Kit/Prizes.h"
+
+#include "app/common/AnimationUtil.h"
+#include "app/common/GameDefConfig.h"
+#include "app/common/ItemsUtil.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemCell.h"
+
+using langReader::getString;
+
+void showPrizeTip(int itemCode, std::int64_t amount) {
+  const auto item = ItemsUtil::createItemData({.itemCode = itemCode});
+  if (!item) return;
+  const std::string what =
+      getString(102057, GameDefConfig::getColor(item->getColor()), item->getName(), amount);
+  MsgManager::showGainGodsRollTipsMsg(getString(102036, what));
+}
+
+void flyPrize(int itemCode, pv::Point from) {
+  const auto cell = newItemCell({.item = ItemData(itemCode)});
+  cell->setEnabled(false);
+  AnimationUtil::SpriteFlyToAvatar(cell, from, {.scale = 0.75});
+}
