@@ -5,7 +5,6 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/GiftPanel.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
@@ -31,14 +30,6 @@ std::string textOf(EActiveTemplate5ConditionType type, std::int64_t value) {
   }
 }
 
-/// What the package holds for that career; a package that is no gift bag shows itself.
-std::vector<Reward> contentsOf(const Json& rewards) {
-  const auto packages = ActivityJson::rewardsOf(rewards);
-  if (packages.empty()) return {};
-  const auto items = FixedGiftBagConfig::getItems(packages.front().id, Cache::playerCache().getCareer());
-  return items.empty() ? std::vector{packages.front()} : items;
-}
-
 std::shared_ptr<PVUI::Label> newText(pv::Point place, const std::string& text = "") {
   return PVUI::newLabel({.x = place.x,
                          .y = place.y,
@@ -53,8 +44,11 @@ void PackageRow::setUp() {
   setContentSize(SIZE);
   const Json& viewData = activity_->viewData();
   addChild(newGiftCaption(viewData["description"].toText(getString(120335)), {MIDDLE, 340}));
-  addChild(
-      newGiftPanel({.x = MIDDLE, .y = 230, .size = {550, 160}, .items = contentsOf(viewData["rewards"])}));
+  const auto packages = ActivityJson::rewardsOf(viewData["rewards"]);
+  addChild(newGiftPanel({.x = MIDDLE,
+                         .y = 230,
+                         .size = {550, 160},
+                         .items = packages.empty() ? packages : contentsOf(packages.front())}));
   addLabels();
   claim_ = ActivityComs::newGetButton(
       {.x = MIDDLE, .y = BUTTON_Y, .onClick = [this] { claimReward(activity_->code, {}); }});

@@ -3,6 +3,7 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
 using ActivityPages::Page;
@@ -11,11 +12,18 @@ using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
 
 void claimReward(EActiveType code, const pv::Json& what) {
-  const ActivityFailed showReason = [](int errorCode, const std::string& text) {
-    MsgManager::systemException(errorCode, text);
-  };
-  dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
-                {{.activeCode = code, .jsonStr = what.isNull() ? "" : what.print(), .onFailed = showReason}});
+  dispatchEvent(
+      EventType::ACTIVITY_GET_REWARD_RES,
+      {{.activeCode = code, .jsonStr = what.isNull() ? "" : what.print(), .onFailed = showReason()}});
+}
+
+ActivityFailed showReason() {
+  return [](int code, const std::string& text) { MsgManager::systemException(code, text); };
+}
+
+void openRecharge() {
+  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
+                {.moduleType = ModuleType::RECHARGE, .opening = {.closeOthers = false}});
 }
 
 void ActivityPage::claim(const pv::Json& what) const { claimReward(activity_->code, what); }

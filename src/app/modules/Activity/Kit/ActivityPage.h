@@ -55,6 +55,10 @@ class ActivityPage : public Component {
 
 /// Claims a reward for rows that are no page; see `ActivityPage::claim`.
 void claimReward(EActiveType code, const pv::Json& what);
+/// For the `onFailed` of a request: a tip with the reason.
+ActivityFailed showReason();
+/// Opens the recharge window, or the web page in its place, and leaves the activities open.
+void openRecharge();
 
 /// Which activities a page is for.
 struct ActivityPageKind {

@@ -10,6 +10,7 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Player/PlayerCache.h"
 
 namespace {
 
@@ -28,6 +29,11 @@ void addRow(pv::Node& panel, double y, double height, std::span<const Reward> it
 }
 
 }  // namespace
+
+std::vector<Reward> contentsOf(const Reward& reward) {
+  const auto items = FixedGiftBagConfig::getItems(reward.id, Cache::playerCache().getCareer());
+  return items.empty() ? std::vector{reward} : items;
+}
 
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle) {
   const auto caption = PVUI::newHBox(PVUI::centeredRow(16, middle.x, middle.y, PVUI::POINT_CENTER));

@@ -4,6 +4,9 @@
 #include "app/gamebase/pvui/basic/Box.h"
 #include "config/GiftBags.h"
 
+/// What a reward holds for the player's career; a reward that is no gift bag holds itself.
+std::vector<Reward> contentsOf(const Reward& reward);
+
 /// A caption between two ornaments.
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle);
 
