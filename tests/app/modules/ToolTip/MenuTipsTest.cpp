@@ -47,7 +47,7 @@ TEST_F(MenuTips, TheAssistantOpensModulesOrTheChannelsOwnService) {
   EXPECT_FALSE(has("setting/glow"));
   EXPECT_FALSE(has("customerService"));
   tap("mail");
-  EXPECT_EQ(heard(), "mail:");
+  EXPECT_EQ(heard(), "mailbox:");
   EXPECT_FALSE(isShown());
 
   agentConfig().customService = true;

@@ -111,7 +111,7 @@ std::vector<MenuIcon> ToolTipAssist::_createIconsData() const {
   const bool hasMail = featureQueries<EntranceQueries>().hasMailUnReadOrAttached();
   std::vector<MenuIcon> icons = {
       {"setting", getRes(ResType::ASSIST, "assist_setting"), Highlight::none, opens(ModuleType::SETTING)},
-      {"mail", getRes(ResType::ASSIST, "assist_mail"), glowIf(hasMail), opens(ModuleType::MAIL)},
+      {"mail", getRes(ResType::ASSIST, "assist_mail"), glowIf(hasMail), opens(ModuleType::MAILBOX)},
       {"train", getRes(ResType::ASSIST, "assist_train"), Highlight::none, opens(ModuleType::AUTO_FIGHT)}};
   if (agentConfig().canShowCustomService())
     icons.push_back(
