@@ -3,6 +3,7 @@
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Test/TestPages.h"
 #include "engine/scene/Scene.h"
 
@@ -19,7 +20,9 @@ Node::Ptr TestModule::_initRealView(const std::any&) {
 }
 
 void TestModule::onClose() {
+  if (ModuleManager::isOpened(ModuleType::MAIN_UI))
+    return EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::TEST});
   // Outside the game, closing the window must not leave an empty screen.
-  if (!ModuleManager::isOpened(ModuleType::MAP)) ModuleManager::open(ModuleType::LOGIN);
+  ModuleManager::open(ModuleType::LOGIN);
   ModuleManager::close(ModuleType::TEST);
 }

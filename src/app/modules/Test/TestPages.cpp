@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Test/EffectsPage.h"
 #include "app/modules/Test/GameTests.h"
 #include "app/modules/Test/OtherTests/OtherTests.h"
 #include "app/modules/Test/ScreensPage.h"
@@ -27,6 +28,8 @@ struct Page {
     Node::Ptr (*create)();
   };
   std::vector<Gallery> galleries;
+  Node::Ptr (*create)() = nullptr;  // instead of galleries
+  bool forgets = false;             // always begins with the first gallery
 };
 
 const std::vector<Page>& pages() {
@@ -62,20 +65,34 @@ const std::vector<Page>& pages() {
         {"Accordion", AccordionTest},
         {"Box", BoxTest}}},
       {"扩展组件",
-       1,
+       2,
        {{"Window", WindowTest},
         {"Alert", AlertTest},
-        {"Tips", TipsTest},
         {"ProgressBar", ProgressBarTest},
         {"NumericKeypad", NumericKeypadTest},
         {"Slider", SliderTest},
         {"ScrollBar", ScrollBarTest},
-        {"SlideSwitch", SlideSwitchTest}}},
+        {"SlideSwitch", SlideSwitchTest},
+        {"UIPublic", UIPublicTest},
+        {"Tips", TipsTest}}},
       {"公用类",
        1,
-       {{"DragManager", OtherTests::DragManagerTest},
+       {{"SoundManager", OtherTests::SoundManagerTest},
+        {"DragManager", OtherTests::DragManagerTest},
+        {"Class", OtherTests::ClassTest},
         {"TopTipManager", OtherTests::TopTipManagerTest},
-        {"ContextMenu", OtherTests::ContextMenuTest}}},
+        {"MapEntity", OtherTests::MapEntityTest},
+        {"ContextMenu", OtherTests::ContextMenuTest},
+        {"Particle", OtherTests::ParticleTest}}},
+      {"特效", 1, {}, newEffectsPage},
+      {"其它",
+       1,
+       {{"Shader", OtherTests::ShaderTest},
+        {"跳跃测试", OtherTests::JumpTest},
+        {"gravity", OtherTests::GravityTest},
+        {"FntEditor", OtherTests::FntEditor}},
+       nullptr,
+       true},
       {"游戏组件",
        1,
        {{"GameLabel", WidgetTests::GameLabelTest},
@@ -143,6 +160,12 @@ Node::Ptr newTabbedLayers(const std::string& name, std::vector<PVUI::LayerData> 
 }
 
 Node::Ptr newPage(const Page& page) {
+  if (page.create) {
+    auto made = page.create();
+    made->setName(page.caption);
+    return made;
+  }
+  if (page.forgets) moduleState<State>().seenLast.erase(page.caption);
   std::vector<PVUI::LayerData> galleries;
   for (const auto& [caption, create] : page.galleries) galleries.push_back({caption, create});
   return newTabbedLayers(page.caption, std::move(galleries), 78, page.first, 0);

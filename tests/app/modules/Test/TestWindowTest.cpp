@@ -7,9 +7,12 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
 #include "engine/draw/Stats.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/nodes/Label.h"
 #include "engine/scene/Keyboard.h"
 
 using namespace pv;
+using testing::HasSubstr;
 
 namespace {
 
@@ -104,8 +107,13 @@ struct Galleries {
     // The last page, "界面", has no galleries.
     for (std::size_t i = firstPage - 1; i + 1 < pages->getItems().size(); ++i) {
       select(*pages, i);
-      const auto page = window->findByName(pages->getItem(i)->caption());
+      const std::string title = pages->getItem(i)->caption();
+      const auto page = window->findByName(title);
       const auto galleries = tabsIn(*page);
+      if (!galleries) {
+        look(std::to_string(i + 1) + "_" + title, *page);
+        continue;
+      }
       for (std::size_t j = 0; j < galleries->getItems().size(); ++j) {
         const std::string name = galleries->getItem(j)->caption();
         if (only && name.find(only) == name.npos) continue;
@@ -151,7 +159,7 @@ TEST(Screens, Galleries) {
 
 TEST(GameWidgets, BearBeingTappedAndClosedInTheMiddleOfEverything) {
   Galleries all;
-  all.visit(7, [&app = all.app](const std::string&, Node& page) {
+  all.visit(6, [&app = all.app](const std::string&, Node& page) {
     app.step();
     std::vector<Point> targets;
     findTargets(page, targets);
@@ -166,4 +174,39 @@ TEST(GameWidgets, BearBeingTappedAndClosedInTheMiddleOfEverything) {
   ModuleManager::close(ModuleType::TEST);
   all.app.settle();
   all.app.run(10);
+}
+
+TEST_F(TestWindow, TheFontEditorShiftsMetricsAndKeepsTheFontWhole) {
+  const auto file = [](const char* name) { return EngineUtil::writablePath(name); };
+  const std::string original = EngineUtil::read("font/ledger.fnt");
+  ASSERT_TRUE(EngineUtil::write("my.fnt", original));
+  ASSERT_TRUE(EngineUtil::copy("font/ledger.png", "my.png"));
+  settings().TEST_PAGES = true;
+  start();
+  press(Key::F4);
+  const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
+  Galleries::select(*Galleries::tabsIn(*window), 7);  // "其它", beyond the edge of the screen
+  tap("FntEditor");
+
+  typeInto("fntPath", file("my.fnt"));
+  tap("覆  盖");  // this font is not loaded yet
+  EXPECT_EQ(EngineUtil::read(file("my.fnt")), original);
+
+  typeInto("offsetXChange", "2");
+  typeInto("advanceXChange", "-1.5");
+  tap("text1");
+  type("12+3");
+  tap("确  定");
+  const std::string shifted = EngineUtil::read(file("tmp.fnt1"));
+  EXPECT_THAT(shifted, HasSubstr("xoffset=3 yoffset=3 xadvance=22.5 "));
+  EXPECT_THAT(shifted, HasSubstr("file=\"tmp.png\""));
+  EXPECT_EQ(find<Label>("preview")->getString(), "12+3");
+
+  tap("覆  盖");
+  const std::string written = EngineUtil::read(file("my.fnt"));
+  EXPECT_THAT(written, HasSubstr("xadvance=22.5 "));
+  EXPECT_THAT(written, HasSubstr("file=\"ledger.png\""));
+  tap("Shader");
+  EXPECT_FALSE(EngineUtil::exists(file("tmp.fnt1")));
+  EXPECT_FALSE(EngineUtil::exists(file("tmp.png")));
 }

@@ -20,13 +20,15 @@ Node::Ptr ContextMenuTest() {
   auto gallery = make<UITests::Gallery>();
   const auto frame = gallery->frame("ContextMenu", 8 * 60);
   for (int row = 0; row < 8; ++row)
-    for (int column = 0; column < 5; ++column)
+    for (int column = 0; column < 7; ++column)
       frame->addChild(
-          PVUI::newButton({.x = UITests::Gallery::column(column, 5),
+          PVUI::newButton({.x = UITests::Gallery::column(column, 7),
                            .y = 30 + 60.0 * (7 - row),
-                           .width = 120,
+                           .width = 90,
                            .height = 45,
                            .text = "btn_" + std::to_string(row) + "_" + std::to_string(column),
+                           .style = {.normal = {.label = {.size = 18}}},
+                           .paddingX = 3,
                            .onClick = [](PVUI::Button& button, std::string_view) { openMenu(button); }}));
   return gallery;
 }

@@ -1,4 +1,5 @@
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/TabBar.h"
 #include "app/gamebase/pvui/extends/Alert.h"
 #include "app/modules/Test/UITests/UITests.h"
 #include "engine/scene/Action.h"
@@ -13,12 +14,36 @@ bool toss() { return randomNumber(0, 1) == 1; }
 
 constexpr const char* question = "渡船就要离岸了，你确定要上船吗？";
 
-void showCommon() {
+Alert::Params anyButtons(Alert::Params params) {
   bool Alert::Params::*const sets[] = {&Alert::Params::yes_no, &Alert::Params::yes_cancel,
                                        &Alert::Params::yes_no_cancel, &Alert::Params::no_cancel};
-  Alert::Params params{.title = "警告", .contentText = question, .no_again = toss(), .mask = true};
   params.*sets[randomNumber(0, 3)] = true;
-  Alert::show(params);
+  return params;
+}
+
+Alert::Params common() {
+  return anyButtons({.title = "警告", .contentText = question, .no_again = toss(), .mask = true});
+}
+
+/// Everything that can be set, by chance.
+Alert::Params allParameters() {
+  const bool changed = toss();
+  const PVUI::StateStyle caption{.label = {.color = changed ? PVUI::COLOR_GREEN : PVUI::COLOR_WHITE},
+                                 .skin = toss() ? PVUI::SkinStyle{.src = "UI/Button/npc_dialog_nromal.png",
+                                                                  .scale9Rect = Insets{30, 30, 12, 15}}
+                                                : PVUI::SkinStyle{}};
+  Alert::Params params{.title = "警告",
+                       .contentText = "你确定要这么干吗？",
+                       .no_again = changed,
+                       .style = {.allBtn = PVUI::ButtonStyle{.normal = caption}}};
+  if (changed) {
+    params.yesText = "yes";
+    params.noText = "no";
+    params.cancelText = "cancel";
+    params.no_again_x = 50;
+  }
+  if (toss()) params.no_againText = "do not show again.";
+  return anyButtons(params);
 }
 
 /// Parts that the caller makes.
@@ -64,7 +89,7 @@ Node::Ptr AlertTest() {
                                        .text = text,
                                        .onClick = [open](PVUI::Button&, std::string_view) { open(); }}));
   };
-  button(0, "普通1", showCommon);
+  button(0, "普通1", [] { Alert::show(common()); });
   button(1, "默认", [] { Alert::show({.title = "警告", .contentText = question}); });
 
   const auto sample = [&](double below, Alert::Params params) {
@@ -72,19 +97,31 @@ Node::Ptr AlertTest() {
     params.father = gallery;
     Alert::show(params);
   };
-  sample(200, {.title = "警告", .contentText = question, .yes_no = true, .no_again = true});
-  sample(460, {.title = "提示",
+  sample(230, allParameters());
+  sample(470, {.title = "提示",
                .contentText = question,
                .yes_no_cancel = true,
                .isInnerBorderFrame = true,
                .isOrangeStyle = true});
-  sample(700, {.title = "提示",
+  sample(705, {.title = "提示",
                .titleCenter = false,
                .titleMargin = {.left = 40},
                .contentText = question,
                .yes = true,
                .isInnerBorderFrame = true});
   sample(940, custom());
+
+  // Only the first tab has an alert. It opens at once, since the tab bar reports its first selection.
+  gallery->addChild(PVUI::newTabBar({.x = winSize().width / 2,
+                                     .y = top - 80,
+                                     .dataProvider = {"普通一", "普通二", "定制", "其他参数"},
+                                     .itemHeight = 40,
+                                     .onChange = [&layer = *gallery](PVUI::TabBar&, int index, auto&&...) {
+                                       if (index != 1) return;
+                                       Alert::Params params = common();
+                                       params.father = layer.shared_from_this();
+                                       Alert::show(params);
+                                     }}));
   return gallery;
 }
 

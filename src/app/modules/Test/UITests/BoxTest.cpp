@@ -1,5 +1,8 @@
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/modules/Test/UITests/UITests.h"
 
 using namespace pv;
@@ -20,23 +23,43 @@ void fill(PVUI::Box& box, int count, Size first, Size growth) {
 
 Node::Ptr BoxTest() {
   auto gallery = make<Gallery>();
-  const auto row = PVUI::newHBox({.x = Gallery::WIDTH / 2,
-                                  .y = 80,
-                                  .anchorPoint = PVUI::POINT_CENTER,
+  const auto panels = gallery->frame("newBorderFrame", 330);
+  constexpr double width = 330, gap = 10, height = 320, line = 270;
+  std::vector<BorderFrame> frames;
+  for (const double x : {0.0, width + gap}) {
+    frames.push_back({.x = x, .w = width, .h = height, .type = BorderFrame::Border, .style = 3});
+    frames.push_back(
+        {.x = x + 2, .y = line, .w = width - 4, .type = BorderFrame::HorizontalLine, .style = 3});
+  }
+  panels->addChild(PVUI::newBorderFrame(frames));
+  const auto caption = [&](double x, const char* text) {
+    panels->addChild(
+        PVUI::newLabel({.x = x, .y = line + 25, .anchorPoint = PVUI::POINT_CENTER, .text = text}));
+  };
+  caption(width / 2, "HBox");
+  caption(width * 1.5 + gap, "VBox");
+
+  const auto row = PVUI::newHBox({.x = 5,
+                                  .y = line / 2,
+                                  .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                   .margin = 10,
                                   .autoSize = true,
                                   .linearGravity = Gravity::CenterVertical});
   fill(*row, 3, {100, 50}, {0, 50});
-  gallery->frame("newHBox", 160)->addChild(row);
-
-  const auto column = PVUI::newVBox({.x = Gallery::WIDTH / 2,
-                                     .y = 100,
-                                     .anchorPoint = PVUI::POINT_CENTER,
+  panels->addChild(row);
+  const auto column = PVUI::newVBox({.x = width + gap + 40,
+                                     .y = line / 2,
+                                     .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                      .margin = 5,
                                      .autoSize = true,
                                      .linearGravity = Gravity::CenterHorizontal});
   fill(*column, 4, {100, 40}, {50, 0});
-  addFramed(*gallery->frame("newVBox", 200), column);
+  panels->addChild(PVUI::newLayerColor({.x = column->getPositionX(),
+                                        .y = line / 2 - column->getContentSize().height / 2,
+                                        .width = column->getContentSize().width,
+                                        .height = column->getContentSize().height,
+                                        .color = PVUI::COLOR_WHITE}));
+  panels->addChild(column);
 
   const auto grid = PVUI::newMultiHBox(
       {.x = Gallery::WIDTH / 2, .anchorPoint = PVUI::POINT_CENTER_BOTTOM, .col = 4, .xGap = 20, .yGap = 10});

@@ -1,5 +1,7 @@
 #include "app/modules/Test/UITests/Samples.h"
 
+#include <cmath>
+
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -19,6 +21,11 @@ void rename(Data& data, const std::vector<int>& positions, const std::string& na
   auto items = data.getData();
   for (const int pos : positions) items[static_cast<std::size_t>(pos - 1)].name = name;
   data.setData(std::move(items));
+}
+
+/// -1 for an empty list.
+int middleOf(const PVUI::AutoHideNode& list) {
+  return static_cast<int>(std::ceil((list.getMinViewPos() + list.getMaxViewPos()) / 2.0));
 }
 
 struct Operation {
@@ -75,8 +82,7 @@ Node::Ptr newDataButtons(std::vector<SampleList> lists) {
   for (const Operation& operation : operations)
     buttons->addChild(
         PVUI::newButton({.width = 206, .text = operation.name, .onClick = [lists, run = operation.run] {
-                           for (const auto& [data, grid] : lists)
-                             run(*data, *grid, (grid->getMinViewPos() + grid->getMaxViewPos() + 1) / 2);
+                           for (const auto& [data, grid] : lists) run(*data, *grid, middleOf(*grid));
                          }}));
   return buttons;
 }

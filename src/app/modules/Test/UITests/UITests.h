@@ -35,6 +35,7 @@ pv::Node::Ptr NumericKeypadTest();
 pv::Node::Ptr SliderTest();
 pv::Node::Ptr ScrollBarTest();
 pv::Node::Ptr SlideSwitchTest();
+pv::Node::Ptr UIPublicTest();
 
 /// A page of samples, in frames from the top of the page down.
 class Gallery : public pv::Node {
