@@ -58,6 +58,7 @@ class Draft {
     for (const Cost& award : others_) grants().at(award.type)(role_, award);
     for (const ItemLost& event : lost_) role_.notify(event);
     for (const ItemGained& event : gained_) role_.notify(event);
+    if (ingotsSpent_ > 0) role_.notify(IngotsSpent{ingotsSpent_});
   }
 
  private:
@@ -78,6 +79,7 @@ class Draft {
     if (!currency) throw pv::Error("costs of type " + std::to_string(cost.type) + " can't be taken");
     require(balance(*currency) >= cost.count, currency->name + std::string("不足"));
     balance(*currency) -= cost.count;
+    if (cost.type == qatYuanbao) ingotsSpent_ += cost.count;
   }
 
   void give(const Cost& award) {
@@ -157,6 +159,7 @@ class Draft {
   std::vector<Cost> others_;
   std::vector<ItemLost> lost_;
   std::vector<ItemGained> gained_;
+  std::int64_t ingotsSpent_ = 0;
 };
 
 }  // namespace

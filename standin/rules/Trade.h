@@ -51,5 +51,8 @@ struct ItemLost {
   int itemId = 0;
   std::int64_t count = 0;
 };
+struct IngotsSpent {
+  std::int64_t count = 0;
+};
 
 }  // namespace standin
