@@ -14,6 +14,7 @@ Catalogue::Catalogue() {
   ADD(CommonMotifs);
 
   // A line for each file of art/features, in alphabetical order.
+  ADD(Boards);
   ADD(Chat);
   ADD(ChatRows);
   ADD(ChatWindows);

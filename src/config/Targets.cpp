@@ -6,6 +6,7 @@ static void readFields(config::Fields& field, DailyTarget& row) {
   field("id", row.id);
   field("desc", row.desc);
   field("minLevel", row.minLevel);
+  field("maxTime", row.maxTime);
   field("activeDt", row.activeDt);
   field("timeNums", row.timeNums);
   field("star", row.star, {0, 5});
@@ -19,4 +20,9 @@ const DailyTarget* DailyTargetConfig::getTargetPriorityInfo(int minType) {
 int DailyTargetConfig::getLimitLevel(int minType) {
   const DailyTarget* target = getTargetPriorityInfo(minType);
   return target ? target->minLevel : 0;
+}
+
+int DailyTargetConfig::getMaxTime(int minType) {
+  const DailyTarget* target = getTargetPriorityInfo(minType);
+  return target ? target->maxTime : 0;
 }

@@ -10,6 +10,7 @@ struct DailyTarget {
   int id = 0;  // `EDailyTargetMinType`; its hundreds are the category
   std::string desc;
   int minLevel = 0;
+  int maxTime = 0;            // how often it counts on one day
   std::string activeDt;       // when an activity runs, with "#" for blanks
   std::vector<int> timeNums;  // the same as seconds of the day: from, to, from, to …
   int star = 0;               // how much it is recommended, up to 5
@@ -22,5 +23,7 @@ namespace DailyTargetConfig {
 const DailyTarget* getTargetPriorityInfo(int minType);
 /// 0 for unknown types.
 int getLimitLevel(int minType);
+/// 0 for unknown types.
+int getMaxTime(int minType);
 
 }  // namespace DailyTargetConfig

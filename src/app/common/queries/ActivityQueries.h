@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "app/common/FeatureQueries.h"
+#include "schema/remote/dailytarget.h"
 
 /// What activities ask of features that this world does not have, and tell them.
 struct ActivityQueries {
@@ -15,7 +16,12 @@ struct ActivityQueries {
 
   Query<bool()> hasLevelUpFund;
   std::function<void(std::int64_t activityId)> setLevelUpFundId = [](std::int64_t) {};
-  Query<int()> getAllActive;  // the points of today's targets
+
+  using DailyTarget = Proto::Game::EDailyTargetMinType;
+  Query<int()> getAllActive;                      // the points of today's targets
+  Query<int(DailyTarget target)> getFinishedNum;  // how often the player has done it today
+  std::function<void(DailyTarget target)> jumpToDailyTarget = [](DailyTarget) {};
+
   /// `kind` is a row of the seven-day contests, from 1 to 8.
   Query<StageStarExp(int kind)> getStageStarExp;
   Query<int(int activityCode)> getRechargeCrazyTotal;

@@ -1,0 +1,26 @@
+// What a player does every day, and how often, to earn a word.
+#pragma once
+
+#include <string>
+
+#include "config/GiftBags.h"
+#include "schema/remote/gamedef.h"
+
+struct WordGoal {
+  using Behavior = Proto::Public::EGameBehaviorDef;
+  /// What the row offers. The first update decides; until then there is nothing.
+  enum class Control { none, go, get, done };
+
+  Behavior type = {};
+  std::int64_t condt = 0, progress = 0;
+  int code = 0;  // the item; a dungeon's is a row of the boss drops
+  std::int64_t num = 0;
+  Control control = Control::none;
+
+  std::string description() const;
+  /// Nothing for a dungeon without drops.
+  std::vector<Reward> reward() const;
+  Control findControl(bool isClaimed) const;
+  /// Leads to where the player can do it, if this world has that.
+  void open() const;
+};

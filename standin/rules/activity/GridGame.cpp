@@ -1,0 +1,80 @@
+// The road of prizes: spent ingots are steps, and each cell that was passed can be claimed once.
+#include <algorithm>
+
+#include "rules/activity/Activities.h"
+
+using pv::Json;
+
+namespace standin {
+namespace {
+
+constexpr std::int64_t END = 31;
+constexpr int ITEM = 1, REBATE = 2;  // types of cells
+
+/// The steps of a day count anew.
+Json todaysProgress(Role& role, const Activity& activity) {
+  Json progress = progressOf(role, activity);
+  if (progress["day"] != Json(today())) progress.set("day", today()).set("num", 0);
+  return progress;
+}
+
+void renewSteps(Role& role, const Activity& activity) {
+  const Json progress = todaysProgress(role, activity);
+  if (progress != progressOf(role, activity)) setProgress(role, activity, progress);
+}
+
+void walk(Role& role, const Activity& activity, std::int64_t spent) {
+  const std::int64_t cost = activity.viewData()["cost"].toInteger();
+  if (cost <= 0) return;
+  Json progress = todaysProgress(role, activity);
+  const std::int64_t before = progress["spent"].toInteger(), now = before + spent;
+  const std::int64_t walked = progress["num"].toInteger(), position = progress["data"].toInteger();
+  const std::int64_t steps =
+      std::min({now / cost - before / cost, activity.viewData()["num"].toInteger() - walked, END - position});
+  progress.set("spent", now).set("cost", progress["cost"].toInteger() + spent);
+  setProgress(role, activity, progress.set("num", walked + steps).set("data", position + steps));
+}
+
+void onSpent(Role& role, const IngotsSpent& spent) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.activeTemplate() == EActiveTemplate::EACtiveTemplateGridTreasure && activity.isRunning() &&
+        activity.viewData()["type"] == Json(1))
+      walk(role, activity, spent.count);
+}
+
+/// Pays all cells that wait. A rebate returns a part of what was spent since the last one.
+void claimCells(ActivityClaim& claim) {
+  const auto& cells = claim.activity.viewData()["data"].list();
+  const auto reached = std::min(claim.progress["data"].toInteger(), std::ssize(cells));
+  const std::int64_t spent = claim.progress["cost"].toInteger();
+  Json hadGet = claim.progress["hadGet"];
+  std::vector<Cost> awards;
+  bool hasRebate = false;
+  for (std::int64_t number = 1; number <= reached; ++number) {
+    const Json& cell = cells[static_cast<std::size_t>(number - 1)];
+    if (std::ranges::count(hadGet.list(), Json(number)) > 0) continue;
+    if (cell["type"] == Json(ITEM))
+      std::ranges::copy(toAwards(FixedGiftBagConfig::parseRewards(cell["rewards"].toText())),
+                        std::back_inserter(awards));
+    else if (cell["type"] == Json(REBATE))
+      awards.push_back(ingots(spent * cell["rebate"].toInteger() / 100));
+    else
+      continue;
+    hasRebate |= cell["type"] == Json(REBATE);
+    hadGet.add(number);
+  }
+  require(!awards.empty(), "还没有可领取的奖励");
+  give(claim.role, awards);
+  claim.progress.set("hadGet", hadGet);
+  if (hasRebate) claim.progress.set("cost", 0);
+}
+
+}  // namespace
+
+ACTIVITY_RULES(GridGame) {
+  onClaim(EActiveTemplate::EACtiveTemplateGridTreasure, claimCells);
+  onAsk(EActiveTemplate::EACtiveTemplateGridTreasure, renewSteps);
+  server.listen(onSpent);
+}
+
+}  // namespace standin
