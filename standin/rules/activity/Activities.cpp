@@ -7,10 +7,13 @@
 #include <filesystem>
 #include <map>
 
+#include "config/Items.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
+#include "schema/remote/gamedef.h"
+#include "schema/remote/gamemsg.h"
 #include "schema/remote/player.h"
 #include "schema/remote/publicrecords.h"
 
@@ -18,6 +21,7 @@ using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
 using Proto::Game::IActivityProxy;
 using Proto::Game::IPlayerProxy;
+using Proto::Public::EPlayerItemPosType;
 using pv::Json;
 
 namespace standin {
@@ -335,9 +339,25 @@ void claimByCondition(ActivityClaim& claim) {
   claim.progress.set("canGet", without(claim.progress["canGet"], condt));
 }
 
-void giveRewards(Role& role, const Json& text) {
+std::vector<Cost> rewardsFor(Role& role, const Json& text) {
   const int career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB));
-  give(role, toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career)));
+  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career));
+}
+
+void giveRewards(Role& role, const Json& text) { give(role, rewardsFor(role, text)); }
+
+void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items) {
+  give(role, items);
+  Proto::Game::SSeqPlayerItemUpdate won{.code = updateCode};
+  for (const Cost& prize : items) {
+    const auto count = static_cast<int>(prize.count);
+    // The bag follows by messages of its own, so this names another place.
+    won.playerItemUpdates.push_back({.fromPosType = number(EPlayerItemPosType::EPlayerItemPosTypeTreasure),
+                                     .updateAmount = count,
+                                     .playerItem = {.itemCode = prize.id, .itemAmount = count}});
+    role.tip("获得" + rowOf(prize.id).name + "×" + std::to_string(count));
+  }
+  role.push(EGateCommand::ECmdGatePlayerItemUpdate, won);
 }
 
 ActivityRules::ActivityRules(const char* name, void (*add)(GameServer&)) { allRules()[name] = add; }

@@ -72,8 +72,12 @@ void onClaim(EActiveType code, void (*rule)(ActivityClaim& claim));
 void onAsk(EActiveTemplate activeTemplate, void (*rule)(Role& role, const Activity& activity));
 /// Pays the reward whose condition is `what["condt"]`, once it is in "canGet". Used where no rule was given.
 void claimByCondition(ActivityClaim& claim);
-/// Gives what a text such as "3,20049,5#2,0,100" names.
+/// What a text such as "3,20049,5#2,0,100" names, for a trade. Some items are only for the role's career.
+std::vector<Cost> rewardsFor(Role& role, const pv::Json& text);
 void giveRewards(Role& role, const pv::Json& text);
+/// Gives items that the player has won in a game, and tells its page, which lets them fly from there.
+/// `updateCode` is the number by which the client knows the game.
+void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items);
 
 struct ActivityRules {
   ActivityRules(const char* name, void (*add)(GameServer& server));

@@ -55,6 +55,7 @@ struct ActivityClaim {
   std::string jsonStr = {};
   pv::OwnedCallback<> onSuccess = {};
   ActivityFailed onFailed = {};
+  bool limitCall = false;  // drops the claim while one is pending, so that a double tap can't pay twice
 };
 struct EventType::ActivityGetRewardRes : ActivityClaim {};
 struct EventType::CollectWord : ActivityClaim {};

@@ -15,7 +15,7 @@ void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
   invoke(IPlayerProxy::getActiveReward{.activeCode = static_cast<int>(claim.activeCode),
                                        .jsonStr = claim.jsonStr},
-         {claim.onSuccess, claim.onFailed});
+         {claim.onSuccess, claim.onFailed, claim.limitCall});
 }
 
 void ActivityProxy::luckyDiamondGo(const ActivityLuckyGo& draw) {

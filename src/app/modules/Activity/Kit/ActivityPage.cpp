@@ -11,10 +11,11 @@ using EventDispatcher::dispatchEvent;
 using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
 
-void claimReward(EActiveType code, const pv::Json& what) {
-  dispatchEvent(
-      EventType::ACTIVITY_GET_REWARD_RES,
-      {{.activeCode = code, .jsonStr = what.isNull() ? "" : what.print(), .onFailed = showReason()}});
+void claimReward(EActiveType code, const pv::Json& what, const pv::OwnedCallback<>& onSuccess) {
+  dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = code,
+                                                      .jsonStr = what.isNull() ? "" : what.print(),
+                                                      .onSuccess = onSuccess,
+                                                      .onFailed = showReason()}});
 }
 
 ActivityFailed showReason() {
@@ -26,7 +27,9 @@ void openRecharge() {
                 {.moduleType = ModuleType::RECHARGE, .opening = {.closeOthers = false}});
 }
 
-void ActivityPage::claim(const pv::Json& what) const { claimReward(activity_->code, what); }
+void ActivityPage::claim(const pv::Json& what, const pv::OwnedCallback<>& onSuccess) const {
+  claimReward(activity_->code, what, onSuccess);
+}
 
 void ActivityPage::enterFinished() {
   if (hasEnded_ || !findActivity()) return;

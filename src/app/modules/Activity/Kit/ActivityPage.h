@@ -39,7 +39,7 @@ class ActivityPage : public Component {
 
   /// Claims a reward. `what` is the record that this kind of activity needs; null for none. The answer is a
   /// new progress, or a tip with the reason.
-  void claim(const pv::Json& what = {}) const;
+  void claim(const pv::Json& what = {}, const pv::OwnedCallback<>& onSuccess = {}) const;
 
  private:
   void enterFinished() final;
@@ -54,7 +54,7 @@ class ActivityPage : public Component {
 };
 
 /// Claims a reward for rows that are no page; see `ActivityPage::claim`.
-void claimReward(EActiveType code, const pv::Json& what);
+void claimReward(EActiveType code, const pv::Json& what, const pv::OwnedCallback<>& onSuccess = {});
 /// For the `onFailed` of a request: a tip with the reason.
 ActivityFailed showReason();
 /// Opens the recharge window, or the web page in its place, and leaves the activities open.

@@ -2,7 +2,6 @@
 
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
-#include "app/managers/AlertManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 
@@ -41,8 +40,8 @@ std::shared_ptr<RewardButton> newRewardButton(const RewardButtonParams& params) 
   return PVUI::newControl<RewardButton>(params);
 }
 
-void askOnceADay(const std::string& alertType, const std::string& markup, const pv::OwnedCallback<>& onYes) {
-  if (!AlertManager::shouldTodayAlert(alertType)) return onYes();
-  AlertManager::showAgainDefault(
-      {.contentText = markup, .alertType = alertType, .onYes = [onYes] { onYes(); }});
+void askOnceADay(AlertManager::Question question, const pv::OwnedCallback<>& onYes) {
+  if (!AlertManager::shouldTodayAlert(question.alertType)) return onYes();
+  question.onYes = [onYes] { onYes(); };
+  AlertManager::showAgainDefault(question);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/gamebase/pvui/basic/Button.h"
+#include "app/managers/AlertManager.h"
 #include "engine/files/Json.h"
 
 enum class RewardState { claimed = 1, inProgress = 2, claimable = 3 };
@@ -32,6 +33,6 @@ class RewardButton : public pv::Node {
 };
 std::shared_ptr<RewardButton> newRewardButton(const RewardButtonParams& params);
 
-/// Asks before something is spent, with a box "don't ask again today". `alertType` names the question; once
-/// it was silenced, `onYes` runs at once.
-void askOnceADay(const std::string& alertType, const std::string& markup, const pv::OwnedCallback<>& onYes);
+/// Asks before something is spent, with a box "don't ask again today". Once the question was silenced,
+/// `onYes` runs at once.
+void askOnceADay(AlertManager::Question question, const pv::OwnedCallback<>& onYes);
