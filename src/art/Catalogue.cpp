@@ -23,6 +23,7 @@ Catalogue::Catalogue() {
   ADD(Dungeons);
   ADD(Dialogs);
   ADD(Entities);
+  ADD(Fair);
   ADD(Fashion);
   ADD(Honours);
   ADD(ItemCells);

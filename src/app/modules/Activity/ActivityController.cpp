@@ -98,7 +98,7 @@ void ActivityController::listenToPages() {
   listen(ACTIVITY_MSG_RES, &Self::ask<&P::getActiveInfo, ActivityMsgRes>);
   listen(ACTIVITY_GET_REWARD_RES, &Self::ask<&P::getActiveReward, ActivityGetRewardRes>);
   listen(COLLECT_WORD, &Self::ask<&P::getActiveReward, CollectWord>);
-  listen(GIFT_EXCHANGE, &Self::ask<&P::getActiveReward, GiftExchange>);
+  listen(GIFT_EXCHANGE, &Self::onGiftExchange);
   listen(DAILY_RECHARGE_GET_DIAMOND, &Self::ask<&P::getActiveReward, DailyRechargeGetDiamond>);
   listen(VIPLIMITBUY_GETREWARD, &Self::ask<&P::getActiveReward, ViplimitbuyGetreward>);
   listen(FIRSTCHARGE_GROUP_GETREWARD, &Self::ask<&P::getActiveReward, FirstchargeGroupGetreward>);
@@ -116,6 +116,16 @@ void ActivityController::listenToPages() {
   listen(ACTIVITY_BUY_PROMOTION_ITEM, &Self::ask<&P::buyPromotionItem, ActivityBuyPromotionItem>);
   listen(BUY_LIMIT_TIME_ITEM, &Self::ask<&P::buyTimeLimitBuyItem, BuyLimitTimeItem>);
   listen(GET_SEVENDAY_ACTIVE_INFO, &Self::ask<&P::getSevenDayActiveData, GetSevendayActiveInfo>);
+}
+
+/// The bag may change only after the answer, so the page counts it again a little later.
+void ActivityController::onGiftExchange(const GiftExchange& exchange) {
+  GiftExchange request = exchange;
+  request.onSuccess = owned([this, done = exchange.onSuccess] {
+    done();
+    scheduleOnce(1, [] { dispatchEvent(ACTIVITY_EXCHANGE_UPDATE_EVENT); });
+  });
+  getProxy<ActivityProxy>().getActiveReward(request);
 }
 
 // Pushes

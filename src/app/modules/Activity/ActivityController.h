@@ -41,6 +41,7 @@ class ActivityController : public Controller {
   void onSendFlowers(const Proto::Game::SSeqKillBossInfo& message);
   void onReceivedFlowers(const Proto::Game::SSeqKillBossInfo& message);
   void onPromotion(const Proto::Game::SNewPromotionBuyItemsMsg& message);
+  void onGiftExchange(const EventType::GiftExchange& exchange);
   void _specialActivityAdd(const EventType::ActivitySpecialAddEvent& event);
   void onDailyTargets();
 
