@@ -129,6 +129,7 @@ int vipLevelOf(Role& role) { return role.state<Vip>().level; }
 void setVipLevel(Role& role, int level) {
   role.state<Vip>().level = level;
   sendVipLevel(role);
+  pushAttribute(role, {Proto::Public::EEntityAttribute::EAttributeVIPType, level});  // open pages follow it
 }
 
 void addGoldAndVipRules(GameServer& server) {

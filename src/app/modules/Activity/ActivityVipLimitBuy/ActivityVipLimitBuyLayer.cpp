@@ -1,0 +1,138 @@
+#include "app/common/HtmlUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemDisplayComponents.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
+#include "app/gamebase/pvui/public/MoneyText.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/RewardButton.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
+
+using langReader::getString;
+
+namespace {
+
+constexpr int REWARD_CELLS = 4;
+
+struct Pack {
+  std::int64_t vipLevel = 0;  // that it needs; also its name in purchases
+  std::vector<Reward> rewards;
+  std::int64_t listPrice = 0, price = 0;
+  std::int64_t ownLimit = 0, ownCount = 0;  // of this player
+  std::int64_t limit = 0, count = 0;        // of the whole server
+
+  bool isSoldOut() const { return count >= limit; }
+};
+
+std::vector<Pack> packsOf(const pv::Json& viewData, const pv::Json& progress) {
+  std::vector<Pack> packs;
+  std::size_t index = 0;
+  for (const pv::Json& pack : viewData["data"].list()) {
+    const std::size_t position = index++;
+    if (!pack["num"].isNumber()) continue;
+    packs.push_back({.vipLevel = pack["condt"].toInteger(),
+                     .rewards = ActivityJson::rewardsOf(pack["rewards"]),
+                     .listPrice = pack["ori_pri"].toInteger(),
+                     .price = pack["pre_pri"].toInteger(),
+                     .ownLimit = pack["num"].toInteger(),
+                     .ownCount = progress["perRec"].at(position).toInteger(),
+                     .limit = pack["totalNum"].toInteger(),
+                     .count = progress["sevRec"].at(position).toInteger()});
+  }
+  return packs;
+}
+
+pv::Node::Ptr newCountLine(int textId, std::int64_t count, std::int64_t limit, pv::Point anchor) {
+  const std::string coloured =
+      HtmlUtil::formatString(std::to_string(count), count == 0 ? "#ff4949" : "#1eba16");
+  return PVUI::newRichText(
+      {.anchorPoint = anchor, .text = getString(textId, coloured, limit), .style = {.size = 22}});
+}
+
+pv::Node::Ptr newPrice(std::int64_t price, bool isOld) {
+  return UIPublic::newMoneyText({.anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                 .unit = UIPublic::EPriceUnit::EPriceUnitDiamond,
+                                 .price = price,
+                                 .isRedLine = isOld,
+                                 .margin = 3,
+                                 .style = {.moneyTextStyle = {.size = 22}}});
+}
+
+/// Packs at a reduced price, one for each VIP level, as long as the server has some left.
+class ActivityVipLimitBuyLayer : public ActivityPage {
+ public:
+  using ActivityPage::ActivityPage;
+
+ private:
+  void setUp() override {
+    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
+    const auto fillRow = [this](const Layout& row, const Pack& pack) { fill(row, pack); };
+    list_ = PVUI::newTileList<Pack>(
+        {.x = 3,
+         .height = ActivityComs::viewHeight - 150,
+         .colCount = 1,
+         .itemTemplate = PVUI::rowsFrom<Pack>("0_UIEdit/activity_vip_pack.layout", fillRow)});
+    addChild(list_);
+  }
+
+  void shown() override {
+    listen(EventType::PLAYER_VIP_UPDATED, &ActivityVipLimitBuyLayer::refresh);
+    listen(EventType::VIPLIMITBUY_NUM_UPDATE, &ActivityVipLimitBuyLayer::refresh);
+  }
+
+  void refresh() override { list_->setDataProvider(packsOf(viewData(), progress())); }
+
+  void fill(const Layout& row, const Pack& pack) {
+    row.setText("title", getString(2076306, pack.vipLevel));
+    row.setChild("rewards",
+                 newItemRow(pack.rewards,
+                            {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .most = REWARD_CELLS}));
+    row.setText("listCaption", getString(2076302));  // list price
+    row.setChild("listPrice", newPrice(pack.listPrice, true));
+    row.setText("priceCaption", getString(2076303));  // price
+    row.setChild("price", newPrice(pack.price, false));
+    row.setChild("count", newCountLine(2076301, pack.count, pack.limit, PVUI::POINT_LEFT_CENTER));
+    row.setChild("ownCount", newCountLine(2076304, pack.ownCount, pack.ownLimit, PVUI::POINT_CENTER));
+    row.setChild("buy", newButton(pack));
+    row.setVisible("soldOut", pack.isSoldOut());
+    row.setVisible("buy", !pack.isSoldOut());
+    row.setVisible("ownCount", !pack.isSoldOut());
+  }
+
+  /// Buys for players of the level, and leads the others to the recharge.
+  pv::Node::Ptr newButton(const Pack& pack) {
+    const int level = Cache::playerCache().getPlayerVip();
+    const bool canBuy = level > 0 && level >= pack.vipLevel;
+    const int caption = canBuy ? 2076309 : level > 0 ? 2076311 : 2076312;  // buy, level too low, become a VIP
+    const auto onTap = [this, pack, canBuy] {
+      if (canBuy)
+        buy(pack);
+      else
+        openRecharge();
+    };
+    return PVUI::newButton(
+        {.width = 156, .height = 54, .text = getString(caption), .isOrangeStyle = canBuy, .onClick = onTap});
+  }
+
+  void buy(const Pack& pack) {
+    askOnceADay({.title = getString(2076307),
+                 .contentText = getString(2076308, pack.price, pack.vipLevel),
+                 .yesText = getString(2076309),
+                 .noText = getString(2076310),
+                 .alertType = "activity_vip_store_sign"},
+                owned([this, level = pack.vipLevel] {
+                  const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();
+                  EventDispatcher::dispatchEvent(EventType::VIPLIMITBUY_GETREWARD,
+                                                 {{.activeCode = activity().code,
+                                                   .jsonStr = what,
+                                                   .onFailed = showReason(),
+                                                   .limitCall = true}});
+                }));
+  }
+
+  std::shared_ptr<PVUI::TileList<Pack>> list_;
+};
+
+ACTIVITY_PAGE(ActivityVipLimitBuyLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateVipLimitBuy});
+
+}  // namespace
