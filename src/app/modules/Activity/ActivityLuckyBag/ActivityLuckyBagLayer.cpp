@@ -1,0 +1,101 @@
+#include <cmath>
+
+#include "app/common/GlobalUtil.h"
+#include "app/common/TimeUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
+
+using langReader::getString;
+
+namespace {
+
+/// Calendar days begin at midnight in UTC+8, whatever the device's time zone.
+std::int64_t calendarDay(std::int64_t time) { return (time + 8 * 3600) / 86400; }
+
+/// What one day returns of the amount that was spent on it.
+struct Bag {
+  int day = 0;
+  double rate = 0;  // percent
+  std::int64_t amount = 0;
+
+  double returned() const { return std::ceil(static_cast<double>(amount) * rate / 100); }
+};
+
+/// A large number, followed by a diamond.
+pv::Node::Ptr newReturned(double diamonds) {
+  const auto row = PVUI::newHBox(PVUI::centeredRow(4, 0, 0, PVUI::POINT_CENTER));
+  row->addChild(PVUI::newBMFontLabel(
+      {.text = numberText(diamonds), .style = {.font = UIPublic::artFont("daily_rebate")}}));
+  row->addChild(
+      PVUI::newImage({.style = {.src = ResManager::getRes(ResType::PUBLIC, "icon_money_diamond")}}));
+  row->forceDoLayout();
+  return row;
+}
+
+/// A bag for each day of the activity, with what it returns after the end.
+class ActivityLuckyBagLayer : public ActivityPage {
+ public:
+  explicit ActivityLuckyBagLayer(ActivityPtr activity)
+      : ActivityPage(std::move(activity), "0_UIEdit/activity_lucky_bag.layout") {}
+
+ private:
+  void setUp() override {
+    const auto title = PVUI::newBMFontLabel({.anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                             .text = getString(130001),
+                                             .style = {.font = UIPublic::artFont("activity_loop_title")}});
+    title->setScale(1.2);
+    ui.setChild("title", title);
+    ui.setText("rule", getString(130000));
+    const auto fillBag = [this](const Layout& cell, const Bag& bag) { fill(cell, bag); };
+    list_ = PVUI::newTileList<Bag>(
+        {.height = 420,
+         .colCount = 3,
+         .itemRowGap = 10,
+         .itemColGap = 5,
+         .itemTemplate = PVUI::rowsFrom<Bag>("0_UIEdit/activity_lucky_bag_cell.layout", fillBag)});
+    ui.setChild("bags", list_);
+  }
+
+  void shown() override {
+    today_ = calendarDay(Cache::serverTimeCache().getServerTime()) -
+             calendarDay(activity().serverValue.startDt) + 1;
+    schedule([this] { showTimeLeft(); }, 1);
+    showTimeLeft();
+  }
+
+  void refresh() override {
+    if (progress().isNull()) return;
+    std::vector<Bag> bags;
+    for (const pv::Json& day : viewData()["data"].list()) {
+      const std::int64_t amount = progress()["condt_arry"].at(bags.size()).toInteger();
+      bags.push_back({static_cast<int>(bags.size()) + 1, day["rate"].toNumber(), amount});
+    }
+    list_->setDataProvider(std::move(bags));
+  }
+
+  void showTimeLeft() {
+    const std::int64_t left = GlobalUtil::getLeftTime(activity().serverValue.endDt);
+    ui.setText("time", left == 0 ? getString(2071058)  // it has ended
+                                 : getString(120464, TimeUtil::getFormatTime(left)));
+  }
+
+  void fill(const Layout& cell, const Bag& bag) const {
+    cell.setText("day", getString(130002, langReader::getChineseNumString(bag.day)));
+    cell.setChild("returned", newReturned(bag.returned()));
+    cell.setText("rate", getString(130003, bag.rate));
+    cell.setText("amount", getString(130004, bag.amount));
+    cell.setVisible("today", bag.day == today_);
+  }
+
+  std::shared_ptr<PVUI::TileList<Bag>> list_;
+  std::int64_t today_ = 0;  // counts from the first day of the activity; other days have no bag
+};
+
+ACTIVITY_PAGE(ActivityLuckyBagLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateConsumePackage});
+
+}  // namespace

@@ -1,0 +1,118 @@
+// The games of the fair, and what it returns of the ingots that a role spends.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "rules/activity/Activities.h"
+
+using pv::Json;
+
+namespace standin {
+namespace {
+
+constexpr int EGG_PRIZES = 1704;  // the update code
+constexpr std::int64_t MOST_EGGS = 20;
+constexpr double RARE_PERCENT = 4;
+
+void touchGold(ActivityClaim& claim) {
+  const Json& viewData = claim.activity.viewData();
+  const std::int64_t touches = claim.progress["num"].toInteger() + 1, most = viewData["num"].toInteger();
+  require(touches <= most, "点金的次数用完了");
+  const std::int64_t cost = viewData["cost"].toInteger();
+  trade(claim.role, {.take = {ingots(cost)}, .give = {boundIngots(cost * viewData["times"].toInteger())}});
+  claim.progress.set("num", touches).set("canTurn", touches < most ? 1 : 0);
+}
+
+/// An egg holds one of the common prizes, and now and then a rare one.
+Cost openEgg(Dice& dice, const Json::List& prizes) {
+  const bool isRare = dice.percent(RARE_PERCENT);
+  std::vector<Cost> possible;
+  for (const Json& prize : prizes)
+    if ((prize["rare"] == Json(1)) == isRare)
+      possible.push_back(item(static_cast<int>(prize["code"].toInteger()), prize["num"].toInteger()));
+  return dice.pick(possible);
+}
+
+void smashEggs(ActivityClaim& claim) {
+  const std::int64_t eggs = claim.progress["num"].toInteger(), num = claim.what["num"].toInteger();
+  require(num > 0 && num <= std::min(eggs, MOST_EGGS), "金蛋不够了");
+  std::map<int, std::int64_t> won;
+  for (std::int64_t egg = 0; egg < num; ++egg) {
+    const Cost prize = openEgg(claim.role.server().dice, claim.activity.viewData()["rewards"].list());
+    won[prize.id] += prize.count;
+  }
+  std::vector<Cost> prizes;
+  for (const auto& [itemId, count] : won) prizes.push_back(item(itemId, count));
+  givePrizes(claim.role, EGG_PRIZES, prizes);
+  claim.progress.set("num", eggs - num).set("canTurn", eggs > num ? 1 : 0);
+}
+
+/// Every so many ingots spent earn an egg.
+void earnEggs(Role& role, const Activity& activity, std::int64_t spent) {
+  const std::int64_t perEgg = activity.viewData()["perEgg"].toInteger();
+  if (perEgg <= 0) return;
+  Json progress = progressOf(role, activity);
+  const std::int64_t before = progress["consume"].toInteger(), now = before + spent;
+  const std::int64_t eggs = progress["num"].toInteger() + now / perEgg - before / perEgg;
+  setProgress(role, activity, progress.set("consume", now).set("num", eggs).set("canTurn", eggs > 0 ? 1 : 0));
+}
+
+/// The day of the activity, from 1. Days begin at midnight in UTC+8.
+std::int64_t dayOf(const Activity& activity) {
+  const auto calendarDay = [](std::int64_t time) { return (time + 8 * 3600) / 86400; };
+  return calendarDay(pv::Clock::now()) - calendarDay(activity.startDt) + 1;
+}
+
+void fillBag(Role& role, const Activity& activity, std::int64_t spent) {
+  Json progress = progressOf(role, activity);
+  Json::List amounts = progress["condt_arry"].list();
+  const auto today = static_cast<std::size_t>(std::max<std::int64_t>(dayOf(activity), 1));
+  if (amounts.size() < today) amounts.resize(today, 0);
+  amounts[today - 1] = amounts[today - 1].toInteger() + spent;
+  setProgress(role, activity, progress.set("condt_arry", std::move(amounts)));
+}
+
+/// Returns the share of each day that is over.
+void payBags(Role& role, const Activity& activity) {
+  Json progress = progressOf(role, activity);
+  const auto& days = activity.viewData()["data"].list();
+  const auto over = std::clamp<std::int64_t>(dayOf(activity) - 1, 0, std::ssize(days));
+  std::int64_t due = 0, paid = progress["paidDays"].toInteger();
+  if (paid >= over) return;
+  for (; paid < over; ++paid) {
+    const auto day = static_cast<std::size_t>(paid);
+    due += static_cast<std::int64_t>(
+        std::ceil(progress["condt_arry"].at(day).toNumber() * days[day]["rate"].toNumber() / 100));
+  }
+  give(role, {ingots(due)});
+  if (due > 0) role.tip("福袋返还" + std::to_string(due) + "元宝");
+  setProgress(role, activity, progress.set("paidDays", paid));
+}
+
+void payAllBags(Role& role) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.activeTemplate() == EActiveTemplate::EActiveTemplateConsumePackage) payBags(role, activity);
+}
+
+void countSpending(Role& role, const IngotsSpent& spent) {
+  for (const Activity& activity : activitiesOf(role.server())) {
+    if (!activity.isRunning()) continue;
+    if (activity.activeTemplate() == EActiveTemplate::EActiveTemplateSmashEgg)
+      earnEggs(role, activity, spent.count);
+    if (activity.activeTemplate() == EActiveTemplate::EActiveTemplateConsumePackage)
+      fillBag(role, activity, spent.count);
+  }
+}
+
+}  // namespace
+
+ACTIVITY_RULES(Fair) {
+  onClaim(EActiveTemplate::EActiveTemplateGoldHand, touchGold);
+  onClaim(EActiveTemplate::EActiveTemplateSmashEgg, smashEggs);
+  onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
+  server.onEntry(Entry::other, payAllBags);
+  server.listen(countSpending);
+  server.listen([](Role& role, const DemoRoleCreated&) { countSpending(role, {.count = 800}); });
+}
+
+}  // namespace standin

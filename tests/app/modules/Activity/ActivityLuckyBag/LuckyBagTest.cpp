@@ -1,0 +1,33 @@
+#include "ActivityTest.h"
+
+using namespace standin;
+using LuckyBag = ActivityTest;
+
+namespace {
+
+constexpr int BAGS = 3136;
+
+}  // namespace
+
+TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
+  activity(BAGS).showContent.set("viewData",
+                                 *pv::jsonDecode(R"({"data": [{"rate": 7}, {"rate": 12}, {"rate": "x"}]})"));
+  activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [150], "paidDays": 1})");
+  give(role(), {ingots(500)});
+  enterGame();
+  openActivity(BAGS);
+  EXPECT_TRUE(has("11")) << "10.5 rounded up";
+  take(role(), {ingots(210)});
+  wait();
+  EXPECT_TRUE(has("已消费210"));
+  EXPECT_TRUE(has("26"));
+  EXPECT_TRUE(has("第二天/../today"));
+
+  skipTime(8 * 3600);  // midnight in UTC+8
+  tap("以物易物");
+  tap("福袋返利");
+  wait();
+  EXPECT_TRUE(has("第三天/../today"));
+  EXPECT_FALSE(has("第二天/../today"));
+  EXPECT_EQ(getProperty(role(), PropActor::P_YB), 316);
+}
