@@ -32,6 +32,8 @@ struct EquipmentQueries {
   Query<RuneHole(int type, int hole)> getRuneInfo;
   Query<int(int type, int hole, int level)> getRuneAttrInfo;
 
+  Query<std::string(int level)> getNameByLevel;  // of the suit of that level
+
   Query<std::optional<InfoPanel>(Function function)> getFunctionTip;
 
   static EquipmentQueries sample();
