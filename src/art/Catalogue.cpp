@@ -20,6 +20,7 @@ Catalogue::Catalogue() {
   ADD(ChatWindows);
   ADD(Combat);
   ADD(Dates);
+  ADD(Draws);
   ADD(Dungeons);
   ADD(Dialogs);
   ADD(Entities);

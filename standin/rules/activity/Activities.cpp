@@ -303,10 +303,14 @@ Json progressOf(Role& role, const Activity& activity) {
   return progress;
 }
 
-void setProgress(Role& role, const Activity& activity, Json progress) {
+void saveProgress(Role& role, const Activity& activity, const Json& progress) {
   auto& own = role.state<ActivityProgress>();
   own.texts[activity.id] = progress.print();
   own.ends[activity.id] = activity.endDt;
+}
+
+void setProgress(Role& role, const Activity& activity, Json progress) {
+  saveProgress(role, activity, progress);
   pushProgress(role, activity);
 }
 

@@ -50,6 +50,8 @@ Activity& runningActivity(GameServer& server, EActiveType code);
 
 /// The role's progress in an activity.
 pv::Json progressOf(Role& role, const Activity& activity);
+/// Saves the progress, which the client learns by other means.
+void saveProgress(Role& role, const Activity& activity, const pv::Json& progress);
 /// Saves the progress and sends it. What can be claimed is worked out anew.
 void setProgress(Role& role, const Activity& activity, pv::Json progress);
 void pushProgress(Role& role, const Activity& activity);

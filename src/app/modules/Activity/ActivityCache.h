@@ -95,6 +95,8 @@ class ActivityCache : public ActivityStores {
   static std::optional<std::size_t> getCurrentSeckillSlot(const std::vector<SeckillSlot>& slots);
   /// `isFromSecKill`: the sale's page is open, so its slot has been seen.
   void checkSecKillRedDot(bool isFromSecKill = false);
+  /// How often the wheel of the lucky diamond can still be spun for that many activity points.
+  static std::int64_t getLuckyDiamondSpins(const ActivityInfo& activity, double points);
   /// After a change of the daily activity points.
   void updateLuckyGo();
 

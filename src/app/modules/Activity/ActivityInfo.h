@@ -35,10 +35,10 @@ struct ActivityInfo {
   using RankRewards = std::map<int, RankReward>;  // by position, from 1
   /// The chest grid, from the last progress.
   struct TreasureHunt {
-    enum UseUnit { freeOpening, paidOpening, noOpening };
+    enum UseUnit { freeOpening, coinOpening, ingotOpening };
     std::vector<int> gridData;
-    std::int64_t useTime = 0;  // openings left of that kind
-    UseUnit useUnit = noOpening;
+    std::int64_t useTime = 0;  // openings left of that kind; without end for ingots
+    UseUnit useUnit = ingotOpening;
   };
 
   std::int64_t id = 0;

@@ -48,13 +48,6 @@ double unlockedDraws(const ActivityInfo& activity) {
   return unlocked;
 }
 
-bool canDrawLuckyDiamond(const ActivityInfo& activity, double points) {
-  const auto pieces = StringUtil::split(activity.viewData()["data"]["condt"].toText(), ",");
-  const auto given = pieces.size() > 1 ? numberOf(pieces[1]) : std::nullopt;
-  const double cost = given.value_or(DRAW_COST);
-  return cost > 0 && std::floor(points / cost) > activity.msg["drawNum"].toNumber();
-}
-
 bool canGetWord(const ActivityCache& cache, const ActivityInfo& activity) {
   return std::ranges::any_of(activity.viewData()["data"].list(), [&](const Json& row) {
     const int type = intOf(row["type"]);
@@ -103,8 +96,8 @@ void setOpenings(ActivityInfo& activity, std::int64_t freeTime, std::int64_t gol
   const std::int64_t paidLeft = activity.viewData()["gold_time"].toInteger() - goldTime;
   activity.treasureHunt->useTime = freeLeft > 0 ? freeLeft : paidLeft;
   activity.treasureHunt->useUnit = freeLeft > 0   ? TreasureHunt::freeOpening
-                                   : paidLeft > 0 ? TreasureHunt::paidOpening
-                                                  : TreasureHunt::noOpening;
+                                   : paidLeft > 0 ? TreasureHunt::coinOpening
+                                                  : TreasureHunt::ingotOpening;
 }
 
 void updateTreasureHunt(ActivityInfo& activity) {
@@ -133,7 +126,7 @@ void ActivityCache::applyProgressRule(ActivityInfo& activity) {
       return turnIf(!viewData["lk_cft"].isNull() && !msg["lk_ft"].isNull() &&
                     viewData["lk_cft"].toInteger() > msg["lk_ft"].toInteger());
     case EActiveTypeLuckyDiamond:
-      return turnIf(canDrawLuckyDiamond(activity, msg["condt"].toNumber()));
+      return turnIf(getLuckyDiamondSpins(activity, msg["condt"].toNumber()) > 0);
     case EActiveTypeCollectWord:
       return setCanGet(canGetWord(*this, activity));
     case EActiveTypeTreasureHunt:
@@ -200,10 +193,19 @@ void ActivityCache::setProgress(std::int64_t id, std::string_view key, Json valu
   if (const ActivityPtr activity = getActivityById(id, ignoreLevel)) set(*activity, key, std::move(value));
 }
 
+std::int64_t ActivityCache::getLuckyDiamondSpins(const ActivityInfo& activity, double points) {
+  const auto pieces = StringUtil::split(activity.viewData()["data"]["condt"].toText(), ",");
+  const auto given = pieces.size() > 1 ? numberOf(pieces[1]) : std::nullopt;
+  const double cost = given.value_or(DRAW_COST);
+  if (cost <= 0) return 0;
+  const double spins = std::floor(points / cost) - activity.msg["drawNum"].toNumber();
+  return Json(std::max(0.0, spins)).toInteger();
+}
+
 void ActivityCache::updateLuckyGo() {
   const ActivityPtr activity = getActivityByCode(EActiveTypeLuckyDiamond);
   if (!activity) return;
-  if (canDrawLuckyDiamond(*activity, featureQueries<ActivityQueries>().getAllActive()))
+  if (getLuckyDiamondSpins(*activity, featureQueries<ActivityQueries>().getAllActive()) > 0)
     set(*activity, "canTurn", 1);
   if (isOne(activity->msg["canTurn"]))
     addPromptTipByItem(*activity);

@@ -69,7 +69,7 @@ struct ActivityStores {
   std::map<int, SKillBossInfo> sendFlowerList, recFlowerList;  // by rank
   std::map<EActiveType, int> myFlowerData;
 
-  std::optional<std::int64_t> luckyGoInfo;                               // what its page remembers
+  bool luckyGoInfo = false;                                              // skips the turning of its wheel
   int luckyStarDiamond = 0, luckyStarExCredit = 0, goldWashDiamond = 0;  // the pools
   std::optional<std::int64_t> luckyStarExCost;                           // of a draw, in credit
   std::vector<Proto::Game::SLuckyStarRecord> luckyStarRecord;

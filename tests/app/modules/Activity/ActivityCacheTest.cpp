@@ -131,7 +131,7 @@ TEST_F(Activities, ANewRecordKeepsWhatTheProgressHasTold) {
   const auto activity = add(EActiveTypeTreasureHunt, hunt);
   activityCache().updateTreasureHuntData(activity->id, 2, 1);
   EXPECT_EQ(activity->treasureHunt->gridData, (std::vector{-6, 2}));
-  EXPECT_EQ(activity->treasureHunt->useUnit, ActivityInfo::TreasureHunt::paidOpening);
+  EXPECT_EQ(activity->treasureHunt->useUnit, ActivityInfo::TreasureHunt::coinOpening);
   EXPECT_EQ(activity->treasureHunt->useTime, 2);
 }
 

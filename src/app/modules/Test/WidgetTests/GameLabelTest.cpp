@@ -11,6 +11,8 @@ namespace WidgetTests {
 
 Node::Ptr GameLabelTest() {
   auto gallery = make<Gallery>();
+  const auto luckyGo = newLuckyGoLabel({.text = 8888});
+  luckyGo->setScale(0.5);
   const std::vector<Gallery::Named> samples = {
       {"WindowTitle", newWindowTitleLabel({.text = "柳汀村"})},
       {"TitleYellow", newTitleYellowLabel({.text = "江湖榜第3名"})},
@@ -29,7 +31,7 @@ Node::Ptr GameLabelTest() {
       {"VipLabelText", newVipLabelText({.text = "贵宾12"})},
       {"VipDec1", newVipDec1Label({.text = "特权"})},
       {"VipDec2", newVipDec2Label({.text = "礼包"})},
-      {"LuckyGo", newLuckyGoLabel({.text = 8888})},
+      {"LuckyGo", luckyGo},
       {"FundNumber", newFundNumberLabel({.text = 1980})},
       {"TaskTraceSelected", newTaskTraceSelectedLabel({.text = "任务"})},
       {"…UnSelected", newTaskTraceUnSelectedLabel({.text = "队伍"})},

@@ -108,7 +108,7 @@ void addExpansion(Gallery& gallery) {
 PVUI::Tile<int> newDigit() {
   const auto cell = PVUI::newWidget({.width = 72, .height = 84});
   const auto digit = newLuckyGoLabel({.x = 36, .y = 42, .anchorPoint = PVUI::POINT_CENTER});
-  digit->setScale(1.5);
+  digit->setScale(0.75);
   cell->addChild(digit);
   return {cell, [digit](int key) { digit->setText(key - 1); }};
 }

@@ -1,0 +1,156 @@
+#include <algorithm>
+
+#include "app/common/AnimationUtil.h"
+#include "app/common/MsgManager.h"
+#include "app/common/StringUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/CheckBox.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/client/UIType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/PrizeWheel.h"
+#include "app/modules/Public/ViewEvents.h"
+
+using Cache::activityCache;
+using EventDispatcher::dispatchEvent;
+using langReader::getString;
+
+namespace {
+
+constexpr int SLOTS = 6;
+constexpr const char *SPIN = "luckyGo", *GO_TO_TARGETS = "goto";
+
+std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
+std::string prizePicture(int slot) { return StringUtil::formatText("Activity/LuckyDiamond/%d.png", slot); }
+
+/// The amounts of "100,1#200,1", by slot.
+std::vector<std::int64_t> amountsOf(const pv::Json& text) {
+  std::vector<std::int64_t> amounts;
+  if (!text.isText()) return amounts;
+  for (const std::string& slot : StringUtil::split(text.toText(), "#"))
+    amounts.push_back(pv::Json(ActivityJson::numbersOf(slot, ",").front()).toInteger());
+  amounts.resize(std::min<std::size_t>(amounts.size(), SLOTS));
+  return amounts;
+}
+
+/// A wheel of bound ingots. A spin costs points from the targets of the day.
+class ActivityLuckyGoLayer : public ActivityPage {
+ public:
+  explicit ActivityLuckyGoLayer(ActivityPtr activity)
+      : ActivityPage(std::move(activity), "0_UIEdit/activity_lucky_go.layout") {}
+
+ private:
+  void setUp() override {
+    ui.setChild("title", ActivityComs::newCommonTitle(activity(), {.title = activity().name}));
+    amounts_ = amountsOf(viewData()["data"]["rate"].at(0));
+    wheel_ = newPrizeWheel({.src = "turntable", .slotCount = SLOTS, .firstAngle = -30, .radius = 120});
+    for (int slot = 1; slot <= SLOTS; ++slot) addPrize(slot);
+    ui.setChild("wheel", wheel_);
+    button_ = ActivityComs::newSpriteBtn(
+        {.bgSrc = ResManager::getUIRes(UIType::BUTTON, "btn_rec_sp5"),
+         .dataSrc = {{SPIN, picture("text_lottery")}, {GO_TO_TARGETS, picture("goto")}},
+         .onClick = [this] { onTap(); }});
+    ui.setChild("button", button_);
+    ui.setText("usedUp", getString(120347));
+    ui.setVisible("usedUp", false);
+    skip_ = PVUI::newCheckBox({.selected = activityCache().luckyGoInfo, .text = getString(120334)});
+    ui.setChild("skip", skip_);
+    on(Exit, [this] {
+      activityCache().luckyGoInfo = skip_->isSelected();
+      stopWaiting();
+    });
+  }
+
+  void addPrize(int slot) {
+    const auto& place = wheel_->slot(slot);
+    const auto prize = PVUI::newSprite(
+        {.y = 14, .anchorPoint = PVUI::POINT_CENTER, .src = prizePicture(slot), .scale = 1.2});
+    place->addChild(prize);
+    place->addChild(PVUI::newSprite({.x = 24,
+                                     .y = -2,
+                                     .anchorPoint = PVUI::POINT_CENTER,
+                                     .src = ResManager::getRes(ResType::PUBLIC, "bind_icon"),
+                                     .scale = 0.82}));
+    if (slot > std::ssize(amounts_)) return;
+    const auto amount =
+        PVUI::newBMFontLabel({.y = -28,
+                              .anchorPoint = PVUI::POINT_CENTER,
+                              .text = getString(120282, amounts_[slot - 1]),
+                              .style = {.font = UIPublic::artFont("activity_luckywheel_text")}});
+    amount->setScale(0.82);
+    place->addChild(amount);
+  }
+
+  void refresh() override {
+    if (progress().isNull()) return;
+    const std::int64_t points = valueOf("condt"), most = valueOf("maxCondt");
+    const std::int64_t spins = ActivityCache::getLuckyDiamondSpins(activity(), static_cast<double>(points));
+    const bool isUsedUp = spins == 0 && points >= most;
+    button_->setFace(spins > 0 ? SPIN : GO_TO_TARGETS);
+    button_->showButtonEffect(/*isHide=*/spins == 0);
+    ui.setVisible("button", !isUsedUp);
+    ui.setVisible("usedUp", isUsedUp);
+    ui.setText("points", getString(120299, points, most));
+    ui.setText("spins", getString(120300, spins));
+    if (drawsBefore_ && valueOf("drawNum") > *drawsBefore_)
+      spin(valueOf("num"));
+    else if (!wheel_->isSpinning() && slotOf(valueOf("num")) > 0)
+      wheel_->reset();
+  }
+
+  void onTap() {
+    if (activityCache().drawActionRunning)
+      return MsgManager::showRollTipsMsg(getString(120301));  // a spin is under way
+    if (button_->getCurFaceKey() == PVUI::Key(GO_TO_TARGETS))
+      return dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::DAILY_TARGET});
+    activityCache().drawActionRunning = true;
+    drawsBefore_ = valueOf("drawNum");
+    const auto onFailed = [this](int code, const std::string& text) {
+      stopWaiting();
+      MsgManager::systemException(code, text);
+    };
+    dispatchEvent(EventType::ACTIVITY_LUCKY_GO, {.onFailed = owned(onFailed)});
+  }
+
+  void stopWaiting() {
+    drawsBefore_.reset();
+    activityCache().drawActionRunning = false;
+  }
+
+  /// The last one with that amount; 0 if there is none.
+  int slotOf(std::int64_t amount) const {
+    return static_cast<int>(amounts_.rend() - std::ranges::find(amounts_.rbegin(), amounts_.rend(), amount));
+  }
+
+  /// An amount that no slot has is only told.
+  void spin(std::int64_t amount) {
+    drawsBefore_.reset();
+    const int slot = slotOf(amount);
+    const auto finish = [this, slot, amount] {
+      stopWaiting();
+      MsgManager::showRollTipsMsg(getString(120302, amount));
+      for (int copy = 1; copy <= slot; ++copy)
+        AnimationUtil::bezierToAvatar(prizePicture(slot), wheel_->slot(slot)->convertToWorldSpace({}),
+                                      {.scale = 1.2, .delay = 0.02 * copy});
+    };
+    if (slot == 0 || skip_->isSelected())
+      finish();
+    else
+      wheel_->spinTo(slot, finish);
+  }
+
+  std::int64_t valueOf(const char* key) const { return progress()[key].toInteger(); }
+
+  std::vector<std::int64_t> amounts_;  // by slot
+  std::shared_ptr<PrizeWheel> wheel_;
+  std::shared_ptr<PVUI::ControlButton> button_;
+  std::shared_ptr<PVUI::CheckBox> skip_;
+  std::optional<std::int64_t> drawsBefore_;  // the spin that was asked for
+};
+
+ACTIVITY_PAGE(ActivityLuckyGoLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateLuckyDiamond});
+
+}  // namespace

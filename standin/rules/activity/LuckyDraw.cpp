@@ -1,0 +1,150 @@
+// All players buy numbered tickets of the same round. When none is left, one number wins the grand prize, and
+// after a break the next round begins.
+#include <algorithm>
+
+#include "config/Items.h"
+#include "engine/core/Clock.h"
+#include "rules/Mails.h"
+#include "rules/activity/Activities.h"
+#include "rules/scene/People.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamedef.h"
+#include "schema/remote/gamemsg.h"
+#include "schema/remote/gamemsgex.h"
+
+using Proto::Game::SLuckyDrawInfo;
+
+namespace standin {
+namespace {
+
+constexpr int UPDATE_CODE = 1699;  // by which the client knows the prizes of this draw
+constexpr double BREAK = 60;       // seconds between two rounds
+constexpr std::size_t MOST_RECORDS = 20;
+
+struct LuckyDrawRecord {
+  std::string name;
+  int ticket = 0;
+  SAVED(LuckyDrawRecord, name, ticket);
+};
+
+struct LuckyDrawRound {
+  std::map<int, std::int64_t> owners;   // role by ticket
+  std::int64_t breakEnds = 0;           // 0 while tickets are on sale
+  int luckyNumber = 0, lastNumber = 0;  // of this round and of the one before
+  std::string winner, lastWinner;
+  std::vector<LuckyDrawRecord> records;  // the newest first
+  SAVED(LuckyDrawRound, owners, breakEnds, luckyNumber, lastNumber, winner, lastWinner, records);
+};
+
+int ticketsOf(const Activity& activity) {
+  return static_cast<int>(activity.viewData()["data"]["max_num"].toInteger());
+}
+
+std::vector<int> ticketsLeft(GameServer& server, const Activity& activity) {
+  std::vector<int> left;
+  for (int ticket = 1; ticket <= ticketsOf(activity); ++ticket)
+    if (!server.world.state<LuckyDrawRound>().owners.contains(ticket)) left.push_back(ticket);
+  return left;
+}
+
+void drawTicket(Role& role, const Activity& activity) {
+  auto& round = role.world().state<LuckyDrawRound>();
+  const int ticket = role.server().dice.pick(ticketsLeft(role.server(), activity));
+  round.owners[ticket] = role.id();
+  round.records.insert(round.records.begin(), {role.name(), ticket});
+  if (round.records.size() > MOST_RECORDS) round.records.pop_back();
+}
+
+/// The people of the village are quick, and leave half of the tickets.
+void startRound(GameServer& server, const Activity& activity) {
+  auto& round = server.world.state<LuckyDrawRound>();
+  round = {.lastNumber = round.luckyNumber, .lastWinner = round.winner, .records = round.records};
+  const auto people = samplePeople(server.world);
+  for (int i = 0; i < ticketsOf(activity) / 2; ++i) drawTicket(*server.dice.pick(people), activity);
+}
+
+LuckyDrawRound& currentRound(GameServer& server, const Activity& activity) {
+  auto& round = server.world.state<LuckyDrawRound>();
+  const bool isOver = round.breakEnds != 0 && round.breakEnds <= pv::Clock::now();
+  if (round.owners.empty() || isOver) startRound(server, activity);
+  return round;
+}
+
+void tell(Role& role, const Activity& activity) {
+  const LuckyDrawRound& round = currentRound(role.server(), activity);
+  SLuckyDrawInfo info{
+      .luckyNum = round.luckyNumber,
+      .leftNum = static_cast<int>(ticketsLeft(role.server(), activity).size()),
+      .owerName = round.winner,
+      .lastOwerName = round.lastWinner,
+      .lastLuckyNum = round.lastNumber,
+      .coldTime = round.breakEnds == 0 ? 0 : static_cast<int>(round.breakEnds - pv::Clock::now())};
+  for (const auto& [ticket, owner] : round.owners)
+    if (owner == role.id()) info.myNums.push_back(ticket);
+  for (const auto& [name, ticket] : round.records)
+    info.records.push_back({.serverId = static_cast<int>(role.actor.serverId), .name = name, .num = ticket});
+  role.push(Proto::Command::EGateCommand::ECmdGateLuckyDrawInfo, info);
+}
+
+void tellAll(GameServer& server, const Activity& activity) {
+  for (Role* role : server.world.onlineRoles()) tell(*role, activity);
+}
+
+/// The client lets the prizes fly from the button that was tapped.
+void givePrizes(Role& role, const pv::Json& rewards) {
+  giveRewards(role, rewards);
+  Proto::Game::SSeqPlayerItemUpdate won{.code = UPDATE_CODE};
+  for (const Reward& prize : FixedGiftBagConfig::parseRewards(rewards.toText())) {
+    const auto amount = static_cast<int>(prize.amount);
+    // The bag follows by messages of its own, so this names another place.
+    won.playerItemUpdates.push_back(
+        {.fromPosType = number(Proto::Public::EPlayerItemPosType::EPlayerItemPosTypeTreasure),
+         .updateAmount = amount,
+         .playerItem = {.itemCode = prize.id, .itemAmount = amount}});
+    role.tip("获得" + rowOf(prize.id).name + "×" + std::to_string(amount));
+  }
+  role.push(Proto::Command::EGateCommand::ECmdGatePlayerItemUpdate, won);
+}
+
+void endRound(GameServer& server, const Activity& activity) {
+  auto& round = server.world.state<LuckyDrawRound>();
+  round.luckyNumber = server.dice.between(1, ticketsOf(activity));
+  round.breakEnds = pv::Clock::now() + static_cast<std::int64_t>(BREAK);
+  if (Role* winner = server.world.findRole(round.owners[round.luckyNumber])) {
+    round.winner = winner->name();
+    Mail mail{.sender = activity.name, .title = "恭喜中得大奖", .text = "你的号牌被抽中了，大奖随信送到。"};
+    const std::string prizes = activity.viewData()["data"]["super_rewards"].toText();
+    for (const Reward& prize : FixedGiftBagConfig::parseRewards(prizes))
+      mail.items.push_back({prize.id, prize.amount});
+    sendMail(*winner, mail);
+  }
+  server.after(BREAK, [&server, code = activity.code] {
+    for (const Activity& each : activitiesOf(server))
+      if (each.code == code && each.isRunning()) tellAll(server, each);
+  });
+}
+
+void buyTickets(ActivityClaim& claim) {
+  const std::int64_t times = claim.what["num"].toInteger();
+  require(times == 1 || times == 10, "只能抽一次或十次", Refusal::BAD_ARGUMENTS);
+  GameServer& server = claim.role.server();
+  require(currentRound(server, claim.activity).breakEnds == 0, "本轮已经揭晓，请等下一轮");
+  require(std::ssize(ticketsLeft(server, claim.activity)) >= times, "剩下的号牌不够了");
+  const pv::Json& data = claim.activity.viewData()["data"];
+  const std::vector<Cost> price = {ingots(data[times == 1 ? "per_cost" : "ten_cost"].toInteger())};
+  require(canTrade(claim.role, {.take = price}), "元宝不足");
+  givePrizes(claim.role, data[times == 1 ? "per_rewards" : "ten_rewards"]);
+  take(claim.role, price);
+  for (int i = 0; i < times; ++i) drawTicket(claim.role, claim.activity);
+  if (ticketsLeft(server, claim.activity).empty()) endRound(server, claim.activity);
+  tellAll(server, claim.activity);
+}
+
+}  // namespace
+
+ACTIVITY_RULES(LuckyDraw) {
+  onClaim(EActiveTemplate::EActiveTemplateLuckyDraw, buyTickets);
+  onAsk(EActiveTemplate::EActiveTemplateLuckyDraw, tell);
+}
+
+}  // namespace standin
