@@ -2,14 +2,11 @@
 // after a break the next round begins.
 #include <algorithm>
 
-#include "config/Items.h"
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
 #include "rules/activity/Activities.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
-#include "schema/remote/gamedef.h"
-#include "schema/remote/gamemsg.h"
 #include "schema/remote/gamemsgex.h"
 
 using Proto::Game::SLuckyDrawInfo;
@@ -90,22 +87,6 @@ void tellAll(GameServer& server, const Activity& activity) {
   for (Role* role : server.world.onlineRoles()) tell(*role, activity);
 }
 
-/// The client lets the prizes fly from the button that was tapped.
-void givePrizes(Role& role, const pv::Json& rewards) {
-  giveRewards(role, rewards);
-  Proto::Game::SSeqPlayerItemUpdate won{.code = UPDATE_CODE};
-  for (const Reward& prize : FixedGiftBagConfig::parseRewards(rewards.toText())) {
-    const auto amount = static_cast<int>(prize.amount);
-    // The bag follows by messages of its own, so this names another place.
-    won.playerItemUpdates.push_back(
-        {.fromPosType = number(Proto::Public::EPlayerItemPosType::EPlayerItemPosTypeTreasure),
-         .updateAmount = amount,
-         .playerItem = {.itemCode = prize.id, .itemAmount = amount}});
-    role.tip("获得" + rowOf(prize.id).name + "×" + std::to_string(amount));
-  }
-  role.push(Proto::Command::EGateCommand::ECmdGatePlayerItemUpdate, won);
-}
-
 void endRound(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
   round.luckyNumber = server.dice.between(1, ticketsOf(activity));
@@ -113,9 +94,8 @@ void endRound(GameServer& server, const Activity& activity) {
   if (Role* winner = server.world.findRole(round.owners[round.luckyNumber])) {
     round.winner = winner->name();
     Mail mail{.sender = activity.name, .title = "恭喜中得大奖", .text = "你的号牌被抽中了，大奖随信送到。"};
-    const std::string prizes = activity.viewData()["data"]["super_rewards"].toText();
-    for (const Reward& prize : FixedGiftBagConfig::parseRewards(prizes))
-      mail.items.push_back({prize.id, prize.amount});
+    for (const Cost& prize : rewardsFor(*winner, activity.viewData()["data"]["super_rewards"]))
+      mail.items.push_back({prize.id, prize.count});
     sendMail(*winner, mail);
   }
   server.after(BREAK, [&server, code = activity.code] {
@@ -133,7 +113,8 @@ void buyTickets(ActivityClaim& claim) {
   const pv::Json& data = claim.activity.viewData()["data"];
   const std::vector<Cost> price = {ingots(data[times == 1 ? "per_cost" : "ten_cost"].toInteger())};
   require(canTrade(claim.role, {.take = price}), "元宝不足");
-  givePrizes(claim.role, data[times == 1 ? "per_rewards" : "ten_rewards"]);
+  const pv::Json& rewards = data[times == 1 ? "per_rewards" : "ten_rewards"];
+  givePrizes(claim.role, UPDATE_CODE, rewardsFor(claim.role, rewards));
   take(claim.role, price);
   for (int i = 0; i < times; ++i) drawTicket(claim.role, claim.activity);
   if (ticketsLeft(server, claim.activity).empty()) endRound(server, claim.activity);
