@@ -32,6 +32,10 @@ void addRules(GameServer& server) {
   ADD(addGuildRiteRules);
   ADD(addRedPacketRules);
   ADD(addEstateRules);
+  ADD(addErrandRules);
+  ADD(addGroceryRules);
+  ADD(addSmithyRules);
+  ADD(addPracticeStageRules);
   ADD(addChatRules);
   ADD(addFriendRules);
   ADD(addPrivateChatRules);

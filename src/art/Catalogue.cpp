@@ -24,6 +24,7 @@ Catalogue::Catalogue() {
   ADD(Dungeons);
   ADD(Dialogs);
   ADD(Entities);
+  ADD(Estate);
   ADD(Fair);
   ADD(Fashion);
   ADD(Honours);

@@ -1,5 +1,9 @@
 #include "config/Estate.h"
 
+#include <cmath>
+
+#include "config/Knights.h"
+
 static void readFields(config::Fields& field, BuildingRow::Shop::Goods& goods) {
   field("moneyCount", goods.moneyCount, {0, 1e9});
   field("giveCount", goods.giveCount, {1, 9999});
@@ -96,6 +100,12 @@ static int atLevel(const std::vector<int>& list, int level) {
   return level >= 1 && level <= std::ssize(list) ? list[static_cast<std::size_t>(level - 1)] : 0;
 }
 
+const Cost* BuildingRow::Shop::refreshPrice(int count) const {
+  const int next = count + 1;
+  const bool isOffered = next >= 1 && next < refreshCount && next <= std::ssize(refreshConsume);
+  return isOffered ? &refreshConsume[static_cast<std::size_t>(count)] : nullptr;
+}
+
 int BuildingRow::secondsAt(int level) const { return atLevel(levelDuration, std::max(level, 1)); }
 
 int BuildingRow::enterCountAt(int level) const { return atLevel(enterCount, level); }
@@ -109,6 +119,32 @@ std::vector<Cost> BuildingRow::upgradePrice() const {
 
 std::int64_t EstateConfig::speedUpPrice(std::int64_t secondsLeft) const {
   return count * std::max<std::int64_t>((secondsLeft + 59) / 60, 1);
+}
+
+std::int64_t EstateConfig::chanceOf(const Mission& mission, const KnightRow& knight, int level,
+                                    std::int64_t friendly) const {
+  constexpr double WITHOUT_EFFECT = 1000;
+  const KnightRow::MissionCraft known = knight.craftsAt(friendly);
+
+  std::size_t needed = 0;
+  for (const Target& target : mission.targets) needed += target.craftNeeded.size();
+  std::int64_t matches = 0;
+  for (const int skill : mission.craftsNeeded) matches += std::ranges::count(known.skillId, skill);
+
+  const double bySkills = 10000.0 / static_cast<double>(needed + 1) * static_cast<double>(matches);
+  const double share = bySkills / mission.missionPeople;
+  double byCrafts = 0;
+  for (const int id : known.strong) {
+    const Craft* craft = villaCraftsReader::getCraftsConfig(id);
+    if (craft && craft->craftAction < WITHOUT_EFFECT) byCrafts += craft->craftAction * share;
+  }
+  double byLevel = share * ((level - mission.missionLvl) / levelParam.f1);
+  if (byLevel <= levelParam.f3 * share)
+    byLevel = levelParam.f3 * share;
+  else if (byLevel >= levelParam.f4 * share)
+    byLevel = levelParam.f4 * share;
+  return static_cast<std::int64_t>(
+      std::floor((mission.missionBaseSuc + bySkills + share + byCrafts + byLevel) / 100));
 }
 
 const EstateConfig& villaconfig::get() { return config::record<EstateConfig>(); }

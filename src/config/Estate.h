@@ -9,6 +9,8 @@
 #include "config/Cost.h"
 #include "config/Table.h"
 
+struct KnightRow;
+
 struct BuildingRow {
   static constexpr const char* FILE = "tables/buildings.json";
   static constexpr int CATEGORIES = 4;
@@ -22,6 +24,9 @@ struct BuildingRow {
     int refreshCount = 0;
     std::vector<Cost> refreshConsume;  // of the first, second … refresh
     std::map<int, Goods> items;        // by item
+
+    /// Of the next refresh after `count` of them; null when there is none left.
+    const Cost* refreshPrice(int count) const;
   };
   struct SmithyItem {
     int levelLimit = 0;
@@ -105,6 +110,9 @@ struct EstateConfig {
 
   /// What it costs to finish a work that would take that many more seconds.
   std::int64_t speedUpPrice(std::int64_t secondsLeft) const;
+  /// What a knight of that level, with that friendliness, adds to a mission's chance of success, in percent.
+  std::int64_t chanceOf(const Mission& mission, const KnightRow& knight, int level,
+                        std::int64_t friendly) const;
 };
 
 namespace villaconfig {

@@ -93,6 +93,14 @@ int KnightRow::giftValue(const ItemRow& gift) const {
   return value;
 }
 
+KnightRow::MissionCraft KnightRow::craftsAt(std::int64_t points) const {
+  MissionCraft crafts;
+  for (const MissionCraft& bracket : missionCraft)
+    if (bracket.range.size() == 2 && points >= bracket.range[0] && points <= bracket.range[1])
+      crafts = bracket;
+  return crafts;
+}
+
 const KnightConfig::FriendLevel* KnightConfig::friendLevel(int level) const {
   if (level < 1 || level > std::ssize(friendlys)) return nullptr;
   return &friendlys[static_cast<std::size_t>(level - 1)];

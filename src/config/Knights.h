@@ -64,6 +64,8 @@ struct KnightRow {
 
   /// The friendliness that one such gift adds.
   int giftValue(const ItemRow& gift) const;
+  /// What it brings to missions with so many points of friendliness; nothing outside all ranges.
+  MissionCraft craftsAt(std::int64_t points) const;
 };
 
 struct KnightConfig {

@@ -1,7 +1,5 @@
 #include "app/modules/Villa/VillaCache.h"
 
-#include <cmath>
-
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Method/MethodCache.h"
@@ -40,15 +38,6 @@ const std::vector<std::vector<int>>& lobbyCaps() {
   static const std::vector<std::vector<int>> none;
   const BuildingRow* lobby = villaconfig::findBuilding(LOBBY);
   return lobby ? lobby->maxBuildCount : none;
-}
-
-const KnightRow::MissionCraft* bracketOf(const Knight& knight) {
-  const KnightRow::MissionCraft* found = nullptr;
-  for (const auto& bracket : knight.row->missionCraft)
-    if (bracket.range.size() == 2 && knight.friendly >= bracket.range[0] &&
-        knight.friendly <= bracket.range[1])
-      found = &bracket;
-  return found;
 }
 
 }  // namespace
@@ -207,33 +196,10 @@ std::vector<VillaQuest> VillaCache::getVillaQuestData(QuestTab tab) const {
 }
 
 std::int64_t VillaCache::getKnightSucceed(std::int64_t knightId, const VillaQuest& quest) {
-  constexpr double WITHOUT_EFFECT = 1000;
   const Knight* knight = getQuestKnightData(knightId);
   const EstateConfig::Mission* mission = missionsReader::getMissionsConfig(quest.tid);
   if (!knight || !mission) return 0;
-  const KnightRow::MissionCraft* bracket = bracketOf(*knight);
-
-  std::size_t needed = 0;
-  for (const auto& target : mission->targets) needed += target.craftNeeded.size();
-  std::int64_t matches = 0;
-  for (const int skill : mission->craftsNeeded)
-    matches += bracket ? std::ranges::count(bracket->skillId, skill) : 0;
-
-  const double bySkills = 10000.0 / static_cast<double>(needed + 1) * static_cast<double>(matches);
-  const double share = bySkills / mission->missionPeople;
-  double byCrafts = 0;
-  for (const int id : bracket ? bracket->strong : std::vector<int>{}) {
-    const EstateConfig::Craft* craft = villaCraftsReader::getCraftsConfig(id);
-    if (craft && craft->craftAction < WITHOUT_EFFECT) byCrafts += craft->craftAction * share;
-  }
-  const EstateConfig::LevelParam& param = villaconfig::get().levelParam;
-  double byLevel = share * ((knight->level - mission->missionLvl) / param.f1);
-  if (byLevel <= param.f3 * share)
-    byLevel = param.f3 * share;
-  else if (byLevel >= param.f4 * share)
-    byLevel = param.f4 * share;
-  return static_cast<std::int64_t>(
-      std::floor((mission->missionBaseSuc + bySkills + share + byCrafts + byLevel) / 100));
+  return villaconfig::get().chanceOf(*mission, *knight->row, knight->level, knight->friendly);
 }
 
 std::string VillaCache::getQusetItem(int iconId) {
@@ -249,8 +215,7 @@ const BuildingRow::Shop* VillaCache::getGroceryData(int shop) {
 
 const Cost* VillaCache::getGroceryUpDataConsume(int count, int shop) {
   const BuildingRow::Shop* goods = getGroceryData(shop);
-  const int next = count + 1;
-  return goods && next < goods->refreshCount ? entryOf(goods->refreshConsume, next) : nullptr;
+  return goods ? goods->refreshPrice(count) : nullptr;
 }
 
 std::map<int, BuildingRow::SmithyItem> VillaCache::getSmithyItemList(int level) {

@@ -1,7 +1,12 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Villa/Components/VillaEnterKnight.h"
+#include "app/modules/Villa/Components/VillaGroceryLayer.h"
 #include "app/modules/Villa/Components/VillaHouseLayer.h"
+#include "app/modules/Villa/Components/VillaQuestLayer.h"
 #include "app/modules/Villa/Components/VillaSettledLayer.h"
+#include "app/modules/Villa/Components/VillaSmithyLayer.h"
+#include "app/modules/Villa/Components/VillaStageLayer.h"
+#include "app/modules/Villa/Components/VillaStageSendView.h"
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaController.h"
@@ -13,5 +18,10 @@ FEATURE(Villa) {
   feature.view<VillaSettledLayer>(UIMap::SETTLED_VILLA);
   feature.view<VillaEnterKnight>(UIMap::ENTER_VILLA);
   feature.view<villaBuildUpLevelLayer>(UIMap::BUILDUP_VILLA);
+  feature.view<VillaGroceryLayer>(UIMap::GTOCERY_VILLA);
+  feature.view<VillaStageLayer>(UIMap::STAGE_VILLA);
+  feature.view<VillaStageSendView>(UIMap::STAGE_SEND_VILLA);
+  feature.view<VillaSmithyLayer>(UIMap::SMITHY_VILLA);
+  feature.view<VillaQuestLayer>(UIMap::QUEST_VILLA);
   feature.cache(Cache::villaCache, CacheOrder::villaCache);
 }

@@ -21,6 +21,11 @@ class EstateScreens : public WorldTest {
     wait(1.5);
     shoot("estate/" + name);
   }
+  void press(const std::string& path, const std::string& name, double seconds = 1) {
+    tap(path);
+    wait(seconds);
+    shoot("estate/" + name);
+  }
 };
 
 }  // namespace
@@ -71,4 +76,73 @@ TEST_F(EstateScreens, TheWindowsOfAGreatEstate) {
   tap("btn_close");
   wait();
   showWindow("plan", 1);
+}
+
+TEST_F(EstateScreens, TheGrocery) {
+  enterEstate(demoRole(), {27, 27});
+  tap(find("building_3")->convertToWorldSpace({}));
+  press("btn_villa_plaint", "grocery", 1.5);
+  press("btn_shop_2", "grocery_ingots");
+  for (int times = 0; times < 3; ++times) {
+    tap("btn_refresh");
+    wait();
+  }
+  while (has("btn_buy[1]")) {
+    tap("btn_buy[1]");
+    wait();
+  }
+  wait(3);
+  shoot("estate/grocery_empty");
+}
+
+TEST_F(EstateScreens, TheSmithy) {
+  give(demoRole(), {item(20123, 5), {10, 0, 45}});
+  enterEstate(demoRole());
+  showWindow("smithy", 5);
+  press("items/row_1", "smithy_enough");
+  press("items/row_4", "smithy_lacking");
+}
+
+TEST_F(EstateScreens, ThePracticeStage) {
+  enterEstate(demoRole());
+  showWindow("stage", 3);
+  press("btn_post[2]", "stage_picker");
+  tap("knights/row_2");
+  tap("btn_ok");
+  wait();
+  shoot("estate/stage_two");
+}
+
+TEST_F(EstateScreens, TheQuests) {
+  for (const int knight : {1016, 1017, 1018}) recruitKnight(demoRole(), knight);
+  enterEstate(demoRole());
+  showWindow("quests", 9);
+  press("quest_1", "quest_open");
+  press("btn_add[1]", "quest_picker");
+  press("knights/row_1", "quest_one_knight");
+  tap("btn_add[1]");
+  wait();
+  tap("knights/row_1");
+  wait();
+  press("btn_go", "quests_less_one");
+  press("quest_1", "quest_open_2");
+  tap("btn_add[1]");
+  wait();
+  tap("knights/row_1");
+  wait();
+  tap("btn_go");
+  wait();
+  skipTime(3000);
+  press("btn_tab_2", "quests_taken");
+  press("quest_1", "quest_finished");
+  press("btn_tab_3", "roster");
+  press("knights/row_2", "roster_chosen");
+  press("btn_grade_5", "roster_empty");
+}
+
+TEST_F(EstateScreens, TheQuestsOfANewRole) {
+  enterEstate(role());
+  showWindow("quests_new", 9);
+  press("btn_tab_2", "quests_none");
+  press("btn_tab_3", "roster_new");
 }

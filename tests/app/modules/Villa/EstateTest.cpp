@@ -1,33 +1,29 @@
-// The estate as a player uses it, with the stand-in's rules.
-#include "WorldTest.h"
-#include "app/modules/Villa/VillaCache.h"
-#include "app/modules/Villa/VillaEvents.h"
-#include "engine/widgets/LoadingBar.h"
-#include "rules/Estate.h"
-#include "rules/Knights.h"
+#include "EstateTest.h"
+
+#include "rules/Quests.h"
 
 using namespace Protos;
 using namespace standin;
 using Define::EVILLAHOUSETYPE;
 using EventDispatcher::dispatchEvent;
-using testing::SizeIs;
 
 namespace {
 
-constexpr int SHEN = 1011, WINE = 28172;
+constexpr int SHEN = 1011, QI = 1012;
+constexpr int STEWARD = 651, MESSENGER = 652, LAMP_KEEPER = 619, SHOPKEEPER = 618, HOMEWARDS = 104005;
+constexpr int WINE = 28172, PEONY = 30430003, POTION = 30000301;
 constexpr int LOBBY = 1, DISTILLERY = 4, SMITHY = 9;
-constexpr int SLOT = 9;  // beside the lobby
 
-class EstateTest : public WorldTest {
+class EstateMapTest : public EstateTest {
  protected:
   void enterEstate() { enterAt({ESTATE, 20, 33}); }
-  void enterEstateAsDemo() {
-    moveToScene(demoRole(), ESTATE, {20, 27});
-    enterGame(demoRole());
-    wait(2.5);
-  }
-  void openWindow(int index, int buildType = 0) {
-    dispatchEvent(EventType::VILLA_OPENMODULE, {.index = index, .buildType = buildType});
+  /// Walks to an NPC on the screen, and takes what it offers.
+  void talkTo(int npcId, const std::string& offer) {
+    tapEntity(Cache::mapCache().getSpecifiedEntitiesWithID(npcId, Define::EEntityType::enNpc));
+    finishWalk();
+    waitFor(offer);
+    wait(3);
+    press(offer);
     wait();
   }
   pv::Point middleOf(const std::string& path) {
@@ -39,35 +35,25 @@ class EstateTest : public WorldTest {
     drag(middleOf(name + "/../btn_house"), middleOf("house_" + std::to_string(slot)));
     wait();
   }
-  std::string text(const std::string& path) { return find(path)->caption(); }
   CommVillageBuildData building(int kind) {
     for (const auto& each : estateOf(role()).buildings)
       if (each.buildType == kind) return each;
     return {};
   }
-  /// A building as the client sees it on the map.
-  static std::string onMap(int kind) { return "building_" + std::to_string(kind); }
-  void tapBuilding(int kind) { tap(find(onMap(kind))->convertToWorldSpace({})); }
 };
 
 }  // namespace
 
-TEST_F(EstateTest, AFerryRideLeadsToAHomeThatIsBuiltLivedInAndPaysBack) {
+TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   give(role(), {coins(5000), ingots(100)});
-  recruitKnight(role(), SHEN);
+  for (const int knight : {SHEN, QI}) recruitKnight(role(), knight);
+  skipQuest(role(), 1);
   enterNear(npc(BOATMAN));
-  tapEntity(entity(handleOf(nearest(Define::EEntityType::enNpc))));
-  finishWalk();
-  tap("竹下庄");
+  talkTo(BOATMAN, "竹下庄");
   waitForScene(ESTATE);
   wait(2.5);
 
-  // The steward has the plan.
-  tapEntity(nearest(Define::EEntityType::enNpc));
-  finishWalk();
-  waitFor("山庄布局");
-  tap("山庄布局");
-  wait();
+  talkTo(STEWARD, "山庄布局");
   tap("作坊");
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
@@ -80,8 +66,16 @@ TEST_F(EstateTest, AFerryRideLeadsToAHomeThatIsBuiltLivedInAndPaysBack) {
 
   tapTile({ESTATE, 14, 27});
   finishWalk();
-  wait(62);
+  skipTime(60);
+  wait(2);
   ASSERT_EQ(building(DISTILLERY).level, 1);
+  tapBuilding(DISTILLERY);
+  press("btn_villa_up");
+  press("btn_up");
+  press("btn_speed");
+  press("btn_close");
+  EXPECT_EQ(building(DISTILLERY).level, 2);
+
   tapBuilding(DISTILLERY);
   tap("btn_villa_plus");
   wait();
@@ -100,13 +94,45 @@ TEST_F(EstateTest, AFerryRideLeadsToAHomeThatIsBuiltLivedInAndPaysBack) {
   wait(25);
   tap(onMap(DISTILLERY) + "/produce");
   wait();
-  EXPECT_EQ(bagOf(role()).count(WINE), 6) << "the store of a small distillery was full";
+  EXPECT_EQ(bagOf(role()).count(WINE), 12) << "the store of the distillery was full";
   EXPECT_FALSE(has(onMap(DISTILLERY) + "/produce"));
+
+  tapTile({ESTATE, 20, 30});
+  finishWalk();
+  talkTo(MESSENGER, "山庄差事");
+  press("护送花车/../card");
+  press("btn_add[1]");
+  wait();
+  press("祁小铛");
+  wait();
+  press("btn_go");
+  skipTime(1800);
+  server().dice.alwaysLow();
+  press("btn_tab_2");
+  press("护送花车/../card");
+  press("btn_go");
+  EXPECT_EQ(bagOf(role()).count(PEONY), 2);
+  press("btn_close");
+
+  tapTile(teleport(HOMEWARDS).tile);
+  waitForScene(VILLAGE);
+  wait(2.5);
+  tapTile({VILLAGE, 28, 13});
+  finishWalk();
+  talkTo(LAMP_KEEPER, "祭拜");
+  press("河灯/..");
+  press("确定");
+  EXPECT_EQ(role().actor.renown, 100u);
+  press("close");
+  talkTo(SHOPKEEPER, "看看货");
+  press("goods/金创药/../btn_buy");
+  press("btn_confirm");
+  EXPECT_EQ(bagOf(role()).count(POTION), 1);
 }
 
-TEST_F(EstateTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
+TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   give(role(), {coins(5000), ingots(100)});
-  estateOf(role()).buildings.push_back({.buildType = DISTILLERY, .level = 1, .slotId = SLOT});
+  own(EVILLAHOUSETYPE::distillery, 1);
   enterAt({ESTATE, 14, 27});
   tapBuilding(DISTILLERY);
   EXPECT_FALSE(has("btn_villa_plaint"));
@@ -133,7 +159,7 @@ TEST_F(EstateTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
-TEST_F(EstateTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
+TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   give(role(), {coins(5000), ingots(100)});
   enterEstate();
   openWindow(1);
@@ -148,7 +174,7 @@ TEST_F(EstateTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   EXPECT_TRUE(estateOf(role()).buildings.empty());
 }
 
-TEST_F(EstateTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeftOut) {
+TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeftOut) {
   enterEstate();
   server().replace([&](Role& asking, const ClientReqBuildData&) {
     const std::uint32_t past = shortTime() - 60;
@@ -175,7 +201,7 @@ TEST_F(EstateTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeftOut
   openWindow(1);
 }
 
-TEST_F(EstateTest, ABusyKnightAndAnImpossiblePlaceAreRefused) {
+TEST_F(EstateMapTest, ABusyKnightAndAnImpossiblePlaceAreRefused) {
   OtherPlayer& player = join(demoRole());
   const auto settle = [&](int slot, int knight) {
     player.send(ClientReqBuildSettled{.type = 1,

@@ -2,6 +2,7 @@
 
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
+#include "config/Levels.h"
 
 void listKnights(const Layout& ui, std::string_view scrollView, const std::vector<const Knight*>& knights,
                  std::function<void(int id)> onChoose) {
@@ -17,4 +18,19 @@ void listKnights(const Layout& ui, std::string_view scrollView, const std::vecto
       onChoose(id);
     });
   });
+}
+
+void showExperience(const Layout& ui, std::string_view bar, const Knight& knight) {
+  if (knight.level >= levelupexps::size()) return;
+  const double needed = knighterrantconfig::experienceNeeded(knight.level);
+  ui.setPercent(bar, 100 * static_cast<double>(knight.levelExp) / needed);
+}
+
+void showSkillIcons(const Layout& ui, const std::vector<int>& skillIds) {
+  constexpr std::size_t PLACES = 6;
+  for (std::size_t place = 0; place < PLACES; ++place) {
+    const std::string name = "skill_" + std::to_string(place + 1);
+    ui.setVisible(name, place < skillIds.size());
+    if (place < skillIds.size()) ui.setPicture(name, ResDefine::getSkillPath(skillIds[place]));
+  }
 }

@@ -13,7 +13,7 @@ struct Estate {
   /// As the client gets them, with residents, produce and the knights on the practice stage.
   std::vector<CommVillageBuildData> buildings;
   std::map<int, std::uint32_t> producedUntil;  // short time, by kind of building
-  std::vector<CommVillageTaskInfo> quests;
+  std::vector<CommVillageTaskInfo> quests;     // nobody is on those that are on offer
   SAVED(Estate, lobbyLevel, lobbyUpTime, buildings, producedUntil, quests);
 };
 
@@ -24,10 +24,13 @@ CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId);
 /// Sends the whole estate, and so refreshes everything that the client shows of it.
 void sendEstate(Role& role);
 
-/// Refuses unless the knight is recruited and has no task: a place in the line-up for attack, a building to
-/// live in, or a quest of the estate.
+/// Refuses unless the knight is recruited, lives in no building, and is on no quest of the estate.
+void requireKnightAtHand(Role& role, std::int64_t knightId);
+/// Refuses one who stands in the line-up for attack, too.
 void requireFreeKnight(Role& role, std::int64_t knightId);
 /// Refuses if that many more knights are more than the lobby has room for.
 void requireRoomForKnights(Role& role, int more);
+/// One who practises counts as free. With another task it leaves the stage.
+void leavePracticeStage(Role& role, std::int64_t knightId);
 
 }  // namespace standin

@@ -1,5 +1,5 @@
 // The estate's buildings: construction, upgrades, residents and produce.
-#include "rules/Estate.h"
+#include "rules/estate/Estate.h"
 
 #include "rules/Formations.h"
 #include "rules/Knights.h"
@@ -157,6 +157,7 @@ void settle(Role& role, const ClientReqBuildSettled& ask) {
     const auto& specialities = knighterrantconfig::find(ask.knightId)->speciality;
     require(std::ranges::count(specialities, rowOf(*building).hobby) > 0, "这位侠客不擅长此道");
     if (building->knightId == 0) requireRoomForKnights(role, 1);
+    leavePracticeStage(role, ask.knightId);
     building->knightId = ask.knightId;
     role.tip(knighterrantconfig::find(ask.knightId)->name + "已入住" + rowOf(*building).name);
   }
@@ -231,10 +232,9 @@ void sendEstate(Role& role) {
       .level = estate.lobbyLevel, .upTime = estate.lobbyUpTime, .villageBuildArray = estate.buildings});
 }
 
-void requireFreeKnight(Role& role, std::int64_t knightId) {
+void requireKnightAtHand(Role& role, std::int64_t knightId) {
   const Estate& estate = estateOf(role);
   recruitedKnight(role, knightId);
-  require(!isInAttackLineUp(role, knightId), "这位侠客正在阵中");
   require(std::ranges::none_of(estate.buildings,
                                [=](const Building& building) { return building.knightId == knightId; }),
           "这位侠客已有住处");
@@ -245,6 +245,11 @@ void requireFreeKnight(Role& role, std::int64_t knightId) {
           "这位侠客正在外办差");
 }
 
+void requireFreeKnight(Role& role, std::int64_t knightId) {
+  requireKnightAtHand(role, knightId);
+  require(!isInAttackLineUp(role, knightId), "这位侠客正在阵中");
+}
+
 void requireRoomForKnights(Role& role, int more) {
   const Estate& estate = estateOf(role);
   auto working = std::ranges::count_if(estate.buildings,
@@ -252,6 +257,12 @@ void requireRoomForKnights(Role& role, int more) {
   for (const CommVillageTaskInfo& quest : estate.quests) working += std::ssize(quest.dispatchList);
   const int room = villaconfig::findBuilding(LOBBY)->enterCountAt(estate.lobbyLevel);
   require(working + more <= room, "山庄人手已满，请先升级大厅");
+}
+
+void leavePracticeStage(Role& role, std::int64_t knightId) {
+  for (Building& building : estateOf(role).buildings)
+    std::erase_if(building.villBuildKnightArray,
+                  [=](const CommVillaBuildKnightData& posted) { return posted.id == knightId; });
 }
 
 void addEstateRules(GameServer& server) {

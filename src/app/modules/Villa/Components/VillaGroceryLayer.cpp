@@ -1,0 +1,136 @@
+#include "app/modules/Villa/Components/VillaGroceryLayer.h"
+
+#include "app/common/Lang.h"
+#include "app/gamebase/item/ItemDetails.h"
+#include "app/gamebase/item/ItemPicture.h"
+#include "app/gamebase/mvc/LayoutTabs.h"
+#include "app/gamebase/pvui/GradeStyle.h"
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/VillaEvents.h"
+#include "app/modules/Villa/VillaWork.h"
+#include "config/Items.h"
+#include "engine/nodes/Label.h"
+
+using namespace EventType;
+using Cache::villaCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr int COIN_TYPE = 1, YUANBAO_TYPE = 2;
+constexpr LayoutTabs TABS{
+    .prefix = "btn_shop_", .count = 2, .dimCaption = "text_1", .brightCaption = "text_2"};
+constexpr RowOptions GOODS{
+    .layout = ResDefine::VILLA_GROCERYITEM_LAYOUT_PATH, .height = 326, .columns = 3, .width = 212};
+
+int slot() { return villaCache().getSlotByBuildId(number(Define::EVILLAHOUSETYPE::grocery)).value_or(0); }
+
+std::string coinPath(int shop) {
+  using enum Define::EMoneyType;
+  return ResDefine::getCoinPath(number(shop == YUANBAO_TYPE ? mtYuanbao : mtMoney));
+}
+
+const BuildingRow::Shop::Goods* findGoods(int shop, int itemId) {
+  const BuildingRow::Shop* row = VillaCache::getGroceryData(shop);
+  if (!row) return nullptr;
+  const auto goods = row->items.find(itemId);
+  return goods == row->items.end() ? nullptr : &goods->second;
+}
+
+}  // namespace
+
+VillaGroceryLayer::VillaGroceryLayer() : Screen(ResDefine::VILLA_GROCERYLAYER_LAYOUT_PATH) {}
+
+void VillaGroceryLayer::setUp(const std::any&) {
+  playerCoin_ = Cache::playerCache().getPlayerCoin();
+  playerYB_ = Cache::playerCache().getPlayerYB();
+  ui.onTap("btn_close", [this] { closeView(); });
+  ui.onTap("btn_refresh", [this] { refresh(); });
+  TABS.onTap(ui, [this](int shop) { chooseShop(shop); });
+  TABS.select(ui, moneyType_);
+}
+
+void VillaGroceryLayer::chooseShop(int shop) {
+  if (shop == moneyType_) return;
+  TABS.select(ui, shop);
+  dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = shop, .slot = slot()});
+}
+
+void VillaGroceryLayer::updateView(const std::any&) {
+  const VillaGrocery& grocery = villaCache().getVillaGroceryData();
+  moneyType_ = grocery.type;
+  TABS.select(ui, moneyType_);
+  const Cost* price = VillaCache::getGroceryUpDataConsume(grocery.count, grocery.type);
+  updataConsume_ = price ? std::optional(price->count) : std::nullopt;
+  ui.setPicture("img_refresh", coinPath(grocery.type));
+  ui.setText("refresh_price", price ? std::to_string(price->count) : "刷新次数已达上限");
+  ui.setVisible("btn_refresh", price != nullptr);
+  setUpdataTime(grocery.refreshTime);
+  setGoodsItemShow(grocery.item);
+}
+
+void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
+  ui.setVisible("sold_out", itemIds.empty());
+  ui.setRows("goods", itemIds, GOODS, [this](const Layout& cell, int itemId) {
+    const ItemRow* item = srditemReader::getItemConfig(itemId);
+    const auto* goods = findGoods(moneyType_, itemId);
+    cell.setChild("picture", item ? newItemPicture(*item) : nullptr);
+    cell.setText("name", item ? item->name : "");
+    cell.get<pv::Label>("name")->updateStyle(PVUI::gradeStyle(item ? item->color : 0));
+    cell.setPicture("img_price", coinPath(moneyType_));
+    cell.setVisible("count", goods && goods->giveCount > 1);
+    if (goods) {
+      cell.setText("count", goods->giveCount);
+      cell.setText("price", Lang::ClientTexts("common_item_price") + std::to_string(goods->moneyCount));
+    }
+    cell.onTap("btn_buy", [this, itemId] { buy(itemId); });
+    cell.onTap("btn_tip", [itemId] { PVUI::showItemPreview(itemId); });
+  });
+}
+
+void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {
+  const auto show = [this](std::int64_t seconds) {
+    ui.setText("time_text", formatText("%s:%s:%s", seconds / 3600, seconds / 60 % 60, seconds % 60));
+  };
+  const auto askOnce = [this, refreshTime] {
+    ui.setVisible("next_goods", false);
+    if (std::exchange(askedAtEndOf_, refreshTime) == refreshTime) return;
+    dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = moneyType_, .slot = slot()});
+  };
+  const std::int64_t left = VillaWork::secondsLeft(refreshTime);
+  ui.setVisible("next_goods", left >= 0);
+  if (left < 0) {
+    countDown_ = onNextFrame(askOnce);
+    return;
+  }
+  show(left);
+  // 0:0:0 stays for a second, too.
+  countDown_ = countDown(
+      left + 1, [show](std::int64_t rest) { show(std::max<std::int64_t>(rest - 1, 0)); }, askOnce);
+}
+
+bool VillaGroceryLayer::canPay(std::int64_t price) const {
+  const std::int64_t money = moneyType_ == COIN_TYPE ? playerCoin_ : playerYB_;
+  return money > 0 && money >= price;
+}
+
+void VillaGroceryLayer::refresh() {
+  if (!updataConsume_) return;
+  if (!canPay(*updataConsume_))
+    return PVUI::tipsFlutterFontShow({.text = moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足"});
+  updataConsume_.reset();  // the next one has another price, which the answer brings
+  dispatchEvent(VILLA_REFSHFROCERY, {.Villatype = moneyType_, .slot = slot()});
+}
+
+void VillaGroceryLayer::buy(int itemId) const {
+  const auto* goods = findGoods(moneyType_, itemId);
+  if (!canPay(goods ? goods->moneyCount : 0)) {
+    const char* text = moneyType_ == COIN_TYPE ? "common_tips_coin" : "common_tips_yuanbao";
+    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(text)});
+  }
+  dispatchEvent(VILLA_REQSHOPPING, {.Villatype = moneyType_, .itemId = itemId, .slot = slot()});
+}

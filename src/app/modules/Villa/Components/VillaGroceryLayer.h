@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/gamebase/mvc/Screen.h"
+
+/// The grocery's shops for coins and for ingots. The server's answers fill and refresh it.
+class VillaGroceryLayer : public Screen {
+ public:
+  VillaGroceryLayer();
+
+  void updateView(const std::any& values) override;
+
+ private:
+  void setUp(const std::any& values) override;
+  void chooseShop(int shop);
+  void setGoodsItemShow(const std::vector<int>& itemIds);
+  void setUpdataTime(std::int64_t refreshTime);
+  void refresh();
+  void buy(int itemId) const;
+  bool canPay(std::int64_t price) const;
+
+  int moneyType_ = 1;                          // the shop that is shown
+  std::optional<std::int64_t> updataConsume_;  // the price of a refresh, while there is one to be had
+  std::int64_t playerCoin_ = 0, playerYB_ = 0;
+  pv::Timer countDown_;
+  std::int64_t askedAtEndOf_ = 0;  // short time
+};

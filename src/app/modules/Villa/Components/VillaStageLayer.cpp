@@ -1,0 +1,84 @@
+#include "app/modules/Villa/Components/VillaStageLayer.h"
+
+#include <numeric>
+
+#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
+#include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Villa/Components/KnightGrid.h"
+#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/VillaEvents.h"
+
+using namespace EventType;
+using Cache::villaCache;
+using EventDispatcher::dispatchEvent;
+
+namespace {
+
+constexpr int STAGE = number(Define::EVILLAHOUSETYPE::stage);
+constexpr int NOBODY = 1001;  // the model of the silhouette
+constexpr RowOptions ROWS{.layout = ResDefine::VILLA_STAGEITEMVIEW_LAYOUT_PATH, .height = 314};
+
+/// 0 for an empty place.
+int knightAt(int pos) {
+  int id = 0;
+  for (const auto& posted : villaCache().getStageKnightData())
+    if (posted.pos == pos) id = static_cast<int>(posted.id);
+  return id;
+}
+
+void recall(int pos) {
+  const int knightId = knightAt(pos);
+  if (knightId == 0) return PVUI::tipsFlutterFontShow({.text = "此位置未派遣侠客"});
+  dispatchEvent(VILLA_RECALLKNIGHT,
+                {.knightId = knightId, .slot = villaCache().getSlotByBuildId(STAGE).value_or(0), .pos = pos});
+}
+
+pv::Node::Ptr newFigure(int modelId) {
+  const auto figure = UIPublic::newShowEntity(
+      {.modelId = modelId, .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK, .scale = 1.2, .isNotTouch = true});
+  if (modelId == NOBODY)
+    for (const auto& [face, skeleton] : figure->skeletonNode) skeleton->setColor({0, 0, 0});
+  return figure;
+}
+
+void fillPlace(const Layout& place, int pos) {
+  const int knightId = knightAt(pos);
+  const Knight* knight = Cache::heroCache().getKnight(knightId);
+  const bool isFree = knightId == 0 || knightId == NOBODY;
+  place.setChild("figure", newFigure(isFree ? NOBODY : knightId));
+  place.setVisible("free", isFree);
+  place.setVisible("practising", !isFree);
+  place.setVisible("btn_recall", !isFree);
+  if (knight) showExperience(place, "exp", *knight);
+  place.onTap("btn_post", [pos] { dispatchEvent(VILLA_OPENMODULE, {.index = 4, .pos = pos}); });
+  place.onTap("btn_recall", [pos] { recall(pos); });
+}
+
+}  // namespace
+
+VillaStageLayer::VillaStageLayer() : Screen(ResDefine::VILLA_STAGELAYER_LAYOUT_PATH) {}
+
+void VillaStageLayer::setUp(const std::any&) {
+  ui.onTap("btn_close", [this] { closeView(); });
+  updateView({});
+}
+
+void VillaStageLayer::updateView(const std::any&) {
+  const int level = villaCache().getVillLevelByBuildId(STAGE);
+  std::vector<int> neededLevels(static_cast<std::size_t>(VillaCache::getLobbyMaxLevel()));
+  std::iota(neededLevels.begin(), neededLevels.end(), 0);
+  ui.setRows("rows", neededLevels, ROWS, [level](const Layout& row, int neededLevel) {
+    const bool isOpen = level >= neededLevel;
+    row.setVisible("shade", !isOpen);
+    row.setVisible("open_text", !isOpen);
+    row.setText("open_text", formatText("练武场%s开启", neededLevel));
+    for (const int side : {1, 2}) {
+      const Layout place = row.in("place_" + std::to_string(side));
+      place.root()->setVisible(isOpen);
+      if (isOpen) fillPlace(place, 2 * neededLevel + side);
+    }
+  });
+}

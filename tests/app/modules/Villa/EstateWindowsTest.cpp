@@ -1,0 +1,234 @@
+// What the estate's buildings and errands offer.
+#include "EstateTest.h"
+#include "app/gamebase/mvc/Layout.h"
+#include "app/modules/Hero/HeroCache.h"
+#include "engine/files/EngineUtil.h"
+#include "engine/files/Json.h"
+
+using namespace Protos;
+using namespace standin;
+using Define::EVILLAHOUSETYPE;
+
+namespace {
+
+constexpr int GROCERY = 3;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013;
+constexpr int SCRAP = 20123, WROUGHT_IRON = 28151, PEONY = 30430003;
+
+class EstateWindows : public EstateTest {
+ protected:
+  /// Opens the window of a building from its menu on the map.
+  void openDetails(EVILLAHOUSETYPE kind, int level) {
+    own(kind, level);
+    enterAt({ESTATE, 14, 27});
+    tapBuilding(number(kind));
+    press("btn_villa_plaint");
+    wait();
+  }
+  template <class Request>
+  std::size_t sent() {
+    return server().received.all<Request>().size();
+  }
+  std::int64_t money(Define::PropActor kind = Define::PropActor::P_COIN) { return getProperty(role(), kind); }
+};
+
+}  // namespace
+
+TEST_F(EstateWindows, TheGroceryTakesWhatItShowsAndGivesWhatItOffers) {
+  give(role(), {coins(5000)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  const int itemId = Cache::villaCache().getVillaGroceryData().item.front();
+  const auto goods = villaconfig::findBuilding(GROCERY)->copper.items.at(itemId);
+  EXPECT_EQ(text("goods/row_1/price"), "售价" + std::to_string(goods.moneyCount));
+  press("goods/row_1/btn_buy");
+  EXPECT_EQ(money(), 5000 - goods.moneyCount);
+  EXPECT_EQ(bagOf(role()).count(itemId), goods.giveCount);
+  EXPECT_FALSE(has("goods/row_6")) << "what is sold has left the shelf";
+
+  const std::int64_t before = money();
+  EXPECT_EQ(text("refresh_price"), "200");
+  press("btn_refresh");
+  EXPECT_EQ(money(), before - 200);
+  for (const int price : {400, 800, 1600}) {
+    EXPECT_EQ(text("refresh_price"), std::to_string(price));
+    press("btn_refresh");
+  }
+  EXPECT_EQ(text("refresh_price"), "刷新次数已达上限");
+  EXPECT_EQ(money(), before - 3000);
+
+  press("btn_shop_2");
+  press("goods/row_1/btn_buy");
+  EXPECT_TRUE(has("元宝不足"));
+  EXPECT_EQ(sent<ClientReqShopping>(), 1);
+}
+
+TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
+  give(role(), {coins(5000)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  press("btn_refresh");
+  const std::size_t before = sent<ClientReqGroceryItemsInfo>();
+  skipTime(4 * 3600);
+  wait(3);
+  EXPECT_EQ(sent<ClientReqGroceryItemsInfo>(), before + 1);
+  EXPECT_EQ(text("refresh_price"), "200");
+
+  server().ignore<ClientReqRefreshGrocery>();
+  const std::size_t refreshes = sent<ClientReqRefreshGrocery>();
+  press("btn_refresh");
+  press("btn_refresh");
+  EXPECT_EQ(sent<ClientReqRefreshGrocery>(), refreshes + 1) << "the next price is not known yet";
+
+  server().replace([](Role&, const ClientReqGroceryItemsInfo& ask) {
+    return ServerRepGroceryItemsInfo{.refreshTime = shortTime() - 60, .type = ask.type};
+  });
+  press("btn_shop_2");
+  wait(5);
+  EXPECT_LE(sent<ClientReqGroceryItemsInfo>(), before + 3) << "a time that has passed is asked for once";
+  EXPECT_FALSE(has("next_goods"));
+}
+
+TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
+  give(role(), {item(SCRAP, 3), {number(Define::EAwardType::qatRootExp), 0, 70}});
+  openDetails(EVILLAHOUSETYPE::smithy, 1);
+  EXPECT_FALSE(has("items/row_3")) << "the others need a better smithy";
+  press("btn_ok");
+  EXPECT_TRUE(has("分解值不足"));
+  press("items/犀皮护腕/..");
+  press("btn_ok");
+  EXPECT_TRUE(has("需要条件不足"));
+  EXPECT_EQ(sent<ClientReqSmithyMergeItem>(), 0);
+
+  press("items/熟铁/..");
+  EXPECT_EQ(text("material_1/count"), "3/2");
+  EXPECT_FALSE(has("material_2/count"));
+  press("btn_ok");
+  EXPECT_EQ(bagOf(role()).count(WROUGHT_IRON), 1);
+  EXPECT_EQ(bagOf(role()).count(SCRAP), 1);
+  EXPECT_EQ(text("root_exp"), "50");
+  EXPECT_FALSE(has("material_1/count")) << "nothing is chosen any more";
+}
+
+TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
+  raiseToLevel(role(), 20);
+  for (const int knight : {SHEN, MO}) recruitKnight(role(), knight);
+  openDetails(EVILLAHOUSETYPE::stage, 1);
+  EXPECT_TRUE(has("练武场2开启"));
+  press("btn_post[4]");
+  press("btn_ok");
+  EXPECT_TRUE(has("未选中侠客"));
+  press("沈鸥生");
+  press("btn_ok");
+  EXPECT_EQ(server().last<ClientReqStageDispatchKnight>(),
+            (ClientReqStageDispatchKnight{.knightId = SHEN, .slot = SLOT, .pos = 4}));
+  press("btn_post[1]");
+  EXPECT_FALSE(has("沈鸥生"));
+  press("btn_cancel");
+
+  const int level = findKnight(role(), SHEN)->level;
+  skipTime(24 * 3600);
+  press("btn_recall");
+  EXPECT_EQ(server().last<ClientReqRecallKnight>().pos, 4);
+  EXPECT_GT(findKnight(role(), SHEN)->level, level);
+  EXPECT_FALSE(has("btn_recall"));
+}
+
+TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) {
+  for (const int knight : {SHEN, QI, MO}) recruitKnight(role(), knight);
+  estateOf(role()).lobbyLevel = 2;
+  enterAt({ESTATE, 20, 33});
+  openWindow(9);
+  press("quest_1");
+  press("btn_go");
+  EXPECT_TRUE(has("最少需要一名侠客执行任务"));
+  const auto fill = [this](int place, const std::string& knight) {
+    press("knight_" + std::to_string(place) + "/btn_add");
+    wait();
+    press("picker/" + knight + "/../card");
+    wait();
+  };
+  fill(3, "祁小铛");
+  fill(2, "莫横舟");
+  fill(1, "沈鸥生");
+  const std::string rate = text("rate");
+  press("knight_2/btn_cancel");
+  EXPECT_TRUE(has("knight_2/祁小铛")) << "those behind move up";
+  EXPECT_NE(text("rate"), rate);
+  press("btn_go");
+  EXPECT_EQ(server().last<ClientReqVillaDispatchTask>().dispatchList, (std::vector<std::uint16_t>{SHEN, QI}));
+  EXPECT_EQ(text("btn_tab_2/count"), "1");
+  EXPECT_EQ(text("knights_at_work"), "2/3");
+
+  press("btn_tab_2");
+  EXPECT_EQ(text("quest_1/state"), "进行中");
+  EXPECT_EQ(text("quest_1/time"), "(29m)");
+  skipTime(1800);
+  server().dice.alwaysLow();
+  press("btn_tab_2");
+  press("quest_1");
+  press("btn_go");
+  EXPECT_EQ(bagOf(role()).count(PEONY), 2);
+  EXPECT_EQ(findKnight(role(), QI)->levelExp, 400);
+  EXPECT_EQ(text("btn_tab_1/count"), "5");
+  EXPECT_EQ(text("btn_tab_2/count"), "0");
+}
+
+TEST_F(EstateWindows, ThePickerShowsTenKnightsUntilItIsPulledOn) {
+  constexpr int FIRST = 2001, COUNT = 25;
+  pv::Json rows;
+  std::vector<CommKEData> knights;
+  for (int id = FIRST; id < FIRST + COUNT; ++id) {
+    rows.add(pv::Json().set("id", id).set("name", "客卿"));
+    knights.push_back({.id = static_cast<std::uint32_t>(id), .level = 5, .keStatus = 1});
+  }
+  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/knights/guests.json", rows.print());
+  enterAt({ESTATE, 20, 33});
+  Cache::heroCache().setKnightInfoData(knights);
+  openWindow(9);
+  press("quest_1");
+  press("btn_add[1]");
+  wait();
+  const auto listed = [this] { return Layout(find("picker")).get("knights")->getChildren().size(); };
+  EXPECT_EQ(listed(), 10);
+  for (int pull = 0; pull < 5; ++pull) {
+    drag({375, 300}, {375, 700});
+    wait(1);
+  }
+  EXPECT_EQ(listed(), COUNT);
+}
+
+TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
+  OtherPlayer& player = join(demoRole());
+  Role& demo = player.role();
+  player.send(ClientReqVillaTaskInfo{});
+  wait();
+  const auto errand = player.last<ServerRepVillaTaskInfo>().villageTaskList.back();
+  const auto errandFor = [&](std::vector<std::uint16_t> knights) {
+    return ClientReqVillaDispatchTask{.sid = errand.tid, .sortId = errand.sortId, .dispatchList = knights};
+  };
+  const auto balance = [&] {
+    using enum Define::PropActor;
+    return getProperty(demo, P_COIN) + getProperty(demo, P_YB) + getProperty(demo, P_BIND_YB) +
+           getProperty(demo, P_ROOT_EXP);
+  };
+  const auto before = balance();
+  constexpr std::uint8_t GROCERY_SLOT = 10, STAGE_SLOT = 13, SMITHY_SLOT = 11;
+  for (const auto& knights : std::vector<std::vector<std::uint16_t>>{{}, {SHEN}, {QI}, {MO, MO}, {9999}})
+    player.send(errandFor(knights));
+  player.send(ClientReqVillaFinishTask{.tid = errand.tid, .sortId = errand.sortId});
+  player.send(ClientReqVillaFinishTask{.tid = 1, .sortId = 777});
+  player.send(ClientReqShopping{.type = 1, .itemId = 21011, .slot = GROCERY_SLOT});
+  player.send(ClientReqShopping{.type = 3, .itemId = 27003, .slot = GROCERY_SLOT});
+  player.send(ClientReqRefreshGrocery{.type = 1, .slot = 99});
+  player.send(ClientReqSmithyMergeItem{.id = 29006, .slot = SMITHY_SLOT});
+  player.send(ClientReqSmithyMergeItem{.id = 28151, .slot = GROCERY_SLOT});
+  player.send(
+      ClientReqStageDispatchKnight{.knightId = QI, .slot = STAGE_SLOT, .pos = 2});  // lives in the inn
+  player.send(ClientReqStageDispatchKnight{.knightId = SHEN, .slot = STAGE_SLOT, .pos = 0});
+  player.send(ClientReqStageDispatchKnight{.knightId = SHEN, .slot = STAGE_SLOT, .pos = 9});
+  player.send(ClientReqRecallKnight{.knightId = SHEN, .slot = STAGE_SLOT, .pos = 2});
+  wait();
+  EXPECT_EQ(balance(), before);
+  for (const auto& quest : estateOf(demo).quests) EXPECT_TRUE(quest.dispatchList.empty());
+  EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
+            (std::vector<CommVillaBuildKnightData>{{.id = MO, .pos = 1}}));
+}
