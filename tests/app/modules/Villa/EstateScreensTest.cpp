@@ -111,6 +111,9 @@ TEST_F(EstateScreens, ThePracticeStage) {
   tap("btn_ok");
   wait();
   shoot("estate/stage_two");
+  drag({375, 300}, {375, 1000});
+  wait(2);
+  shoot("estate/stage_closed_row");
 }
 
 TEST_F(EstateScreens, TheQuests) {
