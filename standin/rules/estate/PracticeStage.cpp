@@ -69,8 +69,10 @@ void addPracticeStageRules(GameServer& server) {
   server.on(post);
   server.on(recall);
   server.listen(postSample);
-  server.onEntry(Entry::other, creditPractice);
-  server.onEntry(Entry::other, [](Role& role) { role.every(ROUND, creditPractice); });
+  server.onEntry(Entry::other, [](Role& role) {
+    creditPractice(role);
+    role.every(ROUND, creditPractice);
+  });
 }
 
 }  // namespace standin

@@ -143,8 +143,10 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
   const auto fill = [this](int place, const std::string& knight) {
     press("knight_" + std::to_string(place) + "/btn_add");
     wait();
-    press("picker/" + knight + "/../card");
-    wait();
+    const pv::Point row = find("picker/" + knight + "/../card")->convertToWorldSpace({50, 50});
+    tap(row);
+    tap(row);  // the picker is on its way out
+    wait(1);
   };
   fill(3, "祁小铛");
   fill(2, "莫横舟");

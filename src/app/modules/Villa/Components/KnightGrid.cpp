@@ -21,9 +21,9 @@ void listKnights(const Layout& ui, std::string_view scrollView, const std::vecto
 }
 
 void showExperience(const Layout& ui, std::string_view bar, const Knight& knight) {
-  if (knight.level >= levelupexps::size()) return;
   const double needed = knighterrantconfig::experienceNeeded(knight.level);
-  ui.setPercent(bar, 100 * static_cast<double>(knight.levelExp) / needed);
+  const bool isLastLevel = knight.level >= levelupexps::size();
+  ui.setPercent(bar, isLastLevel ? 100 : 100 * static_cast<double>(knight.levelExp) / needed);
 }
 
 void showSkillIcons(const Layout& ui, const std::vector<int>& skillIds) {

@@ -13,6 +13,7 @@
 #include "app/modules/Villa/VillaEvents.h"
 #include "app/modules/Villa/VillaWork.h"
 #include "config/Items.h"
+#include "engine/core/Limits.h"
 #include "engine/nodes/Label.h"
 
 using namespace EventType;
@@ -22,6 +23,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int COIN_TYPE = 1, YUANBAO_TYPE = 2;
+constexpr std::size_t MOST_GOODS = 60;
 constexpr LayoutTabs TABS{
     .prefix = "btn_shop_", .count = 2, .dimCaption = "text_1", .brightCaption = "text_2"};
 constexpr RowOptions GOODS{
@@ -74,8 +76,9 @@ void VillaGroceryLayer::updateView(const std::any&) {
 }
 
 void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
-  ui.setVisible("sold_out", itemIds.empty());
-  ui.setRows("goods", itemIds, GOODS, [this](const Layout& cell, int itemId) {
+  const auto shown = pv::Limit::first(itemIds, MOST_GOODS, "goods of the grocery");
+  ui.setVisible("sold_out", shown.empty());
+  ui.setRows("goods", shown, GOODS, [this](const Layout& cell, int itemId) {
     const ItemRow* item = srditemReader::getItemConfig(itemId);
     const auto* goods = findGoods(moneyType_, itemId);
     cell.setChild("picture", item ? newItemPicture(*item) : nullptr);

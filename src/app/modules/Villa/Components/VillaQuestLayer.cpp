@@ -11,6 +11,7 @@
 #include "app/modules/Villa/VillaEvents.h"
 #include "app/modules/Villa/VillaWork.h"
 #include "config/Items.h"
+#include "engine/core/Limits.h"
 #include "engine/scene/Action.h"
 #include "engine/widgets/ScrollView.h"
 
@@ -23,6 +24,7 @@ namespace {
 
 constexpr LayoutTabs TABS{
     .prefix = "btn_tab_", .count = 3, .dimCaption = "text_1", .brightCaption = "text_2"};
+constexpr std::size_t MOST_QUESTS = 60;
 constexpr std::size_t FIRST_KNIGHTS = 10, MORE_KNIGHTS = 30;  // rows of the picker
 constexpr double PICKER_VIEW = 460, PICKER_HEIGHT = 552;
 constexpr pv::Color FINISHED{121, 64, 15};
@@ -115,7 +117,9 @@ void VillaQuestLayer::selectTab(int tab) {
     return;
   }
   showTopBar();
-  quests_ = villaCache().getVillaQuestData(VillaCache::QuestTab{tab});
+  const auto quests = villaCache().getVillaQuestData(VillaCache::QuestTab{tab});
+  const auto shown = pv::Limit::first(quests, MOST_QUESTS, "quests of the estate");
+  quests_.assign(shown.begin(), shown.end());
   std::erase_if(quests_,
                 [](const VillaQuest& quest) { return !missionsReader::getMissionsConfig(quest.tid); });
   ui.setText("nothing", quests_.empty() ? Lang::ClientTexts(numbered("villa_no_quest_", tab - 1u)) : "");
@@ -295,6 +299,7 @@ void VillaQuestLayer::listMoreKnights() {
 }
 
 void VillaQuestLayer::pickKnight(int knightId) {
+  if (!pickerFor_) return;  // it is on its way out
   slots_[*pickerFor_] = knightId;
   closePicker();
   listQuests();

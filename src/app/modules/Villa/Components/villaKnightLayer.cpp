@@ -98,8 +98,9 @@ void villaKnightLayer::showKnight(const Knight& knight) {
   ui_.setText("name", knight.row->name);
   ui_.setText("level", "LV." + std::to_string(knight.level));
   ui_.setText("exp", knight.levelExp);
-  if (knight.level < levelupexps::size())
-    ui_.setText("exp_max", "/" + numberText(knighterrantconfig::experienceNeeded(knight.level)));
+  const bool isLastLevel = knight.level >= levelupexps::size();
+  ui_.setText("exp_max",
+              isLastLevel ? "" : "/" + numberText(knighterrantconfig::experienceNeeded(knight.level)));
   showExperience(ui_, "exp_bar", knight);
   ui_.setRows("skills", talentsOf(knight), SKILLS, [](const Layout& row, const Talent& talent) {
     row.setText("title", talent.title);
