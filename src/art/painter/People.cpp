@@ -202,6 +202,8 @@ constexpr Character characters[] = {
     {"knight_strongman", hairs[2],        2,  2,    0,  6,   1,   0,  0},
     {"knight_lamp_girl", hairs[9],        1,  0,    0,  7,   5,   1,  1},
     {"knight_farmer",    hairs[whiteKnot], 4, 1,    2,  2,   5,   1,  2},
+    {"groom_man",        hairs[cap],      2,  0,    0,  1,   5,   2,  0},
+    {"bride_lady",       hairs[7],        0,  0,    0,  1,   5,   2,  0},
 };
 // clang-format on
 

@@ -2,12 +2,15 @@
 
 #include "app/common/CountDownUtil.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/public/BuyWindow.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/AlertType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/AlertManager.h"
+#include "app/managers/LayerManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityModule.h"
+#include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "app/modules/Activity/ActivityProxy.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
@@ -115,6 +118,7 @@ void ActivityController::listenToPages() {
   listen(OPEN_GRID_TREASURE_HUNT, &Self::ask<&P::getTreasureHuntData, OpenGridTreasureHunt>);
   listen(ACTIVITY_BUY_PROMOTION_ITEM, &Self::ask<&P::buyPromotionItem, ActivityBuyPromotionItem>);
   listen(BUY_LIMIT_TIME_ITEM, &Self::ask<&P::buyTimeLimitBuyItem, BuyLimitTimeItem>);
+  listen(MALL_QUICK_BUY, &Self::onQuickBuy);
   listen(GET_SEVENDAY_ACTIVE_INFO, &Self::ask<&P::getSevenDayActiveData, GetSevendayActiveInfo>);
 }
 
@@ -227,6 +231,12 @@ void ActivityController::onReceivedFlowers(const SSeqKillBossInfo& message) {
 
 void ActivityController::onPromotion(const SNewPromotionBuyItemsMsg& message) {
   Cache::promotionBuyShapeCache().updatePromotionBuyShapeData(message);
+}
+
+/// The mall's own articles are not sold here.
+void ActivityController::onQuickBuy(const MallQuickBuy& wish) {
+  if (wish.buyCategory == UIPublic::BUY_PROMOTION_CATEGORY && wish.item)
+    LayerManager::add2WindowLayer(pv::make<PromotionPurchase>(*wish.item));
 }
 
 void ActivityController::_specialActivityAdd(const ActivitySpecialAddEvent& event) {

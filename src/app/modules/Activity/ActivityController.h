@@ -6,6 +6,7 @@
 
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Activity/ActivityEvents.h"
+#include "app/modules/Mall/MallEvents.h"
 #include "schema/remote/cdlpublic.h"
 #include "schema/remote/gamemsg.h"
 #include "schema/remote/gamemsgex.h"
@@ -42,6 +43,7 @@ class ActivityController : public Controller {
   void onReceivedFlowers(const Proto::Game::SSeqKillBossInfo& message);
   void onPromotion(const Proto::Game::SNewPromotionBuyItemsMsg& message);
   void onGiftExchange(const EventType::GiftExchange& exchange);
+  void onQuickBuy(const EventType::MallQuickBuy& wish);
   void _specialActivityAdd(const EventType::ActivitySpecialAddEvent& event);
   void onDailyTargets();
 

@@ -112,7 +112,7 @@ EActiveState getActiveState(int day) {
   return day > current ? ENotOpen : day == current ? EOpenning : EClosed;
 }
 
-void jumpDiffrentModel(int kind) {
+void jumpDiffrentModel(int kind, ModuleManager::Opening opening) {
   if (kind == POWER.kind) return dispatchEvent(EventType::DAILY_TARGET_OPEN_STRONG_WIN);
   requireKind(kind);
   const bool isFashion = kind <= std::ssize(FASHION_PAGES);
@@ -121,9 +121,9 @@ void jumpDiffrentModel(int kind) {
     page.index = FASHION_PAGES[kind - 1];
   else
     page.index = kind == 7 ? 2 : 5;
-  dispatchEvent(
-      EventType::PUBLIC_OPEN_MODULE,
-      {.moduleType = isFashion ? ModuleType::FASHION : ModuleType::PET, .opening = {.values = page}});
+  opening.values = page;
+  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
+                {.moduleType = isFashion ? ModuleType::FASHION : ModuleType::PET, .opening = opening});
 }
 
 std::string stageText(std::int64_t value) { return langReader::getString(120460, value / 100, value % 100); }

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "app/common/queries/ActivityQueries.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityInfo.h"
 #include "app/modules/Rank/RankKind.h"
 
@@ -46,8 +47,8 @@ int getDayCanClick(std::string_view activityType);
 bool isCurDay(int day = 1);
 EActiveState getActiveState(int day);
 
-/// Opens the screen where that kind is raised. An unknown kind throws.
-void jumpDiffrentModel(int kind);
+/// Opens the screen where that kind is raised; `opening` says how. An unknown kind throws.
+void jumpDiffrentModel(int kind, ModuleManager::Opening opening = {});
 /// "3阶5星" of 305.
 std::string stageText(std::int64_t value);
 /// Where the player stands in that kind.

@@ -3,14 +3,12 @@
 #include "app/common/HtmlUtil.h"
 #include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/item/ItemCellData.h"
-#include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/TitleView.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/managers/ToolTipManager.h"
 #include "app/modules/Activity/ActivityComs.h"
+#include "app/modules/Activity/Kit/ItemArea.h"
 #include "app/modules/ToolTip/Fashion/FashionPreview.h"
 #include "engine/scene/Action.h"
 
@@ -34,15 +32,6 @@ FirstPlace firstPlaceOf(const ActivityInfo& activity) {
   if (first == activity.exRankRewards.end() || first->second.reward.empty()) return {};
   const Reward& reward = first->second.reward.front();
   return {first->second.condt, reward, ItemConfig::getInfoByCode(reward.id)};
-}
-
-/// A widget whose taps explain the item.
-std::shared_ptr<PVUI::Widget> newItemArea(pv::Size size, const Reward& reward) {
-  const auto explain = [data = newItemCellData({.itemData = reward})](pv::Widget& area) {
-    ToolTipManager::show({.tipType = data->getTipType(), .data = data, .referNode = area.shared_from_this()});
-  };
-  return PVUI::newWidget(
-      {.width = size.width, .height = size.height, .touchEnabled = true, .onClick = explain});
 }
 
 pv::Node::Ptr newBadge(const FirstPlace& first) {

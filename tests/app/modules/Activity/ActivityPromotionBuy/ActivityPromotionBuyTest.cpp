@@ -1,0 +1,82 @@
+#include "ActivityTest.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "schema/remote/panicbuy.h"
+
+using namespace standin;
+using Proto::Game::IPanicBuyProxy;
+
+namespace {
+
+constexpr int SALE = 2024, SHOP = 2025, SPENDING = 2001;
+constexpr int POTION = 30000301, TALLY = 28211;
+
+struct PromotionBuy : ActivityTest {
+  static std::int64_t balance() { return Cache::playerCache().getMoney().diamond; }
+};
+using PromotionBuyScreens = PromotionBuy;
+
+}  // namespace
+
+TEST_F(PromotionBuy, ChargesThePriceOfTheTileForEachPieceUpToTheLimit) {
+  give(role(), {ingots(200)});
+  enterGame();
+  openActivity(SALE);
+  EXPECT_TRUE(has("限购：20") && has("原价：20") && has("现价：10"));
+  const std::int64_t before = balance();
+  tap("金创药/../buy");
+  tap("keypad/3");
+  tap("keypad/../buy");
+  wait();
+  const auto ask = server().last<IPanicBuyProxy::buyNewPromotionAndShopItem>();
+  EXPECT_EQ(ask.type, SALE);
+  EXPECT_EQ(ask.itemCode, POTION);
+  EXPECT_EQ(ask.itemNum, 3);
+  EXPECT_EQ(bagOf(role()).count(POTION), 3);
+  EXPECT_EQ(balance(), before - 30);
+  EXPECT_TRUE(has("限购：17"));
+  EXPECT_FALSE(has("keypad"));
+}
+
+TEST_F(PromotionBuy, SaysWhatAPlayerCannotPay) {
+  enterGame();
+  openActivity(SHOP);
+  tap("啸林虎符/../buy");
+  tap("keypad/../buy");
+  EXPECT_TRUE(has("元宝不足"));
+  wait();
+  EXPECT_TRUE(server().received.all<IPanicBuyProxy::buyNewPromotionAndShopItem>().empty());
+}
+
+/// The stock is one for all, and a page that is open follows it.
+TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
+  enterGame();
+  openActivity(SHOP);
+  EXPECT_TRUE(has("剩余：8"));
+  for (int buyer = 1; buyer <= 8; ++buyer) {
+    OtherPlayer& other = join("买家" + std::to_string(buyer));
+    give(other.role(), {ingots(1000)});
+    other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SHOP, .itemCode = TALLY, .itemNum = 1});
+  }
+  wait();
+  EXPECT_TRUE(has("剩余：0"));
+  tap("啸林虎符/../buy");
+  EXPECT_FALSE(has("keypad"));
+}
+
+TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
+  OtherPlayer& stone = join("石头");
+  give(stone.role(), {ingots(10000)});
+  const IPanicBuyProxy::buyNewPromotionAndShopItem asks[] = {{SHOP, TALLY, 0},      {SHOP, TALLY, -1},
+                                                             {SHOP, TALLY, 2},      {SHOP, POTION, 1},
+                                                             {SPENDING, POTION, 1}, {0, TALLY, 1}};
+  for (const auto& ask : asks) EXPECT_THROW(stone.call(ask), Refusal) << ask.type << " " << ask.itemNum;
+  EXPECT_EQ(bagOf(stone.role()).count(TALLY), 0);
+}
+
+TEST_F(PromotionBuyScreens, Purchase) {
+  enterGame(demoRole());
+  openActivity(SALE);
+  tap("金创药/../buy");
+  wait();
+  shoot("activity/promotion_purchase");
+}
