@@ -19,11 +19,17 @@ void renew(Role& role, const Activity& activity) {
   setProgress(role, activity, progress.set("canGet", 1).set("hrc_get", 1).set("day", 0));
 }
 
+void renewAtEntry(Role& role) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.activeTemplate() == CARD && activity.isRunning()) renew(role, activity);
+}
+
 }  // namespace
 
 ACTIVITY_RULES(LifetimeCard) {
   onClaim(CARD, claimToday);
   onAsk(CARD, renew);
+  server.onEntry(Entry::other, renewAtEntry);
 }
 
 }  // namespace standin

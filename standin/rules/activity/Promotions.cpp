@@ -1,4 +1,3 @@
-#include "engine/core/Clock.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -14,7 +13,9 @@ namespace standin {
 namespace {
 
 /// The pieces that all players have bought, by activity and item. A restart fills the shelves again.
-struct Sold : std::map<std::int64_t, std::map<int, int>> {};
+struct Sold {
+  std::map<std::int64_t, std::map<int, int>> pieces;
+};
 
 std::optional<EPublicCommand> commandOf(const Activity& activity) {
   switch (activity.code) {
@@ -35,7 +36,7 @@ std::string keyOf(int itemCode) { return std::to_string(itemCode); }
 SPanicBuyItemMsg offerOf(Role& role, const Activity& activity, const Json& goods) {
   const auto number = [&](const char* key) { return static_cast<int>(goods[key].toInteger()); };
   const int item = number("item"), stock = number("stock");
-  const int left = std::max(stock - role.server().transient<Sold>()[activity.id][item], 0);
+  const int left = std::max(stock - role.server().transient<Sold>().pieces[activity.id][item], 0);
   const auto bought = static_cast<int>(progressOf(role, activity)["bought"][keyOf(item)].toInteger());
   const int limit = std::clamp(number("limit") - bought, 0, left);
   return {.itemCode = item,
@@ -67,7 +68,7 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   require(ask.itemNum >= 1 && ask.itemNum <= offer.buyLimit, "超过了限购的数量");
   trade(role, {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 
-  role.server().transient<Sold>()[activity.id][offer.itemCode] += ask.itemNum;
+  role.server().transient<Sold>().pieces[activity.id][offer.itemCode] += ask.itemNum;
   Json progress = progressOf(role, activity);
   Json bought = progress["bought"];
   const std::string key = keyOf(offer.itemCode);
