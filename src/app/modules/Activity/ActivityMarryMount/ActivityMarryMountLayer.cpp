@@ -46,7 +46,7 @@ class ActivityMarryMountLayer : public ActivityPage {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     ui.setText("headline", getString(120467));  // one mount for each of the two
     ui.setText("note", getString(120466));
-    ui.setText("go", getString(2071014));
+    ui.setText("go", getString(2081515));
     ui.onTap("go",
              [] { EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY}); });
     const pv::Json& offer = viewData()["data"];
