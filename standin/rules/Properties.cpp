@@ -173,6 +173,13 @@ void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update) {
             Proto::Public::SSeqAttributeUpdate{.updates = {update}});
 }
 
+void pushBalance(const Role& role, EEntityAttribute kind, int balance, bool isNews) {
+  constexpr int LOGIN_CODE = 6;  // of consts.json
+  role.push(
+      Proto::Command::EGateCommand::ECmdGateMoneyUpdate,
+      Proto::Public::SSeqAttributeUpdate{.code = isNews ? 0 : LOGIN_CODE, .updates = {{kind, balance}}});
+}
+
 std::int64_t experienceOf(const Role& role) { return std::int64_t{role.actor.exp} << 32 | role.actor.expex; }
 
 void setExperience(Role& role, std::int64_t amount) {

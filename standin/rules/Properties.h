@@ -8,8 +8,9 @@
 #include "config/Attrs.h"
 
 namespace Proto::Public {
+enum class EEntityAttribute : std::int16_t;
 struct SAttributeUpdate;
-}
+}  // namespace Proto::Public
 
 namespace standin {
 
@@ -41,6 +42,9 @@ void setExperience(Role& role, std::int64_t amount);
 void announceLevelUp(Role& role, std::int64_t gain);
 /// Gives the experience that is missing to that level.
 void raiseToLevel(Role& role, int level);
+
+/// Sends a balance that is no property, such as credit. `isNews` is false at the entry, where it is no gain.
+void pushBalance(const Role& role, Proto::Public::EEntityAttribute kind, int balance, bool isNews = true);
 
 struct PropertiesChanged {
   const std::vector<Property>& properties;

@@ -175,6 +175,8 @@ constexpr Motif motifs[] = {
      "flame M32 0 L37 12 48 5 48 18 60 18 53 29 64 34 52 39 57 51 45 48 42 61 32 52 22 61 19 48 7 51 12 39 0 34 11 29 4 18 16 18 16 5 27 12 Z; glow O32 32 16 16; -60white S2.4 1:22 30 25 23 32 20"},
     {"star 星 xing starLight luck lucky 幸运 tip_star galaxy", "skill ui",
      "gold M32 3 L40.5 22.5 62 24.5 45.5 38.5 50.5 59.5 32 48 13.5 59.5 18.5 38.5 2 24.5 23.5 22.5 Z; -60white M32 8 L32 32 24 24 Z; -60white M32 32 L8 26 24 25 Z"},
+    {"rocket 窜天猴 烟花 firework", "ui",
+     "-60glow O30 54 14 10; wood M40 34 L43 35 31 63 28 62 Z; flame M24 42 Q32 50 26 62 Q12 58 24 42 Z; red M30 14 L46 20 36 46 20 40 Z; gold M32 13 L42 2 47 19 Z; gold M26 25 L42 31 40 36 24 30 Z; -60white M33 18 L36 19 28 40 25 39 Z"},
     {"flame 火 huo 炎 fire 焰 hot 热 burn 燃", "skill",
      "flame M34 2 Q38 16 50 24 Q62 40 48 54 Q40 62 28 61 Q8 58 8 40 Q8 28 18 18 Q18 28 25 30 Q24 12 34 2 Z; -glow M32 32 Q46 42 38 54 Q32 60 26 56 Q18 48 26 42 Q31 40 32 32 Z; -60white O31 52 4 4.6"},
     {"thunder 雷 lei 电 lightning 闪", "skill",

@@ -106,6 +106,8 @@ std::string ActivityCache::getRedDotKeyById(std::int64_t id) const {
 void ActivityCache::setActivityData(const Proto::Public::SActiveListToClient& message) {
   for (const auto& record : message.actives) {
     if (static_cast<EActiveType>(record.code) == EActiveTypeLifetimeCards) continue;
+    if (static_cast<EActiveType>(record.code) == EActiveTypeGiveStrength)
+      continue;  // has a module of its own
     if (static_cast<Define::EUpdateType>(record.updateType) == Define::EUpdateType::EUpdateTypeDel)
       deleteActivityById(record.id);
     else

@@ -332,10 +332,10 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                       .height = height,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
-  banner->addChild(newArtLabel("activity_loop_title", {.x = 20,
-                                                       .y = height / 2 - (params.endDt ? 12 : 0),
-                                                       .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                                       .text = params.description}));
+  banner->addChild(newArtLabel(params.font, {.x = 20,
+                                             .y = height / 2 - (params.endDt ? 12 : 0),
+                                             .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                             .text = params.description}));
   if (params.endDt) banner->addChild(newTimePlate(banner->getContentSize(), *params.endDt));
   top->addChild(banner);
   return top;

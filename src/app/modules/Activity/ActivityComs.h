@@ -177,6 +177,7 @@ struct CommonTopParams {
   double x = 3, y = 570, width = 723;  // from its upper left corner
   std::optional<double> height = {};   // default: 106; with the time of an open-server activity 134
   std::string description = {};
+  const char* font = "activity_loop_title";
   std::string src = {};                    // default: "desc2"
   std::optional<std::int64_t> endDt = {};  // shows the time left
 };

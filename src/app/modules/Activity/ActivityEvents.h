@@ -127,6 +127,10 @@ struct EventType::ActivityKaiFuSevenDayWanrningMain {
   Proto::Public::SActiveMsg tempValue = {};
   bool push = false;
 };
+/// A card of the seven-day login was tapped.
+struct EventType::ActivitySevenUpdateSelectEvent {
+  int day = 1;
+};
 struct EventType::ActivityWheelResultEvent {
   std::vector<int> prizes = {};
 };

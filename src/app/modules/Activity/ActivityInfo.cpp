@@ -65,8 +65,6 @@ std::vector<ActivityInfo::Tier> readTiers(const Json& data) {
   return tiers;
 }
 
-std::string textOf(const Json& value) { return value.isNumber() ? value.print() : value.toText(); }
-
 }  // namespace
 
 bool ActivityInfo::canGet() const { return msg["hrc_get"] == Json(1) || msg["canTurn"] == Json(1); }
@@ -122,6 +120,8 @@ std::optional<double> numberOf(const Json& value) {
   if (value.isNumber()) return value.toNumber();
   return value.isText() ? StringUtil::Argument(value.toText()).toNumber() : std::nullopt;
 }
+
+std::string textOf(const Json& value) { return value.isNumber() ? value.print() : value.toText(); }
 
 int intOf(const Json& value, int byDefault) {
   const std::int64_t whole = value.toInteger(byDefault);

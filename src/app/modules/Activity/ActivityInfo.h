@@ -83,6 +83,8 @@ namespace ActivityJson {
 
 /// A number, also from a text that is one.
 std::optional<double> numberOf(const pv::Json& value);
+/// A text, or a number as it was written.
+std::string textOf(const pv::Json& value);
 /// A whole number that fits an `int`, else the default.
 int intOf(const pv::Json& value, int byDefault = 0);
 /// The rewards of a text such as "3,20049,5#2,0,100"; none for another type.

@@ -65,6 +65,7 @@ struct ActivityStores {
 
   std::vector<Proto::Game::STimeLimitBuyInfo> seckillInfo;  // by slot of the flash sale
   std::set<std::size_t> seckillFlag;                        // the slots that the player has seen
+  bool isSeckillRequested = false;                          // a purchase there waits for its answer
 
   std::map<int, SKillBossInfo> sendFlowerList, recFlowerList;  // by rank
   std::map<EActiveType, int> myFlowerData;

@@ -1,0 +1,174 @@
+#include <algorithm>
+
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/item/ItemDisplayComponents.h"
+#include "app/gamebase/mvc/OnStage.h"
+#include "app/gamedefine/client/AlertType.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/GroupTabs.h"
+#include "app/modules/Activity/Kit/RewardButton.h"
+#include "app/modules/Player/PlayerCache.h"
+
+using Cache::activityCache;
+using EventDispatcher::dispatchEvent;
+using langReader::getString;
+using pv::Json;
+
+namespace {
+
+constexpr std::size_t MOST_GOODS = 10;
+constexpr int MOST_REWARDS = 7;
+constexpr double BAR = 618;
+
+/// From that many buyers on, the price is `percent` of the full one.
+struct Step {
+  double buyers = 0, percent = 100;
+};
+
+/// Something that players of all servers buy together.
+struct Good {
+  double fullPrice = 0, groupPrice = 0;
+  std::int64_t limit = 0;  // for each player
+  std::vector<Reward> rewards;
+  std::vector<Step> steps;
+
+  explicit Good(const Json& row)
+      : fullPrice(row["ori_pri"].toNumber()),
+        groupPrice(row["group_pri"].toNumber()),
+        limit(row["totalNum"].toInteger()),
+        rewards(ActivityJson::rewardsOf(row["rewards"])) {
+    for (const Json& step : row["data"].list()) {
+      const auto numbers = ActivityJson::numbersOf(step, ",");
+      if (numbers.size() > 1) steps.push_back({numbers[0], numbers[1]});
+    }
+  }
+
+  /// The last step in the list that is reached counts.
+  double priceFor(double buyers) const {
+    double price = fullPrice;
+    for (const Step& step : steps)
+      if (step.buyers <= buyers) price = fullPrice * step.percent / 100;
+    return std::min(price, groupPrice);
+  }
+  double mostBuyers() const { return steps.empty() ? 0 : std::ranges::max(steps, {}, &Step::buyers).buyers; }
+};
+
+/// The text before the sign of the ingots.
+pv::Node::Ptr newPrice(const std::string& text) {
+  const auto line = PVUI::newHBox(PVUI::centeredRow(4, 0, 0, PVUI::POINT_LEFT_CENTER));
+  line->addChild(PVUI::newLabel({.text = text, .style = {.size = 24}}));
+  line->addChild(
+      PVUI::newImage({.style = {.src = ResManager::getRes(ResType::PUBLIC, "icon_money_diamond")}}));
+  line->forceDoLayout();
+  return line;
+}
+
+class GoodPage : public Component {
+ public:
+  GoodPage(const ActivityInfo& activity, std::size_t place)
+      : Component("0_UIEdit/activity_cross_buy.layout"),
+        id_(activity.id),
+        code_(activity.code),
+        place_(place),
+        good_(activity.viewData()["data"].at(place)) {}
+
+ private:
+  void setUp() override {
+    ui.setChild("rewards", newItemRow(good_.rewards, {.scale = 1.15, .gap = 22, .most = MOST_REWARDS}));
+    ui.setChild("fullPrice", newPrice(getString(120612, good_.fullPrice)));
+    ui.setChild("groupPrice", newPrice(getString(120613, good_.groupPrice)));
+    ui.setText("note", getString(120615));
+    const auto buy = UIPublic::newButtonType5(
+        {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081542), .onClick = [this] { ask(); }});
+    buy->setScale(0.8);
+    ui.setChild("buy", buy);
+    if (good_.mostBuyers() > 0)
+      for (const Step& step : good_.steps) addMark(step);
+    OnStage::follow(*this, EventType::ACTIVITY_CROSSBUY_UPDATE_EVENT, [this] { refresh(); });
+  }
+
+  void addMark(const Step& step) {
+    const auto bar = ui.get("bar");
+    const double x = BAR * step.buyers / good_.mostBuyers();
+    const auto add = [&](double y, const std::string& text) {
+      bar->addChild(PVUI::newLabel(
+          {.x = x, .y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = 22}}));
+    };
+    add(44, getString(120619, step.buyers));
+    add(-20, getString(120620, step.percent / 10));
+    if (step.buyers < good_.mostBuyers())
+      bar->addChild(PVUI::newImage(
+          {.x = x,
+           .y = 12,
+           .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "crossBuy_line_dark")}}));
+  }
+
+  void refresh() {
+    const Json& progress = activityCache().getActivityMsgById(id_);
+    const Json& sales = progress["buyDatas"].at(place_);
+    const double buyers = sales["cgbp_num"].toNumber();
+    price_ = sales.isNull() ? std::min(good_.fullPrice, good_.groupPrice) : good_.priceFor(buyers);
+    left_ = good_.limit - progress["personDatas"].at(place_).toInteger();
+    ui.setText("buyers", getString(120614, buyers));
+    ui.setChild("price", newPrice(getString(120621, price_)));
+    ui.setText("left", getString(120616, left_));
+    const double most = good_.mostBuyers();
+    ui.setPercent("fill", most > 0 ? 100 * std::min(buyers, most) / most : 0);
+  }
+
+  void ask() {
+    if (left_ <= 0) return MsgManager::showRollTipsMsg(getString(120618));  // no more for this player
+    if (isWaiting_) return MsgManager::showRollTipsMsg(getString(120518));
+    askOnceADay(AlertType::ACTIVITY_CROSSBUY, getString(120617, price_), owned([this] { buy(); }));
+  }
+
+  void buy() {
+    if (static_cast<double>(Cache::playerCache().getMoney().diamond) < price_)
+      return dispatchEvent(EventType::MONEY_DIAMOND_NOT_ENOUGH);
+    isWaiting_ = true;
+    const auto showReason = [this](int errorCode, const std::string& text) {
+      isWaiting_ = false;
+      MsgManager::systemException(errorCode, text);
+    };
+    dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = code_,
+                                                        .jsonStr = Json().set("index", place_).print(),
+                                                        .onSuccess = owned([this] { isWaiting_ = false; }),
+                                                        .onFailed = owned(showReason)}});
+  }
+
+  std::int64_t id_;
+  EActiveType code_;
+  std::size_t place_;
+  Good good_;
+  double price_ = 0;
+  std::int64_t left_ = 0;
+  bool isWaiting_ = false;  // for the answer to a purchase
+};
+
+/// Players of all servers buy together: the more of them, the lower the price.
+class CrossBuyLayer : public ActivityPage {
+ public:
+  using ActivityPage::ActivityPage;
+
+ private:
+  void setUp() override {
+    addChild(ActivityComs::newCommonTop(
+        {.description = getString(120610), .endDt = activity().serverValue.endDt}));
+    std::vector<GroupTabs::Page> goods;
+    const std::size_t count = std::min(viewData()["data"].size(), MOST_GOODS);
+    for (std::size_t place = 0; place < count; ++place) {
+      const std::string numeral = getString(100021 + static_cast<int>(place));
+      goods.push_back({getString(120611, numeral),
+                       [activity = shareActivity(), place] { return pv::make<GoodPage>(*activity, place); }});
+    }
+    addChild(pv::make<GroupTabs>(std::move(goods)));
+  }
+};
+
+ACTIVITY_PAGE(CrossBuyLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateCrossGroupBuy});
+
+}  // namespace

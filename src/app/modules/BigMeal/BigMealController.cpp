@@ -1,0 +1,71 @@
+#include "app/modules/BigMeal/BigMealController.h"
+
+#include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamedefine/client/FunctionIconType.h"
+#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/BigMeal/BigMealCache.h"
+#include "app/modules/BigMeal/BigMealModule.h"
+#include "app/modules/BigMeal/BigMealProxy.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "engine/files/Json.h"
+#include "schema/remote/activedef.h"
+#include "schema/remote/command.h"
+
+using Cache::bigMealCache;
+using EventDispatcher::dispatchEvent;
+using FunctionIconType::BIG_MEAL;
+using Proto::Public::EActiveType;
+
+namespace {
+
+void addIcon() {
+  const auto open = [] {
+    dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::BIG_MEAL});
+  };
+  dispatchEvent(EventType::ACTIVITY_ICON_ADD,
+                {.iconType = BIG_MEAL, .data = {.isActive = true, .onClick = open}});
+}
+
+void removeIcon() { dispatchEvent(EventType::ACTIVITY_ICON_REMOVE, {.iconType = BIG_MEAL}); }
+
+}  // namespace
+
+std::shared_ptr<View> BigMealController::_initViewClass() { return pv::make<BigMealModuler>(); }
+
+Proxy* BigMealController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::BIG_MEAL); }
+
+void BigMealController::_onInit() {
+  listen(Proto::Command::EPublicCommand::ECmdPublicActiveListToClient, &BigMealController::onActivityList);
+  listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &BigMealController::onProgress);
+}
+
+void BigMealController::_onShow(const std::any&) {
+  listen(EventType::GET_BIG_MEAL, &BigMealController::onClaim);
+}
+
+void BigMealController::onActivityList(const Proto::Public::SActiveListToClient& message) {
+  for (const auto& record : message.actives) {
+    if (static_cast<EActiveType>(record.code) != EActiveType::EActiveTypeGiveStrength) continue;
+    bigMealCache().setActivityData(record);
+    if (static_cast<Define::EUpdateType>(record.updateType) == Define::EUpdateType::EUpdateTypeDel) {
+      bigMealCache().setIsCanReward(true);
+      removeIcon();
+      continue;
+    }
+    // The wire does not tell a new offer from a renewed one, so both show the icon.
+    dispatchEvent(EventType::BIG_MEAL_UPDATE);
+    if (bigMealCache().getIsCanReward()) addIcon();
+  }
+}
+
+void BigMealController::onProgress(const Proto::Public::SActiveMsg& message) {
+  if (message.activeId != bigMealCache().getActivityId()) return;
+  const pv::Json progress = pv::jsonDecode(message.extendJson).value_or(pv::Json());
+  const bool isCanReward = progress["hadGet"].isNull() || progress["hadGet"] == pv::Json(false);
+  bigMealCache().setIsCanReward(isCanReward);
+  dispatchEvent(EventType::BIG_MEAL_UPDATE);
+  if (!isCanReward) removeIcon();
+}
+
+void BigMealController::onClaim() { getProxy<BigMealProxy>().getBigMeal(); }

@@ -1,0 +1,12 @@
+#include "app/modules/BigMeal/BigMealProxy.h"
+
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
+#include "schema/remote/activedef.h"
+#include "schema/remote/player.h"
+
+void BigMealProxy::getBigMeal() {
+  constexpr auto code = static_cast<int>(Proto::Public::EActiveType::EActiveTypeGiveStrength);
+  invoke(Proto::Game::IPlayerProxy::getActiveReward{.activeCode = code},
+         {.onSuccess = [] { MsgManager::showRollTipsMsg(langReader::getString(2076606)); }});  // granted
+}

@@ -1,0 +1,56 @@
+// The free meal, once a day. It is no page of the activity window, and so has no file among the samples.
+#include "rules/activity/Activities.h"
+#include "schema/remote/entityupdate.h"
+
+namespace standin {
+namespace {
+
+constexpr int STAMINA_OF_A_MEAL = 50;
+constexpr std::int64_t NEVER_ENDS = 4102444800;  // in 2100
+
+struct Stamina {
+  int points = 0;
+  SAVED(Stamina, points);
+};
+
+void pushStamina(Role& role, bool isNews) {
+  pushBalance(role, Proto::Public::EEntityAttribute::EAttributeEquipCopyEnergy, role.state<Stamina>().points,
+              isNews);
+}
+
+void eat(ActivityClaim& claim) {
+  require(claim.progress["day"] != pv::Json(today()), "今天已经吃过了");
+  claim.role.state<Stamina>().points += STAMINA_OF_A_MEAL;
+  pushStamina(claim.role, /*isNews=*/true);
+  claim.progress.set("hadGet", true).set("day", today());
+}
+
+/// A new day brings a new meal.
+void renew(Role& role) {
+  const Activity& meal = runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength);
+  pv::Json progress = progressOf(role, meal);
+  if (progress["hadGet"] != pv::Json(true) || progress["day"] == pv::Json(today())) return;
+  setProgress(role, meal, progress.set("hadGet", false));
+  pushActivity(role, meal);
+}
+
+}  // namespace
+
+ACTIVITY_RULES(BigMeal) {
+  constexpr EActiveType code = EActiveType::EActiveTypeGiveStrength;
+  activitiesOf(server).push_back({.id = number(code),
+                                  .code = code,
+                                  .name = "体力大餐",
+                                  .endDt = NEVER_ENDS,
+                                  .progress = pv::Json().set("hadGet", false)});
+  onClaim(code, eat);
+  server.onEntry(Entry::other, [](Role& role) {
+    pushStamina(role, /*isNews=*/false);
+    renew(role);
+  });
+  server.every(60, [&server] {
+    for (Role* role : server.world.onlineRoles()) renew(*role);
+  });
+}
+
+}  // namespace standin

@@ -1,0 +1,81 @@
+#include "ActivityTest.h"
+#include "Heard.h"
+#include "app/modules/BigMeal/BigMealCache.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "schema/remote/command.h"
+#include "schema/remote/player.h"
+
+using namespace standin;
+using Proto::Game::IPlayerProxy;
+
+namespace {
+
+constexpr int MEAL = 2014;
+
+struct BigMeal : ActivityTest {
+  Heard<EventType::ActivityIconAdd> added{EventType::ACTIVITY_ICON_ADD};
+  Heard<EventType::ActivityIconRemove> removed{EventType::ACTIVITY_ICON_REMOVE};
+
+  std::size_t iconsAdded() const {
+    return std::ranges::count(added, "big_meal", &EventType::ActivityIconAdd::iconType);
+  }
+  std::size_t iconsRemoved() const {
+    return std::ranges::count(removed, "big_meal", &EventType::ActivityIconRemove::iconType);
+  }
+};
+using BigMealScreens = BigMeal;
+
+}  // namespace
+
+TEST_F(BigMeal, IsEatenOnceADay) {
+  enterGame();
+  ASSERT_EQ(iconsAdded(), 1);
+  const auto icon = std::ranges::find(added, "big_meal", &EventType::ActivityIconAdd::iconType);
+  EXPECT_TRUE(icon->data.isActive);
+  icon->data.onClick();
+  wait();
+  tap("开饭");
+  wait();
+  const auto claim = server().last<IPlayerProxy::getActiveReward>();
+  EXPECT_EQ(claim.activeCode, MEAL);
+  EXPECT_EQ(claim.jsonStr, "");
+  waitFor("吃饱了，体力已到账");
+  EXPECT_TRUE(has("claimed"));
+  EXPECT_FALSE(has("开饭"));
+  EXPECT_EQ(iconsRemoved(), 1);
+
+  skipTime(86400);
+  wait(61);
+  EXPECT_TRUE(has("开饭"));
+  EXPECT_EQ(iconsAdded(), 2);
+}
+
+TEST_F(BigMeal, HeedsOnlyItsOwnProgress) {
+  enterGame();
+  struct Case {
+    std::int64_t id;
+    const char* progress;
+    bool isCanReward;
+  };
+  for (const auto& [id, progress, isCanReward] : {Case{MEAL, R"({"hadGet": true})", false},
+                                                  {1, R"({"hadGet": false})", false},
+                                                  {MEAL, "{}", true},
+                                                  {MEAL, R"({"hadGet": 1})", false},
+                                                  {MEAL, "[", true}}) {
+    role().push(Proto::Command::EGateCommand::ECmdGateActiveMsg,
+                Proto::Public::SActiveMsg{.activeId = id, .extendJson = progress});
+    wait(0.1);
+    EXPECT_EQ(Cache::bigMealCache().getIsCanReward(), isCanReward) << progress;
+  }
+}
+
+TEST_F(BigMealScreens, BeforeAndAfter) {
+  enterGame(demoRole());
+  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::BIG_MEAL});
+  wait(1);
+  shoot("bigMeal/offer");
+  tap("开饭");
+  wait(4);
+  shoot("bigMeal/eaten");
+}
