@@ -123,7 +123,8 @@ class GoodPage : public Component {
   void ask() {
     if (left_ <= 0) return MsgManager::showRollTipsMsg(getString(120618));  // no more for this player
     if (isWaiting_) return MsgManager::showRollTipsMsg(getString(120518));
-    askOnceADay(AlertType::ACTIVITY_CROSSBUY, getString(120617, price_), owned([this] { buy(); }));
+    askOnceADay({.contentText = getString(120617, price_), .alertType = AlertType::ACTIVITY_CROSSBUY},
+                owned([this] { buy(); }));
   }
 
   void buy() {
