@@ -32,8 +32,10 @@ void claimDay(ActivityClaim& claim) {
   const int career = static_cast<int>(getProperty(claim.role, PropertyIndex::P_JOB));
   const pv::Json& bags = claim.activity.viewData()["rewards"].at(static_cast<std::size_t>(day));
   std::vector<Cost> awards;
-  for (const Reward& bag : FixedGiftBagConfig::parseRewards(bags.toText()))
-    std::ranges::copy(toAwards(FixedGiftBagConfig::getItems(bag.id, career)), std::back_inserter(awards));
+  for (const Reward& bag : FixedGiftBagConfig::parseRewards(bags.toText())) {
+    const auto items = FixedGiftBagConfig::getItems(bag.id, career);
+    std::ranges::copy(toAwards(items.empty() ? std::vector{bag} : items), std::back_inserter(awards));
+  }
   give(claim.role, awards);
   claim.progress.set("get_day", day + 1);
   mark(claim.progress);

@@ -64,12 +64,13 @@ std::shared_ptr<PVUI::Label> newArtLabel(const char* font, pv::Point place, cons
                                .style = {.font = UIPublic::artFont(font)}});
 }
 
-/// What the gift bags of a day hold for the player.
+/// What the gift bags of a day hold for the player. An item that is none stands for itself.
 std::vector<Reward> contentsOf(const Json& bags) {
   std::vector<Reward> contents;
   for (const Reward& bag : ActivityJson::rewardsOf(bags)) {
     const auto items = FixedGiftBagConfig::getItems(bag.id, Cache::playerCache().getCareer());
     contents.insert(contents.end(), items.begin(), items.end());
+    if (items.empty()) contents.push_back(bag);
   }
   return contents;
 }

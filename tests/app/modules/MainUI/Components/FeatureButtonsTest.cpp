@@ -136,6 +136,7 @@ TEST_F(FeatureButtons, TheButtonsBesideTheSmallMapMergeTheirPrompts) {
   const auto& prompts = Cache::promptCache();
   int checks = 0;
   featureQueries<EntranceQueries>().isAnyWelfareRewardCanGet = [&] { return ++checks > 0; };
+  featureQueries<EntranceQueries>().isActivityTypeCanGet.answer(false);  // no gift for a login
   for (const bool isCircle : {false, true}) {
     queries().anyRechargeBackRewardCanGet.answer(isCircle);
     for (int i = 0; i < 3; ++i) dispatchEvent(WELFARE_IS_REWARD_CAN_GET_EX);
