@@ -13,6 +13,7 @@
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "app/modules/Activity/ActivityProxy.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/TipIconEvents.h"
@@ -120,6 +121,7 @@ void ActivityController::listenToPages() {
   listen(BUY_LIMIT_TIME_ITEM, &Self::ask<&P::buyTimeLimitBuyItem, BuyLimitTimeItem>);
   listen(MALL_QUICK_BUY, &Self::onQuickBuy);
   listen(GET_SEVENDAY_ACTIVE_INFO, &Self::ask<&P::getSevenDayActiveData, GetSevendayActiveInfo>);
+  listen(MALL_RECHARGE, &Self::onRecharge);
 }
 
 /// The bag may change only after the answer, so the page counts it again a little later.
@@ -242,6 +244,8 @@ void ActivityController::onQuickBuy(const MallQuickBuy& wish) {
 void ActivityController::_specialActivityAdd(const ActivitySpecialAddEvent& event) {
   if (event.callback) specialActivityList_[event.code] = event.callback;
 }
+
+void ActivityController::onRecharge() { openRecharge(); }
 
 void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
 

@@ -45,6 +45,7 @@ class ActivityController : public Controller {
   void onGiftExchange(const EventType::GiftExchange& exchange);
   void onQuickBuy(const EventType::MallQuickBuy& wish);
   void _specialActivityAdd(const EventType::ActivitySpecialAddEvent& event);
+  void onRecharge();
   void onDailyTargets();
 
   /// Hands the event to the proxy.

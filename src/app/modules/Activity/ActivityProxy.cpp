@@ -23,7 +23,8 @@ void ActivityProxy::luckyDiamondGo(const ActivityLuckyGo& draw) {
 }
 
 void ActivityProxy::rebateLottery(const RabateLottery& draw) {
-  invoke(IActiveProxy::rebateDraw{}, {draw.onSuccess, draw.onFailed});
+  // Of two draws at once the page would show only the first.
+  invoke(IActiveProxy::rebateDraw{}, {draw.onSuccess, draw.onFailed, /*limitCall=*/true});
 }
 
 void ActivityProxy::luckyStarLotteryAward(const LuckystarLotteryAward& draw) {

@@ -1,0 +1,195 @@
+#include <algorithm>
+#include <map>
+
+#include "app/common/AnimationUtil.h"
+#include "app/common/MsgManager.h"
+#include "app/common/StringUtil.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/PrizeWheel.h"
+
+using EventDispatcher::dispatchEvent;
+using langReader::getString;
+
+namespace {
+
+constexpr int SLOTS = 6;
+constexpr double PILE_SCALE = 1.2;
+
+std::string picture(const char* name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
+std::string pileOf(int slot) { return "Activity/LuckyDiamond/" + std::to_string(slot) + ".png"; }
+
+std::shared_ptr<PVUI::Label> newNumber(const char* font) {
+  return PVUI::newBMFontLabel(
+      {.anchorPoint = PVUI::POINT_CENTER, .style = {.font = UIPublic::artFont(font)}});
+}
+
+/// The pairs of "1,100#2,300".
+std::vector<std::pair<std::int64_t, std::int64_t>> pairsOf(const pv::Json& text) {
+  std::vector<std::pair<std::int64_t, std::int64_t>> pairs;
+  for (const std::string& piece : StringUtil::split(text.toText(), "#")) {
+    const auto numbers = ActivityJson::numbersOf(piece, ",");
+    if (numbers.size() > 1)
+      pairs.emplace_back(pv::Json(numbers[0]).toInteger(), pv::Json(numbers[1]).toInteger());
+  }
+  return pairs;
+}
+
+/// The draws that recharges unlock, counted from 1. Each has a wheel of its own.
+struct Draws {
+  std::map<std::int64_t, std::int64_t> thresholds;  // the recharge that unlocks each draw
+  std::vector<std::vector<std::int64_t>> wheels;    // what the slots hold
+
+  explicit Draws(const pv::Json& data) {
+    for (const auto& [draw, amount] : pairsOf(data["condt"])) thresholds[draw] = amount;
+    for (const pv::Json& wheel : data["rate"].list()) {
+      auto& amounts = wheels.emplace_back();
+      for (const auto& [amount, chance] : pairsOf(wheel)) amounts.push_back(amount);
+      amounts.resize(SLOTS);
+    }
+  }
+  std::int64_t count() const { return thresholds.empty() ? 0 : thresholds.rbegin()->first; }
+  std::int64_t unlockedBy(std::int64_t recharged) const {
+    std::int64_t unlocked = 0;
+    for (const auto& [draw, amount] : thresholds)
+      if (recharged >= amount) unlocked = draw;
+    return unlocked;
+  }
+  /// What the draw after that one needs; after the last, what that needed.
+  std::int64_t thresholdAfter(std::int64_t draw) const {
+    const auto next = thresholds.upper_bound(draw);
+    return next != thresholds.end() ? next->second : thresholds.empty() ? 0 : thresholds.rbegin()->second;
+  }
+  /// After the last draw its wheel stays.
+  std::vector<std::int64_t> wheelOf(std::int64_t draw) const {
+    if (wheels.empty() || draw < 1) return std::vector<std::int64_t>(SLOTS);
+    return wheels[std::min(static_cast<std::size_t>(draw), wheels.size()) - 1];
+  }
+};
+
+/// A wheel of diamonds, for recharges.
+class ActivityRebateLayer : public ActivityPage {
+ public:
+  explicit ActivityRebateLayer(ActivityPtr activity)
+      : ActivityPage(std::move(activity), "0_UIEdit/activity_rebate.layout") {}
+
+ private:
+  void setUp() override {
+    ui.setChild("title", ActivityComs::newCommonTitle(activity()));
+    addWheel();
+    addThreshold();
+    ui.setChild("draw", UIPublic::newActivityButton(
+                            {.textSrc = picture("text_lottery"), .onClick = [this] { requestDraw(); }}));
+    ui.setChild("recharge",
+                UIPublic::newButtonType3({.anchorPoint = PVUI::POINT_CENTER,
+                                          .text = getString(2081506),  // recharge now
+                                          .onClick = [] { dispatchEvent(EventType::MALL_RECHARGE); }}));
+    ui.setText("usedUp", getString(120353));
+    on(Exit, [] { Cache::activityCache().rebateActionRunning = false; });
+  }
+
+  void addWheel() {
+    wheel_ = newPrizeWheel({.src = "turntable", .slotCount = SLOTS, .firstAngle = -30, .radius = 120});
+    ui.setChild("wheel", wheel_);
+    for (int slot = 1; slot <= SLOTS; ++slot) {
+      const auto& place = wheel_->slot(slot);
+      place->addChild(PVUI::newSprite({.y = 10, .src = pileOf(slot), .scale = PILE_SCALE}));
+      const auto& amount = amounts_.emplace_back(newNumber("activity_luckywheel_text"));
+      amount->setScale(0.82);
+      amount->setPositionY(-32);
+      place->addChild(amount);
+    }
+  }
+
+  void addThreshold() {
+    thresholdRow_ = PVUI::newHBox(PVUI::centeredRow(4, 0, 0, PVUI::POINT_CENTER));
+    threshold_ = newNumber("activity_luckywheel_num");
+    thresholdRow_->addChild(PVUI::newImage({.style = {.src = picture("rebate_text_1")}}));
+    thresholdRow_->addChild(threshold_);
+    thresholdRow_->addChild(PVUI::newImage({.style = {.src = picture("rebate_text_2")}}));
+    ui.setChild("threshold", thresholdRow_);
+  }
+
+  void shown() override {
+    awaitedAfter_.reset();
+    wheel_->reset();
+    Cache::activityCache().rebateActionRunning = true;  // the page tells by itself what was won
+  }
+
+  std::int64_t drawsMade() const { return progress()["drawNum"].toInteger(); }
+
+  void refresh() override {
+    const Draws draws(viewData()["data"]);
+    const std::int64_t recharged = progress()["condt"].toInteger(), made = drawsMade();
+    const std::int64_t unlocked = draws.unlockedBy(recharged), threshold = draws.thresholdAfter(unlocked);
+    threshold_->setText(std::to_string(threshold));
+    thresholdRow_->setAutoSize(true);
+    ui.setText("recharged", getString(120351, recharged, threshold));
+    ui.setText("left", getString(120352, std::max<std::int64_t>(unlocked - made, 0)));
+    const bool canDraw = unlocked > made, isUsedUp = !canDraw && made >= draws.count();
+    ui.setVisible("draw", canDraw);
+    ui.setVisible("usedUp", isUsedUp);
+    ui.setVisible("recharge", !canDraw && !isUsedUp);
+
+    if (awaitedAfter_ && made > *awaitedAfter_) {
+      awaitedAfter_.reset();
+      if (const std::int64_t won = progress()["num"].toInteger(); won > 0) spinTo(won, draws.wheelOf(made));
+    }
+    if (!wheel_->isSpinning()) showNextWheel();
+  }
+
+  void showNextWheel() {
+    const auto wheel = Draws(viewData()["data"]).wheelOf(drawsMade() + 1);
+    for (std::size_t slot = 0; slot < amounts_.size(); ++slot)
+      amounts_[slot]->setText(getString(120350, wheel[slot]));
+  }
+
+  void requestDraw() {
+    if (wheel_->isSpinning()) return MsgManager::showRollTipsMsg(getString(120346));
+    awaitedAfter_ = drawsMade();
+    dispatchEvent(EventType::RABATE_LOTTERY, {.onFailed = owned([this](int code, const std::string& text) {
+                                                awaitedAfter_.reset();
+                                                MsgManager::systemException(code, text);
+                                              })});
+  }
+
+  /// To the first slot with that amount. If there is none, the amount is only told.
+  void spinTo(std::int64_t won, const std::vector<std::int64_t>& wheel) {
+    const auto found = std::ranges::find(wheel, won);
+    if (found == wheel.end()) return showWon(won);
+    const int slot = static_cast<int>(found - wheel.begin()) + 1;
+    wheel_->spinTo(slot, [this, slot, won] {
+      showWon(won);
+      flyPiles(slot);
+    });
+  }
+
+  static void showWon(std::int64_t amount) { MsgManager::showGainGodsRollTipsMsg(getString(120354, amount)); }
+
+  /// The next wheel shows when the first pile has arrived.
+  void flyPiles(int slot) {
+    const auto arrive = owned([this] {
+      if (wheel_->isSpinning()) return;  // the next draw was quick
+      wheel_->reset();
+      showNextWheel();
+    });
+    const pv::Point from = wheel_->slot(slot)->convertToWorldSpace({0, 10});
+    for (int pile = 1; pile <= slot; ++pile)
+      AnimationUtil::bezierToAvatar(pileOf(slot), from,
+                                    {.scale = PILE_SCALE, .delay = 0.02 * pile, .callback = arrive});
+  }
+
+  std::shared_ptr<PrizeWheel> wheel_;
+  std::vector<std::shared_ptr<PVUI::Label>> amounts_;  // of the slots
+  std::shared_ptr<PVUI::Box> thresholdRow_;
+  std::shared_ptr<PVUI::Label> threshold_;
+  std::optional<std::int64_t> awaitedAfter_;  // the draws that had been made when another was asked for
+};
+
+ACTIVITY_PAGE(ActivityRebateLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateRebateTurntable});
+
+}  // namespace
