@@ -181,7 +181,8 @@ std::vector<int> draw(Role& role, EActiveTemplate kind, int times) {
 
   poolOf(role, activity) = std::min<std::int64_t>(pool + price / 2, INT32_MAX);
   if (kind == EActiveTemplateGoldWashing) {
-    progress.set("credit", progress["credit"].toInteger() + times * POINTS_A_TURN);
+    progress.set("credit", progress["credit"].toInteger() + times * POINTS_A_TURN)
+        .set("canTurn", rules["lk_cft"].toInteger() > used + free ? 1 : 0);
   } else {
     progress.set("stars", progress["stars"].toInteger() + std::ranges::count(prizes, STAR));
     setStages(progress);

@@ -1,10 +1,10 @@
+#include <algorithm>
+
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/public/LiveLabels.h"
 #include "app/gamedefine/client/AlertType.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityLuckyStar/PrizeWheelPage.h"
 #include "app/modules/Activity/Kit/ExchangeWindow.h"
@@ -17,7 +17,7 @@ using langReader::getString;
 namespace {
 
 constexpr std::int64_t MOST_AT_ONCE = 99;
-constexpr int PICK_AMOUNT = 2;  // the "exchange_type" of goods that are sold by the dozen
+constexpr int PICK_AMOUNT = 2;  // the "exchange_type" of goods for which the player chooses how many
 
 /// Each turn of this wheel also gives points, for which a shop beside it sells items.
 class ActivityGoldWashingLayer : public PrizeWheelPage {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
