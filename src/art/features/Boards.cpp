@@ -48,8 +48,8 @@ void paintWheelStand(Sheet& sheet, const Subject&) {
   solid(sheet, Path().ellipse({100, 28}, 22, 22), stuff("gold"), 1);
 }
 
-/// A road with thirty stones between the start and the end, which is a gate. The layout of the game names the
-/// same places.
+/// A road with thirty stones between the start and the end, which is a gate. `GridBoard` lays its
+/// cells on the same places.
 void paintTreasureRoad(Sheet& sheet, const Subject&) {
   landscape(sheet, "dawn");
   fitWidth(sheet, 721);

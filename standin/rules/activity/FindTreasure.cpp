@@ -66,9 +66,7 @@ std::vector<Cost> foundIn(const Activity& activity, const Json& progress) {
 }
 
 void claimFound(ActivityClaim& claim) {
-  const auto prizes = foundIn(claim.activity, claim.progress);
-  require(!prizes.empty(), "没有可领取的宝物");
-  give(claim.role, prizes);
+  give(claim.role, foundIn(claim.activity, claim.progress));
   claim.progress.set("found", Json::List());
 }
 

@@ -90,10 +90,10 @@ void FerrisWheelLayer::setUp() {
   button_ = UIPublic::newButtonType3({.anchorPoint = PVUI::POINT_CENTER, .onClick = [this] { press(); }});
   ui.setChild("button", button_);
   sparks_ = PVUI::newParticleSquare({.node = button_});
-  const auto setSkip = [](bool on) { Cache::activityCache().ferrisWheelCheck = on; };
+  const auto setSkip = [](pv::CheckBox&, bool on) { Cache::activityCache().ferrisWheelCheck = on; };
   ui.setChild("skip", PVUI::newCheckBox({.selected = Cache::activityCache().ferrisWheelCheck,
                                          .text = getString(120515),
-                                         .onChange = [setSkip](pv::CheckBox&, bool on) { setSkip(on); }}));
+                                         .onChange = setSkip}));
   ui.setText("combatTitle", getString(2072006));
   ui.setText("combat", viewData()["combat"].toInteger());
   const Json& cost = viewData()[isRecharge() ? "charge" : "consume"];

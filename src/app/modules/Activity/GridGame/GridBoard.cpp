@@ -41,8 +41,10 @@ void GridBoard::build() {
   addChild(PVUI::newSprite(
       {.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = getRes(ResType::ALL_ACTIVITY, "gridGame_map")}));
   int number = 0;
-  for (const GridCell& cell : cells_)
-    if (++number <= CELLS && cell.hasReward()) addCell(number, cell);
+  for (const GridCell& cell : cells_) {
+    ++number;
+    if (cell.hasReward()) addCell(number, cell);
+  }
   addMarker();
 }
 

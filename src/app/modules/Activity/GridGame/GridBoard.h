@@ -22,6 +22,7 @@ struct GridCell {
 class GridBoard : public pv::Node {
  public:
   static constexpr int CELLS = 30, END = CELLS + 1;
+  /// At most so many cells.
   explicit GridBoard(std::vector<GridCell> cells) : cells_(std::move(cells)) {}
   void build() override;
 

@@ -17,9 +17,11 @@ using pv::Json;
 
 namespace {
 
+/// The road has no place for further ones.
 std::vector<GridCell> cellsOf(const Json& data) {
   std::vector<GridCell> cells;
   for (const Json& entry : data.list()) {
+    if (cells.size() == GridBoard::CELLS) break;
     GridCell& cell = cells.emplace_back();
     const auto rewards = ActivityJson::rewardsOf(entry["rewards"]);
     if (entry["type"] == Json(1) && !rewards.empty())
@@ -72,8 +74,8 @@ void GridGameLayer::setUp() {
   ui.setChild("percent", percent_);
   ui.setText("finalTitle", getString(120443));
   const auto last = addCell("final");
-  if (cells_.size() >= GridBoard::CELLS && cells_[GridBoard::CELLS - 1].type == GridCell::item)
-    last->setItem(cells_[GridBoard::CELLS - 1].shown());
+  if (cells_.size() == GridBoard::CELLS && cells_.back().type == GridCell::item)
+    last->setItem(cells_.back().shown());
 
   ui.setText("cost", getString(120441, kindWord(), viewData()["cost"].toInteger()));
   spent_ = pv::make<DiamondLine>();
@@ -127,7 +129,7 @@ void GridGameLayer::refresh() {
 /// The first reward ahead, else the last cell.
 void GridGameLayer::showNextPrice(int position) {
   int next = position + 1;
-  while (next < GridBoard::CELLS && next <= std::ssize(cells_) && !cells_[next - 1].hasReward()) ++next;
+  while (next <= std::ssize(cells_) && !cells_[next - 1].hasReward()) ++next;
   if (next > std::ssize(cells_)) next = GridBoard::CELLS;
   const GridCell cell = next <= std::ssize(cells_) ? cells_[next - 1] : GridCell();
   next_->setVisible(cell.hasReward());

@@ -97,7 +97,7 @@ TEST_F(FerrisWheel, CanBeTurnedAgainAfterARefusalALostAnswerAndAnotherTab) {
   EXPECT_EQ(topCabin(), 2);
 }
 
-TEST_F(FerrisWheel, ShowsThePrizesOfTheOwnCareerFirstAndSkipsTheTurnIfAsked) {
+TEST_F(FerrisWheel, CountsWhatIsRechargedAndSkipsTheTurnIfAsked) {
   activity(WHEEL).showContent.set(
       "viewData",
       *pv::jsonDecode(R"({"charge": 50, "consume": 9, "rewards": [{"code": "20049", "num": 2, "max": 7}]})"));

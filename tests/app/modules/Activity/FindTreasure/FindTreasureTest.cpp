@@ -94,7 +94,7 @@ TEST_F(FindTreasure, BadResultsAndAShortListHarmNobody) {
   enterGame();
   openActivity(BY_RECHARGE);
   EXPECT_TRUE(has("奖品配置有误"));
-  for (const int index : {-1, CELLS, 7, INT32_MAX}) {
+  for (const int index : {-1, CELLS, INT32_MAX, 7}) {
     server().replace([=](standin::Role&, const IPlayerProxy::findTreasure&) {
       return IPlayerProxy::findTreasure::Results{.index = index};
     });
