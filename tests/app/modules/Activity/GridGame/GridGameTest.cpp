@@ -30,7 +30,7 @@ TEST_F(GridGame, SpentIngotsAreStepsUpToTheLimitOfTheDay) {
   standin::take(role(), {standin::ingots(1500)});
   wait();
   EXPECT_TRUE(has("今日还能走0步"));
-  EXPECT_FALSE(has("每消费100元宝，前进一步"));
+  EXPECT_FALSE(has("每消费100元宝走一步"));
   skipTime(86400);
   ModuleManager::close(ModuleType::ACTIVITY);
   openActivity(ROAD);
@@ -49,7 +49,7 @@ TEST_F(GridGame, AClaimPaysAllCellsThatWerePassedOnce) {
   EXPECT_EQ(ingots(), 85) << "a tenth of what was spent";
   EXPECT_FALSE(has("领取奖励"));
   EXPECT_TRUE(has("前往"));
-  EXPECT_TRUE(has("本轮已消费：0"));
+  EXPECT_TRUE(has("本轮消费：0"));
 }
 
 TEST_F(GridGame, TellsWhatComesNext) {
