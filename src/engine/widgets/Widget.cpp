@@ -40,14 +40,20 @@ void Widget::listen() {
   if (!listener_ && touchEnabled_) {
     listener_ = std::make_shared<TouchListener>();
     listener_->swallow = swallow_;
-    listener_->began = [this](Touch& touch) {
+    // What the finger came down on counts: a recycled row may show another item once it is released.
+    const auto pressed = std::make_shared<std::function<void(Widget&)>>();
+    listener_->began = [this, pressed](Touch& touch) {
       if (!hitTest(touch.point)) return false;
       go(TouchPhase::Began, touch);
+      *pressed = onClick_;
       return true;
     };
     listener_->moved = [this](Touch& touch) { go(TouchPhase::Moved, touch); };
-    listener_->ended = [this](Touch& touch) {
-      go(highlighted_ ? TouchPhase::Ended : TouchPhase::Cancelled, touch);
+    listener_->ended = [this, pressed](Touch& touch) {
+      const auto click = std::exchange(*pressed, {});
+      const bool isClick = highlighted_;
+      go(isClick ? TouchPhase::Ended : TouchPhase::Cancelled, touch);
+      if (isClick && click && isRunning()) click(*this);
     };
     listener_->cancelled = [this](Touch& touch) { go(TouchPhase::Cancelled, touch); };
     listener_->wheel = [this](Point steps) { return wheeled(steps); };
@@ -101,10 +107,8 @@ void Widget::go(TouchPhase phase, Touch& touch) {
   } else {
     setHighlighted(false);
   }
-  // Each call may replace the callbacks or take the widget off the stage.
+  // The call may replace the callback or take the widget off the stage.
   if (const auto callback = onTouch_; callback && isRunning()) callback(*this, phase);
-  if (phase != TouchPhase::Ended) return;
-  if (const auto callback = onClick_; callback && isRunning()) callback(*this);
 }
 
 void Widget::exited() { setHighlighted(false); }

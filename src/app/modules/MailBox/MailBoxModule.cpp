@@ -1,5 +1,7 @@
 #include "app/modules/MailBox/MailBoxModule.h"
 
+#include <algorithm>
+
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/MailBox/MailBoxCoin/MailBoxOpen.h"
@@ -10,6 +12,18 @@
 using namespace EventType;
 using Cache::mailBoxCache;
 using EventDispatcher::dispatchEvent;
+
+namespace {
+
+/// The beginning of a letter, without its line breaks.
+std::string previewOf(const std::string& letter) {
+  constexpr std::size_t PREVIEW = 30;  // characters
+  std::u32string preview = pv::fromUtf8(letter).substr(0, PREVIEW);
+  std::ranges::replace(preview, U'\n', U' ');
+  return pv::toUtf8(preview);
+}
+
+}  // namespace
 
 MailBoxModule::MailBoxModule() : Screen(ResDefine::MAILBOX_LAYOUT_PATH_MAILBOXLAYER) {}
 
@@ -33,10 +47,9 @@ void MailBoxModule::updateView(const std::any&) {
 }
 
 void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
-  constexpr std::size_t PREVIEW = 30;  // characters
   const bool isRead = MailBoxCache::isRead(mail);
   row.setText("title", mail.title);
-  row.setText("message_matter", pv::toUtf8(pv::fromUtf8(mail.contents).substr(0, PREVIEW)));
+  row.setText("message_matter", previewOf(mail.contents));
   for (const char* name : {"mailbox_messageBg", "messageNotGet_img"}) row.setVisible(name, !isRead);
   for (const char* name : {"mailbox_messageBgTwo", "messageGet_img", "yetRead"}) row.setVisible(name, isRead);
   row.setVisible("claimed", false);

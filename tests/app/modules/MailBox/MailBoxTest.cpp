@@ -108,10 +108,39 @@ TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   press("openMail/close_btn");
   EXPECT_TRUE(has("ScrollView_mailbox/后来的"));
 
+  // An answer moves the rows up while the finger lies on one.
+  const pv::Rect row = find("ScrollView_mailbox/乙")->screenRect();
+  pv::TouchDispatch::down(0, {row.x, row.y});
+  server().push(ServerDeleteMail{mailBoxCache().getData()[0].id});
+  wait();
+  EXPECT_FALSE(has("ScrollView_mailbox/后来的"));
+  pv::TouchDispatch::up(0, {row.x, row.y});
+  wait();
+  EXPECT_EQ(find("matterTitle_text")->caption(), "乙");
+  press("openMail/close_btn");
+
   server().push(ServerGetMailList{});
   wait();
   press("ScrollView_mailbox/甲");
   EXPECT_FALSE(has("matterTitle_text"));
+}
+
+TEST_F(MailBoxScreens, ALongLetterScrolls) {
+  std::string text = "见字如面。\n\n";
+  for (int day = 1; day <= 30; ++day) text += "第" + std::to_string(day) + "天，雨还没停，船也还没来。";
+  sendMail(role(), {.sender = "石老橹", .title = "渡口的三十天", .text = text, .items = {{POTION, 2}}});
+  enterGame();
+  openMails();
+  shoot("mail/preview");
+  press("渡口的三十天");
+  shoot("mail/long_letter");
+  const pv::Node& letter = *find("titleMatter_text");
+  const pv::Rect paper = find("letter")->screenRect();
+  EXPECT_NEAR(letter.screenRect().top(), paper.top(), 1);
+  const pv::Point middle{paper.x + 100, paper.y + 100};
+  for (int i = 0; i < 5; ++i) drag(middle, middle + pv::Point{0, 250});
+  wait(1);
+  EXPECT_NEAR(letter.screenRect().y, paper.y, 1);
 }
 
 TEST_F(MailBox, ALetterToTheGuildReachesThoseWhoAreAway) {

@@ -16,7 +16,7 @@ void MailBoxOpen::setUp() {
   Cache::mailBoxCache().markRead(mail_.id);
   ui.setText("name_text", mail_.sendName);
   ui.setText("matterTitle_text", mail_.title);
-  ui.setText("titleMatter_text", mail_.contents);
+  showLetter();
   showAttachments();
 
   const bool isEmpty = mail_.attach_list.empty();
@@ -33,6 +33,15 @@ void MailBoxOpen::setUp() {
   endWith("back_btn", MAIL_READ_SEND_EVENT);
   endWith("get_btn", MAIL_TAKE_ATTACHMENT_EVENT);
   endWith("delete_btn", MAIL_DELETE_MAIL_EVENT);
+}
+
+/// A long one scrolls.
+void MailBoxOpen::showLetter() {
+  ui.setText("titleMatter_text", mail_.contents);
+  const auto text = ui.get("titleMatter_text");
+  const auto view = ui.get<pv::ScrollView>("letter");
+  view->setInnerContainerSize({view->getContentSize().width, text->getContentSize().height});
+  text->setPositionY(view->getInnerContainerSize().height);
 }
 
 void MailBoxOpen::showAttachments() {

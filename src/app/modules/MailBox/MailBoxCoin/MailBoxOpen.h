@@ -10,6 +10,7 @@ class MailBoxOpen : public Component {
 
  private:
   void setUp() override;
+  void showLetter();
   void showAttachments();
 
   MailBoxCache::Mail mail_;
