@@ -113,6 +113,7 @@ void FirendSystemController::onLoginOrOut(const ServerLoginOrOut& message) {
 
 void FirendSystemController::onBlocked(const ServerAddBlackOK& player) {
   firendSystemCache().addBlackInfo({player.actorId, player.name});
+  firendSystemCache().deleteApplyInfo(player.actorId);
 }
 
 void FirendSystemController::onUnblocked(const ServerDelBlack& player) {

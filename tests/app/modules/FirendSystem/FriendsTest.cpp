@@ -105,6 +105,12 @@ TEST_F(FriendScreens, TheListOfFriends) {
   EXPECT_EQ(sent<ClientReqLike>(), 1u);
   EXPECT_TRUE(has("今天已经赞过了，明天再来") && has("情谊 321"));
 
+  // To scroll with a finger that drifts is no swipe.
+  const pv::Rect row = find("ScrollView/" + second)->screenRect();
+  drag({row.x, row.y}, {row.x - 20, row.y + 120});
+  wait(1);
+  EXPECT_EQ(find("ScrollView/" + second + "/..")->getPositionX(), 0);
+
   swipeLeft(first);
   shoot("friends/swiped");
   // Another record arrives while the row is open.
@@ -251,13 +257,21 @@ TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
 
 TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   enterGame();
+  OtherPlayer& bamboo = join("竹子");
+  bamboo.send(ClientAddReq{.actorId = role().id()});
+  wait();
+  EXPECT_EQ(firendSystemCache().getApplyList().size(), 1u);
+  dispatchEvent(EventType::FRIEND_ADD_IN_BACK_LIST, {"竹子"});
+  wait();
+  EXPECT_TRUE(firendSystemCache().getApplyList().empty());
+
   OtherPlayer& stone = join("石头");
   befriend(role(), stone.role());
   dispatchEvent(EventType::FRIEND_ADD_IN_BACK_LIST, {"石头"});
   wait();
   EXPECT_EQ(stone.last<ServerDelFriend>().actorId, role().id());
   EXPECT_TRUE(firendSystemCache().getFirendList().empty());
-  EXPECT_EQ(firendSystemCache().getBlackList().at(0).name, "石头");
+  EXPECT_EQ(firendSystemCache().getBlackList().back().name, "石头");
   stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
   stone.send(ClientAddReq{.actorId = role().id()});
   EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
@@ -265,7 +279,7 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
 
   dispatchEvent(EventType::FRIEND_APPLY_FRIEND, {"石头"});
   wait();
-  EXPECT_TRUE(firendSystemCache().getBlackList().empty());
+  EXPECT_EQ(firendSystemCache().getBlackList().size(), 1u);
   stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
   EXPECT_EQ(firendSystemCache().getChatWithData().size(), 1u);
 }

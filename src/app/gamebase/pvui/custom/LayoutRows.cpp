@@ -1,5 +1,7 @@
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 
+#include <cmath>
+
 #include "engine/widgets/Widget.h"
 
 void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::int64_t id) {
@@ -8,8 +10,9 @@ void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::in
   widget->setTouchEnabled(true);
   widget->onTouch([this, id](pv::Widget& touched, pv::TouchPhase phase) {
     if (phase != pv::TouchPhase::Ended && phase != pv::TouchPhase::Cancelled) return;
-    const bool isLeftwards = touched.getTouchEndPosition().x < touched.getTouchBeganPosition().x;
-    open_ = isLeftwards ? std::optional(id) : std::nullopt;
+    const pv::Point way = touched.getTouchEndPosition() - touched.getTouchBeganPosition();
+    const bool isSwipe = way.x < 0 && -way.x > std::abs(way.y);  // else the list was scrolled
+    open_ = isSwipe ? std::optional(id) : std::nullopt;
     refill_();
   });
 }

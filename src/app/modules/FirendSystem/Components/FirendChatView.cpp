@@ -133,7 +133,7 @@ void FirendChatView::showLines() {
 
 void FirendChatView::sendTyped() {
   const std::string text = ui.getText("TextField_2");
-  if (partnerId_ == 0 || text.empty()) return;
+  if (text.empty() || !firendSystemCache().findConversation(partnerId_)) return;
   ui.setText("TextField_2", "");
   send(text);
 }
