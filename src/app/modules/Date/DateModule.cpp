@@ -95,8 +95,7 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
   panel->addChild(
       PVUI::newBorderFrame({{.x = 6, .y = 40, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
   if (dateCache().selectedCar == static_cast<int>(ELoveTaskFlowerCarType::ELoveTaskCarTypeThree)) {
-    panel->addChild(PVUI::newSprite(
-        {.y = PANEL.height, .anchorPoint = PVUI::POINT_LEFT_TOP, .src = picture("three_times")}));
+    panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
     panel->addChild(PVUI::newLabel({.x = middle,
                                     .y = 20,
                                     .anchorPoint = PVUI::POINT_CENTER,

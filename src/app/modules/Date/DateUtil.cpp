@@ -101,6 +101,8 @@ std::shared_ptr<PVUI::Button> createFuncBtn(const FuncBtnParams& params) {
 std::string blueButton() { return ResManager::getUIRes(UIType::BUTTON, "btn_date_blue"); }
 std::string purpleButton() { return ResManager::getUIRes(UIType::BUTTON, "btn_date_purple"); }
 
+PVUI::TextStyle largeButtonText() { return {.size = 26, .color = PVUI::htmlColor2Rgb("#e4ecfb")}; }
+
 void coolDown(PVUI::Button& button, std::int64_t seconds, const std::string& source, double fromPercentage) {
   constexpr const char* name = "coolDown";
   if (const auto last = button.getChildByName(name)) last->removeFromParent();

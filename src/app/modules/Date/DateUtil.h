@@ -35,6 +35,8 @@ std::shared_ptr<PVUI::Button> createFuncBtn(const FuncBtnParams& params);
 /// The pictures of such buttons.
 std::string blueButton();
 std::string purpleButton();
+/// For buttons of the wide windows, which shrink to the width of the screen.
+PVUI::TextStyle largeButtonText();
 
 /// Disables a button for that time, under a shade in the shape of the picture `source`. With 0 seconds the
 /// button is enabled at once.

@@ -66,7 +66,7 @@ void addPrice(Node& card, const CarriageRow& carriage) {
                                 .y = y,
                                 .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                 .text = carriage.cost,
-                                .style = {.size = 24}}));
+                                .style = {.size = 28}}));
 }
 
 /// A type without a row has a blank card.
@@ -98,9 +98,9 @@ Node::Ptr newCard(int type) {
                                    .y = CARD.height - 40,
                                    .anchorPoint = PVUI::POINT_CENTER,
                                    .text = carriage->name,
-                                   .style = {.size = 26}}));
+                                   .style = {.size = 28}}));
     if (type > 1)
-      add(type == 2 ? "double_reward" : "triple_reward", 6, CARD.height - 6, PVUI::POINT_LEFT_TOP);
+      add(type == 2 ? "double_reward" : "triple_reward", -4, CARD.height + 8, PVUI::POINT_LEFT_TOP);
     addRewards(*card, *carriage);
     addPrice(*card, *carriage);
   }
@@ -113,6 +113,7 @@ Node::Ptr newCard(int type) {
                                           .width = 140,
                                           .height = 56,
                                           .imgSrc = DateUtil::purpleButton(),
+                                          .textStyle = DateUtil::largeButtonText(),
                                           .onClick = tap}));
   return card;
 }

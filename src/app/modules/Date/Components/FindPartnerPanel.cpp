@@ -72,8 +72,8 @@ class PartnerCard : public Node {
                               .anchorPoint = PVUI::POINT_CENTER_TOP,
                               .src = picture("bg_top")}));
     addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = picture("frame")}));
-    addChild(name_ = newLine(CARD.height - 34, 24, "#fff1cf"), /*z=*/1);
-    addChild(location_ = newLine(CARD.height - 62, 20, "#ffe3ee"), /*z=*/1);
+    addChild(name_ = newLine(CARD.height - 36, 28, "#fff1cf"), /*z=*/1);
+    addChild(location_ = newLine(CARD.height - 68, 24, "#ffe3ee"), /*z=*/1);
     addChild(newPictureButton(middle - 62, 62, "chat_private_icon", "text_chat_private", [this] {
       dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = partner_.player});
     }));
@@ -172,7 +172,7 @@ void FindPartnerPanel::addRefreshes() {
     const auto line = PVUI::newLabel({.x = 246,
                                       .y = y,
                                       .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                      .style = {.size = 22, .color = PVUI::htmlColor2Rgb("#f0dcae")}});
+                                      .style = {.size = 26, .color = PVUI::htmlColor2Rgb("#f0dcae")}});
     window_->addChild(line);
     return line;
   };
@@ -187,6 +187,7 @@ void FindPartnerPanel::addRefreshes() {
                                                  .width = 150,
                                                  .height = 58,
                                                  .imgSrc = skin,
+                                                 .textStyle = DateUtil::largeButtonText(),
                                                  .onClick = std::move(onClick)});
     window_->addChild(button);
     return button;

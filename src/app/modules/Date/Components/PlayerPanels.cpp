@@ -1,3 +1,4 @@
+#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -71,7 +72,7 @@ class PlayerRow : public Node {
 constexpr double WINDOW_HEIGHT = 420, LIST_BOTTOM = 74, LIST_HEIGHT = 290, ROW_GAP = 3;
 
 std::shared_ptr<PVUI::Window> newPlayerWindow(double width, Size row, int titleId,
-                                              const DateUI::Players& players,
+                                              const DateUI::Players& players, const std::string& emptyText,
                                               const std::vector<RowButton>& buttons) {
   const auto window =
       DateUtil::newWindow({.width = width, .height = WINDOW_HEIGHT, .title = getString(titleId)});
@@ -84,6 +85,12 @@ std::shared_ptr<PVUI::Window> newPlayerWindow(double width, Size row, int titleI
        .itemColGap = ROW_GAP,
        .itemTemplate = [row, buttons] { return make<PlayerRow>(row, buttons); },
        .dataProvider = players}));
+  if (players.empty())
+    window->addChild(PVUI::newLabel({.x = width / 2,
+                                     .y = LIST_BOTTOM + LIST_HEIGHT / 2,
+                                     .anchorPoint = PVUI::POINT_CENTER,
+                                     .text = emptyText,
+                                     .style = {.size = 24, .color = PVUI::htmlColor2Rgb("#d9c69c")}}));
   return window;
 }
 
@@ -106,8 +113,9 @@ Node::Ptr DateUI::inviteFriendPanel() {
   };
   const auto window =
       newPlayerWindow(595, {550, 84}, 2076020, Cache::firendSystemCache().getFriendList(),  // invite friends
-                      {{103319, DateUtil::blueButton(), talk},                              // private chat
-                       {111105, DateUtil::blueButton(), invite}});                          // invite
+                      Lang::ClientTexts("friend_empty"),
+                      {{103319, DateUtil::blueButton(), talk},      // private chat
+                       {111105, DateUtil::blueButton(), invite}});  // invite
   window->setName("inviteFriendPanel");
   addNote(*window, 2076006);  // a friend who agrees rides with you
   return window;
@@ -121,6 +129,7 @@ Node::Ptr DateUI::beInvitedPanel(const Players& inviters) {
                                                                               : DatePartnerReply::refuse});
   };
   const auto window = newPlayerWindow(471, {428, 85}, 2076022, inviters,  // the love date
+                                      getString(116230),                  // nobody has invited you
                                       {{113008, DateUtil::purpleButton(), agree}});
   window->setName("beInvitedPanel");
   addNote(*window, 2076007);  // agree to one, and the others are refused
