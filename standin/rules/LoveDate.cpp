@@ -209,7 +209,10 @@ void endRide(World& world, const CouplePtr& couple) {
 
 void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
-  forBoth(role.world(), *couple, [&](Role& each) { showRide(each, *couple); });
+  forBoth(role.world(), *couple, [&](Role& each) {
+    each.notify(RideBegins{});
+    showRide(each, *couple);
+  });
   later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
   // A person draws first if nobody else does.
   forBoth(role.world(), *couple, [&](Role& each) {
@@ -221,6 +224,18 @@ void startRide(Role& role, const CouplePtr& couple) {
 }
 
 // The pair
+
+/// The client then asks for the next step, or shows the ride.
+void showDate(Role& role, const Couple& couple) {
+  role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), couple));
+  if (couple.car != 0) role.push(ECmdPublicChooseFlowerCarInfo, SFlowerCarInfo{.flowerCarType = couple.car});
+  if (couple.end == 0) return;
+  showRide(role, couple);
+  const auto half = couple.halves.find(role.id());
+  role.push(ECmdPublicLoveTaskTelepathyPush,
+            STelepathyPushInfo{.status = couple.isDrawn,
+                               .points = half == couple.halves.end() ? SeqPoint{} : half->second});
+}
 
 void bookCar(Role& inviter, const CouplePtr& couple, int car) {
   couple->car = car;
@@ -251,6 +266,9 @@ void declineAll(Role& role) {
 }
 
 void connect(Role& inviter, Role& invitee) {
+  // Both may have invited each other: neither of them is declined.
+  std::erase(dates(inviter).invitersOf[inviter.id()], invitee.id());
+  std::erase(dates(inviter).invitersOf[invitee.id()], inviter.id());
   const auto couple = std::make_shared<Couple>(Couple{.inviter = inviter.id(), .invitee = invitee.id()});
   answer(inviter, invitee, ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
   forBoth(inviter.world(), *couple, [&](Role& role) {
@@ -310,7 +328,7 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type) {
     role.server().after(ANSWER_DELAY, [&world = role.world(), id = role.id(), personId = other.id()] {
       Role* const inviter = world.findRole(id);
       Role* const person = world.findRole(personId);
-      if (!inviter || !person || findCouple(*inviter)) return;
+      if (!inviter || !inviter->isOnline() || !person || findCouple(*inviter)) return;
       if (findCouple(*person) || person->name() == DECLINING_PERSON) return decline(*inviter, *person);
       connect(*inviter, *person);
     });
@@ -327,8 +345,9 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type) {
 
 void requireSingle(const Role& role) { require(!findCouple(role), "你已经有同游的人了"); }
 
+/// Whoever has put a question off is asked again.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
-  requireSingle(role);
+  if (const auto couple = findCouple(role)) return showDate(role, *couple);
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
   propose(role, /*isNearby=*/false);
 }
@@ -501,15 +520,7 @@ void resume(Role& role) {
     return;
   }
   showOnline(role, *couple, true);
-  role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
-  if (couple->car != 0)
-    role.push(ECmdPublicChooseFlowerCarInfo, SFlowerCarInfo{.flowerCarType = couple->car});
-  if (couple->end == 0) return;
-  showRide(role, *couple);
-  const auto half = couple->halves.find(role.id());
-  role.push(ECmdPublicLoveTaskTelepathyPush,
-            STelepathyPushInfo{.status = couple->isDrawn,
-                               .points = half == couple->halves.end() ? SeqPoint{} : half->second});
+  showDate(role, *couple);
 }
 
 }  // namespace

@@ -223,6 +223,7 @@ void addMeditationRules(GameServer& server) {
   server.listen([](Role& role, const WalkBegan&) { standUp(role); });
   server.listen([](Role& role, const SceneEntered&) { standUp(role); });
   server.listen([](Role& role, const FightBegins&) { standUp(role); });
+  server.listen([](Role& role, const RideBegins&) { standUp(role); });
   server.listen([](Role& role, const RoleLeft&) { standUp(role); });
 }
 

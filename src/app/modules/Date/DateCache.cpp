@@ -58,7 +58,7 @@ std::int64_t DateCache::getRefreshCD() const {
 }
 
 void DateCache::setDateRestTime(int seconds) {
-  restDateTime_ = seconds;
+  restDateTime_ = std::max(seconds, 0);
   if (dateHandle_.isRunning()) return;
   const auto tick = [this] {
     if (--restDateTime_ <= 0) dateHandle_.stop();

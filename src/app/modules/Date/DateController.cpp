@@ -116,7 +116,7 @@ void DateController::_onHide() {
   stageHandle_.stop();
   statusChangeHandle_.stop();
   carriageInfo_.reset();
-  hasPartnerInfo_ = false;
+  isConnected_ = false;
 }
 
 void DateController::reset() {
@@ -225,13 +225,14 @@ void DateController::onStage(const SLoveTaskStageInfo& info) {
 // The pair and its carriage
 
 void DateController::onConnected(const SPartnerReply& pair) {
-  hasPartnerInfo_ = true;
+  isConnected_ = false;
   dateCache().partner = pair;
   closeAllPanel();
   connections_.scheduleOnce(1, [this] { proceedAfterConnection(); });
 }
 
 void DateController::proceedAfterConnection() {
+  isConnected_ = true;
   DateCache& date = dateCache();
   if (date.dateStage == number(ELoveTaskStage::ELoveTaskStageFour)) return;
   if (carriageInfo_) {
@@ -277,7 +278,8 @@ void DateController::openCarriagePanel() {
 
 void DateController::onCarriageInfo(const SFlowerCarInfo& info) {
   carriageInfo_ = info;
-  if (hasPartnerInfo_ && info.flowerCarType > 0) onCarriageResult(info);
+  dateCache().selectedCar = info.flowerCarType;
+  if (isConnected_ && info.flowerCarType > 0) onCarriageResult(info);
 }
 
 void DateController::onCarriageResult(const SFlowerCarInfo& info) {
@@ -396,6 +398,7 @@ void DateController::onTelepathy() {
 }
 
 void DateController::onTelepathyResult(const STelepathyResultInfo& result) {
+  if (!dateCache().partner) return;
   if (auto* const window = cruiseWindow()) window->telepathyResult(result);
   dateCache().selfDots.reset();
   dateCache().drawStatus = true;
@@ -447,6 +450,7 @@ void DateController::onReward(const SCruiseEndRewardTip& reward) {
 // Giving up
 
 void DateController::onGiveUpNotice() {
+  if (!dateCache().partner) return;
   closeAllPanel();
   DateUtil::showAlert({.contentText = getString(2076060),  // end the date?
                        .yes_no = true,
@@ -480,7 +484,7 @@ void DateController::onPartnerGaveUp() {
 void DateController::forgetPair() {
   dateCache().partnerGiveup();
   carriageInfo_.reset();
-  hasPartnerInfo_ = false;
+  isConnected_ = false;
   ModuleManager::close(ModuleType::DATE);
 }
 

@@ -112,5 +112,5 @@ class DateController : public Controller {
   pv::Timer stageHandle_, statusChangeHandle_;
   pv::Owner connections_;                                    // the reactions to connections of this role
   std::optional<Proto::Game::SFlowerCarInfo> carriageInfo_;  // of a pair that was restored at the entry
-  bool hasPartnerInfo_ = false;                              // the pair itself has come
+  bool isConnected_ = false;                                 // the pair has been asked for its next step
 };

@@ -3,16 +3,20 @@
 #include <cmath>
 
 #include "app/common/MsgManager.h"
+#include "app/modules/Date/DateCache.h"
 
 using Proto::Game::ITaskProxy;
 using namespace EventType;
 
 namespace {
 
+constexpr auto tellFailure = [](int code, const std::string& text) {
+  MsgManager::systemException(code, text);
+};
+
 template <class Operation>
 void call(const Operation& operation, pv::OwnedCallback<> onSuccess = {}) {
-  const auto tell = [](int code, const std::string& text) { MsgManager::systemException(code, text); };
-  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = tell});
+  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = tellFailure});
 }
 
 }  // namespace
@@ -67,5 +71,9 @@ void DateProxy::telepathy(const DateTelepathy& params) {
   for (const pv::Point& point : params.points)
     operation.points.push_back({.x = static_cast<std::int16_t>(std::lround(point.x)),
                                 .y = static_cast<std::int16_t>(std::lround(point.y))});
-  call(operation);
+  const auto allowAnother = [](int code, const std::string& text) {
+    Cache::dateCache().selfDots.reset();
+    tellFailure(code, text);
+  };
+  Proxy::invoke(operation, {.onFailed = allowAnother});
 }

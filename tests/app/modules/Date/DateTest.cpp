@@ -112,15 +112,15 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   tap(button);
   waitFor("已经邀请过了，等等回音吧");
 
-  waitFor("dateAlert/预订花车", 10);
+  waitFor("dateAlert/订花车", 10);
   EXPECT_FALSE(has("choosePartnerPanel"));
   shoot("date/connected");
-  tapAndWait("预订花车");
+  tapAndWait("订花车");
   shoot("date/carriages");
   tapAndWait("carriage_1/预订");
   shoot("date/book");
   const auto paid = role().actor.coin;
-  tapAndWait("dateAlert/预订花车", 1);
+  tapAndWait("dateAlert/订花车", 1);
   EXPECT_EQ(paid - role().actor.coin, 2000);
   tap("dateAlert/出发");
   waitFor("叫一声");
@@ -241,6 +241,64 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   shoot("date/partner_gave_up");
 }
 
+TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgain) {
+  enterGame();
+  rideWith("石头");
+  server().replace([](Role&, const ITaskProxy::loveTaskTelepathy&) { refuse("河上起雾了"); });
+  tapAndWait("cruise/心有灵犀");
+  drawHalfHeart(/*isLeft=*/false);
+  tap("heartWindow/发送");
+  waitFor("河上起雾了");
+  tapAndWait("dateAlert/取消");
+  tap("cruise/心有灵犀");
+  EXPECT_TRUE(has("heartWindow"));
+}
+
+TEST_F(DateScreens, TheNextStepIsAskedForOnceAfterALostLine) {
+  moveToScene(role(), DateConfig::getLoveTaskMapId(), DateConfig::getNpcPosition());
+  enterGame();
+  Role& player = role();
+  OtherPlayer& stone = agreeTo("石头");
+  moveToScene(stone.role(), DateConfig::getLoveTaskMapId(), DateConfig::getNpcPosition());
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  wait(2);
+  const auto countArrivals = [&] { return stone.received.all<SPartnerReply>().size(); };
+  const auto before = countArrivals();
+  server().drop();
+  wait();
+  enterGame(player);
+  wait(3);
+  EXPECT_EQ(countArrivals(), before + 1);
+  dispatchEvent(DATE_GET_LOVE_TASK);  // and again, if the player wants to
+  wait(3);
+  EXPECT_EQ(countArrivals(), before + 2);
+}
+
+TEST_F(DateScreens, WithoutFriendsAndInviters) {
+  enterGame();
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("choosePartnerPanel");
+  tapAndWait("friend_icon");
+  shoot("date/no_friends");
+  role().push(ECmdPublicLoveGetInvitePartners, SInvitePlayers{});
+  waitFor("beInvitedPanel");
+  wait(1);
+  shoot("date/no_inviters");
+}
+
+TEST_F(DateScreens, TwoWhoInviteEachOtherBecomeAPair) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头");
+  const auto friendly = ELoveTaskInviteType::ELoveTaskInviteTypeFriend;
+  dispatchEvent(DATE_INVITE_PARTNER, {friendly, static_cast<int>(stone.role().id())});
+  stone.call(ITaskProxy::invitePartner{.inviteType = friendly, .actorId = static_cast<int>(role().id())});
+  dispatchEvent(DATE_GET_INVITED_PARTNERS);
+  wait();
+  tapAndWait("同意");
+  EXPECT_FALSE(has("对方婉拒了你的邀请"));
+  EXPECT_TRUE(dateCache().partner);
+}
+
 TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   enterGame();
   agreeTo("石头").leave();
@@ -263,10 +321,12 @@ TEST_F(DateScreens, PushesWithoutAPairOpenNothing) {
   role().push(ECmdPublicLoveTaskInteractive, SLoveTaskTaskInteractInfo{.partnerId = 1});
   role().push(EGateCommand::ECmdGateLoveTaskInviteeGiveUpCruise, SClearInviteeStatus{});
   role().push(ECmdPublicLoveTaskStartCruise, SCruiseParnter{});
+  role().push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{});
   dispatchEvent(DATE_REACH_NPC);
   wait(2);
   EXPECT_FALSE(has("dateAlert"));
   EXPECT_FALSE(ModuleManager::isOpened(ModuleType::DATE));
+  EXPECT_FALSE(dateCache().drawStatus);
 
   // A pair of strangers, an unknown carriage and a name with markup
   role().push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, strangers);
