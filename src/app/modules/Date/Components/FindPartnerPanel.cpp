@@ -47,7 +47,7 @@ std::shared_ptr<UIPublic::PlayerFigure> newFigure(const SPublicMiniPlayer& playe
   Proto::BroadCast::SEntityInfo record;
   record.career = player.career;
   record.modelId = player.sex == Define::number(Define::ESexType::enSexBoy) ? boyModel : girlModel;
-  const auto figure = UIPublic::newPlayerEntity(record, {.x = CARD.width / 2, .y = 180, .scale = 1.4});
+  const auto figure = UIPublic::newPlayerEntity(record, {.x = CARD.width / 2, .y = 180, .scale = 1.3});
   constexpr std::pair<EEntityAttribute, Define::PropertyIndex> looks[] = {
       {EEntityAttribute::EAttributeClothes, Define::PropActor::P_CLOTHES},
       {EEntityAttribute::EAttributeWeapon, Define::PropActor::P_WEAPON},
@@ -73,7 +73,7 @@ class PartnerCard : public Node {
                               .src = picture("bg_top")}));
     addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = picture("frame")}));
     addChild(name_ = newLine(CARD.height - 36, 28, "#fff1cf"), /*z=*/1);
-    addChild(location_ = newLine(CARD.height - 68, 24, "#ffe3ee"), /*z=*/1);
+    addChild(location_ = newLine(CARD.height - 66, 24, "#ffe3ee"), /*z=*/1);
     addChild(newPictureButton(middle - 62, 62, "chat_private_icon", "text_chat_private", [this] {
       dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = partner_.player});
     }));
@@ -184,7 +184,7 @@ void FindPartnerPanel::addRefreshes() {
     const auto button = DateUtil::createFuncBtn({.text = getString(textId),
                                                  .x = x,
                                                  .y = BUTTONS_Y - 4,
-                                                 .width = 150,
+                                                 .width = 156,
                                                  .height = 58,
                                                  .imgSrc = skin,
                                                  .textStyle = DateUtil::largeButtonText(),
