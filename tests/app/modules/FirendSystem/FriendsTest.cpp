@@ -107,7 +107,7 @@ TEST_F(FriendScreens, TheListOfFriends) {
 
   // To scroll with a finger that drifts is no swipe.
   const pv::Rect row = find("ScrollView/" + second)->screenRect();
-  drag({row.x, row.y}, {row.x - 20, row.y + 120});
+  drag({row.x, row.y}, {row.x - 20, row.y - 120});
   wait(1);
   EXPECT_EQ(find("ScrollView/" + second + "/..")->getPositionX(), 0);
 

@@ -17,9 +17,11 @@ using pv::TextField;
 
 namespace {
 
+constexpr pv::Color EMPTY{162, 71, 7}, FILLED{92, 39, 1};
+
 void showFilled(TextField& field) {
   const bool isEmpty = field.getString().empty();
-  field.setColor(isEmpty ? pv::Color{162, 71, 7} : pv::Color{92, 39, 1});
+  field.setColor(isEmpty ? EMPTY : FILLED);
   field.setOpacity(isEmpty ? 102 : 255);
 }
 
@@ -39,6 +41,7 @@ void AddFirendNameView::setUp(const std::any&) {
   ui.setText("Text_5", ClientTexts("search_firend"));
   for (const char* name : {"TextField_1", "TextField_2"}) {
     const auto field = ui.get<TextField>(name);
+    field->updatePlaceHolderStyle({.color = EMPTY});  // or it would be faded twice
     showFilled(*field);
     field->onEvent([](TextField& edited, TextField::Event) { showFilled(edited); });
   }

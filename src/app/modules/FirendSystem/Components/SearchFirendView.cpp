@@ -46,6 +46,7 @@ void SearchFirendView::setUp(const std::any&) {
   showFigure(details);
 
   ui.onTap("firend_btn_close", [this] { closeView(); });
+  for (const char* button : {"compareBtn1", "compareBtn3"}) ui.setEnabled(button, false);  // these do nothing
   ui.onTap("compareBtn2", [this] {
     openDimmedView(UIMap::FIREND_CHAT);
     closeView();
