@@ -21,6 +21,18 @@ std::shared_ptr<PVUI::Sprite> createWarning() {
   return PVUI::newSprite({.src = ResManager::getRes(ResType::PUBLIC, "tips_redot")});
 }
 
+void markTab(Node& tab, bool isShown, Size inset) {
+  static constexpr const char* NAME = "warning";
+  Node::Ptr dot = tab.getChildByName(NAME);
+  if (!dot && isShown) {
+    dot = createWarning();
+    dot->setName(NAME);
+    dot->setPosition(tab.getContentSize().width - inset.width, tab.getContentSize().height - inset.height);
+    tab.addChild(dot, 1);
+  }
+  if (dot) dot->setVisible(isShown);
+}
+
 void RedDot::build() {
   setPosition(placeOf(params_));
   const auto hear = [this](const EventType::PublicRedDot& dot) {

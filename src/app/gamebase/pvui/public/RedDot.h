@@ -11,6 +11,8 @@ using PVUI::RedDotParams;
 
 /// The picture alone.
 std::shared_ptr<PVUI::Sprite> createWarning();
+/// Shows or hides it on a tab, that far from the top right corner.
+void markTab(pv::Node& tab, bool isShown, pv::Size inset = {12, 10});
 
 /// Follows `PUBLIC_RED_DOT` for its key. It has no size: the picture is centred on its position.
 class RedDot : public PVUI::Widget {

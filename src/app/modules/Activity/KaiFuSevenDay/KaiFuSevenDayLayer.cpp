@@ -12,7 +12,6 @@
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ActivityPanel.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/WindowEvents.h"
 
 using Cache::sevenDayCache;
 using langReader::getString;
@@ -92,21 +91,11 @@ class DayPage : public Component {
     mark(upgradeTab, isToday && now.upgrade);
     mark(welfareTab, isToday && now.welfare);
   }
-  void mark(InnerTab tab, bool isShown) {
-    Ptr& dot = dots_[tab];
-    if (!dot && isShown) {
-      const auto node = tabs_->getItem(tab - 1);
-      dot = UIPublic::createWarning();
-      dot->setPosition(node->getContentSize().width - 10, node->getContentSize().height - 11);
-      node->addChild(dot, 1);
-    }
-    if (dot) dot->setVisible(isShown);
-  }
+  void mark(InnerTab tab, bool isShown) { UIPublic::markTab(*tabs_->getItem(tab - 1), isShown, {18, 11}); }
 
   int day_;
   std::shared_ptr<PVUI::LayerStack> pages_;
   std::shared_ptr<PVUI::TabBar> tabs_;
-  std::map<InnerTab, Ptr> dots_;
 };
 
 /// The pages of all days. Other days than the current one are fetched first.
@@ -151,7 +140,7 @@ class DayMarks : public Component {
                                      .y = tab->getContentSize().height + 5,
                                      .anchorPoint = PVUI::POINT_LEFT_TOP,
                                      .src = ResManager::getRes(ResType::ALL_ACTIVITY, "over_img"),
-                                     .scale = 0.45}),
+                                     .scale = 0.55}),
                     1);
       ended_ = day;
     }
@@ -161,9 +150,8 @@ class DayMarks : public Component {
   void exited() override { cancelAll(); }
   void markToday() {
     const Claimable now;
-    EventDispatcher::dispatchEvent(
-        EventType::PUBLIC_WINDOW_TAB_WARNING,
-        {.moduleType = ModuleType::ACTIVITY, .index = today_, .isShow = now.upgrade || now.welfare});
+    const auto tab = tabs_->getItem(static_cast<std::size_t>(today_ - 1));
+    if (tab) UIPublic::markTab(*tab, now.upgrade || now.welfare, {20, 10});
   }
 
   std::shared_ptr<PVUI::TabBar> tabs_;

@@ -53,12 +53,5 @@ void GroupTabs::build() {
 
 void GroupTabs::mark(std::size_t place, bool isShown) {
   const auto tab = tabs_ ? tabs_->getItem(place) : nullptr;
-  if (!tab) return;  // the server has added it since
-  Ptr& dot = dots_[place];
-  if (!dot && isShown) {
-    dot = UIPublic::createWarning();
-    dot->setPosition(TAB.width - 12, TAB.height - 10);
-    tab->addChild(dot, 1);
-  }
-  if (dot) dot->setVisible(isShown);
+  if (tab) UIPublic::markTab(*tab, isShown);  // else the server has added it since
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -26,5 +25,4 @@ class GroupTabs : public pv::Node {
  private:
   std::vector<Page> pages_;
   std::shared_ptr<PVUI::TabBar> tabs_;
-  std::map<std::size_t, Ptr> dots_;
 };
