@@ -43,8 +43,10 @@ void UpgradePanel::setUp() {
                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                    .style = {.font = UIPublic::artFont("active_text1")}});
   banner->addChild(caption_);
-  stage_ = PVUI::newRichText(
-      {.x = 120, .y = BANNER_HEIGHT - 46, .text = getString(2071015, 0, 0), .style = {.size = 22}});
+  stage_ = PVUI::newRichText({.x = 120,
+                              .y = BANNER_HEIGHT - 46,
+                              .text = getString(2071015, 0, 0),
+                              .style = {.size = 22, .outline = 2}});
   banner->addChild(stage_);
   const auto text = [this](double, double) { return getString(2071017, value_, target_); };
   bar_ = UIPublic::newProgressBar6({.x = 410, .y = 28, .width = 580, .labelFormater = text});

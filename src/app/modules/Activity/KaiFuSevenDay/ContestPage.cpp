@@ -154,5 +154,6 @@ void ContestPage::showLeaders(const Json& firstPlace) {
 void ContestPage::showTip() {
   if (!prize_) return;
   const auto data = newItemCellData({.itemData = *prize_});
-  ToolTipManager::show({.tipType = data->getTipType(), .data = data, .referNode = ui.get("showcase")});
+  if (data->isTrueItemData())
+    ToolTipManager::show({.tipType = data->getTipType(), .data = data, .referNode = ui.get("showcase")});
 }

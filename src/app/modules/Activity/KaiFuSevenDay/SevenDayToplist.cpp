@@ -10,6 +10,7 @@
 #include "app/modules/Activity/KaiFuSevenDay/SevenDayPages.h"
 #include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Activity/Kit/RankRow.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Rank/RankCache.h"
 #include "app/modules/Rank/RankEvents.h"
 #include "engine/scene/Action.h"
@@ -98,7 +99,8 @@ class ToplistPage : public Component {
         Contests::getActiveState(day_) == Contests::ENotOpen ? nullptr : list.at(position);
     const std::int64_t stage = holder ? holder->valueOne : 0, power = holder ? holder->valueTwo : 0;
     const bool isVacant = stage < condt || power < welfare;
-    Place place{.rank = position, .rewards = ActivityJson::rewardsOf(tier["rewards"])};
+    Place place{.rank = position,
+                .rewards = ActivityJson::rewardsOf(tier["rewards"], Cache::playerCache().getCareer())};
     if (place.rewards.size() > MOST_REWARDS) place.rewards.resize(MOST_REWARDS);
     if (holder && holder->rank > 0 && !ranksByPower(tier)) place.rank = holder->rank;
     place.name = isVacant ? getString(120331) : holder ? holder->ownerName : getString(2071071);  // nobody
