@@ -164,16 +164,25 @@ const Json::List& tiersOf(const Activity& activity) {
   return (viewData["data"].isList() ? viewData["data"] : viewData["rewards"]).list();
 }
 
-/// Works out "canGet" for activities that count something by themselves.
+/// What unlocks the rewards by itself; nothing if the progress does.
+std::optional<std::int64_t> countOf(const Role& role, const Activity& activity) {
+  if (activity.counts == "level") return role.actor.level;
+  if (activity.counts == "power") return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
+  return {};
+}
+
+/// Works out "canGet" for activities that count something by themselves. Only a running one pays.
 void settle(Role& role, const Activity& activity, Json& progress) {
-  if (activity.counts == "level") {
+  if (const auto count = countOf(role, activity)) {
     Json::List canGet;
     for (const Json& tier : tiersOf(activity))
-      if (amountOf(tier["condt"]) <= role.actor.level && !contains(progress["hadGet"], tier["condt"]))
+      if (amountOf(tier["condt"]) <= *count && !contains(progress["hadGet"], tier["condt"]))
         canGet.push_back(tier["condt"]);
     progress.set("canGet", std::move(canGet));
   }
-  if (progress["canGet"].isList()) progress.set("hrc_get", progress["canGet"].size() > 0 ? 1 : 0);
+  if (!progress["canGet"].isList()) return;
+  if (!activity.isRunning()) progress.set("canGet", Json::List{});
+  progress.set("hrc_get", progress["canGet"].size() > 0 ? 1 : 0);
 }
 
 ClaimRule ruleFor(const Activity& activity) {
@@ -262,9 +271,14 @@ void announceNew(GameServer& server, std::int64_t since) {
   }
 }
 
-void onLevel(Role& role, const LevelReached&) {
+void pushCounting(Role& role, std::string_view what) {
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.counts == "level" && activity.isRunning()) pushProgress(role, activity);
+    if (activity.counts == what && activity.isRunning()) pushProgress(role, activity);
+}
+void onLevel(Role& role, const LevelReached&) { pushCounting(role, "level"); }
+void onProperties(Role& role, const PropertiesChanged& change) {
+  if (std::ranges::count(change.properties, PropertyIndex::P_FIGHT_VALUE, &Property::id) > 0)
+    pushCounting(role, "power");
 }
 
 }  // namespace
@@ -372,6 +386,7 @@ void addActivityRules(GameServer& server) {
   server.on(getActiveReward);
   server.on(getSevenDayActiveData);
   server.listen(onLevel);
+  server.listen(onProperties);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now()]() mutable {

@@ -39,6 +39,7 @@ using SevenDayScreens = SevenDays;
 TEST_F(SevenDays, AStageIsClaimedOnItsDay) {
   open();
   EXPECT_TRUE(has("神兵比拼"));
+  EXPECT_TRUE(has("warning[3]")) << "on the day, its stages and its welfare";
   const auto before = standin::bagOf(role()).count(JADE);
   tap("领取");
   wait();
@@ -47,17 +48,37 @@ TEST_F(SevenDays, AStageIsClaimedOnItsDay) {
   EXPECT_EQ(claim.jsonStr, R"({"condt":205})");
   EXPECT_EQ(standin::bagOf(role()).count(JADE), before + 5);
   EXPECT_FALSE(has("领取"));
+  EXPECT_TRUE(has("warning[2]"));
+  EXPECT_FALSE(has("warning[3]"));
 }
 
 TEST_F(SevenDays, TheWelfareOfTodayIsClaimed) {
   open();
   tap("福利");
   const auto before = standin::bagOf(role()).count(POTION);
-  tap("领取");
+  tap("领取[1]");
   wait();
   EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().activeCode, WELFARE);
   EXPECT_EQ(standin::bagOf(role()).count(POTION), before + 3);
+  EXPECT_TRUE(has("第2档：充值60元宝，可领2次（剩余2/2）"));
+  tap("领取");
+  wait();
   EXPECT_TRUE(has("第2档：充值60元宝，可领2次（剩余1/2）"));
+  tap("领取");
+  wait();
+  EXPECT_TRUE(has("第2档：充值60元宝，可领2次（剩余0/2，已领完）"));
+  EXPECT_FALSE(has("领取"));
+}
+
+TEST_F(SevenDays, ADayThatIsOverOffersNothingToClaim) {
+  skipTime(86400);
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  tap("day_3/plate");
+  wait(1);
+  EXPECT_TRUE(has("page_3/进阶奖励")) << "the stage was within reach on its day";
+  EXPECT_FALSE(has("page_3/领取"));
 }
 
 TEST_F(SevenDays, AnotherDayIsFetchedOnceADay) {
@@ -242,7 +263,10 @@ TEST_F(SevenDays, TheConditionsListClaimableStagesFirst) {
 // The third window
 
 TEST_F(SevenDays, EachContestListsAllItsStages) {
+  setProperty(role(), standin::PropertyIndex::P_FIGHT_VALUE, 99);
   enterGame();
+  setProperty(role(), standin::PropertyIndex::P_FIGHT_VALUE, 100);
+  wait();
   Heard removed(EventType::ACTIVITY_ICON_REMOVE);
   openActivity(POWER_CONTEST);
   wait(2);
