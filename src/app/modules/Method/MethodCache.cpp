@@ -8,6 +8,7 @@ MethodCache& Cache::methodCache() { return pv::moduleState<MethodCache>(); }
 
 void MethodCache::setMethodData(const ServerRetBattleArrayInfo& message) {
   state_ = message;
+  attackers_ = message.zfPosList;
   hasState_ = true;
   lineUpType_ = LineUpType::attack;
 }
@@ -29,6 +30,7 @@ void MethodCache::setZfPosList(const ServerRetBattleArrayPosInfo& message) {
   state_.battleArrayId = message.battleArrayId;
   state_.actorPosIdx = message.actorPosIdx;
   lineUpType_ = expectedType_;
+  if (lineUpType_ == LineUpType::attack) attackers_ = message.zfPosList;
 }
 
 const CommZFData* MethodCache::getOnlyMethod(std::int64_t id) const {
@@ -37,5 +39,5 @@ const CommZFData* MethodCache::getOnlyMethod(std::int64_t id) const {
 }
 
 bool MethodCache::isInLineUp(std::int64_t knightId) const {
-  return std::ranges::count(state_.zfPosList, knightId, &CommZFPosData::id) > 0;
+  return std::ranges::count(attackers_, knightId, &CommZFPosData::id) > 0;
 }

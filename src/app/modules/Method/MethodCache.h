@@ -34,6 +34,7 @@ class MethodCache {
   int getActorPosIdx() const { return state_.actorPosIdx; }
   /// The knights and their positions.
   const std::vector<Protos::CommZFPosData>& getZfPosList() const { return state_.zfPosList; }
+  /// Always for attack.
   bool isInLineUp(std::int64_t knightId) const;
 
   // Kept for the screens
@@ -48,6 +49,7 @@ class MethodCache {
  private:
   Protos::ServerRetBattleArrayInfo state_;
   bool hasState_ = false;
+  std::vector<Protos::CommZFPosData> attackers_;
   LineUpType lineUpType_ = LineUpType::attack, expectedType_ = LineUpType::attack;
   LineUpType index_ = LineUpType::attack;
   bool clickBool_ = true;

@@ -275,6 +275,7 @@ TEST_F(FormationWindow, ALineUpIsSavedUnderTheTabThatShowsIt) {
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}))
       << "on the selected formation";
   press("close_btn");
+  EXPECT_FALSE(Cache::methodCache().isInLineUp(QI)) << "elsewhere only the attack counts";
   open();
   EXPECT_EQ(text("zhenrong_name"), "回汀阵");
   EXPECT_EQ(find("fangshou_btn")->getScale(), 1.2);
