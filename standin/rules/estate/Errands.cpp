@@ -52,7 +52,9 @@ void sendOut(Role& role, const ClientReqVillaDispatchTask& ask) {
   const Mission& mission = *missionsReader::getMissionsConfig(errand.tid);
   require(errand.dispatchList.empty(), "已经派人去了");
   requireKnightsFor(role, ask.dispatchList);
-  take(role, {boundIngots(mission.missionSource)});
+  const std::vector<Cost> supplies{boundIngots(mission.missionSource)};
+  require(canTrade(role, {.take = supplies}), "物资不足");  // the name that the window uses
+  take(role, supplies);
   errand.dispatchList = ask.dispatchList;
   errand.finishTime = shortTime() + static_cast<std::uint32_t>(mission.missionTime);
   for (const int id : ask.dispatchList) leavePracticeStage(role, id);
@@ -83,12 +85,30 @@ ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask)
   return {.sortId = ask.sortId, .villageTaskList = {errand}};
 }
 
+/// One quest has ended, and one goes on. Both knights joined the line-up after they had left.
+void sendSamplesOut(Role& role, const DemoRoleCreated&) {
+  const struct {
+    int missionId;
+    std::uint16_t knightId;
+    bool hasEnded;
+  } samples[] = {{3, 1014, true}, {5, 1015, false}};
+  for (const auto& [missionId, knightId, hasEnded] : samples) {
+    Errand& errand = *std::ranges::find(errandsOf(role), static_cast<std::uint32_t>(missionId), &Errand::tid);
+    const int seconds = hasEnded ? 0 : missionsReader::getMissionsConfig(missionId)->missionTime;
+    errand.dispatchList = {knightId};
+    errand.finishTime = shortTime() + static_cast<std::uint32_t>(seconds);
+  }
+}
+
 }  // namespace
 
 void addErrandRules(GameServer& server) {
   server.on(tellErrands);
   server.on(sendOut);
   server.on(finish);
+  server.listen(sendSamplesOut);
+  // The pickers of other tasks leave out who is away.
+  server.onEntry(Entry::other, [](Role& role) { role.send(tellErrands(role, {})); });
 }
 
 }  // namespace standin

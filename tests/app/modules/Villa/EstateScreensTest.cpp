@@ -104,6 +104,7 @@ TEST_F(EstateScreens, TheSmithy) {
 }
 
 TEST_F(EstateScreens, ThePracticeStage) {
+  for (const int knight : {1016, 1017}) recruitKnight(demoRole(), knight);
   enterEstate(demoRole());
   showWindow("stage", 3);
   press("btn_post[2]", "stage_picker");
@@ -128,18 +129,14 @@ TEST_F(EstateScreens, TheQuests) {
   tap("knights/row_1");
   wait();
   press("btn_go", "quests_less_one");
-  press("quest_1", "quest_open_2");
-  tap("btn_add[1]");
-  wait();
-  tap("knights/row_1");
-  wait();
-  tap("btn_go");
-  wait();
-  skipTime(3000);
   press("btn_tab_2", "quests_taken");
-  press("quest_1", "quest_finished");
+  press("quest_1", "quest_running");
+  tap("quest_1/top");
+  wait();
+  press("已办妥", "quest_finished");
   press("btn_tab_3", "roster");
   press("knights/row_2", "roster_chosen");
+  press("btn_grade_2", "roster_away");
   press("btn_grade_5", "roster_empty");
 }
 

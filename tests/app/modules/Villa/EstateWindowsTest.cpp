@@ -40,7 +40,9 @@ TEST_F(EstateWindows, TheGroceryTakesWhatItShowsAndGivesWhatItOffers) {
   const int itemId = Cache::villaCache().getVillaGroceryData().item.front();
   const auto goods = villaconfig::findBuilding(GROCERY)->copper.items.at(itemId);
   EXPECT_EQ(text("goods/row_1/price"), "售价" + std::to_string(goods.moneyCount));
-  press("goods/row_1/btn_buy");
+  tap("goods/row_1/btn_buy");
+  wait(0.15);
+  press("goods/row_1/btn_buy");  // the next goods have moved there
   EXPECT_EQ(money(), 5000 - goods.moneyCount);
   EXPECT_EQ(bagOf(role()).count(itemId), goods.giveCount);
   EXPECT_FALSE(has("goods/row_6")) << "what is sold has left the shelf";
@@ -88,7 +90,8 @@ TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
 }
 
 TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
-  give(role(), {item(SCRAP, 3), {number(Define::EAwardType::qatRootExp), 0, 70}});
+  give(role(), {item(SCRAP, 2), {number(Define::EAwardType::qatRootExp), 0, 70}});
+  putStack(role(), newStack(server().world, SCRAP));
   openDetails(EVILLAHOUSETYPE::smithy, 1);
   EXPECT_FALSE(has("items/row_3")) << "the others need a better smithy";
   press("btn_ok");
@@ -170,7 +173,7 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
   press("btn_go");
   EXPECT_EQ(bagOf(role()).count(PEONY), 2);
   EXPECT_EQ(findKnight(role(), QI)->levelExp, 400);
-  EXPECT_EQ(text("btn_tab_1/count"), "5");
+  EXPECT_EQ(text("btn_tab_1/count"), "7");
   EXPECT_EQ(text("btn_tab_2/count"), "0");
 }
 
@@ -203,7 +206,8 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   Role& demo = player.role();
   player.send(ClientReqVillaTaskInfo{});
   wait();
-  const auto errand = player.last<ServerRepVillaTaskInfo>().villageTaskList.back();
+  const auto errands = player.last<ServerRepVillaTaskInfo>().villageTaskList;
+  const auto& errand = *std::ranges::find(errands, 2u, &CommVillageTaskInfo::tid);
   const auto errandFor = [&](std::vector<std::uint16_t> knights) {
     return ClientReqVillaDispatchTask{.sid = errand.tid, .sortId = errand.sortId, .dispatchList = knights};
   };
@@ -216,7 +220,9 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   constexpr std::uint8_t GROCERY_SLOT = 10, STAGE_SLOT = 13, SMITHY_SLOT = 11;
   for (const auto& knights : std::vector<std::vector<std::uint16_t>>{{}, {SHEN}, {QI}, {MO, MO}, {9999}})
     player.send(errandFor(knights));
+  const auto& running = *std::ranges::find(errands, 5u, &CommVillageTaskInfo::tid);
   player.send(ClientReqVillaFinishTask{.tid = errand.tid, .sortId = errand.sortId});
+  player.send(ClientReqVillaFinishTask{.tid = running.tid, .sortId = running.sortId});
   player.send(ClientReqVillaFinishTask{.tid = 1, .sortId = 777});
   player.send(ClientReqShopping{.type = 1, .itemId = 21011, .slot = GROCERY_SLOT});
   player.send(ClientReqShopping{.type = 3, .itemId = 27003, .slot = GROCERY_SLOT});
@@ -230,7 +236,7 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   player.send(ClientReqRecallKnight{.knightId = SHEN, .slot = STAGE_SLOT, .pos = 2});
   wait();
   EXPECT_EQ(balance(), before);
-  for (const auto& quest : estateOf(demo).quests) EXPECT_TRUE(quest.dispatchList.empty());
+  EXPECT_EQ(estateOf(demo).quests, errands);
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
             (std::vector<CommVillaBuildKnightData>{{.id = MO, .pos = 1}}));
 }

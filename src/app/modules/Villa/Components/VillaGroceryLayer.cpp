@@ -73,6 +73,7 @@ void VillaGroceryLayer::updateView(const std::any&) {
   ui.setVisible("btn_refresh", price != nullptr);
   setUpdataTime(grocery.refreshTime);
   setGoodsItemShow(grocery.item);
+  justChanged_ = scheduleOnce(0.3, [] {});
 }
 
 void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
@@ -122,7 +123,7 @@ bool VillaGroceryLayer::canPay(std::int64_t price) const {
 }
 
 void VillaGroceryLayer::refresh() {
-  if (!updataConsume_) return;
+  if (!updataConsume_ || justChanged_.isRunning()) return;
   if (!canPay(*updataConsume_))
     return PVUI::tipsFlutterFontShow({.text = moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足"});
   updataConsume_.reset();  // the next one has another price, which the answer brings
@@ -130,6 +131,7 @@ void VillaGroceryLayer::refresh() {
 }
 
 void VillaGroceryLayer::buy(int itemId) const {
+  if (justChanged_.isRunning()) return;
   const auto* goods = findGoods(moneyType_, itemId);
   if (!canPay(goods ? goods->moneyCount : 0)) {
     const char* text = moneyType_ == COIN_TYPE ? "common_tips_coin" : "common_tips_yuanbao";

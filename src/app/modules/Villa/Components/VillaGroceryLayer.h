@@ -22,5 +22,6 @@ class VillaGroceryLayer : public Screen {
   std::optional<std::int64_t> updataConsume_;  // the price of a refresh, while there is one to be had
   std::int64_t playerCoin_ = 0, playerYB_ = 0;
   pv::Timer countDown_;
+  pv::Timer justChanged_;          // runs while a second tap would pay for what the player has not seen
   std::int64_t askedAtEndOf_ = 0;  // short time
 };

@@ -85,7 +85,7 @@ void VillaSmithyLayer::select(int itemId) {
     }
     if (need.type != EAwardType::qatItem || materials++ >= MATERIALS) continue;
     const ItemRow* item = srditemReader::getItemConfig(need.id);
-    const int owned = Cache::packCache().rolePackCache.getItemCountByItemId(need.id);
+    const std::int64_t owned = Cache::packCache().rolePackCache.getItemAllCount(need.id);
     enough += owned >= need.count ? 1 : 0;
     const Layout slot = ui.in(materialName(materials - 1));
     slot.setChild("icon", item ? newItemPicture(*item) : nullptr);
