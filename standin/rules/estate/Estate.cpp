@@ -151,6 +151,7 @@ void settle(Role& role, const ClientReqBuildSettled& ask) {
   if (ask.type == CANCEL) {
     require(ask.knightId != 0 && building->knightId == ask.knightId, "这位侠客不住在这里");
     building->knightId = 0;
+    role.tip(knighterrantconfig::find(ask.knightId)->name + "已离开" + rowOf(*building).name);
   } else {
     require(ask.type == SETTLE && ask.knightId != 0, "请先选择侠客");
     requireFreeKnight(role, ask.knightId);
@@ -180,11 +181,6 @@ ServerRspBuildLevelUp tellOfOne(Role& role, const ClientReqSingleBuildInfo& ask)
   const Building* building = findIn(estateOf(role), &Building::slotId, ask.slot);
   require(building, "这块地还空着");
   return {{*building}};
-}
-
-void leaveHouse(Role& role, const KnightLeftTeam& left) {
-  for (Building& building : estateOf(role).buildings)
-    if (std::cmp_equal(building.knightId, left.id)) building.knightId = 0;
 }
 
 /// One building of every kind, with work under way, a resident, and something to collect.
@@ -273,7 +269,6 @@ void addEstateRules(GameServer& server) {
   server.on(settle);
   server.on(collect);
   server.on(tellOfOne);
-  server.listen(leaveHouse);
   server.listen(furnishDemoEstate);
   server.onEntry(Entry::other, [](Role& role) { role.every(PRODUCE_CHECK, watchProduce); });
 }

@@ -77,12 +77,17 @@ void addProduce(Node& node, int buildType, int slot, double roof) {
   }
 }
 
-Node::Ptr newClock(int slot, double y) {
+void showSpeedUpPrice(const Layout& clock, std::int64_t secondsLeft) {
+  clock.setText("speed_price", villaconfig::get().speedUpPrice(secondsLeft));
+}
+
+Node::Ptr newClock(int slot, std::int64_t endTime, double y) {
   const Layout clock = Layout::load(ResDefine::VILLA_TIMELAYER_CBS_PATH);
   clock.root()->setName("count_down");
   clock.root()->setAnchorPoint({0.5, 0.5});
   clock.root()->setPosition(0, y);
   clock.setPercent("LoadingBar", 0);
+  showSpeedUpPrice(clock, VillaWork::secondsLeft(endTime));
   clock.onTap("btn_now_up", [=] { dispatchEvent(VILLA_UPLEVEL, {.slot = slot}); });
   return clock.root();
 }
@@ -93,6 +98,7 @@ Timer setDownTime(const Node::Ptr& building, int buildType, std::int64_t endTime
   const auto show = [=](std::int64_t left, double percent) {
     clock().setText("time_text", VillaWork::timeText(left));
     clock().setPercent("LoadingBar", percent);
+    showSpeedUpPrice(clock(), left);
   };
   return VillaWork::countDown(*building, buildType, endTime, show,
                               [=] { clock().root()->removeFromParent(); });
@@ -144,7 +150,8 @@ void VillaBuildLayer::updateView(int modelId, Point position, int buildType, std
 
   drawn.menu = newMenu(buildType);
   node->addChild(drawn.menu.root());
-  if (VillaWork::isRunning(endTime)) node->addChild(newClock(isLobby ? 0 : slot, touch.height / 2 + 10));
+  if (VillaWork::isRunning(endTime))
+    node->addChild(newClock(isLobby ? 0 : slot, endTime, touch.height / 2 + 10));
   drawn.countDown = setDownTime(node, buildType, endTime);
   drawn.node = node;
   dispatchEvent(MAP_ADD_NODE_TO_MAP, {.node = node, .layer = MapDefines::MapLayers::ENTITY});

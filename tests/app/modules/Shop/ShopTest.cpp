@@ -70,7 +70,8 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   shoot("shop/confirm");
   EXPECT_EQ(text("txt_total"), "120");
   const std::uint32_t before = role().actor.coin;
-  press("btn_confirm");
+  tap("btn_confirm");
+  press("btn_confirm");  // a double tap buys once
   EXPECT_EQ(server().last<ClientReqBuyItem>(),
             (ClientReqBuyItem{.storeType = 1, .shopId = 1701, .count = 2}));
   EXPECT_EQ(role().actor.coin, before - 120);
@@ -97,6 +98,7 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   press("btn_add10");
   EXPECT_EQ(text("txt_count"), "5");
   press("btn_confirm");
+  wait(1);
   press("btn_confirm");
   EXPECT_TRUE(has("超过了每人限购的数量"));
   EXPECT_EQ(bagOf(role()).count(PASTRY), 5);

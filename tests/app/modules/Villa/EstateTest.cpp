@@ -1,6 +1,7 @@
 #include "EstateTest.h"
 
 #include "rules/Quests.h"
+#include "schema/binary/knighterrant.h"
 
 using namespace Protos;
 using namespace standin;
@@ -12,7 +13,7 @@ namespace {
 constexpr int SHEN = 1011, QI = 1012;
 constexpr int STEWARD = 651, MESSENGER = 652, LAMP_KEEPER = 619, SHOPKEEPER = 618, HOMEWARDS = 104005;
 constexpr int WINE = 28172, PEONY = 30430003, POTION = 30000301;
-constexpr int LOBBY = 1, DISTILLERY = 4, SMITHY = 9;
+constexpr int LOBBY = 1, INN = 2, DISTILLERY = 4, SMITHY = 9;
 
 class EstateMapTest : public EstateTest {
  protected:
@@ -55,6 +56,7 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
 
   talkTo(STEWARD, "山庄布局");
   tap("作坊");
+  EXPECT_EQ(text("酒坊/../price_1/count"), "500");
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
   EXPECT_EQ(text("villa_gold_text"), "4500");
@@ -140,12 +142,16 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   wait();
   EXPECT_EQ(text("duration"), "0:1:0");
   EXPECT_EQ(text("condition"), "无");
-  tap("btn_up");
+  const pv::Point upgrade = middleOf("btn_up");
+  tap(upgrade);
+  wait(0.2);
+  tap(upgrade);  // once too often: it must not pay to finish
   wait(0.2);
   EXPECT_EQ(text("level_next"), "LV.2");
-  wait(5);
+  wait(4.8);
   EXPECT_EQ(text("work/time_text"), "55秒");
-  EXPECT_EQ(text("speed_price"), "2");
+  EXPECT_EQ(text("work/speed_price"), "2");
+  EXPECT_EQ(text(onMap(DISTILLERY) + "/speed_price"), "2");
   tap("btn_speed");
   wait();
   EXPECT_EQ(text("level"), "LV.2");
@@ -209,8 +215,8 @@ TEST_F(EstateMapTest, ABusyKnightAndAnImpossiblePlaceAreRefused) {
                                       .slotId = static_cast<std::uint8_t>(slot)});
     wait();
   };
-  const auto residentOfDistillery = [&] {
-    return std::ranges::find(estateOf(player.role()).buildings, DISTILLERY, &CommVillageBuildData::buildType)
+  const auto residentOf = [&](int kind) {
+    return std::ranges::find(estateOf(player.role()).buildings, kind, &CommVillageBuildData::buildType)
         ->knightId;
   };
   const int distillery = 8;
@@ -219,7 +225,10 @@ TEST_F(EstateMapTest, ABusyKnightAndAnImpossiblePlaceAreRefused) {
   settle(distillery, 1016);  // not recruited
   settle(distillery, 1013);  // knows nothing of wine
   settle(77, 1013);
-  EXPECT_EQ(residentOfDistillery(), 0);
+  EXPECT_EQ(residentOf(DISTILLERY), 0);
+  player.send(ClientKickKnightErrant{.id = QI});
+  wait();
+  EXPECT_EQ(residentOf(INN), QI) << "only the team was left, not the house";
 
   const std::int64_t money = getProperty(player.role(), Define::PropActor::P_COIN);
   const std::size_t buildings = estateOf(player.role()).buildings.size();

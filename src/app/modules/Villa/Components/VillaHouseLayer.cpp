@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/Components/UpgradePrice.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaDetails.h"
 #include "app/modules/Villa/VillaEvents.h"
@@ -25,6 +26,7 @@ constexpr LayoutTabs TABS{.prefix = "btn_house_",
 constexpr int SLOTS = 23;
 constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
 constexpr double DRAGGED_SCALE = 0.3;
+constexpr double SINGLE_PRICE = 60;  // in the middle of an item
 constexpr RowOptions ITEMS{
     .layout = ResDefine::VILLA_HOUSE_ITEM_LAYOUT_PATH, .height = 200, .columns = 4, .width = 168};
 
@@ -40,6 +42,7 @@ void VillaHouseLayer::setUp(const std::any&) {
     ui.onTap(slotName("house_", slot), [this, slot] { selectSlot(slot); });
   ui.setPicture("ground",
                 ResDefine::getMinMapPath(scenesReader::getSceneConfig(villaconfig::MAP_ID)->miniMap));
+  showUpgradePrice(ui.in("lobby_price"), *villaconfig::findBuilding(LOBBY));
   TABS.onTap(ui, [this](int category) { showCategory(category); });
   showCategory(1);
   updateView({});
@@ -69,6 +72,8 @@ void VillaHouseLayer::showCategory(int category) {
   ui.setRows("villa_ScrollView", rows, ITEMS, [this](const Layout& item, const BuildingRow* row) {
     item.setPicture("item_img", ResDefine::getModelPath(row->modelId));
     item.setText("house_name", row->name);
+    showUpgradePrice(item, *row);
+    if (row->upgradePrice().size() == 1) item.get("price_1")->setPositionX(SINGLE_PRICE);
     const auto handle = item.get<pv::Widget>("btn_house");
     handle->setPropagateTouchEvents(false);  // a drag must not scroll the list
     handle->onTouch([this, buildType = row->id](pv::Widget& touched, pv::TouchPhase phase) {

@@ -4,6 +4,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/Components/UpgradePrice.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaEvents.h"
 #include "app/modules/Villa/VillaWork.h"
@@ -70,14 +71,7 @@ void villaBuildUpLevelLayer::updateView(const std::any& values) {
 
 void villaBuildUpLevelLayer::showOffer(const BuildingRow& row, int level) {
   ui.setVisible("offer", true);
-  const std::vector<Cost> price = row.upgradePrice();
-  for (std::size_t i = 0; i < 2; ++i) {
-    const std::string slot = "price_" + std::to_string(i + 1);
-    ui.setVisible(slot, i < price.size());
-    if (i >= price.size()) continue;
-    ui.in(slot).setPicture("coin", ResDefine::getCoinPath(price[i].type));
-    ui.in(slot).setText("count", price[i].count);
-  }
+  showUpgradePrice(ui, row);
   ui.setText("duration", clockText(row.secondsAt(level)));
   ui.setText("condition", row.openLimit == 0 ? "无" : "大厅等级 " + std::to_string(row.openLimit) + "级");
 }
