@@ -32,12 +32,15 @@ constexpr Kind KINDS[] = {{4057, 2072200, 2072202, 2072211, 2072204, openRecharg
                           {4059, 2072200, 2072202, 2072211},
                           {4060, 2072201, 2072203, 2072212}};
 
-const Kind* kindOf(EActiveType code) {
+/// Other codes have no texts of their own.
+Kind kindOf(EActiveType code) {
   const auto* kind = std::ranges::find(KINDS, static_cast<int>(code), &Kind::code);
-  return kind == std::end(KINDS) ? nullptr : kind;
+  return kind == std::end(KINDS) ? Kind{} : *kind;
 }
 
-/// The reward of a place. Its condition stands below until the holder has reached it.
+std::string amountText(int id, std::int64_t amount) { return id == 0 ? "" : getString(id, amount); }
+
+/// The reward of a place. Its condition stands beside it until the holder has reached it.
 RankCell newReward(double width, const Json& place, double amount) {
   const auto condt = ActivityJson::numberOf(place["condt"]);
   if (!condt) return {width, nullptr};
@@ -56,12 +59,11 @@ class ActivityRACToplistLayer : public ActivityPage {
                                        .listTop = 460,
                                        .listHeight = 362,
                                        .tipId = 2072210};
-    if (const Kind* kind = kindOf(activity().code)) {
-      frame.header.title = getString(kind->titleId);
-      if (kind->open) {
-        frame.buttonText = getString(kind->buttonId);
-        frame.onButton = kind->open;
-      }
+    const Kind kind = kindOf(activity().code);
+    if (kind.titleId != 0) frame.header.title = getString(kind.titleId);
+    if (kind.open) {
+      frame.buttonText = getString(kind.buttonId);
+      frame.onButton = kind.open;
     }
     addChild(pv::make<ActivityRankTemplate>(shareActivity(), frame));
   }
@@ -71,17 +73,16 @@ class ActivityRACToplistLayer : public ActivityPage {
   }
 
   void showToplist() {
-    const int code = static_cast<int>(activity().code);
-    const Kind* kind = kindOf(activity().code);
+    const Kind kind = kindOf(activity().code);
     const auto& lists = Cache::activityCache().RACToplistData;
-    const auto list = lists.find(code);
-    if (!kind || list == lists.end()) return;
+    const auto list = lists.find(static_cast<int>(activity().code));
+    if (list == lists.end()) return;
 
     const RACToplist& toplist = list->second;
     EventType::ActivityUpdate update{.id = activity().id,
                                      .isReach = true,
                                      .myRankText = getString(2072209, getString(2072208))};  // not ranked
-    if (toplist.mine.id.id != 0) update.myValueText = getString(kind->ownId, toplist.mine.value);
+    if (toplist.mine.id.id != 0) update.myValueText = amountText(kind.ownId, toplist.mine.value);
     std::size_t index = 0;
     for (const Json& place : viewData()["rewards"].list()) {
       const Json& exPlace = viewData()["exRewards"].at(index);
@@ -97,7 +98,7 @@ class ActivityRACToplistLayer : public ActivityPage {
         const std::string name = isReached && isHeld ? holder.name : getString(2072215);  // vacant
         return newRankRow({rankCell(85, rank),
                            condt
-                               ? textCell(230, name, isReached ? getString(kind->amountId, holder.value) : "")
+                               ? textCell(230, name, isReached ? amountText(kind.amountId, holder.value) : "")
                                : RankCell{230, nullptr},
                            newReward(220, place, amount), newReward(190, exPlace, amount)});
       }});

@@ -28,9 +28,9 @@ void ActivityRankTemplate::setUp() {
                            .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                            .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "bottom_bg"),
                                      .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
-  const auto tip = newLine(20);
-  tip->setText(getString(params_.tipId));
-  addChild(tip);
+  tip_ = newLine();
+  tip_->setText(getString(params_.tipId));
+  addChild(tip_);
 
   content_ = PVUI::newNode();
   addChild(content_);
@@ -48,12 +48,13 @@ void ActivityRankTemplate::setUp() {
   }
   params_.list->setPosition(left, params_.listTop - params_.listHeight);
   content_->addChild(params_.list);
-  standing_ = PVUI::newHBox(PVUI::centeredRow(40, 12, 76, PVUI::POINT_LEFT_CENTER));
+  standing_ = PVUI::newHBox(PVUI::centeredRow(40, 12, 0, PVUI::POINT_LEFT_CENTER));
   standing_->addChild(rank_ = newLine());
   standing_->addChild(value_ = newLine());
   content_->addChild(standing_);
   notice_ = newLine(48);
   content_->addChild(notice_);
+  showNotice(activity_->notice);
   if (params_.onButton)
     content_->addChild(PVUI::newButton({.x = ActivityComs::itemFullWidth - 80,
                                         .y = FOOT / 2,
@@ -81,6 +82,13 @@ void ActivityRankTemplate::update(const EventType::ActivityUpdate& update) {
   standing_->forceDoLayout();
   if (const ActivityPtr now =
           Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel))
-    notice_->setText(now->notice);
+    showNotice(now->notice);
   if (list_) list_->setRows(update.itemData);
+}
+
+/// Without one the lines above and below move together.
+void ActivityRankTemplate::showNotice(const std::string& notice) {
+  notice_->setText(notice);
+  standing_->setPositionY(notice.empty() ? 64 : 76);
+  tip_->setPositionY(notice.empty() ? 32 : 20);
 }

@@ -25,6 +25,7 @@ class ActivityRankTemplate : public Component {
   void entered() override;
   void exited() override;
   void update(const EventType::ActivityUpdate& update);
+  void showNotice(const std::string& notice);
 
   ActivityPtr activity_;
   Params params_;
@@ -32,5 +33,5 @@ class ActivityRankTemplate : public Component {
   std::shared_ptr<PacedList> list_;
   std::shared_ptr<PVUI::Box> standing_;
   std::shared_ptr<PVUI::RichText> rank_, value_;
-  std::shared_ptr<PVUI::RichText> notice_;
+  std::shared_ptr<PVUI::RichText> notice_, tip_;
 };

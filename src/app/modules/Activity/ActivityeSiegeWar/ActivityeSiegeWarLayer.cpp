@@ -66,8 +66,11 @@ class ActivityeSiegeWarLayer : public ActivityPage {
                              .anchorPoint = PVUI::POINT_LEFT_CENTER,
                              .text = getString(2076504),  // for each member
                              .style = {.size = 24, .outline = 2}}));
-    addChild(newItemRow(ActivityJson::rewardsOf(city["rewards"]),
-                        {.x = 210, .y = 56, .anchorPoint = PVUI::POINT_LEFT_CENTER, .gap = 18, .most = 6}));
+    const auto items =
+        newItemRow(ActivityJson::rewardsOf(city["rewards"]),
+                   {.x = 210, .y = 56, .anchorPoint = PVUI::POINT_LEFT_CENTER, .gap = 18, .most = 12});
+    items->setScale(std::min(1.0, (width - 220) / std::max(1.0, items->getContentSize().width)));
+    addChild(items);
   }
 
   void addMount(std::int64_t modelId) {

@@ -68,10 +68,18 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
 RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition) {
   if (reward.empty()) return {width, nullptr};
   const auto items = newItemRow(reward);
-  const double room = HEIGHT - (condition.empty() ? 14 : NOTE_HEIGHT + 6);
+  const auto note = newText(condition, 20);
+  const double noteRoom = condition.empty() ? 0 : note->getContentSize().width + 8;
+  const double room = std::max(width - 10 - noteRoom, 40.0);
   const pv::Size size = items->getContentSize();
-  items->setScale(std::min({1.0, room / size.height, (width - 10) / size.width}));
-  return {width, withNote(items, condition)};
+  const double scale = std::min({1.0, (HEIGHT - 14) / size.height, room / size.width});
+  items->setScale(scale);
+  items->setPositionX(-noteRoom / 2);
+  note->setPositionX(size.width * scale / 2 + 4);
+  const auto both = PVUI::newNode();
+  both->addChild(items);
+  both->addChild(note);
+  return {width, both};
 }
 
 pv::Node::Ptr newRankRow(const std::vector<RankCell>& cells) {

@@ -24,7 +24,7 @@ RankCell rankCell(double width, int rank);
 RankCell textCell(double width, const std::string& text, const std::string& note = {});
 /// A player's photo, name and level. A record that holds only a name shows only that.
 RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player);
-/// Rewards, shrunk to fit. A `condition` that is not reached yet stands below them.
+/// Rewards, shrunk to fit. A `condition` that is not reached yet stands beside them.
 RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition = {});
 
 /// As high as its cells need, above a thin line.

@@ -1,9 +1,15 @@
 #include "ActivityTest.h"
 #include "Heard.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
 #include "schema/remote/toplist.h"
 
+using Proto::Command::EGateCommand;
+using Proto::Command::EPublicCommand;
 using Proto::Game::IToplistProxy;
+using Proto::Game::SSeqKillBossInfo;
+using Proto::Game::SSeqRACToplistData;
 using Proto::Public::TPlayerToplist;
 
 namespace {
@@ -88,4 +94,18 @@ TEST_F(PowerToplistScreens, Stages) {
   openActivity(WINGS);
   wait(1);
   shoot("activity/wing_toplist");
+}
+
+TEST_F(PowerToplistScreens, NobodyYet) {
+  enterGame(demoRole());
+  rank({});
+  role().push(EGateCommand::ECmdGatePushKillBossData, SSeqKillBossInfo{});
+  role().push(EPublicCommand::ECmdPublicSendFlowerPushData, SSeqKillBossInfo{});
+  wait();
+  for (const int code : {POWER, 2035, GUILD, 4057, 2016, 2031}) {
+    openActivity(code);
+    role().push(EGateCommand::ECmdGatePushRACToplistData, SSeqRACToplistData{.activeCode = code});
+    wait(1);
+    shoot("activity/empty_" + activity(code).file);
+  }
 }
