@@ -260,11 +260,21 @@ void pushActivities(Role& role) {
     if (activity.isRunning()) pushProgress(role, activity);
 }
 
-/// Sends the activities that have begun since then to all who are online.
-void announceNew(GameServer& server, std::int64_t since) {
+/// The activity list can't take an activity away.
+void hideActivity(Role& role, const Activity& activity) {
+  role.push(EGateCommand::ECmdGateActiveMsg,
+            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
+}
+
+/// Tells all who are online what has begun and ended since then. The seven days also show what has ended.
+void announceChanges(GameServer& server, std::int64_t since) {
   for (const Activity& activity : activitiesOf(server)) {
-    if (activity.startDt <= since || !activity.isRunning()) continue;
+    const bool hasBegun = activity.startDt > since && activity.isRunning();
+    const bool hasEnded =
+        activity.endDt > since && activity.endDt <= pv::Clock::now() && activity.dayOfSeven() == 0;
     for (Role* role : server.world.onlineRoles()) {
+      if (hasEnded) hideActivity(*role, activity);
+      if (!hasBegun) continue;
       pushActivity(*role, activity);
       pushProgress(*role, activity);
     }
@@ -390,7 +400,7 @@ void addActivityRules(GameServer& server) {
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now()]() mutable {
-    announceNew(server, std::exchange(since, pv::Clock::now()));
+    announceChanges(server, std::exchange(since, pv::Clock::now()));
   });
 }
 

@@ -21,7 +21,6 @@
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/PublicEvents.h"
-#include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
 using namespace EventType;
@@ -35,6 +34,7 @@ using enum EActiveType;
 namespace {
 
 constexpr int BEFORE_PAGES = 10;  // so that the cache is current when the pages hear a push
+constexpr int BEFORE_OPENING = 10;
 constexpr int SECONDS_A_DAY = 86400;
 
 bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feature)); }
@@ -68,6 +68,7 @@ void ActivityController::_onInit() {
   listenToPages();
   listen(MAIN_UI_ON_SHOW, &Self::_openActivity);
   listen(PLAYER_LEVEL_UPDATED, &Self::_openActivity);
+  listen(PUBLIC_OPEN_MODULE, &Self::onOpenModule, BEFORE_OPENING);
   listen(ACTIVITY_SPECIAL_ADD_EVENT, &Self::_specialActivityAdd);
   listen(DAILY_TARGET_GROW_UPDATE, &Self::onDailyTargets);
 }
@@ -239,6 +240,15 @@ void ActivityController::onPromotion(const SNewPromotionBuyItemsMsg& message) {
 void ActivityController::onQuickBuy(const MallQuickBuy& wish) {
   if (wish.buyCategory == UIPublic::BUY_PROMOTION_CATEGORY && wish.item)
     LayerManager::add2WindowLayer(pv::make<PromotionPurchase>(*wish.item));
+}
+
+/// An open module ignores a further opening, but players go from one activity to another.
+void ActivityController::onOpenModule(const PublicOpenModule& asked) {
+  const auto* opening = std::any_cast<ActivityOpening>(&asked.opening.values);
+  if (asked.moduleType != ModuleType::ACTIVITY || !opening) return;
+  const bool isOther = std::exchange(shownType_, opening->activityType) != opening->activityType;
+  if (isShow() && (isOther || !opening->index.empty()))
+    dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
 }
 
 void ActivityController::_specialActivityAdd(const ActivitySpecialAddEvent& event) {

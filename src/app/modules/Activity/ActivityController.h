@@ -7,6 +7,7 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Mall/MallEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/cdlpublic.h"
 #include "schema/remote/gamemsg.h"
 #include "schema/remote/gamemsgex.h"
@@ -44,6 +45,7 @@ class ActivityController : public Controller {
   void onPromotion(const Proto::Game::SNewPromotionBuyItemsMsg& message);
   void onGiftExchange(const EventType::GiftExchange& exchange);
   void onQuickBuy(const EventType::MallQuickBuy& wish);
+  void onOpenModule(const EventType::PublicOpenModule& asked);
   void _specialActivityAdd(const EventType::ActivitySpecialAddEvent& event);
   void onRecharge();
   void onDailyTargets();
@@ -59,6 +61,7 @@ class ActivityController : public Controller {
 
   bool target_ = true;     // the next refresh leaves the tip icon blinking
   bool isCircle_ = false;  // the prompt of recharge-back was raised
+  std::string shownType_;  // of the activities in the window
   pv::Timer reminder_;
   std::map<EActiveType, std::function<void(const Proto::Public::SActiveToClient&)>> specialActivityList_;
 };

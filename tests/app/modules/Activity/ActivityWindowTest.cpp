@@ -8,7 +8,7 @@ using Proto::Game::IPlayerProxy;
 
 namespace {
 
-constexpr int LEVEL_GIFTS = 2023, JADE = 20049;
+constexpr int LEVEL_GIFTS = 2023, LEVEL_TOPLIST = 2035, JADE = 20049;
 
 struct ActivityScreens : ActivityTest, testing::WithParamInterface<std::string> {};
 
@@ -42,9 +42,24 @@ TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   EXPECT_FALSE(isKnown());
   skipTime(3600);
   EXPECT_TRUE(isKnown());
-  spending.endDt = pv::Clock::now();
+  openActivity(2001);
+  spending.endDt = pv::Clock::now() + 1;
+  standin::pushActivity(role(), spending);
+  skipTime(61);
+  wait();
+  EXPECT_TRUE(has("活动已结束"));
+  openActivity(LEVEL_GIFTS);
+  EXPECT_FALSE(has(spending.name));
   enterGame();
   EXPECT_FALSE(isKnown());
+}
+
+TEST_F(ActivityWindows, GoFromOneActivityToAnother) {
+  enterGame();
+  openActivity(LEVEL_GIFTS);
+  openActivity(LEVEL_TOPLIST);
+  EXPECT_TRUE(has("战力榜"));
+  EXPECT_FALSE(has("冲级大礼"));
 }
 
 TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {

@@ -3,6 +3,7 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
@@ -49,14 +50,16 @@ void ActivityPage::update() {
   if (findActivity()) refresh();
 }
 
-/// The server may have replaced the activity, or taken it away.
+/// The server may have replaced the activity, or taken it away: it hides one that is over.
 bool ActivityPage::findActivity() {
   const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
-  if (now)
-    activity_ = now;
-  else
+  const bool isOver =
+      !now || (now->isNotWork && Cache::serverTimeCache().getServerTime() >= now->serverValue.endDt);
+  if (isOver)
     showEnd();
-  return now != nullptr;
+  else
+    activity_ = now;
+  return !isOver;
 }
 
 void ActivityPage::showEnd() {
