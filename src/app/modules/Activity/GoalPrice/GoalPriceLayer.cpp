@@ -36,12 +36,18 @@ Condition conditionOf(const pv::Json& condt) {
           ActivityJson::intOf(numbers[2])};
 }
 
+/// A suit without a name is known by its level.
+std::string suitOf(int level) {
+  const std::string name = featureQueries<EquipmentQueries>().getNameByLevel(level);
+  return name.empty() ? getString(120312, level) : name;
+}
+
 std::string descriptionOf(int textId, const Condition& goal) {
   switch (goal.kind) {
     case GoalKind::strengthen:
       return getString(textId, goal.level);
     case GoalKind::suit:
-      return getString(textId, goal.count, featureQueries<EquipmentQueries>().getNameByLevel(goal.level));
+      return getString(textId, goal.count, suitOf(goal.level));
     case GoalKind::colour:
       return getString(textId, goal.count,
                        GameDefConfig::getColor(goal.level, GameDefConfig::ColorForm::Name));
