@@ -120,6 +120,7 @@ TEST_F(RechargePages, EachKindOfGoalShowsTheNextOneAndLeadsToItsTab) {
   openActivity(GOALS);
   EXPECT_TRUE(has("镶嵌2颗3级宝石")) << "the first is claimed";
   EXPECT_TRUE(has("镶嵌1枚1级符文")) << "all are claimed";
+  EXPECT_TRUE(has("集齐3件30级套装"));
   Heard opened(EventType::PUBLIC_OPEN_MODULE);
   tap("镶嵌2颗3级宝石/../button");
   wait();

@@ -3,6 +3,7 @@
 #include "app/common/queries/ActivityQueries.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Growth.h"
+#include "engine/core/Clock.h"
 
 using UpgradeWelfare = ActivityTest;
 using UpgradeWelfareScreens = ActivityTest;
@@ -31,6 +32,13 @@ TEST_F(UpgradeWelfare, PaysTheShareOfTheNextStepOnce) {
   EXPECT_EQ(standin::bagOf(role()).count(FEED), 8);
   EXPECT_FALSE(has("领取"));
   EXPECT_FALSE(has("前往"));
+}
+
+TEST_F(UpgradeWelfare, CountsMoreThanADayInHours) {
+  activity(WELFARE).endDt = pv::Clock::now() + 30 * 3600 + 15;
+  enterGame();
+  openActivity(WELFARE);
+  waitFor("30:00:00");
 }
 
 TEST_F(UpgradeWelfareScreens, InProgress) {
