@@ -212,6 +212,20 @@ bool overlap(const Text& below, const Text& above) {
   return false;
 }
 
+/// All that can be seen and answer to a finger.
+std::vector<Node::Ptr> widgets() {
+  std::vector<Node::Ptr> found, nodes;
+  if (const auto scene = Scene::running()) nodes.push_back(scene);
+  for (std::size_t i = 0; i < nodes.size(); ++i) {
+    const Node::Ptr node = nodes[i];
+    if (!node->isVisible()) continue;
+    for (const auto& child : node->branch()) nodes.push_back(child);
+    const auto* widget = dynamic_cast<const Widget*>(node.get());
+    if (widget && widget->touchListener() && widget->reacts()) found.push_back(node);
+  }
+  return found;
+}
+
 }  // namespace
 
 std::vector<std::string> texts() {
@@ -242,16 +256,17 @@ std::string obstacle(const Node& node) {
   return cover ? "is covered by " + describe(*cover) : "";
 }
 
+std::vector<std::pair<std::string, Point>> targets() {
+  std::vector<std::pair<std::string, Point>> found;
+  for (const Node::Ptr& node : widgets())
+    if (!backdropOf(*node) && obstacle(*node).empty()) found.emplace_back(describe(*node), middle(*node));
+  return found;
+}
+
 std::vector<std::string> touches() {
   std::vector<std::string> problems;
-  std::vector<Node::Ptr> nodes;
-  if (const auto scene = Scene::running()) nodes.push_back(scene);
-  for (std::size_t i = 0; i < nodes.size(); ++i) {
-    const Node::Ptr node = nodes[i];
-    if (!node->isVisible()) continue;
-    for (const auto& child : node->branch()) nodes.push_back(child);
-    const auto* widget = dynamic_cast<const Widget*>(node.get());
-    if (!widget || !widget->touchListener() || !widget->reacts() || moves(*node)) continue;
+  for (const Node::Ptr& node : widgets()) {
+    if (moves(*node)) continue;
     const Point place = middle(*node);
     const std::string why = obstacle(*node);
     if (why.empty() || isCutOff(*node, place)) continue;

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Base.h"
+
 namespace pv {
 class Node;
 }
@@ -17,6 +19,10 @@ std::vector<std::string> texts();
 /// Widgets that answer to a finger and can be seen, but not reached: something covers them or they lie
 /// outside the screen. What a layer over the whole screen keeps from them is meant.
 std::vector<std::string> touches();
+
+/// The middles of all widgets that a finger reaches and that answer to it, by what they are. The map, the
+/// main interface and what belongs to it are left out.
+std::vector<std::pair<std::string, Point>> targets();
 
 /// Why a finger does not reach the middle of a node, such as "lies outside the screen"; "" when it does.
 std::string obstacle(const Node& node);

@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/SoundManager.h"
@@ -70,7 +72,10 @@ void show(ModuleType moduleType, const Opening& opening) {
 
 void open(ModuleType moduleType, const Opening& opening) {
   auto* controller = GameController::getCtrl(moduleType);
-  if (!controller) return pv::Log::line("nobody has built the module " + std::string(moduleName(moduleType)));
+  if (!controller) {
+    pv::Log::line("there is no module " + std::string(moduleName(moduleType)));
+    return MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
+  }
   if (controller->isShow() || isForbidden(moduleType)) return;
   EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENING, {moduleType});
   const auto resources = controller->getPreLoadRes();
