@@ -23,14 +23,14 @@ void touchGold(ActivityClaim& claim) {
   claim.progress.set("num", touches).set("canTurn", touches < most ? 1 : 0);
 }
 
-/// An egg holds one of the common prizes, and now and then a rare one.
+/// An egg holds one of the common prizes, and now and then a rare one, if there are both.
 Cost openEgg(Dice& dice, const Json::List& prizes) {
-  const bool isRare = dice.percent(RARE_PERCENT);
-  std::vector<Cost> possible;
+  std::vector<Cost> common, rare;
   for (const Json& prize : prizes)
-    if ((prize["rare"] == Json(1)) == isRare)
-      possible.push_back(item(static_cast<int>(prize["code"].toInteger()), prize["num"].toInteger()));
-  return dice.pick(possible);
+    (prize["rare"] == Json(1) ? rare : common)
+        .push_back(item(static_cast<int>(prize["code"].toInteger()), prize["num"].toInteger()));
+  const bool isRare = dice.percent(RARE_PERCENT) && !rare.empty();
+  return dice.pick(isRare || common.empty() ? rare : common);
 }
 
 void smashEggs(ActivityClaim& claim) {

@@ -87,17 +87,20 @@ pv::Node::Ptr newCostPanel(const std::vector<Needed>& cost) {
                                   .anchorPoint = PVUI::POINT_LEFT_TOP,
                                   .text = getString(120363),  // given up
                                   .style = {.size = 22}}));
+  const double pitch = width / COST_CELLS;
   double x = 40;
   for (const Needed& needed : cost) {
     const auto cell = newCostCell(needed, 50);
     cell->setPosition(x, 74);
     const ItemData item(needed.itemCode);
-    cell->addChild(PVUI::newLabel({.y = -60,
-                                   .anchorPoint = PVUI::POINT_CENTER,
-                                   .text = item.getName(),
-                                   .style = {.size = 20, .color = item.getNameColor(), .outline = 2}}));
+    const auto name = PVUI::newLabel({.y = -60,
+                                      .anchorPoint = PVUI::POINT_CENTER,
+                                      .text = item.getName(),
+                                      .style = {.size = 20, .color = item.getNameColor(), .outline = 2}});
+    name->setScale(std::min(1.0, pitch / name->getContentSize().width));  // a long one meets the next
+    cell->addChild(name);
     panel->addChild(cell);
-    x += width / COST_CELLS;
+    x += pitch;
   }
   return panel;
 }

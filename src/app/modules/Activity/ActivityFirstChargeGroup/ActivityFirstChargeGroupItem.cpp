@@ -1,12 +1,9 @@
 #include "app/modules/Activity/ActivityFirstChargeGroup/ActivityFirstChargeGroupItem.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
-#include "app/modules/Activity/ActivityEvents.h"
-#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
 
-using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 static constexpr int MOST_REWARDS = 4;
@@ -41,12 +38,9 @@ std::string ActivityFirstChargeGroupItem::condition() const {
 }
 
 void ActivityFirstChargeGroupItem::onTap() const {
-  if (!value_.isClaimable())
-    return dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::RECHARGE});
+  if (!value_.isClaimable()) return openRecharge();
   const pv::Json what = pv::Json().set("num", value_.numLimit).set("cost", value_.offer.condt);
-  dispatchEvent(
+  EventDispatcher::dispatchEvent(
       EventType::FIRSTCHARGE_GROUP_GETREWARD,
-      {{.activeCode = code_, .jsonStr = what.print(), .onFailed = [](int errorCode, const std::string& text) {
-          MsgManager::systemException(errorCode, text);
-        }}});
+      {{.activeCode = code_, .jsonStr = what.print(), .onFailed = showReason(), .limitCall = true}});
 }

@@ -16,7 +16,7 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
-#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Activity/Kit/GiftPanel.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using Cache::activityCache;
@@ -64,14 +64,11 @@ std::shared_ptr<PVUI::Label> newArtLabel(const char* font, pv::Point place, cons
                                .style = {.font = UIPublic::artFont(font)}});
 }
 
-/// What the gift bags of a day hold for the player. An item that is none stands for itself.
-std::vector<Reward> contentsOf(const Json& bags) {
+/// All that the gift bags of a day hold.
+std::vector<Reward> contentsOfAll(const Json& bags) {
   std::vector<Reward> contents;
-  for (const Reward& bag : ActivityJson::rewardsOf(bags)) {
-    const auto items = FixedGiftBagConfig::getItems(bag.id, Cache::playerCache().getCareer());
-    contents.insert(contents.end(), items.begin(), items.end());
-    if (items.empty()) contents.push_back(bag);
-  }
+  for (const Reward& bag : ActivityJson::rewardsOf(bags))
+    std::ranges::copy(contentsOf(bag), std::back_inserter(contents));
   return contents;
 }
 
@@ -118,7 +115,7 @@ class ActivitySevenLayer : public Component {
     badge->setPositionX(badge->getPosition().x - teaser->getContentSize().width - 12);
   }
 
-  /// The pictures lie above all cards, since some are wider.
+  /// Some pictures are wider than a card: they lie above all cards, and below all texts.
   void addCards() {
     const Json& names = activity_->viewData()["cardName"];
     for (int day = 1; day <= days_; ++day) {
@@ -132,24 +129,30 @@ class ActivitySevenLayer : public Component {
       node->setName("day_" + std::to_string(day));
       ui.get("cards")->addChild(node);
     }
+    for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newPicture(day));
     for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newOverlay(day));
   }
   double xOf(int day) const { return (day - (days_ + 1) / 2.0) * 116; }
 
-  Node::Ptr newOverlay(int day) {
-    const auto overlay = PVUI::newNode({.x = xOf(day)});
+  Node::Ptr newPicture(int day) {
+    const auto place = PVUI::newNode({.x = xOf(day)});
     frames_.push_back(PVUI::newSprite({.src = picture("card_select")}));
-    overlay->addChild(frames_.back());
+    place->addChild(frames_.back());
     const Highlight& highlight = HIGHLIGHTS[day - 1];
     const auto best = newHighlight(highlight);
     best->setPosition(highlight.offset);
     best->setScale(highlight.scale);
-    overlay->addChild(best);
+    place->addChild(best);
+    return place;
+  }
+
+  Node::Ptr newOverlay(int day) {
+    const auto overlay = PVUI::newNode({.x = xOf(day)});
     overlay->addChild(
         newArtLabel("seven_day3", {0, 66}, getString(120268, getString(FIRST_NUMERAL + day - 1))));
     overlay->addChild(PVUI::newLabel({.y = -66,
                                       .anchorPoint = PVUI::POINT_CENTER,
-                                      .text = getString(highlight.captionId),
+                                      .text = getString(HIGHLIGHTS[day - 1].captionId),
                                       .style = {.size = 22, .outline = 2}}));
     marks_.push_back(
         PVUI::newSprite({.x = 34, .y = 40, .src = ResManager::getUIRes(UIType::CHECK_BOX, "cross_1")}));
@@ -188,7 +191,7 @@ class ActivitySevenLayer : public Component {
 
   void showReward() {
     const Json& rewards = activity_->viewData()["rewards"];
-    const auto items = contentsOf(rewards.at(static_cast<std::size_t>(day_ - 1)));
+    const auto items = contentsOfAll(rewards.at(static_cast<std::size_t>(day_ - 1)));
     const auto row = PVUI::newNode();
     double x = -CELL / 2;
     for (auto item = items.rbegin(); item != items.rend(); ++item, x -= CELL + 20) {

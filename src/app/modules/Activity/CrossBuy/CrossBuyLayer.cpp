@@ -9,6 +9,7 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/DiamondLine.h"
 #include "app/modules/Activity/Kit/GroupTabs.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -57,16 +58,6 @@ struct Good {
   double mostBuyers() const { return steps.empty() ? 0 : std::ranges::max(steps, {}, &Step::buyers).buyers; }
 };
 
-/// The text before the sign of the ingots.
-pv::Node::Ptr newPrice(const std::string& text) {
-  const auto line = PVUI::newHBox(PVUI::centeredRow(4, 0, 0, PVUI::POINT_LEFT_CENTER));
-  line->addChild(PVUI::newLabel({.text = text, .style = {.size = 24}}));
-  line->addChild(
-      PVUI::newImage({.style = {.src = ResManager::getRes(ResType::PUBLIC, "icon_money_diamond")}}));
-  line->forceDoLayout();
-  return line;
-}
-
 class GoodPage : public Component {
  public:
   GoodPage(const ActivityInfo& activity, std::size_t place)
@@ -79,8 +70,9 @@ class GoodPage : public Component {
  private:
   void setUp() override {
     ui.setChild("rewards", newItemRow(good_.rewards, {.scale = 1.15, .gap = 22, .most = MOST_REWARDS}));
-    ui.setChild("fullPrice", newPrice(getString(120612, good_.fullPrice)));
-    ui.setChild("groupPrice", newPrice(getString(120613, good_.groupPrice)));
+    addPrice("fullPrice")->setText(getString(120612, good_.fullPrice));
+    addPrice("groupPrice")->setText(getString(120613, good_.groupPrice));
+    priceLine_ = addPrice("price");
     ui.setText("note", getString(120615));
     const auto buy = UIPublic::newButtonType5(
         {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081542), .onClick = [this] { ask(); }});
@@ -89,6 +81,12 @@ class GoodPage : public Component {
     if (good_.mostBuyers() > 0)
       for (const Step& step : good_.steps) addMark(step);
     OnStage::follow(*this, EventType::ACTIVITY_CROSSBUY_UPDATE_EVENT, [this] { refresh(); });
+  }
+
+  std::shared_ptr<DiamondLine> addPrice(const char* place) const {
+    const auto line = pv::make<DiamondLine>();
+    ui.setChild(place, line);
+    return line;
   }
 
   void addMark(const Step& step) {
@@ -114,7 +112,7 @@ class GoodPage : public Component {
     price_ = sales.isNull() ? std::min(good_.fullPrice, good_.groupPrice) : good_.priceFor(buyers);
     left_ = good_.limit - progress["personDatas"].at(place_).toInteger();
     ui.setText("buyers", getString(120614, buyers));
-    ui.setChild("price", newPrice(getString(120621, price_)));
+    priceLine_->setText(getString(120621, price_));
     ui.setText("left", getString(120616, left_));
     const double most = good_.mostBuyers();
     ui.setPercent("fill", most > 0 ? 100 * std::min(buyers, most) / most : 0);
@@ -122,23 +120,17 @@ class GoodPage : public Component {
 
   void ask() {
     if (left_ <= 0) return MsgManager::showRollTipsMsg(getString(120618));  // no more for this player
-    if (isWaiting_) return MsgManager::showRollTipsMsg(getString(120518));
     askOnceADay({.contentText = getString(120617, price_), .alertType = AlertType::ACTIVITY_CROSSBUY},
                 owned([this] { buy(); }));
   }
 
-  void buy() {
+  void buy() const {
     if (static_cast<double>(Cache::playerCache().getMoney().diamond) < price_)
       return dispatchEvent(EventType::MONEY_DIAMOND_NOT_ENOUGH);
-    isWaiting_ = true;
-    const auto showReason = [this](int errorCode, const std::string& text) {
-      isWaiting_ = false;
-      MsgManager::systemException(errorCode, text);
-    };
     dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = code_,
                                                         .jsonStr = Json().set("index", place_).print(),
-                                                        .onSuccess = owned([this] { isWaiting_ = false; }),
-                                                        .onFailed = owned(showReason)}});
+                                                        .onFailed = showReason(),
+                                                        .limitCall = true}});
   }
 
   std::int64_t id_;
@@ -147,7 +139,7 @@ class GoodPage : public Component {
   Good good_;
   double price_ = 0;
   std::int64_t left_ = 0;
-  bool isWaiting_ = false;  // for the answer to a purchase
+  std::shared_ptr<DiamondLine> priceLine_;
 };
 
 /// Players of all servers buy together: the more of them, the lower the price.

@@ -18,7 +18,7 @@ struct ExchangeWindowParams {
 /// Asks how many exchanges to make at once.
 class ExchangeWindow : public Component {
  public:
-  static constexpr pv::Size COST_SIZE{338, 126};
+  static constexpr pv::Size COST_SIZE{350, 126};
 
   explicit ExchangeWindow(ExchangeWindowParams params) : params_(std::move(params)) {}
   void close() { removeFromParent(); }

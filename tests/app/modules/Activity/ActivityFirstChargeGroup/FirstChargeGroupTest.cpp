@@ -41,6 +41,7 @@ TEST_F(FirstChargeGroupPage, WhatIsOutOfReachLeadsToTheRecharge) {
   tap("去充值[1]");
   ASSERT_EQ(opened.size(), 1);
   EXPECT_EQ(opened[0].moduleType, ModuleType::RECHARGE);
+  EXPECT_FALSE(opened[0].opening.closeOthers) << "the page stays open";
   role().push(EPublicCommand::ECmdPublicFirstGroupChargePlayerNum, Proto::Public::SInteger{.v = 300});
   wait();
   tap("满50人");

@@ -55,6 +55,17 @@ TEST_F(SmashEgg, AfterThreeSingleEggsTheHammerTakesManyAtOnce) {
   EXPECT_EQ(smash("抡锤砸蛋"), R"({"num":1})") << "the count has begun anew";
 }
 
+TEST_F(SmashEgg, ALuckySmashWithoutRarePrizesWinsACommonOne) {
+  const auto prizes = pv::jsonDecode(R"([{"code": 20049, "num": 5}])");
+  activity(EGGS).showContent.set("viewData", pv::Json().set("rewards", *prizes));
+  activity(EGGS).progress.set("num", 1);
+  server().dice.alwaysLow();
+  enterGame();
+  openActivity(EGGS);
+  smash("抡锤砸蛋");
+  EXPECT_EQ(bagOf(role()).count(JADE), 5);
+}
+
 TEST_F(SmashEgg, PrizesFlyToTheHeadIcon) {
   const auto prizes = pv::jsonDecode(R"([{"code": 20049, "num": 5}, {"code": 30000401, "num": 0}])");
   activity(EGGS).showContent.set("viewData", pv::Json().set("rewards", *prizes));
