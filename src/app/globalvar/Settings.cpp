@@ -54,6 +54,7 @@ static void readFields(config::Fields& field, Settings& s) {
   field("SHOW_MAP_GRID", s.SHOW_MAP_GRID);
   field("SHOW_MAP_OBSTACLE", s.SHOW_MAP_OBSTACLE);
   field("TEST_PAGES", s.TEST_PAGES);
+  field("FNT_PATH", s.FNT_PATH);
   field("BAG_TEST", s.BAG_TEST);
   field("PRINT_TYPE", s.PRINT_TYPE);
   field("PRINT_WITH_FILE_LINE", s.PRINT_WITH_FILE_LINE);

@@ -53,9 +53,10 @@ struct Settings {
   bool HIDE_TEST = false;
   bool SHOW_MAP_GRID = false;
   bool SHOW_MAP_OBSTACLE = false;
-  bool TEST_PAGES = false;  // the test window lists all its pages, not the first alone
-  bool BAG_TEST = false;    // the remote calls of the bag are played locally
-  int PRINT_TYPE = 0;       // above 0: only lines of this type are printed
+  bool TEST_PAGES = false;                   // the test window lists all its pages, not the first alone
+  std::string FNT_PATH = "font/ledger.fnt";  // what the font editor of the test window opens first
+  bool BAG_TEST = false;                     // the remote calls of the bag are played locally
+  int PRINT_TYPE = 0;                        // above 0: only lines of this type are printed
   bool PRINT_WITH_FILE_LINE = false;
 
   pv::Device::Platform platform = pv::Device::Platform::Desktop;

@@ -3,7 +3,7 @@
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityController.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
-#include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeModule.h"
+#include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeController.h"
 #include "app/modules/Activity/ActivityProxy.h"
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -34,7 +34,8 @@ FEATURE(Activity) {
   if (!settings().REMOTE_CALLS) return;
   feature.controller<ActivityController>(ModuleType::ACTIVITY);
   feature.proxy<ActivityProxy>(ModuleType::ACTIVITY);
-  feature.testRow("限时特卖", [] { pv::make<PromotionBuyShapeModule>()->show(); });
+  feature.controller<PromotionBuyShapeController>(ModuleType::PROMOTION_BUY_SHAPE);
+  feature.testRow("限时特卖", ModuleType::PROMOTION_BUY_SHAPE);
   feature.testRows(newTestRows);
   feature.onEntry([] { Cache::activityCache().removeAll(); });
 }

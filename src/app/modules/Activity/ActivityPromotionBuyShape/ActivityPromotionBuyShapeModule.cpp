@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeLayer.h"
+#include "app/modules/Public/ViewEvents.h"
 
 PromotionBuyShapeModule::PromotionBuyShapeModule() { setLayer(LayerManager::layers().windowLayer); }
 
@@ -12,7 +13,10 @@ pv::Node::Ptr PromotionBuyShapeModule::_initRealView(const std::any&) {
                                        .height = 640,
                                        .title = langReader::getString(111406),  // limited-time offer
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
-                                       .onClose = [this] { closeView(); }});
+                                       .onClose = [] {
+                                         EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE,
+                                                                        {ModuleType::PROMOTION_BUY_SHAPE});
+                                       }});
   const auto offer = pv::make<ActivityPromotionBuyShapeLayer>();
   offer->setPosition(17, 15);
   window->addChild(offer);

@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/TextArea.h"
 #include "app/gamebase/pvui/basic/TextInput.h"
+#include "app/globalvar/Settings.h"
 #include "app/modules/Test/OtherTests/FntMetrics.h"
 #include "app/modules/Test/OtherTests/OtherTests.h"
 #include "engine/core/Log.h"
@@ -148,7 +149,7 @@ class Editor : public UITests::Gallery {
   }
 
   FntMetrics metrics_;
-  std::string fntPath_ = "font/ledger.fnt", texts_[2];
+  std::string fntPath_ = settings().FNT_PATH, texts_[2];
   bool pathChanged_ = true;
   Node::Ptr stage_;
   std::shared_ptr<PVUI::Label> label_;
