@@ -168,7 +168,7 @@ std::vector<int> draw(Role& role, EActiveTemplate kind, int times) {
   const std::int64_t free = std::clamp<std::int64_t>(rules["lk_cft"].toInteger() - used, 0, times);
   const std::int64_t fullPrice = rules["lk_cost"].toInteger() * (times - free);
   const std::int64_t price =
-      times == TEN ? (fullPrice * rules["lk_count"].toInteger() + 99) / 100 : fullPrice;
+      times == TEN ? (fullPrice * rules["lk_count"].toInteger(100) + 99) / 100 : fullPrice;
 
   std::int64_t pool = poolOf(role, activity);
   std::vector<int> prizes;

@@ -22,6 +22,7 @@ std::vector<std::pair<int, int>> pairsOf(const std::string& text) {
 int anyAmount(Dice& dice, const std::vector<std::pair<int, int>>& slots) {
   int weights = 0;
   for (const auto& [amount, weight] : slots) weights += weight;
+  require(weights > 0, "转盘还没有准备好");
   int rest = dice.between(1, weights);
   for (const auto& [amount, weight] : slots)
     if ((rest -= weight) <= 0) return amount;

@@ -72,6 +72,7 @@ struct ActivityDraw {
   int times = 1;
   pv::OwnedCallback<const typename Operation::Results&> onSuccess = {};
   ActivityFailed onFailed = {};
+  bool limitCall = false;  // drops the draw while one is pending
 };
 struct EventType::LuckystarLotteryAward : ActivityDraw<Proto::Game::IPlayerProxy::drawLuckStar> {};
 struct EventType::LuckystarexLotteryAward : ActivityDraw<Proto::Game::IPlayerProxy::drawLuckStarEx> {};

@@ -28,15 +28,15 @@ void ActivityProxy::rebateLottery(const RabateLottery& draw) {
 }
 
 void ActivityProxy::luckyStarLotteryAward(const LuckystarLotteryAward& draw) {
-  invoke(IPlayerProxy::drawLuckStar{.times = draw.times}, {draw.onSuccess, draw.onFailed});
+  invoke(IPlayerProxy::drawLuckStar{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
 }
 
 void ActivityProxy::luckyStarExLotteryAward(const LuckystarexLotteryAward& draw) {
-  invoke(IPlayerProxy::drawLuckStarEx{.times = draw.times}, {draw.onSuccess, draw.onFailed});
+  invoke(IPlayerProxy::drawLuckStarEx{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
 }
 
 void ActivityProxy::drawGoldWashLotteryAward(const GoldwashLotteryAward& draw) {
-  invoke(IPlayerProxy::drawGoldWash{.times = draw.times}, {draw.onSuccess, draw.onFailed});
+  invoke(IPlayerProxy::drawGoldWash{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
 }
 
 void ActivityProxy::getTreasureIndex(const ActivityBeginFindTreasure& find) {

@@ -63,7 +63,8 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
                                                          dispatchEvent(EventType::ACTIVITY_MSG_RES,
                                                                        {.activeCode = activity().code});
                                                        }),
-                                                       .onFailed = showReason()}});
+                                                       .onFailed = showReason(),
+                                                       .limitCall = freeDraws() > 0}});
   }
 
   void exchange(const pv::Json& goods, int index) {

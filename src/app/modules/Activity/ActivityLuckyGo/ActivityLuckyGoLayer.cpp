@@ -54,6 +54,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
          .dataSrc = {{SPIN, picture("text_lottery")}, {GO_TO_TARGETS, picture("goto")}},
          .onClick = [this] { onTap(); }});
     ui.setChild("button", button_);
+    ui.setVisible("button", false);  // until the first progress
     ui.setText("usedUp", getString(120347));
     ui.setVisible("usedUp", false);
     skip_ = PVUI::newCheckBox({.selected = activityCache().luckyGoInfo, .text = getString(120334)});

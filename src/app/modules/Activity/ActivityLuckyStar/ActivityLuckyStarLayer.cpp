@@ -36,7 +36,8 @@ class ActivityLuckyStarLayer : public LuckyStarPage {
     dispatchEvent(EventType::LUCKYSTAR_LOTTERY_AWARD,
                   {{.times = times,
                     .onSuccess = owned([this](const auto& answer) { showDrawn(answer.indexSeq); }),
-                    .onFailed = showReason()}});
+                    .onFailed = showReason(),
+                    .limitCall = freeDraws() > 0}});
   }
   void requestStage(const ActivityClaim& claim) override {
     dispatchEvent(EventType::LUCKYSTAR_GET_AWARD, {claim});

@@ -34,7 +34,9 @@ class PrizeWheelPage : public ActivityPage {
   void shown() override;
   void refresh() override;
 
-  /// Sends the draw, and passes its answer to `showDrawn`.
+  std::int64_t freeDraws() const;
+  /// Sends the draw, and passes its answer to `showDrawn`. Limits the call while draws are free: the second
+  /// tap of a double tap may have to be paid, and nobody has asked.
   virtual void requestDraw(int times) = 0;
   /// Turns the wheel to the best of these prizes, counted from 0, and then hands out all of them.
   void showDrawn(const std::vector<int>& drawn);
@@ -46,7 +48,6 @@ class PrizeWheelPage : public ActivityPage {
   };
 
   void showPrizes();
-  std::int64_t freeDraws() const;
   std::int64_t priceOfTen() const;
   void drawOnce();
   void drawTen();

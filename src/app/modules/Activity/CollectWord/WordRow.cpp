@@ -1,7 +1,7 @@
 #include "app/modules/Activity/CollectWord/WordRow.h"
 
 #include "app/common/langReader.h"
-#include "app/modules/Activity/ActivityEvents.h"
+#include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using EventDispatcher::dispatchEvent;
@@ -58,5 +58,6 @@ void WordRow::claim() const {
   dispatchEvent(EventType::COLLECT_WORD,
                 {{.activeCode = code_,
                   .jsonStr = pv::Json().set("type", static_cast<int>(goal_.type)).print(),
-                  .onSuccess = [] { dispatchEvent(EventType::ACTIVITY_COLLECT_UPDATE_EVENT); }}});
+                  .onSuccess = [] { dispatchEvent(EventType::ACTIVITY_COLLECT_UPDATE_EVENT); },
+                  .onFailed = showReason()}});
 }

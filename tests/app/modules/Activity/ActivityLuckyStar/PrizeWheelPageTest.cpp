@@ -131,6 +131,21 @@ TEST_F(PrizeWheelPages, OnlyPaidDrawsCostAndOnlyAfterAYes) {
   EXPECT_EQ(bagOf(role()).count(WINE), 22) << "the refusal has locked nothing";
 }
 
+TEST_F(PrizeWheelPages, ADoubleTapOnAFreeDrawAsksForNoPaidOne) {
+  enterGame();
+  server().ignore<IPlayerProxy::drawLuckStar>();
+  server().ignore<IPlayerProxy::drawGoldWash>();
+  for (const int wheel : {LUCKY_STAR, GOLD_WASHING}) {
+    openActivity(wheel);
+    tap("抽一次");
+    tap("抽一次");
+    wait();
+    ModuleManager::close(ModuleType::ACTIVITY);
+  }
+  EXPECT_EQ(server().received.all<IPlayerProxy::drawLuckStar>().size(), 1u);
+  EXPECT_EQ(server().received.all<IPlayerProxy::drawGoldWash>().size(), 1u);
+}
+
 TEST_F(PrizeWheelPages, AnswersWithoutASlotChangeNothing) {
   enterGame();
   openActivity(GOLD_WASHING);

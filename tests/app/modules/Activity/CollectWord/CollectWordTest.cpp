@@ -67,6 +67,14 @@ TEST_F(CollectWord, AWordIsPaidOnceAndWhatIsLeftCountsOn) {
   EXPECT_EQ(standin::bagOf(role()).count(POTION), 5) << "a forged claim";
 }
 
+TEST_F(CollectWord, ARefusedClaimTellsWhy) {
+  enterGame();
+  openActivity(WORDS);
+  server().replace([](standin::Role&, const IPlayerProxy::getActiveReward&) { standin::refuse("背包满了"); });
+  tap("领取奖励[1]");
+  waitFor("背包满了");
+}
+
 TEST_F(CollectWord, FollowsThePushOfASingleGoal) {
   enterGame();
   openActivity(WORDS);
