@@ -7,6 +7,7 @@
 #include "app/managers/Event.h"
 #include "app/managers/MessageHandler.h"
 #include "app/managers/ModuleManager.h"
+#include "rules/fight/Fights.h"
 #include "schema/remote/command.h"
 
 namespace {
@@ -22,10 +23,12 @@ class EveryMessage : public GameTest {
   /// Unknown ids are asked for in vain, and each says so.
   ~EveryMessage() override { expectedErrors = errors(); }
 
-  void sendEverything() {
+  /// `begin` brings the client back to where the messages find it: some of them end the game.
+  void sendEverything(const std::function<void()>& begin) {
     for (int round = 0; round < rounds(); ++round) {
       AnyMessage messages(static_cast<unsigned>(round));
       for (const Filling filling : {Filling::empty, Filling::extreme, Filling::random}) {
+        begin();
         for (const pv::SchemaFile* file : pv::schemaFiles())
           for (const pv::RecordType* type : file->records) {
             if (type->key.system != 0) sendPacket(*type, messages.make(*type, filling));
@@ -64,25 +67,32 @@ class EveryMessage : public GameTest {
 }  // namespace
 
 TEST_F(EveryMessage, AtTheLogin) {
-  start();
-  sendEverything();
+  sendEverything([this] { start(); });
   enterGame();
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::MAIN_UI));
 }
 
 TEST_F(EveryMessage, OnTheMap) {
-  enterGame(demoRole());
-  sendEverything();
+  sendEverything([this] { enterGame(demoRole()); });
   enterGame();
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::MAIN_UI));
 }
 
+TEST_F(EveryMessage, InAFight) {
+  sendEverything([this] {
+    enterGame(demoRole());
+    standin::startFight(role(), {.monsterIds = {401010002}});
+    waitFor("combat");
+  });
+}
+
 TEST_F(EveryMessage, UnderOpenWindows) {
-  enterGame(demoRole());
-  for (const auto& [caption, open] : Features::testRows()) {
-    SCOPED_TRACE(caption);
-    open();
-    wait(0.2);
-  }
-  sendEverything();
+  sendEverything([this] {
+    enterGame(demoRole());
+    for (const auto& [caption, open] : Features::testRows()) {
+      SCOPED_TRACE(caption);
+      open();
+      wait(0.2);
+    }
+  });
 }
