@@ -7,9 +7,8 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/pvui/basic/BaseButton.h"
-#include "app/gamebase/pvui/basic/Image.h"
-#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/ColumnPlate.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/clientDefine.h"
@@ -41,7 +40,6 @@ constexpr double GLIDE_REACH = 200, GLIDE_SPEED = 80;
 constexpr double HEAD_SCALE = 0.5, NPC_SCALE = 0.7, DUNGEON_CHEST_SCALE = 0.3, DUNGEON_BOSS_SCALE = 1.25;
 constexpr Point FLAG_FOOT{0.25, 0.125};
 constexpr int MAP_WITH_NAMES = 1;
-constexpr double PLATE_WIDTH = 40, PLATE_MIN_HEIGHT = 50, PLATE_MARGINS = 30;
 constexpr const char* CHEST = "EntityModel/5104/5104.png";
 
 std::string picturePath(std::string_view name) { return ResManager::getRes(ResType::SMALL_MAP, name); }
@@ -274,26 +272,13 @@ std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::
 
 void MapPreview::addTeleportName(const Node& marker, const std::string& name) {
   if (mapCache().getCurMapID() != MAP_WITH_NAMES) return;
-  const Point centre = marker.getPosition() + Point{(marker.getContentSize().width + PLATE_WIDTH) / 2, 0};
-  // Too narrow for two characters, so that the name reads from top to bottom.
-  const auto label = PVUI::newLabel({.x = centre.x,
-                                     .y = centre.y,
-                                     .width = PLATE_WIDTH,
-                                     .anchorPoint = PVUI::POINT_CENTER,
-                                     .text = name,
-                                     .style = {.font = ResDefine::MINI_CHUHEI_TTF,
-                                               .size = 24,
-                                               .color = Color{74, 42, 16},
-                                               .halign = HAlign::Center,
-                                               .outline = 1,
-                                               .outlineColor = Color{250, 240, 214}}});
-  const double height = std::max(PLATE_MIN_HEIGHT, label->getContentSize().height + PLATE_MARGINS);
-  markerLayer_->addChild(PVUI::newImage(
-      {.x = centre.x,
-       .y = centre.y,
-       .width = PLATE_WIDTH,
-       .height = height,
-       .style = {.src = ResDefine::UNPACK_TELPET_NAMEBG, .scale9Rect = Insets{8, 8, 20, 20}}}));
+  const auto [label, plate] = PVUI::newColumnPlate(
+      name, {.color = Color{74, 42, 16}, .outline = 1, .outlineColor = Color{250, 240, 214}});
+  const Point centre =
+      marker.getPosition() + Point{(marker.getContentSize().width + plate->getContentSize().width) / 2, 0};
+  plate->setPosition(centre);
+  label->setPosition(centre);
+  markerLayer_->addChild(plate);
   markerLayer_->addChild(label);
 }
 

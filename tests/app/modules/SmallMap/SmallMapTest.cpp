@@ -68,7 +68,7 @@ TEST_F(SmallMapTest, OpensOnThePlayerAndAddsMarkersInBatches) {
   EXPECT_EQ(find("npc_601")->getPosition(), pointOf(scenesReader::findNpcInfo(601)->tile()));
   EXPECT_FALSE(has("teleport_104001"));
   run(0.1);
-  EXPECT_TRUE(has("preview/白石坡"));
+  EXPECT_TRUE(has("preview/白\n石\n坡"));
   EXPECT_FALSE(has("teleport_104003"));  // an entrance
   EXPECT_FALSE(has("center_401010001"));
   run(0.1);
