@@ -41,7 +41,7 @@ TEST(Audio, ASoundTakesItsTimeAndEndsOnce) {
 TEST(Audio, OneTrackThatCanBeWoundOn) {
   Headless app;
   const int lake = AudioEngine::play({.file = "Sound/lake.ogg", .loop = true, .track = true});
-  AudioEngine::setCurrentTime(lake, 39);
+  AudioEngine::setCurrentTime(lake, AudioEngine::duration(lake) - 1);
   app.run(3);
   EXPECT_NEAR(AudioEngine::currentTime(lake), 2, 0.05);
   const int fight = AudioEngine::play({.file = "Sound/fight.ogg", .loop = true, .track = true});

@@ -193,7 +193,7 @@ Sound walk() {
 }
 
 Sound upgrade() {
-  Sound sound = notes(3, "5, 6, 1 2 3 5 6 1' 2' 3' 5' 1''", 0.07, 0.35);
+  Sound sound = notes(2.6, "5, 6, 1 2 3 5 6 1' 2' 3' 5' 1''", 0.07, 0.35);
   sound.add(0, gong(196, 3), 0.5);
   sound.add(0.84, flute(4 * D4, 0.9), 0.12);
   sound.reverberate(0.3);

@@ -1,8 +1,10 @@
 // What stands on the map and is no figure, and the plates and signs above heads.
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
 #include "art/Catalogue.h"
+#include "art/figures/BeastRig.h"
 #include "art/items/StillLife.h"
 #include "art/painter/Effects.h"
 
@@ -264,6 +266,19 @@ void paintFightDigits(Sheet& sheet, const Subject& subject) {
   }
 }
 
+/// "film:move" and "film:idle": an animation frame by frame. The path names the beast, by default a fox, and
+/// the frame. It has "_fl" if the beast faces left.
+void paintFilm(Sheet& sheet, const Subject& subject) {
+  const figures::Species* species = figures::speciesOf(subject.path);
+  if (!species) species = figures::speciesOf("fox");
+  const bool moves = subject.about == "move";
+  sheet.frame({static_cast<float>(sheet.width()) / 2, static_cast<float>(sheet.height()) - 12}, 1);
+  softLight(sheet, Path().ellipse({0, -1}, 34, 5), colour::night, 3, 0.4f);
+  figures::beastFrame(sheet, *species, moves ? "move" : "idle", timeOf(subject, moves ? 8 : 12));
+  if (subject.path.find("_fl") == std::string_view::npos) return;
+  for (int y = 0; y < sheet.height(); ++y) std::reverse(sheet.row(y), sheet.row(y) + sheet.width());
+}
+
 }  // namespace
 
 void addEntities(Catalogue& catalogue) {
@@ -279,6 +294,7 @@ void addEntities(Catalogue& catalogue) {
   catalogue.add({"talkbubble", paintTalkBubble, {96, 96}});
   catalogue.add({"questmark", paintQuestMark, {52, 56}});
   catalogue.add({"fightdigits", paintFightDigits, {240, 24}});  // "fightdigits:red"
+  catalogue.add({"film", paintFilm, {128, 112}});
   catalogue.add({"challenge", paintChallenge, {80, 80}});
 }
 

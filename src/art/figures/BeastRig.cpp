@@ -1,5 +1,8 @@
 #include "art/figures/BeastRig.h"
 
+#include <algorithm>
+#include <numeric>
+
 #include "art/figures/BeastMotions.h"
 #include "art/figures/Sculpture.h"
 
@@ -68,10 +71,12 @@ class BeastRig {
 
   const Camera camera;
 
-  void addPieces(SkeletonData& figure) const {
+  /// In the order of the slots.
+  std::vector<art::Cutout> pieces() const {
+    std::vector<art::Cutout> pieces;
     const auto stuffs = stuffsOf(species_);
     const auto add = [&](std::string_view forms, const Camera& seenBy, art::Cutout::Fade fade = {}) {
-      addPiece(figure, {sculpt(forms, stuffs, seenBy).shapes, fade});
+      pieces.push_back({sculpt(forms, stuffs, seenBy).shapes, fade});
     };
     add(species_.body.forms, camera);
     add(species_.neck.forms, camera, {-6, 5});
@@ -88,11 +93,12 @@ class BeastRig {
           return std::vector<art::Shape>{
               {of.first, art::Path().stroke({{}, {0, length}}, {from, to}), of.second}};
         };
-        addPiece(figure, {bone(stuffs[0], top, middle), {top * 0.3f, -top * 0.2f}});
-        addPiece(figure, {bone(stuffs[3], middle, bottom), {middle * 0.35f, -middle * 0.1f}});
+        pieces.push_back({bone(stuffs[0], top, middle), {top * 0.3f, -top * 0.2f}});
+        pieces.push_back({bone(stuffs[3], middle, bottom), {middle * 0.35f, -middle * 0.1f}});
         add(species_.paw, camera, {-2, -7});
       }
     }
+    return pieces;
   }
 
   void lay(Layout& layout, const Motion<BeastPose>& motion, double time) const {
@@ -180,15 +186,52 @@ class BeastRig {
   const Species& species_;
 };
 
+Yaws yawsOf(const Species& species, Facing facing) {
+  return (species.gait == Gait::Gallop ? longYaws : broadYaws)[static_cast<int>(facing)];
+}
+
+/// Draws a piece where the rig has placed it.
+void drawPlaced(art::Sheet& sheet, art::Cutout piece, const Transform& place) {
+  const auto placed = [&place](art::Spot spot) {
+    const Point at = place.apply(Point{spot.x, -spot.y});
+    return art::Spot{static_cast<float>(at.x), static_cast<float>(-at.y)};
+  };
+  for (art::Shape& shape : piece.shapes) shape.path = shape.path.bent(placed);
+  art::Sheet layer(sheet.width(), sheet.height());
+  layer.frame(sheet.origin(), sheet.scale());
+  piece.draw(layer);
+  if (piece.fade.whole != piece.fade.gone) {
+    layer.fill(
+        art::Path().rect(-500, -500, 1000, 1000),
+        along(placed({0, piece.fade.whole}), placed({0, piece.fade.gone}), {art::ink(0, 0), art::ink(0)}), 1,
+        art::Sheet::Erase);
+  }
+  sheet.lay(layer);
+}
+
 }  // namespace
 
 SkeletonData beast(const Species& species, Facing facing) {
-  const Yaws* yaws = species.gait == Gait::Gallop ? longYaws : broadYaws;
-  const auto rig = std::make_shared<const BeastRig>(species, yaws[static_cast<int>(facing)]);
+  const auto rig = std::make_shared<const BeastRig>(species, yawsOf(species, facing));
   SkeletonData figure;
-  rig->addPieces(figure);
+  for (art::Cutout& piece : rig->pieces()) addPiece(figure, std::move(piece));
   animate(figure, rig, beastMotions(species.gait));
   return figure;
+}
+
+void beastFrame(art::Sheet& sheet, const Species& species, const std::string& animation, double part) {
+  const BeastRig rig(species, yawsOf(species, Facing::Side));
+  const auto& motion = beastMotions(species.gait).at(animation);
+  const std::vector<art::Cutout> pieces = rig.pieces();
+  std::vector<SkeletonData::Placed> slots(pieces.size(), {.alpha = 0});
+  Layout layout(slots, rig.camera);
+  rig.lay(layout, motion, part * motion.length());
+
+  std::vector<std::size_t> order(pieces.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, {}, [&slots](std::size_t i) { return slots[i].nearness; });
+  for (const std::size_t i : order)
+    if (slots[i].alpha > 0) drawPlaced(sheet, pieces[i], slots[i].transform);
 }
 
 void beastPortrait(art::Sheet& sheet, const Species& species) {

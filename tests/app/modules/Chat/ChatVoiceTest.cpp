@@ -49,7 +49,7 @@ TEST_F(ChatVoice, TravelsThroughTheStripToAnotherPlayer) {
   wait();
   const ServerSendChat spoken = stone.last<ServerSendChat>();
   EXPECT_TRUE(spoken.isVoice);
-  EXPECT_TRUE(spoken.content.ends_with("|3875")) << spoken.content;
+  EXPECT_TRUE(spoken.content.ends_with("|3861")) << spoken.content;
   EXPECT_EQ(spoken.content.find("28="), std::string::npos);  // the sender's account
 
   stone.leave();
