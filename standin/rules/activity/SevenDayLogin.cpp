@@ -25,26 +25,29 @@ void countLogin(Role& role) {
   }
 }
 
-/// Gives the contents of the next day's gift bags.
-void claimDay(ActivityClaim& claim) {
-  const std::int64_t day = claim.progress["get_day"].toInteger();
-  require(day < claim.progress["num"].toInteger(), "还不能领取");
+/// A claim names no day: it pays all days that wait, and so also the one that the player looks at.
+void claimDays(ActivityClaim& claim) {
+  const std::int64_t claimed = claim.progress["get_day"].toInteger();
+  const std::int64_t reached = claim.progress["num"].toInteger();
+  require(claimed < reached, "还不能领取");
   const int career = static_cast<int>(getProperty(claim.role, PropertyIndex::P_JOB));
-  const pv::Json& bags = claim.activity.viewData()["rewards"].at(static_cast<std::size_t>(day));
   std::vector<Cost> awards;
-  for (const Reward& bag : FixedGiftBagConfig::parseRewards(bags.toText())) {
-    const auto items = FixedGiftBagConfig::getItems(bag.id, career);
-    std::ranges::copy(toAwards(items.empty() ? std::vector{bag} : items), std::back_inserter(awards));
+  for (std::int64_t day = claimed; day < reached; ++day) {
+    const pv::Json& bags = claim.activity.viewData()["rewards"].at(static_cast<std::size_t>(day));
+    for (const Reward& bag : FixedGiftBagConfig::parseRewards(bags.toText())) {
+      const auto items = FixedGiftBagConfig::getItems(bag.id, career);
+      std::ranges::copy(toAwards(items.empty() ? std::vector{bag} : items), std::back_inserter(awards));
+    }
   }
   give(claim.role, awards);
-  claim.progress.set("get_day", day + 1);
+  claim.progress.set("get_day", reached);
   mark(claim.progress);
 }
 
 }  // namespace
 
 ACTIVITY_RULES(SevenDayLogin) {
-  onClaim(EActiveTemplate::EActiveTempLateContinueLogin, claimDay);
+  onClaim(EActiveTemplate::EActiveTempLateContinueLogin, claimDays);
   server.onEntry(Entry::other, countLogin);
 }
 

@@ -1,5 +1,7 @@
 #include "app/gamebase/item/ItemCell.h"
 
+#include <algorithm>
+
 #include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/ComponentEquipQueries.h"
@@ -25,6 +27,8 @@ namespace {
 // Layers within the button
 constexpr std::int64_t iconZ = -99, openingLabelZ = -98, openingMaskZ = -97, frameZ = -96, markZ = -95,
                        amountZ = -72, selectionZ = -71;
+
+constexpr double AMOUNT_SIZE = 18;  // larger in a small cell, to stay readable
 
 std::string amountText(std::int64_t amount) {
   if (amount < 100'000) return std::to_string(amount);
@@ -215,9 +219,10 @@ void ItemCell::addChildToBgNode(const Ptr& node, std::int64_t z) { button_->addC
 
 const std::shared_ptr<PVUI::Label>& ItemCell::amountLabel() {
   if (amount_) return amount_;
+  const double size = std::clamp(AMOUNT_SIZE * ITEM_CELL_DEFAULT_SIZE / params_.size, AMOUNT_SIZE, 26.0);
   amount_ = PVUI::newLabel({.x = 67,
                             .anchorPoint = PVUI::POINT_RIGHT_BOTTOM,
-                            .style = {.size = 18, .color = PVUI::COLOR_WHITE_F3, .outline = 1}});
+                            .style = {.size = size, .color = PVUI::COLOR_WHITE_F3, .outline = 2}});
   amount_->setName("amount");
   button_->addChild(amount_, amountZ);
   return amount_;

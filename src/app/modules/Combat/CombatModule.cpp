@@ -1,6 +1,8 @@
 // The battlefield of the combat scene, and the fighters on it.
 #include "app/modules/Combat/CombatModule.h"
 
+#include <algorithm>
+
 #include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -28,6 +30,7 @@ constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
 constexpr double SKILL_PANEL_Y = 188, CHAT_STRIP_HEIGHT = 225;
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
+constexpr double HIGHEST_NAME = 250;  // above the feet; smaller figures have theirs above their heads
 
 /// A picture that is late is better than a blow that stutters.
 class FieldLayer : public Node {
@@ -198,7 +201,7 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
     model->runAction(Act::fadeIn(FADE_IN_SECONDS));
   }
   const auto label = PVUI::newLabel(
-      {.y = 250,
+      {.y = std::min(HIGHEST_NAME, model->getModelSize().height + 12),
        .anchorPoint = PVUI::POINT_CENTER,
        .text = labelOf(fighter.info.entityName, fighter.info.level),
        .style = {

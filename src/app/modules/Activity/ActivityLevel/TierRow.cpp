@@ -19,7 +19,7 @@ using enum EActiveType;
 
 namespace {
 
-constexpr double CELL_GAP = 18, CELL_SIDE = 54, PADDING = 24;
+constexpr double CELL_GAP = 18, CELL_SIDE = 58, PADDING = 24;
 
 std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
@@ -43,13 +43,13 @@ void TierRow::setUp() {
                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                       .style = {.src = picture("recharge_text_bg"), .scale9Rect = pv::Insets{20, 20, 5, 5}}});
   addChild(plate_);
-  title_ = PVUI::newRichText({.x = PADDING, .y = SIZE.height - 9, .style = {.size = 22}});
+  title_ = PVUI::newRichText({.x = PADDING, .y = SIZE.height - 7, .style = {.size = 22}});
   addChild(title_);
 
   const bool isFirstHighlighted = activity_->code == EActiveTypeAccumulateRechargeShape;
   double x = PADDING + CELL_SIDE / 2;
   for (const Reward& reward : tier_.reward) {
-    const auto cell = newItemCellReward({.x = x, .y = 37, .size = CELL_SIDE});
+    const auto cell = newItemCellReward({.x = x, .y = 36, .size = CELL_SIDE});
     cell->setReward(reward);
     addChild(cell);
     if (isFirstHighlighted && &reward == &tier_.reward.front()) PVUI::newParticleSquare({.node = cell});

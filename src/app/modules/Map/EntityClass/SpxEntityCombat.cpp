@@ -13,8 +13,7 @@ using namespace pv;
 namespace MapDefines {
 namespace {
 
-constexpr double ICON_PITCH = 34, ICON_SIDE = 30, ICON_ROW_GAP = 20;
-constexpr double NAME_BOTTOM = 232, NAME_TOP = 268;  // of a fighter
+constexpr double ICON_PITCH = 34, ICON_SIDE = 30, ICON_ROW_GAP = 38;  // leaves room for a name
 constexpr int ICON_Z = 999;
 constexpr int TEXT_Z = ICON_Z + 1;  // a number rises to where the icons stand
 
@@ -130,8 +129,7 @@ void SpxEntity::removeAllBuffs() {
 
 void SpxEntity::refreshBuffIconPos() {
   double x = -ICON_PITCH * static_cast<double>(buffIcons_.size()) / 2;
-  double y = modelSize_.height + ICON_ROW_GAP;
-  if (y < NAME_TOP && y + ICON_PITCH > NAME_BOTTOM) y = NAME_TOP;
+  const double y = modelSize_.height + ICON_ROW_GAP;
   for (const BuffIcon& icon : buffIcons_) {
     icon.node->setPosition(x, y);
     x += ICON_PITCH;

@@ -13,7 +13,7 @@ using namespace pv;
 namespace MapDefines {
 
 constexpr int COUNTDOWN_Z = 200;
-constexpr double CLOSE_UP = 1.2;  // figures are drawn to the scale of the map
+constexpr double CLOSE_UP = 1.3;  // figures are drawn to the scale of the map
 
 TrunMonsterEntity::TrunMonsterEntity(std::int64_t modelId, ModelFaces face) : MoveableEntity(modelId) {
   hasShadow_ = false;

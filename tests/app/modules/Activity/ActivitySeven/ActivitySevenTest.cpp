@@ -15,7 +15,7 @@ using SevenDayLoginScreens = ActivityTest;
 
 }  // namespace
 
-TEST_F(SevenDayLogin, PaysTheDaysInTheirOrder) {
+TEST_F(SevenDayLogin, PaysAllDaysThatWait) {
   enterGame();
   openActivity(LOGIN_GIFTS);
   EXPECT_TRUE(has("明日登录送高阶武学"));
@@ -31,8 +31,6 @@ TEST_F(SevenDayLogin, PaysTheDaysInTheirOrder) {
   wait();
   EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, "");
   EXPECT_EQ(bagOf(role()).count(IRON), 3) << "the gift of the second day";
-  tap("立即领取");
-  wait();
   EXPECT_FALSE(has("立即领取"));
 }
 
