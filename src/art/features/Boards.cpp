@@ -51,14 +51,13 @@ void paintWheelStand(Sheet& sheet, const Subject&) {
 /// A road with thirty stones between the start and the end, which is a gate. `GridBoard` lays its
 /// cells on the same places.
 void paintTreasureRoad(Sheet& sheet, const Subject&) {
-  landscape(sheet, "dawn");
+  landscape(sheet, "night");
   fitWidth(sheet, 721);
   const std::vector<Spot> road = {
       {52, 71},   {50, 136},  {50, 206},  {50, 281},  {50, 351},  {55, 430},  {138, 437}, {221, 432},
       {221, 354}, {146, 341}, {146, 271}, {146, 201}, {144, 134}, {158, 56},  {237, 50},  {308, 50},
       {382, 50},  {446, 50},  {518, 66},  {522, 141}, {522, 218}, {522, 293}, {522, 366}, {537, 443},
       {605, 442}, {679, 432}, {680, 346}, {614, 316}, {614, 240}, {614, 160}, {614, 88},  {616, 33}};
-  sheet.fill(Path().rect(0, 0, 721, 496), colour::paper, 0.35f);
   sheet.fill(Path().stroke(road, {46, 46}), colour::bronze1, 0.55f);
   sheet.fill(Path().stroke(road, {38, 38}), colour::paper2, 0.95f);
   for (std::size_t i = 1; i + 1 < road.size(); ++i) {
