@@ -119,7 +119,7 @@ void printOpened() {
 std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std::any& values) {
   auto view = newView(viewPath);
   if (!view) {
-    pv::Log::line("nobody has built the view " + std::string(viewName(viewPath)));
+    pv::Log::line("there is no view " + std::string(viewName(viewPath)));
     return nullptr;
   }
   view->showView(mask, values);

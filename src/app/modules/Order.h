@@ -1,5 +1,4 @@
-// The order of features wherever it matters. The lists also name features that are not built yet, so that
-// each falls into its place when it registers. A feature that is not listed comes last.
+// The order of features wherever it matters. A feature that is not listed comes last.
 #pragma once
 
 #include "app/gamedefine/client/ModuleType.h"

@@ -97,7 +97,7 @@ TEST_F(Feature, OpeningAnOrdinaryModuleClosesTheOthers) {
   ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
   EXPECT_FALSE(ModuleManager::isOpenedAny());
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::MAP));
-  ModuleManager::open(ModuleType::NEWBIE);  // nobody has built it
+  ModuleManager::open(ModuleType::NEWBIE);  // which no feature registers
 }
 
 TEST_F(Feature, AControllerAsksItsOwnProxy) {
