@@ -83,6 +83,7 @@ bool resumeMusic() {
 }
 bool restartMusic() {
   setCurrentTime(state().music, 0);
+  resume(state().music);
   return state().hasMusic();
 }
 

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <array>
+#include <atomic>
 #include <map>
 #include <optional>
 
@@ -16,19 +18,55 @@ namespace {
 
 constexpr int rate = 44100, channels = 2, bytesPerSecond = rate * channels * 2;
 constexpr double longSound = 10;  // seconds; longer ones are read anew each time
+constexpr double headroom = 0.7;  // so that loud music and several sounds together don't clip
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 using Music = std::shared_ptr<Mix_Music>;
+
+/// Blocks of the mix whose beginning may jump, because a sound was started, cut off or made louder.
+std::atomic<int> jumps = 0;
+
+/// Two, since the device may ask for a block just before the change.
+void expectJump() { jumps = 2; }
+
+/// Lets a jump fade away within some milliseconds, or else it clicks.
+void smooth(void*, Uint8* bytes, int size) {
+  static std::array<double, channels> last{};
+  constexpr double fade = 0.995;  // from one sample to the next
+  auto* samples = reinterpret_cast<Sint16*>(bytes);
+  const int count = size / 2;
+  if (count < channels) return;
+  if (jumps > 0) {
+    --jumps;
+    std::array<double, channels> gap{};
+    for (int i = 0; i < channels; ++i) gap[i] = last[i] - samples[i];
+    for (int i = 0; i < count; ++i) {
+      double& rest = gap[i % channels];
+      samples[i] = static_cast<Sint16>(std::clamp(samples[i] + rest, -32768.0, 32767.0));
+      rest *= fade;
+    }
+  }
+  std::copy(samples + count - channels, samples + count, last.begin());
+}
+
+/// The mixer would take another rate if the device has one, and then lengths would be wrong.
+bool openDevice(int samples) {
+  return Mix_OpenAudioDevice(rate, AUDIO_S16SYS, channels, samples, nullptr, /*allowed_changes=*/0) == 0;
+}
 
 /// The device is one for the whole program: closing it takes a quarter of a second, which every test would
 /// pay.
 bool open() {
   static const bool works = [speakers = App::current().isWatched()] {
     if (!speakers) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-    if (Mix_OpenAudio(rate, AUDIO_S16SYS, channels, speakers ? 1024 : 8192) == 0) return true;
-    Log::line(std::string("no speakers: ") + Mix_GetError());
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-    return Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 8192) == 0;
+    bool opened = openDevice(speakers ? 1024 : 8192);
+    if (!opened) {
+      Log::line(std::string("no speakers: ") + Mix_GetError());
+      SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+      opened = openDevice(8192);
+    }
+    if (opened) Mix_SetPostMix(smooth, nullptr);
+    return opened;
   }();
   return works;
 }
@@ -48,7 +86,7 @@ double length(const Chunk& chunk) { return chunk ? static_cast<double>(chunk->al
 double length(const Music& music) { return music ? Mix_MusicDuration(music.get()) : 0; }
 
 int level(double volume) {
-  return static_cast<int>(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME));
+  return static_cast<int>(std::lround(std::clamp(volume, 0.0, 1.0) * headroom * MIX_MAX_VOLUME));
 }
 
 struct Playing {
@@ -60,7 +98,8 @@ struct Playing {
   bool paused = false;
   std::function<void()> finished;
 
-  void setVolume(double volume) {
+  void setVolume(double volume) const {
+    expectJump();
     if (music)
       Mix_VolumeMusic(level(volume));
     else if (channel >= 0)
@@ -69,21 +108,26 @@ struct Playing {
   void setPaused(bool on) {
     if (paused == on) return;
     paused = on;
+    expectJump();
     if (music)
       on ? Mix_PauseMusic() : Mix_ResumeMusic();
     else if (channel >= 0)
       on ? Mix_Pause(channel) : Mix_Resume(channel);
   }
-  void halt() {
+  void halt() const {
+    expectJump();
     if (music)
       Mix_HaltMusic();
     else if (channel >= 0)
       Mix_HaltChannel(channel);
   }
+  /// By the device, which is a little behind the frames' clock.
+  bool isHeard() const { return chunk && Mix_Playing(channel) != 0 && Mix_GetChunk(channel) == chunk.get(); }
 };
 
 struct State {
   std::map<int, Playing> playing;
+  std::vector<Playing> ending;                      // over by the clock; freeing them would cut them off
   std::map<std::string, Chunk, std::less<>> cache;  // by full path
   int lastId = 0, track = INVALID_AUDIO_ID, limit = 24;
 
@@ -97,6 +141,7 @@ struct State {
 
   /// The frames' clock tells what has ended, with speakers or without: so an end is never missed.
   void advance(double seconds) {
+    std::erase_if(ending, [](const Playing& sound) { return !sound.isHeard(); });
     std::vector<int> ended;
     for (auto& [id, sound] : playing) {
       if (sound.paused) continue;
@@ -107,9 +152,11 @@ struct State {
         ended.push_back(id);
     }
     for (const int id : ended) {
-      // What is still in the device's buffer may sound out; a callback may have stopped this one meanwhile.
-      const auto over = playing.extract(id);
-      if (over && over.mapped().finished) guard(over.mapped().finished);
+      auto over = playing.extract(id);
+      if (!over) continue;  // an earlier callback has stopped it
+      const auto finished = std::exchange(over.mapped().finished, nullptr);
+      ending.push_back(std::move(over.mapped()));
+      if (finished) guard(finished);
     }
   }
 };
@@ -154,13 +201,14 @@ int play(const Sound& sound) {
 
   const int loops = sound.loop ? -1 : 0;
   if (sound.track) {
-    Mix_VolumeMusic(level(sound.volume));
+    started.setVolume(sound.volume);
     Mix_PlayMusic(started.music.get(), loops);
   } else {
     // Some to spare, for sounds that are over by the clock and still in the device's buffer.
     if (Mix_AllocateChannels(-1) < all.limit + 8) Mix_AllocateChannels(all.limit + 8);
-    started.channel = Mix_PlayChannel(-1, started.chunk.get(), loops);
+    started.channel = Mix_GroupAvailable(-1);
     started.setVolume(sound.volume);
+    Mix_PlayChannel(started.channel, started.chunk.get(), loops);
   }
   Log::journal(sound.track ? "music" : "sound", shortName(path));
   all.playing[++all.lastId] = std::move(started);
@@ -214,6 +262,7 @@ void setCurrentTime(int id, double seconds) {
   auto* sound = find(id);
   if (!sound || !sound->music || std::isnan(seconds)) return;
   sound->time = std::clamp(seconds, 0.0, sound->duration);
+  expectJump();
   Mix_SetMusicPosition(sound->time);
 }
 

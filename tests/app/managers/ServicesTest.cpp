@@ -91,6 +91,9 @@ TEST_F(Services, SoundsAreStartedOnlyToBeHeard) {
   EXPECT_TRUE(pauseMusic());
   setMusicCurrentTime(1e9);
   EXPECT_EQ(getMusicCurrentTime(), getMusicDuration());
+  EXPECT_TRUE(restartMusic());
+  run(1);
+  EXPECT_NEAR(getMusicCurrentTime(), 1, 0.05) << "it plays, although it was paused";
 
   const int click = playSound("button");
   EXPECT_TRUE(pv::AudioEngine::isPlaying(click));
