@@ -22,10 +22,11 @@ bool place(const std::string& from, const std::string& to) {
   if (file < 0) return false;
   const bool kept = fsync(file) == 0;
   close(file);
+  if (!kept) return false;  // a full disk must not cost the old file
   std::error_code failed;
   fs::create_directories(fs::path(to).parent_path(), failed);
   fs::rename(from, to, failed);
-  return kept && !failed;
+  return !failed;
 }
 
 bool placeTogether(const std::string& writableFolder, const std::string& updateFolder,

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "app/common/Debug.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/pvui/basic/Button.h"
@@ -47,7 +49,6 @@ class Editor : public UITests::Gallery {
     Gallery::exited();
     EngineUtil::remove(previews().file());
     EngineUtil::remove(PICTURE);
-    pathChanged_ = true;  // the next preview needs the picture again
   }
 
   static Node::Ptr newButton(int place, const char* text, std::function<void()> onClick) {
@@ -115,17 +116,16 @@ class Editor : public UITests::Gallery {
     }
   }
 
-  void load() {
-    pathChanged_ = false;
-    metrics_.loadContent(fntPath_);
-    const std::string picture = fntPath_.substr(0, fntPath_.rfind('.')) + ".png";
-    if (!EngineUtil::exists(fntPath_) || !EngineUtil::exists(picture)) return;
-    EngineUtil::copy(picture, PICTURE);
+  /// Each preview copies it, since it goes when the page is left.
+  void copyPicture() {
+    EngineUtil::remove(PICTURE);  // of another font, if this one has none
+    EngineUtil::copy(std::filesystem::path(fntPath_).replace_extension(".png").string(), PICTURE);
     TextureManager::reload(EngineUtil::writablePath(PICTURE));
   }
 
   void preview() {
-    if (pathChanged_) load();
+    if (std::exchange(pathChanged_, false)) metrics_.loadContent(fntPath_);
+    copyPicture();
     EngineUtil::remove(previews().file());
     ++previews().count;
     const std::string font = EngineUtil::writablePath(previews().file());

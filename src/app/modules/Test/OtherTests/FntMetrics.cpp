@@ -4,20 +4,35 @@
 #include <fstream>
 
 #include "app/common/StringUtil.h"
+#include "app/managers/update/ResPlacing.h"
 #include "engine/core/Log.h"
 #include "engine/files/EngineUtil.h"
 
 namespace OtherTests {
 namespace {
 
+/// A link stays a link, and a protected file as it is.
 bool writeFile(const std::string& path, const std::string& text) {
-  const std::string fresh = path + ".new";
+  namespace fs = std::filesystem;
   std::error_code error;
-  if (std::ofstream file(fresh, std::ios::binary); !(file << text) || !file.flush())
-    error = std::make_error_code(std::errc::io_error);
-  if (!error) std::filesystem::rename(fresh, path, error);
-  if (error) std::filesystem::remove(fresh, error);
-  return !error;
+  const fs::path target = fs::weakly_canonical(path, error);
+  const bool isNew = !fs::exists(target, error);
+  if (path.empty() || (!isNew && !std::ofstream(target, std::ios::app))) return false;
+  const std::string fresh = target.string() + ".new";
+  std::ofstream file(fresh, std::ios::binary);
+  file << text;
+  file.close();
+  if (file && !isNew) fs::permissions(fresh, fs::status(target, error).permissions(), error);
+  if (file && ResPlacing::place(fresh, target)) return true;
+  fs::remove(fresh, error);
+  return false;
+}
+
+/// Names may hold anything, even what looks like a key.
+bool isQuoted(const std::string& text, std::size_t at) {
+  std::string_view line = std::string_view(text).substr(0, at);
+  line.remove_prefix(line.rfind('\n') + 1);
+  return std::ranges::count(line, '"') % 2 == 1;
 }
 
 void usePreviewPicture(std::string& text) {
@@ -32,18 +47,28 @@ void usePreviewPicture(std::string& text) {
 
 }  // namespace
 
-void FntMetrics::loadContent(const std::string& path) { loaded_ = EngineUtil::read(path); }
+void FntMetrics::loadContent(const std::string& path) {
+  loaded_ = EngineUtil::read(path);
+  if (loaded_.size() != EngineUtil::size(path)) loaded_.clear();  // half a font must not replace the whole
+}
 
 void FntMetrics::applyChange(std::string_view key, double change) {
   if (change == 0) return;
+  std::string changed;
+  std::size_t done = 0;
   for (std::size_t at = edited_.find(key); at != edited_.npos; at = edited_.find(key, at)) {
+    const bool isName = isQuoted(edited_, at);
     at += key.size();
-    std::size_t end = at + edited_.substr(at, 1).starts_with('-');
-    if (end >= edited_.size() || edited_[end] < '1' || edited_[end] > '9') continue;
-    end = std::min(edited_.find_first_not_of("0123456789", end), edited_.size());
-    const auto number = StringUtil::toNumber(std::string_view(edited_).substr(at, end - at));
-    if (number) edited_.replace(at, end - at, numberText(static_cast<double>(*number) + change));
+    const std::size_t first = at + edited_.substr(at, 1).starts_with('-');
+    if (isName || first >= edited_.size() || edited_[first] < '1' || edited_[first] > '9') continue;
+    // An earlier shift may have left a fraction.
+    const std::size_t end = std::min(edited_.find_first_not_of("0123456789.", first), edited_.size());
+    const auto number = StringUtil::Argument(edited_.substr(at, end - at)).toNumber();
+    if (!number) continue;
+    changed.append(edited_, done, at - done).append(numberText(*number + change));
+    done = end;
   }
+  edited_ = changed.append(edited_, done);
 }
 
 bool FntMetrics::saveContent(const std::string& path, bool test) {
