@@ -30,7 +30,7 @@ class EffectsPage : public Node {
                                   .y = 8,
                                   .width = screen.width - 16,
                                   .height = screen.height - HEADER,
-                                  .color = {188, 205, 160}}));
+                                  .color = UITests::Gallery::GROUND}));
     const auto cross = make<DrawNode>();
     cross->drawLine({0, origin_.y}, {screen.width, origin_.y}, PVUI::COLOR_BLACK);
     cross->drawLine({origin_.x, 0}, {origin_.x, screen.height}, PVUI::COLOR_BLACK);

@@ -111,6 +111,9 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   sitDown();
   waitForPartner("小满");
   EXPECT_EQ(invitations(), 0);
+  tap(pv::Point{520, 640});
+  waitUntil([this] { return !has("meditatePanel"); }, 1);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
 }
 
 TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {

@@ -176,6 +176,28 @@ TEST(GameWidgets, BearBeingTappedAndClosedInTheMiddleOfEverything) {
   all.app.run(10);
 }
 
+TEST_F(TestWindow, SamplesRememberWhatWasDoneToThem) {
+  settings().TEST_PAGES = true;
+  start();
+  press(Key::F4);
+  const auto window = GameController::getCtrl(ModuleType::TEST)->getView()->getRealView();
+  const auto pages = Galleries::tabsIn(*window);
+  Galleries::select(*pages, 5);
+  tap("DragManager");
+  tap("移除接收器");
+  tap("添加接收器");
+  EXPECT_TRUE(has("移除接收器"));
+
+  Galleries::select(*pages, 7);
+  tap("跳跃测试");
+  const auto place = [this] { return find<Node>("A")->screenRect(); };
+  const Rect before = place();
+  const Point middle{before.x + 16, before.y + 16};
+  drag(middle, middle + Point{60, 40});
+  EXPECT_NEAR(place().x, before.x + 60, 1);
+  EXPECT_NEAR(place().y, before.y + 40, 1);
+}
+
 TEST_F(TestWindow, TheFontEditorShiftsMetricsAndKeepsTheFontWhole) {
   const auto file = [](const char* name) { return EngineUtil::writablePath(name); };
   const std::string original = EngineUtil::read("font/ledger.fnt");
@@ -208,5 +230,14 @@ TEST_F(TestWindow, TheFontEditorShiftsMetricsAndKeepsTheFontWhole) {
   EXPECT_THAT(written, HasSubstr("file=\"ledger.png\""));
   tap("Shader");
   EXPECT_FALSE(EngineUtil::exists(file("tmp.fnt1")));
+  EXPECT_FALSE(EngineUtil::exists(file("tmp.png")));
+
+  // What was loaded is still there, so the shift is not added to what was written.
+  tap("FntEditor");
+  tap("确  定");
+  EXPECT_THAT(EngineUtil::read(file("tmp.fnt2")), HasSubstr("xadvance=22.5 "));
+  EXPECT_TRUE(EngineUtil::exists(file("tmp.png")));
+  EngineUtil::remove(file("my.png"));
+  tap("确  定");
   EXPECT_FALSE(EngineUtil::exists(file("tmp.png")));
 }

@@ -119,8 +119,23 @@ void AdaptList::arrange() {
   }
 }
 
+void AdaptList::checkPull() {
+  constexpr int MIN_FRAMES = 60;
+  const double pulled = -getScrolled();
+  if (isPulled_ && pulled <= 2) {
+    isPulled_ = false;
+    pressedFrames_ = 0;
+  }
+  if (isPulled_) return;
+  if (view_->isPressed() && pressedFrames_ < MIN_FRAMES) ++pressedFrames_;
+  if (pressedFrames_ < MIN_FRAMES || pulled < std::min(view_->getContentSize().height / 3 - 2, 120.0)) return;
+  isPulled_ = true;
+  params_.onBounceBoundary();
+}
+
 void AdaptList::update() {
   const Ptr self = shared_from_this();
+  checkPull();
   if (!view_->isScrolling() || view_->isPressed()) toBottom_ = false;
   arrange();
   const double percent = std::clamp(view_->getScrolledPercentVertical(), 0.0, 100.0);

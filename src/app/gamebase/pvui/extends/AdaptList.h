@@ -26,6 +26,8 @@ struct AdaptListParams {
   // These get the item and its position.
   Callback<const pv::Node::Ptr&, int> onRollIn = {}, onRollOut = {};  // comes into view, leaves it
   Callback<const pv::Node::Ptr&, int> onBottomCallback = {};          // the last one came into view
+  /// Someone pulls the first item down, well away from the upper edge. Once for each pull.
+  Callback<> onBounceBoundary = {};
 };
 
 /// A view beside its scroll bar. Items stand one below the other; only those in view are shown. Positions
@@ -95,6 +97,7 @@ class AdaptList : public Box {
   double getScrolled() const;
   void setScrolled(double distance);
   void arrange();
+  void checkPull();
   void update();
   /// Shows or hides an item, and reports the change.
   void setInView(const ItemPtr& item, bool inView);
@@ -105,6 +108,8 @@ class AdaptList : public Box {
   std::vector<ItemPtr> items_, shown_;
   bool stale_ = false;
   bool toBottom_ = false;  // the view moves because of `scrollToBottom`
+  bool isPulled_ = false;
+  int pressedFrames_ = 0;  // since the last pull
 };
 std::shared_ptr<AdaptList> newAdaptList(const AdaptListParams& params = {});
 

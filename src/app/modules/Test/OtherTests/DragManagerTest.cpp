@@ -28,7 +28,10 @@ void accept(const View& view, Color plain, Color lit) {
 }
 
 Node::Ptr newFace() {
-  return PVUI::newImage({.width = 50, .height = 50, .style = PVUI::uiSkin(UIType::IMAGE, "default")});
+  auto face = PVUI::newImage({.width = 50, .height = 50, .style = PVUI::uiSkin(UIType::IMAGE, "default")});
+  face->addChild(PVUI::newLabel(
+      {.x = 25, .y = 25, .anchorPoint = PVUI::POINT_CENTER, .text = "Button1", .style = {.size = 12}}));
+  return face;
 }
 
 }  // namespace
@@ -74,19 +77,19 @@ Node::Ptr DragManagerTest() {
   open();
   accept(third, PVUI::COLOR_WHITE, PVUI::COLOR_BLACK);
 
-  frame->addChild(PVUI::newButton(
-      {.x = UITests::Gallery::column(1, 3),
-       .y = 26,
-       .width = 160,
-       .text = "移除接收器",
-       .onClick = [open, second, isOpen = true](PVUI::Button& button, std::string_view) mutable {
-         isOpen = !isOpen;
-         if (isOpen)
-           open();
-         else
-           DragManager::removeAcceptDrag(second);
-         button.setText(isOpen ? "移除接收器" : "添加接收器");
-       }}));
+  frame->addChild(PVUI::newButton({.x = UITests::Gallery::column(1, 3),
+                                   .y = 26,
+                                   .width = 160,
+                                   .text = "移除接收器",
+                                   .onClick = [open, second, isOpen = std::make_shared<bool>(true)](
+                                                  PVUI::Button& button, std::string_view) {
+                                     *isOpen = !*isOpen;
+                                     if (*isOpen)
+                                       open();
+                                     else
+                                       DragManager::removeAcceptDrag(second);
+                                     button.setText(*isOpen ? "移除接收器" : "添加接收器");
+                                   }}));
   return gallery;
 }
 

@@ -1,5 +1,6 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
@@ -13,8 +14,14 @@ namespace OtherTests {
 Node::Ptr GravityTest() {
   constexpr double GRAVITY = 9.81;
   auto layer = make<Node>();
-  const auto label = PVUI::newLabel({.x = 100, .y = 100, .text = "params"});
   const Size screen = winSize();
+  layer->addChild(PVUI::newLayerColor({.x = 8,
+                                       .y = 8,
+                                       .width = screen.width - 16,
+                                       .height = screen.height - 106,
+                                       .color = UITests::Gallery::GROUND}));
+  const auto label =
+      PVUI::newLabel({.x = 100, .y = 100, .text = "params", .style = {.color = PVUI::COLOR_BLACK}});
   const auto ball = PVUI::newSprite({.x = screen.width / 2,
                                      .y = screen.height / 2,
                                      .src = ResManager::getRes(ResType::MAIN_UI, "prompt_bg")});

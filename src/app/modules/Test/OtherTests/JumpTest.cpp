@@ -19,26 +19,25 @@ std::string pointPicture() { return ResManager::getRes(ResType::MAIN_UI, "prompt
 Node::Ptr newEnd(Point place, const char* name) {
   const PVUI::StateStyle look{.label = {.size = 16, .color = PVUI::COLOR_WHITE},
                               .skin = {.src = pointPicture()}};
-  return PVUI::newButton({.x = place.x,
-                          .y = place.y,
-                          .width = 32,
-                          .height = 32,
-                          .text = name,
-                          .isTouchAction = false,
-                          .style = {.normal = look},
-                          .onTouch = [grip = Point()](TouchPhase phase, PVUI::Button& point) mutable {
-                            if (phase == TouchPhase::Began)
-                              grip = point.getPosition() - point.getTouchBeganPosition();
-                            if (phase == TouchPhase::Moved)
-                              point.setPosition(grip + point.getTouchMovePosition());
-                          }});
+  return PVUI::newButton(
+      {.x = place.x,
+       .y = place.y,
+       .width = 32,
+       .height = 32,
+       .text = name,
+       .isTouchAction = false,
+       .style = {.normal = look},
+       .onTouch = [grip = std::make_shared<Point>()](TouchPhase phase, PVUI::Button& point) {
+         if (phase == TouchPhase::Began) *grip = point.getPosition() - point.getTouchBeganPosition();
+         if (phase == TouchPhase::Moved) point.setPosition(*grip + point.getTouchMovePosition());
+       }});
 }
 
 }  // namespace
 
 Node::Ptr JumpTest() {
   auto gallery = make<UITests::Gallery>();
-  const auto frame = gallery->frame("", 700);
+  const auto frame = gallery->ground("", 700);
   const auto a = newEnd({100, 250}, "A"), b = newEnd({560, 250}, "B");
 
   const auto walker = make<Node>();
@@ -51,8 +50,11 @@ Node::Ptr JumpTest() {
   walker->addChild(shadow);
   walker->addChild(body);
 
-  const auto label =
-      PVUI::newLabel({.x = 60, .y = 60, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = "百分比:0"});
+  const auto label = PVUI::newLabel({.x = 60,
+                                     .y = 60,
+                                     .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                     .text = "百分比:0",
+                                     .style = {.color = PVUI::COLOR_BLACK}});
   const auto slider = PVUI::newSlider(
       {.x = 400, .y = 60, .width = 260, .height = 20, .onChange = [=](PVUI::Slider&, int percent) {
          const double way = percent / 100.0;

@@ -17,22 +17,14 @@ namespace {
 
 using UITests::Gallery;
 
-/// Figures are made for a bright map.
-Node::Ptr newGround(const Node::Ptr& frame) {
-  frame->addChild(PVUI::newLayerColor(
-      {.width = Gallery::WIDTH, .height = frame->getContentSize().height, .color = {188, 205, 160}}));
-  return frame;
-}
-
+/// `change` gets the number of taps.
 void addButton(Node& frame, double x, const char* text, std::function<void(int taps)> change) {
-  frame.addChild(
-      PVUI::newButton({.x = x, .y = 32, .width = 150, .text = text, .onClick = [change, taps = 0]() mutable {
-                         change(++taps);
-                       }}));
+  const auto onClick = [change, taps = std::make_shared<int>(0)] { change(++*taps); };
+  frame.addChild(PVUI::newButton({.x = x, .y = 32, .width = 150, .text = text, .onClick = onClick}));
 }
 
 void addPlayer(Gallery& gallery) {
-  const auto frame = newGround(gallery.frame("newPlayerEntity, newKingEntity", 260));
+  const auto frame = gallery.ground("newPlayerEntity, newKingEntity", 260);
   frame->addChild(
       UIPublic::newPlayerEntity(Cache::playerCache().getEntityInfo(), {.x = Gallery::column(0, 2), .y = 70}));
   frame->addChild(UIPublic::newKingEntity({.x = Gallery::column(1, 2), .y = 70}));
@@ -44,7 +36,7 @@ void addPlayer(Gallery& gallery) {
 }
 
 void addSprite(Gallery& gallery) {
-  const auto frame = newGround(gallery.frame("SPXSprite", 180));
+  const auto frame = gallery.ground("SPXSprite", 180);
   const auto fox = make<SPXSprite>("Model/Fashion/lotus_track.sprite");
   fox->setSource("Model/fox.sprite");
   fox->setAction("stay_fl");
@@ -55,7 +47,7 @@ void addSprite(Gallery& gallery) {
 }
 
 void addRider(Gallery& gallery) {
-  const auto frame = newGround(gallery.frame("newPlayerEntity", 380));
+  const auto frame = gallery.ground("newPlayerEntity", 380);
   Proto::BroadCast::SEntityInfo record;
   record.modelId = 1001;
   const auto figure = UIPublic::newPlayerEntity(

@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
+#include "engine/core/Runtime.h"
 
 using namespace pv;
 
@@ -29,21 +30,53 @@ Node::Ptr newLine(const std::string& text) {
   return line;
 }
 
+/// Numbers the items that are made, in all windows.
+struct Counter {
+  int made = 1000;
+};
+
+/// Each pull brings one item more than the last.
+void insertAtTop(PVUI::AdaptList& list, int count) {
+  for (int i = 1; i <= count; ++i) {
+    const auto label = PVUI::newLabel(
+        {.width = 50,
+         .text = "insert" + std::to_string(++moduleState<Counter>().made),
+         .style = {.size = 10, .color = PVUI::COLOR_YELLOW, .outline = 2, .outlineColor = PVUI::COLOR_BLUE}});
+    i % 2 ? list.insertItemToTopRight(label) : list.insertItemToTopLeft(label);
+  }
+}
+
 }  // namespace
 
 Node::Ptr AdaptListTest() {
   auto gallery = make<Gallery>();
   auto frame = gallery->frame("newAdaptList", 270);
-  const auto list = PVUI::newAdaptList({.x = 80, .y = 10, .autoSize = true});
+  struct Pulls {
+    std::weak_ptr<PVUI::AdaptList> list;
+    int count = 0;
+  };
+  const auto pulls = std::make_shared<Pulls>();
+  const auto list = PVUI::newAdaptList({.x = 80,
+                                        .y = 10,
+                                        .style = {.bgColor = PVUI::COLOR_WHITE},
+                                        .autoSize = true,
+                                        .onBounceBoundary = [pulls] {
+                                          if (const auto pulled = pulls->list.lock())
+                                            insertAtTop(*pulled, ++pulls->count);
+                                        }});
+  pulls->list = list;
   addFramed(*frame, list);
   const auto add = [list] {
+    ++moduleState<Counter>().made;
     const auto icon = PVUI::newSprite({.src = "Icon/icon.png"});
     randomNumber(0, 1) ? list->addItemToLeft(icon) : list->addItemToRight(icon);
   };
   for (int i = 0; i < 6; ++i) add();
   const auto broadcasts = std::make_shared<bool>(false);
-  gallery->setUpdate([list, add, broadcasts](double) {
-    if (!*broadcasts) return;
+  gallery->setUpdate([list, add, broadcasts, passed = 0.0](double seconds) mutable {
+    passed += seconds;
+    if (!*broadcasts || passed < 0.01) return;
+    passed = 0;
     add();
     list->jumpToPos(2);
   });

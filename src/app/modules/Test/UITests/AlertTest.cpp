@@ -12,7 +12,7 @@ namespace {
 
 bool toss() { return randomNumber(0, 1) == 1; }
 
-constexpr const char* question = "渡船就要离岸了，你确定要上船吗？";
+constexpr const char* question = "你确定要这么干吗？";
 
 Alert::Params anyButtons(Alert::Params params) {
   bool Alert::Params::*const sets[] = {&Alert::Params::yes_no, &Alert::Params::yes_cancel,
@@ -22,7 +22,8 @@ Alert::Params anyButtons(Alert::Params params) {
 }
 
 Alert::Params common() {
-  return anyButtons({.title = "警告", .contentText = question, .no_again = toss(), .mask = true});
+  return anyButtons(
+      {.title = "警告", .contentText = "你确定要这么干吗？asdf fdfsadf", .no_again = toss(), .mask = true});
 }
 
 /// Everything that can be set, by chance.
@@ -33,7 +34,7 @@ Alert::Params allParameters() {
                                                                   .scale9Rect = Insets{30, 30, 12, 15}}
                                                 : PVUI::SkinStyle{}};
   Alert::Params params{.title = "警告",
-                       .contentText = "你确定要这么干吗？",
+                       .contentText = question,
                        .no_again = changed,
                        .style = {.allBtn = PVUI::ButtonStyle{.normal = caption}}};
   if (changed) {
@@ -67,7 +68,7 @@ Node::Ptr customPart(std::string_view part) {
 }
 
 Alert::Params custom() {
-  return {.content = PVUI::newLabel({.text = "你确定要这么干吗？",
+  return {.content = PVUI::newLabel({.text = question,
                                      .style = {.size = 20,
                                                .color = PVUI::COLOR_YELLOW,
                                                .additionalKerning = 10,
@@ -90,7 +91,8 @@ Node::Ptr AlertTest() {
                                        .onClick = [open](PVUI::Button&, std::string_view) { open(); }}));
   };
   button(0, "普通1", [] { Alert::show(common()); });
-  button(1, "默认", [] { Alert::show({.title = "警告", .contentText = question}); });
+  button(1, "默认",
+         [] { Alert::show({.title = "警告", .contentText = "你确定要这么干吗？asdf fdfsadfsadfsdfsd"}); });
 
   const auto sample = [&](double below, Alert::Params params) {
     params.y = top - below;

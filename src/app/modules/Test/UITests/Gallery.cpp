@@ -57,6 +57,12 @@ Node::Ptr Gallery::frame(const std::string& caption, double height) {
   return samples;
 }
 
+Node::Ptr Gallery::ground(const std::string& caption, double height) {
+  auto samples = frame(caption, height);
+  samples->addChild(PVUI::newLayerColor({.width = WIDTH, .height = height, .color = GROUND}));
+  return samples;
+}
+
 void Gallery::grid(const std::string& caption, const std::vector<Named>& samples, int columns,
                    double height) {
   constexpr double nameHeight = 24;

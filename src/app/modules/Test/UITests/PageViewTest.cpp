@@ -17,23 +17,23 @@ Node::Ptr PageViewTest() {
 
   constexpr double width = 560, height = 330;
   auto frame = gallery->frame("newPageView", height + 50);
-  const auto pages = PVUI::newPageView({.x = Gallery::WIDTH / 2,
-                                        .y = 30,
-                                        .width = width,
-                                        .height = height,
-                                        .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                                        .numPages = 8,
-                                        .defaultPage = 2,
-                                        .scrollThreshold = 50,
-                                        .style = {.pagePoint = {.offset = -30}}});
+  const auto pages =
+      PVUI::newPageView({.x = Gallery::WIDTH / 2,
+                         .y = 30,
+                         .width = width,
+                         .height = height,
+                         .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                         .numPages = 8,
+                         .defaultPage = 2,
+                         .scrollThreshold = 50,
+                         .style = {.bgColor = PVUI::COLOR_GRAY_B, .pagePoint = {.offset = -30}}});
   addFramed(*frame, pages);
   for (int i = 1; i <= 8; ++i)
-    pages->addChildToPage(
-        i, PVUI::newLabel({.x = width / 2,
-                           .y = height - 35,
-                           .anchorPoint = PVUI::POINT_CENTER,
-                           .text = StringUtil::formatText("这是第%d页", i),
-                           .style = {.size = 40, .color = PVUI::getColorType("text_title1")}}));
+    pages->addChildToPage(i, PVUI::newLabel({.x = width / 2,
+                                             .y = height - 35,
+                                             .anchorPoint = PVUI::POINT_CENTER,
+                                             .text = StringUtil::formatText("这是第%d页", i),
+                                             .style = {.size = 40, .color = PVUI::COLOR_RED}}));
   const auto button = [&](int page, double x, double y, const char* text) {
     pages->addChildToPage(page, PVUI::newButton({.x = x, .y = y, .text = text}));
   };
@@ -43,12 +43,18 @@ Node::Ptr PageViewTest() {
                                                       .direction = ScrollView::Horizontal,
                                                       .itemTemplate = newButtonTile,
                                                       .dataProvider = samples(9999),
+                                                      .style = {.bgColor = PVUI::COLOR_WHITE},
                                                       .isCancelState = true,
                                                       .onSelectedIndexChange = [] {}}));
   button(1, 420, 180, "btn1");
   button(1, 420, 90, "btn2");
-  const auto view = PVUI::newScrollView(
-      {.x = 40, .y = 30, .width = 200, .height = 200, .innerWidth = 300, .innerHeight = 300});
+  const auto view = PVUI::newScrollView({.x = 40,
+                                         .y = 30,
+                                         .width = 200,
+                                         .height = 200,
+                                         .innerWidth = 300,
+                                         .innerHeight = 300,
+                                         .style = {.bgColor = PVUI::COLOR_BLACK}});
   view->addChild(PVUI::newButton({.x = 100, .y = 200, .text = "scrooView"}));
   addFramed(*pages->getPage(2), view);
   button(2, 420, 130, "btn2");

@@ -18,6 +18,7 @@ Node::Ptr TileListTest() {
                                                .colCount = 3,
                                                .itemTemplate = newButtonTile,
                                                .dataProvider = samples(50),
+                                               .style = {.bgColor = PVUI::COLOR_WHITE},
                                                .isCancelState = true,
                                                .onSelectedIndexChange = [] {}});
   const auto column = PVUI::newTileList<Sample>({.x = 450,
@@ -42,6 +43,7 @@ Node::Ptr TileListTest() {
                                                .itemColGap = 10,
                                                .itemTemplate = newButtonTile,
                                                .dataProvider = samples(9999),
+                                               .style = {.bgColor = PVUI::COLOR_WHITE},
                                                .isCancelState = true,
                                                .onSelectedIndexChange = [] {}});
   const auto row = PVUI::newTileList<Sample>(

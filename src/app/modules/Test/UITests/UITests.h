@@ -45,6 +45,9 @@ class Gallery : public pv::Node {
   void title(const std::string& text);
   /// A new frame. Samples go into the node that it gives, which is `WIDTH` × `height`.
   Ptr frame(const std::string& caption, double height);
+  /// The same on a bright ground, for what is made to stand on a map.
+  Ptr ground(const std::string& caption, double height);
+  static constexpr pv::Color GROUND{188, 205, 160};
   /// A new frame of cells, `height` each: a sample in the middle of each, and its name below it.
   using Named = std::pair<const char*, Ptr>;
   void grid(const std::string& caption, const std::vector<Named>& samples, int columns, double height);

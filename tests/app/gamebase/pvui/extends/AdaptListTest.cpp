@@ -132,3 +132,19 @@ TEST_F(AdaptLists, SomeItemsAreNewUntilRead) {
   list->setAllReaded();
   EXPECT_EQ(list->getUnReadMsgNum(), 0);
 }
+
+TEST_F(AdaptLists, ALongPullAtTheFirstItemIsToldOnce) {
+  int pulls = 0;
+  const auto pulled = put(PVUI::newAdaptList({.x = 400, .y = 600, .onBounceBoundary = [&] { ++pulls; }}));
+  for (int i = 0; i < 5; ++i) pulled->addItemToLeft(item(100));
+  const auto pull = [&](double seconds) {
+    app.drag({450, 580}, {450, 360}, seconds);
+    app.run(2);
+  };
+  pull(0.2);
+  EXPECT_EQ(pulls, 0);
+  for (int i = 1; i <= 2; ++i) {
+    pull(2);
+    EXPECT_EQ(pulls, i);
+  }
+}
