@@ -72,6 +72,19 @@ LineUp saveLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
              .zfPosList = ask.zfPosList, .battleArrayId = ask.battleArrayId, .actorPosIdx = ask.actorPosIdx};
 }
 
+/// Newcomers expect their first companion to fight beside them, without knowing of formations.
+void placeFirst(Role& role, const KnightRecruited& recruited) {
+  auto& formations = role.state<Formations>();
+  for (LineUp* lineUp : {&formations.attack, &formations.defence}) {
+    if (!lineUp->zfPosList.empty()) continue;
+    const std::vector<int>& positions = formationRow(lineUp->battleArrayId).posList;
+    const auto free = std::ranges::find_if(positions, [&](int each) { return each != lineUp->actorPosIdx; });
+    lineUp->zfPosList = {
+        {.id = static_cast<std::uint32_t>(recruited.id), .posIdx = static_cast<std::uint8_t>(*free)}};
+  }
+  sendFormations(role);
+}
+
 void takeOffLineUps(Role& role, const KnightLeftTeam& left) {
   auto& formations = role.state<Formations>();
   for (LineUp* lineUp : {&formations.attack, &formations.defence})
@@ -202,6 +215,7 @@ void addFormationRules(GameServer& server) {
   server.on(learn);
   server.on(upgrade);
   server.onEntry(Entry::formations, sendFormations);
+  server.listen(placeFirst);
   server.listen(takeOffLineUps);
   server.listen(lineUpForFight);
   server.listen(giveSamples);

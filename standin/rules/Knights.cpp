@@ -167,6 +167,7 @@ void recruit(Role& role, const ClientRecruitKnightErrant& ask) {
     if (need.cond == ECondType::ctRenown) require(role.actor.renown >= need.value, "声望不足");
   }
   recruitKnight(role, row.id);
+  if (statusOf(*findKnight(role, row.id)) == KnightStatus::inTeam) role.notify(KnightRecruited{row.id});
   role.tip(row.name + "愿与你同行");
 }
 

@@ -28,6 +28,11 @@ void addKnightExperience(Role& role, int id, std::int64_t amount);
 /// Works out its attributes again and tells the client, after a change to what it wears.
 void refreshKnight(Role& role, int id);
 
+/// Notified when a knight that the player recruited has found room in the team.
+struct KnightRecruited {
+  int id = 0;
+};
+
 /// Notified before the client is told.
 struct KnightLeftTeam {
   int id = 0;

@@ -73,6 +73,8 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   if (HeroModule* view = window()) {
     if (heroCache().getOpenView() == TrainingPage::none) {
       view->updataKnightInfo();
+      // After a gift, the panel waits for the new flower.
+      if (copyOfKnight(pushed.id).inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
       view->updataGiftView(hasLevelRisen);
     }
     refreshTraining(*view, before, copyOfKnight(pushed.id));

@@ -76,6 +76,10 @@ void HeroModule::setKnightInfoUpdata(int knightId) {
   if (list_) list_->upDataKnightInfo(knightId);
 }
 
+void HeroModule::redrawPanelOf(int knightId) {
+  if (list_) list_->redrawPanelOf(knightId);
+}
+
 void HeroModule::updataGiftView(bool hasLevelRisen) {
   if (list_) list_->updataGiftView(hasLevelRisen);
 }

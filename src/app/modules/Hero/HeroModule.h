@@ -16,6 +16,8 @@ class HeroModule : public View, public HeroHost {
   // The list
   void updataKnightInfo();
   void setKnightInfoUpdata(int knightId);
+  /// Does nothing while the panel shows another knight.
+  void redrawPanelOf(int knightId);
   void updataGiftView(bool hasLevelRisen);
   void updataCommentView();
   void showEffectView();

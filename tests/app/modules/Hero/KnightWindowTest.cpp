@@ -10,6 +10,7 @@
 #include "app/modules/Hero/HeroModule.h"
 #include "engine/nodes/Label.h"
 #include "engine/widgets/LoadingBar.h"
+#include "rules/Formations.h"
 #include "rules/Knights.h"
 #include "schema/binary/knighterrant.h"
 
@@ -92,8 +93,8 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   tap("招募");
   wait();
   EXPECT_EQ(teamOf(role()), std::vector{SHEN});
+  EXPECT_TRUE(isInAttackLineUp(role(), SHEN)) << "the first companion fights at once";
   EXPECT_FALSE(has("knight_1011/grey"));
-  tap("knight_1011");
   EXPECT_TRUE(has("已在队中"));
   EXPECT_FALSE(has("btn_recruit"));
 }

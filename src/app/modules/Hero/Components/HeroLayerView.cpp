@@ -91,6 +91,8 @@ void HeroLayerView::updataScollow(int tab) {
                                           .onTap = choose}));
     grid->addChild(cells_.back().root());
   }
+  const auto shown = std::ranges::find(list, panel_->getKnightId(), &KnightRow::id);
+  markCell(static_cast<std::size_t>(shown - list.begin()));
   grid->jumpToPercentVertical(percent);
   ui.setVisible("nobody", list.empty());
 }
@@ -102,6 +104,10 @@ void HeroLayerView::markCell(std::size_t index) {
 void HeroLayerView::upDataKnightInfo(int id) {
   if (id == FIRST_KNIGHT) markCell(0);
   panel_->show(id);
+}
+
+void HeroLayerView::redrawPanelOf(int id) {
+  if (panel_->getKnightId() == id) panel_->show(id);
 }
 
 void HeroLayerView::setContentShow() { panel_->closeTips(); }

@@ -16,6 +16,8 @@ class HeroLayerView : public Component {
   void updataScollow(int tab);
   /// Draws the panel for that knight.
   void upDataKnightInfo(int id);
+  /// Does nothing while the panel shows another knight.
+  void redrawPanelOf(int id);
   void updataGiftView(bool hasLevelRisen);
   void updataAppraiseView();
   /// Carries a new flower to the branch, from that step on, and then draws the panel again.
