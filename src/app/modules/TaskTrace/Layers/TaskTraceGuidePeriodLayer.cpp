@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
+#include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/TaskTrace/Layers/TaskTraceItem.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Action.h"
@@ -42,6 +43,8 @@ void TaskTraceGuidePeriodLayer::setUp() {
   setPosition(0, screen.height - BELOW_TOP - screen.extra / 2);
   ui.onTap("btn_quest_pack", [this] { toggleCollapsed(); });
   for (const Tab& tab : TABS) ui.onTap(tab.button, [this, tag = tab.tag] { pressTab(tag); });
+  ui.onTap("next_quest",
+           [this] { EventDispatcher::dispatchEvent(EventType::QUEST_EXEC_TASK, {nextQuest_}); });
   ui.get<pv::ScrollView>("quest_scroll_view")->setBounceEnabled(false);
   showTabs();
 }
@@ -90,7 +93,12 @@ void TaskTraceGuidePeriodLayer::updateTask(const std::vector<QuestEntry>& entrie
     y -= item->getContentSize().height + ITEM_GAP;
     item->setPositionY(y);
   }
-  ui.setVisible("no_quests", entries.empty());
+  const std::vector<QuestEntry> offered = Cache::questCache().getRefreshTaskPanelDataList(QUEST_CLASS_ACCEPT);
+  ui.setVisible("next_quest", entries.empty() && !offered.empty());
+  ui.setVisible("no_quests", entries.empty() && offered.empty());
+  const auto mainFirst =
+      std::ranges::min_element(offered, {}, [](const auto& quest) { return quest.config->type; });
+  if (mainFirst != offered.end()) nextQuest_ = mainFirst->qid;
 }
 
 void TaskTraceGuidePeriodLayer::updateTask(const QuestEntry& entry) {

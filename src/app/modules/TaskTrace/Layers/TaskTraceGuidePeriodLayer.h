@@ -9,7 +9,8 @@
 class TaskTraceItem;
 
 /// The quest tracker's panel at the left edge: two tabs, the list of quests, and a button that slides it
-/// away. A tap on the chosen tab opens the quest panel or the heavenly book.
+/// away. A tap on the chosen tab opens the quest panel or the heavenly book. An empty list offers the way to
+/// the next quest.
 class TaskTraceGuidePeriodLayer : public Component {
  public:
   TaskTraceGuidePeriodLayer();
@@ -29,5 +30,6 @@ class TaskTraceGuidePeriodLayer : public Component {
 
   Define::QuestTag tab_ = Define::QUEST_TAG_NORMAL;
   bool collapsed_ = false;
+  int nextQuest_ = 0;
   std::vector<std::shared_ptr<TaskTraceItem>> items_;
 };
