@@ -33,13 +33,17 @@ constexpr double SECONDS_A_DAY = 86400, ANNOUNCE_INTERVAL = 60;
 struct ActivityProgress {
   std::map<std::int64_t, std::string> texts;
   std::map<std::int64_t, std::int64_t> ends;  // of the activities, when the progress was made
-  SAVED(ActivityProgress, texts, ends);
+  std::map<std::int64_t, int> days;           // on which it was made
+  SAVED(ActivityProgress, texts, ends, days);
 
-  /// Null without one. A restart of the server may have begun an activity anew that had ended.
+  /// Null without one. A restart of the server may have begun an activity anew that had ended, and a daily
+  /// one begins anew each day.
   const std::string* find(const Activity& activity) const {
     const auto text = texts.find(activity.id);
     const auto end = ends.find(activity.id);
-    const bool isOver = end != ends.end() && end->second <= activity.startDt;
+    const auto day = days.find(activity.id);
+    const bool isOver = (end != ends.end() && end->second <= activity.startDt) ||
+                        (activity.isDaily && (day == days.end() || day->second != today()));
     return text == texts.end() || isOver ? nullptr : &text->second;
   }
 };
@@ -130,6 +134,7 @@ Activity newActivity(const std::string& name, const Json& file, std::int64_t mid
   activity.showContent = withDates(file["showContent"], midnight);
   activity.progress = file["progress"];
   activity.counts = file["counts"].toText();
+  activity.isDaily = file["daily"].toBool();
   return activity;
 }
 
@@ -281,6 +286,12 @@ void announceChanges(GameServer& server, std::int64_t since) {
   }
 }
 
+void renewDailyProgress(GameServer& server) {
+  for (const Activity& activity : activitiesOf(server))
+    if (activity.isDaily && activity.isRunning())
+      for (Role* role : server.world.onlineRoles()) pushProgress(*role, activity);
+}
+
 void pushCounting(Role& role, std::string_view what) {
   for (const Activity& activity : activitiesOf(role.server()))
     if (activity.counts == what && activity.isRunning()) pushProgress(role, activity);
@@ -331,6 +342,7 @@ void saveProgress(Role& role, const Activity& activity, const Json& progress) {
   auto& own = role.state<ActivityProgress>();
   own.texts[activity.id] = progress.print();
   own.ends[activity.id] = activity.endDt;
+  own.days[activity.id] = today();
 }
 
 void setProgress(Role& role, const Activity& activity, Json progress) {
@@ -399,8 +411,9 @@ void addActivityRules(GameServer& server) {
   server.listen(onProperties);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
-  server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now()]() mutable {
+  server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now(), day = today()]() mutable {
     announceChanges(server, std::exchange(since, pv::Clock::now()));
+    if (std::exchange(day, today()) != day) renewDailyProgress(server);
   });
 }
 

@@ -71,6 +71,19 @@ TEST_F(RechargePages, ADoubleTapPaysTheRebateOnce) {
   EXPECT_TRUE(has("已领返利：48元宝"));
 }
 
+TEST_F(RechargePages, TheDailyOnesBeginAnewEachDay) {
+  enterGame();
+  openActivity(REBATE);
+  tap("领取元宝");
+  waitFor("已领返利：48元宝");
+  skipTime(24 * 3600);
+  waitFor("可领返利：48元宝", 90);
+  const std::int64_t before = role().actor.YB;
+  tap("领取元宝");
+  wait();
+  EXPECT_EQ(role().actor.YB - before, 48);
+}
+
 TEST_F(RechargePages, ARefusedClaimSaysWhyAndChangesNothing) {
   enterGame();
   openActivity(REBATE);
