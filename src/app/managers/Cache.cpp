@@ -4,4 +4,7 @@
 
 void Cache::clear() {
   for (const auto& [place, clearOne] : Features::all().cacheClearers) clearOne();
+  roleRuntime().clear();
 }
+
+pv::Runtime& Cache::roleRuntime() { return pv::moduleState<pv::Runtime>(); }

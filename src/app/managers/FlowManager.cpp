@@ -73,6 +73,7 @@ void enterGameScene(const Role& role) {
   Scheduler::unschedule(std::exchange(state().giveUp, 0));
   if (std::exchange(state().role, role) != role) Cache::clear();
   ModuleManager::closeAll();
+  GameController::disposeViews();
   for (const auto& hook : Features::all().entryHooks) hook();
   for (const auto moduleType :
        {ModuleType::MAP, ModuleType::MAIN_UI, ModuleType::TASK_TRACE, ModuleType::CHAT})

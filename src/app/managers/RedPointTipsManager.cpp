@@ -5,7 +5,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 
 using namespace pv;
 
@@ -21,7 +21,7 @@ struct State {
   std::map<int, bool> redPoints;
 };
 
-State& state() { return moduleState<State>(); }
+State& state() { return Cache::ofRole<State>(); }
 
 Node::Ptr addPoint(Node& node, std::optional<Point> pos) {
   const Size size = node.getContentSize();

@@ -1,11 +1,10 @@
 // Opens all that a feature has registered, for the demo role. A new screen is covered from its first day.
 #include "GameTest.h"
 #include "ScreenCheck.h"
+#include "Windows.h"
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
-#include "app/managers/LayerManager.h"
-#include "app/managers/ModuleManager.h"
 #include "engine/core/Timers.h"
 
 namespace {
@@ -39,20 +38,11 @@ struct FeatureTaps : GameTest, testing::WithParamInterface<std::string> {
     return rows;
   }
 
-  void closeAll() {
-    ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
-    ModuleManager::closeAllRunningLayer();
-    const auto& layers = LayerManager::layers();
-    for (const auto& layer :
-         {layers.windowLayer, layers.fullScreenLayer, layers.topLayer, layers.effectLayer})
-      layer->removeAllChildren();
-    wait(0.2);
-  }
-
   /// Whatever the last tap has done: a fight, another map, the way back to the login.
   void returnToTheMap() {
-    if (ModuleManager::isOpened(ModuleType::MAIN_UI) && !has("combat")) return closeAll();
-    enterGame(demoRole());
+    if (!ModuleManager::isOpened(ModuleType::MAIN_UI) || has("combat")) return enterGame(demoRole());
+    closeWindows();
+    wait(0.2);
   }
 
   void tapThrough(const Features::TestRow& screen) {

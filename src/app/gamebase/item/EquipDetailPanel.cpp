@@ -11,7 +11,6 @@
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "engine/core/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ScrollView.h"
 
@@ -25,11 +24,6 @@ constexpr int UNBREAKABLE = -1;  // in place of a durability
 constexpr double HEADING_HEIGHT = 52;
 constexpr RowOptions ATTRIBUTE_ROWS{.layout = ResDefine::EQUIPLAYERITEMONE_LAYOUT_PATH, .height = 25};
 constexpr RowOptions HOLE_ROWS{.layout = ResDefine::EQUIPLAYERITEMTHREE_LAYOUT_PATH, .height = 37};
-
-/// Outlives the panel.
-struct SuitButton {
-  bool showsNext = true;
-};
 
 const PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
 
@@ -145,7 +139,6 @@ void EquipDetailPanel::takeOff() {
 }
 
 void EquipDetailPanel::toggleSuit() {
-  bool& showsNext = pv::moduleState<SuitButton>().showsNext;
-  card_.setVisible("suitNode", showsNext);
-  showsNext = !showsNext;
+  const auto suit = card_.get("suitNode");
+  suit->setVisible(!suit->isVisible());
 }

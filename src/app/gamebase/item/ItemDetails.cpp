@@ -2,11 +2,11 @@
 
 #include "app/gamebase/item/EquipDetailPanel.h"
 #include "app/gamebase/item/ItemDetailPanel.h"
+#include "app/managers/Cache.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "config/Items.h"
 #include "engine/core/Log.h"
-#include "engine/core/Runtime.h"
 
 namespace PVUI {
 namespace {
@@ -17,7 +17,7 @@ struct DetailsState {
   int knightId = 0;
 };
 
-DetailsState& state() { return pv::moduleState<DetailsState>(); }
+DetailsState& state() { return Cache::ofRole<DetailsState>(); }
 
 template <class Panel, class Record, class... Options>
 void show(const Record& record, Options... options) {

@@ -28,6 +28,11 @@ Controller* getCtrl(ModuleType moduleType) {
   return found == controllers.end() ? nullptr : found->second.get();
 }
 
+void disposeViews() {
+  for (const auto& [moduleType, controller] : pv::moduleState<State>().controllers)
+    if (!controller->isShow()) controller->dispose();
+}
+
 void clear() {
   // The map stays filled until the end, since a controller may look up another while it hides.
   auto& controllers = pv::moduleState<State>().controllers;

@@ -17,6 +17,8 @@ template <class T>
 T* getCtrl(ModuleType moduleType) {
   return dynamic_cast<T*>(getCtrl(moduleType));
 }
+/// Drops the views that are closed, so that nothing chosen or typed there is left.
+void disposeViews();
 /// Hides, disposes and drops every controller.
 void clear();
 

@@ -1,6 +1,7 @@
 #include "app/modules/Activity/ActivityController.h"
 
 #include "app/common/CountDownUtil.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/public/BuyWindow.h"
 #include "app/gamedefine/client/ActivityIconType.h"
@@ -53,6 +54,10 @@ bool hasIcon(const std::string& type) {
 std::int64_t secondsToMidnight() { return SECONDS_A_DAY - Cache::serverTimeCache().todayTime(); }
 
 }  // namespace
+
+ActivityController& ActivityController::get() {
+  return *GameController::getCtrl<ActivityController>(ModuleType::ACTIVITY);
+}
 
 std::shared_ptr<View> ActivityController::_initViewClass() { return pv::make<ActivityModule>(); }
 
@@ -260,6 +265,13 @@ void ActivityController::onRecharge() { openRecharge(); }
 void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
 
 // The main interface
+
+void ActivityController::reset() {
+  activityCache().removeAll();
+  target_ = true;
+  isCircle_ = false;
+  reminder_.stop();
+}
 
 void ActivityController::_openActivity() {
   if (!hasLevel("active")) return;

@@ -14,6 +14,10 @@
 
 class ActivityController : public Controller {
  public:
+  static ActivityController& get();
+
+  /// Takes back all icons and prompts, before another entry into the game.
+  void reset();
   /// Renews the icons and prompts of the main interface.
   void _openActivity();
 

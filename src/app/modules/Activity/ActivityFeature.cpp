@@ -37,5 +37,5 @@ FEATURE(Activity) {
   feature.controller<PromotionBuyShapeController>(ModuleType::PROMOTION_BUY_SHAPE);
   feature.testRow("限时特卖", ModuleType::PROMOTION_BUY_SHAPE);
   feature.testRows(newTestRows);
-  feature.onEntry([] { Cache::activityCache().removeAll(); });
+  feature.onEntry([] { ActivityController::get().reset(); });
 }

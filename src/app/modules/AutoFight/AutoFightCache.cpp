@@ -29,14 +29,7 @@ bool countsAsEquipment(int itemId) {
 
 AutoFightCache& Cache::autoFightCache() { return pv::moduleState<AutoFightCache>(); }
 
-void AutoFightCache::clear() {
-  attackingEntity.reset();
-  clearTestOrder();
-  timeItems_.clear();
-  hangupType_ = HangupType::NO_HANGUP;
-  isHangupGain_ = false;
-  hangUpInfo_.reset();
-}
+void AutoFightCache::clear() { *this = {}; }
 
 void AutoFightCache::clearTestOrder() {
   prevUseSkillId = 0;

@@ -19,7 +19,6 @@ class AutoFightCache {
   using HangUpInfo = Protos::ServerSendHungUpInfo;
   using Stack = Protos::CommEquipData;
 
-  /// The offline reward, the two replies and the world level stay until the server sends new ones.
   void clear();
 
   // The attack on the map

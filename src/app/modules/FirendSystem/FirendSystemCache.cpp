@@ -201,5 +201,6 @@ void FirendSystemCache::clear() {
   refreshes_.reset();
   coolDown_.stop();
   searchData_ = {};
+  friendData_ = {};
   chatInfo_.clear();
 }

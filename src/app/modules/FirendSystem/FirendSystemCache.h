@@ -81,7 +81,6 @@ class FirendSystemCache : private pv::Owner {
   /// Oldest first; lines of the same second keep their order.
   void sortLines(std::int64_t partnerId);
 
-  /// Keeps the role details.
   void clear();
 
  private:

@@ -35,12 +35,7 @@ void refreshWindow(GuildInfoUpdate update) {
 
 }  // namespace
 
-/// The daily counts stay: each new state of the red packets rewrites them.
-void GuildCache::clear() {
-  const PocketCount count = pocketCount_;
-  *this = {};
-  pocketCount_ = count;
-}
+void GuildCache::clear() { *this = {}; }
 
 bool GuildCache::hasGuild() const { return Cache::playerCache().getGuildId() != 0; }
 

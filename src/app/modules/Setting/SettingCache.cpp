@@ -115,6 +115,12 @@ void SettingCache::receive(std::string_view text) {
   server.decode(text);
 }
 
+void SettingCache::clear() {
+  receive("{}");
+  setNative2Server();
+  switchAccount_ = advanceShield = false;
+}
+
 void SettingCache::store() const {
   for (const Row& row : ROWS) {
     if (row.s != 0 || !differs(row, native, server)) continue;

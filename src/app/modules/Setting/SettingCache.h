@@ -70,8 +70,8 @@ class SettingCache {
   bool checkChangedByKey(std::string_view ckey) const;
   void setNative2Server() { native = server; }  // discards the edits
   void setServer2Native() { server = native; }  // accepts them
-  /// Both copies stay.
-  void clear() { switchAccount_ = advanceShield = false; }
+  /// What the device keeps stays.
+  void clear();
 
   /// Reads what the device keeps into both copies.
   void load();

@@ -51,7 +51,7 @@ class LoginPanel : public Component {
     addButton(350, "注册", AgentConfig::SDK_REGISTER_ACCOUNTS);
 
     listen(EventType::LOGIN_SDK_REGISTER_SUCCESS, &LoginPanel::remember);
-    if (const auto kept = jsonDecode(FileCacheManager::getStringForKey(accountKey, "")))
+    if (const auto kept = jsonDecode(FileCacheManager::getStringForKey(accountKey, "", /*useDeviceId=*/true)))
       account_->setText((*kept)["username"].toText());
 
     // The SDK keeps the callback after the panel has closed, and a late answer still counts.
@@ -68,7 +68,8 @@ class LoginPanel : public Component {
   }
 
   void remember() {
-    FileCacheManager::setStringForKey(accountKey, Json().set("username", account_->getText()).print());
+    FileCacheManager::setStringForKey(accountKey, Json().set("username", account_->getText()).print(),
+                                      /*useDeviceId=*/true);
   }
 
   void askSdk(const std::string& kind) {

@@ -7,10 +7,10 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
-#include "engine/core/Runtime.h"
 #include "schema/remote/gamedef.h"
 
 namespace MoneyUpdater {
@@ -26,7 +26,7 @@ struct State {
   std::optional<std::vector<std::string>> heldTips;  // absent while tips show at once
 };
 
-std::optional<std::vector<std::string>>& heldTips() { return pv::moduleState<State>().heldTips; }
+std::optional<std::vector<std::string>>& heldTips() { return Cache::ofRole<State>().heldTips; }
 
 std::optional<EPriceUnit> unitOf(EEntityAttribute attribute) {
   using enum EEntityAttribute;
