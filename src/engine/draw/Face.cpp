@@ -60,7 +60,11 @@ Mask padded(const FT_GlyphSlotRec& glyph, int border) {
 /// places.
 void grow(Mask& mask, double radius) {
   const Mask shape = mask;
-  const int reach = static_cast<int>(std::ceil(radius));
+  const int reach = static_cast<int>(std::ceil(radius)), side = 2 * reach + 1;
+  std::vector<int> disc;  // what it adds to the cover of the pixel in its middle
+  for (int y = -reach; y <= reach; ++y)
+    for (int x = -reach; x <= reach; ++x)
+      disc.push_back(static_cast<int>(std::floor(255 * (radius - std::hypot(x, y)))));
   const auto inside = [&](int x, int y) {
     return x > 0 && y > 0 && x + 1 < shape.width && y + 1 < shape.height && shape.at(x - 1, y) == 255 &&
            shape.at(x + 1, y) == 255 && shape.at(x, y - 1) == 255 && shape.at(x, y + 1) == 255;
@@ -69,13 +73,13 @@ void grow(Mask& mask, double radius) {
     for (int x = 0; x < shape.width; ++x) {
       const int cover = shape.at(x, y);
       if (cover == 0 || inside(x, y)) continue;
-      for (int row = std::max(y - reach, 0); row <= std::min(y + reach, shape.height - 1); ++row)
+      for (int row = std::max(y - reach, 0); row <= std::min(y + reach, shape.height - 1); ++row) {
+        const int* const added = &disc[static_cast<std::size_t>((row - y + reach) * side + reach)];
         for (int column = std::max(x - reach, 0); column <= std::min(x + reach, shape.width - 1); ++column) {
-          const double more = radius - std::hypot(column - x, row - y);
-          const auto value = static_cast<std::uint8_t>(std::clamp(cover + 255 * more, 0.0, 255.0));
           std::uint8_t& pixel = mask.at(column, row);
-          pixel = std::max(pixel, value);
+          pixel = static_cast<std::uint8_t>(std::clamp<int>(cover + added[column - x], pixel, 255));
         }
+      }
     }
 }
 
@@ -108,11 +112,9 @@ bool isInvisible(char32_t c) {
 
 class Face : public Font {
  public:
-  Face(std::shared_ptr<Library> library, std::string bytes, FontPtr fallback)
-      : library_(std::move(library)), bytes_(std::move(bytes)), fallback_(std::move(fallback)) {
-    if (FT_New_Memory_Face(library_->handle, reinterpret_cast<const FT_Byte*>(bytes_.data()),
-                           static_cast<FT_Long>(bytes_.size()), 0, &face_))
-      face_ = nullptr;
+  Face(std::shared_ptr<Library> library, const std::string& file, FontPtr fallback)
+      : library_(std::move(library)), fallback_(std::move(fallback)) {
+    if (FT_New_Face(library_->handle, file.c_str(), 0, &face_)) face_ = nullptr;
   }
   ~Face() override {
     if (face_) FT_Done_Face(face_);
@@ -198,11 +200,12 @@ class Face : public Font {
       }
     }
     const double width = mask.width, height = mask.height;
-    return {Atlas::add(pixels), {0, 0, width, height}, {double(mask.left), mask.top - height, width, height}};
+    return {Atlas::add(std::move(pixels)),
+            {0, 0, width, height},
+            {double(mask.left), mask.top - height, width, height}};
   }
 
   std::shared_ptr<Library> library_;
-  std::string bytes_;
   FontPtr fallback_;
   FT_Face face_ = nullptr;
   std::unordered_map<char32_t, double> widths_;      // for size 1
@@ -246,8 +249,8 @@ class ArtFont : public Font {
 
 }  // namespace
 
-FontPtr openFace(std::string bytes, FontPtr fallback) {
-  auto face = std::make_shared<Face>(engineState<State>().library, std::move(bytes), std::move(fallback));
+FontPtr openFace(const std::string& file, FontPtr fallback) {
+  auto face = std::make_shared<Face>(engineState<State>().library, file, std::move(fallback));
   return face->good() ? face : nullptr;
 }
 

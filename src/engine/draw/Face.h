@@ -5,8 +5,8 @@
 
 namespace pv {
 
-/// Null if the bytes are not a font file. Missing glyphs come from `fallback`.
-FontPtr openFace(std::string bytes, FontPtr fallback);
+/// Null if the file, given by its full path, is no font. Missing glyphs come from `fallback`.
+FontPtr openFace(const std::string& file, FontPtr fallback);
 /// A display font of fixed size and colour, shaded darker towards the bottom. Chinese characters come from
 /// `brush`, all others from `plain`.
 FontPtr artFont(FontPtr brush, FontPtr plain, const Font::Art& art);

@@ -16,7 +16,7 @@ namespace pv {
 namespace {
 
 struct State {
-  FontPtr standard = openFace(EngineUtil::read("font/default.ttc"), nullptr);
+  FontPtr standard = openFace(EngineUtil::fullPath("font/default.ttc"), nullptr);
   std::map<std::string, FontPtr, std::less<>> fonts;
 
   State() {
@@ -68,10 +68,10 @@ struct State {
   }
 
   FontPtr find(const std::string& path) {
-    std::string bytes = EngineUtil::read(EngineUtil::resourcePath(path));
-    if (bytes.empty()) return path.ends_with(".fnt") ? findArt(path) : standard;
-    if (auto font = bitmapFont(path, bytes, standard)) return font;
-    if (auto font = openFace(std::move(bytes), standard)) return font;
+    const std::string file = EngineUtil::resourcePath(path);
+    if (file.empty()) return path.ends_with(".fnt") ? findArt(path) : standard;
+    if (auto font = openFace(file, standard)) return font;
+    if (auto font = bitmapFont(path, EngineUtil::read(file), standard)) return font;
     Log::line("not a font: " + path);
     return standard;
   }
