@@ -101,28 +101,53 @@ int newPage(int width, int height) {
   return state.next++;
 }
 
-/// Copies the pixels. On shared pages their border is repeated around them, since a scaled picture is mixed
-/// from neighbours; then it fades out, which smooths the rim of turned ones.
-void paste(Page& page, int x, int y, const Pixels& pixels, int around) {
-  for (int row = -around; row < pixels.height + around; ++row) {
-    const std::uint8_t* from = pixels.at(0, std::clamp(row, 0, pixels.height - 1));
-    std::memcpy(page.at(x, y + row), from, static_cast<std::size_t>(pixels.width) * 4);
-    for (int i = 1; i <= around; ++i) {
-      std::memcpy(page.at(x - i, y + row), from, 4);
-      std::memcpy(page.at(x + pixels.width - 1 + i, y + row), from + (pixels.width - 1) * 4, 4);
+void paste(Page& page, int x, int y, const Pixels& pixels) {
+  for (int row = 0; row < pixels.height; ++row)
+    std::memcpy(page.at(x, y + row), pixels.at(0, row), static_cast<std::size_t>(pixels.width) * 4);
+}
+
+/// Clear pixels take the colour of a visible neighbour, or scaled pictures would get dark rims.
+void fillClear(Page& page, const Area& area) {
+  const auto row = static_cast<std::ptrdiff_t>(page.width) * 4;
+  for (int y = 0; y < area.height; ++y) {
+    for (int x = 0; x < area.width; ++x) {
+      std::uint8_t* p = page.at(area.x + x, area.y + y);
+      if (p[3]) continue;
+      const std::uint8_t* from = x > 0 && p[-1]                          ? p - 4
+                                 : x + 1 < area.width && p[7]            ? p + 4
+                                 : y > 0 && *(p - row + 3)               ? p - row
+                                 : y + 1 < area.height && *(p + row + 3) ? p + row
+                                                                         : nullptr;
+      if (from) std::memcpy(p, from, 3);
     }
-    if (around == 0) continue;
-    const bool outside = row == -around || row == pixels.height + around - 1;
-    for (int i = -around; i < pixels.width + around; i += outside ? 1 : pixels.width + 2 * around - 1)
-      page.at(x + i, y + row)[3] = 0;
   }
-  const Area added{x - around, y - around, pixels.width + 2 * around, pixels.height + 2 * around};
+}
+
+/// Repeats the rim around a picture, since a scaled one is mixed from neighbours; then it fades out, which
+/// smooths the rim of turned ones.
+void addBorder(Page& page, const Area& area) {
+  for (int row = -border; row < area.height + border; ++row) {
+    const std::uint8_t* from = page.at(area.x, area.y + std::clamp(row, 0, area.height - 1));
+    std::uint8_t* to = page.at(area.x, area.y + row);
+    if (to != from) std::memcpy(to, from, static_cast<std::size_t>(area.width) * 4);
+    for (int i = 1; i <= border; ++i) {
+      std::memcpy(to - i * 4, from, 4);
+      std::memcpy(to + (area.width - 1 + i) * 4, from + (area.width - 1) * 4, 4);
+    }
+    const bool outside = row == -border || row == area.height + border - 1;
+    for (int i = -border; i < area.width + border; i += outside ? 1 : area.width + 2 * border - 1)
+      to[i * 4 + 3] = 0;
+  }
+}
+
+/// Has the next frame upload it.
+void markChanged(Page& page, const Area& area) {
   Area& all = page.changed;
-  if (all.width == 0) all = added;
-  const int right = std::max(all.x + all.width, added.x + added.width);
-  const int bottom = std::max(all.y + all.height, added.y + added.height);
-  all.x = std::min(all.x, added.x);
-  all.y = std::min(all.y, added.y);
+  if (all.width == 0) all = area;
+  const int right = std::max(all.x + all.width, area.x + area.width);
+  const int bottom = std::max(all.y + all.height, area.y + area.height);
+  all.x = std::min(all.x, area.x);
+  all.y = std::min(all.y, area.y);
   all.width = right - all.x;
   all.height = bottom - all.y;
 }
@@ -139,24 +164,6 @@ bool opaque(const Pixels& pixels) {
   std::uint8_t alpha = 255;
   for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) alpha &= pixels.rgba[i];
   return alpha == 255;
-}
-
-/// Clear pixels take the colour of a visible neighbour, or scaled pictures would get dark rims.
-Pixels withoutRims(Pixels pixels) {
-  const auto row = static_cast<std::ptrdiff_t>(pixels.width) * 4;
-  for (int y = 0; y < pixels.height; ++y) {
-    for (int x = 0; x < pixels.width; ++x) {
-      std::uint8_t* p = pixels.at(x, y);
-      if (p[3]) continue;
-      const std::uint8_t* from = x > 0 && p[-1]                            ? p - 4
-                                 : x + 1 < pixels.width && p[7]            ? p + 4
-                                 : y > 0 && *(p - row + 3)                 ? p - row
-                                 : y + 1 < pixels.height && *(p + row + 3) ? p + row
-                                                                           : nullptr;
-      if (from) std::memcpy(p, from, 3);
-    }
-  }
-  return pixels;
 }
 
 RegionPtr hold(Region region) {
@@ -185,7 +192,8 @@ Region place(const Pixels& pixels) {
     Pixels white(8, 8);
     std::fill(white.rgba.begin(), white.rgba.end(), std::uint8_t{255});
     const auto [x, y] = state.shared.back().take(8, 8);
-    paste(*page(region.page), x, y, white, 0);
+    paste(*page(region.page), x, y, white);
+    markChanged(*page(region.page), {x, y, 8, 8});
     // From its inside: it is stretched over large shapes.
     state.shared.back().white =
         std::make_shared<Region>(Region{region.page, x + 2, y + 2, 4, 4, side, side, true, true});
@@ -208,11 +216,15 @@ RegionPtr add(const Pixels& pixels) {
     region.page = newPage(region.pageWidth, region.pageHeight);
   }
   region.white = onlyWhite(pixels);
-  const int around = region.shared ? border : 0;
-  if (region.white || opaque(pixels))
-    paste(*page(region.page), region.x, region.y, pixels, around);
-  else
-    paste(*page(region.page), region.x, region.y, withoutRims(pixels), around);
+  Page& target = *page(region.page);
+  Area area{region.x, region.y, region.width, region.height};
+  paste(target, area.x, area.y, pixels);
+  if (!region.white && !opaque(pixels)) fillClear(target, area);
+  if (region.shared) {
+    addBorder(target, area);
+    area = {area.x - border, area.y - border, area.width + 2 * border, area.height + 2 * border};
+  }
+  markChanged(target, area);
   return hold(std::move(region));
 }
 

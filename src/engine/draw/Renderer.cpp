@@ -49,11 +49,9 @@ struct Renderer::Parts {
   SDL_Texture* page(int number) {
     Atlas::Page* page = Atlas::page(number);
     if (!page) return nullptr;
+    // What nobody has written to yet stays out: reading it would take memory for the whole page.
     auto& known = pages[number];
-    if (!known) {
-      known = texture(SDL_TEXTUREACCESS_STATIC, page->width, page->height);
-      page->changed = {0, 0, page->width, page->height};
-    }
+    if (!known) known = texture(SDL_TEXTUREACCESS_STATIC, page->width, page->height);
     if (page->changed.width > 0) {
       const SDL_Rect area = rect(page->changed);
       SDL_UpdateTexture(known.get(), &area, page->at(area.x, area.y), page->width * 4);
