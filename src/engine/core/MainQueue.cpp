@@ -1,6 +1,7 @@
 #include "engine/core/MainQueue.h"
 
 #include <SDL_thread.h>
+#include <malloc.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -67,6 +68,8 @@ void submit(std::deque<Call> Pool::*queue, std::function<Call()> job) {
   auto& pool = engineState<State>().pool;
   const std::lock_guard lock(pool.mutex);
   if (pool.threads.empty()) {
+    // Each worker would keep the buffers of its largest pictures in a heap of its own.
+    mallopt(M_ARENA_MAX, 2);
     // A page full of pictures is painted by all cores, while somebody waits for it.
     const unsigned count =
         App::current().isWatched() ? std::clamp(std::thread::hardware_concurrency(), 3u, 8u) : 3;
