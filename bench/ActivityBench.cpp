@@ -2,14 +2,12 @@
 // time should not depend on how many have been built.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "ActivityTest.h"
+#include "WindowFrame.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Public/WindowEvents.h"
-#include "engine/draw/Frame.h"
 
 namespace {
 
@@ -41,12 +39,6 @@ void progressPush(benchmark::State& state) {
   }
 }
 
-double threadMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 PacedList* findList(const pv::Node& node) {
   for (const auto& child : node.getChildren()) {
     if (auto* list = dynamic_cast<PacedList*>(child.get())) return list;
@@ -67,16 +59,13 @@ void toplistOf1000Rows(benchmark::State& state) {
   window.wait();
   window.openActivity(4006);
   const PacedList* list = findList(*LayerManager::layers().windowLayer);
-  pv::Frame frame;
-  frame.draw(750);  // loads the pictures of the map
+  WindowFrame frame;
+  frame.run([] {});  // loads the pictures of the map
   double slowest = 0;
   for (auto _ : state) {
     standin::pushActivity(window.role(), toplist);
     do {
-      const double start = threadMilliseconds();
-      window.step();
-      frame.draw(750);
-      slowest = std::max(slowest, threadMilliseconds() - start);
+      slowest = std::max(slowest, frame.run([&] { window.step(); }));
     } while (list->getRowCount() < rows);
   }
   state.counters["slowest ms"] = slowest;

@@ -3,17 +3,15 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <ctime>
 #include <thread>
 
 #include "Headless.h"
+#include "WindowFrame.h"
 #include "app/MyApp.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "config/Skills.h"
-#include "engine/draw/Frame.h"
-#include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 
 using namespace pv;
@@ -24,17 +22,6 @@ namespace {
 constexpr int SIDE = 6;
 constexpr std::uint32_t MODELS[2 * SIDE] = {1001,  1011,  1012,  1013,  1014,  1015,
                                             30001, 30002, 30003, 30004, 30005, 30006};
-
-/// The slowest frame in milliseconds. On a busy machine only the CPU time tells anything.
-struct Worst {
-  double wall = 0, cpu = 0;
-};
-
-double threadMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 void startOffline() {
   settings() = Settings::read(EngineUtil::assetFolder() + "../standin/settings.json");
@@ -81,40 +68,35 @@ void fightSixAgainstSix(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   Headless app({.startup = startOffline});
   App::current().setWatched(true);
-  Frame frame;
+  WindowFrame frame;
   for (int i = 0; i < 200; ++i) {  // the map behind it
-    app.step();
-    frame.draw(750);
+    frame.run([&] { app.step(); });
     app.settle();
   }
 
-  // Runs in real time, so that the workers paint as they would in a window.
-  const auto play = [&](const std::function<void()>& messages, int frames, Worst& worst) {
+  // Runs in real time, so that the workers paint as they would in a window. Returns the slowest frame.
+  const auto play = [&](const std::function<void()>& messages, int frames) {
+    double slowest = 0;
     for (int i = 0; i < frames; ++i) {
-      const auto start = Clock::now();
-      const double cpuBefore = threadMilliseconds();
-      if (i == 0) messages();
-      app.step();
-      frame.draw(750);
-      if (TextureManager::finishReading(0.25)) frame.draw(750);  // as `Window::run` does
-      worst.cpu = std::max(worst.cpu, threadMilliseconds() - cpuBefore);
-      worst.wall =
-          std::max(worst.wall, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
-      std::this_thread::sleep_until(start + std::chrono::milliseconds(16));
+      const auto due = Clock::now() + std::chrono::milliseconds(16);
+      slowest = std::max(slowest, frame.run([&] {
+        if (i == 0) messages();
+        app.step();
+      }));
+      std::this_thread::sleep_until(due);
     }
+    return slowest;
   };
   for (auto _ : state) {
-    Worst entry, blows;
-    play(enterFight, 60, entry);
+    const double entry = play(enterFight, 60);
+    double blows = 0;
     int turn = 0;
     for (const Skill& skill : skillReader::all()) {
       for (std::size_t layer = 0; layer < skill.subLayer.size(); ++layer)
-        play([&] { strike(turn++, skill.id, layer); }, 100, blows);
+        blows = std::max(blows, play([&] { strike(turn++, skill.id, layer); }, 100));
     }
-    state.counters["entry_ms"] = entry.wall;
-    state.counters["entry_cpu_ms"] = entry.cpu;
-    state.counters["worst_ms"] = blows.wall;
-    state.counters["worst_cpu_ms"] = blows.cpu;
+    state.counters["entry_ms"] = entry;
+    state.counters["worst_ms"] = blows;
   }
   state.counters["batches"] = frame.batches();
 }

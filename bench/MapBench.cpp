@@ -3,14 +3,17 @@
 //   mapCrowd/200/0     at most 3 times the yardstick, and 6 batches more than mapCrowd/0/0
 //   mapCrowd/400/0     at most 2.2 times mapCrowd/200/0
 //   mapCrowd/200/200   at most 1.25 times mapCrowd/200/0
+//   mapCrowd/400/0     when run alone, at most 200 MB in memory
 //   mapArrival, mapWalk   no frame over 16 ms
 //   mainUIAtRest       at most 3 added batches, and no text shaped
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "Headless.h"
+#include "WindowFrame.h"
 #include "app/MyApp.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/globalvar/Settings.h"
@@ -20,9 +23,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
-#include "engine/draw/Frame.h"
 #include "engine/draw/Stats.h"
-#include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 
 using namespace pv;
@@ -71,16 +72,9 @@ class Stage {
 
   /// One step of the game and the frame that shows it. Returns its milliseconds.
   double frame() {
-    const auto start = std::chrono::steady_clock::now();
-    app_.step();
-    frame_.draw(750);
-    const auto drawn = std::chrono::steady_clock::now();
-    if (TextureManager::finishReading(0.25)) frame_.draw(750);  // as `Window::run` does
-    if (std::chrono::steady_clock::now() - drawn > std::chrono::milliseconds(1)) ++waits_;
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    return frame_.run([this] { app_.step(); });
   }
-  /// How many frames have waited for a picture.
-  int waits() const { return waits_; }
+  int waits() const { return frame_.waits(); }
   int batches() const { return frame_.batches(); }
 
  private:
@@ -102,12 +96,17 @@ class Stage {
   }
 
   Headless app_;
-  Frame frame_;
+  WindowFrame frame_;
   int lastHandle_ = 0;
-  int waits_ = 0;
 };
 
 constexpr Point VILLAGE_SQUARE{20, 16};
+
+double residentMegabytes() {
+  std::size_t all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return static_cast<double>(resident) * 4096 / (1 << 20);
+}
 
 /// The arguments are the players in view and those outside it.
 void mapCrowd(benchmark::State& state) {
@@ -117,6 +116,7 @@ void mapCrowd(benchmark::State& state) {
   stage.warmUp();
   for (auto _ : state) stage.frame();
   state.counters["batches"] = stage.batches();
+  state.counters["resident_MB"] = residentMegabytes();
 }
 
 /// What the main interface adds to a frame of the village while nothing changes.
@@ -140,10 +140,10 @@ void mapArrival(benchmark::State& state) {
   stage.warmUp();
   double slowest = 0;
   for (auto _ : state) {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = threadMilliseconds();
     stage.addWalkers(200);
-    const std::chrono::duration<double, std::milli> adding = std::chrono::steady_clock::now() - start;
-    slowest = adding.count() + stage.frame();
+    stage.frame();
+    slowest = threadMilliseconds() - start;
     state.counters["first_ms"] = slowest;
     for (int i = 0; i < 11 * 60; ++i) slowest = std::max(slowest, stage.frame());
   }
