@@ -1,4 +1,4 @@
-// Short floating messages (toasts) and the server's notices, shown above all windows.
+// Short floating messages (toasts) and the server's notices.
 #pragma once
 
 #include <memory>
@@ -20,9 +20,9 @@ void systemException(int code, std::string_view text = {});
 // Notices. Each area shows one node at a time, for five seconds; the marquee takes longer for a long one. A
 // full queue drops its oldest. The node must have its size.
 
-/// The marquee below the top bar.
+/// The marquee below the top bar. Windows cover it.
 void showRollRadioMsg(const std::shared_ptr<pv::Node>& node);
-/// A line that rises below the middle.
+/// A line that rises below the middle. Windows cover it, too.
 void showBroadCastMsg(const std::shared_ptr<pv::Node>& node);
 /// A red banner above the middle.
 void showImportantMsg(const std::shared_ptr<pv::Node>& node);

@@ -20,6 +20,10 @@ constexpr std::size_t MAX_WAITING = 10;
 constexpr double SECONDS = 5, FADE = 0.3;
 constexpr double SIDE_MARGIN = 30;
 
+/// The talk of the world comes often, and must not cover what the player is doing in a window.
+const Node::Ptr& belowWindows() { return LayerManager::layers().navbarLayer; }
+const Node::Ptr& aboveWindows() { return LayerManager::layers().messageLayer; }
+
 /// A notice with its frame, and what it does until it goes.
 struct Showing {
   Node::Ptr node;
@@ -54,8 +58,7 @@ class NoticeArea : public Node {
   Ptr shown_;
 };
 
-void show(const char* areaName, Presenter present, const Node::Ptr& notice) {
-  const Node::Ptr& layer = LayerManager::layers().messageLayer;
+void show(const char* areaName, Presenter present, const Node::Ptr& notice, const Node::Ptr& layer) {
   Node::Ptr areas = layer->getChildByName(AREAS);
   if (!areas) {
     areas = make<Node>();
@@ -144,18 +147,18 @@ Showing lettering(const Node::Ptr& notice) {
 
 }  // namespace
 
-void showRollRadioMsg(const Node::Ptr& node) { show("notice_marquee", marquee, node); }
-void showBroadCastMsg(const Node::Ptr& node) { show("notice_rising", rising, node); }
-void showImportantMsg(const Node::Ptr& node) { show("notice_important", important, node); }
-void showCopyNoticeMsg(const Node::Ptr& node) { show("notice_dungeon", dungeon, node); }
+void showRollRadioMsg(const Node::Ptr& node) { show("notice_marquee", marquee, node, belowWindows()); }
+void showBroadCastMsg(const Node::Ptr& node) { show("notice_rising", rising, node, belowWindows()); }
+void showImportantMsg(const Node::Ptr& node) { show("notice_important", important, node, aboveWindows()); }
+void showCopyNoticeMsg(const Node::Ptr& node) { show("notice_dungeon", dungeon, node, aboveWindows()); }
 
 void showMiddleStopTips(const std::string& text) {
-  show("notice_lettering", lettering, UIPublic::newDramaTextLabel({.text = text}));
+  show("notice_lettering", lettering, UIPublic::newDramaTextLabel({.text = text}), aboveWindows());
 }
 
 void clearNotices() {
-  const Node::Ptr& layer = LayerManager::layers().messageLayer;
-  if (const Node::Ptr areas = layer ? layer->getChildByName(AREAS) : nullptr) areas->removeFromParent();
+  for (const Node::Ptr& layer : {belowWindows(), aboveWindows()})
+    if (const Node::Ptr areas = layer ? layer->getChildByName(AREAS) : nullptr) areas->removeFromParent();
 }
 
 }  // namespace MsgManager
