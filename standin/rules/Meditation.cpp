@@ -76,10 +76,12 @@ void gainExperience(Role& role) {
       meditationOf(role).partnerId != 0 ? ConstConfig::getConstValueByName("DoubleZazenBonus") : 0;
   const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * (100 + bonus) / 100;
   give(role, {experience(gain)});
+  // It names a giver, so that no tip covers the screen at every gain: the panel floats it over the player.
   role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
-            SSeqAttributeUpdate{
-                .code = UPDATE_CODE,
-                .updates = {{.attribute = EEntityAttribute::EAttributeExperienceAdd, .value = gain}}});
+            SSeqAttributeUpdate{.code = UPDATE_CODE,
+                                .updates = {{.attribute = EEntityAttribute::EAttributeExperienceAdd,
+                                             .value = gain,
+                                             .valueStr = "meditation"}}});
 }
 
 void sit(Role& role, Role* partner) {
