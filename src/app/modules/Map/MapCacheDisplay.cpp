@@ -6,6 +6,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapCamera.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "engine/files/KeyValueStore.h"
 #include "engine/scene/Node.h"
 #include "schema/remote/entityupdate.h"
 
@@ -17,6 +18,11 @@ using Proto::Public::EEntityAttribute;
 namespace {
 
 const SettingData& displaySettings() { return Cache::settingCache().server; }
+
+int placesForOthers() {
+  // The switch "hide players" of the sound settings
+  return pv::KeyValueStore::getBool("boolNum", false) ? 0 : displaySettings().showPlayerNum;
+}
 
 bool isShieldablePlayer(const EntityData& entity) {
   return entity.getEntityType() == EEntityType::enActor && entity.getShieldable();
@@ -75,7 +81,7 @@ void MapCache::shieldPair(EntityData& player, bool shielded) {
 
 void MapCache::shieldOnArrival(EntityData& entity) {
   if (!kingEntityData || !isShieldablePlayer(entity)) return;
-  shieldPair(entity, isHiddenByRelation(entity) || countShownPlayers() > displaySettings().showPlayerNum);
+  shieldPair(entity, isHiddenByRelation(entity) || countShownPlayers() > placesForOthers());
 }
 
 void MapCache::applyPlayerLimit() {
@@ -84,7 +90,7 @@ void MapCache::applyPlayerLimit() {
   std::erase_if(players, [](const Entity& player) { return !player->getShieldable(); });
   // Those who are shown keep their places.
   std::ranges::partition(players, [](const Entity& player) { return !player->getBodyShielded(); });
-  int places = displaySettings().showPlayerNum;
+  int places = placesForOthers();
   for (const Entity& player : players) {
     const bool isShown = places > 0 && !isHiddenByRelation(*player);
     if (isShown) --places;

@@ -168,6 +168,17 @@ TEST_F(SettingTest, WhatTheDeviceKeepsSurvivesAKill) {
   EXPECT_EQ(SoundManager::getSoundVolume(), 0);
 }
 
+TEST_F(SettingTest, OtherPlayersCanBeHidden) {
+  enterGame();
+  join("石头");
+  openMenu();
+  tapAndWait("settingBtn1");
+  for (const bool isHidden : {true, false}) {
+    tap("btn1");
+    EXPECT_EQ(otherPlayers().at(0)->getBodyShielded(), isHidden);
+  }
+}
+
 TEST_F(SettingTest, ValuesOfAWrongTypeOrRangeAreNotTaken) {
   pv::KeyValueStore::setText(pv::Device::id() + "_silence", "yes");
   pv::KeyValueStore::setInteger(pv::Device::id() + "_soundVolume", 1000);

@@ -3,6 +3,7 @@
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/Map/MapEvents.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/widgets/Slider.h"
 
@@ -17,7 +18,9 @@ MusicSetupView::MusicSetupView() : Screen(ResDefine::SETTINGMUSIC_LAYOUT_PATH) {
 void MusicSetupView::setUp(const std::any&) {
   setUpVolume("Slider_1", "musicNum", SoundManager::setMusicVolume);
   setUpVolume("Slider_2", "musicNumm", SoundManager::setSoundVolume);
-  setUpSwitch("btn1", "boolNum");  // hide players
+  setUpSwitch("btn1", "boolNum", [] {  // hide players
+    EventDispatcher::dispatchEvent(EventType::MAP_SHIELD_SETTING_CHANGED, {{"showPlayerNum"}});
+  });
   setUpSwitch("btn2", "boolNumm", [] { EventDispatcher::dispatchEvent(EventType::SHOW_JOYSTICK); });
   ui.onTap("closeBtn", [this] { closeView(); });
 }
@@ -41,6 +44,6 @@ void MusicSetupView::setUpSwitch(const char* button, const char* key, void (*onC
     Store::setBool(key, !Store::getBool(key, false));
     Store::flush();
     showTick();
-    if (onChange) onChange();
+    onChange();
   });
 }

@@ -11,5 +11,5 @@ class MusicSetupView : public Screen {
  private:
   void setUp(const std::any& values) override;
   void setUpVolume(const char* slider, const char* key, void (*apply)(double));
-  void setUpSwitch(const char* button, const char* key, void (*onChange)() = nullptr);
+  void setUpSwitch(const char* button, const char* key, void (*onChange)());
 };
