@@ -1,5 +1,7 @@
 // What the buttons of the NPC dialog do: they raise the events of the features that send the requests.
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Copy/CopyEvents.h"
@@ -53,8 +55,8 @@ void TaskDialogLayer::onHeadTopButton(HeadTopButton button) {
       return openNpcView();
     case HeadTopButton::teleport:
       return teleport();
-    case HeadTopButton::zhuzha:  // has no action
-      return;
+    case HeadTopButton::zhuzha:
+      return MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
   }
 }
 
