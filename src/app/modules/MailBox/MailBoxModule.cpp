@@ -28,6 +28,7 @@ std::string previewOf(const std::string& letter) {
 MailBoxModule::MailBoxModule() : Screen(ResDefine::MAILBOX_LAYOUT_PATH_MAILBOXLAYER) {}
 
 void MailBoxModule::setUp(const std::any&) {
+  addAlertBackground();
   list_ = PVUI::newTileList<Mail>({.height = ui.get("ScrollView_mailbox")->getContentSize().height,
                                    .colCount = 1,
                                    .itemTemplate = PVUI::rowsFrom<Mail>(

@@ -72,6 +72,7 @@ void MethodExe::showMaterials() {
     area->addChild(materials_[index].cell.root());
   }
   ui.setVisible("noMaterial", materials_.empty());
+  ui.setVisible("useLess", !materials_.empty());
 }
 
 Layout MethodExe::newMaterialCell(std::size_t index) {
