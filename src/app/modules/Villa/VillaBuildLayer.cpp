@@ -30,12 +30,6 @@ constexpr double PRODUCE_GAP = 70, PRODUCE_SWAY = 15;
 
 bool isEstateShown() { return Cache::mapCache().getCurMapID() == villaconfig::MAP_ID; }
 
-bool showsDetails(int buildType) {
-  const EVILLAHOUSETYPE kind{buildType};
-  return kind != EVILLAHOUSETYPE::distillery && kind != EVILLAHOUSETYPE::kitchen &&
-         kind != EVILLAHOUSETYPE::flower;
-}
-
 Size touchSizeOf(int modelId, const Node& image, double scale) {
   const Model* model = modelResReader::getModelConfig(modelId);
   const Size size =
@@ -162,7 +156,7 @@ Layout VillaBuildLayer::newMenu(int buildType) {
   menu.root()->setName("menu");
   menu.root()->setAnchorPoint({0.5, 0.5});
   menu.root()->setVisible(false);
-  menu.setVisible("btn_villa_plaint", showsDetails(buildType));
+  menu.setVisible("btn_villa_plaint", VillaDetails::exist(buildType));
   menu.onTap("btn_villa_up", [=] { dispatchEvent(VILLA_OPENMODULE, {.index = 8, .buildType = buildType}); });
   menu.onTap("btn_villa_plaint", [=] { VillaDetails::open(buildType); });
   menu.onTap("btn_villa_plus",

@@ -1,7 +1,5 @@
 #include "app/modules/Villa/Components/VillaSettledLayer.h"
 
-#include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Villa/VillaCache.h"
 
@@ -21,6 +19,9 @@ void VillaSettledLayer::setUp(const std::any& values) {
   });
   ui.onTap("btn_ok", [this] { confirm(); });
   showKnight(false);
+  const bool takesResidents = villaCache().getSlotByBuildId(buildType_).has_value();  // the lobby doesn't
+  ui.setVisible("seat", takesResidents);
+  ui.setVisible("btn_ok", takesResidents);
   if (const BuildingRow* row = villaconfig::findBuilding(buildType_)) {
     ui.setText("title", row->name);
     ui.setPicture("building", ResDefine::getModelPath(row->modelId));
@@ -46,7 +47,6 @@ void VillaSettledLayer::showKnight(bool isThere) {
 }
 
 void VillaSettledLayer::confirm() {
-  const auto slot = villaCache().getSlotByBuildId(buildType_);
-  if (!slot) return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("villa_no_resident")});
-  dispatchEvent(VILLA_BUILDSETTLED, {.type = settledType_, .knightId = knightId_, .slotId = *slot});
+  if (const auto slot = villaCache().getSlotByBuildId(buildType_))
+    dispatchEvent(VILLA_BUILDSETTLED, {.type = settledType_, .knightId = knightId_, .slotId = *slot});
 }

@@ -24,9 +24,7 @@ std::string clockText(int seconds) {
   return formatText("%s:%s:%s", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-/// Only the inn has room for guests.
-std::string capacityText(const BuildingRow& row, int level) {
-  if (row.id != number(EVILLAHOUSETYPE::inn)) return row.enterDesc;
+std::string roomsText(const BuildingRow& row, int level) {
   return level > std::ssize(row.enterCount) ? row.enterDesc + "—"
                                             : row.enterDesc + std::to_string(row.enterCountAt(level));
 }
@@ -57,8 +55,11 @@ void villaBuildUpLevelLayer::updateView(const std::any& values) {
   ui.setText("title", row->name);
   ui.setPicture("building", ResDefine::getModelPath(row->modelId));
   ui.setText("level", levelText(level));
-  ui.setText("capacity", capacityText(*row, level));
-  ui.setText("capacity_next", capacityText(*row, level + 1));
+  const bool hasRooms = curIndex_ == number(EVILLAHOUSETYPE::inn);  // more at each level
+  ui.setVisible("by_level", hasRooms);
+  ui.setText("at_any_level", hasRooms ? "" : row->enterDesc);
+  ui.setText("capacity", roomsText(*row, level));
+  ui.setText("capacity_next", roomsText(*row, level + 1));
   VillaWork::isRunning(upTime) ? showWork(level, upTime) : showOffer(*row, level);
   const auto tick = [this](std::int64_t left, double percent) {
     ui.setText("time_text", VillaWork::timeText(left));
