@@ -13,6 +13,20 @@ void PublicController::_onInit() {
   listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &PublicController::errorMsgPushDown);
   listen(EventType::PLAYER_LEVEL_UPDATED, &PublicController::playerLevelUpdatedHandler);
   listen(EventType::MONEY_DIAMOND_NOT_ENOUGH, &PublicController::tellTooFewIngots);
+  // Buttons for features that the game does not have. A feature that answers one of these takes it out.
+  listen(EventType::BEACH_OPEN_ASK_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::DAILY_TARGET_OPEN_STRONG_WIN, &PublicController::tellNotOpen);
+  listen(EventType::FLOWER_OPEN_GIVE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::GIFT_OPEN_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::GUILD_OPEN_BOSS_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::LOOK_INFO_OPEN_MODULE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::MANOR_OPEN_INNER_MODULE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::MARRY_PROPOSE_OPEN, &PublicController::tellNotOpen);
+  listen(EventType::MIRROR_OPEN_MODULE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::OPEN_TEAM_MODULE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::PATROL_GOTO_CASTELLAN_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::TREASURE_GOTO_TRANSFER_EVENT, &PublicController::tellNotOpen);
   // First, so that others find the prompt cache as it is then.
   listen(EventType::PUBLIC_ADD_PROMPT, &PublicController::addPrompt, 10);
   listen(EventType::PUBLIC_REMOVE_PROMPT, &PublicController::removePrompt, 10);
@@ -29,6 +43,8 @@ void PublicController::playerLevelUpdatedHandler() {
 }
 
 void PublicController::tellTooFewIngots() { MsgManager::showRollTipsMsg(langReader::getString(2082141)); }
+
+void PublicController::tellNotOpen() { MsgManager::showRollTipsMsg(langReader::getString(110804)); }
 
 void PublicController::addPrompt(const EventType::PublicAddPrompt& prompt) {
   Cache::promptCache().addPrompt(prompt);

@@ -16,6 +16,7 @@ class PublicController : public Controller {
   void errorMsgPushDown(const Proto::Public::SErrorMsg& error);
   void playerLevelUpdatedHandler();
   void tellTooFewIngots();
+  void tellNotOpen();
   void addPrompt(const EventType::PublicAddPrompt& prompt);
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
 };

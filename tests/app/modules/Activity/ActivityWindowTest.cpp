@@ -1,6 +1,9 @@
 #include "ActivityTest.h"
+#include "Heard.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityEvents.h"
+#include "app/modules/Map/MapGotoEvents.h"
 #include "engine/core/Clock.h"
 
 using ActivityWindows = ActivityTest;
@@ -74,6 +77,27 @@ TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {
   tap("冲级大礼");
   wait();
   EXPECT_TRUE(has("第1档：达到33级"));
+}
+
+TEST_F(ActivityWindows, ARecommendedFunctionLeadsToItsNpc) {
+  enterGame(demoRole());
+  openActivity(LEVEL_GIFTS);
+  tap("变强之路");
+  wait();
+  const Heard walks(EventType::MAP_GOTO_AND_TALK);
+  tap("副本/../前往");
+  EXPECT_EQ(std::get<MapPlace>(walks.at(0).npc).entityId, 602);
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY));
+}
+
+TEST_F(ActivityWindows, AButtonForAFeatureThatIsNotThereSaysSo) {
+  enterGame(demoRole());
+  openActivity(LEVEL_TOPLIST);
+  tap("战力榜");
+  wait();
+  tap("去提升");
+  EXPECT_TRUE(has("暂未开放"));
+  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY));
 }
 
 TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {

@@ -105,7 +105,7 @@ TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
   waitFor("活动已结束");
   tap("变强之路");
   wait();
-  EXPECT_TRUE(has("挂机")) << "the others stay";
+  EXPECT_TRUE(has("学艺")) << "the others stay";
   tap("冲级大礼");
   EXPECT_TRUE(has("活动已结束"));
 }

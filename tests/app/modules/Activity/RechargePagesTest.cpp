@@ -140,7 +140,8 @@ TEST_F(RechargePages, EachKindOfGoalShowsTheNextOneAndLeadsToItsTab) {
   ASSERT_EQ(opened.size(), 1U);
   EXPECT_EQ(opened[0].moduleType, ModuleType::EQUIPMENT);
   EXPECT_EQ(std::any_cast<ModulePage>(opened[0].opening.values).selectedIndex, 6);
-  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY));
+  EXPECT_TRUE(has("暂未开放"));
+  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY)) << "there is no other window to go to";
 }
 
 TEST_F(RechargePages, OnlyASafeWebPageOpens) {

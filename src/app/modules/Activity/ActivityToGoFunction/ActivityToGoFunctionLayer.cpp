@@ -4,7 +4,10 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityLevel/ActivityLevelTemplate.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 
+using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 namespace {
@@ -26,18 +29,27 @@ void addText(pv::Node& strip, double x, const std::string& text, pv::Point ancho
                                  .style = {.size = 20}}));
 }
 
+void goTo(const MapPlace& place) {
+  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+  dispatchEvent(EventType::MAP_GOTO_AND_TALK, {.npc = place});
+}
+
+/// Its button leads to the NPC of the function.
 pv::Node::Ptr newFunctionRow(const pv::Json& function) {
   const auto row = newStrip(80);
   if (const std::string icon = ActivityJson::pictureName(function["iconName"]); !icon.empty())
     row->addChild(PVUI::newSprite({.x = 40, .y = 40, .src = ResManager::getActivityToGoFunctionIcon(icon)}));
   addText(*row, 85, function["name"].toText(), PVUI::POINT_LEFT_CENTER);
   addText(*row, WIDTH / 2, function["description"].toText());
+  const NpcRow* npc = scenesReader::findNpcInfo(function["npcId"].toInteger());
+  if (!npc) return row;
   row->addChild(PVUI::newButton({.x = WIDTH * 5 / 6,
                                  .y = 40,
                                  .width = 140,
                                  .height = 55,
                                  .text = getString(120252),  // go
-                                 .isOrangeStyle = true}));
+                                 .isOrangeStyle = true,
+                                 .onClick = [place = MapPlace::of(*npc)] { goTo(place); }}));
   return row;
 }
 
@@ -71,9 +83,8 @@ class ActivityToGoFunctionLayer : public ActivityPage {
   }
   void shown() override {
     const auto newTable = [functions = viewData()["data"]] { return newFunctionTable(functions); };
-    EventDispatcher::dispatchEvent(
-        EventType::ACTIVITY_UPDATE,
-        {.id = activity().id, .itemData = {{.itemData = shareActivity()}, {.creator = newTable}}});
+    dispatchEvent(EventType::ACTIVITY_UPDATE,
+                  {.id = activity().id, .itemData = {{.itemData = shareActivity()}, {.creator = newTable}}});
   }
 };
 

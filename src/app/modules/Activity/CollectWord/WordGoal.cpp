@@ -6,6 +6,7 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/KaiFuSevenDay/ContestEvents.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
@@ -50,8 +51,10 @@ bool isExhausted(EDailyTargetMinType target) {
          DailyTargetConfig::getMaxTime(static_cast<int>(target));
 }
 
-void openScreen(ModuleType moduleType, const ModuleManager::Opening& opening = {}) {
+/// Returns whether the game has that screen.
+bool openScreen(ModuleType moduleType, const ModuleManager::Opening& opening = {}) {
   dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = moduleType, .opening = opening});
+  return GameController::getCtrl(moduleType) != nullptr;
 }
 
 void giveFlowers() {
@@ -74,7 +77,7 @@ int todaysKind() {
 }
 
 /// Opens the screen where that kind is raised.
-void jumpDiffrentModel(int kind) {
+bool jumpDiffrentModel(int kind) {
   static const std::map<int, std::pair<ModuleType, GrowthPage>> PAGES = {
       {1, {ModuleType::FASHION, {.index = "mount"}}},
       {2, {ModuleType::FASHION, {.key = "fashionWeapon"}}},
@@ -85,7 +88,7 @@ void jumpDiffrentModel(int kind) {
       {7, {ModuleType::PET, {.index = 2}}},
       {8, {ModuleType::PET, {.index = 5}}}};
   const auto page = PAGES.find(kind);
-  if (page != PAGES.end()) openScreen(page->second.first, {.values = page->second.second});
+  return page != PAGES.end() && openScreen(page->second.first, {.values = page->second.second});
 }
 
 }  // namespace
@@ -132,7 +135,7 @@ WordGoal::Control WordGoal::findControl(bool isClaimed) const {
   }
 }
 
-void WordGoal::open() const {
+bool WordGoal::open() const {
   switch (type) {
     case EGameBehaviorActivity:
       return openScreen(ModuleType::DAILY_TARGET,
@@ -140,17 +143,20 @@ void WordGoal::open() const {
     case EGameBehaviorDailyTask:
       return openScreen(ModuleType::TASK_DAILY);
     case EGameBehaviorPatrolTask:
-      return dispatchEvent(EventType::PATROL_GOTO_CASTELLAN_EVENT);
+      dispatchEvent(EventType::PATROL_GOTO_CASTELLAN_EVENT);
+      return true;
     case EGameBehaviorSendFlower:
-      return giveFlowers();
+      giveFlowers();
+      return true;
     case EGameBehaviorUpgrade:
       return jumpDiffrentModel(todaysKind());
     case EGameBehaviorTransport:
     case EGameBehaviorGuildMission:
     case EGameBehaviorPassPetCopy:
     case EGameBehaviorPassMaterialCopy:
-      return featureQueries<ActivityQueries>().jumpToDailyTarget(targetOf(type));
+      featureQueries<ActivityQueries>().jumpToDailyTarget(targetOf(type));
+      return true;
     default:
-      return;
+      return true;
   }
 }

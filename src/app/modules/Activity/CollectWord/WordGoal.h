@@ -21,6 +21,6 @@ struct WordGoal {
   /// Nothing for a dungeon without drops.
   std::vector<Reward> reward() const;
   Control findControl(bool isClaimed) const;
-  /// Leads to where the player can do it, if this world has that.
-  void open() const;
+  /// Leads to where the player can do it. Returns false if the game does not have that screen, and says so.
+  bool open() const;
 };

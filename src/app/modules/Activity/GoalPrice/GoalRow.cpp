@@ -2,6 +2,7 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
@@ -36,5 +37,6 @@ void GoalRow::onTap() const {
                  .opening = {.closeOthers = false,
                              .playSound = false,
                              .values = ModulePage{.selectedIndex = goal_.equipmentTab}}});
-  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+  if (GameController::getCtrl(ModuleType::EQUIPMENT))
+    dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
 }

@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
@@ -84,6 +85,7 @@ TEST_F(PowerToplists, GuildsAreListedByName) {
   const Heard opened(EventType::PUBLIC_OPEN_MODULE);
   tap("去提升");
   EXPECT_EQ(opened.at(0).moduleType, ModuleType::GUILD);
+  EXPECT_TRUE(ModuleManager::getView(UIMap::JOIN_GUILD));
 }
 
 TEST_F(PowerToplistScreens, Stages) {
