@@ -182,8 +182,8 @@ void Headless::tap(std::string_view name) {
   tap(node->convertToWorldSpace({size.width / 2, size.height / 2}));
 }
 
-void Headless::input(std::function<void()> event) {
-  input_ = std::move(event);
+void Headless::input(std::function<void()> events) {
+  input_ = std::move(events);
   step();
 }
 

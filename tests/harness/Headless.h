@@ -41,6 +41,8 @@ class Headless {
   void tap(Point onScreen);
   /// The finger rests at the end, so that nothing is thrown.
   void drag(Point from, Point to, double seconds = 0.15);
+  /// Runs a frame in whose input phase `events` happen, for fingers that do more than tap and drag.
+  void input(std::function<void()> events);
   /// Types into the field that has the focus; "\n" is return, "\b" deletes.
   void type(std::string_view text);
 
@@ -75,8 +77,6 @@ class Headless {
   std::vector<std::string> errors() const;
 
  private:
-  /// Runs a frame in whose input phase `event` happens, as with a real window.
-  void input(std::function<void()> event);
   std::vector<Node::Ptr> matching(std::string_view path) const;
 
   std::string folder_;

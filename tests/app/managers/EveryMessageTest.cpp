@@ -1,6 +1,7 @@
 // Whatever the server sends, the client lives on.
 #include "AnyMessage.h"
 #include "GameTest.h"
+#include "Strain.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/NetDispatcher.h"
@@ -13,10 +14,7 @@
 namespace {
 
 /// `STRAIN=50 ./test EveryMessage` plays fifty rounds in place of one.
-int rounds() {
-  const char* wanted = std::getenv("STRAIN");
-  return wanted ? std::max(1, std::atoi(wanted)) : 1;
-}
+int rounds() { return std::max(1, strain()); }
 
 class EveryMessage : public GameTest {
  protected:

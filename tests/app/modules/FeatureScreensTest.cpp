@@ -1,6 +1,7 @@
 // Opens all that a feature has registered, for the demo role. A new screen is covered from its first day.
 #include "GameTest.h"
 #include "ScreenCheck.h"
+#include "Strain.h"
 #include "Windows.h"
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
@@ -19,18 +20,37 @@ bool openIfItHasAView(ModuleType moduleType) {
   }
 }
 
-/// `STRAIN=1 ./test FeatureTaps` taps everything, and not just a few things of each screen.
-bool isThorough() { return std::getenv("STRAIN") != nullptr; }
+struct Case {
+  std::string feature;
+  int height;
+};
 
-struct FeatureTaps : GameTest, testing::WithParamInterface<std::string> {
+/// Every feature at both heights of a screen; in a quick run each at one of them.
+std::vector<Case> cases() {
+  std::vector<Case> all;
+  for (const std::string& feature : Features::names())
+    for (const int height : {1334, 1624})
+      if (strain() > 0 || std::getenv("PICTURES") || (feature.size() % 2 == 0) == (height == 1334))
+        all.push_back({feature, height});
+  return all;
+}
+
+struct FeatureTest : GameTest, testing::WithParamInterface<Case> {
+  FeatureTest() { pv::setWinSize({750, static_cast<double>(GetParam().height)}); }
+  static Features::Catalogue feature() { return Features::describe(GetParam().feature); }
+};
+
+/// `STRAIN=1 ./test FeatureTaps` taps everything, and not just a few things of each screen.
+struct FeatureTaps : FeatureTest {
   /// A tap may ask for pictures and models that only exist on a real server.
   ~FeatureTaps() override { expectedErrors = errors(); }
 
   static std::vector<Features::TestRow> screens() {
-    const auto feature = Features::describe(GetParam());
-    auto rows = feature.testRows;
-    for (const auto& makeRows : feature.liveTestRows) std::ranges::move(makeRows(), std::back_inserter(rows));
-    for (const auto& [moduleType, make] : feature.controllers) {
+    const auto described = feature();
+    auto rows = described.testRows;
+    for (const auto& makeRows : described.liveTestRows)
+      std::ranges::move(makeRows(), std::back_inserter(rows));
+    for (const auto& [moduleType, make] : described.controllers) {
       if (ModuleManager::isOpened(moduleType) || !openIfItHasAView(moduleType)) continue;
       ModuleManager::close(moduleType);
       rows.push_back({"the module", [type = moduleType] { ModuleManager::open(type); }});
@@ -49,7 +69,7 @@ struct FeatureTaps : GameTest, testing::WithParamInterface<std::string> {
     screen.open();
     wait(0.3);
     const auto targets = pv::ScreenCheck::targets();
-    const std::size_t stride = isThorough() ? 1 : targets.size() / 4 + 1;
+    const std::size_t stride = strain() > 0 ? 1 : targets.size() / 4 + 1;
     for (std::size_t i = 0; i < targets.size(); i += stride) {
       const auto& [name, place] = targets[i];
       SCOPED_TRACE(name);
@@ -69,7 +89,7 @@ struct FeatureTaps : GameTest, testing::WithParamInterface<std::string> {
   }
 };
 
-struct FeatureScreens : GameTest, testing::WithParamInterface<std::string> {
+struct FeatureScreens : FeatureTest {
   /// Without opening values, as a table or a guide may open it.
   void openView(UIMap viewPath) {
     SCOPED_TRACE(viewName(viewPath));
@@ -99,18 +119,19 @@ struct FeatureScreens : GameTest, testing::WithParamInterface<std::string> {
 
 TEST_P(FeatureScreens, OpensAndClosesItsViews) {
   enterGame(demoRole());
-  const auto feature = Features::describe(GetParam());
-  for (const auto& [viewPath, make] : feature.views) openView(viewPath);
-  for (const auto& [moduleType, make] : feature.controllers) openModule(moduleType);
+  const auto described = feature();
+  for (const auto& [viewPath, make] : described.views) openView(viewPath);
+  for (const auto& [moduleType, make] : described.controllers) openModule(moduleType);
 }
 
 TEST_P(FeatureScreens, ShowsItsRowsOfTheTestWindow) {
   start();
-  for (const auto& row : Features::describe(GetParam()).testRows) {
+  const auto& [name, height] = GetParam();
+  for (const auto& row : feature().testRows) {
     enterGame(demoRole());
     row.open();
     wait(1);
-    shoot("screens/" + GetParam() + "_" + row.caption);
+    shoot("screens/" + name + "_" + row.caption + (height == 1334 ? "" : "_" + std::to_string(height)));
     start();  // a row may open anything, so the next one gets a fresh client
   }
 }
@@ -141,8 +162,9 @@ TEST_P(FeatureTaps, LeaveNothingBehind) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(Features::names()),
-                         [](const auto& test) { return test.param; });
+static std::string nameOf(const testing::TestParamInfo<Case>& test) {
+  return test.param.feature + "_" + std::to_string(test.param.height);
+}
 
-INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(Features::names()),
-                         [](const auto& test) { return test.param; });
+INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(cases()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(cases()), nameOf);
