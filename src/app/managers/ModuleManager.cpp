@@ -1,5 +1,6 @@
 #include "app/managers/ModuleManager.h"
 
+#include <algorithm>
 #include <set>
 
 #include "app/common/MsgManager.h"
@@ -11,6 +12,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/scene/Node.h"
 
 namespace ModuleManager {
 namespace {
@@ -110,7 +112,16 @@ bool isOpened(ModuleType moduleType) {
          std::find(opened.begin(), opened.end(), moduleType) != opened.end();
 }
 
-bool isOpenedAny() { return !state().opened.empty(); }
+bool isOpenedAny() {
+  // A module whose windows are opened by path has an empty view, and stays open when they have closed.
+  const auto hasContent = [](ModuleType moduleType) {
+    const auto view = GameController::getCtrl(moduleType)->getView();
+    const pv::Node::Ptr root = view ? view->getRealView() : nullptr;
+    return root && root->getChildrenCount() > 0;
+  };
+  const auto& opened = state().opened;
+  return std::ranges::any_of(opened, hasContent) || (!opened.empty() && !getAllView().empty());
+}
 
 void printOpened() {
   for (const auto moduleType : state().opened) pv::Log::line(std::string(moduleName(moduleType)));

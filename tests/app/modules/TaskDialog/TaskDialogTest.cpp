@@ -406,6 +406,15 @@ TEST_F(TaskDialog, ATalkWaitsUntilTheScreenIsFree) {
   }
 }
 
+TEST_F(TaskDialog, AWindowThatHasClosedHoldsUpNoTalk) {
+  enterNear(FLORIST);
+  for (const char* button : {"btn_pack", "pake_btn_7", "closeBtn", "btn_pack"}) {
+    tap(button);
+    wait();
+  }
+  talkTo(FLORIST);
+}
+
 TEST_F(TaskDialog, AHeldTalkIsDroppedWhenThePlayerHasGone) {
   enterNear(FLORIST);
   const pv::Point start = Cache::mapCache().kingEntityData->getTilePos().point();
