@@ -16,9 +16,10 @@ std::string formatTime(std::int64_t milliseconds, std::string_view format) {
       out += format[at++];
       continue;
     }
-    out += formatText("%02d", left / unit);
+    const std::size_t end = std::min(format.find_first_not_of(letter, at), format.size());
+    out += formatText(end - at > 1 ? "%02d" : "%d", left / unit);
     left %= unit;
-    at = std::min(format.find_first_not_of(letter, at), format.size());
+    at = end;
   }
   return out;
 }

@@ -1,5 +1,6 @@
 #include "app/managers/PushNotificationManager.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/gamedefine/client/EventType.h"
@@ -42,7 +43,7 @@ void announce(const Activity& activity) {
   if (!due) return;
   const int second = (time + DAY) % DAY;
   PVPushNotificationCenter::getInstance().addLocalNotificationAtNextTime(
-      formatText("%d:%02d:%02d", second / 3600, second / 60 % 60, second % 60), activity.word, week);
+      CountDownUtil::formatTime(second * 1000, "h:mm:ss"), activity.word, week);
 }
 
 }  // namespace PushNotificationManager

@@ -1,5 +1,6 @@
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
@@ -20,8 +21,7 @@ namespace {
 constexpr int OPTIONS = 4;
 
 std::string timeLeftText(std::int64_t seconds) {
-  if (seconds <= 0) return "00:00:00";
-  return formatText("%d:%d:%d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  return CountDownUtil::formatTime(seconds * 1000, seconds > 0 ? "h:m:s" : "hh:mm:ss");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "app/modules/FirendSystem/Components/FirendList.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/basic/Tips.h"
@@ -107,7 +108,7 @@ void FirendList::showCountDown() {
   const std::int64_t time = refreshes.time;
   ui.setText("numText",
              ClientTexts("refreshCount", consts().friendRefresh - refreshes.count, consts().friendRefresh));
-  ui.setText("timeTextNum", formatText("%d:%d:%d", time / 3600, time / 60 % 60, time % 60));
+  ui.setText("timeTextNum", CountDownUtil::formatTime(time * 1000, "h:m:s"));
   ui.setEnabled("refeshBtn", time == 0);
 }
 

@@ -1,5 +1,6 @@
 #include "app/modules/Player/Title/HeroNameInfo.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -127,8 +128,7 @@ void HeroNameInfo::updataTitleTime() {
   if (!expanded_ || entries_[*expanded_].title.time == 0) return;
   const auto& clock = Cache::serverTimeCache();
   const std::int64_t left = clock.getIntervalTime(clock.secondTimeToTime(entries_[*expanded_].title.time));
-  bigItem_.setText("youxiaoNum", std::to_string(left / 3600) + ":" + std::to_string(left / 60 % 60) + ":" +
-                                     std::to_string(left % 60));
+  bigItem_.setText("youxiaoNum", CountDownUtil::formatTime(left * 1000, "h:m:s"));
 }
 
 void HeroNameInfo::showActive(bool isActive) {

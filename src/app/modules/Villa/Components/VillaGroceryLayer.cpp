@@ -1,5 +1,6 @@
 #include "app/modules/Villa/Components/VillaGroceryLayer.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/item/ItemPicture.h"
@@ -98,7 +99,7 @@ void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
 
 void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {
   const auto show = [this](std::int64_t seconds) {
-    ui.setText("time_text", formatText("%s:%s:%s", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    ui.setText("time_text", CountDownUtil::formatTime(seconds * 1000, "h:m:s"));
   };
   const auto askOnce = [this, refreshTime] {
     ui.setVisible("next_goods", false);

@@ -1,5 +1,6 @@
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
@@ -19,10 +20,6 @@ namespace {
 constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
 
 std::string levelText(int level) { return "LV." + std::to_string(level); }
-
-std::string clockText(int seconds) {
-  return formatText("%s:%s:%s", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
 
 std::string roomsText(const BuildingRow& row, int level) {
   return level > std::ssize(row.enterCount) ? row.enterDesc + "—"
@@ -73,7 +70,7 @@ void villaBuildUpLevelLayer::updateView(const std::any& values) {
 void villaBuildUpLevelLayer::showOffer(const BuildingRow& row, int level) {
   ui.setVisible("offer", true);
   showUpgradePrice(ui, row);
-  ui.setText("duration", clockText(row.secondsAt(level)));
+  ui.setText("duration", CountDownUtil::formatTime(1000LL * row.secondsAt(level), "h:m:s"));
   ui.setText("condition", row.openLimit == 0 ? "无" : "大厅等级 " + std::to_string(row.openLimit) + "级");
 }
 
