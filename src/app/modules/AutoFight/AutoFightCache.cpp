@@ -77,39 +77,22 @@ std::vector<AutoFightCache::TierRow> AutoFightCache::getTierByMaxLayer(int fuben
 
 // The temporary bag
 
-std::vector<AutoFightCache::Stack>::iterator AutoFightCache::findTimeItem(std::int64_t guid) {
-  return std::ranges::find(timeItems_, guid, [](const Stack& stack) { return stack.baseData.guid; });
-}
-
-void AutoFightCache::putTimeItem(const Stack& stack) {
-  if (const auto known = findTimeItem(stack.baseData.guid); known != timeItems_.end())
-    *known = stack;
-  else
-    timeItems_.push_back(stack);
-}
-
 void AutoFightCache::initTimeBag(const std::vector<Stack>& page, int startIdx) {
   if (startIdx == 0) timeItems_.clear();
-  for (const Stack& stack : page) putTimeItem(stack);
+  for (const Stack& stack : page) timeItems_.put(stack);
   announceTimeBag();
 }
 
 void AutoFightCache::addTimeBagItem(const Stack& stack) {
-  putTimeItem(stack);
+  timeItems_.put(stack);
   announceTimeBag();
 }
 
 void AutoFightCache::deleteTimeBag(std::int64_t guid, int result, int moveType) {
-  if (guid == 0 && result == 1 && moveType == 1)
-    timeItems_.clear();
-  else if (const auto stack = findTimeItem(guid); stack != timeItems_.end())
-    timeItems_.erase(stack);
-  else
-    return;
-  announceTimeBag();
+  if (timeItems_.remove(guid, result, moveType)) announceTimeBag();
 }
 
 void AutoFightCache::setTimeBagItemNumChange(std::int64_t guid, std::uint16_t count) {
-  if (const auto stack = findTimeItem(guid); stack != timeItems_.end()) stack->baseData.count = count;
+  timeItems_.setCount(guid, count);
   announceTimeBag();
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gamebase/item/StackList.h"
 #include "app/gamedefine/client/HangupType.h"
 #include "config/Cost.h"
 #include "schema/binary/hangup.h"
@@ -17,7 +18,7 @@ struct Skill;
 class AutoFightCache {
  public:
   using HangUpInfo = Protos::ServerSendHungUpInfo;
-  using Stack = Protos::CommEquipData;
+  using Stack = StackList::Stack;
 
   void clear();
 
@@ -77,7 +78,7 @@ class AutoFightCache {
   // The temporary bag. Its window and its button are told of each change.
 
   /// In the order of arrival.
-  const std::vector<Stack>& getAllTimeItems() const { return timeItems_; }
+  const std::vector<Stack>& getAllTimeItems() const { return timeItems_.all(); }
   /// The page that starts at 0 replaces the bag. Later pages are appended.
   void initTimeBag(const std::vector<Stack>& page, int startIdx);
   /// A stack that comes again keeps its place.
@@ -87,15 +88,12 @@ class AutoFightCache {
   void setTimeBagItemNumChange(std::int64_t guid, std::uint16_t count);
 
  private:
-  std::vector<Stack>::iterator findTimeItem(std::int64_t guid);
-  void putTimeItem(const Stack& stack);
-
   HangupType hangupType_ = HangupType::NO_HANGUP;
   bool isHangupGain_ = false;
   std::optional<HangUpInfo> hangUpInfo_, firstUpInfo_, upSpeedInfo_;
   int worldLevel_ = 0;
   HangAward hangAward_;
-  std::vector<Stack> timeItems_;
+  StackList timeItems_;
 };
 
 namespace Cache {

@@ -80,43 +80,28 @@ std::vector<const FaceRow*> HandArtCache::getChangeSkillsByNpcid(int npcId) cons
 
 // The fish bag
 
-std::vector<HandArtCache::FishItem>::iterator HandArtCache::findFishItem(std::int64_t guid) {
-  return std::ranges::find(fishBag_, guid, [](const FishItem& item) { return item.baseData.guid; });
-}
-
-void HandArtCache::storeFishItem(const FishItem& item) {
-  if (const auto known = findFishItem(item.baseData.guid); known != fishBag_.end())
-    *known = item;
-  else
-    fishBag_.push_back(item);
-}
-
 void HandArtCache::initFishBag(const std::vector<FishItem>& items) {
   fishBag_.clear();
-  for (const FishItem& item : items) storeFishItem(item);
+  for (const FishItem& item : items) fishBag_.put(item);
   updateFishBagView();
 }
 
 void HandArtCache::addFishBagItem(const FishItem& item) {
-  storeFishItem(item);
+  fishBag_.put(item);
   updateFishBagView();
 }
 
 void HandArtCache::deleteFishBagItem(std::int64_t guid, int result, int moveType) {
-  if (guid == 0 && result == 1 && moveType == 1) return initFishBag({});
-  const auto item = findFishItem(guid);
-  if (item == fishBag_.end()) return;
-  fishBag_.erase(item);
-  updateFishBagView();
+  if (fishBag_.remove(guid, result, moveType)) updateFishBagView();
 }
 
 void HandArtCache::setFishBagItemNumChange(std::int64_t guid, std::uint16_t count) {
-  if (const auto item = findFishItem(guid); item != fishBag_.end()) item->baseData.count = count;
+  fishBag_.setCount(guid, count);
   updateFishBagView();
 }
 
 const HandArtCache::FishItem* HandArtCache::getFishBagItemInfo(int itemId) const {
-  for (const FishItem& item : fishBag_)
+  for (const FishItem& item : fishBag_.all())
     if (std::cmp_equal(item.baseData.wItemId, itemId)) return &item;
   return nullptr;
 }

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "app/gamebase/item/StackList.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "config/LifeSkills.h"
 #include "engine/core/Runtime.h"
-#include "schema/binary/comm.h"
 
 /// One of the nine life skills.
 struct HandArt {
@@ -20,7 +20,7 @@ struct HandArt {
 /// The life skills and faces that the role has learned, its fish bag, and the tackle that it wears.
 class HandArtCache {
  public:
-  using FishItem = Protos::CommEquipData;
+  using FishItem = StackList::Stack;
 
   /// Where a skill stands on the way to its next level.
   struct Progress {
@@ -64,20 +64,17 @@ class HandArtCache {
   /// The first stack of that item, or null.
   const FishItem* getFishBagItemInfo(int itemId) const;
   /// In the order of the cells.
-  const std::vector<FishItem>& getAllFishItems() const { return fishBag_; }
+  const std::vector<FishItem>& getAllFishItems() const { return fishBag_.all(); }
 
   void setFishEquips(std::vector<Protos::CommFishingEquipData> tackle) { fishEquips_ = std::move(tackle); }
   /// The item worn as `itFishRod` or `itFishBasket`; 0 for none.
   std::int64_t getFishEquip(Define::ETIMETYPE part) const;
 
  private:
-  std::vector<FishItem>::iterator findFishItem(std::int64_t guid);
-  void storeFishItem(const FishItem& item);
-
   std::vector<HandArt> allHandArt_;
   std::map<std::int64_t, Protos::CommLifeSkillData> lifeSkillInfo_;
   std::set<std::int64_t> changeFaceData_;
-  std::vector<FishItem> fishBag_;
+  StackList fishBag_;
   std::vector<Protos::CommFishingEquipData> fishEquips_;
 };
 

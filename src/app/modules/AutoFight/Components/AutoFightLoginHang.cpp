@@ -66,11 +66,8 @@ void fillItem(const Layout& cell, const CommAwardData& award) {
   cell.setVisible("money_item", false);
   if (award.count > 1) cell.setText("item_num", award.count);
   const int itemId = static_cast<int>(award.id);
-  const auto showDetails = [itemId, count = award.count](ItemCell&) {
-    if (isEquipment(itemId))
-      PVUI::equipBtnClick({.wItemId = itemId}, PVUI::EquipMode::wear);
-    else
-      PVUI::itemUseView({.wItemId = itemId, .count = count});
+  const auto showDetails = [itemId](ItemCell&) {
+    PVUI::showItemPreview(itemId);
     return true;  // no tooltip
   };
   cell.setChild("icon",

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
@@ -9,6 +10,8 @@
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/PlayerCache.h"
+
+using MapDefines::EntityUtil::getNpcName;
 
 namespace {
 
@@ -25,7 +28,7 @@ void fillCard(const Layout& card, const FaceRow& face) {
   const HandArtCache& cache = Cache::handArtCache();
   HandArtWidgets::showFace(card, face.npcId);
   card.setVisible("img_learned", cache.hasFace(face.npcId));
-  card.setText("txt_desc", Lang::ClientTexts("hand_art_change_face_to", HandArtWidgets::npcName(face.npcId)));
+  card.setText("txt_desc", Lang::ClientTexts("hand_art_change_face_to", getNpcName(face.npcId)));
   showRequirement(card, "txt_roleLvNum", face.required(static_cast<int>(ctLevel)),
                   Cache::playerCache().getLevel());
   showRequirement(card, "txt_skillLvNum", face.required(static_cast<int>(ctChangeFace)),
@@ -48,7 +51,7 @@ void ChangeFaceSkillLearn::updateView(const std::any&) {
   const HandArtCache& cache = Cache::handArtCache();
   auto faces = cache.getChangeSkillsByNpcid(npcId_);
   if (faces.empty()) return;
-  ui.setText("txt_name", HandArtWidgets::npcName(npcId_));
+  ui.setText("txt_name", getNpcName(npcId_));
   HandArtWidgets::showProgress(ui, {.exp = Cache::playerCache().getLilian(), .need = FULL_STUDY_POINTS});
 
   std::ranges::sort(faces, {},

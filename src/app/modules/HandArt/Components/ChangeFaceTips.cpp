@@ -1,9 +1,12 @@
 #include "app/modules/HandArt/Components/ChangeFaceTips.h"
 
+#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "engine/scene/Scene.h"
+
+using MapDefines::EntityUtil::getNpcName;
 
 static constexpr double WIDTH = 237, BELOW_TAP = 157;
 
@@ -14,7 +17,7 @@ void ChangeFaceTips::setUp(const std::any& values) {
   const FaceRow* face = changefaceconfig::find(id);
   isKnown_ = face != nullptr;
   if (!face) return;
-  const std::string name = HandArtWidgets::npcName(id);
+  const std::string name = getNpcName(id);
   ui.placeAt({0, 0});
   ui.get("content")->setPosition(std::min(pos.x, pv::winSize().width - WIDTH), pos.y - BELOW_TAP);
   ui.setText("txt_title", name);

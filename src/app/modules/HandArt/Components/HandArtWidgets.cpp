@@ -1,5 +1,6 @@
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 
+#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -17,15 +18,10 @@ void showProgress(const Layout& ui, const HandArtCache::Progress& progress) {
                                        : formatText("%s/%s", progress.exp, progress.need));
 }
 
-std::string npcName(int npcId) {
-  const NpcRow* npc = scenesReader::findNpcInfo(npcId);
-  return npc ? npc->name : "";
-}
-
 void showFace(const Layout& ui, int npcId) {
   const NpcRow* npc = scenesReader::findNpcInfo(npcId);
   ui.setPicture("img_icon", ResDefine::getHeadPath(npc ? npc->modelId : 0));
-  ui.setText("txt_name", npcName(npcId));
+  ui.setText("txt_name", MapDefines::EntityUtil::getNpcName(npcId));
 }
 
 void openTip(UIMap viewPath, std::any values) {

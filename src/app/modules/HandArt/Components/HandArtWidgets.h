@@ -14,8 +14,6 @@ void showSkillIcon(const Layout& ui, int skillId);
 /// Fills "bar_exp" and "txt_exp".
 void showProgress(const Layout& ui, const HandArtCache::Progress& progress);
 
-/// Empty for an unknown NPC.
-std::string npcName(int npcId);
 /// Fills "img_icon" and "txt_name".
 void showFace(const Layout& ui, int npcId);
 
