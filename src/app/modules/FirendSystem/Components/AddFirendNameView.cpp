@@ -4,6 +4,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/custom/HintedField.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
@@ -16,14 +17,6 @@ using Lang::ClientTexts;
 using pv::TextField;
 
 namespace {
-
-constexpr pv::Color EMPTY{162, 71, 7}, FILLED{92, 39, 1};
-
-void showFilled(TextField& field) {
-  const bool isEmpty = field.getString().empty();
-  field.setColor(isEmpty ? EMPTY : FILLED);
-  field.setOpacity(isEmpty ? 102 : 255);
-}
 
 /// Digits alone, within 64 bits.
 std::optional<std::int64_t> readId(const std::string& text) {
@@ -41,9 +34,8 @@ void AddFirendNameView::setUp(const std::any&) {
   ui.setText("Text_5", ClientTexts("search_firend"));
   for (const char* name : {"TextField_1", "TextField_2"}) {
     const auto field = ui.get<TextField>(name);
-    field->updatePlaceHolderStyle({.color = EMPTY});  // or it would be faded twice
-    showFilled(*field);
-    field->onEvent([](TextField& edited, TextField::Event) { showFilled(edited); });
+    PVUI::fadeWhileEmpty(*field);
+    field->onEvent([](TextField& edited, TextField::Event) { PVUI::fadeWhileEmpty(edited); });
   }
   ui.onTap("closeBtn", [this] { closeView(); });
   ui.onTap("renameBtn", [this] {

@@ -3,13 +3,13 @@
 #include "app/common/Date.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/custom/HintedField.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/TextField.h"
 
 using EventDispatcher::dispatchEvent;
 
@@ -17,8 +17,6 @@ namespace {
 
 constexpr RowOptions ROWS{.layout = ResDefine::HEROAPPRAISETIEM_LAYOUT_PATH, .height = 130};
 constexpr std::size_t MAX_ROWS = 200;
-constexpr pv::Color HINT{162, 71, 7}, WRITTEN{92, 39, 1};
-constexpr int HINT_OPACITY = 255 * 40 / 100;
 
 void fillRow(const Layout& row, const Protos::CommCommentData& comment, int knightId) {
   row.setText("name_text", comment.name);
@@ -46,16 +44,8 @@ void HeroAppraiseView::setUp() {
   ui.onTap("btn_close", [this] { removeFromParent(); });
   ui.onTap("btn_appraise", [this] { submit(); });
   const auto field = ui.get<pv::TextField>("TextField");
-  field->updatePlaceHolderStyle({.color = HINT});
-  field->onEvent([this](pv::TextField&, pv::TextField::Event) { styleField(); });
-  styleField();
-}
-
-void HeroAppraiseView::styleField() {
-  const auto field = ui.get<pv::TextField>("TextField");
-  const bool isEmpty = field->getString().empty();
-  field->setColor(isEmpty ? HINT : WRITTEN);
-  field->setOpacity(isEmpty ? HINT_OPACITY : 255);
+  field->onEvent([](pv::TextField& edited, pv::TextField::Event) { PVUI::fadeWhileEmpty(edited); });
+  PVUI::fadeWhileEmpty(*field);
 }
 
 void HeroAppraiseView::submit() {
@@ -70,7 +60,7 @@ void HeroAppraiseView::submit() {
 
 void HeroAppraiseView::updataScollowItem() {
   ui.setText("TextField", "");
-  styleField();
+  PVUI::fadeWhileEmpty(*ui.get<pv::TextField>("TextField"));
   const auto comments = pv::Limit::first(Cache::heroCache().getCommentData(), MAX_ROWS, "comments");
   ui.setRows("ScrollView", comments, ROWS, [this](const Layout& row, const Protos::CommCommentData& comment) {
     fillRow(row, comment, knightId_);

@@ -12,7 +12,6 @@ class HeroAppraiseView : public Component {
 
  private:
   void setUp() override;
-  void styleField();
   void submit();
 
   int knightId_;

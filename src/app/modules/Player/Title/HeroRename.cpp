@@ -3,17 +3,16 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/custom/HintedField.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/PlayerEvents.h"
-#include "engine/widgets/TextField.h"
 
 HeroRename::HeroRename() : Screen(ResDefine::HERORENAME_LAYOUT_PATH) {}
 
 void HeroRename::setUp(const std::any&) {
   ui.get<pv::TextField>("TextField_1")->onEvent([this](pv::TextField& field, pv::TextField::Event) {
     name_ = field.getString();
-    field.setColor(name_.empty() ? pv::Color{162, 71, 7} : pv::Color{92, 39, 1});
-    field.setOpacity(name_.empty() ? 102 : 255);
+    PVUI::fadeWhileEmpty(field);
   });
   ui.onTap("renameBtn", [this] { chooseHeroName(); });
   ui.onTap("closeBtn", [this] { closeView(); });
