@@ -4,6 +4,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Log.h"
 
 namespace {
@@ -74,6 +75,10 @@ std::int64_t HeroCache::getKnightFightValue() const {
   std::int64_t sum = 0;
   for (const Knight& knight : knights_) sum += knight.fightValue;
   return sum;
+}
+
+std::int64_t HeroCache::getTeamFightValue() const {
+  return Cache::playerCache().getFightValue() + getKnightFightValue();
 }
 
 PropertList HeroCache::getKnightProperyList(std::int64_t id) const {

@@ -47,6 +47,8 @@ class HeroCache {
   std::vector<Knight> getKngihtByGrade(int grade) const;
   /// Of all knights, recruited or not.
   std::int64_t getKnightFightValue() const;
+  /// Of the player and all knights.
+  std::int64_t getTeamFightValue() const;
   /// Empty for an unknown knight.
   PropertList getKnightProperyList(std::int64_t id) const;
   /// That of its row, without level and bonuses.

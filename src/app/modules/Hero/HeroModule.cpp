@@ -36,7 +36,7 @@ pv::Node::Ptr HeroModule::buildListPage() {
   const Layout ui = Layout::load(ResDefine::HEROLAYER_LAYOUT_PATH_HEROLAYER);
   const PlayerCache& player = Cache::playerCache();
   ui.onTap("close", [this] { close(); });
-  ui.setText("hero_xiuwei_text", player.getFightValue() + heroCache().getKnightFightValue());
+  ui.setText("hero_xiuwei_text", heroCache().getTeamFightValue());
   ui.setText("hero_yuanbao_text", player.getRenown());
   ui.setText("hero_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   list_ = pv::make<HeroLayerView>();

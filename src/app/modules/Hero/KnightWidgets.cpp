@@ -1,6 +1,7 @@
 #include "app/modules/Hero/KnightWidgets.h"
 
 #include "app/common/StringUtil.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "config/Knights.h"
 
@@ -24,6 +25,14 @@ Layout newKnightCell(const KnightRow& knight, const KnightCellParams& params) {
   cell.setVisible("grey", params.isGreyed);
   cell.setVisible("inFormation", params.isInFormation);
   return cell;
+}
+
+pv::Node::Ptr newKnightFigure(int modelId, bool isKnown, double scale) {
+  const auto figure = UIPublic::newShowEntity(
+      {.modelId = modelId, .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK, .scale = scale, .isNotTouch = true});
+  if (!isKnown)
+    for (const auto& [face, skeleton] : figure->skeletonNode) skeleton->setColor({0, 0, 0});
+  return figure;
 }
 
 void showProgress(const Layout& ui, std::string_view bar, double value, double needed) {

@@ -1,9 +1,9 @@
 #include "app/modules/Hero/Components/KnightPanel.h"
 
 #include "app/common/langReader.h"
-#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/Hero/KnightWidgets.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Models.h"
@@ -73,22 +73,13 @@ void KnightPanel::show(int knightId) {
     ui.setVisible(name, !isInTeam);
   ui.setVisible("enqueueText", isInTeam);
   ui.setText("amity_degree", "友好度");
-  showModel(knight != nullptr);
+  ui.setChild("hero_node",
+              newKnightFigure(knightId, knight != nullptr, modelResReader::getModelUIScale(knightId)));
   setPropertyShow(knight != nullptr);
   if (knight)
     showKnight(*knight);
   else
     showStranger();
-}
-
-void KnightPanel::showModel(bool isKnown) {
-  const auto model = UIPublic::newShowEntity({.modelId = knightId_,
-                                              .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
-                                              .scale = modelResReader::getModelUIScale(knightId_),
-                                              .isNotTouch = true});
-  if (!isKnown)
-    for (const auto& [face, skeleton] : model->skeletonNode) skeleton->setColor({0, 0, 0});
-  ui.setChild("hero_node", model);
 }
 
 void KnightPanel::setPropertyShow(bool show) {

@@ -18,7 +18,6 @@ class KnightPanel : public Component {
 
  private:
   void setUp() override;
-  void showModel(bool isKnown);
   void showStranger();
   void showKnight(const Knight& knight);
   void showFlowers(int friendLevel);

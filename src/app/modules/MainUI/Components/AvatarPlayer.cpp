@@ -50,7 +50,7 @@ void AvatarPlayer::updataPlayerInfo() {
   block_.setText("name_text", player.getRoleName());
   block_.setText("money_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   block_.setText("gold_text", GlobalUtil::getCountLen(player.getPlayerYB()));
-  block_.setText("xiuwei_text", player.getFightValue() + Cache::heroCache().getKnightFightValue());
+  block_.setText("xiuwei_text", Cache::heroCache().getTeamFightValue());
   block_.setPicture("role_view", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
   dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
   PVUI::updataRoleInfo();

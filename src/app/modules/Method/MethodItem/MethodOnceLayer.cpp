@@ -59,7 +59,7 @@ void MethodOnceLayer::setUp(const std::any&) {
   setUpMiddle();
   strip_.emplace(ui.in("frame_down"), [this](int id) { select(id); });
 
-  showTopBar(playerCache().getFightValue() + Cache::heroCache().getKnightFightValue());
+  showTopBar(Cache::heroCache().getTeamFightValue());
   showTab(methodCache().getLineUpType());
   strip_->updataMethod();
   column_->updateKeHero();

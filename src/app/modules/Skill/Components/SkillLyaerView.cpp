@@ -88,8 +88,8 @@ void SkillLyaerView::selectSubTab(SkillTab tab) {
 
 void SkillLyaerView::updataSkillProper() {
   const PlayerCache& player = Cache::playerCache();
-  const std::int64_t power = player.getFightValue() + Cache::heroCache().getKnightFightValue();
-  ui.setText("power", ClientTexts("common_quality_text") + std::to_string(power));
+  ui.setText("power",
+             ClientTexts("common_quality_text") + std::to_string(Cache::heroCache().getTeamFightValue()));
   ui.setText("lilian", player.getLilian());
   ui.setText("coins", GlobalUtil::getCountLen(player.getPlayerCoin()));
 }

@@ -4,6 +4,11 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "config/Levels.h"
 
+void markAlone(const pv::Node& cell, std::string_view mark) {
+  for (const pv::Node::Ptr& other : cell.getParent()->getChildren())
+    Layout(other).setVisible(mark, other.get() == &cell);
+}
+
 void listKnights(const Layout& ui, std::string_view scrollView, const std::vector<const Knight*>& knights,
                  std::function<void(int id)> onChoose) {
   constexpr RowOptions CELLS{
@@ -13,8 +18,7 @@ void listKnights(const Layout& ui, std::string_view scrollView, const std::vecto
     cell.setText("level", "LV." + std::to_string(knight->level));
     cell.setText("name", knight->row->name);
     cell.onTap([node = cell.root().get(), onChoose, id = knight->id] {
-      for (const pv::Node::Ptr& other : node->getParent()->getChildren())
-        Layout(other).setVisible("chosen", other.get() == node);
+      markAlone(*node, "chosen");
       onChoose(id);
     });
   });

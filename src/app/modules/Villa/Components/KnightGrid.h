@@ -1,4 +1,4 @@
-// How the estate's windows show knights.
+// How the estate's windows list knights and goods.
 #pragma once
 
 #include <functional>
@@ -9,6 +9,8 @@
 
 struct Knight;
 
+/// Shows the node `mark` in that cell of a grid alone.
+void markAlone(const pv::Node& cell, std::string_view mark);
 /// Lists knights in a scroll view, four to a row. A tap marks one and calls `onChoose` with its id.
 void listKnights(const Layout& ui, std::string_view scrollView, const std::vector<const Knight*>& knights,
                  std::function<void(int id)> onChoose);

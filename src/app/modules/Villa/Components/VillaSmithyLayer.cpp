@@ -7,6 +7,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/Components/KnightGrid.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaEvents.h"
 #include "config/Items.h"
@@ -51,8 +52,7 @@ void VillaSmithyLayer::updateView(const std::any&) {
     cell.setText("level", "LV." + std::to_string(item ? item->level : 0));
     cell.get<pv::Label>("name")->updateStyle(PVUI::gradeStyle(item ? item->color : 0));
     cell.onTap([this, itemId, node = cell.root().get()] {
-      for (const pv::Node::Ptr& other : node->getParent()->getChildren())
-        for (const char* mark : {"highlight", "check"}) Layout(other).setVisible(mark, other.get() == node);
+      for (const char* mark : {"highlight", "check"}) markAlone(*node, mark);
       select(itemId);
     });
   });

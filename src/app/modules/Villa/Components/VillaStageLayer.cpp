@@ -3,10 +3,10 @@
 #include <numeric>
 
 #include "app/gamebase/pvui/basic/Tips.h"
-#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/KnightWidgets.h"
 #include "app/modules/Villa/Components/KnightGrid.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaEvents.h"
@@ -36,19 +36,11 @@ void recall(int pos) {
                 {.knightId = knightId, .slot = villaCache().getSlotByBuildId(STAGE).value_or(0), .pos = pos});
 }
 
-pv::Node::Ptr newFigure(int modelId) {
-  const auto figure = UIPublic::newShowEntity(
-      {.modelId = modelId, .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK, .scale = 1.2, .isNotTouch = true});
-  if (modelId == NOBODY)
-    for (const auto& [face, skeleton] : figure->skeletonNode) skeleton->setColor({0, 0, 0});
-  return figure;
-}
-
 void fillPlace(const Layout& place, int pos) {
   const int knightId = knightAt(pos);
   const Knight* knight = Cache::heroCache().getKnight(knightId);
   const bool isFree = knightId == 0 || knightId == NOBODY;
-  place.setChild("figure", newFigure(isFree ? NOBODY : knightId));
+  place.setChild("figure", newKnightFigure(isFree ? NOBODY : knightId, !isFree, 1.2));
   place.setVisible("free", isFree);
   place.setVisible("practising", !isFree);
   place.setVisible("btn_recall", !isFree);

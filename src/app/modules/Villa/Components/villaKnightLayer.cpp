@@ -1,9 +1,9 @@
 #include "app/modules/Villa/Components/villaKnightLayer.h"
 
 #include "app/gamebase/mvc/LayoutTabs.h"
-#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Hero/KnightWidgets.h"
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Villa/Components/KnightGrid.h"
 #include "app/modules/Villa/VillaCache.h"
@@ -74,21 +74,15 @@ void villaKnightLayer::fillCell(const Layout& cell, const KnightRow& row) {
     cell.setVisible("not_recruited", knight->inTeam == KnightStatus::known);
   }
   cell.onTap("touch", [this, id = row.id, node = cell.root().get()] {
-    for (const pv::Node::Ptr& other : node->getParent()->getChildren())
-      Layout(other).setVisible("chosen", other.get() == node);
+    markAlone(*node, "chosen");
     showDetails(id);
   });
 }
 
 void villaKnightLayer::showDetails(int knightId) {
   const Knight* knight = Cache::heroCache().getKnight(knightId);
-  const auto figure = UIPublic::newShowEntity({.modelId = knightId,
-                                               .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
-                                               .scale = modelResReader::getModelUIScale(knightId),
-                                               .isNotTouch = true});
-  if (!knight)
-    for (const auto& [face, skeleton] : figure->skeletonNode) skeleton->setColor({0, 0, 0});
-  ui_.setChild("figure", figure);
+  ui_.setChild("figure",
+               newKnightFigure(knightId, knight != nullptr, modelResReader::getModelUIScale(knightId)));
   ui_.setVisible("skills", knight != nullptr);
   ui_.setVisible("unmet", !knight);
   knight ? showKnight(*knight) : showStranger();
