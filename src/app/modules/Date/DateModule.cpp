@@ -15,6 +15,7 @@
 #include "app/modules/Date/DateUtil.h"
 #include "app/modules/MainUI/MainUICache.h"
 
+using DateUtil::picture;
 using namespace pv;
 using namespace Proto::Game;
 using Cache::dateCache;
@@ -34,8 +35,6 @@ constexpr Interaction INTERACTIONS[] = {
     {ELoveTaskInteractType::ELoveTaskInteractTypeAmuse, "gaoxiao", 206068},
     {ELoveTaskInteractType::ELoveTaskInteractTypePraise, "zanmei", 206069},
     {ELoveTaskInteractType::ELoveTaskInteractTypeProfess, "biaobai", 206070}};
-
-std::string picture(const char* name) { return ResManager::getRes(ResType::DATE, name); }
 
 /// Lets the main interface lay itself out again, also when it is in its normal mode.
 void resetMainUI() {

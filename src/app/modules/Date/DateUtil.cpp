@@ -52,6 +52,8 @@ void showerWithFlowers() {
 
 }  // namespace
 
+std::string picture(std::string_view name) { return ResManager::getRes(ResType::DATE, name); }
+
 bool isNearNPC(const EntityData& entityData) {
   const SceneInfo* const scene = Cache::mapCache().getCurSceneInfo();
   return scene && MapDefines::MapUtil::getDistanceBy2Pos(

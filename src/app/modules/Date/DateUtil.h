@@ -11,6 +11,9 @@ class EntityData;
 
 namespace DateUtil {
 
+/// A picture of the group of the love date.
+std::string picture(std::string_view name);
+
 // The NPC at whom a ride begins
 
 /// Whether the entity stands close to the NPC's place, on whichever map it is.

@@ -12,6 +12,7 @@
 #include "app/modules/Map/EntityClass/CarriageEntity.h"
 #include "config/Carriages.h"
 
+using DateUtil::picture;
 using namespace pv;
 using langReader::getString;
 
@@ -20,8 +21,6 @@ namespace {
 constexpr Size CARD{285, 548};
 constexpr double CARD_STEP = 288;
 constexpr int EXPERIENCE_ITEM = 30310006;
-
-std::string picture(const char* name) { return ResManager::getRes(ResType::DATE, name); }
 
 std::string moneyName(int unit) {
   constexpr int names[] = {105529, 108055, 100203};  // coins, ingots, bound ingots

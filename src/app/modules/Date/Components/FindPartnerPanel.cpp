@@ -18,6 +18,7 @@
 #include "schema/remote/entityupdate.h"
 #include "schema/remote/gamedef.h"
 
+using DateUtil::picture;
 using namespace pv;
 using namespace EventType;
 using namespace Proto::Game;
@@ -30,8 +31,6 @@ namespace {
 
 constexpr Size WINDOW{911, 636}, CARD{282, 456};
 constexpr double CARD_GAP = 6, LIST_BOTTOM = 112, BUTTONS_Y = 62;
-
-std::string picture(const char* name) { return ResManager::getRes(ResType::DATE, name); }
 
 std::shared_ptr<PVUI::Button> newPictureButton(double x, double y, const char* icon, const char* caption,
                                                std::function<void()> onClick) {

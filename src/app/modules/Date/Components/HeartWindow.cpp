@@ -8,8 +8,6 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Date/DateCache.h"
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
@@ -19,6 +17,7 @@
 #include "engine/nodes/DrawNode.h"
 #include "engine/scene/Action.h"
 
+using DateUtil::picture;
 using namespace pv;
 using namespace EventType;
 using Cache::dateCache;
@@ -59,8 +58,6 @@ namespace {
 constexpr Size WINDOW{586, 476};
 constexpr double AXIS = WINDOW.width / 2, CANVAS_BOTTOM = 88;
 constexpr double MIN_STEP = 2;  // squared
-
-std::string picture(const char* name) { return ResManager::getRes(ResType::DATE, name); }
 
 /// The river under which both halves are drawn, with a caption over each of them.
 std::shared_ptr<PVUI::Window> newRiverWindow(int leftText, int rightText, std::function<void()> onClose) {
