@@ -94,11 +94,11 @@ ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
 }
 
 int drawCatch(Role& role) {
-  std::vector<int> lots;
-  for (const auto& [itemId, weight, level] : fishingconfig::catches())
-    if (level <= lifeSkillLevel(role, LifeSkill::FISHING))
-      lots.insert(lots.end(), static_cast<std::size_t>(weight), itemId);
-  return role.server().dice.pick(lots);
+  const auto& catches = fishingconfig::catches();
+  std::vector<std::int64_t> weights;
+  for (const auto& fish : catches)
+    weights.push_back(fish.level <= lifeSkillLevel(role, LifeSkill::FISHING) ? fish.weight : 0);
+  return catches[pickByWeight(role.server().dice, weights)].itemId;
 }
 
 void pullIn(Role& role, const ClientReqFishingFinish&) {

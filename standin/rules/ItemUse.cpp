@@ -38,11 +38,7 @@ struct DownloadRewards {
 
 // Gift bags
 
-int& vipGiftsOpenedToday(Role& role) {
-  auto& opened = role.state<OpenedVipGifts>();
-  if (opened.day != today()) opened = {.day = today()};
-  return opened.count;
-}
+int& vipGiftsOpenedToday(Role& role) { return renewedDaily(role.state<OpenedVipGifts>()).count; }
 
 int freeVipGifts(Role& role) { return std::max(0, FREE_VIP_GIFTS - vipGiftsOpenedToday(role)); }
 

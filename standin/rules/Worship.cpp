@@ -13,11 +13,7 @@ struct Worships {
   SAVED(Worships, day, count);
 };
 
-Worships& worshipsOf(Role& role) {
-  auto& worships = role.state<Worships>();
-  if (worships.day != today()) worships = {.day = today()};
-  return worships;
-}
+Worships& worshipsOf(Role& role) { return renewedDaily(role.state<Worships>()); }
 
 ServerRepWorshipInfo infoFor(Role& role) {
   return {.count = static_cast<std::uint8_t>(worshipsOf(role).count)};

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <sstream>
 
 #include "config/Items.h"
 #include "engine/core/Clock.h"
@@ -377,6 +378,17 @@ void claimByCondition(ActivityClaim& claim) {
   Json hadGet = claim.progress["hadGet"];
   claim.progress.set("hadGet", hadGet.add(condt));
   claim.progress.set("canGet", without(claim.progress["canGet"], condt));
+}
+
+std::vector<std::vector<std::int64_t>> entriesOf(const Json& text) {
+  std::vector<std::vector<std::int64_t>> entries;
+  std::istringstream pieces(text.toText());
+  for (std::string piece; std::getline(pieces, piece, '#');) {
+    auto& numbers = entries.emplace_back();
+    std::istringstream fields(piece);
+    for (std::string field; std::getline(fields, field, ',');) numbers.push_back(std::atoll(field.c_str()));
+  }
+  return entries;
 }
 
 std::vector<Cost> rewardsFor(Role& role, const Json& text) {

@@ -75,6 +75,8 @@ void onClaim(EActiveType code, void (*rule)(ActivityClaim& claim));
 void onAsk(EActiveTemplate activeTemplate, void (*rule)(Role& role, const Activity& activity));
 /// Pays the reward whose condition is `what["condt"]`, once it is in "canGet". Used where no rule was given.
 void claimByCondition(ActivityClaim& claim);
+/// The numbers of a text such as "1,100#2,300", entry by entry. What is no number counts as 0.
+std::vector<std::vector<std::int64_t>> entriesOf(const pv::Json& text);
 /// What a text such as "3,20049,5#2,0,100" names, for a trade. Some items are only for the role's career.
 std::vector<Cost> rewardsFor(Role& role, const pv::Json& text);
 void giveRewards(Role& role, const pv::Json& text);

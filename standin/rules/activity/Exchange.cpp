@@ -1,5 +1,3 @@
-#include <sstream>
-
 #include "config/Items.h"
 #include "rules/activity/Activities.h"
 
@@ -11,13 +9,8 @@ constexpr std::int64_t MOST_AT_ONCE = 999;
 /// The items of a text such as "20049,5#20123,2".
 std::vector<Cost> costOf(const pv::Json& text) {
   std::vector<Cost> cost;
-  std::istringstream pieces(text.toText());
-  for (std::string piece; std::getline(pieces, piece, '#');) {
-    int itemId = 0;
-    std::int64_t count = 0;
-    char comma = 0;
-    if (std::istringstream(piece) >> itemId >> comma >> count) cost.push_back(item(itemId, count));
-  }
+  for (const auto& entry : entriesOf(text))
+    if (entry.size() == 2) cost.push_back(item(static_cast<int>(entry[0]), entry[1]));
   return cost;
 }
 

@@ -1,7 +1,6 @@
 // A dig draws a prize. It is paid when the client claims it, once its light has stopped there; what was not
 // claimed is paid later.
 #include <algorithm>
-#include <sstream>
 
 #include "rules/activity/Activities.h"
 #include "schema/remote/player.h"
@@ -13,29 +12,18 @@ namespace standin {
 namespace {
 
 constexpr std::int64_t MOST_AT_ONCE = 20;
-enum Field { ITEM = 1, AMOUNT = 2, WEIGHT = 6 };
+enum Field : std::size_t { ITEM = 1, AMOUNT = 2, WEIGHT = 6 };
 
 std::int64_t fieldOf(const Json& prize, Field field) {
-  std::istringstream fields(prize.toText());
-  std::string value;
-  for (int i = 0; i <= field; ++i)
-    if (!std::getline(fields, value, ',')) return 0;
-  return std::atoll(value.c_str());
+  const auto entries = entriesOf(prize);
+  return entries.empty() || entries[0].size() <= field ? 0 : entries[0][field];
 }
 
 /// A prize, from 0, by the weights.
 int anyPrize(Dice& dice, const Json::List& prizes) {
-  std::int64_t all = 0;
-  for (const Json& prize : prizes) all += fieldOf(prize, WEIGHT);
-  require(all > 0, "宝藏还没有埋好");
-  std::int64_t rest = dice.between(1, static_cast<int>(all));
-  int drawn = 0;
-  for (const Json& prize : prizes) {
-    rest -= fieldOf(prize, WEIGHT);
-    if (rest <= 0) break;
-    ++drawn;
-  }
-  return drawn;
+  std::vector<std::int64_t> weights;
+  for (const Json& prize : prizes) weights.push_back(fieldOf(prize, WEIGHT));
+  return static_cast<int>(pickByWeight(dice, weights));
 }
 
 std::vector<int> dig(Role& role, int code, std::int64_t times) {

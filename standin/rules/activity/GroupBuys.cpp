@@ -1,6 +1,5 @@
 // Activities that grow with the number of players who take part. The sample people join as time goes by.
 #include <algorithm>
-#include <cstdio>
 
 #include "engine/core/Clock.h"
 #include "rules/activity/Activities.h"
@@ -69,11 +68,9 @@ std::int64_t buyersOf(World& world, const Activity& activity, std::size_t place)
 std::int64_t priceOf(const Json& good, std::int64_t buyers) {
   const std::int64_t full = good["ori_pri"].toInteger();
   std::int64_t price = full;
-  for (const Json& step : good["data"].list()) {
-    int from = 0, percent = 100;
-    std::sscanf(step.toText().c_str(), "%d,%d", &from, &percent);
-    if (from <= buyers) price = full * percent / 100;
-  }
+  for (const Json& step : good["data"].list())  // "100,80": from 100 buyers on 80 percent
+    for (const auto& entry : entriesOf(step))
+      if (entry.size() > 1 && entry[0] <= buyers) price = full * entry[1] / 100;
   return std::min(price, good["group_pri"].toInteger());
 }
 

@@ -1,7 +1,6 @@
 // The wheels of eight prizes. The first is a share of a pool that grows with every paid draw; on the lucky
 // star's wheels the second is a star.
 #include <algorithm>
-#include <array>
 #include <deque>
 
 #include "rules/Properties.h"
@@ -52,10 +51,7 @@ std::int64_t& poolOf(Role& role, const Activity& activity) {
 }
 
 int anyPrize(Dice& dice) {
-  constexpr std::array chances = {3, 12, 10, 16, 8, 18, 16, 17};  // of a hundred
-  int rest = dice.between(1, 100), prize = 0;
-  while (rest > chances[static_cast<std::size_t>(prize)]) rest -= chances[static_cast<std::size_t>(prize++)];
-  return prize;
+  return static_cast<int>(pickByWeight(dice, {3, 12, 10, 16, 8, 18, 16, 17}));  // percent
 }
 
 SReward rewardOf(const Activity& activity, int prize, std::int64_t& pool) {

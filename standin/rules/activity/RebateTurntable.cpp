@@ -7,26 +7,12 @@ using pv::Json;
 namespace standin {
 namespace {
 
-/// The pairs of "1,100#2,300".
-std::vector<std::pair<int, int>> pairsOf(const std::string& text) {
-  std::vector<std::pair<int, int>> pairs;
-  std::istringstream pieces(text);
-  for (std::string piece; std::getline(pieces, piece, '#');) {
-    auto& [first, second] = pairs.emplace_back();
-    std::sscanf(piece.c_str(), "%d,%d", &first, &second);
-  }
-  return pairs;
-}
-
-/// The second number of each pair is its weight.
-int anyAmount(Dice& dice, const std::vector<std::pair<int, int>>& slots) {
-  int weights = 0;
-  for (const auto& [amount, weight] : slots) weights += weight;
-  require(weights > 0, "转盘还没有准备好");
-  int rest = dice.between(1, weights);
-  for (const auto& [amount, weight] : slots)
-    if ((rest -= weight) <= 0) return amount;
-  return slots.back().first;
+/// One of the amounts of "10,5#20,3". The second number is its weight.
+std::int64_t anyAmount(Dice& dice, const Json& wheel) {
+  const auto slots = entriesOf(wheel);
+  std::vector<std::int64_t> weights;
+  for (const auto& slot : slots) weights.push_back(slot.at(1));
+  return slots[pickByWeight(dice, weights)][0];
 }
 
 void draw(Role& role, const Proto::Game::IActiveProxy::rebateDraw&) {
@@ -34,12 +20,11 @@ void draw(Role& role, const Proto::Game::IActiveProxy::rebateDraw&) {
   const Json& data = activity.viewData()["data"];
   Json progress = progressOf(role, activity);
   const std::int64_t made = progress["drawNum"].toInteger();
-  int unlocked = 0;
-  for (const auto& [draw, amount] : pairsOf(data["condt"].toText()))
-    if (progress["condt"].toInteger() >= amount) unlocked = std::max(unlocked, draw);
+  std::int64_t unlocked = 0;
+  for (const auto& entry : entriesOf(data["condt"]))  // the number of a draw, and the recharge that it needs
+    if (progress["condt"].toInteger() >= entry.at(1)) unlocked = std::max(unlocked, entry[0]);
   require(made < unlocked, "没有抽奖次数了");
-  const int won =
-      anyAmount(role.server().dice, pairsOf(data["rate"].at(static_cast<std::size_t>(made)).toText()));
+  const std::int64_t won = anyAmount(role.server().dice, data["rate"].at(static_cast<std::size_t>(made)));
   give(role, {ingots(won)});
   setProgress(role, activity, progress.set("drawNum", made + 1).set("num", won));
 }

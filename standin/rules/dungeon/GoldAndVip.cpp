@@ -37,11 +37,7 @@ const DungeonRow& dungeonOf(int code, ECopyType kind) {
 
 // Gold
 
-GoldChallenges& challengesOf(Role& role) {
-  auto& challenges = role.state<GoldChallenges>();
-  if (challenges.day != today()) challenges = {.day = today()};
-  return challenges;
-}
+GoldChallenges& challengesOf(Role& role) { return renewedDaily(role.state<GoldChallenges>()); }
 
 void sendChallenges(Role& role) {
   const GoldChallenges& challenges = challengesOf(role);

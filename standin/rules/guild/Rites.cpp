@@ -24,12 +24,6 @@ struct RiteVisits {
   SAVED(RiteVisits, day, count, openedBoxes);
 };
 
-template <class State>
-State& renewedDaily(State& state) {
-  if (state.day != today()) state = {.day = today()};
-  return state;
-}
-
 RiteDay& riteDayOf(Role& role) {
   return renewedDaily(role.world().state<GuildRites>().byGuild[guildOf(role).id]);
 }
