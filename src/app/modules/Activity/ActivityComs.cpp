@@ -19,8 +19,6 @@ namespace {
 
 constexpr double TEXT_SIZE = 22;
 
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
-
 std::shared_ptr<PVUI::Label> newArtLabel(const char* font, PVUI::LabelParams params) {
   params.style.font = UIPublic::artFont(font);
   return PVUI::newBMFontLabel(params);
@@ -31,6 +29,8 @@ Node::Ptr newSpacer(double width, double height = 1) {
 }
 
 }  // namespace
+
+std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 std::string periodText(const ActivityInfo& activity, int textId) {
   return getString(textId, createDate(activity.serverValue.startDt).asString(),

@@ -16,6 +16,9 @@ inline constexpr double itemWidth = 726;      // a row
 inline constexpr double itemFullWidth = 734;  // the page
 inline constexpr double viewHeight = 573;
 
+/// A picture of the group of activities.
+std::string picture(std::string_view name);
+
 /// "YYYY-MM-DD hh:mm:ss" of the start and the end, in a text with two arguments.
 std::string periodText(const ActivityInfo& activity, int textId);
 

@@ -28,9 +28,7 @@ class ActivityDayFirstRechargeLayer : public ActivityPage {
   }
 
   pv::Node::Ptr newPanel() {
-    std::vector<Reward> items;
-    for (const Reward& reward : ActivityJson::rewardsOf(viewData()["data"].at(0)["rewards"]))
-      std::ranges::copy(contentsOf(reward), std::back_inserter(items));
+    const auto items = contentsOf(ActivityJson::rewardsOf(viewData()["data"].at(0)["rewards"]));
     const auto panel = PVUI::newNode({.width = PANEL.width, .height = PANEL.height});
     const double middle = PANEL.width / 2;
     panel->addChild(newGiftCaption(viewData()["desc"].toText("请配content.viewData.desc"), {middle, 340}));

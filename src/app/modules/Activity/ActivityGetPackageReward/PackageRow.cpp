@@ -83,9 +83,6 @@ void PackageRow::addSpent() {
   line->addChild(spent_);
   line->forceDoLayout();
   addChild(line);
-  const auto openShop = [] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::MALL_LIMITBUY});
-  };
   shop_ = PVUI::newButton({.x = MIDDLE,
                            .y = BUTTON_Y,
                            .width = 150,

@@ -3,11 +3,11 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/PictureButton.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 using namespace pv;
 
@@ -19,8 +19,7 @@ Node::Ptr newMultiple(std::int64_t times) {
   row->addChild(
       PVUI::newBMFontLabel({.text = getString(2076802, times),
                             .style = {.font = UIPublic::artFont("daily_rebate"), .additionalKerning = -4}}));
-  row->addChild(
-      PVUI::newImage({.style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "bind_diamond_dec")}}));
+  row->addChild(PVUI::newImage({.style = {.src = picture("bind_diamond_dec")}}));
   row->forceDoLayout();
   return row;
 }

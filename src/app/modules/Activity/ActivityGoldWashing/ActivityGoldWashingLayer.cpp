@@ -63,8 +63,7 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
                                                          dispatchEvent(EventType::ACTIVITY_MSG_RES,
                                                                        {.activeCode = activity().code});
                                                        }),
-                                                       .onFailed = showReason(),
-                                                       .limitCall = freeDraws() > 0}});
+                                                       .onFailed = onRefused()}});
   }
 
   void exchange(const pv::Json& goods, int index) {

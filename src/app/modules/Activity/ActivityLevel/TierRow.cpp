@@ -5,27 +5,21 @@
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/extends/Particle.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityUtil.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 using enum EActiveType;
 
 namespace {
 
 constexpr double CELL_GAP = 18, CELL_SIDE = 58, PADDING = 24;
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
-
-void openModule(ModuleType moduleType) {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = moduleType});
-}
 
 }  // namespace
 
@@ -120,7 +114,7 @@ void TierRow::onTap() const {
   if (button_->getState() == RewardState::claimable)
     claimReward(activity_->code, pv::Json().set("condt", tier_.condt));
   else if (activity_->code == EActiveTypeAccumulateConsume)
-    openModule(ModuleType::MALL_LIMITBUY);
+    openShop();
   else if (!ActivityUtil::getBtnState2Str(*activity_))
-    openModule(ModuleType::RECHARGE);
+    openRecharge();
 }

@@ -3,16 +3,14 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
+
+using ActivityComs::picture;
 
 namespace {
 
 constexpr pv::Size SIZE{723, 75};
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 pv::Node::Ptr newClock(std::int64_t endDt) {
   const auto plate =

@@ -7,19 +7,17 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/ProgressBars.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "schema/remote/command.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 namespace {
 
 constexpr double BANNER_HEIGHT = 130;
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 }  // namespace
 

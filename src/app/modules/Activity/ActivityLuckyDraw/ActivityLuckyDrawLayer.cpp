@@ -11,10 +11,12 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLuckyDraw/DrawBox.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Player/ItemUpdateEvents.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 using Proto::Game::SLuckyDrawInfo;
 using Proto::Game::SLuckyDrawRecord;
@@ -25,8 +27,6 @@ constexpr int UPDATE_CODE = 1699;     // of the prizes
 constexpr double FLICKER_TIME = 0.3;  // seconds
 constexpr int USUAL_TICKETS = 25;     // shown until the server has told
 constexpr pv::Size RECORD{233, 50}, TICKET{56, 46};
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 int anyNumber(int most) {
   static std::minstd_rand random{std::random_device{}()};

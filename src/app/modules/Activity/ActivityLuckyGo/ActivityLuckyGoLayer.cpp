@@ -1,30 +1,26 @@
 #include <algorithm>
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
-#include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
-#include "app/modules/Activity/Kit/PrizeWheel.h"
+#include "app/modules/Activity/Kit/DiamondWheel.h"
 #include "app/modules/Public/ViewEvents.h"
 
+using ActivityComs::picture;
 using Cache::activityCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 namespace {
 
-constexpr int SLOTS = 6;
 constexpr const char *SPIN = "luckyGo", *GO_TO_TARGETS = "goto";
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
-std::string prizePicture(int slot) { return StringUtil::formatText("Activity/LuckyDiamond/%d.png", slot); }
 
 /// The amounts of "100,1#200,1", by slot.
 std::vector<std::int64_t> amountsOf(const pv::Json& text) {
@@ -32,7 +28,7 @@ std::vector<std::int64_t> amountsOf(const pv::Json& text) {
   if (!text.isText()) return amounts;
   for (const std::string& slot : StringUtil::split(text.toText(), "#"))
     amounts.push_back(pv::Json(ActivityJson::numbersOf(slot, ",").front()).toInteger());
-  amounts.resize(std::min<std::size_t>(amounts.size(), SLOTS));
+  amounts.resize(std::min<std::size_t>(amounts.size(), DiamondWheel::SLOTS));
   return amounts;
 }
 
@@ -46,9 +42,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
   void setUp() override {
     ui.setChild("title", ActivityComs::newCommonTitle(activity(), {.title = activity().name}));
     amounts_ = amountsOf(viewData()["data"]["rate"].at(0));
-    wheel_ = newPrizeWheel({.src = "turntable", .slotCount = SLOTS, .firstAngle = -30, .radius = 120});
-    for (int slot = 1; slot <= SLOTS; ++slot) addPrize(slot);
-    ui.setChild("wheel", wheel_);
+    addWheel();
     button_ = ActivityComs::newSpriteBtn(
         {.bgSrc = ResManager::getUIRes(UIType::BUTTON, "btn_rec_sp5"),
          .dataSrc = {{SPIN, picture("text_lottery")}, {GO_TO_TARGETS, picture("goto")}},
@@ -65,24 +59,14 @@ class ActivityLuckyGoLayer : public ActivityPage {
     });
   }
 
-  void addPrize(int slot) {
-    const auto& place = wheel_->slot(slot);
-    const auto prize = PVUI::newSprite(
-        {.y = 14, .anchorPoint = PVUI::POINT_CENTER, .src = prizePicture(slot), .scale = 1.2});
-    place->addChild(prize);
-    place->addChild(PVUI::newSprite({.x = 24,
-                                     .y = -2,
-                                     .anchorPoint = PVUI::POINT_CENTER,
-                                     .src = ResManager::getRes(ResType::PUBLIC, "bind_icon"),
-                                     .scale = 0.82}));
-    if (slot > std::ssize(amounts_)) return;
-    const auto amount =
-        PVUI::newBMFontLabel({.y = -28,
-                              .anchorPoint = PVUI::POINT_CENTER,
-                              .text = getString(120282, amounts_[slot - 1]),
-                              .style = {.font = UIPublic::artFont("activity_luckywheel_text")}});
-    amount->setScale(0.82);
-    place->addChild(amount);
+  void addWheel() {
+    wheel_ = pv::make<DiamondWheel>();
+    ui.setChild("wheel", wheel_);
+    for (int slot = 1; slot <= DiamondWheel::SLOTS; ++slot)
+      wheel_->slot(slot)->addChild(PVUI::newSprite(
+          {.x = 24, .y = -2, .src = ResManager::getRes(ResType::PUBLIC, "bind_icon"), .scale = 0.82}));
+    int slot = 0;
+    for (const std::int64_t amount : amounts_) wheel_->setAmount(++slot, getString(120282, amount));
   }
 
   void refresh() override {
@@ -133,9 +117,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
     const auto finish = [this, slot, amount] {
       stopWaiting();
       MsgManager::showRollTipsMsg(getString(120302, amount));
-      for (int copy = 1; copy <= slot; ++copy)
-        AnimationUtil::bezierToAvatar(prizePicture(slot), wheel_->slot(slot)->convertToWorldSpace({}),
-                                      {.scale = 1.2, .delay = 0.02 * copy});
+      if (slot > 0) wheel_->flyPile(slot);
     };
     if (slot == 0 || skip_->isSelected())
       finish();
@@ -146,7 +128,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
   std::int64_t valueOf(const char* key) const { return progress()[key].toInteger(); }
 
   std::vector<std::int64_t> amounts_;  // by slot
-  std::shared_ptr<PrizeWheel> wheel_;
+  std::shared_ptr<DiamondWheel> wheel_;
   std::shared_ptr<PVUI::ControlButton> button_;
   std::shared_ptr<PVUI::CheckBox> skip_;
   std::optional<std::int64_t> drawsBefore_;  // the spin that was asked for

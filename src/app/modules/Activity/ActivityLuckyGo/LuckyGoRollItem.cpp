@@ -4,13 +4,16 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
+
+using ActivityComs::picture;
 
 namespace {
 
 constexpr double RIM = 8;
 
 PVUI::ImageParams backgroundOf(const LuckyGoRollItemParams& params) {
-  const std::string usual = ResManager::getRes(ResType::ALL_ACTIVITY, "buttomOnline");
+  const std::string usual = picture("buttomOnline");
   return {.x = params.x,
           .y = params.y,
           .width = params.width,

@@ -36,8 +36,7 @@ class ActivityLuckyStarLayer : public LuckyStarPage {
     dispatchEvent(EventType::LUCKYSTAR_LOTTERY_AWARD,
                   {{.times = times,
                     .onSuccess = owned([this](const auto& answer) { showDrawn(answer.indexSeq); }),
-                    .onFailed = showReason(),
-                    .limitCall = freeDraws() > 0}});
+                    .onFailed = onRefused()}});
   }
   void requestStage(const ActivityClaim& claim) override {
     dispatchEvent(EventType::LUCKYSTAR_GET_AWARD, {claim});

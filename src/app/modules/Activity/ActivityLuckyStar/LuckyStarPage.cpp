@@ -6,12 +6,12 @@
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "schema/remote/gamedef.h"
 
+using ActivityComs::picture;
 using Proto::Public::EReward;
 
 namespace {
@@ -20,7 +20,6 @@ constexpr double ROW_WIDTH = 340, ROW_HEIGHT = 24;
 
 enum StageState { notReached, claimable, claimed };
 
-std::string picture(const char* name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 std::string nameOf(int stage) { return "stage_" + std::to_string(stage); }
 
 /// The last field of "1,1,0,2". Nothing if there is none.

@@ -49,6 +49,7 @@ void PrizeWheelPage::setUp() {
 void PrizeWheelPage::shown() {
   // The page tells by itself what was won, once the wheel rests.
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
+  isAwaited_ = false;
 }
 
 void PrizeWheelPage::refresh() {
@@ -93,21 +94,34 @@ std::int64_t PrizeWheelPage::priceOfTen() const {
 }
 
 void PrizeWheelPage::drawOnce() {
-  if (refuseWhileSpinning()) return;
-  if (freeDraws() > 0) return requestDraw(1);
+  if (refuseWhileBusy()) return;
+  if (freeDraws() > 0) return startDraw(1);
   ask(kind_.once, viewData()["lk_cost"].toInteger(), 1);
 }
 
 void PrizeWheelPage::drawTen() {
-  if (refuseWhileSpinning()) return;
+  if (refuseWhileBusy()) return;
   const std::int64_t price = priceOfTen();
-  if (price == 0 && kind_.hasFreeDraws) return requestDraw(10);
+  if (price == 0 && kind_.hasFreeDraws) return startDraw(10);
   ask(kind_.ten, price, 10);
 }
 
-bool PrizeWheelPage::refuseWhileSpinning() const {
-  if (wheel_->isSpinning()) MsgManager::showRollTipsMsg(getString(120346));
-  return wheel_->isSpinning();
+bool PrizeWheelPage::refuseWhileBusy() const {
+  const bool isBusy = isAwaited_ || wheel_->isSpinning();
+  if (isBusy) MsgManager::showRollTipsMsg(getString(120346));
+  return isBusy;
+}
+
+void PrizeWheelPage::startDraw(int times) {
+  isAwaited_ = true;
+  requestDraw(times);
+}
+
+ActivityFailed PrizeWheelPage::onRefused() {
+  return owned([this](int code, const std::string& text) {
+    isAwaited_ = false;
+    MsgManager::systemException(code, text);
+  });
 }
 
 void PrizeWheelPage::ask(const Question& question, std::int64_t price, int times) {
@@ -116,10 +130,11 @@ void PrizeWheelPage::ask(const Question& question, std::int64_t price, int times
                .yesText = getString(120339),
                .noText = getString(120340),
                .alertType = question.alertType},
-              owned([this, times] { requestDraw(times); }));
+              owned([this, times] { startDraw(times); }));
 }
 
 void PrizeWheelPage::showDrawn(const std::vector<int>& drawn) {
+  isAwaited_ = false;
   std::vector<int> known = drawn;
   std::erase_if(known, [this](int index) { return index < 0 || index >= static_cast<int>(prizes_.size()); });
   if (known.empty()) return;

@@ -35,9 +35,10 @@ class PrizeWheelPage : public ActivityPage {
   void refresh() override;
 
   std::int64_t freeDraws() const;
-  /// Sends the draw, and passes its answer to `showDrawn`. Limits the call while draws are free: the second
-  /// tap of a double tap may have to be paid, and nobody has asked.
+  /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`. Until then there is no other draw,
+  /// since nobody knows how many are still free.
   virtual void requestDraw(int times) = 0;
+  ActivityFailed onRefused();
   /// Turns the wheel to the best of these prizes, counted from 0, and then hands out all of them.
   void showDrawn(const std::vector<int>& drawn);
 
@@ -51,7 +52,8 @@ class PrizeWheelPage : public ActivityPage {
   std::int64_t priceOfTen() const;
   void drawOnce();
   void drawTen();
-  bool refuseWhileSpinning() const;
+  bool refuseWhileBusy() const;
+  void startDraw(int times);
   void ask(const Question& question, std::int64_t price, int times);
   void handOut(const std::vector<int>& drawn) const;
 
@@ -59,6 +61,7 @@ class PrizeWheelPage : public ActivityPage {
   pv::Json rewards_;  // from which the prizes were made
   std::vector<Prize> prizes_;
   std::shared_ptr<PrizeWheel> wheel_;
+  bool isAwaited_ = false;  // the answer to a draw
   std::shared_ptr<PVUI::CheckBox> skip_;
   std::shared_ptr<UIPublic::PictureButton> once_;
 };

@@ -57,7 +57,7 @@ class ActivityLuckyStarExLayer : public LuckyStarPage {
     dispatchEvent(EventType::LUCKYSTAREX_LOTTERY_AWARD,
                   {{.times = times,
                     .onSuccess = owned([this](const auto& answer) { showDrawn(answer.indexSeq); }),
-                    .onFailed = showReason()}});
+                    .onFailed = onRefused()}});
   }
   void requestStage(const ActivityClaim& claim) override {
     dispatchEvent(EventType::LUCKYSTAREX_GET_AWARD, {claim});

@@ -15,6 +15,7 @@
 #include "app/modules/Activity/Kit/ItemArea.h"
 #include "app/modules/Activity/Kit/ItemModel.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 namespace {
@@ -42,7 +43,7 @@ void BuyShapeTile::setUp() {
   isPet_ = !isKnown || display->isPet;
 
   ui.setVisible("name", isKnown);
-  if (isKnown) ui.setPicture("name", ResManager::getRes(ResType::ALL_ACTIVITY, display->name));
+  if (isKnown) ui.setPicture("name", picture(display->name));
   const std::string badge = ResManager::getRes(ResType::MALL, "discount_" + std::to_string(offer_.discount));
   ui.setVisible("limited", offer_.discount == 0 || offer_.discount == NO_DISCOUNT);
   ui.setVisible("discount", !badge.empty());

@@ -3,11 +3,10 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Image.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 namespace {
@@ -23,11 +22,11 @@ std::shared_ptr<PVUI::RichText> newLine(double y = 0) {
 void ActivityRankTemplate::setUp() {
   setContentSize({ActivityComs::itemFullWidth, ActivityComs::viewHeight});
   addChild(newToplistHeader(*activity_, params_.header));
-  addChild(PVUI::newImage({.width = ActivityComs::itemFullWidth,
-                           .height = FOOT,
-                           .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                           .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "bottom_bg"),
-                                     .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
+  addChild(
+      PVUI::newImage({.width = ActivityComs::itemFullWidth,
+                      .height = FOOT,
+                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                      .style = {.src = picture("bottom_bg"), .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
   tip_ = newLine();
   tip_->setText(getString(params_.tipId));
   addChild(tip_);

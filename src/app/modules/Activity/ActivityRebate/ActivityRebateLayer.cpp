@@ -1,32 +1,22 @@
 #include <algorithm>
 #include <map>
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
-#include "app/modules/Activity/Kit/PrizeWheel.h"
+#include "app/modules/Activity/Kit/DiamondWheel.h"
 
+using ActivityComs::picture;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 namespace {
 
-constexpr int SLOTS = 6;
-constexpr double PILE_SCALE = 1.2;
-
-std::string picture(const char* name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
-std::string pileOf(int slot) { return "Activity/LuckyDiamond/" + std::to_string(slot) + ".png"; }
-
-std::shared_ptr<PVUI::Label> newNumber(const char* font) {
-  return PVUI::newBMFontLabel(
-      {.anchorPoint = PVUI::POINT_CENTER, .style = {.font = UIPublic::artFont(font)}});
-}
+constexpr int SLOTS = DiamondWheel::SLOTS;
 
 /// The pairs of "1,100#2,300".
 std::vector<std::pair<std::int64_t, std::int64_t>> pairsOf(const pv::Json& text) {
@@ -80,7 +70,8 @@ class ActivityRebateLayer : public ActivityPage {
  private:
   void setUp() override {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
-    addWheel();
+    wheel_ = pv::make<DiamondWheel>();
+    ui.setChild("wheel", wheel_);
     addThreshold();
     ui.setChild("draw", UIPublic::newActivityButton(
                             {.textSrc = picture("text_lottery"), .onClick = [this] { requestDraw(); }}));
@@ -92,22 +83,9 @@ class ActivityRebateLayer : public ActivityPage {
     on(Exit, [] { Cache::activityCache().rebateActionRunning = false; });
   }
 
-  void addWheel() {
-    wheel_ = newPrizeWheel({.src = "turntable", .slotCount = SLOTS, .firstAngle = -30, .radius = 120});
-    ui.setChild("wheel", wheel_);
-    for (int slot = 1; slot <= SLOTS; ++slot) {
-      const auto& place = wheel_->slot(slot);
-      place->addChild(PVUI::newSprite({.y = 10, .src = pileOf(slot), .scale = PILE_SCALE}));
-      const auto& amount = amounts_.emplace_back(newNumber("activity_luckywheel_text"));
-      amount->setScale(0.82);
-      amount->setPositionY(-32);
-      place->addChild(amount);
-    }
-  }
-
   void addThreshold() {
     thresholdRow_ = PVUI::newHBox(PVUI::centeredRow(4, 0, 0, PVUI::POINT_CENTER));
-    threshold_ = newNumber("activity_luckywheel_num");
+    threshold_ = PVUI::newBMFontLabel({.style = {.font = UIPublic::artFont("activity_luckywheel_num")}});
     thresholdRow_->addChild(PVUI::newImage({.style = {.src = picture("rebate_text_1")}}));
     thresholdRow_->addChild(threshold_);
     thresholdRow_->addChild(PVUI::newImage({.style = {.src = picture("rebate_text_2")}}));
@@ -116,6 +94,7 @@ class ActivityRebateLayer : public ActivityPage {
 
   void shown() override {
     awaitedAfter_.reset();
+    isHandingOut_ = false;
     wheel_->reset();
     Cache::activityCache().rebateActionRunning = true;  // the page tells by itself what was won
   }
@@ -139,13 +118,13 @@ class ActivityRebateLayer : public ActivityPage {
       awaitedAfter_.reset();
       if (const std::int64_t won = progress()["num"].toInteger(); won > 0) spinTo(won, draws.wheelOf(made));
     }
-    if (!wheel_->isSpinning()) showNextWheel();
+    if (!isHandingOut_) showNextWheel();
   }
 
   void showNextWheel() {
     const auto wheel = Draws(viewData()["data"]).wheelOf(drawsMade() + 1);
-    for (std::size_t slot = 0; slot < amounts_.size(); ++slot)
-      amounts_[slot]->setText(getString(120350, wheel[slot]));
+    int slot = 0;
+    for (const std::int64_t amount : wheel) wheel_->setAmount(++slot, getString(120350, amount));
   }
 
   void requestDraw() {
@@ -162,6 +141,7 @@ class ActivityRebateLayer : public ActivityPage {
     const auto found = std::ranges::find(wheel, won);
     if (found == wheel.end()) return showWon(won);
     const int slot = static_cast<int>(found - wheel.begin()) + 1;
+    isHandingOut_ = true;
     wheel_->spinTo(slot, [this, slot, won] {
       showWon(won);
       flyPiles(slot);
@@ -175,16 +155,14 @@ class ActivityRebateLayer : public ActivityPage {
     const auto arrive = owned([this] {
       if (wheel_->isSpinning()) return;  // the next draw was quick
       wheel_->reset();
+      isHandingOut_ = false;
       showNextWheel();
     });
-    const pv::Point from = wheel_->slot(slot)->convertToWorldSpace({0, 10});
-    for (int pile = 1; pile <= slot; ++pile)
-      AnimationUtil::bezierToAvatar(pileOf(slot), from,
-                                    {.scale = PILE_SCALE, .delay = 0.02 * pile, .callback = arrive});
+    wheel_->flyPile(slot, arrive);
   }
 
-  std::shared_ptr<PrizeWheel> wheel_;
-  std::vector<std::shared_ptr<PVUI::Label>> amounts_;  // of the slots
+  std::shared_ptr<DiamondWheel> wheel_;
+  bool isHandingOut_ = false;  // from the spin until its diamonds have arrived
   std::shared_ptr<PVUI::Box> thresholdRow_;
   std::shared_ptr<PVUI::Label> threshold_;
   std::optional<std::int64_t> awaitedAfter_;  // the draws that had been made when another was asked for

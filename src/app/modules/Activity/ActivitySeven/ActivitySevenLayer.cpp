@@ -11,14 +11,15 @@
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/public/BossNode.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/GiftPanel.h"
 #include "app/modules/Public/ViewEvents.h"
 
+using ActivityComs::picture;
 using Cache::activityCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
@@ -46,8 +47,6 @@ constexpr Highlight HIGHLIGHTS[DAYS] = {
     {Highlight::item, 50151401, 1, {}, 120105},         {Highlight::item, 50151102, 1, {}, 120106},
     {Highlight::mount, 210005, 0.45, {-8, -20}, 120107}};
 
-std::string picture(const std::string& name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
-
 Node::Ptr newHighlight(const Highlight& highlight) {
   if (highlight.kind == Highlight::pet) return UIPublic::newSpxSpriteByBossId({.id = highlight.code});
   if (highlight.kind == Highlight::mount)
@@ -62,14 +61,6 @@ std::shared_ptr<PVUI::Label> newArtLabel(const char* font, pv::Point place, cons
                                .anchorPoint = PVUI::POINT_CENTER,
                                .text = text,
                                .style = {.font = UIPublic::artFont(font)}});
-}
-
-/// All that the gift bags of a day hold.
-std::vector<Reward> contentsOfAll(const Json& bags) {
-  std::vector<Reward> contents;
-  for (const Reward& bag : ActivityJson::rewardsOf(bags))
-    std::ranges::copy(contentsOf(bag), std::back_inserter(contents));
-  return contents;
 }
 
 class ActivitySevenLayer : public Component {
@@ -191,7 +182,7 @@ class ActivitySevenLayer : public Component {
 
   void showReward() {
     const Json& rewards = activity_->viewData()["rewards"];
-    const auto items = contentsOfAll(rewards.at(static_cast<std::size_t>(day_ - 1)));
+    const auto items = contentsOf(ActivityJson::rewardsOf(rewards.at(static_cast<std::size_t>(day_ - 1))));
     const auto row = PVUI::newNode();
     double x = -CELL / 2;
     for (auto item = items.rbegin(); item != items.rend(); ++item, x -= CELL + 20) {

@@ -76,9 +76,7 @@ class ActivitySmashEggLayer : public ActivityPage {
   void onTap() {
     if (progress().isNull()) return;
     if (eggs() > 0) return smash();
-    if (type() == TYPE_CHARGE) return openRecharge();
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::MALL_LIMITBUY,
-                                                                   .opening = {.closeOthers = false}});
+    return type() == TYPE_CHARGE ? openRecharge() : openShop();
   }
 
   void smash() {

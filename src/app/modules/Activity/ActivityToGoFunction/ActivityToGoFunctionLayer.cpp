@@ -1,12 +1,13 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLevel/ActivityLevelTemplate.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 
+using ActivityComs::picture;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
@@ -16,9 +17,7 @@ constexpr double WIDTH = ActivityComs::itemWidth - 40;
 
 /// A strip with its texts centred at 1/6, 1/2 and 5/6 of its width.
 pv::Node::Ptr newStrip(double height) {
-  return PVUI::newImage({.width = WIDTH,
-                         .height = height,
-                         .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "item_show_title")}});
+  return PVUI::newImage({.width = WIDTH, .height = height, .style = {.src = picture("item_show_title")}});
 }
 
 void addText(pv::Node& strip, double x, const std::string& text, pv::Point anchor = PVUI::POINT_CENTER) {
@@ -78,7 +77,7 @@ class ActivityToGoFunctionLayer : public ActivityPage {
     addChild(PVUI::newImage({.width = ActivityComs::itemWidth,
                              .height = ActivityComs::viewHeight,
                              .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                             .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "activity_bg")}}));
+                             .style = {.src = picture("activity_bg")}}));
     addChild(pv::make<ActivityLevelTemplate>(activity().id));
   }
   void shown() override {

@@ -116,9 +116,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
                                                        .col = column,
                                                        .type = activity().treasureHunt->useUnit,
                                                        .onSuccess = owned(onSuccess),
-                                                       .onFailed = [](int code, const std::string& text) {
-                                                         MsgManager::systemException(code, text);
-                                                       }});
+                                                       .onFailed = showReason()});
   }
 
   void onOpened(ChestCell& cell, const Proto::Game::IActivityProxy::flipChest::Results& found) {

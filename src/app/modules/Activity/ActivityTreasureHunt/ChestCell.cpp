@@ -4,17 +4,15 @@
 #include <numbers>
 
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using namespace pv;
 
 namespace {
 
 constexpr double HALF_TURN = 0.5;  // seconds from flat to edge-on
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 /// Turns a picture about its vertical axis, from one angle to another.
 Action::Ptr turn(const Node::Ptr& face, double from, double to) {

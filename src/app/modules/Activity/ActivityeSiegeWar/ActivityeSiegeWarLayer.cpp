@@ -8,11 +8,13 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
 #include "schema/remote/gamedef.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 using Proto::Public::EReward;
 
@@ -85,8 +87,7 @@ class ActivityeSiegeWarLayer : public ActivityPage {
   void addPrize(const pv::Json& city) {
     addChild(newCaption("siege_war_des", 2076505, {RIGHT, 384}));  // during the activity
     const auto place = PVUI::newHBox(PVUI::centeredRow(10, RIGHT, 326, PVUI::POINT_CENTER));
-    place->addChild(
-        PVUI::newImage({.style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "first_occupy")}}));
+    place->addChild(PVUI::newImage({.style = {.src = picture("first_occupy")}}));
     const SceneRow* scene = scenesReader::getSceneConfig(city["map_id"].toInteger());
     place->addChild(PVUI::newBMFontLabel(
         {.text = scene ? scene->name : "", .style = {.font = UIPublic::artFont("siege_war_des")}}));

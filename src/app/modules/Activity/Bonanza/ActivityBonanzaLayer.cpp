@@ -6,9 +6,11 @@
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLuckyGo/LuckyGoRollItem.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 namespace {
@@ -20,8 +22,6 @@ constexpr const char *ROLL = "luckyGo", *CLAIM = "get";
 constexpr int ROLL_NEXT = 0, CLAIM_PRIZE = 1;
 
 pv::Json requestOf(int type) { return pv::Json().set("type", type); }
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 /// The player rolls a number digit by digit. With the last one comes a multiplier, and the prize.
 class ActivityBonanzaLayer : public ActivityPage {

@@ -5,15 +5,15 @@
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/AlertType.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/DiamondLine.h"
 #include "app/modules/Activity/Kit/GroupTabs.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerCache.h"
 
+using ActivityComs::picture;
 using Cache::activityCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
@@ -99,10 +99,7 @@ class GoodPage : public Component {
     add(44, getString(120619, step.buyers));
     add(-20, getString(120620, step.percent / 10));
     if (step.buyers < good_.mostBuyers())
-      bar->addChild(PVUI::newImage(
-          {.x = x,
-           .y = 12,
-           .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "crossBuy_line_dark")}}));
+      bar->addChild(PVUI::newImage({.x = x, .y = 12, .style = {.src = picture("crossBuy_line_dark")}}));
   }
 
   void refresh() {

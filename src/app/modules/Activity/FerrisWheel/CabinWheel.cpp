@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
+
+using ActivityComs::picture;
 
 namespace {
 
@@ -16,8 +17,6 @@ constexpr int FAST = 10, SLOW = 3, BRAKING = 100;  // degrees a tick, and before
 /// On the picture of the wheel.
 constexpr pv::Point PLACES[CabinWheel::CABINS] = {{155, 287}, {248, 248}, {284, 155}, {248, 61},
                                                   {155, 23},  {64, 61},   {25, 155},  {60, 248}};
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 }  // namespace
 

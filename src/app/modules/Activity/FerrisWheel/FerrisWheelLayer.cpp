@@ -131,9 +131,7 @@ void FerrisWheelLayer::refresh() {
 }
 
 void FerrisWheelLayer::press() {
-  if (press_ == Press::go)
-    return dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                         {.moduleType = isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY});
+  if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
   if (wheel_->isTurning()) return MsgManager::showRollTipsMsg(getString(120517));
   if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));
   isRequested_ = true;
@@ -145,7 +143,7 @@ void FerrisWheelLayer::press() {
                   .onSuccess = answers_.owned([this] { isRequested_ = false; }),
                   .onFailed = answers_.owned([this](int code, const std::string& why) {
                     isRequested_ = false;
-                    showReason()(code, why);
+                    MsgManager::systemException(code, why);
                   })}});
 }
 

@@ -1,7 +1,8 @@
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/FindTreasure/TreasureBoard.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+
+using ActivityComs::picture;
 
 namespace {
 
@@ -16,11 +17,11 @@ class FindTreasureLayer : public ActivityPage {
   /// Each showing begins with a new board.
   void shown() override {
     removeAllChildren();
-    addChild(PVUI::newImage({.width = ActivityComs::itemWidth,
-                             .height = ActivityComs::viewHeight,
-                             .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                             .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "activity_bg"),
-                                       .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
+    addChild(
+        PVUI::newImage({.width = ActivityComs::itemWidth,
+                        .height = ActivityComs::viewHeight,
+                        .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                        .style = {.src = picture("activity_bg"), .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
     addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
     board_ = pv::make<TreasureBoard>(shareActivity());
     addChild(board_);

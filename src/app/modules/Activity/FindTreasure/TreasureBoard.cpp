@@ -7,15 +7,16 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 using MsgManager::showRollTipsMsg;
@@ -25,8 +26,6 @@ namespace {
 constexpr std::size_t CELLS = 20, COLUMNS = 8, ROWS = 4;
 constexpr int PRESSES_BEFORE_ALL = 3, MOST_AT_ONCE = 20;
 constexpr double STEP = 0.01;  // seconds for each cell that the light passes
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 /// The middle of a cell, clockwise from the upper left corner.
 pv::Point placeOf(std::size_t cell) {
@@ -102,9 +101,7 @@ void TreasureBoard::refresh() {
 }
 
 void TreasureBoard::press() {
-  if (press_ == Press::go)
-    return dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                         {.moduleType = isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY});
+  if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
   if (run_.isRunning()) return showRollTipsMsg(getString(120244));
   if (press_ == Press::dig) return dig();
   if (isRequested_) return showRollTipsMsg(getString(120518));
@@ -131,7 +128,7 @@ void TreasureBoard::digAll() {
                  }),
                  .onFailed = owned([this](int code, const std::string& why) {
                    isRequested_ = false;
-                   showReason()(code, why);
+                   MsgManager::systemException(code, why);
                  })});
 }
 

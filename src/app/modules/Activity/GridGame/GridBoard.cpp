@@ -8,9 +8,11 @@
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using ResManager::getRes;
 
 namespace {
@@ -38,8 +40,7 @@ CellItem GridCell::shown() const {
 }
 
 void GridBoard::build() {
-  addChild(PVUI::newSprite(
-      {.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = getRes(ResType::ALL_ACTIVITY, "gridGame_map")}));
+  addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = picture("gridGame_map")}));
   int number = 0;
   for (const GridCell& cell : cells_) {
     ++number;
@@ -54,23 +55,22 @@ void GridBoard::addCell(int number, const GridCell& cell) {
       cell.type == GridCell::rebate ? newHuntForTreasureItemCell(params, cell.percent) : newItemCell(params);
   const bool isLast = number == CELLS;
   node->setScale(isLast ? 0.9 : 0.8);
-  node->setBgSrc(isLast ? getRes(ResType::PUBLIC, "active_item_bg")
-                        : getRes(ResType::ALL_ACTIVITY, "gridGame_kuan"));
+  node->setBgSrc(isLast ? getRes(ResType::PUBLIC, "active_item_bg") : picture("gridGame_kuan"));
   addChild(node);
   const auto stamp = PVUI::newSprite({.x = PLACES[number].x,
                                       .y = PLACES[number].y,
                                       .src = getRes(ResType::PUBLIC, "text_word_claimed"),
                                       .scale = 0.7});
   addChild(stamp, 1);
-  marks_.push_back({number, PVUI::newParticleSquare({.node = node}), stamp});
+  marks_.push_back({number, node, PVUI::newParticleSquare({.node = node}), stamp});
   marks_.back().sparks->setVisible(false);
   stamp->setVisible(false);
 }
 
 /// The picture hangs from the marker's position, so that its tip points at the cell.
 void GridBoard::addMarker() {
-  const auto ring = PVUI::newSprite(
-      {.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = getRes(ResType::ALL_ACTIVITY, "gridGame_light")});
+  const auto ring =
+      PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = picture("gridGame_light")});
   ring->setRotation(180);
   const pv::Point middle{ring->getContentSize().width / 2, 42};
   const PlayerCache& player = Cache::playerCache();
@@ -100,6 +100,7 @@ void GridBoard::addMarker() {
 void GridBoard::show(int position, const std::vector<int>& claimed) {
   for (const Marks& marks : marks_) {
     const bool isClaimed = std::ranges::count(claimed, marks.cell) > 0;
+    marks.item->setOpacity(isClaimed ? 90 : 255);  // the stamp is faint on light items
     marks.stamp->setVisible(isClaimed);
     marks.sparks->setVisible(marks.cell <= position && !isClaimed);
   }

@@ -32,7 +32,7 @@ class GridBoard : public pv::Node {
  private:
   struct Marks {
     int cell = 0;
-    Ptr sparks, stamp;
+    Ptr item, sparks, stamp;
   };
 
   void addCell(int number, const GridCell& cell);

@@ -89,11 +89,10 @@ void GridGameLayer::addButtons() {
                           {.width = 300,
                            .text = getString(120444, kind, viewData()["cost"].toInteger(),
                                              viewData()["num"].toInteger(), kind, kind, kind, kind)}));
-  const auto openShop = [module = isSpending() ? ModuleType::MALL_LIMITBUY : ModuleType::RECHARGE] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                                   {.moduleType = module, .opening = {.closeOthers = false}});
-  };
-  go_ = PVUI::newButton({.width = 140, .height = 55, .text = getString(2071014), .onClick = openShop});
+  go_ = PVUI::newButton({.width = 140,
+                         .height = 55,
+                         .text = getString(2071014),
+                         .onClick = isSpending() ? openShop : openRecharge});
   ui.setChild("go", go_);
   const auto claimAll = [this] { claim(Json::Record()); };
   claim_ = UIPublic::newButtonType3(

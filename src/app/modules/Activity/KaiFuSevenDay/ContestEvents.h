@@ -3,8 +3,7 @@
 #include <string>
 #include <variant>
 
-/// The opening values of the windows in which mounts, looks and pets are raised. One of the two is set.
+/// The opening values of the windows in which mounts, looks and pets are raised.
 struct GrowthPage {
   std::variant<int, std::string> index = 0;
-  std::string key = {};
 };

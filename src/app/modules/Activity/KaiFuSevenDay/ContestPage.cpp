@@ -11,10 +11,12 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/ToolTipManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/Fashion/FashionPreview.h"
 
+using ActivityComs::picture;
 using ActivityJson::intOf;
 using langReader::getString;
 using pv::Json;
@@ -75,7 +77,7 @@ pv::Node::Ptr newLeader(int rank, const RankEntry* entry, std::int64_t needFight
   row.setChild("photo", photo);
   row.setText("name", entry->ownerName);
   row.setText("value", getString(isPower(contest) ? 2071064 : 2071048, contest.name(), value));
-  row.setPicture("badge", ResManager::getRes(ResType::ALL_ACTIVITY, state.isOver ? "topMail" : "topHead"));
+  row.setPicture("badge", picture(state.isOver ? "topMail" : "topHead"));
   Proto::Public::SPublicMiniPlayer player;
   player.entityId = entry->entityId;
   player.name = entry->ownerName;

@@ -8,12 +8,14 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Rank/RankEvents.h"
 #include "schema/remote/command.h"
 
+using ActivityComs::picture;
 using Cache::activityCache;
 using Cache::sevenDayCache;
 using EventDispatcher::dispatchEvent;
@@ -147,13 +149,12 @@ pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
                        .onClose = [](PVUI::Window&) {
                          dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
                        }});
-  window->addChild(
-      PVUI::newImage({.x = CORNER.x,
-                      .y = CORNER.y,
-                      .width = ContestPager::SIZE.width,
-                      .height = ContestPager::SIZE.height,
-                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                      .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "buy_shape_sky")}}));
+  window->addChild(PVUI::newImage({.x = CORNER.x,
+                                   .y = CORNER.y,
+                                   .width = ContestPager::SIZE.width,
+                                   .height = ContestPager::SIZE.height,
+                                   .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                   .style = {.src = picture("buy_shape_sky")}}));
   pager->setPosition(CORNER.x, CORNER.y);
   window->addChild(pager);
   return window;

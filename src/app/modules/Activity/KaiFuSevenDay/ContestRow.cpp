@@ -2,12 +2,12 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 void ContestRow::build() {
@@ -15,7 +15,7 @@ void ContestRow::build() {
   addChild(PVUI::newImage({.width = SIZE.width,
                            .height = SIZE.height,
                            .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                           .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "desc6")}}));
+                           .style = {.src = picture("desc6")}}));
   addChild(PVUI::newImage(
       {.x = SIZE.width / 2, .width = SIZE.width, .style = PVUI::uiSkin(UIType::WINDOW, "sep_line16")}));
   const double middle = SIZE.height / 2;

@@ -1,18 +1,19 @@
 // The first window of the seven days: a tab for each day, and on it the toplist, the stages and the welfare.
+#include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/RedDot.h"
-#include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 #include "app/modules/Activity/KaiFuSevenDay/SevenDayPages.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ActivityPanel.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
+using ActivityComs::picture;
 using Cache::sevenDayCache;
 using langReader::getString;
 
@@ -81,8 +82,8 @@ class DayPage : public Component {
 
   void tick() {
     if (!Contests::isCurDay(day_)) return;
-    const std::int64_t left = 86400 - Cache::serverTimeCache().todayTime();
-    ui.setText("left", getString(2071008, left % 86400 / 3600, left % 3600 / 60, left % 60));
+    const auto left = GlobalUtil::getTime(86400 - Cache::serverTimeCache().todayTime());
+    ui.setText("left", getString(2071008, left.hours, left.min, left.sec));
   }
 
   void markTabs() {
@@ -139,7 +140,7 @@ class DayMarks : public Component {
       tab->addChild(PVUI::newSprite({.x = 0,
                                      .y = tab->getContentSize().height + 5,
                                      .anchorPoint = PVUI::POINT_LEFT_TOP,
-                                     .src = ResManager::getRes(ResType::ALL_ACTIVITY, "over_img"),
+                                     .src = picture("over_img"),
                                      .scale = 0.55}),
                     1);
       ended_ = day;

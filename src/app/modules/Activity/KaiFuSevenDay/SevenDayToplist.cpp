@@ -1,15 +1,14 @@
 #include <algorithm>
 
-#include "app/common/HtmlUtil.h"
 #include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "app/modules/Activity/KaiFuSevenDay/SevenDayPages.h"
 #include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Activity/Kit/RankRow.h"
+#include "app/modules/Activity/Kit/ToplistHeader.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Rank/RankCache.h"
 #include "app/modules/Rank/RankEvents.h"
@@ -24,13 +23,6 @@ using pv::Json;
 namespace {
 
 constexpr std::size_t MOST_REWARDS = 2;  // that a row has room for
-
-/// A line in two colours: the art font of each run follows its text.
-pv::Node::Ptr newLine(const std::vector<HtmlUtil::BMFData>& runs) {
-  std::string markup;
-  for (const HtmlUtil::BMFData& run : runs) markup += HtmlUtil::formatBMFData(run);
-  return PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_CENTER, .text = markup});
-}
 
 bool ranksByPower(const Json& reward) { return intOf(reward["use_lv"]) != 0; }
 
@@ -145,12 +137,12 @@ class ToplistPage : public Component {
     const std::string condition = (extra.isNull() ? isByPower : ranksByPower(extra))
                                       ? getString(2071043, name, intOf(extra["welfare"]))
                                       : getString(2071026, name, condt / 100, condt % 100);
-    ui.setChild("condition", newLine({{getString(2071025), bright}, {condition, plain}}));
+    ui.setChild("condition", newArtLine({{getString(2071025), bright}, {condition, plain}}));
     const std::vector<Reward> reward = ActivityJson::rewardsOf(extra["rewards"]);
     const ItemRow* item = reward.size() == 1 ? ItemConfig::getInfoByCode(reward.front().id) : nullptr;
     if (!item) return;
     ui.setChild("reward",
-                newLine({{getString(2071027), plain}, {item->name, bright}, {getString(2071028), plain}}));
+                newArtLine({{getString(2071027), plain}, {item->name, bright}, {getString(2071028), plain}}));
     ui.setPicture("gift", ItemInfoUtil::getIconURL(*item));
   }
 

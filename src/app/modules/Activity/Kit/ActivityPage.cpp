@@ -23,10 +23,12 @@ ActivityFailed showReason() {
   return [](int code, const std::string& text) { MsgManager::systemException(code, text); };
 }
 
-void openRecharge() {
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                {.moduleType = ModuleType::RECHARGE, .opening = {.closeOthers = false}});
+static void openBeside(ModuleType moduleType) {
+  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = moduleType, .opening = {.closeOthers = false}});
 }
+
+void openRecharge() { openBeside(ModuleType::RECHARGE); }
+void openShop() { openBeside(ModuleType::MALL_LIMITBUY); }
 
 void ActivityPage::claim(const pv::Json& what, const pv::OwnedCallback<>& onSuccess) const {
   claimReward(activity_->code, what, onSuccess);

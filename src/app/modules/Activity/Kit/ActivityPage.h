@@ -57,8 +57,11 @@ class ActivityPage : public Component {
 void claimReward(EActiveType code, const pv::Json& what, const pv::OwnedCallback<>& onSuccess = {});
 /// For the `onFailed` of a request: a tip with the reason.
 ActivityFailed showReason();
-/// Opens the recharge window, or the web page in its place, and leaves the activities open.
+// Both leave the activities open.
+/// Opens the recharge window, or the web page in its place.
 void openRecharge();
+/// Opens the shop, where players spend their diamonds.
+void openShop();
 
 /// Which activities a page is for.
 struct ActivityPageKind {

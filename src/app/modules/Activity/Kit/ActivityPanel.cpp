@@ -2,9 +2,10 @@
 
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Public/ViewEvents.h"
+
+using ActivityComs::picture;
 
 std::shared_ptr<UIPublic::WindowWithTabbar> newActivityPanel(const ActivityPanelParams& params) {
   constexpr pv::Rect page = ACTIVITY_PAGE_RECT;
@@ -27,13 +28,12 @@ std::shared_ptr<UIPublic::WindowWithTabbar> newActivityPanel(const ActivityPanel
                         .redDotPos = pv::Point{138, 56}},
        .moduleType = ModuleType::ACTIVITY,
        .onChange = params.onChange});
-  window->addChild(
-      PVUI::newImage({.x = page.x,
-                      .y = page.y,
-                      .width = page.width,
-                      .height = page.height,
-                      .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                      .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "buy_shape_sky")}}));
+  window->addChild(PVUI::newImage({.x = page.x,
+                                   .y = page.y,
+                                   .width = page.width,
+                                   .height = page.height,
+                                   .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                   .style = {.src = picture("buy_shape_sky")}}));
   window->addChild(
       PVUI::newBorderFrame({{.x = page.x, .y = page.y, .w = page.width, .h = page.height, .style = 35}}));
   params.pages->setPosition(page.x, page.y);

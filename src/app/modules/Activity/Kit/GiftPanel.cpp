@@ -10,7 +10,10 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Player/PlayerCache.h"
+
+using ActivityComs::picture;
 
 namespace {
 
@@ -35,9 +38,15 @@ std::vector<Reward> contentsOf(const Reward& reward) {
   return items.empty() ? std::vector{reward} : items;
 }
 
+std::vector<Reward> contentsOf(const std::vector<Reward>& rewards) {
+  std::vector<Reward> contents;
+  for (const Reward& reward : rewards) std::ranges::copy(contentsOf(reward), std::back_inserter(contents));
+  return contents;
+}
+
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle) {
   const auto caption = PVUI::newHBox(PVUI::centeredRow(16, middle.x, middle.y, PVUI::POINT_CENTER));
-  const PVUI::ImageParams ornament{.style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "dec_gift")}};
+  const PVUI::ImageParams ornament{.style = {.src = picture("dec_gift")}};
   const auto right = PVUI::newImage(ornament);
   right->setFlippedX(true);
   caption->addChild(PVUI::newImage(ornament));
@@ -50,11 +59,11 @@ pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle) {
 
 pv::Node::Ptr newGiftPanel(const GiftPanelParams& params) {
   const pv::Size size = params.size;
-  const auto panel = PVUI::newImage({.x = params.x,
-                                     .y = params.y,
-                                     .width = size.width,
-                                     .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "award_bg"),
-                                               .scale9Rect = pv::Insets{20, 20, 20, 20}}});
+  const auto panel =
+      PVUI::newImage({.x = params.x,
+                      .y = params.y,
+                      .width = size.width,
+                      .style = {.src = picture("award_bg"), .scale9Rect = pv::Insets{20, 20, 20, 20}}});
   panel->setSize(size.width, size.height);
   panel->addChild(PVUI::newSprite(
       {.x = size.width / 2, .y = size.height, .src = ResManager::getRes(ResType::RECHARGE, "text_bg_dec")}));

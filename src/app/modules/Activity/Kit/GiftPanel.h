@@ -6,6 +6,8 @@
 
 /// What a reward holds for the player's career; a reward that is no gift bag holds itself.
 std::vector<Reward> contentsOf(const Reward& reward);
+/// The same for several, one after the other.
+std::vector<Reward> contentsOf(const std::vector<Reward>& rewards);
 
 /// A caption between two ornaments.
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle);

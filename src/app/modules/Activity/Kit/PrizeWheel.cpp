@@ -4,10 +4,10 @@
 #include <numbers>
 #include <random>
 
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using namespace pv;
 
 namespace {
@@ -25,16 +25,14 @@ int anyOf(int least, int most) {
 
 void PrizeWheel::build() {
   setPosition(params_.x, params_.y);
-  addChild(PVUI::newSprite(
-      {.anchorPoint = PVUI::POINT_CENTER, .src = ResManager::getRes(ResType::ALL_ACTIVITY, params_.src)}));
+  addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER, .src = picture(params_.src)}));
   for (int number = 1; number <= params_.slotCount; ++number) {
     const double angle = angleOf(number) * std::numbers::pi / 180;
     const auto place = make<Node>();
     place->setPosition(params_.radius * std::sin(angle), params_.radius * std::cos(angle));
     addChild(slots_.emplace_back(place));
   }
-  pointer_ = PVUI::newSprite(
-      {.anchorPoint = Point{0.5, PIVOT}, .src = ResManager::getRes(ResType::ALL_ACTIVITY, "pointer")});
+  pointer_ = PVUI::newSprite({.anchorPoint = Point{0.5, PIVOT}, .src = picture("pointer")});
   pointer_->setName("pointer");
   addChild(pointer_);
 }

@@ -1,6 +1,5 @@
 #include "app/modules/Activity/Kit/ToplistHeader.h"
 
-#include "app/common/HtmlUtil.h"
 #include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
@@ -12,14 +11,13 @@
 #include "app/modules/ToolTip/Fashion/FashionPreview.h"
 #include "engine/scene/Action.h"
 
+using ActivityComs::picture;
 using langReader::getString;
 
 namespace {
 
 constexpr double WIDTH = 721;
 constexpr pv::Size BADGE{220, 100}, MODEL{214, 300};
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 struct FirstPlace {
   double condt = 0;
@@ -48,13 +46,14 @@ pv::Node::Ptr newBadge(const FirstPlace& first) {
   return badge;
 }
 
-pv::Node::Ptr newLine(double y, const std::vector<HtmlUtil::BMFData>& runs) {
+}  // namespace
+
+pv::Node::Ptr newArtLine(const std::vector<HtmlUtil::BMFData>& runs, pv::Point place) {
   std::string markup;
   for (const HtmlUtil::BMFData& run : runs) markup += HtmlUtil::formatBMFData(run);
-  return PVUI::newRichText({.x = 20, .y = y, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = markup});
+  return PVUI::newRichText(
+      {.x = place.x, .y = place.y, .anchorPoint = PVUI::POINT_LEFT_CENTER, .text = markup});
 }
-
-}  // namespace
 
 pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeaderParams& params) {
   const auto header = PVUI::newImage({.x = 3,
@@ -75,11 +74,12 @@ pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeader
   if (params.conditionId == 0 || !first.item) return header;
   const std::string plain = UIPublic::artFont("active_text1"), bright = UIPublic::artFont("active_text3");
   const std::string name = first.item->name.empty() ? getString(120308) : first.item->name;  // a gift
-  header->addChild(newLine(params.height - 76, {{getString(params.hasModel ? 120029 : 120305), bright},
-                                                {getString(params.conditionId, first.condt), plain}}));
+  header->addChild(newArtLine({{getString(params.hasModel ? 120029 : 120305), bright},
+                               {getString(params.conditionId, first.condt), plain}},
+                              {20, params.height - 76}));
   std::vector<HtmlUtil::BMFData> earns = {{getString(120307), plain}, {name, bright}};
   if (!params.hasModel) earns.push_back({getString(120309), plain});
-  header->addChild(newLine(params.height - 114, earns));
+  header->addChild(newArtLine(earns, {20, params.height - 114}));
   if (!params.hasModel) {
     const auto badge = newBadge(first);
     badge->setPosition(WIDTH - 130, (params.height - 40) / 2);

@@ -1,8 +1,12 @@
 // The head of a toplist's page, and what its first place earns beside the reward.
 #pragma once
 
+#include "app/common/HtmlUtil.h"
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/modules/Activity/ActivityInfo.h"
+
+/// A line in several art fonts: each run is a text with its font.
+pv::Node::Ptr newArtLine(const std::vector<HtmlUtil::BMFData>& runs, pv::Point place = {});
 
 struct ToplistHeaderParams {
   double height = 160;

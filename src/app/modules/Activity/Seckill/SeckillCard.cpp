@@ -10,19 +10,17 @@
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityEvents.h"
 
+using ActivityComs::picture;
 using Cache::activityCache;
 using langReader::getString;
 
 namespace {
 
 constexpr pv::Color PLENTY{0xf6, 0xf1, 0xe3}, NONE_LEFT{0xe8, 0x30, 0x30};
-
-std::string picture(const std::string& name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 using Buyer = Proto::Game::SLuckyDrawRecord;
 

@@ -1,13 +1,12 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+
+using ActivityComs::picture;
 
 namespace {
 
 constexpr const char *GO_TO = "goTo", *GET = "get";  // the faces of the button
-
-std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
 pv::Node::Ptr newCaption(std::string_view name) { return PVUI::newImage({.style = {.src = picture(name)}}); }
 

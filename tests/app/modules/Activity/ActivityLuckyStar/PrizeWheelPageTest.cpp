@@ -139,7 +139,9 @@ TEST_F(PrizeWheelPages, ADoubleTapOnAFreeDrawAsksForNoPaidOne) {
     openActivity(wheel);
     tap("抽一次");
     tap("抽一次");
+    tap("抽十次");
     wait();
+    EXPECT_FALSE(has("确定")) << "nobody knows the price yet";
     ModuleManager::close(ModuleType::ACTIVITY);
   }
   EXPECT_EQ(server().received.all<IPlayerProxy::drawLuckStar>().size(), 1u);

@@ -67,6 +67,9 @@ TEST_F(RebateTurntable, EachDrawHasItsOwnWheelAndIsPaid) {
   tap("draw");
   EXPECT_TRUE(has("转盘还在转，请稍候"));
   step(LONGEST_SPIN);
+  pushProgress(role(), activity(REBATE));
+  wait(0.1);
+  EXPECT_TRUE(has("10元宝")) << "until its diamonds have arrived";
   wait(1.5);
   EXPECT_EQ(getProperty(role(), Define::PropertyIndex::P_YB), 100) << "a double tap draws once";
   EXPECT_TRUE(has("300元宝")) << "the second wheel";

@@ -1,0 +1,31 @@
+#include "app/modules/Activity/Kit/DiamondWheel.h"
+
+#include "app/common/AnimationUtil.h"
+#include "app/gamebase/pvui/public/GameLabel.h"
+
+static constexpr double SCALE = 1.2;
+
+std::string diamondPile(int size) { return "Activity/LuckyDiamond/" + std::to_string(size) + ".png"; }
+
+DiamondWheel::DiamondWheel()
+    : PrizeWheel({.src = "turntable", .slotCount = SLOTS, .firstAngle = -30, .radius = 120}) {}
+
+void DiamondWheel::build() {
+  PrizeWheel::build();
+  for (int number = 1; number <= SLOTS; ++number) {
+    slot(number)->addChild(PVUI::newSprite({.y = 14, .src = diamondPile(number), .scale = SCALE}));
+    const auto& amount = amounts_.emplace_back(
+        PVUI::newBMFontLabel({.y = -30,
+                              .anchorPoint = PVUI::POINT_CENTER,
+                              .style = {.font = UIPublic::artFont("activity_luckywheel_text")}}));
+    amount->setScale(0.82);
+    slot(number)->addChild(amount);
+  }
+}
+
+void DiamondWheel::flyPile(int slot, const std::function<void()>& onArrival) const {
+  const pv::Point from = this->slot(slot)->convertToWorldSpace({0, 14});
+  for (int copy = 1; copy <= slot; ++copy)
+    AnimationUtil::bezierToAvatar(diamondPile(slot), from,
+                                  {.scale = SCALE, .delay = 0.02 * copy, .callback = onArrival});
+}
