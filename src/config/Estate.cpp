@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "config/EntryAt.h"
 #include "config/Knights.h"
 
 static void readFields(config::Fields& field, BuildingRow::Shop::Goods& goods) {
@@ -96,19 +97,15 @@ static void readFields(config::Fields& field, EstateConfig& estate) {
   field("crafts", estate.crafts);
 }
 
-static int atLevel(const std::vector<int>& list, int level) {
-  return level >= 1 && level <= std::ssize(list) ? list[static_cast<std::size_t>(level - 1)] : 0;
-}
-
 const Cost* BuildingRow::Shop::refreshPrice(int count) const {
   const int next = count + 1;
   const bool isOffered = next >= 1 && next < refreshCount && next <= std::ssize(refreshConsume);
   return isOffered ? &refreshConsume[static_cast<std::size_t>(count)] : nullptr;
 }
 
-int BuildingRow::secondsAt(int level) const { return atLevel(levelDuration, std::max(level, 1)); }
+int BuildingRow::secondsAt(int level) const { return config::valueAt(levelDuration, std::max(level, 1)); }
 
-int BuildingRow::enterCountAt(int level) const { return atLevel(enterCount, level); }
+int BuildingRow::enterCountAt(int level) const { return config::valueAt(enterCount, level); }
 
 std::vector<Cost> BuildingRow::upgradePrice() const {
   std::vector<Cost> price;

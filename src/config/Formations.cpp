@@ -1,5 +1,7 @@
 #include "config/Formations.h"
 
+#include "config/EntryAt.h"
+
 static void readFields(config::Fields& field, Formation::Bonus& bonus) {
   field("type", bonus.type);
   field("value", bonus.value);
@@ -26,15 +28,11 @@ static void readFields(config::Fields& field, Formation& row) {
       throw pv::Error("positions are the numbers 1 to 9, each at most once");
 }
 
-static int atLevel(const std::vector<int>& list, int level) {
-  return level >= 1 && level <= std::ssize(list) ? list[static_cast<std::size_t>(level - 1)] : 0;
-}
-
-int Formation::Bonus::at(int level) const { return atLevel(value, level); }
+int Formation::Bonus::at(int level) const { return config::valueAt(value, level); }
 
 bool Formation::hasPosition(int position) const { return std::ranges::count(posList, position) > 0; }
 
-int Formation::expAt(int level) const { return atLevel(exps, level); }
+int Formation::expAt(int level) const { return config::valueAt(exps, level); }
 
 const Formation::Bonus* Formation::firstBonus(int position) const {
   const auto bonuses = attrs.find(position);

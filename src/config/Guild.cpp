@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/EntryAt.h"
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, GuildLevelRow& row) {
@@ -66,28 +67,18 @@ static void readFields(config::Fields& field, GuildRules& row) {
   field("logos", row.logos);
 }
 
-namespace {
-
-/// By a level that counts from 1; null for one without a row.
-template <class Row>
-const Row* at(const std::vector<Row>& rows, int level) {
-  return level >= 1 && level <= std::ssize(rows) ? &rows[static_cast<std::size_t>(level - 1)] : nullptr;
-}
-
-}  // namespace
-
 const std::vector<GuildPacketRow>& RedPacketRules::packetsOf(int level) const {
   static const std::vector<GuildPacketRow> none;
-  const auto* list = at(guildPacket, level);
+  const auto* list = config::entryAt(guildPacket, level);
   return list ? *list : none;
 }
 
 const GuildRules& GuildConfig::rules() { return config::record<GuildRules>(); }
 
-const GuildLevelRow* GuildConfig::findLevel(int level) { return at(rules().guildLevel, level); }
+const GuildLevelRow* GuildConfig::findLevel(int level) { return config::entryAt(rules().guildLevel, level); }
 
 int GuildConfig::getEnvironmentExp(int level) {
-  const int* exp = at(rules().partyExp, level);
+  const int* exp = config::entryAt(rules().partyExp, level);
   return exp ? *exp : 0;
 }
 

@@ -1,5 +1,6 @@
 #include "config/Hangup.h"
 
+#include "config/EntryAt.h"
 #include "config/Table.h"
 
 static void readFields(config::Fields& field, HangupConfig::SpeedUp& row) {
@@ -21,8 +22,7 @@ static void readFields(config::Fields& field, HangupConfig& row) {
 }
 
 const HangupConfig::SpeedUp* HangupConfig::findSpeedUp(int option) const {
-  if (option < 1 || option > std::ssize(speedUpRateInfo)) return nullptr;
-  return &speedUpRateInfo[static_cast<std::size_t>(option - 1)];
+  return config::entryAt(speedUpRateInfo, option);
 }
 
 const std::vector<HangupConfig::Tier>& HangupConfig::tiersOf(int fubenId) const {

@@ -1,5 +1,6 @@
 #include "config/Knights.h"
 
+#include "config/EntryAt.h"
 #include "config/Items.h"
 #include "config/Levels.h"
 
@@ -102,13 +103,11 @@ KnightRow::MissionCraft KnightRow::craftsAt(std::int64_t points) const {
 }
 
 const KnightConfig::FriendLevel* KnightConfig::friendLevel(int level) const {
-  if (level < 1 || level > std::ssize(friendlys)) return nullptr;
-  return &friendlys[static_cast<std::size_t>(level - 1)];
+  return config::entryAt(friendlys, level);
 }
 
 KnightConfig::BreakThrough KnightConfig::breakThroughTo(int quality) const {
-  if (quality < 1 || quality > std::ssize(breakThroughItem)) return {};
-  return breakThroughItem[static_cast<std::size_t>(quality - 1)];
+  return config::valueAt(breakThroughItem, quality);
 }
 
 namespace knighterrantconfig {

@@ -7,6 +7,7 @@
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/TaskDialog/TaskDialogController.h"
 #include "config/Dungeons.h"
+#include "config/EntryAt.h"
 
 using Define::ECopyType;
 
@@ -78,8 +79,7 @@ void CopyCache::setCopyInfo(const Protos::ServerGetFubenInfo& info) {
 }
 
 const Protos::CommFubenDayEnterData* CopyCache::getPlayerCopyByCode(int copyCode) const {
-  if (copyCode < 1 || copyCode > std::ssize(playerCopys_)) return nullptr;
-  return &playerCopys_[static_cast<std::size_t>(copyCode - 1)];
+  return config::entryAt(playerCopys_, copyCode);
 }
 
 const Protos::CommFubenDayEnterData* CopyCache::getPlayerCopyByType(ECopyType kind) const {

@@ -1,9 +1,8 @@
 #include "app/modules/Rank/RankCache.h"
 
-const RankEntry* RankList::at(int position) const {
-  return position >= 1 && position <= std::ssize(entries) ? &entries[static_cast<std::size_t>(position - 1)]
-                                                          : nullptr;
-}
+#include "config/EntryAt.h"
+
+const RankEntry* RankList::at(int position) const { return config::entryAt(entries, position); }
 
 const RankList* RankCache::getRandDataByKey(RankKind kind) const {
   const auto list = lists_.find(kind);

@@ -4,6 +4,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Quest/QuestCache.h"
+#include "config/EntryAt.h"
 #include "config/Quests.h"
 #include "config/Scenes.h"
 
@@ -34,8 +35,7 @@ DialogList talkOf(int npcId, std::vector<int> NpcRow::*textIds) {
 
 const QuestRow::Target* findTarget(int qid, int target) {
   const QuestRow* quest = QuestReader::getQuestInfo(qid);
-  if (!quest || target < 1 || target > std::ssize(quest->targets)) return nullptr;
-  return &quest->targets[static_cast<std::size_t>(target - 1)];
+  return quest ? config::entryAt(quest->targets, target) : nullptr;
 }
 
 }  // namespace

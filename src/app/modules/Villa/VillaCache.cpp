@@ -3,6 +3,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Method/MethodCache.h"
+#include "config/EntryAt.h"
 #include "engine/draw/TextureManager.h"
 
 using Cache::heroCache;
@@ -26,12 +27,6 @@ VillaQuest toQuest(const Protos::CommVillageTaskInfo& record) {
           .sortId = static_cast<int>(record.sortId),
           .tid = static_cast<int>(record.tid),
           .dispatchList = {record.dispatchList.begin(), record.dispatchList.end()}};
-}
-
-/// Lists by level count from 1.
-template <class T>
-const T* entryOf(const std::vector<T>& list, int level) {
-  return level >= 1 && level <= std::ssize(list) ? &list[static_cast<std::size_t>(level - 1)] : nullptr;
 }
 
 const std::vector<std::vector<int>>& lobbyCaps() {
@@ -126,7 +121,7 @@ int VillaCache::getVillBuildHobby(int kind) {
   return row ? row->hobby : 0;
 }
 
-const std::vector<int>* VillaCache::getBuildNum() const { return entryOf(lobbyCaps(), lobby_.level); }
+const std::vector<int>* VillaCache::getBuildNum() const { return config::entryAt(lobbyCaps(), lobby_.level); }
 
 int VillaCache::getBuildCount(int category) const {
   return static_cast<int>(std::ranges::count_if(buildings_, [=](const VillaBuilding& building) {

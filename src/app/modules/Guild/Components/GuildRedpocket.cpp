@@ -12,6 +12,7 @@
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewOpening.h"
+#include "config/EntryAt.h"
 #include "config/Items.h"
 #include "engine/widgets/ScrollView.h"
 
@@ -25,14 +26,8 @@ constexpr LayoutTabs TABS = GuildWidgets::tabs(GRAB);
 constexpr const char* PAGES[] = {"redPocketInfo", "sendRedPocket", "getRedPocket"};
 constexpr pv::Color NOT_READY{0x78, 0x78, 0x78};
 
-/// Kinds count from 1; null for an unknown one.
-template <class Row>
-const Row* kindOf(const std::vector<Row>& rows, int kind) {
-  return kind >= 1 && kind <= std::ssize(rows) ? &rows[static_cast<std::size_t>(kind - 1)] : nullptr;
-}
-
 const PlayerPacketRow* playerPacket(int kind) {
-  return kindOf(GuildCache::getRedPocketConfig().playerPacket, kind);
+  return config::entryAt(GuildCache::getRedPocketConfig().playerPacket, kind);
 }
 
 const std::vector<GuildPacketRow>& guildPackets() {
@@ -159,7 +154,7 @@ void GuildRedpocket::updateGuildList() {
   for (std::size_t i = 0; i < std::min(packets.size(), guildRows_.size()); ++i) {
     const Layout& row = guildRows_[i];
     const auto& packet = packets[i];
-    if (const GuildPacketRow* kind = kindOf(guildPackets(), packet.packetTy)) showKind(row, *kind);
+    if (const GuildPacketRow* kind = config::entryAt(guildPackets(), packet.packetTy)) showKind(row, *kind);
     row.setVisible("img_get", packet.flag || packet.num == 0);
     row.setPicture("img_get",
                    packet.num == 0 ? ResDefine::GUILD_POCKET_ALL_GET : ResDefine::GUILD_HAS_GET_PATH);

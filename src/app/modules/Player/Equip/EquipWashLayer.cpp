@@ -10,6 +10,7 @@
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Consts.h"
+#include "config/EntryAt.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CheckBox.h"
 
@@ -21,12 +22,6 @@ constexpr std::size_t ATTRIBUTES = 4;  // the requests have a flag for each
 constexpr RowOptions ROWS{.layout = ResDefine::EQUIP_LAYOUT_PATH_WASHLAYER_iITEM, .height = 50};
 
 const PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
-
-/// Entry `attributes` of a list that counts from 1; 0 if there is none.
-int costOf(const std::vector<int>& costs, std::ptrdiff_t attributes) {
-  return attributes >= 1 && attributes <= std::ssize(costs) ? costs[static_cast<std::size_t>(attributes - 1)]
-                                                            : 0;
-}
 
 void showAttribute(const Layout& row, const std::string& side, const AttrValue& attribute) {
   row.setText(side + "Name_text", Define::PLAYER_PROPERTY_NAME(attribute.type));
@@ -109,12 +104,12 @@ bool EquipWashLayer::canRefine(const Row& row) const {
 }
 
 int EquipWashLayer::washCost() const {
-  return costOf(consts().washCount, std::ranges::count(rows_, false, &Row::isLocked));
+  return config::valueAt(consts().washCount, std::ranges::count(rows_, false, &Row::isLocked));
 }
 
 int EquipWashLayer::refineCost() const {
-  return costOf(consts().refineCount,
-                std::ranges::count_if(rows_, [this](const Row& row) { return canRefine(row); }));
+  return config::valueAt(consts().refineCount,
+                         std::ranges::count_if(rows_, [this](const Row& row) { return canRefine(row); }));
 }
 
 void EquipWashLayer::showCosts() {
