@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
 void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::int64_t id) {
@@ -20,4 +21,20 @@ void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::in
 void PVUI::SwipedRows::closeAll() {
   open_.reset();
   refill_();
+}
+
+void PVUI::UnfoldingRows::arrange(pv::ScrollView& list, const std::vector<Layout>& rows, const Layout& detail,
+                                  std::optional<std::size_t> open) const {
+  const double percent = list.getScrolledPercentVertical();
+  const double height = rowHeight * static_cast<double>(rows.size()) + (open ? detailHeight - rowHeight : 0);
+  list.setInnerContainerSize({list.getContentSize().width, height});
+  detail.root()->setVisible(open.has_value());
+  double y = list.getInnerContainerSize().height;
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const bool isOpen = i == open;
+    y -= isOpen ? detailHeight : rowHeight;
+    rows[i].root()->setVisible(!isOpen);
+    (isOpen ? detail : rows[i]).placeAt({0, y});
+  }
+  list.jumpToPercentVertical(percent);
 }

@@ -41,4 +41,13 @@ class SwipedRows {
   std::optional<std::int64_t> open_;
 };
 
+/// A list of short rows, of which one can be unfolded: a detail panel then stands in its place.
+struct UnfoldingRows {
+  double rowHeight, detailHeight;
+
+  /// Lays them out from the top down. Without an open row the panel is hidden.
+  void arrange(pv::ScrollView& list, const std::vector<Layout>& rows, const Layout& detail,
+               std::optional<std::size_t> open) const;
+};
+
 }  // namespace PVUI

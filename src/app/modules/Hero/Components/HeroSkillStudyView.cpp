@@ -3,6 +3,7 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -10,7 +11,6 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Skills.h"
-#include "engine/widgets/ScrollView.h"
 
 using Cache::playerCache;
 using EventDispatcher::dispatchEvent;
@@ -18,7 +18,8 @@ using Lang::ClientTexts;
 
 namespace {
 
-constexpr double ROW_WIDTH = 584, ROW_HEIGHT = 94, DETAIL_HEIGHT = 310, BAR_END = 620;
+constexpr PVUI::UnfoldingRows ROWS{.rowHeight = 94, .detailHeight = 310};
+constexpr double BAR_END = 620;
 constexpr std::int64_t FULL_BAR = 10000;  // study points
 
 std::int64_t costOf(const LearnedSkill& art) {
@@ -63,7 +64,7 @@ void HeroSkillStudyView::setUp(const std::any&) {
 }
 
 void HeroSkillStudyView::fillList() {
-  const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROW_HEIGHT};
+  const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROWS.rowHeight};
   ui.setRows("ScrollView_2", Cache::skillCache().getSkillXinFa(), options,
              [this](const Layout& row, const LearnedSkill& art) {
                fillHeading(row, art, "common_award_type_name7");
@@ -84,22 +85,8 @@ void HeroSkillStudyView::createBigItem() {
 void HeroSkillStudyView::updataSkillTowView(std::size_t index) {
   chosen_ = index;
   expanded_ = expanded_ == index ? std::nullopt : chosen_;
-  const auto list = ui.get<pv::ScrollView>("ScrollView_2");
-  if (expanded_) {
-    const double percent = list->getScrolledPercentVertical();
-    list->setInnerContainerSize(
-        {ROW_WIDTH, ROW_HEIGHT * static_cast<double>(rows_.size() - 1) + DETAIL_HEIGHT});
-    list->jumpToPercentVertical(percent);
-    updateCurSkillItem(index);
-  }
-  detail_.root()->setVisible(expanded_.has_value());
-  double y = list->getInnerContainerSize().height;
-  for (std::size_t i = 0; i < rows_.size(); ++i) {
-    const bool isOpen = i == expanded_;
-    y -= isOpen ? DETAIL_HEIGHT : ROW_HEIGHT;
-    rows_[i].root()->setVisible(!isOpen);
-    (isOpen ? detail_ : rows_[i]).placeAt({0, y});
-  }
+  ROWS.arrange(*ui.get<pv::ScrollView>("ScrollView_2"), rows_, detail_, expanded_);
+  if (expanded_) updateCurSkillItem(index);
 }
 
 void HeroSkillStudyView::updateCurSkillItem(std::size_t index) {

@@ -2,6 +2,7 @@
 
 #include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -10,13 +11,12 @@
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "config/Titles.h"
-#include "engine/widgets/ScrollView.h"
 
 using Cache::playerCache;
 
 namespace {
 
-constexpr double LIST_WIDTH = 546, COMPACT_HEIGHT = 94, EXPANDED_HEIGHT = 308;
+constexpr PVUI::UnfoldingRows ROWS{.rowHeight = 94, .detailHeight = 308};
 
 std::string bonusText(int titleId, std::vector<AttrValue> Title::*list) {
   const Title* title = titleReader::find(titleId);
@@ -98,18 +98,9 @@ void HeroNameInfo::updateHeroInfo() {
 
 void HeroNameInfo::expand(std::optional<std::size_t> position) {
   expanded_ = position;
-  const auto list = ui.get<pv::ScrollView>("ScrollView_1");
-  const double growth = expanded_ ? EXPANDED_HEIGHT - COMPACT_HEIGHT : 0;
-  list->setInnerContainerSize({LIST_WIDTH, static_cast<double>(entries_.size()) * COMPACT_HEIGHT + growth});
-
-  double bottom = list->getInnerContainerSize().height;
-  for (std::size_t i = 0; i < entries_.size(); ++i) {
-    const bool isExpanded = i == expanded_;
-    bottom -= isExpanded ? EXPANDED_HEIGHT : COMPACT_HEIGHT;
-    entries_[i].compact.root()->setVisible(!isExpanded);
-    (isExpanded ? bigItem_ : entries_[i].compact).placeAt({0, bottom});
-  }
-  bigItem_.root()->setVisible(expanded_.has_value());
+  std::vector<Layout> rows;
+  for (const Entry& entry : entries_) rows.push_back(entry.compact);
+  ROWS.arrange(*ui.get<pv::ScrollView>("ScrollView_1"), rows, bigItem_, expanded_);
   if (expanded_) updataBigItemInfo();
 }
 

@@ -5,17 +5,17 @@
 #include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Skill/SkillEvents.h"
-#include "engine/widgets/ScrollView.h"
 
 using Lang::ClientTexts;
 
 namespace {
 
-constexpr double ROW_WIDTH = 584, ROW_HEIGHT = 94, DETAIL_HEIGHT = 310;
+constexpr PVUI::UnfoldingRows ROWS{.rowHeight = 94, .detailHeight = 310};
 
 std::string pointsText(std::int64_t points) {
   return std::to_string(points) + ClientTexts("skill_text_xuedian");
@@ -69,7 +69,7 @@ void SkillConsultView::setUp(const std::any& values) {
 }
 
 void SkillConsultView::addRows() {
-  const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROW_HEIGHT};
+  const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROWS.rowHeight};
   ui.setRows("ScrollView_2", list_.skillList, options, [this](const Layout& row, const ConsultEntry&) {
     row.onTap("touchBtn", [this, index = rows_.size()] { updateList(index); });
     rows_.push_back(row);
@@ -107,19 +107,8 @@ void SkillConsultView::updateSingleSkillItem(const ConsultEntry& entry) {
 void SkillConsultView::updateList(std::size_t index) {
   if (index == selected_) return;
   selected_ = index;
-  const auto scroll = ui.get<pv::ScrollView>("ScrollView_2");
-  const double percent = scroll->getScrolledPercentVertical();
-  scroll->setInnerContainerSize(
-      {ROW_WIDTH, ROW_HEIGHT * static_cast<double>(rows_.size() - 1) + DETAIL_HEIGHT});
-  double y = scroll->getInnerContainerSize().height;
-  for (std::size_t i = 0; i < rows_.size(); ++i) {
-    const bool isOpen = i == index;
-    y -= isOpen ? DETAIL_HEIGHT : ROW_HEIGHT;
-    rows_[i].root()->setVisible(!isOpen);
-    (isOpen ? detailRow_ : rows_[i]).placeAt({0, y});
-  }
+  ROWS.arrange(*ui.get<pv::ScrollView>("ScrollView_2"), rows_, detailRow_, selected_);
   updateCurSkillItem();
-  scroll->jumpToPercentVertical(percent);
 }
 
 void SkillConsultView::updateCurSkillItem() {
