@@ -44,6 +44,7 @@ void Widget::listen() {
     const auto pressed = std::make_shared<std::function<void(Widget&)>>();
     listener_->began = [this, pressed](Touch& touch) {
       if (!hitTest(touch.point)) return false;
+      released_ = false;
       go(TouchPhase::Began, touch);
       *pressed = onClick_;
       return true;
@@ -52,6 +53,7 @@ void Widget::listen() {
     listener_->ended = [this, pressed](Touch& touch) {
       const auto click = std::exchange(*pressed, {});
       const bool isClick = highlighted_;
+      released_ = !taken_;
       go(isClick ? TouchPhase::Ended : TouchPhase::Cancelled, touch);
       if (isClick && click && isRunning()) click(*this);
     };

@@ -57,6 +57,9 @@ class Widget : public Node {
   Point getTouchBeganPosition() const { return began_; }
   Point getTouchMovePosition() const { return moved_; }
   Point getTouchEndPosition() const { return ended_; }
+  /// Whether the finger was lifted at the end. It wasn't if a view captured the touch or the window lost the
+  /// focus.
+  bool isReleased() const { return released_; }
 
   void setLayoutParameter(std::optional<LayoutParameter> parameter);
   const std::optional<LayoutParameter>& getLayoutParameter() const { return layout_; }
@@ -92,6 +95,7 @@ class Widget : public Node {
   bool enabled_ = true, touchEnabled_ = false, swallow_ = true, propagate_ = true;
   bool highlighted_ = false, layoutAsked_ = false;
   bool inside_ = false, taken_ = false;  // the finger is on it; a view captured the touch
+  bool released_ = false;
 };
 
 }  // namespace pv

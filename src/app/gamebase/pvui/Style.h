@@ -100,7 +100,7 @@ pv::Color getColorType(std::string_view key);
 const std::string& getColorTypeEx(std::string_view key);  // for markup
 
 /// What a control calls. The function may leave out the arguments: `.onClick = [this] { close(); }`. It may
-/// replace itself or remove the control. An empty one does nothing.
+/// replace itself or remove the control, and a `mutable` one keeps its state. An empty one does nothing.
 template <class... Args>
 class Callback {
  public:
@@ -108,22 +108,27 @@ class Callback {
   Callback(std::nullptr_t) {}
   // Copies are ruled out first: the other test needs complete argument types.
   template <class F>
-  requires(!std::same_as<F, Callback> && std::invocable<F&, Args...>) Callback(F function)
-      : function_(std::move(function)) {}
+  requires(!std::same_as<F, Callback> && std::invocable<F&, Args...>) Callback(F function) {
+    set(std::move(function));
+  }
   template <class F>
   requires(!std::same_as<F, Callback> && !std::invocable<F&, Args...> && std::invocable<F&>)
       Callback(F function) {
-    if (isThere(function)) function_ = [call = std::move(function)](Args...) mutable { call(); };
+    if (isThere(function)) set([call = std::move(function)](Args...) mutable { call(); });
   }
 
   explicit operator bool() const { return function_ != nullptr; }
   void operator()(Args... args) const {
-    if (const auto call = function_) call(std::forward<Args>(args)...);
+    if (const auto call = function_) (*call)(std::forward<Args>(args)...);
   }
 
  private:
+  using Function = std::function<void(Args...)>;
   static bool isThere(const std::function<void()>& function) { return function != nullptr; }
-  std::function<void(Args...)> function_;
+  void set(Function function) {
+    if (function) function_ = std::make_shared<Function>(std::move(function));
+  }
+  std::shared_ptr<Function> function_;  // shared with the call that runs
 };
 
 /// Applies `x`, `y` and `anchorPoint` to a new node. An unset anchor point keeps the node's default.

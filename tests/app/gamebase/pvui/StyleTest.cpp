@@ -40,17 +40,20 @@ TEST_F(Toolkit, BordersOfSkinsNeverOverlap) {
             (Insets{50, 10, 0, 0}));
 }
 
-TEST_F(Toolkit, CallbacksMayLeaveOutTheirArgumentsAndReplaceThemselves) {
+TEST_F(Toolkit, CallbacksMayLeaveOutTheirArgumentsKeepAStateAndReplaceThemselves) {
   std::string told;
   PVUI::Callback<int> callback = [&](int number) { told += std::to_string(number); };
   callback(1);
+  callback = [&, times = 0]() mutable { told += std::string(++times, '.'); };
+  callback(2);
+  callback(2);
   callback = [&] {
     told += "!";
     callback = nullptr;
   };
   callback(2);
   callback(3);
-  EXPECT_EQ(told, "1!");
+  EXPECT_EQ(told, "1...!");
   EXPECT_FALSE(PVUI::Callback<int>(std::function<void()>()));
 }
 

@@ -176,8 +176,12 @@ TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   EXPECT_GT(Cache::villaCache().getVillaLobbyData().upTime, shortTime());
   EXPECT_EQ(text("villa_gold_text"), "3800");
   drag(list, list + pv::Point{0, 20});  // let go on the item itself
+  pv::TouchDispatch::down(0, list);
+  pv::TouchDispatch::move(0, middleOf("house_" + std::to_string(SLOT)));
+  pv::TouchDispatch::cancelAll();
   wait();
   EXPECT_TRUE(estateOf(role()).buildings.empty());
+  EXPECT_FALSE(has("dragged"));
 }
 
 TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeftOut) {

@@ -99,7 +99,7 @@ void VillaHouseLayer::onHandleTouch(int buildType, pv::Widget& handle, pv::Touch
   if (phase == pv::TouchPhase::Moved) return;
   dragged_->removeFromParent();
   dragged_ = nullptr;
-  if (phase == pv::TouchPhase::Cancelled) drop(buildType, finger);
+  if (phase == pv::TouchPhase::Cancelled && handle.isReleased()) drop(buildType, finger);
 }
 
 void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
