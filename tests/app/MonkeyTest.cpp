@@ -87,9 +87,6 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
 
  private:
-  /// The spare bar of icons has one for the rankings, which have no window of their own.
-  static constexpr std::string_view NO_WINDOW = "you must set the View Class!";
-
   struct Deed {
     int weight;
     const char* name;
@@ -368,8 +365,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
   void checkErrors() {
     for (const std::string& error : errors())
-      if (!error.ends_with(NO_WINDOW) && told_.insert(error).second)
-        ADD_FAILURE() << error << "\nafter:\n" << lastDeeds();
+      if (told_.insert(error).second) ADD_FAILURE() << error << "\nafter:\n" << lastDeeds();
     journal().clear();
   }
 

@@ -74,8 +74,8 @@ void show(ModuleType moduleType, const Opening& opening) {
 
 void open(ModuleType moduleType, const Opening& opening) {
   auto* controller = GameController::getCtrl(moduleType);
-  if (!controller) {
-    pv::Log::line("there is no module " + std::string(moduleName(moduleType)));
+  if (!controller || !controller->hasView()) {
+    pv::Log::line("there is no window for " + std::string(moduleName(moduleType)));
     return MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
   }
   if (controller->isShow() || isForbidden(moduleType)) return;

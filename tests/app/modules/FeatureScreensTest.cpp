@@ -11,13 +11,9 @@
 namespace {
 
 bool openIfItHasAView(ModuleType moduleType) {
-  try {
-    ModuleManager::open(moduleType);
-    return true;
-  } catch (const pv::Error& error) {
-    if (!std::string_view(error.what()).ends_with("you must set the View Class!")) throw;
-    return false;
-  }
+  if (!GameController::getCtrl(moduleType)->hasView()) return false;
+  ModuleManager::open(moduleType);
+  return true;
 }
 
 struct Case {

@@ -10,8 +10,7 @@ Controller::~Controller() {
 }
 
 void Controller::show(const std::any& values) {
-  if (!_view) _view = _initViewClass();
-  if (!_view) throw pv::Error("[Controller] to show the view you must set the View Class!");
+  if (!hasView()) throw pv::Error("[Controller] to show the view you must set the View Class!");
   if (_view->isShow()) return;
   _view->show(values);
   beginShowing();
@@ -23,6 +22,11 @@ void Controller::show(const std::any& values) {
     });
   _onShow(values);
   if (!isShow()) endShowing();
+}
+
+bool Controller::hasView() {
+  if (!_view) _view = _initViewClass();
+  return _view != nullptr;
 }
 
 pv::Lifetime::Ptr Controller::lifetimeOfNewWork() {

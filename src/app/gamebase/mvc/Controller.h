@@ -14,8 +14,7 @@ enum class UIMap;
 
 /// What `_onShow` registers (listeners, timers, callbacks) ends when the view is hidden, and so does what
 /// those callbacks register in turn. Everything else lasts as long as the controller, also when a handler
-/// from
-/// `_onInit` registers it while the view happens to be open.
+/// from `_onInit` registers it while the view happens to be open.
 class Controller : public Listener {
  public:
   ~Controller() override;
@@ -25,6 +24,8 @@ class Controller : public Listener {
   /// An override does its own cleaning and then calls this one.
   virtual void hide();
   bool isShow() const;
+  /// False for a service, which only handles events.
+  bool hasView();
   /// The module's own view; null before it was first shown.
   std::shared_ptr<View> getView() const { return _view; }
   /// The running view of that name, else the module's own.
