@@ -48,8 +48,7 @@ SPublicMiniPlayer playerCardOf(Role& role) {
   card.online = role.isOnline() || role.account.empty();
   card.photo = photoOf(role);
   card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
-  card.career =
-      static_cast<decltype(card.career)>(std::max<std::int64_t>(1, getProperty(role, PropertyIndex::P_JOB)));
+  card.career = static_cast<decltype(card.career)>(role.actor.job);  // 0: no school yet
   card.level = static_cast<decltype(card.level)>(role.actor.level);
   return card;
 }

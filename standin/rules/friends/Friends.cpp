@@ -318,6 +318,10 @@ void tellFriends(Role& role, bool isOnline) {
   }
 }
 
+void showLevel(Role& role, const LevelReached&) {
+  for (Role* other : friendsOf(role)) sendRecord(*other, role);
+}
+
 void enter(Role& role) {
   sendList(role);
   for (const std::int64_t id : role.state<BlackList>().ids)
@@ -400,6 +404,7 @@ void addFriendRules(GameServer& server) {
   server.onEntry(Entry::friends, enter);
   server.listen(leave);
   server.listen(forget);
+  server.listen(showLevel);
   server.listen(giveDemoFriends);
 }
 

@@ -172,7 +172,9 @@ bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
     Role* const applicant = world.findRole(id);
     if (isApproved && applicant && isFull(guild)) return false;
     std::erase(guild.applicants, id);
-    if (isApproved && applicant) admit(guild, *applicant);
+    if (!applicant) continue;
+    if (isApproved) admit(guild, *applicant);
+    applicant->tip(isApproved ? "你的入帮申请通过了" : "你的入帮申请被婉拒了");
   }
   return true;
 }

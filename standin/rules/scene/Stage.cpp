@@ -89,10 +89,17 @@ void enterScene(Role& role) {
   role.notify(SceneEntered{});
 }
 
+/// Players who stand on the same spot hide each other.
+bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
+  return std::ranges::any_of(role.neighbours(),
+                             [&](const Role* other) { return terrain.tileOf(positionOf(*other)) == tile; });
+}
+
 void putOnOpenTile(Role& role, Point tile) {
   const Stage& stage = stageOf(role);
   for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
-    if (!stage.isTaken(open)) return setPosition(role, stage.terrain.centreOf(open));
+    if (!stage.isTaken(open) && !isOccupied(role, stage.terrain, open))
+      return setPosition(role, stage.terrain.centreOf(open));
   throw pv::Error("the scene " + stage.scene.name + " has no open tile");
 }
 
@@ -104,7 +111,8 @@ void enterGame(Role& role) {
     putOnOpenTile(role, VILLAGE_GATE);
   }
   const Terrain& terrain = stageOf(role).terrain;
-  if (const Point tile = terrain.tileOf(positionOf(role)); !terrain.isOpen(tile, true))
+  if (const Point tile = terrain.tileOf(positionOf(role));
+      !terrain.isOpen(tile, true) || isOccupied(role, terrain, tile))
     putOnOpenTile(role, tile);
   enterScene(role);
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });

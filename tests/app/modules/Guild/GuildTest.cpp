@@ -103,6 +103,7 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   press("同意加入");
   EXPECT_FALSE(has("ScrollView/石头"));
   EXPECT_EQ(stone.role().actor.guildId, role().actor.guildId);
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你的入帮申请通过了");
   press("tab2");
   EXPECT_TRUE(has("ScrollView/石头"));
 

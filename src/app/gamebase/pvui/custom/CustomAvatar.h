@@ -10,6 +10,8 @@ namespace PVUI {
 class CustomAvatar;
 using Proto::Public::SPublicMiniPlayer;
 
+/// The picture of a player without a photo.
+std::string headOf(const SPublicMiniPlayer& player);
 /// Photo, level and VIP mark of a player.
 CustomPhoto::Info photoInfoOf(const SPublicMiniPlayer& player);
 

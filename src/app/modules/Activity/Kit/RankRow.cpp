@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamebase/pvui/custom/CustomPhoto.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
@@ -48,7 +49,7 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
   const auto cell = PVUI::newNode();
   cell->addChild(PVUI::CustomPhoto::createSquare({.x = PHOTO / 2 + 4 - width / 2,
                                                   .scale = PHOTO / 72,
-                                                  .defaultSrc = ResManager::getCareerHeadIcon(player.career),
+                                                  .defaultSrc = PVUI::headOf(player),
                                                   .actorId = player.entityId.id,
                                                   .serverId = player.entityId.typeEx,
                                                   .playerName = player.name,
