@@ -91,8 +91,6 @@ void HeroLayerView::updataScollow(int tab) {
                                           .onTap = choose}));
     grid->addChild(cells_.back().root());
   }
-  const auto shown = std::ranges::find(list, panel_->getKnightId(), &KnightRow::id);
-  markCell(static_cast<std::size_t>(shown - list.begin()));
   grid->jumpToPercentVertical(percent);
   ui.setVisible("nobody", list.empty());
 }
