@@ -54,14 +54,6 @@ bool canSit(Role& role) {
 
 bool canPair(Role& role) { return canSit(role) && meditationOf(role).partnerId == 0; }
 
-/// The other players and the sample people in the role's scene.
-std::vector<Role*> companyOf(Role& role) {
-  std::vector<Role*> company = role.neighbours();
-  for (const std::int64_t id : stageOf(role).strollers)
-    if (Role* const person = role.world().findRole(id)) company.push_back(person);
-  return company;
-}
-
 /// Null unless that role is in the same scene and free to pair up.
 Role* findFree(Role& role, std::int64_t id) {
   for (Role* const other : companyOf(role))

@@ -2,6 +2,7 @@
 
 #include "Rules.h"
 #include "engine/core/Utf8.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/remote/interactive.h"
 
@@ -22,6 +23,7 @@ ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
   require(isValidRoleName(ask.name), "名字须为一到六个字");
   require(!role.world().findRole(ask.name), "这个名字已经有人用了");
   role.actor.actorName = ask.name;
+  reappear(role);
   return {.name = ask.name};
 }
 

@@ -56,14 +56,6 @@ ServerEntityDisappear disappearanceOf(const Role& role) {
   return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
 }
 
-/// The other players in the role's scene, strollers included.
-std::vector<Role*> companyOf(Role& role) {
-  std::vector<Role*> others = role.neighbours();
-  for (const std::int64_t id : stageOf(role).strollers)
-    if (Role* person = role.world().findRole(id)) others.push_back(person);
-  return others;
-}
-
 void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerEntity& call) {
   using enum Proto::Game::EShieldType;
   require(call.shieldType == EShieldTypeNormal || call.shieldType == EShieldTypeAll, "不支持这种屏蔽方式");
@@ -342,6 +334,21 @@ ServerOtherActorAppear appearanceOf(Role& role) {
           .hair = actor.hair,
           .mouth = actor.mouth,
           .weapon = actor.weapon};
+}
+
+std::vector<Role*> companyOf(Role& role) {
+  std::vector<Role*> others = role.neighbours();
+  for (const std::int64_t id : stageOf(role).strollers)
+    if (Role* person = role.world().findRole(id)) others.push_back(person);
+  return others;
+}
+
+void reappear(Role& role) {
+  for (Role* other : role.neighbours()) {
+    if (other->session<Shielding>().isOn) continue;
+    other->send(disappearanceOf(role));
+    other->send(appearanceOf(role));
+  }
 }
 
 /// Whoever came later knows only the other model, so the end names the own one.

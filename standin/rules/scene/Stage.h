@@ -80,6 +80,10 @@ Stage& stageOf(Role& role);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);
+/// The other players and the sample people in the role's scene.
+std::vector<Role*> companyOf(Role& role);
+/// Shows the role anew to the others in its scene, after a change that no message tells.
+void reappear(Role& role);
 /// How others see the role.
 Protos::ServerOtherActorAppear appearanceOf(Role& role);
 /// Lets the role look like another model on the map, until it leaves the game. 0 gives its own back.

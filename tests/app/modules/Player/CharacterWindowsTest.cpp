@@ -49,6 +49,7 @@ TEST_F(CharacterWindows, TitlesOpenAtTheirLevelAndTheFiguresFollow) {
 
 TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer) {
   enterGame();
+  const OtherPlayer& neighbour = join("石头");
   open("alterBtn");
   press("renameBtn");
   EXPECT_TRUE(server().received.all<Protos::ClientChangeActorName>().empty());
@@ -60,6 +61,7 @@ TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer
   press("renameBtn");
   EXPECT_FALSE(has("renameBtn"));
   EXPECT_EQ(text("heroName"), "听雨");
+  EXPECT_EQ(neighbour.last<Protos::ServerOtherActorAppear>().actorName, "听雨");
 }
 
 TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
