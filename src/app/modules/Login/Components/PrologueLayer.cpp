@@ -32,6 +32,7 @@ PrologueLayer::PrologueLayer() : Screen(ResDefine::LOGIN_PROLOGUE_LAYOUT_PATH) {
 
 void PrologueLayer::setUp(const std::any& values) {
   endCallback_ = valuesOf<Prologue>(values).endCallback;
+  ui.root()->setContentSize(winSize());  // an opening animation centres it by its size
   ui.placeAt({0, 0});
   ui.get("colorLayer")->setContentSize({winSize().width, winSize().height + 300});
   ui.onTap("colorLayer", [this] { allShow(); });
