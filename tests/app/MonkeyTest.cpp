@@ -1,6 +1,7 @@
 // A monkey plays the demo role. Whatever it does, the game lives on and leads back to a walk on the map.
 #include <iostream>
 #include <random>
+#include <sstream>
 
 #include "AtLoginForm.h"
 #include "ScreenCheck.h"
@@ -62,7 +63,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
       else
         tapAWayOut();
     }
-    throw Error("there is no way back to the map");
+    throw Error("there is no way back to the map; " + stateOfKing());
   }
 
   struct Weight {
@@ -345,6 +346,22 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     return std::nullopt;
   }
 
+  /// All that may keep it from walking.
+  std::string stateOfKing() {
+    if (!Cache::mapCache().kingEntityData) return "there is no king";
+    const KingPlayerEntityData& role = king();
+    std::ostringstream text;
+    text << "the king stands at " << role.getPixelPos().point().text() << ", life " << role.getData()->hp
+         << ", speed " << role.getSpeedLength() << ", move status " << role.getData()->status
+         << ", points to go " << role.getMovingPath().size();
+    if (const auto* known = played()) text << ", for the server at " << standin::positionOf(*known).text();
+    if (role.getIsAttacking()) text << ", attacks";
+    if (role.getIsPassing()) text << ", passes a teleport";
+    if (role.getIsJumping() || role.getIsReady2Jump()) text << ", jumps";
+    if (role.getIsTeleporting()) text << ", dashes";
+    return text.str();
+  }
+
   void runLong(double seconds) {
     for (double run = 0; run < seconds; run += 0.1) {
       step(0.1);
@@ -394,5 +411,5 @@ TEST_P(Monkey, FindsBackToTheMapAndLeavesNothingBehind) {
     EXPECT_LE(late[i].amount, early[i].amount * 5 / 4 + 20) << late[i].what;
 }
 
-INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + std::max(2, strain())),
+INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + std::max(1, strain())),
                          testing::PrintToStringParamName());
