@@ -1,6 +1,5 @@
 // Using items, and the gift bags that are rewards for downloads.
 #include "Rules.h"
-#include "config/Consts.h"
 #include "config/Formations.h"
 #include "config/Items.h"
 #include "config/Skills.h"
@@ -54,15 +53,6 @@ std::vector<Reward> drawGifts(Role& role, const ItemRow& bag, int count) {
   return gifts;
 }
 
-/// The messages of the bag come without a tip.
-void announceGifts(Role& role, const std::vector<Reward>& gifts) {
-  const auto& moneyItems = consts().moneyItems;
-  for (const Reward& gift : gifts) {
-    const int itemId = moneyItems.contains(gift.type) ? moneyItems.at(gift.type) : gift.id;
-    role.tip("获得" + rowOf(itemId).name + "×" + std::to_string(gift.amount));
-  }
-}
-
 void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
   const int count = static_cast<int>(used.count);
   const bool isVipGift = std::ranges::count(bag.groups, "vipGift") > 0;
@@ -70,7 +60,7 @@ void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
   const std::vector<Reward> gifts = drawGifts(role, bag, count);
   trade(role, {.take = {ingots(paid * bag.giftCost)}, .takeStacks = {used}, .give = toAwards(gifts)});
   if (isVipGift) vipGiftsOpenedToday(role) += count;
-  announceGifts(role, gifts);
+  tellRewards(role, gifts);
 }
 
 // Using
@@ -151,7 +141,7 @@ void addItemForTester(Role& role, const ITestProxy::addItem& call) {
   require(call.amount > 0, "数量不对");
   const std::vector<Reward> gifts{{number(Proto::Public::EReward::ERewardItem), call.itemCode, call.amount}};
   give(role, toAwards(gifts));
-  announceGifts(role, gifts);
+  tellRewards(role, gifts);
 }
 
 // Rewards for downloads
@@ -163,7 +153,7 @@ IPlayerProxy::getOrSetDownloadReward::Results claimDownloadReward(
   require(call.getOrSet == lastClaimed + 1 && giftBag != 0, "没有可以领取的奖励");
   const std::vector<Reward> gifts = drawGifts(role, rowOf(giftBag), 1);
   give(role, toAwards(gifts));
-  announceGifts(role, gifts);
+  tellRewards(role, gifts);
   return {.ret = ++lastClaimed};
 }
 

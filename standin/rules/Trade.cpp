@@ -1,6 +1,7 @@
 #include "rules/Trade.h"
 
 #include "Rules.h"
+#include "config/Consts.h"
 #include "config/Items.h"
 #include "schema/remote/gamedef.h"
 
@@ -207,6 +208,14 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
     }
   }
   return awards;
+}
+
+void tellRewards(Role& role, const std::vector<Reward>& rewards) {
+  const auto& moneyItems = consts().moneyItems;
+  for (const Reward& reward : rewards) {
+    const int itemId = moneyItems.contains(reward.type) ? moneyItems.at(reward.type) : reward.id;
+    role.tip("获得" + rowOf(itemId).name + "×" + std::to_string(reward.amount));
+  }
 }
 
 void addAwardKind(GameServer& server, EAwardType kind, std::function<void(Role&, const Cost&)> grant) {

@@ -21,6 +21,8 @@ inline Cost experience(std::int64_t count) { return {number(Define::EAwardType::
 inline Cost studyPoints(std::int64_t count) { return {number(Define::EAwardType::qatLiLian), 0, count}; }
 /// Gift bags and activities number their kinds differently.
 std::vector<Cost> toAwards(const std::vector<Reward>& rewards);
+/// Names them in tips, since the messages of the bag come without one.
+void tellRewards(Role& role, const std::vector<Reward>& rewards);
 
 struct Trade {
   std::vector<Cost> take;

@@ -391,12 +391,18 @@ std::vector<std::vector<std::int64_t>> entriesOf(const Json& text) {
   return entries;
 }
 
-std::vector<Cost> rewardsFor(Role& role, const Json& text) {
+static std::vector<Reward> parseRewards(Role& role, const Json& text) {
   const int career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB));
-  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career));
+  return FixedGiftBagConfig::parseRewards(text.toText(), career);
 }
 
-void giveRewards(Role& role, const Json& text) { give(role, rewardsFor(role, text)); }
+std::vector<Cost> rewardsFor(Role& role, const Json& text) { return toAwards(parseRewards(role, text)); }
+
+void giveRewards(Role& role, const Json& text) {
+  const std::vector<Reward> rewards = parseRewards(role, text);
+  give(role, toAwards(rewards));
+  tellRewards(role, rewards);
+}
 
 void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items) {
   give(role, items);

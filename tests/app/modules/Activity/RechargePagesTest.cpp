@@ -48,6 +48,7 @@ TEST_P(RechargeClaims, ArePaidOnce) {
   EXPECT_EQ(claim.activeCode, expected.code);
   EXPECT_EQ(claim.jsonStr, expected.json);
   EXPECT_EQ(standin::bagOf(role()).count(expected.item), expected.count);
+  waitFor("获得" + standin::rowOf(expected.item).name + "×" + std::to_string(expected.count));
 
   tap({375, 20});  // closes the tooltip
   wait();
