@@ -118,6 +118,15 @@ void PlayerEntityData::beginFlight(const StatusChange& change) {
   isJumpPlaying_ = jumpData_.parser(change.jump);  // without a target it could never land
   setModelStatus(ModelStatus::REST);
   dispatchEvent(MAP_ENTITY_ADD_SHADOW_EFFECT, {.interval = 0.03, .fadeOutTime = 0.3});
+  if (!isJumpPlaying_) awaitLanding();
+}
+
+/// The player could never walk again if the server did not announce the landing.
+void PlayerEntityData::awaitLanding() {
+  jumpTimeout_ = scheduleOnce(ConstVars::JUMP_TIMEOUT_TIME, [this] {
+    if (getMoveStatus() == EMoveStatusJump)
+      appendThing(StatusChange{.status = EMoveStatusNormal, .prevStatus = EMoveStatusJump, .jump = {}});
+  });
 }
 
 void PlayerEntityData::leaveJumpStatus() {
@@ -139,7 +148,7 @@ void PlayerEntityData::_jump2targetPos(double time) {
     setPixelPos(position);
     return;
   }
-  isJumpPlaying_ = false;
+  if (std::exchange(isJumpPlaying_, false)) awaitLanding();
   setPixelPos(target);
   setModelStatus(ModelStatus::STAY);
   dispatchEvent(MAP_ENTITY_REMOVE_SHADOW_EFFECT);

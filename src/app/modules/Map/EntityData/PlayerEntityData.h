@@ -45,6 +45,7 @@ class PlayerEntityData : public MoveableEntityData {
 
  private:
   void beginFlight(const StatusChange& change);
+  void awaitLanding();
   void leaveJumpStatus();
   void _jump2targetPos(double time);
 

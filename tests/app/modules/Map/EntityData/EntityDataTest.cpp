@@ -203,6 +203,16 @@ TEST_F(Entities, PlayersJumpAtTheirOwnSpeedAndNeverWaitForEver) {
   const auto midJump = add([](SEntityInfo& record) { record.status = Define::number(EMoveStatusJump); });
   midJump->appendThing(StatusChange{EMoveStatusNormal, EMoveStatusJump});
   EXPECT_FALSE(midJump->getIsJumping());
+
+  // The server may never announce the landing.
+  for (const char* const flight : {"0,90#125,90", ""}) {
+    player->appendThing(StatusChange{EMoveStatusJump, EMoveStatusNormal, flight});
+    for (int frames = 0; frames < 80; ++frames) {
+      player->move(0.1);
+      wait(0.1);
+    }
+    EXPECT_FALSE(player->getIsJumping()) << flight;
+  }
 }
 
 TEST_F(Entities, APassHoldsThePlayerUntilItsTimeout) {
