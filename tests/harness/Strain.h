@@ -7,5 +7,5 @@
 /// seconds.
 inline int strain() {
   const char* const wanted = std::getenv("STRAIN");
-  return wanted ? std::max(1, std::atoi(wanted)) : 0;
+  return wanted && *wanted ? std::max(1, std::atoi(wanted)) : 0;
 }
