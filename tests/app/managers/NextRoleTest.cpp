@@ -101,26 +101,22 @@ class Device : public GameTest {
   }
 
  private:
-  /// All that features have registered, or the sample of this road.
+  /// All that features have registered, or the sample of this road. Rows of the login leave the game, and the
+  /// test window keeps its page for the developer.
   std::vector<Features::TestRow> screens() {
     std::vector<Features::TestRow> all = Features::testRows();
+    for (const auto& row : Features::describe("Login").testRows)
+      std::erase_if(all, [&row](const auto& each) { return each.caption == row.caption; });
     for (const auto& [view, make] : Features::all().views)
       all.push_back({std::string(viewName(view)), [view] { ModuleManager::showView(view); }});
     for (const auto& [type, make] : Features::all().controllers)
-      if (type != ModuleType::LOGIN)
-        all.push_back({std::string(moduleName(type)), [type] { openModule(type); }});
+      if (type != ModuleType::LOGIN && type != ModuleType::TEST)
+        all.push_back({std::string(moduleName(type)), [type] { ModuleManager::open(type); }});
     if (isThorough()) return all;
     std::vector<Features::TestRow> sample;
     for (std::size_t i = std::ranges::find(ROADS, road_) - ROADS; i < all.size(); i += 24)
       sample.push_back(all[i]);
     return sample;
-  }
-
-  static void openModule(ModuleType type) {
-    try {
-      ModuleManager::open(type);
-    } catch (const pv::Error&) {  // some have no view
-    }
   }
 
   /// Whatever the last tap has done: a fight, another map, the way back to the login.
