@@ -69,6 +69,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   struct Weight {
     const char* what;
     std::size_t amount;
+    std::size_t slack;  // for the place where the monkey happens to be, and for what is kept once it was seen
   };
   /// What is alive after a new entry into the game, in the village.
   std::vector<Weight> weigh() {
@@ -81,9 +82,9 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     runLong(10);
     server().received = {};
     std::vector<Weight> weights = {
-        {"nodes", Node::live()}, {"timers", Timers::size()}, {"listeners", Dispatcher::live()}};
+        {"nodes", Node::live(), 400}, {"timers", Timers::size(), 10}, {"listeners", Dispatcher::live(), 300}};
     if (__sanitizer_get_current_allocated_bytes)
-      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes()});
+      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 8'000'000});
     return weights;
   }
 
@@ -408,7 +409,7 @@ TEST_P(Monkey, FindsBackToTheMapAndLeavesNothingBehind) {
   }
   const auto late = weigh();
   for (std::size_t i = 0; i < early.size(); ++i)
-    EXPECT_LE(late[i].amount, early[i].amount * 5 / 4 + 20) << late[i].what;
+    EXPECT_LE(late[i].amount, early[i].amount + early[i].slack) << late[i].what;
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + std::max(1, strain())),
