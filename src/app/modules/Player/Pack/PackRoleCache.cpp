@@ -69,8 +69,11 @@ void PackRoleCache::moveAddedToFront() {
   const auto isAdded = [&](const BagRecord& record) { return addedGuids_.contains(record.guid); };
   const auto addedEnd = std::stable_partition(records_.begin(), records_.end(), isAdded);
   std::reverse(records_.begin(), addedEnd);
-  addItemNum_ = static_cast<int>(addedEnd - records_.begin());
-  std::for_each(records_.begin(), addedEnd, [&](const BagRecord& record) { addedGuids_.erase(record.guid); });
+  markedGuids_.clear();
+  std::for_each(records_.begin(), addedEnd, [&](const BagRecord& record) {
+    addedGuids_.erase(record.guid);
+    markedGuids_.insert(record.guid);
+  });
 }
 
 PackRoleCache::Records PackRoleCache::setSbag(const Protos::ServerInitBagItem& page) {
@@ -94,17 +97,15 @@ std::optional<BagRecord> PackRoleCache::addItemUpdataList(const CommEquipData& s
   const bool isRepeated = getItemUidByGuid(stack.baseData.guid) != nullptr;
   const std::optional<BagRecord> record = store(stack);
   if (record && !isRepeated && !wornGuids_.contains(record->guid)) {
-    if (record->itemType() == itGem || record->itemType() == itXboxdebris)
-      ++addItemNum_;
-    else
-      addedGuids_.insert(record->guid);
+    const bool isMarkedAtOnce = record->itemType() == itGem || record->itemType() == itXboxdebris;
+    (isMarkedAtOnce ? markedGuids_ : addedGuids_).insert(record->guid);
   }
   sortRecords();
   return record;
 }
 
 void PackRoleCache::DeleteItemDataByGuid(std::int64_t guid) {
-  if (!records_.empty() && records_.front().guid == guid && addItemNum_ > 0) --addItemNum_;
+  markedGuids_.erase(guid);
   std::erase_if(records_, [&](const BagRecord& record) { return record.guid == guid; });
   if (hasBoat_) hasBoat_ = std::ranges::count(records_, itItemShip, &BagRecord::itemType) > 0;
 }

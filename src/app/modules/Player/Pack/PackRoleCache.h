@@ -63,8 +63,10 @@ class PackRoleCache : public PackBaseCache {
 
   // New stacks
 
-  /// How many records from the front are marked as new.
-  int getAddItemNum() const { return addItemNum_; }
+  /// How many records are marked as new: the stacks that a full bag moved to the front, and gems and book
+  /// fragments as soon as they come.
+  int getAddItemNum() const { return static_cast<int>(markedGuids_.size()); }
+  bool isMarkedAsNew(std::int64_t guid) const { return markedGuids_.contains(guid); }
   /// Despite its name: true for a piece that was worn, which is not new when it returns to the bag.
   bool getAddItemIsNew(std::int64_t guid) const { return wornGuids_.contains(guid); }
   /// Forgets the stacks that wait to be moved to the front.
@@ -138,9 +140,9 @@ class PackRoleCache : public PackBaseCache {
   std::map<Define::ETIMETYPE, BagRecord> worn_;
   std::unordered_map<std::int64_t, Details> details_;  // of every stack met since the bag was replaced
   std::unordered_set<std::int64_t> wornGuids_;         // likewise
-  std::unordered_set<std::int64_t> addedGuids_;
+  std::unordered_set<std::int64_t> addedGuids_;        // they wait to be moved to the front
+  std::unordered_set<std::int64_t> markedGuids_;
   std::vector<Protos::CommEquipData> firstPage_;
-  int addItemNum_ = 0;
   int answersDue_ = 0;
   double lastRequest_ = 0;
   int selectedTab_ = 0;

@@ -115,7 +115,6 @@ void PlayerPackLayer::updataBagView(int index) {
   clickData_.clear();
   for (const BagRecord& record : liveBag().getitemInfo())
     if (isOnTab(record, index) && clickData_.size() < cells_.size()) clickData_.push_back(record);
-  newRecords_ = index == ALL_TAB ? static_cast<std::size_t>(liveBag().getAddItemNum()) : 0;
 
   pageView_->scrollToPage(0);
   showPageNumber();
@@ -136,8 +135,9 @@ void PlayerPackLayer::showPagesInView() {
 void PlayerPackLayer::fillPage(std::size_t page) {
   filledPages_.set(page);
   const std::size_t end = std::min((page + 1) * CELLS_PER_PAGE, clickData_.size());
+  const bool showsNew = liveBag().getSelectCount() == ALL_TAB;
   for (std::size_t cell = page * CELLS_PER_PAGE; cell < end; ++cell)
-    fillCell(*cells_[cell], clickData_[cell], cell < newRecords_);
+    fillCell(*cells_[cell], clickData_[cell], showsNew && liveBag().isMarkedAsNew(clickData_[cell].guid));
 }
 
 // The cell, not the current page, names the record: during a turn the two differ.

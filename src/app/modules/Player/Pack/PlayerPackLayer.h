@@ -35,6 +35,5 @@ class PlayerPackLayer : public Component {
   std::vector<pv::Node::Ptr> cells_;  // in running order
   pv::Node::Ptr highlight_;
   std::vector<BagRecord> clickData_;  // the tab's records, in the order of the cells
-  std::size_t newRecords_ = 0;        // how many from the front are marked as new
   std::bitset<PAGES> filledPages_;
 };

@@ -60,7 +60,10 @@ TEST_F(BagPages, TabsFilterAndATapNamesTheItemInItsCell) {
 
   press("bag_btn_close");
   press("btn_bag");
-  EXPECT_TRUE(has(inBag(HELMET)) && has("new_sprite"));
+  EXPECT_TRUE(has(inBag(HELMET)));
+  EXPECT_FALSE(has("new_sprite"));
+  turnPage();
+  EXPECT_TRUE(has(inBag(RED_GEM) + "/../../new_sprite"));
 }
 
 TEST_F(BagPages, WhatExceedsTheLastPageIsLeftOut) {
