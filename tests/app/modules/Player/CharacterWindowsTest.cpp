@@ -61,6 +61,7 @@ TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer
   press("renameBtn");
   EXPECT_FALSE(has("renameBtn"));
   EXPECT_EQ(text("heroName"), "听雨");
+  EXPECT_TRUE(has("king/听雨"));
   EXPECT_EQ(neighbour.last<Protos::ServerOtherActorAppear>().actorName, "听雨");
 }
 
