@@ -176,6 +176,7 @@ TEST_F(SettingTest, OtherPlayersCanBeHidden) {
   for (const bool isHidden : {true, false}) {
     tap("btn1");
     EXPECT_EQ(otherPlayers().at(0)->getBodyShielded(), isHidden);
+    EXPECT_EQ(has("石头/../../shadow"), !isHidden);
   }
 }
 

@@ -142,6 +142,7 @@ void PlayerEntity::setBobbing(bool on) {
 }
 
 void PlayerEntity::_onBodyContainerVisibleChanged(bool visible) {
+  MoveableEntity::_onBodyContainerVisibleChanged(visible);
   if (visible) isActionDirty_ = true;
 }
 

@@ -273,6 +273,7 @@ void SpxEntity::showShadow() {
   shadowView_ = PVUI::newSprite(
       {.anchorPoint = Point{0.5, 0.5}, .src = ResDefine::UNPACK_ACTOR_SHADOW, .scale = getModel().scale});
   shadowView_->setName("shadow");
+  shadowView_->setVisible(bodyContainer_->isVisible());
   addChild(shadowView_, 0);
 }
 
@@ -282,6 +283,10 @@ void SpxEntity::setShadow(bool on) {
     showShadow();
   else
     removeNode(shadowView_);
+}
+
+void SpxEntity::_onBodyContainerVisibleChanged(bool visible) {
+  if (shadowView_) shadowView_->setVisible(visible);
 }
 
 void SpxEntity::setShadowScale(double scale) {

@@ -86,6 +86,7 @@ class SpxEntity : public BaseEntity {
   virtual void showDieFadeOut(std::function<void()> /*onEnd*/) {}
 
  protected:
+  void _onBodyContainerVisibleChanged(bool visible) override;
   Ptr _initViewPlayer(std::int64_t modelId) override;
   std::shared_ptr<HeadwearBase> _initHeadwear() override;
   void _onEnterScene() override;
