@@ -6,6 +6,7 @@
 #include "Rules.h"
 #include "rules/guild/Guilds.h"
 #include "schema/binary/mail.h"
+#include "schema/remote/gamedef.h"
 
 namespace standin {
 namespace {
@@ -45,10 +46,11 @@ void remove(Role& role, std::int64_t id) {
   std::erase_if(mailboxOf(role), [=](const Mail& mail) { return mail.id == id; });
 }
 
-std::vector<Cost> awardsIn(const Mail& mail) {
-  std::vector<Cost> awards;
-  for (const MailItem& one : mail.items) awards.push_back(item(one.id, one.count));
-  return awards;
+std::vector<Reward> itemsIn(const Mail& mail) {
+  std::vector<Reward> items;
+  for (const MailItem& one : mail.items)
+    items.push_back({number(Proto::Public::EReward::ERewardItem), one.id, one.count});
+  return items;
 }
 
 ServerReadMail read(Role& role, const ClientReadMail& request) {
@@ -66,7 +68,9 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
 ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   const Mail& mail = mailOf(role, request.mailId);
   require(!mail.items.empty(), "这封邮件没有附件");
-  give(role, awardsIn(mail));
+  const std::vector<Reward> items = itemsIn(mail);
+  give(role, toAwards(items));
+  tellRewards(role, items);
   remove(role, request.mailId);
   return {request.mailId};
 }
@@ -78,11 +82,13 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
   const std::vector<Mail> mails = mailboxOf(role);
   for (const Mail& mail : mails) {
     if (mail.items.empty()) continue;
-    if (!canTrade(role, {.give = awardsIn(mail)})) {
+    const std::vector<Reward> items = itemsIn(mail);
+    if (!canTrade(role, {.give = toAwards(items)})) {
       hadRoom = false;
       continue;
     }
-    give(role, awardsIn(mail));
+    give(role, toAwards(items));
+    tellRewards(role, items);
     remove(role, mail.id);
     lastTaken = mail.id;
   }

@@ -47,7 +47,9 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   press("汀上会的年礼");
   shoot("mail/opened");
   EXPECT_FALSE(has("delete_btn"));
-  press("openMail/get_btn");
+  tap("openMail/get_btn");
+  waitFor("获得金创药×10");
+  wait();
   EXPECT_EQ(bagOf(role()).count(POTION), before + 10);
   EXPECT_FALSE(has("openMail/get_btn") || has("汀上会的年礼"));
 
