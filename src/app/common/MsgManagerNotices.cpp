@@ -20,6 +20,8 @@ constexpr std::size_t MAX_WAITING = 10;
 constexpr double SECONDS = 5, FADE = 0.3;
 constexpr double SIDE_MARGIN = 30;
 
+/// The marquee stays long, and must not cover a button or an opened menu.
+const Node::Ptr& belowMainUI() { return LayerManager::layers().mainUILayer; }
 /// The talk of the world comes often, and must not cover what the player is doing in a window.
 const Node::Ptr& belowWindows() { return LayerManager::layers().navbarLayer; }
 const Node::Ptr& aboveWindows() { return LayerManager::layers().messageLayer; }
@@ -102,7 +104,7 @@ Action::Ptr fadeInAndOut(double seconds) {
 
 /// Between the quest tracker and the right edge.
 Showing marquee(const Node::Ptr& notice) {
-  constexpr double LEFT = 296, HEIGHT = 44, BELOW_TOP = 250, ICON_WIDTH = 52, SPEED = 110;
+  constexpr double LEFT = 320, HEIGHT = 44, BELOW_TOP = 314, ICON_WIDTH = 52, SPEED = 110;
   const double width = winSize().width - LEFT - 8;
   const auto band =
       PVUI::newImage({.x = LEFT,
@@ -147,7 +149,7 @@ Showing lettering(const Node::Ptr& notice) {
 
 }  // namespace
 
-void showRollRadioMsg(const Node::Ptr& node) { show("notice_marquee", marquee, node, belowWindows()); }
+void showRollRadioMsg(const Node::Ptr& node) { show("notice_marquee", marquee, node, belowMainUI()); }
 void showBroadCastMsg(const Node::Ptr& node) { show("notice_rising", rising, node, belowWindows()); }
 void showImportantMsg(const Node::Ptr& node) { show("notice_important", important, node, aboveWindows()); }
 void showCopyNoticeMsg(const Node::Ptr& node) { show("notice_dungeon", dungeon, node, aboveWindows()); }
@@ -157,7 +159,7 @@ void showMiddleStopTips(const std::string& text) {
 }
 
 void clearNotices() {
-  for (const Node::Ptr& layer : {belowWindows(), aboveWindows()})
+  for (const Node::Ptr& layer : {belowMainUI(), belowWindows(), aboveWindows()})
     if (const Node::Ptr areas = layer ? layer->getChildByName(AREAS) : nullptr) areas->removeFromParent();
 }
 
