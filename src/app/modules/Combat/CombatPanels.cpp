@@ -205,7 +205,9 @@ void CombatModule::setUpChatPanel() {
     field->setVisible(true);
     field->attach();
   });
-  panel.get<TextField>("danmuTextField")->onEvent([](TextField& field, TextField::Event event) {
+  const auto comment = panel.get<TextField>("danmuTextField");
+  comment->setPadding(14);
+  comment->onEvent([](TextField& field, TextField::Event event) {
     if (event != TextField::Detach) return;
     const std::string content = field.getString();
     field.setString("");
