@@ -141,7 +141,9 @@ TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {
   EXPECT_EQ(quick.last<ServerChangeGather>().status, 0);
   EXPECT_EQ(slow.last<ServerChangeGather>(), (ServerChangeGather{1, 0}));
 
-  const ClientLootItem loot{.handle = quick.last<ServerDropBagAppear>().handle};
+  const ServerDropBagAppear drop = quick.last<ServerDropBagAppear>();
+  EXPECT_NE(pointOf(drop), pointOf(reed)) << "the next reed would hide it";
+  const ClientLootItem loot{.handle = drop.handle};
   slow.send(loot);
   quick.send(loot);
   quick.send(loot);

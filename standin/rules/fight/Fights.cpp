@@ -92,19 +92,11 @@ void sendControls(Role& role) {
 
 void reward(Role& role, const std::vector<int>& kills) {
   Stage& stage = stageOf(role);
-  // South of the role, where its figure hides nothing.
-  const pv::Point feet = stage.terrain.tileOf(positionOf(role));
-  std::vector<pv::Point> tiles = stage.terrain.openTilesNear(feet, 3);
-  std::erase_if(tiles, [&](pv::Point tile) { return tile.y <= feet.y || stage.isTaken(tile); });
   std::int64_t gained = 0;
-  std::size_t dropped = 0;
   for (const int monsterId : kills) {
     const MonsterRow& row = *monstersReader::getMonstersConfig(monsterId);
     gained += row.level * EXPERIENCE_PER_LEVEL;
-    for (const Cost& award : scriptdrops::awardsOf(row.dropId))
-      stage.drop(award,
-                 tiles.empty() ? positionOf(role) : stage.terrain.centreOf(tiles[dropped++ % tiles.size()]),
-                 role);
+    for (const Cost& award : scriptdrops::awardsOf(row.dropId)) stage.drop(award, positionOf(role), role);
   }
   announceLevelUp(role, gained);
   give(role, {experience(gained)});

@@ -219,7 +219,24 @@ std::int64_t Stage::add(ServerEntityAppear entity) {
   return added.handle;
 }
 
-void Stage::drop(const Cost& award, Point point, const Role& owner) {
+/// A figure hides the tile it stands on and the one behind it. A plant at `point` will grow again.
+Point Stage::roomForDrop(Point point, const Role& owner) const {
+  std::vector<Point> hidden;
+  const auto hideBehind = [&](Point figure) {
+    const Point feet = terrain.tileOf(figure);
+    hidden.insert(hidden.end(), {feet, feet - Point{0, 1}});
+  };
+  hideBehind(point);
+  hideBehind(positionOf(owner));
+  for (const auto& [handle, entity] : entities_) hideBehind(pointOf(entity));
+  for (const auto& [handle, drop] : drops_) hidden.push_back(terrain.tileOf(pointOf(drop.bag)));
+  for (const Point tile : terrain.openTilesNear(terrain.tileOf(point), 3))
+    if (std::ranges::count(hidden, tile) == 0) return terrain.centreOf(tile);
+  return point;
+}
+
+void Stage::drop(const Cost& award, Point around, const Role& owner) {
+  const Point point = roomForDrop(around, owner);
   const ServerDropBagAppear bag{.x = static_cast<int>(point.x),
                                 .y = static_cast<int>(point.y),
                                 .handle = server_.world.newId(),

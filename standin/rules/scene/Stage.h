@@ -39,8 +39,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
 
   /// Gives the entity a new handle, and returns it.
   std::int64_t add(Protos::ServerEntityAppear entity);
-  /// Lays an award on the ground, where it stays for a minute.
-  void drop(const Cost& award, pv::Point point, const Role& owner);
+  /// Lays an award on the ground near that point, where no figure hides it. It stays for a minute.
+  void drop(const Cost& award, pv::Point around, const Role& owner);
   /// An entity or a drop.
   void remove(std::int64_t handle);
   /// Removes an entity, and adds its like after that time.
@@ -58,6 +58,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
  private:
   void populate();
   void addMonsters(const MonsterCenter& centre);
+  pv::Point roomForDrop(pv::Point point, const Role& owner) const;
   const Protos::ServerEntityAppear& keep(Protos::ServerEntityAppear entity);
   /// The call is dropped if the stage has gone by then.
   void after(double seconds, std::function<void(Stage&)> call);
