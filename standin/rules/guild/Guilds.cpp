@@ -220,7 +220,9 @@ void expel(Role& role, const ClientDeleteMember& ask) {
   const Role* expelled = role.world().findRole(ask.removeId);
   addLog(guild, {.type = EXPELLED, .name1 = expelled ? expelled->name() : ""});
   removeMember(role.world(), guild, ask.removeId);
-  if (expelled) expelled->send(ServerBeKickout{});
+  if (!expelled) return;
+  expelled->send(ServerBeKickout{});
+  expelled->tip("你被逐出了帮会");
 }
 
 // Running a guild

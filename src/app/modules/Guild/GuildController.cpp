@@ -161,7 +161,10 @@ void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
 
 void GuildController::onBeKickout(const ServerBeKickout&) {
   guildCache().clear();
-  close(UIMap::GUILD_INFO);
+  using enum UIMap;
+  for (const UIMap window :
+       {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_RED_POCKET_VIEW, GUILD_INFO})
+    close(window);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
 }
 

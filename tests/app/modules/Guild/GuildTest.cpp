@@ -367,8 +367,8 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   OtherPlayer& leader = join(demoRole());
   leader.send(ClientDeleteMember{role().id()});
   wait();
-  EXPECT_FALSE(has("infoPanel") || has("memberPanel"));
-  press("查看信息");  // the menu was still open
+  EXPECT_FALSE(has("infoPanel") || has("memberPanel") || has("menus"));
+  EXPECT_TRUE(has("你被逐出了帮会"));
   EXPECT_EQ(guildCache().getGuildInfo(), nullptr);
   EXPECT_TRUE(guildCache().getMemberList().empty());
   // Lists that are still under way change no window.
