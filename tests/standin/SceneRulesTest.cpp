@@ -40,7 +40,7 @@ TEST_F(SceneRules, PlayersSeeEachOtherComeWalkChangeAndGo) {
   OtherPlayer& second = join("乙");
   EXPECT_EQ(first.last<ServerOtherActorAppear>().actorName, "乙");
   EXPECT_EQ(second.last<ServerOtherActorAppear>().actorName, "甲");
-  EXPECT_NE(positionOf(first.role()), positionOf(second.role())) << "one would hide the other";
+  EXPECT_NE(positionOf(first.role()).x, positionOf(second.role()).x) << "one would hide the other";
   const std::int64_t handle = second.role().actor.handle;
 
   const Point start = positionOf(second.role());

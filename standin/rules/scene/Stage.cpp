@@ -81,10 +81,12 @@ void enterScene(Role& role) {
   role.notify(SceneEntered{});
 }
 
-/// Players who stand on the same spot hide each other.
+/// Players hide each other on the same spot, and when one stands right behind the other.
 bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
-  return std::ranges::any_of(role.neighbours(),
-                             [&](const Role* other) { return terrain.tileOf(positionOf(*other)) == tile; });
+  return std::ranges::any_of(role.neighbours(), [&](const Role* other) {
+    const Point taken = terrain.tileOf(positionOf(*other));
+    return taken.x == tile.x && std::abs(taken.y - tile.y) <= 2;
+  });
 }
 
 void putOnOpenTile(Role& role, Point tile) {
