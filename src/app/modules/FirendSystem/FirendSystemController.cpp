@@ -35,6 +35,7 @@ void FirendSystemController::_onInit() {
   listen(SENDLIKEID, &Self::like);
   listen(CHATWITHFIREND, &Self::chat);
   listen(SEARCHFRIEND, &Self::askForDetails);
+  listen(LOOK_INFO_OPEN_MODULE_EVENT, &Self::lookAt);
   listen(FRIEND_APPLY_FRIEND, &Self::addByName);
   listen(FRIEND_ADD_IN_BACK_LIST, &Self::addBlackByName);
 
@@ -63,6 +64,10 @@ void FirendSystemController::openView() {
 void FirendSystemController::answer(const AddresbackFirend& answer) {
   if (!answer.agree) firendSystemCache().deleteApplyInfo(answer.actorId);
   proxy().addResBack(answer);
+}
+
+void FirendSystemController::lookAt(const LookInfoOpenModuleEvent& player) {
+  askForDetails({player.entityId.id});
 }
 
 void FirendSystemController::addByName(const FriendApplyFriend& player) { add({.name = player.name}); }

@@ -29,6 +29,7 @@ class FirendSystemController : public Controller {
   void like(const EventType::Sendlikeid& player) { proxy().reqLike(player.actorId); }
   void chat(const EventType::Chatwithfirend& line) { proxy().privateChat(line); }
   void askForDetails(const EventType::Searchfriend& player) { proxy().searchFriendInfo(player.actorId); }
+  void lookAt(const EventType::LookInfoOpenModuleEvent& player);
   void addByName(const EventType::FriendApplyFriend& player);
   void addBlackByName(const EventType::FriendAddInBackList& player);
 

@@ -19,7 +19,6 @@ void PublicController::_onInit() {
   listen(EventType::FLOWER_OPEN_GIVE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::GIFT_OPEN_EVENT, &PublicController::tellNotOpen);
   listen(EventType::GUILD_OPEN_BOSS_EVENT, &PublicController::tellNotOpen);
-  listen(EventType::LOOK_INFO_OPEN_MODULE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MAIL_OUT_WRITE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MANOR_OPEN_INNER_MODULE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, &PublicController::tellNotOpen);

@@ -8,8 +8,10 @@
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "engine/nodes/Label.h"
+#include "rules/Profile.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "schema/binary/common.h"
 #include "schema/binary/friend.h"
 
 using namespace Protos;
@@ -211,6 +213,11 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   wait(1);
   EXPECT_TRUE(has("点左边的头像，和朋友说说话"));
   shoot("friends/no_talks");
+
+  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(demoRole())});
+  waitFor("hero_node/../" + demoRole().name());
+  press("firend_btn_close");
+  wait(1);
 
   // Nobody's details: an empty answer shows zeros.
   push(ServerRepGetRoleResult{.name = "<b>无名"});
