@@ -24,6 +24,7 @@ ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
   require(!role.world().findRole(ask.name), "这个名字已经有人用了");
   role.actor.actorName = ask.name;
   reappear(role);
+  role.notify(Renamed{});
   return {.name = ask.name};
 }
 

@@ -8,6 +8,8 @@
 
 namespace standin {
 
+struct Renamed {};
+
 bool isValidRoleName(const std::string& name);
 /// The number of the role's photo at the back end; 0 for the default head.
 int photoOf(Role& role);

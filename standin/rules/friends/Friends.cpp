@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "rules/Equipment.h"
+#include "rules/Profile.h"
 #include "rules/Skills.h"
 #include "rules/scene/People.h"
 #include "schema/binary/friend.h"
@@ -318,7 +319,8 @@ void tellFriends(Role& role, bool isOnline) {
   }
 }
 
-void showLevel(Role& role, const LevelReached&) {
+/// To all friends of a role that has changed.
+void sendRecords(Role& role) {
   for (Role* other : friendsOf(role)) sendRecord(*other, role);
 }
 
@@ -404,7 +406,8 @@ void addFriendRules(GameServer& server) {
   server.onEntry(Entry::friends, enter);
   server.listen(leave);
   server.listen(forget);
-  server.listen(showLevel);
+  server.listen([](Role& role, const LevelReached&) { sendRecords(role); });
+  server.listen([](Role& role, const Renamed&) { sendRecords(role); });
   server.listen(giveDemoFriends);
 }
 

@@ -10,6 +10,7 @@
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Player/Cache/KingAttributeUpdater.h"
+#include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/Cache/MoneyUpdater.h"
 #include "app/modules/Player/Cache/PackUpdater.h"
 #include "app/modules/Player/ItemChangeTips.h"
@@ -168,6 +169,8 @@ void PlayerController::onRename(const RenameHero& request) { proxy().ChangeActor
 
 void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   playerCache().setRoleName(message.name);
+  if (const auto king = playerCache().getKingEntity())
+    king->updateProperty(Define::ENTITY_NAME, message.name);
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
   dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
   if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();

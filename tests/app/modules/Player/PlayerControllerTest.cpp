@@ -33,6 +33,7 @@ TEST_F(Player, GetsANewNameUnlessItIsTaken) {
   dispatchEvent(RENAME_HERO, {"听雨"});
   settle();
   EXPECT_EQ(playerCache().getRoleName(), "听雨");
+  waitFor("king/听雨");
   EXPECT_EQ(server().world.findRole("听雨"), &role());
   ASSERT_EQ(closed.size(), 1u);
   EXPECT_EQ(closed[0].viewPath, UIMap::HERO_RENAME);
