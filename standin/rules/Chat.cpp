@@ -6,6 +6,7 @@
 #include "engine/core/Utf8.h"
 #include "rules/Equipment.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
@@ -139,7 +140,8 @@ void say(Role& role, const ClientSendChat& line) {
                              .flags = line.flags & (DICE | POSITION | LOUD),
                              .playerItems = itemsIn(role, content),
                              .extend = positionIn(findGuildOf(role), role)};
-  for (const Role* listener : audience) listener->send(heard);
+  for (Role* listener : audience)
+    if (!hasBlocked(*listener, role.id())) listener->send(heard);
   if (line.channelId == number(ciChannelDanmaku) && !line.isVoice) sendComment(role, content);
 }
 

@@ -85,13 +85,14 @@ void setBlinking(Node& button, bool blinking) {
   if (blinking) UIPublic::runBlinkForever(button, {.speed = 2});
 }
 
-Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption, UIMap viewPath) {
+Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption, UIMap viewPath,
+                          std::function<void()> hide) {
   const auto button = newIconButton(name, picture, caption);
   button->setPosition(winSize().width - 50, winSize().height / 2 + 60);
   button->setVisible(false);
-  button->onClick([viewPath](Widget& tapped) {
+  button->onClick([viewPath, hide = std::move(hide)](Widget&) {
     openDimmedView(viewPath);
-    setBlinking(tapped, false);
+    hide();
   });
   return button;
 }
@@ -176,15 +177,19 @@ void MainUIModule::addDungeonParts() {
 }
 
 void MainUIModule::addPromptButtons() {
-  parts_.addFriendButton = newPromptButton("btn_add_friend", ResDefine::COMMON_ADDFRIEND,
-                                           Lang::ClientTexts("main_add_friend"), UIMap::ADDFIREND_VIEW);
-  parts_.friendChatButton = newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND,
-                                            Lang::ClientTexts("main_friend_chat"), UIMap::FIREND_CHAT);
+  parts_.addFriendButton =
+      newPromptButton("btn_add_friend", ResDefine::COMMON_ADDFRIEND, Lang::ClientTexts("main_add_friend"),
+                      UIMap::ADDFIREND_VIEW, [this] { setShowAddFriend(false); });
+  parts_.friendChatButton =
+      newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"),
+                      UIMap::FIREND_CHAT, [this] { setShowChatFriend(false); });
   // That picture is the empty bubble of the friends' chat.
   const Size bubble = parts_.friendChatButton->getContentSize();
   parts_.friendChatButton->addChild(PVUI::newSprite(
       {.x = bubble.width / 2, .y = bubble.height / 2 + 6, .src = "Frame/mainview/friend_chat.png"}));
-  parts_.root->addChild(parts_.addFriendButton);
+  parts_.addFriendHolder = make<Node>();
+  parts_.addFriendHolder->addChild(parts_.addFriendButton);
+  parts_.root->addChild(parts_.addFriendHolder);
   parts_.root->addChild(parts_.friendChatButton);
 }
 
@@ -296,7 +301,11 @@ void MainUIModule::setExpText() { parts_.hangButtons->setExpTextShow(); }
 void MainUIModule::setHnagShow() { parts_.hangButtons->setHnagShow(); }
 void MainUIModule::setShowTimeHouse(bool visible) { parts_.timeBag->setVisible(visible); }
 void MainUIModule::setShowAddFriend(bool shown) { setBlinking(*parts_.addFriendButton, shown); }
-void MainUIModule::setShowChatFriend(bool shown) { setBlinking(*parts_.friendChatButton, shown); }
+
+void MainUIModule::setShowChatFriend(bool shown) {
+  setBlinking(*parts_.friendChatButton, shown);
+  parts_.addFriendHolder->setVisible(!shown);
+}
 
 void MainUIModule::setShowDazuo() {
   parts_.meditateButton->setVisible(Cache::playerCache().getHp() < Cache::playerCache().getMaxHp());

@@ -111,7 +111,8 @@ class MainUIModule final : public View, public MainUI {
     std::shared_ptr<HangButtons> hangButtons;
     std::shared_ptr<CollectRing> collectRing;
     pv::Node::Ptr exitButton, addFriendButton, friendChatButton, timeBag, meditateButton, hangColumn;
-    pv::Node::Ptr exitHolder;  // hidden in a fight; the button in it keeps its own visibility
+    pv::Node::Ptr addFriendHolder;  // hidden while the chat button blinks at the same place
+    pv::Node::Ptr exitHolder;       // hidden in a fight; the button in it keeps its own visibility
     std::map<MainUISlot, pv::Node::Ptr> slots;
   };
 

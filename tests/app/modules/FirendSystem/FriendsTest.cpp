@@ -281,6 +281,9 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   EXPECT_EQ(firendSystemCache().getBlackList().back().name, "石头");
   stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
   stone.send(ClientAddReq{.actorId = role().id()});
+  stone.send(ClientSendChat{.mjsonData = "听得见吗"});
+  wait();
+  EXPECT_FALSE(has("听得见吗"));
   EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
   EXPECT_TRUE(firendSystemCache().getApplyList().empty());
 
@@ -289,6 +292,28 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   EXPECT_EQ(firendSystemCache().getBlackList().size(), 1u);
   stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
   EXPECT_EQ(firendSystemCache().getChatWithData().size(), 1u);
+  stone.send(ClientSendChat{.mjsonData = "听得见吗"});
+  waitFor("听得见吗");
+}
+
+TEST_F(Friends, AnApplicationWaitsBehindAPrivateLine) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientAddReq{.actorId = role().id()});
+  stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "加我呀"});
+  wait();
+  EXPECT_FALSE(has("btn_add_friend"));
+  press("btn_friend_chat");
+  EXPECT_TRUE(has("btn_add_friend"));
+}
+
+TEST_F(Friends, ARenamedFriendIsListedByTheNewName) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  stone.send(ClientChangeActorName{"磐石"});
+  openFriends();
+  EXPECT_TRUE(has("ScrollView/磐石"));
 }
 
 TEST_F(Friends, AFriendWhoComesOrGoesIsNamedLiterally) {
