@@ -51,6 +51,8 @@ class AIData {
   std::shared_ptr<Entity> getEntity() const {
     return std::dynamic_pointer_cast<Entity>(entity());
   }
+  /// False for a plain walk, after which nothing is to be done.
+  bool isErrand() const { return params_.type != AITypes::NIL || params_.onArrived; }
   /// The tile to walk to.
   const MapPoint& getPoint() const { return point_; }
   void setPoint(const MapPoint& point) { point_ = point; }

@@ -146,7 +146,7 @@ bool run(AIData job) {
 
 void rerun() {
   const Job::Ptr job = state().current;
-  if (!job || job->data.getType() == AITypes::NIL || hasPassed(*job)) return clear();
+  if (!job || !job->data.isErrand() || hasPassed(*job)) return clear();
   if (!mayWalk(job->data)) return;
   job->hasArrived = false;
   start(job);

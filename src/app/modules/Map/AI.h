@@ -9,8 +9,8 @@ namespace MapDefines::AI {
 /// Replaces the current job. False if no walk was started: the player cannot move, is already under way for
 /// the same job, stood in range and has acted at once, or there is no path.
 bool run(AIData job);
-/// Resumes the current job from where the player stands now. A plain walk is dropped instead, and so is one
-/// to a teleport of the scene that was left.
+/// Resumes the current job from where the player stands now. A walk with nothing to do at its end is dropped
+/// instead, and so is one to a teleport of the scene that was left.
 void rerun();
 /// Ends the job and stops the player.
 void kill();

@@ -103,7 +103,7 @@ TEST_F(MapJobs, AnNpcsRowAndHisQuestDecideWhatHappens) {
   EXPECT_EQ(quests.at(0).questId, 1);
 }
 
-TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAPlainWalkDoesNot) {
+TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAWalkWithoutAnAimDoesNot) {
   enterNear(npc(ELDER));
   Heard fights(COMBAT_START_COMBAT);
   dispatchEvent(MAP_GOTO_AND_TALK, {npc(RUFFIAN)});
@@ -119,6 +119,13 @@ TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAPlainWalkDoesNot) {
   const MapPoint arrival = king().getTilePos();
   wait(3);
   EXPECT_EQ(king().getTilePos(), arrival);
+
+  int arrivals = 0;
+  MapPoint beside = npc(RUFFIAN).tile;
+  ++beside.x;
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = beside, .onReach = [&] { ++arrivals; }});
+  waitUntil([&] { return arrivals > 0; }, 60);
+  EXPECT_EQ(scene().getSceneId(), HILL);
 }
 
 TEST_F(MapJobs, AWalkEndsOnTheCentreOfItsTileAndNeedsAPath) {
