@@ -17,6 +17,7 @@ namespace {
 constexpr std::uint32_t DAY = 24 * 60 * 60;  // from one like to the next
 constexpr std::uint32_t REFRESH_WAIT = 30;   // seconds
 constexpr std::size_t RECOMMENDED = 6;
+constexpr int RATE_PERCENT = 100;   // rates are in ten-thousandths, and the details show percents
 constexpr double ANSWER_DELAY = 4;  // seconds until a sample person answers
 
 /// Between two roles, `first` having the lower id.
@@ -299,9 +300,9 @@ ServerRepGetRoleResult describe(Role& role, const ClientReqGetRoleInfo& request)
                                              .attack = actor.inAttack,
                                              .inDefence = actor.inDefence,
                                              .outDefence = actor.outDefence,
-                                             .crit = actor.critRate,
-                                             .hitRate = actor.hitRate,
-                                             .dodgeRate = actor.dodgeRate,
+                                             .crit = actor.critRate / RATE_PERCENT,
+                                             .hitRate = actor.hitRate / RATE_PERCENT,
+                                             .dodgeRate = actor.dodgeRate / RATE_PERCENT,
                                              .knightId = actor.modelId}};
   for (const int skillId : mountedSkills(*other))
     if (const KnownSkill* skill = findSkill(*other, skillId)) reply.role_info.skill_info.push_back(*skill);
