@@ -161,6 +161,16 @@ Role& namedIn(Role& role, std::int64_t id, const std::string& name) {
   return *other;
 }
 
+ServerSendReq requestOf(const Role& applicant) {
+  return {.actorId = applicant.id(),
+          .name = applicant.name(),
+          .level = levelOf(applicant),
+          .vocation = applicant.actor.job,
+          .icon = applicant.actor.icon,
+          .fight = applicant.actor.fightValue,
+          .sex = applicant.actor.sex};
+}
+
 void ask(Role& role, const ClientAddReq& request) {
   Role& other = namedIn(role, request.actorId, request.name);
   World& world = role.world();
@@ -175,13 +185,7 @@ void ask(Role& role, const ClientAddReq& request) {
   acquaintancesOf(world).applications.push_back({role.id(), other.id(), shortTime()});
   role.tip("好友申请已发出");
   if (isRepeated) return;
-  other.send(ServerSendReq{.actorId = role.id(),
-                           .name = role.name(),
-                           .level = levelOf(role),
-                           .vocation = role.actor.job,
-                           .icon = role.actor.icon,
-                           .fight = role.actor.fightValue,
-                           .sex = role.actor.sex});
+  other.send(requestOf(role));
   letPersonAnswer(role, other);
 }
 
@@ -325,8 +329,24 @@ void sendRecords(Role& role) {
   for (Role* other : friendsOf(role)) sendRecord(*other, role);
 }
 
+/// The list does not tell the client which applications are new.
+void announceMissed(Role& role) {
+  std::vector<std::int64_t> missed;
+  for (const FriendApplication& application : acquaintancesOf(role.world()).applications)
+    if (application.to == role.id() && cameInAbsence(role, application.time))
+      missed.push_back(application.from);
+  if (missed.empty()) return;
+  role.after(LOADING_TIME, [missed](Role& self) {
+    for (const FriendApplication& application : acquaintancesOf(self.world()).applications)
+      if (const Role* applicant = self.world().findRole(application.from);
+          applicant && application.to == self.id() && std::ranges::count(missed, application.from) > 0)
+        self.send(requestOf(*applicant));
+  });
+}
+
 void enter(Role& role) {
   sendList(role);
+  announceMissed(role);
   for (const std::int64_t id : role.state<BlackList>().ids)
     if (const Role* other = role.world().findRole(id)) role.send(ServerAddBlackOK{id, other->name()});
   tellFriends(role, true);
@@ -373,6 +393,11 @@ bool areFriends(World& world, std::int64_t one, std::int64_t other) {
 }
 
 bool hasBlocked(Role& role, std::int64_t otherId) { return role.state<BlackList>().ids.contains(otherId); }
+
+bool cameInAbsence(Role& role, std::uint32_t time) {
+  const std::uint32_t left = role.state<LastLogout>().time;
+  return left != 0 && time >= left;
+}
 
 void befriend(Role& one, Role& other) {
   World& world = one.world();

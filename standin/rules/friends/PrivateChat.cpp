@@ -42,7 +42,7 @@ void keep(World& world, std::int64_t partnerId, const CommChatContent& line) {
   if (lines.size() > KEPT_LINES) lines.erase(lines.begin());
 }
 
-void sendHistory(Role& role) {
+ServerRepHistoryChatInfo historyOf(Role& role) {
   ServerRepHistoryChatInfo history;
   for (const Conversation& conversation : role.world().state<Conversations>().all) {
     if (!conversation.joins(role.id())) continue;
@@ -55,7 +55,7 @@ void sendHistory(Role& role) {
                                  .sex = partner->actor.sex,
                                  .content_list = conversation.lines});
   }
-  role.send(history);
+  return history;
 }
 
 void say(Role& role, Role& partner, const CommChatContent& line) {
@@ -66,6 +66,29 @@ void say(Role& role, Role& partner, const CommChatContent& line) {
                                  .sex = role.actor.sex,
                                  .icon = role.actor.icon,
                                  .name = role.name()});
+}
+
+/// Lines that came in the role's absence follow as new ones, so that the client announces them.
+void enter(Role& role) {
+  ServerRepHistoryChatInfo history = historyOf(role);
+  std::vector<ServerPrivateChat> missed;
+  for (auto& talk : history.chat_list) {
+    std::erase_if(talk.content_list, [&](const CommChatContent& line) {
+      if (line.actorId == role.id() || !cameInAbsence(role, line.time)) return false;
+      missed.push_back({.actorId = talk.actorId,
+                        .isVoice = line.isVoice,
+                        .content = line.content,
+                        .sex = talk.sex,
+                        .icon = talk.icon,
+                        .name = talk.name});
+      return true;
+    });
+  }
+  role.send(history);
+  if (missed.empty()) return;
+  role.after(LOADING_TIME, [missed](Role& self) {
+    for (const ServerPrivateChat& line : missed) self.send(line);
+  });
 }
 
 // The sample people
@@ -99,7 +122,7 @@ void whisper(Role& role, const ClientPrivateChat& line) {
        .content = contentOf(role, line.mjsonData, line.flags),
        .time = shortTime()});
   // Who throws the dice doesn't know the number yet.
-  if (line.flags & static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll)) sendHistory(role);
+  if (line.flags & static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll)) role.send(historyOf(role));
   letPersonAnswer(role, *partner);
 }
 
@@ -128,7 +151,7 @@ void giveDemoTalks(Role& role, const DemoRoleCreated&) {
 
 void addPrivateChatRules(GameServer& server) {
   server.on(whisper);
-  server.onEntry(Entry::chatHistory, sendHistory);
+  server.onEntry(Entry::chatHistory, enter);
   server.listen(forget);
   server.listen(giveDemoTalks);
 }

@@ -307,6 +307,20 @@ TEST_F(Friends, AnApplicationWaitsBehindAPrivateLine) {
   EXPECT_TRUE(has("btn_add_friend"));
 }
 
+TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {
+  enterGame();
+  Role& away = role();
+  enterGame(newRole("后来人"));
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientAddReq{.actorId = away.id()});
+  stone.send(ClientPrivateChat{.actorId = away.id(), .mjsonData = "明天见"});
+  enterGame(away);
+  wait(10);
+  press("btn_friend_chat");
+  EXPECT_TRUE(has("ScrollView_2/石头") && has("btn_add_friend"));
+  EXPECT_EQ(firendSystemCache().findConversation(stone.role().id())->content_list.size(), 1u);
+}
+
 TEST_F(Friends, ARenamedFriendIsListedByTheNewName) {
   enterGame();
   OtherPlayer& stone = join("石头");
