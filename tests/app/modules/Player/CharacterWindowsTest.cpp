@@ -70,6 +70,7 @@ TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
   press("head_bg");
   EXPECT_EQ(text("帮会/../numText"), "汀上会");
   press("heroBtn2");
+  EXPECT_THAT(text("title_3/numText"), testing::EndsWith("暴击率+1.5%"));
   press("title_2/frameBtn");
   tap("leftBtn");
   EXPECT_TRUE(has("leftBtnShow"));

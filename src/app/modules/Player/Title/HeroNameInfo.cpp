@@ -1,6 +1,7 @@
 #include "app/modules/Player/Title/HeroNameInfo.h"
 
 #include "app/common/CountDownUtil.h"
+#include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/NameList.h"
@@ -22,8 +23,8 @@ std::string bonusText(int titleId, std::vector<AttrValue> Title::*list) {
   const Title* title = titleReader::find(titleId);
   if (!title) return {};
   std::string text;
-  for (const auto& [type, value] : title->*list)
-    text += Define::PLAYER_PROPERTY_NAME(type) + "+" + std::to_string(value);
+  for (const AttrValue& bonus : title->*list)
+    text += Define::PLAYER_PROPERTY_NAME(bonus.type) + "+" + GameDefConfig::getAttrText(bonus);
   return text;
 }
 
