@@ -23,7 +23,11 @@ TEST_F(ChatStrip, TwoPlayersExchangeTextAndEmotes) {
   EXPECT_EQ(stone.last<ServerSendChat>().content, "在吗");
   EXPECT_EQ(stone.last<ServerSendChat>().name, role().name());
 
+  tap("btn_pack");
+  wait();
   tap("btn_chat_img");
+  wait();
+  EXPECT_FALSE(has("pake_btn_1")) << "it would cover emotes";
   tap("pick_12");
   wait();
   EXPECT_FALSE(has("emote_picker"));
