@@ -13,14 +13,14 @@ namespace standin {
 namespace {
 
 constexpr std::size_t LENGTH = 100;
+constexpr std::int64_t POWER_OF_STAR = 45;
 
 bool isSamplePerson(const Role& role) { return role.account.empty(); }
 
-/// A stage counts 100, a star 1.
-std::int64_t stageOf(const Role& role, EImmediateToplistCode code) {
-  if (!isSamplePerson(role)) return 0;
-  const std::int64_t growth = role.actor.level * 4 + role.id() * 7 % 30 + static_cast<int>(code) * 3 % 11;
-  return growth / 10 * 100 + growth % 10;
+/// The stars of a look or pet. Ten make a stage.
+std::int64_t starsOf(const Role& role, EImmediateToplistCode code) {
+  return isSamplePerson(role) ? role.actor.level * 4 + role.id() * 7 % 30 + static_cast<int>(code) * 3 % 11
+                              : 0;
 }
 
 std::int64_t valueOf(Role& role, EImmediateToplistCode code) {
@@ -33,8 +33,24 @@ std::int64_t valueOf(Role& role, EImmediateToplistCode code) {
     case EImmediateToplistCodeFlowerDaily:
     case EImmediateToplistCodeProtectFlowerDaily:
       return isSamplePerson(role) ? role.id() * (11 + static_cast<int>(code)) % 97 : 0;
+    default: {
+      const std::int64_t stars = starsOf(role, code);
+      return stars / 10 * 100 + stars % 10;
+    }
+  }
+}
+
+/// Of the look or pet itself; in other rankings, of the role.
+std::int64_t powerOf(Role& role, EImmediateToplistCode code) {
+  using enum EImmediateToplistCode;
+  switch (code) {
+    case EImmediateToplistCodePlayerLevel:
+    case EImmediateToplistCodePlayerWarfare:
+    case EImmediateToplistCodeFlowerDaily:
+    case EImmediateToplistCodeProtectFlowerDaily:
+      return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
     default:
-      return stageOf(role, code);
+      return starsOf(role, code) * POWER_OF_STAR;
   }
 }
 
@@ -49,7 +65,7 @@ TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
       .level = static_cast<int>(role.actor.level),
       .number = static_cast<int>(valueOf(role, code)),
       .valueOne = valueOf(role, code),
-      .valueTwo = getProperty(role, PropertyIndex::P_FIGHT_VALUE)};
+      .valueTwo = powerOf(role, code)};
 }
 
 TPlayerToplist rowOf(const Guild& guild) {

@@ -24,6 +24,9 @@ TEST_F(Rankings, EachKindListsThePeopleInOrder) {
     EXPECT_TRUE(std::ranges::is_sorted(list.entries, std::greater(), &RankEntry::valueOne));
     EXPECT_EQ(list.at(2)->rank, 2);
   }
+  EXPECT_TRUE(
+      std::ranges::is_sorted(fetch(RankKind::RANK_WING_STAGE).entries, std::greater(), &RankEntry::valueTwo))
+      << "the power of the wings grows with them";
   const RankList& levels = fetch(RankKind::RANK_LEVEL);
   ASSERT_TRUE(levels.mine);
   EXPECT_EQ(levels.mine->ownerName, me);
