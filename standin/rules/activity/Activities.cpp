@@ -170,16 +170,19 @@ const Json::List& tiersOf(const Activity& activity) {
   return (viewData["data"].isList() ? viewData["data"] : viewData["rewards"]).list();
 }
 
-/// What unlocks the rewards by itself; nothing if the progress does.
-std::optional<std::int64_t> countOf(const Role& role, const Activity& activity) {
+/// What unlocks the rewards by itself; nothing if the progress does. A toplist pays at its end.
+std::optional<std::int64_t> countOf(const Role& role, const Activity& activity, const Json& progress) {
   if (activity.counts == "level") return role.actor.level;
   if (activity.counts == "power") return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
+  if (activity.counts == "spending" &&
+      activity.activeTemplate() != EActiveTemplate::EActiveTempLateConsumeAndRecharge)
+    return progress["num"].toInteger();
   return {};
 }
 
 /// Works out "canGet" for activities that count something by themselves. Only a running one pays.
 void settle(Role& role, const Activity& activity, Json& progress) {
-  if (const auto count = countOf(role, activity)) {
+  if (const auto count = countOf(role, activity, progress)) {
     Json::List canGet;
     for (const Json& tier : tiersOf(activity))
       if (amountOf(tier["condt"]) <= *count && !contains(progress["hadGet"], tier["condt"]))
@@ -301,6 +304,13 @@ void onLevel(Role& role, const LevelReached&) { pushCounting(role, "level"); }
 void onProperties(Role& role, const PropertiesChanged& change) {
   if (std::ranges::count(change.properties, PropertyIndex::P_FIGHT_VALUE, &Property::id) > 0)
     pushCounting(role, "power");
+}
+void onSpent(Role& role, const IngotsSpent& spent) {
+  for (const Activity& activity : activitiesOf(role.server())) {
+    if (activity.counts != "spending" || !activity.isRunning()) continue;
+    const Json progress = progressOf(role, activity);
+    setProgress(role, activity, Json(progress).set("num", progress["num"].toInteger() + spent.count));
+  }
 }
 
 }  // namespace
@@ -427,6 +437,7 @@ void addActivityRules(GameServer& server) {
   server.on(getSevenDayActiveData);
   server.listen(onLevel);
   server.listen(onProperties);
+  server.listen(onSpent);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now(), day = today()]() mutable {

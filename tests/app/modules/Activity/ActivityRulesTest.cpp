@@ -37,6 +37,22 @@ TEST_F(ActivityClaims, PayEachRoleOnceWhatItHasEarned) {
   EXPECT_FALSE(claim(join("来迟"), EARNED));
 }
 
+TEST_F(ActivityClaims, CountWhatIsSpent) {
+  constexpr int PACKAGES = 2012, TOPLIST = 4058;
+  standin::Role& stone = join("石头").role();
+  give(stone, {standin::ingots(400)});
+  take(stone, {standin::ingots(400)});
+  const pv::Json tiers = progressOf(stone, activity(SPENDING)),
+                 packages = progressOf(stone, activity(PACKAGES));
+  EXPECT_EQ(tiers["num"], pv::Json(1020));
+  EXPECT_EQ(tiers["canGet"], pv::Json(pv::Json::List({500, 1000})));
+  EXPECT_EQ(packages["data"].at(0)["num"], pv::Json(460));
+  EXPECT_EQ(packages["num"], pv::Json(4)) << "one for each 100";
+  const pv::Json toplist = progressOf(stone, activity(TOPLIST));
+  EXPECT_EQ(toplist["num"], pv::Json(1600));
+  EXPECT_TRUE(toplist["hrc_get"].isNull()) << "it pays at its end";
+}
+
 /// A restart moves the times on.
 TEST_F(ActivityClaims, CountUntilTheActivityHasEnded) {
   OtherPlayer& stone = join("石头");
