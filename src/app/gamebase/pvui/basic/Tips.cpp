@@ -19,8 +19,8 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// About half a minute of tips. In a longer burst the oldest waiting ones are dropped.
-constexpr std::size_t maxQueued = 50;
+/// About ten seconds of tips, so that a refusal is not kept waiting. In a longer burst the oldest are dropped.
+constexpr std::size_t maxQueued = 15;
 
 struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
