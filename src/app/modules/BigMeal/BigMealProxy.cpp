@@ -7,6 +7,7 @@
 
 void BigMealProxy::getBigMeal() {
   constexpr auto code = static_cast<int>(Proto::Public::EActiveType::EActiveTypeGiveStrength);
-  invoke(Proto::Game::IPlayerProxy::getActiveReward{.activeCode = code},
-         {.onSuccess = [] { MsgManager::showRollTipsMsg(langReader::getString(2076606)); }});  // granted
+  invoke(Proto::Game::IPlayerProxy::getActiveReward{.activeCode = code}, {.onSuccess = [] {
+           MsgManager::showGainGodsRollTipsMsg(langReader::getString(2076606));
+         }});  // granted
 }

@@ -34,7 +34,7 @@ void useFromBag(Source source, bool all) {
   }
   if (source.is(ItemGroup::title))
     request.onSuccess = toolTipRequests().owned(
-        [name = item.getName()] { showRollTipsMsg(getString(116016, name)); });  // got the title
+        [name = item.getName()] { showRollTipsMsg(getString(116016, name), true); });  // got the title
 
   const auto send = [request] { dispatchEvent(EventType::PACK_ITEM_USE, request); };
   if (!item.checkIsSpend()) return send();

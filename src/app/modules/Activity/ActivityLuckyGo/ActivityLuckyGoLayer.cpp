@@ -116,7 +116,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
     const int slot = slotOf(amount);
     const auto finish = [this, slot, amount] {
       stopWaiting();
-      MsgManager::showRollTipsMsg(getString(120302, amount));
+      MsgManager::showGainGodsRollTipsMsg(getString(120302, amount));
       if (slot > 0) wheel_->flyPile(slot);
     };
     if (slot == 0 || skip_->isSelected())

@@ -89,7 +89,8 @@ void MeditatePanel::addListeners() {
                     if (event.codeName == "EUpdateCodeZazen") addExperience(event.gain);
                   });
   OnStage::listen(*this, EventType::MEDITATE_END_EXP_TIP_EVENT, [this] {
-    if (total_ != 0) MsgManager::showRollTipsMsg(getString(116225, total_));  // it has earned %s experience
+    if (total_ != 0)
+      MsgManager::showRollTipsMsg(getString(116225, total_), true);  // it has earned %s experience
   });
 }
 
