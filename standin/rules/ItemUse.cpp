@@ -58,9 +58,8 @@ void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
   const bool isVipGift = std::ranges::count(bag.groups, "vipGift") > 0;
   const std::int64_t paid = isVipGift ? std::max(0, count - freeVipGifts(role)) : count;
   const std::vector<Reward> gifts = drawGifts(role, bag, count);
-  trade(role, {.take = {ingots(paid * bag.giftCost)}, .takeStacks = {used}, .give = toAwards(gifts)});
+  tradeAndTell(role, {.take = {ingots(paid * bag.giftCost)}, .takeStacks = {used}, .give = toAwards(gifts)});
   if (isVipGift) vipGiftsOpenedToday(role) += count;
-  tellRewards(role, gifts);
 }
 
 // Using
@@ -140,8 +139,7 @@ IItemProxy::getVipGiftLeftTimes::Results countFreeVipGifts(Role& role,
 void addItemForTester(Role& role, const ITestProxy::addItem& call) {
   require(call.amount > 0, "数量不对");
   const std::vector<Reward> gifts{{number(Proto::Public::EReward::ERewardItem), call.itemCode, call.amount}};
-  give(role, toAwards(gifts));
-  tellRewards(role, gifts);
+  tradeAndTell(role, {.give = toAwards(gifts)});
 }
 
 // Rewards for downloads
@@ -152,8 +150,7 @@ IPlayerProxy::getOrSetDownloadReward::Results claimDownloadReward(
   const int giftBag = t_download_reward::itemCode(call.getOrSet);
   require(call.getOrSet == lastClaimed + 1 && giftBag != 0, "没有可以领取的奖励");
   const std::vector<Reward> gifts = drawGifts(role, rowOf(giftBag), 1);
-  give(role, toAwards(gifts));
-  tellRewards(role, gifts);
+  tradeAndTell(role, {.give = toAwards(gifts)});
   return {.ret = ++lastClaimed};
 }
 

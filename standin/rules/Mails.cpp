@@ -6,7 +6,6 @@
 #include "Rules.h"
 #include "rules/guild/Guilds.h"
 #include "schema/binary/mail.h"
-#include "schema/remote/gamedef.h"
 
 namespace standin {
 namespace {
@@ -46,10 +45,9 @@ void remove(Role& role, std::int64_t id) {
   std::erase_if(mailboxOf(role), [=](const Mail& mail) { return mail.id == id; });
 }
 
-std::vector<Reward> itemsIn(const Mail& mail) {
-  std::vector<Reward> items;
-  for (const MailItem& one : mail.items)
-    items.push_back({number(Proto::Public::EReward::ERewardItem), one.id, one.count});
+std::vector<Cost> itemsIn(const Mail& mail) {
+  std::vector<Cost> items;
+  for (const MailItem& one : mail.items) items.push_back(item(one.id, one.count));
   return items;
 }
 
@@ -68,9 +66,7 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
 ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   const Mail& mail = mailOf(role, request.mailId);
   require(!mail.items.empty(), "这封邮件没有附件");
-  const std::vector<Reward> items = itemsIn(mail);
-  give(role, toAwards(items));
-  tellRewards(role, items);
+  tradeAndTell(role, {.give = itemsIn(mail)});
   remove(role, request.mailId);
   return {request.mailId};
 }
@@ -82,13 +78,12 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
   const std::vector<Mail> mails = mailboxOf(role);
   for (const Mail& mail : mails) {
     if (mail.items.empty()) continue;
-    const std::vector<Reward> items = itemsIn(mail);
-    if (!canTrade(role, {.give = toAwards(items)})) {
+    const std::vector<Cost> items = itemsIn(mail);
+    if (!canTrade(role, {.give = items})) {
       hadRoom = false;
       continue;
     }
-    give(role, toAwards(items));
-    tellRewards(role, items);
+    tradeAndTell(role, {.give = items});
     remove(role, mail.id);
     lastTaken = mail.id;
   }

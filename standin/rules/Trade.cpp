@@ -1,7 +1,6 @@
 #include "rules/Trade.h"
 
 #include "Rules.h"
-#include "config/Consts.h"
 #include "config/Items.h"
 #include "schema/remote/gamedef.h"
 
@@ -35,6 +34,14 @@ const Currency* findCurrency(int type) {
   for (const Currency& currency : CURRENCIES)
     if (currency.type == type) return &currency;
   return nullptr;
+}
+
+/// Empty for what features hand out themselves.
+std::string nameOf(const Cost& award) {
+  if (award.type == qatItem) return rowOf(award.id).name;
+  if (award.type == qatExp) return "经验";
+  const Currency* currency = findCurrency(award.type);
+  return currency ? currency->name : "";
 }
 
 /// Works a trade out on copies, so that a refusal leaves the role as it was. `apply` makes it real.
@@ -167,6 +174,21 @@ class Draft {
 
 void trade(Role& role, const Trade& deal) { Draft(role, deal).apply(); }
 
+void tradeAndTell(Role& role, const Trade& deal) {
+  trade(role, deal);
+  std::vector<std::pair<std::string, std::int64_t>> gains;
+  for (const Cost& award : deal.give) {
+    const std::string name = nameOf(award);
+    const auto known = std::ranges::find(gains, name, &std::pair<std::string, std::int64_t>::first);
+    if (known == gains.end())
+      gains.emplace_back(name, award.count * deal.times);
+    else
+      known->second += award.count * deal.times;
+  }
+  for (const auto& [name, count] : gains)
+    if (!name.empty() && count > 0) role.tip("获得" + name + "×" + std::to_string(count));
+}
+
 bool canTrade(Role& role, const Trade& deal) {
   try {
     const Draft draft(role, deal);
@@ -208,14 +230,6 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
     }
   }
   return awards;
-}
-
-void tellRewards(Role& role, const std::vector<Reward>& rewards) {
-  const auto& moneyItems = consts().moneyItems;
-  for (const Reward& reward : rewards) {
-    const int itemId = moneyItems.contains(reward.type) ? moneyItems.at(reward.type) : reward.id;
-    role.tip("获得" + rowOf(itemId).name + "×" + std::to_string(reward.amount));
-  }
 }
 
 void addAwardKind(GameServer& server, EAwardType kind, std::function<void(Role&, const Cost&)> grant) {

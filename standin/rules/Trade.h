@@ -21,8 +21,6 @@ inline Cost experience(std::int64_t count) { return {number(Define::EAwardType::
 inline Cost studyPoints(std::int64_t count) { return {number(Define::EAwardType::qatLiLian), 0, count}; }
 /// Gift bags and activities number their kinds differently.
 std::vector<Cost> toAwards(const std::vector<Reward>& rewards);
-/// Names them in tips, since the messages of the bag come without one.
-void tellRewards(Role& role, const std::vector<Reward>& rewards);
 
 struct Trade {
   std::vector<Cost> take;
@@ -35,6 +33,8 @@ struct Trade {
 /// Takes, then gives. If something is missing, a count is negative or the bag has no room, it refuses and
 /// changes nothing.
 void trade(Role& role, const Trade& deal);
+/// Also names in tips what the role has won or bought, since the messages of the bag come without one.
+void tradeAndTell(Role& role, const Trade& deal);
 inline void take(Role& role, const std::vector<Cost>& costs) { trade(role, {.take = costs}); }
 inline void give(Role& role, const std::vector<Cost>& awards) { trade(role, {.give = awards}); }
 /// Whether `trade` would succeed, for rules that answer with a code of their own.

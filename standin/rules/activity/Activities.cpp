@@ -401,21 +401,15 @@ std::vector<std::vector<std::int64_t>> entriesOf(const Json& text) {
   return entries;
 }
 
-static std::vector<Reward> parseRewards(Role& role, const Json& text) {
+std::vector<Cost> rewardsFor(Role& role, const Json& text) {
   const int career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB));
-  return FixedGiftBagConfig::parseRewards(text.toText(), career);
+  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career));
 }
 
-std::vector<Cost> rewardsFor(Role& role, const Json& text) { return toAwards(parseRewards(role, text)); }
-
-void giveRewards(Role& role, const Json& text) {
-  const std::vector<Reward> rewards = parseRewards(role, text);
-  give(role, toAwards(rewards));
-  tellRewards(role, rewards);
-}
+void giveRewards(Role& role, const Json& text) { tradeAndTell(role, {.give = rewardsFor(role, text)}); }
 
 void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items) {
-  give(role, items);
+  tradeAndTell(role, {.give = items});
   Proto::Game::SSeqPlayerItemUpdate won{.code = updateCode};
   for (const Cost& prize : items) {
     const auto count = static_cast<int>(prize.count);
@@ -423,7 +417,6 @@ void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items) {
     won.playerItemUpdates.push_back({.fromPosType = number(EPlayerItemPosType::EPlayerItemPosTypeTreasure),
                                      .updateAmount = count,
                                      .playerItem = {.itemCode = prize.id, .itemAmount = count}});
-    role.tip("获得" + rowOf(prize.id).name + "×" + std::to_string(count));
   }
   role.push(EGateCommand::ECmdGatePlayerItemUpdate, won);
 }

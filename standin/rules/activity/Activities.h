@@ -32,7 +32,7 @@ struct Activity {
   std::string name;
   std::int64_t startDt = 0, endDt = 0;  // seconds since 1970
   pv::Json showContent, progress;       // as the client gets them; the progress is that of a new role
-  std::string counts;    // what unlocks its rewards, by itself: "level", "power" or "spending"; else the progress does
+  std::string counts;    // "level", "power" or "spending" unlocks its rewards; else the progress does
   bool isDaily = false;  // the progress begins anew each day
 
   const pv::Json& viewData() const { return showContent["viewData"]; }

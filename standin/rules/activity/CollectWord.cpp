@@ -31,7 +31,8 @@ void takeWord(ActivityClaim& claim) {
                       behavior == EGameBehaviorDef::EGameBehaviorActivity || condt <= 0;
   Json hadGet = claim.progress["hadGet"];
   require(done >= condt && !(isOnce && hadGet[key].toBool()), "还不能领取");
-  give(claim.role, {item(static_cast<int>((*goal)["code"].toInteger()), (*goal)["num"].toInteger())});
+  tradeAndTell(claim.role,
+               {.give = {item(static_cast<int>((*goal)["code"].toInteger()), (*goal)["num"].toInteger())}});
   if (isOnce)
     claim.progress.set("hadGet", hadGet.set(key, true));
   else

@@ -8,7 +8,7 @@ static void payRebate(ActivityClaim& claim) {
                percent = claim.activity.viewData()["num"].toNumber();
   const auto rebate = static_cast<std::int64_t>(recharged * percent / 100);
   require(rebate > 0 && !claim.progress["hadGet"].toBool(), "现在没有可领的返利");
-  give(claim.role, {ingots(rebate)});
+  tradeAndTell(claim.role, {.give = {ingots(rebate)}});
   claim.progress.set("hadGet", true);
 }
 

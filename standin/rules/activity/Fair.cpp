@@ -19,7 +19,8 @@ void touchGold(ActivityClaim& claim) {
   const std::int64_t touches = claim.progress["num"].toInteger() + 1, most = viewData["num"].toInteger();
   require(touches <= most, "点金的次数用完了");
   const std::int64_t cost = viewData["cost"].toInteger();
-  trade(claim.role, {.take = {ingots(cost)}, .give = {boundIngots(cost * viewData["times"].toInteger())}});
+  tradeAndTell(claim.role,
+               {.take = {ingots(cost)}, .give = {boundIngots(cost * viewData["times"].toInteger())}});
   claim.progress.set("num", touches).set("canTurn", touches < most ? 1 : 0);
 }
 

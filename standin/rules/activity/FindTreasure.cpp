@@ -54,7 +54,7 @@ std::vector<Cost> foundIn(const Activity& activity, const Json& progress) {
 }
 
 void claimFound(ActivityClaim& claim) {
-  give(claim.role, foundIn(claim.activity, claim.progress));
+  tradeAndTell(claim.role, {.give = foundIn(claim.activity, claim.progress)});
   claim.progress.set("found", Json::List());
 }
 
@@ -63,7 +63,7 @@ void payFound(Role& role, const Activity& activity) {
   Json progress = progressOf(role, activity);
   const auto prizes = foundIn(activity, progress);
   if (prizes.empty() || !canTrade(role, {.give = prizes})) return;
-  give(role, prizes);
+  tradeAndTell(role, {.give = prizes});
   setProgress(role, activity, progress.set("found", Json::List()));
 }
 

@@ -107,9 +107,10 @@ void buy(Role& role, const IInteractiveProxy::buyTimeLimitBuyItem& ask) {
   const std::int64_t now = pv::Clock::now();
   require(slot.start <= now && now < slot.end, "这一场不在开抢");
   require(stockOf(role.world(), slot).leftNum > 0, "手慢了，已经抢光");
-  trade(role,
-        {.take = {ingots(slot.offer["price"].toInteger())},
-         .give = {item(static_cast<int>(slot.offer["code"].toInteger()), slot.offer["num"].toInteger())}});
+  tradeAndTell(
+      role,
+      {.take = {ingots(slot.offer["price"].toInteger())},
+       .give = {item(static_cast<int>(slot.offer["code"].toInteger()), slot.offer["num"].toInteger())}});
   role.world().state<FlashSales>().buyers[slot.start].push_back(role.id());
   for (Role* each : role.world().onlineRoles()) pushStocks(*each, sale);
 }

@@ -64,7 +64,7 @@ void claimCells(ActivityClaim& claim) {
     hadGet.add(number);
   }
   require(!awards.empty(), "还没有可领取的奖励");
-  give(claim.role, awards);
+  tradeAndTell(claim.role, {.give = awards});
   claim.progress.set("hadGet", hadGet);
   if (hasRebate) claim.progress.set("cost", 0);
 }

@@ -107,8 +107,9 @@ void buy(ActivityClaim& claim) {
   require(count < goods[place]["totalNum"].toInteger(), "购买次数已用完");
   const std::int64_t buyers = buyersOf(claim.role.world(), claim.activity, place);
   const std::int64_t price = priceOf(goods[place], buyers);
-  trade(claim.role, {.take = {ingots(price)},
-                     .give = toAwards(FixedGiftBagConfig::parseRewards(goods[place]["rewards"].toText()))});
+  tradeAndTell(claim.role,
+               {.take = {ingots(price)},
+                .give = toAwards(FixedGiftBagConfig::parseRewards(goods[place]["rewards"].toText()))});
   counts[place] = count + 1;
   paid[place] = paid[place].toInteger() + price;
   Json::List sales = sized(claim.progress["buyDatas"], goods.size());

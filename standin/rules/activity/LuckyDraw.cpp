@@ -97,6 +97,7 @@ void endRound(GameServer& server, const Activity& activity) {
     for (const Cost& prize : rewardsFor(*winner, activity.viewData()["data"]["super_rewards"]))
       mail.items.push_back({prize.id, prize.count});
     sendMail(*winner, mail);
+    winner->tip("你的号牌中了大奖，奖品已寄到信箱");
   }
   server.after(BREAK, [&server, code = activity.code] {
     for (const Activity& each : activitiesOf(server))

@@ -215,8 +215,9 @@ void exchange(ActivityClaim& claim) {
   const Json& goods = shop.at(static_cast<std::size_t>(index));
   const std::int64_t points = claim.progress["credit"].toInteger(), cost = goods["cost"].toInteger();
   require(cost == 0 || count <= points / cost, "积分不足");
-  trade(claim.role, {.give = {item(static_cast<int>(goods["code"].toInteger()), goods["num"].toInteger(1))},
-                     .times = count});
+  tradeAndTell(claim.role,
+               {.give = {item(static_cast<int>(goods["code"].toInteger()), goods["num"].toInteger(1))},
+                .times = count});
   claim.progress.set("credit", points - cost * count);
 }
 

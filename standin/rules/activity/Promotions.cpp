@@ -66,7 +66,8 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   require(goods != shelf.end(), "没有这件商品", Refusal::BAD_ARGUMENTS);
   const SPanicBuyItemMsg offer = offerOf(role, activity, *goods);
   require(ask.itemNum >= 1 && ask.itemNum <= offer.buyLimit, "超过了限购的数量");
-  trade(role, {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
+  tradeAndTell(role,
+               {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 
   role.server().transient<Sold>().pieces[activity.id][offer.itemCode] += ask.itemNum;
   Json progress = progressOf(role, activity);

@@ -39,7 +39,7 @@ void claimDays(ActivityClaim& claim) {
       std::ranges::copy(toAwards(items.empty() ? std::vector{bag} : items), std::back_inserter(awards));
     }
   }
-  give(claim.role, awards);
+  tradeAndTell(claim.role, {.give = awards});
   claim.progress.set("get_day", reached);
   mark(claim.progress);
 }

@@ -10,7 +10,7 @@ static void giveMaterial(ActivityClaim& claim) {
   const GrowthRow* growth = growthReader::findByWelfare(viewData["type"].toInteger(1));
   const auto share = growth ? growthReader::getShare(*growth, 0, viewData["num"].toNumber(1)) : std::nullopt;
   require(share.has_value(), "没有可领取的材料");
-  give(claim.role, toAwards({*share}));
+  tradeAndTell(claim.role, {.give = toAwards({*share})});
   claim.progress.set("hrc_get", 0).set("hide", 1);
 }
 

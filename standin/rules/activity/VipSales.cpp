@@ -61,8 +61,8 @@ void buyPack(ActivityClaim& claim) {
   Counts sold = countsOf(soldCounts), own = countsOf(progress["perRec"].toText());
   require(++sold[level.toInteger()] <= (*pack)["totalNum"].toInteger(), "已经售罄");
   require(++own[level.toInteger()] <= (*pack)["num"].toInteger(), "每人能买的份数已满");
-  trade(role,
-        {.take = {ingots((*pack)["pre_pri"].toInteger())}, .give = rewardsFor(role, (*pack)["rewards"])});
+  tradeAndTell(
+      role, {.take = {ingots((*pack)["pre_pri"].toInteger())}, .give = rewardsFor(role, (*pack)["rewards"])});
   soldCounts = textOf(sold);
   progress.set("perRec", textOf(own)).set("sevRec", soldCounts);
   for (Role* other : role.world().onlineRoles())
@@ -77,9 +77,9 @@ void buyGift(ActivityClaim& claim) {
   requireVip(claim.role, (*gift)["vip_level"]);
   const std::int64_t count = claim.what["num"].toInteger(), left = (*gift)["buy_p_li"].toInteger();
   require(count <= left, "这份礼包已经买完了");
-  trade(claim.role, {.take = {ingots((*gift)["pre_pri"].toInteger())},
-                     .give = rewardsFor(claim.role, (*gift)["items"]),
-                     .times = count});
+  tradeAndTell(claim.role, {.take = {ingots((*gift)["pre_pri"].toInteger())},
+                            .give = rewardsFor(claim.role, (*gift)["items"]),
+                            .times = count});
   gift->set("buy_p_li", left - count);
   claim.progress = std::move(gifts);
 }

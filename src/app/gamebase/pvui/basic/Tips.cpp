@@ -19,7 +19,7 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// About ten seconds of tips, so that a refusal is not kept waiting. In a longer burst the oldest are dropped.
+/// About ten seconds of tips, so that no refusal waits longer. Of a longer burst the oldest are dropped.
 constexpr std::size_t maxQueued = 15;
 
 struct Queue {

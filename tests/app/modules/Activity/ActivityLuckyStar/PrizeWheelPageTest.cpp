@@ -236,7 +236,7 @@ TEST_F(PrizeWheelPages, PointsOfTheGoldWashingBuyGoods) {
   wait(0.2);
   EXPECT_EQ(progressOf(role(), activity(GOLD_WASHING))["credit"], pv::Json(20)) << "a ring for 60 points";
   tap("row_3/兑换");
-  EXPECT_TRUE(has("积分不足"));
+  waitFor("积分不足");
   tap("row_1/兑换");
   EXPECT_TRUE(has("20/20"));
   tap("confirm");

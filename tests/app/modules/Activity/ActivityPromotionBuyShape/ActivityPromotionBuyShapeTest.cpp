@@ -1,6 +1,7 @@
 #include "ActivityTest.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
+#include "config/Items.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
 #include "schema/remote/panicbuy.h"
@@ -40,9 +41,10 @@ TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
   wait();
   EXPECT_EQ(purchases(), 1u);
   EXPECT_EQ(bagOf(role()).count(ROBE), 1);
+  waitFor("获得" + rowOf(ROBE).name + "×1");
   EXPECT_TRUE(has("限30人 余29件"));
   tap("立即购买[3]");
-  EXPECT_TRUE(has("现在还不能购买"));
+  waitFor("现在不能购买");
 
   tap("立即购买[1]");  // more than is left
   tap("购买");
