@@ -28,7 +28,7 @@ struct BackEnd::Server {
   std::mutex mutex;
   std::map<std::string, Answer> answers;
   std::map<std::string, std::function<File(const Question&)>> offers;
-  std::vector<Question> questions;
+  std::deque<Question> questions;
   std::map<std::string, std::shared_ptr<const std::string>> files;
   std::vector<Habit> habits;
   standin::Accounts accounts;
@@ -70,6 +70,7 @@ struct BackEnd::Server {
 
     const std::lock_guard lock(mutex);
     questions.push_back(question);
+    if (questions.size() > 100) questions.pop_front();
     if (const auto offer = offers.find(question.name); offer != offers.end()) {
       auto [type, bytes, status] = offer->second(question);
       if (status != 0) {
@@ -168,7 +169,7 @@ void BackEnd::offer(const std::string& name, std::function<File(const Question&)
   server_->offers[name] = std::move(file);
 }
 
-std::vector<BackEnd::Question> BackEnd::questions() const {
+std::deque<BackEnd::Question> BackEnd::questions() const {
   const std::lock_guard lock(server_->mutex);
   return server_->questions;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -44,8 +45,8 @@ class BackEnd {
     int status = 0;  // refuses with this one, and `bytes` as the reason
   };
   void offer(const std::string& name, std::function<File(const Question& question)> file);
-  /// What was asked so far.
-  std::vector<Question> questions() const;
+  /// What was asked, at most the last hundred.
+  std::deque<Question> questions() const;
 
   /// What is found below "public/", in place of all that was there before.
   void setFiles(std::map<std::string, std::string> files);

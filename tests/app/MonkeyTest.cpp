@@ -66,25 +66,37 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     throw Error("there is no way back to the map; " + stateOfKing());
   }
 
+  /// So that most layouts and figures are loaded, which are then kept.
+  void seeEveryScreen() {
+    for (const auto& row : Features::testRows()) {
+      note("sees " + row.caption);
+      input(row.open);
+      goHome();
+    }
+  }
+
   struct Weight {
     const char* what;
     std::size_t amount;
-    std::size_t slack;  // for the place where the monkey happens to be, and for what is kept once it was seen
+    std::size_t slack;
   };
-  /// What is alive after a new entry into the game, in the village.
+  /// What is alive after the level-40 role has entered the village.
   std::vector<Weight> weigh() {
     if (auto* const role = played()) standin::moveToScene(*role, VILLAGE, {20, 20});
     server().drop();
     wait();
     GameTest::tap("返回登录");
+    needsStrongRole_ = true;
     goHome();
+    needsStrongRole_ = false;
+    if (auto* const role = played()) standin::moveToScene(*role, VILLAGE, {20, 20});
     ToolTipManager::clear();  // one of each kind that was shown
     runLong(10);
     server().received = {};
     std::vector<Weight> weights = {
-        {"nodes", Node::live(), 400}, {"timers", Timers::size(), 10}, {"listeners", Dispatcher::live(), 300}};
+        {"nodes", Node::live(), 200}, {"timers", Timers::size(), 5}, {"listeners", Dispatcher::live(), 30}};
     if (__sanitizer_get_current_allocated_bytes)
-      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 8'000'000});
+      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 4'000'000});
     return weights;
   }
 
@@ -282,7 +294,8 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     wait(0.1);
     try {
       if (reaches("btn_state_game")) {
-        if (once(2)) GameTest::tap("role_hand_bg_2/btn_roleAdd");  // another account may have none there
+        if (needsStrongRole_ || once(2))
+          GameTest::tap("role_hand_bg_2/btn_roleAdd");  // another account may have none there
         if (reaches("btn_state_game")) GameTest::tap("btn_state_game");
         wait(3);  // the loading view
       } else if (reaches("accout_TextField")) {
@@ -388,6 +401,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
 
   std::mt19937 random_;
+  bool needsStrongRole_ = false;
   std::deque<std::string> deeds_;
   std::set<std::string> told_;  // errors
   bool isLineSlow_ = false;
@@ -402,6 +416,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
 TEST_P(Monkey, FindsBackToTheMapAndLeavesNothingBehind) {
   beginAtTheForm();
   if (strain() == 0) return play(40);
+  seeEveryScreen();
   std::vector<Weight> early;
   for (int stretch = 1; stretch <= 60; ++stretch) {
     play(200);
