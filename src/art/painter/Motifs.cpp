@@ -347,15 +347,6 @@ const Motif* named(std::string_view name) {
 
 void addCommonMotifs(Catalogue& catalogue) { catalogue.add(motifs); }
 
-const Motif* motifOf(std::string_view word) {
-  for (const Motif* motif : Catalogue::get().motifs()) {
-    bool found = false;
-    words(motif->words, [&](std::string_view known) { found |= known == word; });
-    if (found) return motif;
-  }
-  return nullptr;
-}
-
 const Motif* bodyOf(std::string_view name) {
   const Motif* found = named(name);
   return found && found->group.find("body") != std::string_view::npos ? found : nullptr;

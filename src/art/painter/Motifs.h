@@ -20,8 +20,6 @@ struct Motif {
 /// The motif with the longest keyword in `name`; else a fallback for its folder, picked by a hash of the
 /// name.
 const Motif& motifFor(std::string_view name);
-/// The motif of one word; null when there is none.
-const Motif* motifOf(std::string_view word);
 /// The beast, house or thing that the name contains; null for people.
 const Motif* bodyOf(std::string_view name);
 

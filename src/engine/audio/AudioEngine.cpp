@@ -238,9 +238,6 @@ void pauseAll() {
 void resumeAll() {
   for (auto& [id, sound] : state().playing) sound.setPaused(false);
 }
-void setVolumeAll(double volume) {
-  for (auto& [id, sound] : state().playing) sound.setVolume(volume);
-}
 bool isPlaying(int id) { return find(id) != nullptr; }
 
 double duration(int id) {
@@ -288,6 +285,5 @@ void preload(const Sound& sound, std::function<void(bool)> done) {
 void uncache(const std::string& file) { state().cache.erase(EngineUtil::resourcePath(file)); }
 
 void setMaxInstances(int count) { state().limit = std::max(count, 1); }
-int maxInstances() { return state().limit; }
 
 }  // namespace pv::AudioEngine

@@ -28,7 +28,6 @@ void setVolume(int id, double volume);
 void stopAll();
 void pauseAll();
 void resumeAll();
-void setVolumeAll(double volume);
 bool isPlaying(int id);  // also while it is paused
 
 double duration(int id);  // seconds
@@ -47,6 +46,5 @@ void uncache(const std::string& file);
 
 /// The limit of simultaneous sounds, including the track. The default is 24.
 void setMaxInstances(int count);
-int maxInstances();
 
 }  // namespace pv::AudioEngine

@@ -1,16 +1,11 @@
 #include "engine/core/Log.h"
 
 #include <cstdio>
-#include <mutex>
 
 #include "engine/core/App.h"
 
 namespace pv::Log {
 namespace {
-
-// Workers write lines too, also while no app runs.
-std::mutex mutex;
-std::FILE* file = nullptr;
 
 struct State {
   bool on = false;
@@ -19,20 +14,8 @@ struct State {
 
 }  // namespace
 
-void line(const std::string& text) {
-  const std::lock_guard lock(mutex);
-  std::fprintf(stderr, "%s\n", text.c_str());
-  if (file) {
-    std::fprintf(file, "%s\n", text.c_str());
-    std::fflush(file);
-  }
-}
-
-void toFile(const std::string& path) {
-  const std::lock_guard lock(mutex);
-  if (file) std::fclose(file);
-  file = path.empty() ? nullptr : std::fopen(path.c_str(), "a");
-}
+// In one call, since workers write lines too.
+void line(const std::string& text) { std::fprintf(stderr, "%s\n", text.c_str()); }
 
 void error(const std::string& text) {
   line(text);

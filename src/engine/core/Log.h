@@ -7,9 +7,8 @@
 
 namespace pv::Log {
 
-/// Writes a line to the standard error stream, and to the file `path` if `toFile` named one.
+/// Writes a line to the standard error stream.
 void line(const std::string& text);
-void toFile(const std::string& path);
 
 /// Logs a programming error that the player need not notice. In a test it fails the test.
 void error(const std::string& text);

@@ -88,10 +88,4 @@ void Pictured<Base>::draw(Canvas& canvas, const DrawState& state) {
 template class Pictured<Node>;
 template class Pictured<Widget>;
 
-std::shared_ptr<Sprite> Sprite::withFrame(const std::string& name) {
-  auto sprite = make<Sprite>();
-  sprite->setSpriteFrame(name);
-  return sprite;
-}
-
 }  // namespace pv

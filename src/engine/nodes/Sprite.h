@@ -56,7 +56,6 @@ extern template class Pictured<Node>;
 class Sprite : public Pictured<Node> {
  public:
   using Pictured::Pictured;
-  static std::shared_ptr<Sprite> withFrame(const std::string& name);
 };
 
 }  // namespace pv

@@ -312,9 +312,6 @@ Action::Ptr moveBy(double seconds, Point by) {
 Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to) {
   return std::make_shared<BezierTo>(seconds, control1, control2, to);
 }
-Action::Ptr bezierBy(double seconds, Point control1, Point control2, Point to) {
-  return std::make_shared<Path>(seconds, [=](double part) { return bezier(control1, control2, to, part); });
-}
 Action::Ptr scaleTo(double seconds, double x, double y) {
   return tween<Point>(seconds, scale, setScale, [x, y](Point) { return Point{x, y}; });
 }

@@ -30,9 +30,8 @@ Action::Ptr delay(double seconds);
 Action::Ptr moveTo(double seconds, Point to);
 /// Several at once add up.
 Action::Ptr moveBy(double seconds, Point by);
-/// A cubic curve from the node's position. For `bezierBy` all points are relative to it.
+/// A cubic curve from the node's position.
 Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to);
-Action::Ptr bezierBy(double seconds, Point control1, Point control2, Point to);
 Action::Ptr scaleTo(double seconds, double x, double y);
 Action::Ptr scaleTo(double seconds, double scale);
 Action::Ptr scaleBy(double seconds, double factor);

@@ -26,12 +26,6 @@ void ListView::removeItem(std::size_t index) {
   forceDoLayout();
 }
 
-void ListView::removeAllItems() {
-  const auto items = items_;
-  for (const Ptr& item : items) item->removeFromParent();
-  forceDoLayout();
-}
-
 void ListView::insideChanged() {
   // Whoever removes an item past the list takes it out of it too.
   std::erase_if(items_, [&](const Ptr& item) { return item->getParent() != getInnerContainer().get(); });

@@ -20,7 +20,6 @@ class ListView : public ScrollView {
   /// -1 when it is not in the list.
   int getIndex(const Ptr& item) const;
   void removeItem(std::size_t index);
-  void removeAllItems();
 
  protected:
   void layOut() override;
