@@ -167,10 +167,16 @@ void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
                     .set("content",
                          "芦苇荡里的渡口重新开张了。石老橹说，只要付得起船钱，哪里都肯去；付不起的，帮他捞回"
                          "那口铜钟也成。")
-                    .set("is_new", 2));
+                    .set("is_new", 3));
     notices.add(pv::Json()
                     .set("title", "夜里少往磨坊去")
                     .set("content", "近来旧磨坊夜里常有灯火。村长请各位大侠结伴而行，天黑之后不要独自上山。")
+                    .set("is_new", 2));
+    notices.add(pv::Json()
+                    .set("title", "新客上岸")
+                    .set("content",
+                         "账号随意取，头一回用的密码便是日后的密码。想先看看江湖风光，用账号 demo 登岸，"
+                         "那里有现成的角色。")
                     .set("is_new", 1));
     return pv::Json().set("ret", 1).set("result", notices).print();
   });
