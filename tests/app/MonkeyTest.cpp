@@ -93,8 +93,9 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     ToolTipManager::clear();  // one of each kind that was shown
     runLong(10);
     server().received = {};
+    // Nodes differ by who stands nearby, and by the map's grid, which a tap may have switched on.
     std::vector<Weight> weights = {
-        {"nodes", Node::live(), 200}, {"timers", Timers::size(), 5}, {"listeners", Dispatcher::live(), 30}};
+        {"nodes", Node::live(), 300}, {"timers", Timers::size(), 5}, {"listeners", Dispatcher::live(), 30}};
     if (__sanitizer_get_current_allocated_bytes)
       weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 4'000'000});
     return weights;
