@@ -37,6 +37,23 @@ TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
   EXPECT_EQ(standin::bagOf(role()).count(JADE), 2);
 }
 
+TEST_F(ActivityWindows, OpenByIconsThatComeAndGoWithTheirActivities) {
+  enterGame(demoRole());
+  tap("btn_pake_activity");
+  tap("upgrade");
+  wait();
+  EXPECT_TRUE(has("进阶大赛"));
+  ModuleManager::close(ModuleType::ACTIVITY);
+
+  standin::Activity& contest = activity(4049);
+  contest.endDt = pv::Clock::now() + 1;
+  standin::pushActivity(role(), contest);
+  skipTime(61);
+  wait();
+  EXPECT_TRUE(has("ranking"));
+  EXPECT_FALSE(has("upgrade"));
+}
+
 TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   standin::Activity& spending = activity(2001);
   const auto isKnown = [&] { return Cache::activityCache().getActivityById(spending.id) != nullptr; };

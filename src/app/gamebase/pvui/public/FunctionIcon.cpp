@@ -19,14 +19,16 @@ void FunctionIcon::build() {
   const double width = icon->getContentSize().width, height = icon->getContentSize().height + lift;
   text = PVUI::newSprite({.x = width / 2, .anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = pictures.text});
   addProtectedChild(icon);
-  addProtectedChild(text);
+  addProtectedChild(text, 1);
   setContentSize({width, height});
 
   const std::string& key = params_.tipKey;
   if (key.empty()) return;
   icon->addChild(newRedDot({.x = 54, .y = 57, .key = key, .isDot = true}));
-  if (!params_.notCreateCircleEffectNode)
-    addChild(newCircleEffectNode({.x = width / 2, .y = height / 2 + 5, .key = key, .isCircle = true}));
+  if (params_.notCreateCircleEffectNode) return;
+  const auto light = newCircleEffectNode({.x = width / 2, .y = height / 2 + 5, .key = key, .isCircle = true});
+  light->setName("light");
+  addProtectedChild(light);  // so that it lies under the caption
 }
 
 void FunctionIcon::setOpacity(double value) {

@@ -141,6 +141,12 @@ void ActivityIcon::setIsDouble(bool value) {
 
 void ActivityIcon::startClock(std::int64_t seconds, const std::string& format,
                               const std::optional<TextStyle>& style) {
+  startClock(
+      seconds, [format](std::int64_t left) { return CountDownUtil::formatTime(left, format); }, style);
+}
+
+void ActivityIcon::startClock(std::int64_t seconds, std::function<std::string(std::int64_t)> text,
+                              const std::optional<TextStyle>& style) {
   if (!timeLabel_) {
     const TextStyle byDefault{.size = PVUI::FONT_SIZE_SMALLER, .color = PVUI::COLOR_YELLOW, .outline = 1};
     timeLabel_ = PVUI::newLabel({.x = CELL.width / 2,
@@ -150,9 +156,9 @@ void ActivityIcon::startClock(std::int64_t seconds, const std::string& format,
     addChild(timeLabel_, 1);
   }
   const std::int64_t total = seconds * 1000;
-  const auto show = [this, total, format](std::int64_t elapsed) {
+  const auto show = [this, total, text = std::move(text)](std::int64_t elapsed) {
     timeRemain_ = total - elapsed;
-    timeLabel_->setText(CountDownUtil::formatTime(timeRemain_, format));
+    timeLabel_->setText(text(timeRemain_));
   };
   const auto finish = [this] {
     stopClock();

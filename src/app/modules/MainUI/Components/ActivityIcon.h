@@ -16,6 +16,7 @@ class ActivityIcon : public Component {
 
   /// Whether the player's level still keeps that icon hidden.
   static bool isLevelLimit(const std::string& iconType);
+  const std::string& getIconType() const { return iconType_; }
   /// The key by which icons are sorted.
   int _getActivityPriority() const;
 
@@ -31,6 +32,9 @@ class ActivityIcon : public Component {
 
   /// `format` is one of `CountDownUtil::formatTime`. `ACTIVITY_ICON_COUNT_DOWN_FINISH` tells the end.
   void startClock(std::int64_t seconds, const std::string& format,
+                  const std::optional<PVUI::TextStyle>& style = {});
+  /// `text` gives the label from the milliseconds left.
+  void startClock(std::int64_t seconds, std::function<std::string(std::int64_t)> text,
                   const std::optional<PVUI::TextStyle>& style = {});
   void stopClock();
   /// Milliseconds.

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "app/gamebase/mvc/Component.h"
+#include "app/modules/MainUI/ActivityIconEvents.h"
 
-/// The panel of eight activity buttons under the small map. Only the one for sharing leads anywhere.
+class ActivityIcon;
+
+/// The panel under the small map: the button for sharing, and an icon for each activity that is under way.
 class ActivityIconBox : public Component {
  public:
   ActivityIconBox();
@@ -10,4 +13,12 @@ class ActivityIconBox : public Component {
 
  private:
   void setUp() override;
+  /// An icon that is announced again stays as it is.
+  void add(const EventType::ActivityIconAdd& announced);
+  void remove(const EventType::ActivityIconRemove& ended);
+  void startClock(const EventType::ActivityIconCountDown& clock);
+  std::shared_ptr<ActivityIcon> find(const std::string& iconType) const;
+  void arrange();
+
+  std::vector<std::shared_ptr<ActivityIcon>> icons_;  // by priority
 };

@@ -42,7 +42,7 @@ TEST_F(Toolkit, AFunctionIconShowsThePromptsOfItsKey) {
                                              {.icon = "mail", .tipKey = "mail"}));
   const auto icon = std::dynamic_pointer_cast<FunctionIcon>(button->getCurFaceNode());
   const auto dot = std::dynamic_pointer_cast<RedDot>(icon->getIconAndText().icon->getChildren().at(0));
-  const auto light = std::dynamic_pointer_cast<CircleEffectNode>(icon->getChildren().at(0));
+  const auto light = app.find<CircleEffectNode>("light");
   Cache::promptCache().addPrompt({.promptType = "mail", .promptKey = "new", .isDot = true});
   EXPECT_TRUE(dot->isShow() && !light->isShow());
   Cache::promptCache().addPrompt({.promptType = "mail", .promptKey = "gift", .isCircle = true});
@@ -54,8 +54,9 @@ TEST_F(Toolkit, AFunctionIconShowsThePromptsOfItsKey) {
   EXPECT_EQ(icon->getIconAndText().text->getOpacity(), 100);
   EXPECT_EQ(icon->Node::getOpacity(), 255) << "the opacity that cascades would reach the light";
 
-  const auto plain = newFunctionIcon({.icon = "mail", .tipKey = "mail", .notCreateCircleEffectNode = true});
-  EXPECT_EQ(plain->getChildrenCount(), 0u);
+  const auto plain =
+      put(newFunctionIcon({.icon = "mail", .tipKey = "mail", .notCreateCircleEffectNode = true}));
+  EXPECT_FALSE(app.has("light[2]"));
   EXPECT_EQ(plain->getIconAndText().icon->getChildrenCount(), 1u);
 }
 
