@@ -174,7 +174,6 @@ void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
   dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
   if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();
-  dispatchEvent(MAP_UPDATE_ALL_PLAYER_ENTITY_NAME);
 }
 
 /// Only the role list tells a role its photo. A role that enters again keeps the cached one, since the list

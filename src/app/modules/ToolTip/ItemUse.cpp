@@ -33,8 +33,9 @@ void useFromBag(Source source, bool all) {
     if (all) request.amount = ItemsUtil::getBagAmount(item.getItemCode());
   }
   if (source.is(ItemGroup::title))
-    request.onSuccess = toolTipRequests().owned(
-        [name = item.getName()] { showRollTipsMsg(getString(116016, name), true); });  // got the title
+    request.onSuccess = toolTipRequests().owned([name = item.getName()] {
+      MsgManager::showGainGodsRollTipsMsg(getString(116016, name));
+    });  // got the title
 
   const auto send = [request] { dispatchEvent(EventType::PACK_ITEM_USE, request); };
   if (!item.checkIsSpend()) return send();

@@ -90,7 +90,7 @@ void MeditatePanel::addListeners() {
                   });
   OnStage::listen(*this, EventType::MEDITATE_END_EXP_TIP_EVENT, [this] {
     if (total_ != 0)
-      MsgManager::showRollTipsMsg(getString(116225, total_), true);  // it has earned %s experience
+      MsgManager::showGainGodsRollTipsMsg(getString(116225, total_));  // it has earned %s experience
   });
 }
 

@@ -202,7 +202,7 @@ void ToolTipVipGiftView::onBagChanged() {
   gift_->setItemAmount(left);
   if (opened > 0) {
     if (freeCount_) freeCount_ = std::max<std::int64_t>(*freeCount_ - opened, 0);
-    MsgManager::showRollTipsMsg(getString(105544), true);  // opened
+    MsgManager::showGainGodsRollTipsMsg(getString(105544));  // opened
   }
   if (left <= 0) return closeView();
   showGift();
