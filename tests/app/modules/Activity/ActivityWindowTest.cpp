@@ -46,8 +46,11 @@ TEST_F(ActivityWindows, OpenByIconsThatComeAndGoWithTheirActivities) {
   ModuleManager::close(ModuleType::ACTIVITY);
 
   standin::Activity& contest = activity(4049);
+  const double place = find("upgrade")->getPositionX();
   contest.endDt = pv::Clock::now() + 1;
   standin::pushActivity(role(), contest);
+  wait();
+  EXPECT_EQ(find("upgrade")->getPositionX(), place) << "a renewed one stays there";
   skipTime(61);
   wait();
   EXPECT_TRUE(has("ranking"));

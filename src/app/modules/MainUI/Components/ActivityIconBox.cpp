@@ -29,9 +29,11 @@ void ActivityIconBox::setUp() {
 void ActivityIconBox::add(const EventType::ActivityIconAdd& announced) {
   if (find(announced.iconType) || ActivityIcon::isLevelLimit(announced.iconType)) return;
   const auto icon = pv::make<ActivityIcon>(announced.iconType, announced.data);
-  const auto place =
-      std::ranges::upper_bound(icons_, icon->_getActivityPriority(), {}, &ActivityIcon::_getActivityPriority);
-  icons_.insert(place, icon);
+  // Icons of equal priority keep their places when one of them is renewed.
+  const auto order = [](const auto& each) {
+    return std::pair(each->_getActivityPriority(), each->getIconType());
+  };
+  icons_.insert(std::ranges::upper_bound(icons_, order(icon), {}, order), icon);
   ui.get("main_activity_bg")->addChild(icon);
   arrange();
 }
