@@ -36,9 +36,9 @@ ServerRepFeteInfo infoFor(Role& role) {
 
 void hold(Role& role, const ClientReqFete& ask) {
   const FeteRules& rules = GuildConfig::rules().fete;
-  require(ask.type >= 1 && ask.type <= rules.feteType.size(), "没有这种祭礼");
+  require(ask.type >= 1 && ask.type <= rules.feteType.size(), "没有这种祭品");
   const Guild& guild = guildOf(role);
-  require(visitsOf(role).count < rules.fixCount, "今天的祭礼已经行完了");
+  require(visitsOf(role).count < rules.fixCount, "今天的祭祀已经行完了");
   const FeteRules::Kind& kind = rules.feteType[ask.type - 1u];
   take(role, kind.consumes);
   ++visitsOf(role).count;
@@ -51,9 +51,9 @@ void openBox(Role& role, const ClientReqOpenFeteBox& ask) {
   const auto& boxes = GuildConfig::rules().fete.boxs;
   require(ask.id >= 1 && ask.id <= boxes.size(), "没有这个宝箱");
   const FeteRules::Box& box = boxes[ask.id - 1u];
-  require(riteDayOf(role).exp >= static_cast<std::uint32_t>(box.achieveExp), "祭祀值还不够");
+  require(riteDayOf(role).exp >= static_cast<std::uint32_t>(box.achieveExp), "香火还不够");
   require(!visitsOf(role).openedBoxes.contains(ask.id), "今天已经领过了");
-  give(role, box.awards);
+  tradeAndTell(role, {.give = box.awards});
   visitsOf(role).openedBoxes.insert(ask.id);
 }
 

@@ -487,9 +487,10 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   EXPECT_TRUE(has("120/300") && has("今日祭祀：2/3"));
   EXPECT_EQ(guildCache().getContribution(), before + 30);
   press("reward2/img_icon");
-  EXPECT_TRUE(has("祭祀值还不够"));
+  EXPECT_TRUE(has("香火还不够"));
   const std::uint32_t coin = role().actor.coin;
   press("reward1/img_icon");
+  EXPECT_TRUE(has("获得铜钱×2000"));
   press("reward1/img_icon");
   EXPECT_EQ(role().actor.coin, coin + 2000);
   press("fete1/btn_fete");
