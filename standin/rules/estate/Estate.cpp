@@ -172,7 +172,7 @@ void collect(Role& role, const ClientReqBuildReaping& ask) {
   std::vector<Cost> harvest;
   for (const CommVillaProductData& store : building->villProductArray)
     harvest.push_back(item(static_cast<int>(store.itemId), store.count));
-  give(role, harvest);
+  tradeAndTell(role, {.give = harvest});
   building->villProductArray.clear();
   sendEstate(role);
 }

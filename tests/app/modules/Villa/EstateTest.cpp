@@ -97,6 +97,7 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   tap(onMap(DISTILLERY) + "/produce");
   wait();
   EXPECT_EQ(bagOf(role()).count(WINE), 12) << "the store of the distillery was full";
+  EXPECT_TRUE(has("获得芦花酿×12"));
   EXPECT_FALSE(has(onMap(DISTILLERY) + "/produce"));
 
   tapTile({ESTATE, 20, 30});
