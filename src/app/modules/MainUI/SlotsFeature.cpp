@@ -204,6 +204,7 @@ void addRow(Feature& feature, std::string caption, void (*show)()) {
 
 FEATURE(MainUISlots) {
   feature.onEntry([] {
+    MainUISlots::provide<TipIconBox>(MainUISlot::tipIconBox);
     MainUISlots::provide<TaskHangupPanel>(MainUISlot::taskHangupPanel);
     MainUISlots::provide<MeditatePanel>(MainUISlot::meditatePanel);
     MainUISlots::provide<GuildPartyPanel>(MainUISlot::guildPartyPanel);

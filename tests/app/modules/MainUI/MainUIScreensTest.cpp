@@ -2,10 +2,12 @@
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/MainUI/TipIconEvents.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "schema/binary/common.h"
@@ -38,6 +40,8 @@ class MainUIScreens : public GameTest, public testing::WithParamInterface<int> {
 
 TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
   shoot("village");
+  for (const char* invitation : {TipIconType::FLOWER, TipIconType::MEDITATE})
+    dispatchEvent(TIP_ICON_ADD, {.iconType = invitation});
 
   Cache::autoFightCache().setHangUpInfo({.expValue = 1200});
   MainUI::shown()->setExpText();

@@ -95,9 +95,9 @@ TEST_F(MainUIModeRules, AContainerTakesTheModeWhenItEntersAndFinishesOnlyItsLast
 
 TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels) {
   enterGame();
-  dispatchEvent(TIP_ICON_ADD, {"lost"});  // the slot is empty
-  MainUISlots::provide<TipIcons>(MainUISlot::tipIconBox);
-  enterGame();
+  MainUI::shown()->fill(MainUISlot::tipIconBox, nullptr);
+  dispatchEvent(TIP_ICON_ADD, {"lost"});
+  MainUI::shown()->fill(MainUISlot::tipIconBox, pv::make<TipIcons>());
   MainUISlots::provide<pv::Node>(MainUISlot::meditatePanel);
   MainUISlots::provide<pv::Node>(MainUISlot::taskHangupPanel);
   auto& box = dynamic_cast<TipIcons&>(*MainUI::shown()->getTipIconBox());

@@ -3,6 +3,7 @@
 #include "app/common/queries/MapActivityQueries.h"
 #include "app/common/queries/VipQueries.h"
 #include "app/gamebase/pvui/basic/Window.h"
+#include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -46,7 +47,7 @@ struct MeditateScreens : GameTest {
     wait();
   }
   void openInvitations() {
-    dispatchEvent(MEDITATE_OPEN_ASK_EVENT);
+    tap(TipIconType::MEDITATE);
     wait();
   }
   static EMoveStatus status() { return Cache::mapCache().kingEntityData->getMoveStatus(); }

@@ -44,7 +44,7 @@ void TipIconBox::setUp() {
   setPosition(home());
   // The view sets the height of the box itself.
   row_ = make<Node>();
-  row_->setPosition(SlotArea::fromBottom(0, 0));
+  row_->setPosition(SlotArea::fromBottom(0, 36));  // over the hang-up buttons
   addChild(row_);
 }
 
