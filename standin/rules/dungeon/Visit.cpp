@@ -61,7 +61,11 @@ ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
   const NpcRow* npc = scenesReader::findNpcInfo(id);
   const MonsterRow* row = monstersReader::getMonstersConfig(npc ? npc->fighters.at(0) : id);
   if (!row) throw pv::Error("there is no foe " + std::to_string(id));
-  if (!npc) return entityAt(EEntityType::enGatherMonster, id, row->name, row->modelId, point);
+  if (!npc) {
+    ServerEntityAppear plant = entityAt(EEntityType::enGatherMonster, id, row->name, row->modelId, point);
+    plant.canGather = true;
+    return plant;
+  }
   ServerEntityAppear foe = entityAt(EEntityType::enNpc, id, npc->name, npc->modelId, point);
   foe.dir = static_cast<std::uint8_t>(npc->dir);
   foe.level = static_cast<std::uint16_t>(row->level);

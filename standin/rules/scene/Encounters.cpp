@@ -49,10 +49,10 @@ bool harvest(Role& role, std::int64_t handle) {
   Stage& stage = stageOf(role);
   if (!stage.findEntity(handle)) return false;
   const ServerEntityAppear plant = *stage.findEntity(handle);
-  if (plant.canGather)
+  if (plant.canGather && stage.instance == 0)
     stage.removeFor(handle, REGROW_SECONDS);
   else
-    stage.remove(handle);  // it was placed for a quest
+    stage.remove(handle);  // it was placed for a quest or a dungeon's goal
   stage.drop(coins(COINS_UNDER_A_PLANT), pointOf(plant), role);
   role.notify(Gathered{plant.entityId});
   return true;

@@ -1,5 +1,7 @@
 // The cavern, the mill and the adventure, through the stand-in's rules.
 #include "DungeonTest.h"
+#include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "config/Dungeons.h"
@@ -232,7 +234,11 @@ TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
     if (floor == 1) shoot("dungeons/adventure");
 
     beatMonsters();
-    for (const auto& thing : entities(EEntityType::enGatherMonster)) role().notify(Gathered{thing.entityId});
+    for (const auto& plant : entities(EEntityType::enGatherMonster)) {
+      const MapPoint place = Cache::mapCache().getEntityDataByUniqueKey(plant.handle)->getPixelPos();
+      tap(find("map")->convertToWorldSpace(place.point()) + pv::Point{0, 15});
+      waitUntil([&] { return !stageOf(role()).findEntity(plant.handle); });
+    }
     if (stage->stage == "question") {
       tapNpc(RIDDLER);
       answerRiddles();
