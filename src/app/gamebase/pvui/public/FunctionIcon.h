@@ -17,8 +17,8 @@ struct FunctionIconParams {
   bool notCreateCircleEffectNode = false;  // the dot alone
 };
 
-/// An icon with its caption over the lower edge. Functions such as `removeAllChildren` don't affect these
-/// two.
+/// An icon with its caption over the lower edge, and a light between them. Functions such as
+/// `removeAllChildren` don't affect any of them.
 class FunctionIcon : public PVUI::Widget {
  public:
   struct IconAndText {
