@@ -44,8 +44,8 @@ ServerRspCommentData listFor(Role& role, std::int64_t knightId) {
 /// The writer is the role, whatever name the request has.
 ServerRspCommentData write(Role& role, const ClientCommentKnightErrant& ask) {
   const std::string content = pv::mendUtf8(ask.content);
-  require(!content.empty(), "评价不能为空");
-  require(pv::utf8Chars(content).size() <= MAX_CHARACTERS, "评价最多四十个字");
+  require(!content.empty(), listFor(role, ask.id), "评价不能为空");
+  require(pv::utf8Chars(content).size() <= MAX_CHARACTERS, listFor(role, ask.id), "评价最多四十个字");
   addComment(role.world(), ask.id, {.name = role.name(), .dateTime = shortTime(), .content = content});
   return listFor(role, ask.id);
 }
@@ -54,7 +54,7 @@ ServerRspCommentData like(Role& role, const ClientLikeComment& ask) {
   auto& comments = commentsOn(role.world(), ask.id);
   const auto comment =
       std::ranges::find(comments, ask.commentId, [](const Comment& each) { return each.shown.id; });
-  require(comment != comments.end(), "这条评价已经不在了");
+  require(comment != comments.end(), listFor(role, ask.id), "这条评价已经不在了");
   if (comment->likers.insert(role.id()).second) ++comment->shown.likeNum;
   return listFor(role, ask.id);
 }

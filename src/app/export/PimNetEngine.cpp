@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "app/common/Debug.h"
+#include "app/export/Questions.h"
 #include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/NetDispatcher.h"
@@ -33,8 +34,10 @@ pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 
 void handleProto(const pv::AnyRecord& message) {
   // What one listener throws must not hold up the messages behind.
-  pv::guard(
-      [&] { NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data()); });
+  pv::guard([&] {
+    if (Questions::answer(*message)) return;
+    NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
+  });
 }
 
 void handleFirst() {
@@ -80,6 +83,7 @@ void forget() {
   state().kept.clear();
   state().canReceive = false;
   ++state().connection;
+  Questions::forget();
 }
 
 void onPackRecv(pv::NetPacket& packet) {
@@ -106,6 +110,8 @@ void onDisconnected() {
   const int connection = state().connection;
   stopHeartBeat();
   stopReceiveProto();
+  if (connection != state().connection) return;
+  Questions::lose();
   if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
 }
 

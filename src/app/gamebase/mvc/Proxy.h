@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "RMIEngine/RemoteCalls.h"
+#include "app/export/Questions.h"
 #include "engine/core/Owner.h"
 
 class Proxy : public virtual pv::Owner {
@@ -22,5 +23,34 @@ class Proxy : public virtual pv::Owner {
         done();
     };
     calls->invoke({Operation::OPERATION, operation, succeed, answer.onFailed, answer.limitCall});
+  }
+
+  /// Asks for data by a message whose answer does not say what it belongs to:
+  /// `ask<ServerGetUserEquip>(ClientGetUserEquip{.id = id}, owned([this, id](const auto& worn) { … }))`.
+  /// While one is under way the next waits, and the newest replaces it. See docs/wire.md.
+  template <class Answer, class Request>
+  static void ask(const Request& request, const pv::OwnedCallback<const Answer&>& onAnswer,
+                  const pv::OwnedCallback<>& onFailed = {}) {
+    Questions::ask(questionOf<Answer>(request, onAnswer, onFailed));
+  }
+
+  /// The same for a request that changes something. A newer one does not replace it.
+  template <class Answer, class Request>
+  static void order(const Request& request, const pv::OwnedCallback<const Answer&>& onAnswer,
+                    const pv::OwnedCallback<>& onFailed = {}) {
+    auto question = questionOf<Answer>(request, onAnswer, onFailed);
+    question.isOrder = true;
+    Questions::ask(std::move(question));
+  }
+
+ private:
+  template <class Answer, class Request>
+  static Questions::Question questionOf(const Request& request,
+                                        const pv::OwnedCallback<const Answer&>& onAnswer,
+                                        const pv::OwnedCallback<>& onFailed) {
+    return {.request = request,
+            .answer = &Answer::TYPE,
+            .onAnswer = [onAnswer](pv::RecordRef answer) { onAnswer(*answer.get<Answer>()); },
+            .onFailed = [onFailed] { onFailed(); }};
   }
 };

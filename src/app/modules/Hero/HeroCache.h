@@ -28,7 +28,7 @@ struct Knight {
 /// The tabs of the training frame.
 enum class TrainingPage { none, level, quality, martial, karma };
 
-/// The player's knights as the server last reported them, the last list of comments, and what the knight
+/// The player's knights as the server last reported them, the comments on one of them, and what the knight
 /// screens share. Pointers and references to knights last until the next message; keep the id instead.
 class HeroCache {
  public:
@@ -70,8 +70,13 @@ class HeroCache {
   /// Markup.
   static std::string gerKnightNameByIdList(const std::vector<int>& ids);
 
-  const std::vector<Protos::CommCommentData>& getCommentData() const { return comments_; }
-  void setCommentData(std::vector<Protos::CommCommentData> list) { comments_ = std::move(list); }
+  struct Comments {
+    int knightId = 0;
+    std::vector<Protos::CommCommentData> list;
+  };
+  /// The last that came.
+  const Comments& getCommentData() const { return comments_; }
+  void setCommentData(Comments comments) { comments_ = std::move(comments); }
 
   // Kept for the screens
 
@@ -89,7 +94,7 @@ class HeroCache {
 
  private:
   std::vector<Knight> knights_;
-  std::vector<Protos::CommCommentData> comments_;
+  Comments comments_;
   int heroId_ = 0;
   int clickIndex_ = 0;
   bool heroFrame_ = false;

@@ -2,7 +2,6 @@
 
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/GameGuide/GuideEvents.h"
-#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroModule.h"
 #include "app/modules/Method/MethodEvents.h"
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
@@ -49,14 +48,13 @@ void HeroController::_onInit() {
   listen(HERO_BREAK_THROUGH, &Self::forward<HeroBreakThrough, &HeroProxy::ReqHeroBreakThrough>);
   listen(HERO_KEUP_LEVEL, &Self::forward<HeroKeupLevel, &HeroProxy::ResKeSkillUpLevel>);
   listen(HERO_EXERCISES, &Self::forward<HeroExercises, &HeroProxy::ResKeSkillExercises>);
-  listen(HERO_COMMENT_DATA, &Self::forward<HeroCommentData, &HeroProxy::reqReqCommentData>);
-  listen(HERO_COMMENT_ERRANT, &Self::forward<HeroCommentErrant, &HeroProxy::ResCommentKnightErrant>);
-  listen(HERO_LIKE_COMMENT, &Self::forward<HeroLikeComment, &HeroProxy::ResLikeComment>);
+  listen(HERO_COMMENT_DATA, &Self::askForComments<HeroCommentData, &HeroProxy::reqReqCommentData>);
+  listen(HERO_COMMENT_ERRANT, &Self::askForComments<HeroCommentErrant, &HeroProxy::ResCommentKnightErrant>);
+  listen(HERO_LIKE_COMMENT, &Self::askForComments<HeroLikeComment, &HeroProxy::ResLikeComment>);
   listen(UPDATA_HERO_LIST, &Self::_UpdataHeroList);
   listen(HERO_SHOWEFFEC, &Self::showEffectView);
   listen(&Self::HeroMessagePushDown);
   listen(&Self::_sendHeroInfo);
-  listen(&Self::_RspCommentData);
 }
 
 void HeroController::HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message) {
@@ -87,8 +85,8 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   checkGuide(pushed.id);
 }
 
-void HeroController::_RspCommentData(const Protos::ServerRspCommentData& message) {
-  heroCache().setCommentData(message.commentList);
+void HeroController::showComments(HeroCache::Comments comments) {
+  heroCache().setCommentData(std::move(comments));
   if (HeroModule* view = window()) view->updataCommentView();
 }
 

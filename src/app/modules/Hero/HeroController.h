@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroProxy.h"
-#include "schema/binary/knighterrant.h"
 
 class HeroModule;
 
@@ -20,10 +20,17 @@ class HeroController : public Controller {
   void forward(const Request& request) {
     (getProxy<HeroProxy>().*send)(request);
   }
+  /// The same for a request that is answered with the comments on its knight.
+  template <class Request, void (HeroProxy::*send)(const Request&, const HeroProxy::OnComments&)>
+  void askForComments(const Request& request) {
+    (getProxy<HeroProxy>().*send)(request, owned([this, id = request.id](const auto& reply) {
+                                    showComments({id, reply.commentList});
+                                  }));
+  }
+  void showComments(HeroCache::Comments comments);
 
   void HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message);
   void _sendHeroInfo(const Protos::ServerSendKnightErrantInfo& message);
-  void _RspCommentData(const Protos::ServerRspCommentData& message);
   void _UpdataHeroList();
   void showEffectView();
 };

@@ -1,7 +1,6 @@
 #include "app/modules/Hero/HeroProxy.h"
 
 #include "app/export/PimNetEngine.h"
-#include "schema/binary/knighterrant.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -29,19 +28,6 @@ void HeroProxy::ReqHeroBreakThrough(const HeroBreakThrough& request) {
   sendProto(ClientReqBreakThrough{.id = wire(request.id)});
 }
 
-void HeroProxy::reqReqCommentData(const HeroCommentData& request) {
-  sendProto(ClientReqCommentData{.id = wire(request.id)});
-}
-
-void HeroProxy::ResCommentKnightErrant(const HeroCommentErrant& request) {
-  sendProto(
-      ClientCommentKnightErrant{.id = wire(request.id), .name = request.name, .content = request.content});
-}
-
-void HeroProxy::ResLikeComment(const HeroLikeComment& request) {
-  sendProto(ClientLikeComment{.id = wire(request.id), .commentId = request.commentId});
-}
-
 void HeroProxy::ResKeSkillUpLevel(const HeroKeupLevel& request) {
   sendProto(ClientKeSkillUpLevel{.id = wire(request.id),
                                  .skillId = wire(request.skillId),
@@ -53,3 +39,18 @@ void HeroProxy::ResKeSkillExercises(const HeroExercises& request) {
 }
 
 void HeroProxy::ResKickKnightErrant(int id) { sendProto(ClientKickKnightErrant{.id = wire(id)}); }
+
+void HeroProxy::reqReqCommentData(const HeroCommentData& request, const OnComments& onComments) {
+  ask<ServerRspCommentData>(ClientReqCommentData{.id = wire(request.id)}, onComments);
+}
+
+void HeroProxy::ResCommentKnightErrant(const HeroCommentErrant& request, const OnComments& onComments) {
+  order<ServerRspCommentData>(
+      ClientCommentKnightErrant{.id = wire(request.id), .name = request.name, .content = request.content},
+      onComments);
+}
+
+void HeroProxy::ResLikeComment(const HeroLikeComment& request, const OnComments& onComments) {
+  order<ServerRspCommentData>(ClientLikeComment{.id = wire(request.id), .commentId = request.commentId},
+                              onComments);
+}

@@ -1,6 +1,7 @@
 // The knight window and the views around it, played by the demo role.
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/KVTTipManager.h"
@@ -248,6 +249,38 @@ TEST_F(KnightWindow, ACommentIsWrittenAndLiked) {
   server().push(ServerRspCommentData{});
   wait();
   EXPECT_FALSE(has("发表"));
+}
+
+TEST_F(KnightWindow, LateCommentsStandUnderTheirOwnKnight) {
+  openList();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef message) {
+    return message.get<ServerRspCommentData>() ? 1 : 0;
+  };
+  tap("knight_1013");
+  tap("btn_evaluate");
+  tap("btn_close");
+  tap("knight_1011");
+  tap("btn_evaluate");
+  wait(1.5);
+  EXPECT_FALSE(has("烟波钓叟"));
+  wait(1);
+  EXPECT_TRUE(has("一苇"));
+}
+
+TEST_F(KnightWindow, ACommentThatIsTooLongCanBeShortened) {
+  openList();
+  tap("btn_evaluate");
+  std::string tooLong;
+  for (int i = 0; i < 41; ++i) tooLong += "好";
+  typeInto("TextField", tooLong);
+  tap("发表");
+  wait();
+  EXPECT_TRUE(has("评价最多四十个字"));
+  EXPECT_TRUE(has(tooLong));
+  typeInto("TextField", "好剑");
+  tap("发表");
+  wait();
+  EXPECT_TRUE(has("row_1/好剑"));
 }
 
 TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {

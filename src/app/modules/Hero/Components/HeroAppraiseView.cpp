@@ -59,9 +59,13 @@ void HeroAppraiseView::submit() {
 }
 
 void HeroAppraiseView::updataScollowItem() {
+  const auto& [knightId, list] = Cache::heroCache().getCommentData();
+  // After a refusal the list is the old one, and the text is still wanted.
+  if (knightId != knightId_ || shown_ == list) return;
+  shown_ = list;
   ui.setText("TextField", "");
   PVUI::fadeWhileEmpty(*ui.get<pv::TextField>("TextField"));
-  const auto comments = pv::Limit::first(Cache::heroCache().getCommentData(), MAX_ROWS, "comments");
+  const auto comments = pv::Limit::first(list, MAX_ROWS, "comments");
   ui.setRows("ScrollView", comments, ROWS, [this](const Layout& row, const Protos::CommCommentData& comment) {
     fillRow(row, comment, knightId_);
   });

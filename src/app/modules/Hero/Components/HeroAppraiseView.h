@@ -1,13 +1,14 @@
 #pragma once
 
 #include "app/gamebase/mvc/Component.h"
+#include "schema/binary/comm.h"
 
 /// What players have written about a knight, with a field to write in. It is empty until the list arrives.
 class HeroAppraiseView : public Component {
  public:
   explicit HeroAppraiseView(int knightId);
 
-  /// Shows the cache's comments, and empties the field.
+  /// Shows the cache's comments if they are new and about this knight, and empties the field.
   void updataScollowItem();
 
  private:
@@ -15,4 +16,5 @@ class HeroAppraiseView : public Component {
   void submit();
 
   int knightId_;
+  std::optional<std::vector<Protos::CommCommentData>> shown_;
 };
