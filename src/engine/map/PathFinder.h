@@ -1,6 +1,7 @@
 // Path finding on a grid of tiles.
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/core/Base.h"
@@ -28,8 +29,25 @@ class PathFinder {
   std::vector<Point> find(const Grid& grid, Point from, Point to, int directions = 4);
 
  private:
+  void frame(const Grid& grid);
+  int cellOf(Point tile) const;
+  Point tileOf(int cell) const;
+  bool isFree(int cell, int way) const;
+  bool measure(int start, int end);
+  int fewestTurns(int cell) const;
+  void countTurns(int end);
+  std::vector<Point> walk(int start, int end) const;
+
+  // A cell is a tile of the grid with a closed frame around it, which spares all tests for its edges. Rows of
+  // a power of two spare the divisions.
+  int shift_ = 0;
+  int ways_ = 4;
+  std::array<int, 8> offsets_{};  // to the next cell, by way
+
   // Scratch buffers, reused between searches.
-  std::vector<int> steps_, turns_;
+  std::vector<int> steps_;  // by cell: how many lead there from the start
+  std::vector<int> turns_;  // by cell and way: the fewest from there to the end, if one leaves that way
+  std::vector<std::uint8_t> isCounted_;  // by cell: its `turns_` are of this search
   std::vector<int> waiting_[3], layer_, nextLayer_;
 };
 
