@@ -1,6 +1,6 @@
 #include "app/managers/SoundManager.h"
 
-#include <set>
+#include <map>
 
 #include "app/common/Debug.h"
 #include "config/Sounds.h"
@@ -18,13 +18,13 @@ struct State {
   double musicVolume = 100, soundVolume = 100;
   int music = INVALID_AUDIO_ID;
   std::string musicPath;
-  std::set<int> sounds;
+  std::map<int, bool> sounds;  // by id: whether it was paused by itself
 
   /// For the engine.
   double heard(double volume) const { return silence ? 0 : volume / 100; }
   void apply() const {
     setVolume(music, heard(musicVolume));
-    for (const int sound : sounds) setVolume(sound, heard(soundVolume));
+    for (const auto& [sound, isPaused] : sounds) setVolume(sound, heard(soundVolume));
   }
   bool hasMusic() const { return music != INVALID_AUDIO_ID; }
 };
@@ -105,7 +105,7 @@ int playSound(std::string_view soundKey, bool isLoop) {
   if (path.empty() || volume <= 0) return INVALID_AUDIO_ID;
   const int id = play({.file = path, .loop = isLoop, .volume = volume});
   if (id == INVALID_AUDIO_ID) return id;
-  state().sounds.insert(id);
+  state().sounds[id] = false;
   setFinishCallback(id, [id] { state().sounds.erase(id); });
   return id;
 }
@@ -114,19 +114,27 @@ void stopSound(int soundId) {
   if (state().sounds.erase(soundId) > 0) stop(soundId);
 }
 void pauseSound(int soundId) {
-  if (state().sounds.count(soundId) > 0) pause(soundId);
+  const auto sound = state().sounds.find(soundId);
+  if (sound == state().sounds.end()) return;
+  sound->second = true;
+  pause(soundId);
 }
-void resumeSound(int soundId) {
-  if (state().sounds.count(soundId) > 0) resume(soundId);
+bool resumeSound(int soundId) {
+  const auto sound = state().sounds.find(soundId);
+  if (sound == state().sounds.end()) return false;
+  sound->second = false;
+  resume(soundId);
+  return true;
 }
 void stopSounds() {
-  for (const int sound : std::exchange(state().sounds, {})) stop(sound);
+  for (const auto& [sound, isPaused] : std::exchange(state().sounds, {})) stop(sound);
 }
 void pauseSounds() {
-  for (const int sound : state().sounds) pause(sound);
+  for (const auto& [sound, isPaused] : state().sounds) pause(sound);
 }
 void resumeSounds() {
-  for (const int sound : state().sounds) resume(sound);
+  for (const auto& [sound, isPaused] : state().sounds)
+    if (!isPaused) resume(sound);
 }
 double getSoundVolume() { return state().soundVolume; }
 void setSoundVolume(double value) { change(state().soundVolume, value); }

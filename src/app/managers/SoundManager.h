@@ -31,9 +31,11 @@ void setMusicVolume(double value);
 int playSound(std::string_view soundKey, bool isLoop = false);
 void stopSound(int soundId);
 void pauseSound(int soundId);
-void resumeSound(int soundId);
+/// False if the sound has ended or was stopped.
+bool resumeSound(int soundId);
 void stopSounds();
 void pauseSounds();
+/// Sounds that were paused one by one stay so.
 void resumeSounds();
 double getSoundVolume();
 void setSoundVolume(double value);

@@ -110,6 +110,26 @@ TEST_F(Services, SoundsAreStartedOnlyToBeHeard) {
   EXPECT_FALSE(stopMusic());
 }
 
+TEST_F(Services, ASoundThatWasPausedByItselfStaysSoWhenTheOthersResume) {
+  using namespace SoundManager;
+  const int steps = playSound("walk", /*isLoop=*/true), wind = playSound("walk", /*isLoop=*/true);
+  const auto isHeard = [this](int sound) {
+    const double before = pv::AudioEngine::currentTime(sound);
+    run(0.1);
+    return pv::AudioEngine::currentTime(sound) != before;
+  };
+  pauseSound(steps);
+  pauseSounds();
+  EXPECT_FALSE(isHeard(wind));
+  resumeSounds();
+  EXPECT_TRUE(isHeard(wind));
+  EXPECT_FALSE(isHeard(steps));
+  EXPECT_TRUE(resumeSound(steps));
+  EXPECT_TRUE(isHeard(steps));
+  stopSounds();
+  EXPECT_FALSE(resumeSound(steps));
+}
+
 TEST_F(Services, ActivitiesAreAnnouncedAMinuteAhead) {
   // It is Wednesday, the 4th day.
   struct {
