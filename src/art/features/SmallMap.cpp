@@ -91,7 +91,8 @@ void paintHeadFrame(Sheet& sheet, const Subject&) {
   sheet.fill(Path().rect(12, 12, 108, 108, 9), colour::jade4);
 }
 
-/// Old paper with a surveyor's grid, seen beyond the edges of the map.
+/// Old paper with a surveyor's grid and the hills that he has only sketched, seen beyond the edges of the
+/// map.
 void paintBackdrop(Sheet& sheet, const Subject&) {
   const auto w = static_cast<float>(sheet.width());
   const auto h = static_cast<float>(sheet.height());
@@ -99,6 +100,20 @@ void paintBackdrop(Sheet& sheet, const Subject&) {
   for (float at = 40; at < std::max(w, h); at += 80) {
     sheet.fill(Path().rect(at, 0, 1, h), colour::bronze2, 0.25f);
     sheet.fill(Path().rect(0, at, w, 1), colour::bronze2, 0.25f);
+  }
+  Chance chance(7);
+  for (float y = 50; y < h; y += 62) {
+    for (float x = chance.between(10, 60); x < w; x += chance.between(90, 150)) {
+      const Spot foot{x, y + chance.between(-14, 14)};
+      const float size = chance.between(0.7f, 1.2f);
+      const auto at = [&](float right, float up) { return foot + Spot{right, -up} * size; };
+      const Path hill = Path()
+                            .stroke({at(-30, 0), at(-12, 22), at(0, 34)}, {1, 2.2f, 3})
+                            .stroke({at(0, 34), at(10, 20), at(32, 0)}, {3, 2, 0.8f})
+                            .stroke({at(4, 26), at(4, 10)}, {1.4f, 0.6f})
+                            .stroke({at(12, 16), at(12, 4)}, {1.2f, 0.6f});
+      sheet.fill(sheet.mask(hill).soft(0.6f), colour::ink2, 0.45f);
+    }
   }
 }
 

@@ -10,6 +10,7 @@
 #include "engine/draw/GeneratedPictures.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/map/MapData.h"
+#include "engine/map/RandomMap.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Stage.h"
 
@@ -74,8 +75,10 @@ struct Pictures {
     const std::string folder = path.substr(first, slash - first), name = path.substr(slash + 1);
     if (folder == "minimap") {
       const auto end = name.rfind("_mini.png");
-      const auto data = end == name.npos ? nullptr : map(name.substr(0, end));
+      auto data = end == name.npos ? nullptr : map(name.substr(0, end));
       if (!data) return {};
+      // A dungeon is dug anew for each visit, so this shows what one looks like.
+      if (data->hasRandom) data = DungeonPlan::dig(24, 18, 5, 4, 7, /*seed=*/1).applyTo(*data);
       const Size real = sizeOf(*data, 1);
       const double scale = std::min(1.0, smallSide / std::max(real.width, real.height));
       const Size size{std::max(std::round(real.width * scale), 1.0),

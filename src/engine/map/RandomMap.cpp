@@ -104,6 +104,20 @@ std::string DungeonPlan::text() const {
   return text;
 }
 
+std::shared_ptr<const MapData> DungeonPlan::applyTo(const MapData& map) const {
+  auto data = std::make_shared<MapData>(map);
+  data->width = width;
+  data->height = height;
+  data->types.clear();
+  data->ground.clear();
+  data->things.clear();
+  for (const auto isFloor : floor) {
+    data->types.push_back(isFloor ? TitleTypenSuccess : TitleTypenRandNotMove);
+    data->ground.push_back(isFloor ? GroundKind::Floor : GroundKind::Rock);
+  }
+  return data;
+}
+
 RandomMap::RandomMap(std::shared_ptr<const MapData> data,
                      std::function<void(std::shared_ptr<const MapData>)> use)
     : data_(std::move(data)), use_(std::move(use)) {}
@@ -119,18 +133,8 @@ void RandomMap::generateByTiles(std::string_view text) {
 }
 
 void RandomMap::use(DungeonPlan plan) {
-  auto data = std::make_shared<MapData>(*data_);
-  data->width = plan.width;
-  data->height = plan.height;
-  data->types.clear();
-  data->ground.clear();
-  data->things.clear();
-  for (const auto floor : plan.floor) {
-    data->types.push_back(floor ? TitleTypenSuccess : TitleTypenRandNotMove);
-    data->ground.push_back(floor ? GroundKind::Floor : GroundKind::Rock);
-  }
   plan_ = std::move(plan);
-  data_ = std::move(data);
+  data_ = plan_.applyTo(*data_);
   use_(data_);
 }
 

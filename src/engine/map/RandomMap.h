@@ -21,6 +21,8 @@ struct DungeonPlan {
   /// Parses a plan of at most 256 × 256 tiles; `nullopt` for invalid text.
   static std::optional<DungeonPlan> read(std::string_view text);
   std::string text() const;
+  /// The map with this floor and these walls in place of its own.
+  std::shared_ptr<const MapData> applyTo(const MapData& map) const;
 };
 
 /// The "randmap" layer of a tile map: holds the plan and applies it to the map.
