@@ -22,6 +22,8 @@ namespace {
 /// About ten seconds of tips, so that no refusal waits longer. Of a longer burst the oldest are dropped.
 constexpr std::size_t maxQueued = 15;
 
+constexpr double tipHeight = 70;
+
 struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
   int turn = 0;                // grows with each that makes way
@@ -124,7 +126,11 @@ void showNext(int index) {
   const auto tip = index == 0 ? firstTip(params) : secondTip(params);
   tip->setAnchorPoint(POINT_CENTER);
   const auto next = [index, turn = own.turn] { handOver(index, turn); };
-  tip->runAction(Act::sequence({Act::delay(index == 0 ? 0.6 : 0.7), Act::call(next)}));
+  const auto makeWay = [index, next, &node = *tip] {
+    if (queue(index).tips.size() > 1) node.runAction(Act::moveBy(0.2, {0, tipHeight}));
+    next();
+  };
+  tip->runAction(Act::sequence({Act::delay(index == 0 ? 0.6 : 0.7), Act::call(makeWay)}));
   // Somebody may clear the layers before; there is a new one in the next frame.
   tip->on(Node::Cleanup, [next] { moduleState<State>().onNextFrame(next); });
   LayerManager::add2MessageLayer(tip);
