@@ -80,6 +80,7 @@ void sit(Role& role, Role* partner) {
   Meditation& meditation = meditationOf(role);
   meditation.partnerId = partner ? partner->id() : 0;
   if (!role.isOnline()) {
+    setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusNormal);
     if (!partner) resumeStroll(role);
     return;
   }

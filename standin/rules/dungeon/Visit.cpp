@@ -119,10 +119,7 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
   for (const int foe : foes) {
     std::vector<pv::Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
     std::erase_if(tiles, [&](pv::Point open) {
-      // Apart, so that their names can be read.
-      const auto isClose = [open](pv::Point other) {
-        return std::abs(open.x - other.x) < 3 && std::abs(open.y - other.y) < 2;
-      };
+      const auto isClose = [open](pv::Point other) { return namesOverlap(open, other); };
       return stage.isTaken(open) || std::ranges::any_of(placed, isClose);
     });
     placed.push_back(tiles.at(0));

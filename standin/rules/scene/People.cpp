@@ -77,6 +77,16 @@ bool isPleasant(const Stage& stage, Point from, Point to) {
   });
 }
 
+/// Whether nobody's name would print over that of a person who rests there.
+bool hasRoom(Role& person, const Stage& stage, Point tile) {
+  const auto isClose = [&](Point point) { return namesOverlap(stage.terrain.tileOf(point), tile); };
+  return std::ranges::none_of(stage.entities(), isClose,
+                              [](const auto& entry) { return pointOf(entry.second); }) &&
+         std::ranges::none_of(companyOf(person), [&](const Role* other) {
+           return other != &person && isClose(positionOf(*other));
+         });
+}
+
 /// Returns the seconds that it takes.
 double walk(Role& role, Point to) {
   const Point from = positionOf(role);
@@ -103,9 +113,10 @@ double takeAStep(Role& role, Point home, Dice& dice) {
   if (tiles.empty() || stage.players().empty()) return 0;
   const Point from = positionOf(role);
   for (int tries = 0; tries < 8; ++tries) {
-    const Point to = stage.terrain.centreOf(dice.pick(tiles));
-    if (Point::distance(from, to) < 2 * stage.terrain.tileWidth() || !isPleasant(stage, from, to)) continue;
-    return walk(role, to);
+    const Point tile = dice.pick(tiles), to = stage.terrain.centreOf(tile);
+    if (Point::distance(from, to) >= 2 * stage.terrain.tileWidth() && isPleasant(stage, from, to) &&
+        hasRoom(role, stage, tile))
+      return walk(role, to);
   }
   return 0;
 }

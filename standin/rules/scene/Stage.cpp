@@ -5,6 +5,7 @@
 #include "config/Scenes.h"
 #include "config/Table.h"
 #include "engine/map/RandomMap.h"
+#include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 #include "schema/remote/operation.h"
 
@@ -56,6 +57,11 @@ ServerEntityDisappear disappearanceOf(const Role& role) {
   return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
 }
 
+void show(Role& role, const Role& viewer) {
+  viewer.send(appearanceOf(role));
+  if (const auto posture = postureOf(role)) viewer.send(*posture);
+}
+
 void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerEntity& call) {
   using enum Proto::Game::EShieldType;
   require(call.shieldType == EShieldTypeNormal || call.shieldType == EShieldTypeAll, "不支持这种屏蔽方式");
@@ -65,7 +71,7 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
     if (isOn)
       role.send(disappearanceOf(*other));
     else
-      role.send(appearanceOf(*other));
+      show(*other, role);
   }
 }
 
@@ -177,10 +183,7 @@ void Stage::addMonsters(const MonsterCenter& centre) {
   std::vector<Point> places;
   for (const Point tile : terrain.openTilesNear(centre.tile(), WHOLE_MAP)) {
     if (places.size() == count) break;
-    // Apart, so that their names can be read.
-    const auto isClose = [tile](Point other) {
-      return std::abs(tile.x - other.x) < 3 && std::abs(tile.y - other.y) < 2;
-    };
+    const auto isClose = [tile](Point other) { return namesOverlap(tile, other); };
     if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
     places.push_back(tile);
 
@@ -296,8 +299,10 @@ void Stage::introduce(Role& role) const {
     for (Role* other : companyOf(role)) list(appearanceOf(*other));
 
   for (const auto& [far, appearance] : present) role.send(*appearance);
+  for (Role* other : companyOf(role))
+    if (const auto posture = postureOf(*other)) role.send(*posture);
   for (Role* other : role.neighbours())
-    if (!other->session<Shielding>().isOn) other->send(appearanceOf(role));
+    if (!other->session<Shielding>().isOn) show(role, *other);
 }
 
 ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
@@ -366,7 +371,7 @@ void reappear(Role& role) {
   for (Role* other : role.neighbours()) {
     if (other->session<Shielding>().isOn) continue;
     other->send(disappearanceOf(role));
-    other->send(appearanceOf(role));
+    show(role, *other);
   }
 }
 

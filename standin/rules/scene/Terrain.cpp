@@ -64,4 +64,6 @@ std::vector<Point> Terrain::line(Point from, Point to) const {
 
 double tilesBetween(Point a, Point b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
 
+bool namesOverlap(Point a, Point b) { return std::abs(a.x - b.x) < 3 && std::abs(a.y - b.y) < 2; }
+
 }  // namespace standin

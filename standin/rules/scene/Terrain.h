@@ -37,5 +37,7 @@ class Terrain {
 
 /// The larger of the differences in column and row.
 double tilesBetween(pv::Point a, pv::Point b);
+/// Whether the names of two who stand on these tiles would print over each other.
+bool namesOverlap(pv::Point a, pv::Point b);
 
 }  // namespace standin

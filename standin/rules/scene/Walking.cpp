@@ -6,6 +6,7 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
@@ -33,6 +34,10 @@ struct Walk {
 
 struct Jump {
   bool isInTheAir = false;
+};
+
+struct Posture {
+  EMoveStatus status = EMoveStatus::EMoveStatusNormal;
 };
 
 void standStill(Role& role) {
@@ -119,6 +124,12 @@ void awaitTeleport(Role& role, const Stage& stage, Walk& walk) {
   }
 }
 
+ServerEntityPropertyChange postureMessage(Role& role) {
+  return {.handle = role.actor.handle,
+          .propertyList = {{.propId = number(PropCreature::P_STATE),
+                            .propValue = number(role.session<Posture>().status)}}};
+}
+
 void startMove(Role& role, const ClientStartMove& move) {
   if (role.session<Jump>().isInTheAir) return;  // sent before the client knew
   const Stage& stage = stageOf(role);
@@ -143,10 +154,10 @@ void startMove(Role& role, const ClientStartMove& move) {
   role.server().cancel(walk.teleport);
   walk = {.from = from, .to = to, .time = now, .credit = credit};
   setPosition(role, to);
+  role.notify(WalkBegan{});  // before the others see the walk, for which somebody may have to stand up
   role.sendToNeighbours(
       ServerBroadCastEntityMove{role.actor.handle, move.x, move.y, move.targetx, move.targety});
   awaitTeleport(role, stage, walk);
-  role.notify(WalkBegan{});
 }
 
 void turnAround(Role& role, const ClientTurnAround&) {
@@ -170,6 +181,15 @@ void travel(Role& role, const ClientTeleportScene& ask) {
 
 void setMoveStatus(Role& role, EMoveStatus status, const std::string& jump) {
   pushAttribute(role, {Proto::Public::EEntityAttribute::EAttributeStatus, number(status), jump});
+  // The others' message has no room for the ends of a jump.
+  if (status != EMoveStatus::EMoveStatusJump &&
+      std::exchange(role.session<Posture>().status, status) != status)
+    role.sendToNeighbours(postureMessage(role));
+}
+
+std::optional<ServerEntityPropertyChange> postureOf(Role& role) {
+  if (role.session<Posture>().status == EMoveStatus::EMoveStatusNormal) return {};
+  return postureMessage(role);
 }
 
 void addWalkingRules(GameServer& server) {
@@ -177,6 +197,7 @@ void addWalkingRules(GameServer& server) {
   server.on(turnAround);
   server.on(travel);
   server.listen([](Role& role, const SceneEntered&) { standStill(role); });
+  server.listen([](Role& role, const FightBegins&) { standStill(role); });
 }
 
 }  // namespace standin

@@ -1,15 +1,20 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "schema/binary/default.h"
 #include "schema/remote/gamedef.h"
 
 namespace standin {
 
 class Role;
 
-/// Tells a role's client that it now meditates, jumps or stands. A jump names its two ends, "x,y#x,y".
+/// Tells a role's client that it now meditates, jumps or stands, and the others in its scene who meditates. A
+/// jump names its two ends, "x,y#x,y".
 void setMoveStatus(Role& role, Proto::Public::EMoveStatus status, const std::string& jump = {});
+/// What must follow the appearance of a role that meditates.
+std::optional<Protos::ServerEntityPropertyChange> postureOf(Role& role);
 
 /// A role has begun a leg of a walk.
 struct WalkBegan {};

@@ -12,6 +12,7 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/interactive.h"
 #include "schema/remote/role.h"
@@ -115,6 +116,32 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+}
+
+TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
+  startStrolling(server());
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  stone.call(IRoleProxy::startZazen{});
+  enterGame();
+  const auto statusOf = [](const Role& other) {
+    const auto seen = Cache::mapCache().getEntityDataByUniqueKey(other.actor.handle);
+    return seen ? static_cast<PlayerEntityData&>(*seen).getModelStatus() : MapDefines::ModelStatus::NONE;
+  };
+  EXPECT_EQ(statusOf(stone.role()), MapDefines::ModelStatus::REST);
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  sitDown();
+  waitForPartner("小满");
+  EXPECT_EQ(statusOf(person), MapDefines::ModelStatus::REST);
+  wait(3);
+  shoot("meditate/among_others");
+
+  const auto& place = stone.role().place;
+  stone.send(Protos::ClientStartMove{place.x, place.y, place.x + 40, place.y});
+  wait(0.1);
+  EXPECT_EQ(statusOf(stone.role()), MapDefines::ModelStatus::RUN);
+  wait(1);
+  EXPECT_EQ(statusOf(stone.role()), MapDefines::ModelStatus::STAY);
 }
 
 TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {

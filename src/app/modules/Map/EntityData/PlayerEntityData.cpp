@@ -1,9 +1,9 @@
 #include "app/modules/Map/EntityData/PlayerEntityData.h"
 
 #include "app/gamebase/map/ConstVars.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/modules/Map/MapCache.h"
 #include "config/Colors.h"
 
 using namespace EventType;
@@ -43,7 +43,7 @@ bool PlayerEntityData::getIsTeamLeader() const {
 bool PlayerEntityData::getIsZazening() const { return EntityUtil::isZazenStatus(getData()->status); }
 
 std::string PlayerEntityData::getTileFuncData() const {
-  const SceneInfo* scene = MapConfig::curSceneInfo().get();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   return scene ? scene->getTileFuncData(getTilePos()) : "";
 }
 
@@ -63,7 +63,10 @@ void PlayerEntityData::_onMoveStatusChange(const StatusChange& change) {
     standIfIdle();
     setVisible(true);
   }
-  if (EntityUtil::isZazenStatus(Define::number(change.status))) setModelStatus(ModelStatus::REST);
+  if (EntityUtil::isZazenStatus(Define::number(change.status))) {
+    setSpeedAngle(ModelUtil::getAngleByFace(ModelFaces::FACE_FL));  // seen from behind, the figure stands
+    setModelStatus(ModelStatus::REST);
+  }
   if (enters(EMoveStatusJump)) beginFlight(change);
   if (leaves(EMoveStatusJump)) leaveJumpStatus();
   // Hiding comes first, so that a change from one role to the other keeps its effect.
@@ -81,6 +84,10 @@ void PlayerEntityData::_updateProperty(PropertyIndex property, const PropertyVal
   if (isOneOf(P_WEAPON, P_CLOTHES, P_HAIR, P_MOUTH, P_EYES)) {
     record.weapons[number(property)] = numberOf(value);
     dispatchEvent(MAP_UPDATE_ENTITY_PROPERTY, {property, value});
+  } else if (property == P_STATE) {
+    appendThing(StatusChange{.status = EMoveStatus{static_cast<std::int8_t>(numberOf(value))},
+                             .prevStatus = getMoveStatus(),
+                             .jump = {}});
   } else if (property == P_CHANGE_MODEL) {
     record.weapons[number(property)] = numberOf(value);
   } else if (isOneOf(P_HP, P_MAXHP, P_LEVEL, Define::ENTITY_NAME)) {
