@@ -23,7 +23,7 @@ SceneInfo::SceneInfo(int sceneId, std::string tiles)
     : row_(scenesReader::getSceneConfig(sceneId)), tiles_(std::move(tiles)) {
   if (!row_) throw pv::Error("SceneInfo error! sceneId:" + std::to_string(sceneId));
   readRow();
-  tmxMap_ = pv::make<TmxTileMap>(mapId_, row_->randMapWidth, row_->randMapHeight);
+  tmxMap_ = pv::make<TmxTileMap>(getMapId(), row_->randMapWidth, row_->randMapHeight);
   for (const NpcRow* npc : npcs_) {
     if (npc->dynamic || npc->hasType(Define::NPC_TYPE_TELEPORT)) continue;
     tmxMap_->saveOccupiedPos(std::to_string(npc->id), npc->tile());
@@ -41,11 +41,10 @@ SceneInfo::SceneInfo(int sceneId, std::string tiles)
 
 SceneInfo::SceneInfo(const SceneRow& row) : row_(&row) {
   readRow();
-  readSizes(pv::TMXTiledMap(scenesReader::getMapFile(mapId_), row.randMapWidth, row.randMapHeight));
+  readSizes(pv::TMXTiledMap(scenesReader::getMapFile(getMapId()), row.randMapWidth, row.randMapHeight));
 }
 
 void SceneInfo::readRow() {
-  mapId_ = row_->id;
   npcs_ = scenesReader::getNpcs(row_->id);
   monsterCenters_ = row_->monsterCenters;
 }
@@ -55,11 +54,6 @@ void SceneInfo::readSizes(const pv::TMXTiledMap& map) {
   tileSize_ = map.getTileSize();
   mapSize_ = map.getMapSize();
   realSize_ = map.getRealMapSize();
-}
-
-void SceneInfo::clear() {
-  mapId_ = 0;
-  sharedMapId_ = "0";
 }
 
 const NpcRow* SceneInfo::getNpcInfo(int npcId) const {
@@ -72,27 +66,27 @@ std::shared_ptr<pv::Node> SceneInfo::getEntityLayer() const {
 }
 
 MapPoint SceneInfo::pixel2TilePos(const MapPoint& pixel) const {
-  return {mapId_, std::floor(pixel.x / tileSize_.width),
+  return {getMapId(), std::floor(pixel.x / tileSize_.width),
           std::floor((realSize_.height - std::floor(pixel.y)) / tileSize_.height)};
 }
 
 MapPoint SceneInfo::tile2PixelPos(const MapPoint& tile) const {
-  return {mapId_, (tile.x + 0.5) * tileSize_.width, realSize_.height - (tile.y + 0.5) * tileSize_.height};
+  return {getMapId(), (tile.x + 0.5) * tileSize_.width, realSize_.height - (tile.y + 0.5) * tileSize_.height};
 }
 
 MapPoint SceneInfo::pixel2PixelPosEx(const MapPoint& pixel) const {
-  return {mapId_, pixel.x, realSize_.height - pixel.y};
+  return {getMapId(), pixel.x, realSize_.height - pixel.y};
 }
 
 MapPoint SceneInfo::fromServerPos(double x, double y) const {
   return pixel2PixelPosEx(
-      {mapId_, std::clamp(x, 0.0, realSize_.width - 1), std::clamp(y, 0.0, realSize_.height - 1)});
+      {getMapId(), std::clamp(x, 0.0, realSize_.width - 1), std::clamp(y, 0.0, realSize_.height - 1)});
 }
 
 MapPoint SceneInfo::getSceneItemPixelPos(const SceneItem& item, double scale) const {
   const pv::Point tile = item.tile();
-  const MapPoint centre = tile2PixelPos({mapId_, tile.x, tile.y});
-  return {mapId_, (centre.x + item.xOffset) * scale, (centre.y + item.yOffset) * scale};
+  const MapPoint centre = tile2PixelPos({getMapId(), tile.x, tile.y});
+  return {getMapId(), (centre.x + item.xOffset) * scale, (centre.y + item.yOffset) * scale};
 }
 
 std::vector<MapPoint> SceneInfo::findPath(const MapPoint& start, const MapPoint& target) const {
@@ -101,7 +95,7 @@ std::vector<MapPoint> SceneInfo::findPath(const MapPoint& start, const MapPoint&
   const pv::PathFinderType finder = finderAt(*tmxMap_, start.point());
   std::vector<MapPoint> path;
   for (const pv::Point tile : tmxMap_->findPath(start.point(), target.point(), finder))
-    path.push_back({mapId_, tile.x, tile.y});
+    path.push_back({getMapId(), tile.x, tile.y});
   return path;
 }
 

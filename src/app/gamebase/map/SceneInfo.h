@@ -29,11 +29,8 @@ class SceneInfo {
   /// A scene that the player is not in: it has properties and coordinates, but no tile map.
   explicit SceneInfo(const SceneRow& row);
 
-  /// The map id becomes 0. The tile map stays, since the view may still show it.
-  void clear();
-
-  int getMapId() const { return mapId_; }
   int getSceneId() const { return row_->id; }
+  int getMapId() const { return row_->id; }
   Define::EMapType getMapType() const { return static_cast<Define::EMapType>(row_->maptype); }
   const std::string& getMapTiles() const { return tiles_; }
   const std::string& getSceneName() const { return row_->name; }
@@ -98,7 +95,6 @@ class SceneInfo {
   void readSizes(const pv::TMXTiledMap& map);
 
   const SceneRow* row_;
-  int mapId_ = 0;
   std::string sharedMapId_, tiles_;
   std::vector<const NpcRow*> npcs_;
   std::vector<MonsterCenter> monsterCenters_;

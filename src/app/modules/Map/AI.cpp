@@ -28,7 +28,7 @@ struct Job {
 
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
-  bool hasArrived = false;  // a frame that passes several corners checks several times
+  bool isOver = false;      // a frame that passes several corners checks several times
   bool isFinalLeg = false;  // the last path search was in the target's own scene
 };
 
@@ -43,26 +43,41 @@ struct State : Listener {
 State& state() { return pv::moduleState<State>(); }
 
 std::shared_ptr<KingPlayerEntityData> getKing() { return Cache::mapCache().kingEntityData; }
-const SceneInfo& scene() { return *MapConfig::curSceneInfo(); }
+const SceneInfo& scene() { return *Cache::mapCache().getCurSceneInfo(); }
+
+/// The tracker shows the quest that the player is on the way to.
+void clearTracker() {
+  if (auto* tracker = GameController::getCtrl<TaskTraceController>(ModuleType::TASK_TRACE))
+    tracker->removeTaskDoingEffect();
+}
 
 void endJob(const Job::Ptr& job) {
   const auto view = GameController::getCtrl(ModuleType::MAP)->getView();
   if (view) static_cast<MapModule&>(*view).updateSelectedEntity(nullptr);
-  if (auto* tracker = GameController::getCtrl<TaskTraceController>(ModuleType::TASK_TRACE))
-    tracker->removeTaskDoingEffect();
-  if (state().current == job) clear();  // else its action has ordered the next job
+  if (state().current == job)
+    clear();
+  else
+    clearTracker();  // its action has ordered the next job
 }
 
 bool doCheckArrive(const Job::Ptr& job) {
   const auto king = getKing();
-  if (!king || job->hasArrived || !isInRange(job->data, *king)) return false;
-  job->hasArrived = true;
+  if (!king || job->isOver || !isInRange(job->data, *king)) return false;
+  job->isOver = true;
   king->stopMove();
   doWhenReach(job->data, *king);
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
   job->data.excuteOnArrived();
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
   return true;
+}
+
+/// After each step of the walk.
+void checkWalk(const Job::Ptr& job) {
+  if (doCheckArrive(job) || job->isOver || !job->isFinalLeg) return;
+  if (const auto king = getKing(); !king || king->remainMovingPoint()) return;
+  job->isOver = true;
+  endJob(job);  // the target has gone
 }
 
 /// The tile in front of the target if it can be reached, else the nearest beside it.
@@ -93,7 +108,7 @@ void startWalk(const Job::Ptr& job, const std::vector<MapPoint>& pixels) {
   const auto king = getKing();
   if (!king) return;
   Cache::mapCache().moveEntity(king->getUniqueKey(),
-                               {.points = pixels, .onUpdate = [job] { doCheckArrive(job); }});
+                               {.points = pixels, .onUpdate = [job] { checkWalk(job); }});
   dispatchEvent(MAP_KING_RUN_BEGIN, {job->data.getIsAutoRun()});
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {job->data.getShowPointSign()});
   if (job->data.getTriggerByUser()) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER, {pixels.back()});
@@ -127,7 +142,8 @@ bool mayWalk(const AIData& data) {
 
 /// The server may take the player through a teleport before the walk to it has arrived.
 bool hasPassed(const Job& job) {
-  return job.data.getType() == AITypes::PASS && job.isFinalLeg && job.centre.mapId != scene().getMapId();
+  return job.data.getType() == AITypes::PASS && job.isFinalLeg &&
+         job.centre.mapId != Cache::mapCache().getCurMapID();
 }
 
 bool start(const Job::Ptr job) {
@@ -148,7 +164,7 @@ void rerun() {
   const Job::Ptr job = state().current;
   if (!job || !job->data.isErrand() || hasPassed(*job)) return clear();
   if (!mayWalk(job->data)) return;
-  job->hasArrived = false;
+  job->isOver = false;
   start(job);
 }
 
@@ -158,7 +174,10 @@ void kill() {
   state().unlistenAll();
 }
 
-void clear() { state().current = nullptr; }
+void clear() {
+  state().current = nullptr;
+  clearTracker();
+}
 
 void fly2Map(int mapId) {
   const auto fly = [mapId] {

@@ -105,9 +105,11 @@ MapCache::~MapCache() { EntityWorld::install(nullptr); }
 
 // The scene
 
-SceneInfo* MapCache::getCurSceneInfo() const {
-  SceneInfo* const scene = MapConfig::curSceneInfo().get();
-  return scene && scene->getMapId() != 0 ? scene : nullptr;
+SceneInfo* MapCache::getCurSceneInfo() const { return MapConfig::curSceneInfo().get(); }
+
+int MapCache::getCurMapID() const {
+  const SceneInfo* scene = getCurSceneInfo();
+  return scene ? scene->getMapId() : 0;
 }
 
 bool MapCache::isInDungeon() const {
@@ -133,7 +135,6 @@ void MapCache::enterNewScene(const Entry& entry) {
   // First, so that a scene which cannot be built leaves the player in the current one.
   const auto scene = std::make_shared<SceneInfo>(entry.sceneId, entry.tiles);
   if (const SceneInfo* previous = getCurSceneInfo()) clear(previous->getMapId());
-  aliveEntities_.clear();
   MapConfig::setCurSceneInfo(scene);
 
   const MapPoint position = scene->fromServerPos(entry.x, entry.y);
@@ -149,7 +150,6 @@ void MapCache::enterNewScene(const Entry& entry) {
 
 void MapCache::moveWithinScene(const Entry& entry) {
   const MapPoint position = getCurSceneInfo()->fromServerPos(entry.x, entry.y);
-  aliveEntities_.clear();
   const auto king = kingEntityData;
   if (king) {
     king->stopMove();
@@ -206,7 +206,7 @@ void MapCache::clear(std::optional<int> mapId) {
   selectedEntityData = nullptr;  // the controller does not listen while the map is hidden
   teleportVisible_.clear();
   clearErrorTimer();
-  if (SceneInfo* scene = getCurSceneInfo()) scene->clear();
+  MapConfig::setCurSceneInfo(nullptr);
   SoundManager::stopMusic();
   MapCamera::clear();
   Cache::autoFightCache().clearTestOrder();

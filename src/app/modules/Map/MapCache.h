@@ -68,12 +68,11 @@ class MapCache : public EntityWorld, private pv::Owner {
   /// Builds the scene with the player's entity in it. In the same scene only that entity moves. Throws for a
   /// scene without a row, and keeps the current one. A scene whose map can't be read is open ground.
   void enterMap(const Entry& entry);
-  /// Null before the first entry, and from `clear` until the next.
+  /// The scene that the player is in. Null before the first entry, and from `clear` until the next.
   SceneInfo* getCurSceneInfo() const;
   bool isInDungeon() const;
-  /// The map that the view showed last.
-  int getCurMapID() const { return curMapId_; }
-  void setCurMapID(int mapId) { curMapId_ = mapId; }
+  /// 0 outside a scene.
+  int getCurMapID() const;
   double getMapScale() const { return mapScale_; }
   void setMapScale(double scale) { mapScale_ = scale; }
   /// Stops waiting for the push of the player's record that follows a change of scene.
@@ -106,7 +105,7 @@ class MapCache : public EntityWorld, private pv::Owner {
   // Look-ups. They give null if there is no such entity.
 
   const Registry& getAllEntities() const { return allEntities_; }
-  /// Those added since the last `enterMap`, in that order.
+  /// The same, in the order of their arrival.
   const std::vector<Entity>& getAliveEntities() const { return aliveEntities_; }
   Entity getEntityDataByUniqueKey(const EntityKey& uniqueKey) const override;
   Entity getEntityDataByEntityId(const Proto::Public::SEntityId& entityId) const override;
@@ -172,7 +171,6 @@ class MapCache : public EntityWorld, private pv::Owner {
   std::unordered_map<EntityKey, std::weak_ptr<pv::Node>> effects_;
   std::map<int, bool> teleportVisible_;  // by id, for those that were switched in this scene
   std::vector<int> tutorList_;
-  int curMapId_ = 0;
   double mapScale_ = 1;
   AI ai_;
   CustomPointSource customPointSource_;

@@ -170,7 +170,6 @@ void MapModule::onGesture(const MapGroundGesture& gesture) {
 
 void MapModule::enterMap(int mapId) {
   SoundManager::stopSounds();
-  Cache::mapCache().setCurMapID(mapId);
   if (UIPublic::getIsFirstEnter())
     UIPublic::setIsFirstEnter(false);  // the login has opened the loading view
   else
@@ -367,6 +366,7 @@ void MapModule::updateTapPointSign(bool visible) {
 void MapModule::updateSelectedEntity(const std::shared_ptr<EntityData>& entity, Sign sign) {
   if (!isShow()) return;
   if (!entitySelectedSign_ || !entitySelectedSign_->isRunning()) {
+    if (!entity) return;
     entitySelectedSign_ = make<FollowerEntitySelectedSign>();
     effectLayer_->addChild(entitySelectedSign_);
   }

@@ -1,10 +1,10 @@
 #include "app/modules/Test/TestController.h"
 
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Test/TestModule.h"
 #include "engine/draw/Stats.h"
 
@@ -26,7 +26,7 @@ void TestController::onKey(pv::Key key) {
       break;
     case pv::Key::F3: {
       const bool shown = flip(settings().SHOW_MAP_OBSTACLE);
-      if (const auto& scene = MapDefines::MapConfig::curSceneInfo())
+      if (const SceneInfo* scene = Cache::mapCache().getCurSceneInfo())
         scene->getTmxMap()->showObstacleLayer(shown);
       break;
     }

@@ -1,4 +1,5 @@
 #include "LoginTest.h"
+#include "Tampering.h"
 #include "schema/binary/login.h"
 
 namespace {
@@ -49,6 +50,20 @@ TEST_F(Roles, FromTheFormThroughCreationIntoTheGame) {
   run(0.3);
   EXPECT_FALSE(has("colorLayer"));
   EXPECT_TRUE(has("king/柳三"));
+}
+
+TEST_F(Roles, ASlowLineDelaysTheStoryButDoesNotLoseIt) {
+  logIn("fresh");
+  server().transient<standin::Tampering>().delayOf = [isAccepted = false](pv::RecordRef message) mutable {
+    const bool isLate = isAccepted;
+    isAccepted |= message.get<Protos::ServerReqEnterGame>() != nullptr;
+    return std::optional(isLate ? 3.5 : 0);
+  };
+  tap("btn_start");
+  wait(3);
+  EXPECT_TRUE(has("scene_loading")) << "there is no scene to be seen";
+  waitFor("柳汀渡口", 5);
+  server().transient<standin::Tampering>() = {};
 }
 
 TEST_F(Roles, TheStoryEndsByItself) {

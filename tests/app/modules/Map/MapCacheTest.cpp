@@ -1,5 +1,6 @@
 #include "StageTest.h"
 #include "app/common/LeakDetection.h"
+#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
@@ -15,6 +16,7 @@ using namespace EventType;
 using Proto::Command::ECmdBroadCast;
 using Proto::Game::EUpdatePositionReason;
 using Proto::Public::ELeftEntityReasonType;
+using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
@@ -49,6 +51,7 @@ TEST_F(MapCacheTest, ANewSceneReplacesTheOldAndTheSameSceneOnlyMovesThePlayer) {
   EXPECT_FALSE(king().remainMovingPoint());
   EXPECT_NEAR(onScreen(king().getPixelPos()).x, 375, 1e-6);
   EXPECT_EQ(cache().getEntityDataByUniqueKey(7), stranger);
+  EXPECT_THAT(cache().getAliveEntities(), Contains(stranger));
   cache().enterMap({.sceneId = HILL, .reason = EUpdatePositionReason::EUpdatePositionReasonError});
   EXPECT_THAT(heard.take(), ElementsAre("MAP_KING_POSITION_UPDATED"));
 
@@ -66,6 +69,8 @@ TEST_F(MapCacheTest, ANewSceneReplacesTheOldAndTheSameSceneOnlyMovesThePlayer) {
   EXPECT_TRUE(cache().isKingTutor(ELDER));
   cache().enterMap({.sceneId = VILLAGE});
   cache().clear();
+  EXPECT_FALSE(MapDefines::MapConfig::curSceneInfo());
+  EXPECT_EQ(cache().getCurMapID(), 0);
   run(3);
   EXPECT_EQ(reruns, 3);
   EXPECT_FALSE(cache().isKingTutor(ELDER));

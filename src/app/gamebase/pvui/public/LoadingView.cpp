@@ -1,13 +1,12 @@
 #include "app/gamebase/pvui/public/LoadingView.h"
 
 #include "app/common/LayoutUtil.h"
-#include "app/gamebase/map/MapConfig.h"
-#include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Login/LoginEvents.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
@@ -23,6 +22,7 @@ namespace {
 
 constexpr double STEP_SECONDS = 0.5;
 constexpr double FIRST_PERCENT = 10;  // each further step doubles it
+constexpr int STEPS_OF_PATIENCE = 20;
 
 struct State {
   std::weak_ptr<pv::Node> view;
@@ -32,12 +32,13 @@ struct State {
 State& state() { return pv::moduleState<State>(); }
 
 void startScene() {
-  if (const auto& scene = MapDefines::MapConfig::curSceneInfo())
-    SoundManager::playMusic(std::to_string(scenesReader::getSceneConfig(scene->getSceneId())->music));
+  if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
+    SoundManager::playMusic(scene->music);
   EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_COMPLETE);
 }
 
 void onClosed() {
+  setIsFirstEnter(false);  // a first scene that is so late opens a view of its own
   PlayerCache& player = Cache::playerCache();
   if (!player.getIsFirstLogin()) return startScene();
   player.setIsFirstLogin(false);
@@ -76,6 +77,8 @@ class LoadingView : public pv::ColorLayer {
 
  private:
   void step() {
+    // The login opens the view before the server has named the first scene.
+    if (!Cache::mapCache().getCurSceneInfo() && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
     bar_->setPercent(std::max(FIRST_PERCENT, 2 * bar_->getPercent()));
     if (bar_->getPercent() <= 100) return;
     removeFromParent();
@@ -83,6 +86,7 @@ class LoadingView : public pv::ColorLayer {
   }
 
   std::shared_ptr<pv::LoadingBar> bar_;
+  int waitedSteps_ = 0;
 };
 
 }  // namespace

@@ -3,7 +3,8 @@
 
 namespace UIPublic {
 
-/// Closes the small map, sends `LOAD_SCENE_START` and shows the view for 2.5 s, unless it is open already.
+/// Closes the small map, sends `LOAD_SCENE_START` and shows the view for 2.5 s, unless it is open already. It
+/// waits up to 10 s for the first scene.
 /// Then the scene's music starts and `LOAD_SCENE_COMPLETE` is sent; at a role's first login only after the
 /// prologue.
 void CreateLoadingView();

@@ -1,11 +1,11 @@
 #include "app/modules/Chat/ChatUI/CrossChatView.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Map/MapCache.h"
 
 using ChatUtil::MiniPlayer;
 
@@ -31,7 +31,7 @@ void CrossChatView::build() {
     addChild(label);
     return label;
   };
-  const auto& scene = MapDefines::MapConfig::curSceneInfo();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   const auto name = addTitle(12, scene ? scene->getSceneName() : "");
   count_ = addTitle(name->getPositionX() + name->getContentSize().width + 6, "");
 

@@ -5,7 +5,6 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemData.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -18,6 +17,7 @@
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
 #include "app/modules/Chat/ChatUtils/NoticeEvents.h"
 #include "app/modules/Date/DateEvents.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Fashion/FashionEvents.h"
@@ -82,7 +82,7 @@ void walkTo(const std::optional<MapPoint>& tile) {
 }
 
 void walkToBossMap(int mapId) {
-  const auto& scene = MapDefines::MapConfig::curSceneInfo();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (scene && scene->getSceneId() == mapId)
     MsgManager::showRollTipsMsg(langReader::getString(111574));  // you are on that map already
   else

@@ -3,12 +3,12 @@
 
 #include "app/common/HttpUtil.h"
 #include "app/common/StringUtil.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Log.h"
 #include "schema/remote/bossdef.h"
@@ -79,7 +79,7 @@ bool KingPlayerEntityData::isMyPet(const SEntityId& petId) const {
 }
 
 int KingPlayerEntityData::findAlliance(const MoveableEntityData& player) const {
-  const SceneInfo* scene = MapConfig::curSceneInfo().get();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (const int sceneMode = scene ? scene->getFightMode() : 0; sceneMode > 0) {
     const auto protects = [sceneMode](EFightMode side) { return (sceneMode & number(side)) != 0; };
     if (protects(EFightMode::EFightModeForce) && isSameForce(player)) return 100846;    // own force
@@ -104,7 +104,7 @@ bool KingPlayerEntityData::isFriend(const EntityData& other, std::vector<const E
   const auto* entity = asServerEntity(other);
   if (other.getIsKing() || !entity || isRelated2Me(entity->getEntityId())) return true;
   if (other.getEntityType() == EEntityType::enActor)
-    return !MapUtil::isCanPKMap(MapConfig::curSceneInfo().get()) || findAlliance(*entity) != 0;
+    return !MapUtil::isCanPKMap(Cache::mapCache().getCurSceneInfo()) || findAlliance(*entity) != 0;
   const EntityData::Ptr owner = findOwner(*entity, visited);
   return owner && isFriend(*owner, visited);
 }
@@ -121,7 +121,7 @@ bool KingPlayerEntityData::isEnemy(const EntityData& other, Tips tips,
   if (!entity || isRelated2Me(entity->getEntityId())) return refuse(NOT_A_TARGET, tips);
 
   if (other.getEntityType() == EEntityType::enActor) {
-    const SceneInfo* scene = MapConfig::curSceneInfo().get();
+    const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
     if (!MapUtil::isCanPKMap(scene)) return false;
     if (scene && scene->getIsPermitTypeByPos(other.getTilePos(), GridPermitTypes::CANNOT_ATTACK))
       return refuse(100850, tips);  // in a safe zone

@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 
@@ -107,6 +108,8 @@ void TaskTraceItem::execute() {
     addChild(doing);
   }
   EventDispatcher::dispatchEvent(EventType::QUEST_EXEC_TASK, {entry_.qid});
+  const auto king = Cache::mapCache().kingEntityData;
+  if (!king || !king->remainMovingPoint()) clearTaskEffect();  // nothing leads to the quest's next target
 }
 
 void TaskTraceItem::clearTaskEffect() {
