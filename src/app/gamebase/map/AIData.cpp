@@ -1,23 +1,6 @@
 #include "app/gamebase/map/AIData.h"
 
-#include "app/gamebase/map/MapUtil.h"
-
 namespace MapDefines {
-
-/// A tile diagonally beside the partner's.
-static MapPoint findSeat(const MapPoint& partner, bool isInBeach) {
-  const auto beside = [&](pv::Point step) {
-    return MapPoint{partner.mapId, partner.x + step.x, partner.y + step.y};
-  };
-  pv::Point chosen{1, -1};
-  for (const pv::Point step : {pv::Point{1, 1}, pv::Point{-1, -1}, pv::Point{-1, 1}}) {
-    if (!MapUtil::isCrossableTilePos(beside(step), CrossTypes::WALK)) continue;
-    chosen = step;
-    break;
-  }
-  if (isInBeach) chosen.y = -chosen.x;  // couples on the beach sit along the other diagonal
-  return beside(chosen);
-}
 
 AIData::AIData(Params params) : params_(std::move(params)) { point_.setTo(findTarget()); }
 
@@ -32,8 +15,10 @@ MapPoint AIData::findTarget() const {
   if (getType() == AITypes::FIND_BOSS_ATTACK) return std::get<BossCenter>(params_.data).tile;
   const auto target = entity();
   if (!target) throw pv::Error("[AIData] the job has no entity");
-  if (getType() == AITypes::ZAZEN) return findSeat(target->getTilePos(), params_.isInBeach);
-  return target->getTilePos();
+  MapPoint tile = target->getTilePos();
+  // Diagonally beside the partner. Couples on the beach sit along the other diagonal.
+  if (getType() == AITypes::ZAZEN) tile.offset(1, params_.isInBeach ? -1 : 1);
+  return tile;
 }
 
 bool AIData::getIsAutoRun() const {

@@ -23,6 +23,18 @@ int groupOf(int mapId) {
   return scene ? scene->linkGroup : 0;
 }
 
+/// A teleport to that map or into its group.
+NextLeg findWayOut(int fromMapId, int toMapId) {
+  const SceneRow* scene = scenesReader::getSceneConfig(fromMapId);
+  if (!scene || fromMapId == toMapId) return {};
+  for (const TeleportRow& teleport : scene->teleports) {
+    if (teleport.type != TeleportTypes::NORMAL || teleport.passTo.empty()) continue;
+    const int end = teleport.passTo.front().mapId;
+    if (end == toMapId || (groupOf(end) != 0 && groupOf(end) == groupOf(toMapId))) return &teleport;
+  }
+  return {};
+}
+
 }  // namespace
 
 const std::shared_ptr<SceneInfo>& curSceneInfo() { return state().current; }
@@ -53,8 +65,8 @@ void clear() {
 }
 
 NextLeg getTeleportBy2MapId(int fromMapId, int toMapId) {
-  const int group = groupOf(fromMapId);
-  if (group == 0 || group != groupOf(toMapId)) return {};
+  const int group = groupOf(toMapId);
+  if (group == 0 || group != groupOf(fromMapId)) return findWayOut(fromMapId, toMapId);
   if (state().graphByGroup.empty()) initLinkMaps();
   const std::vector<int> route = state().graphByGroup[group].findPath(fromMapId, toMapId);
   if (route.size() < 2) return {};

@@ -13,7 +13,7 @@ class SceneInfo;
 
 namespace MapDefines::MapConfig {
 
-/// The scene that the player is in; null before the first. The map cache sets it.
+/// What `MapCache::getCurSceneInfo` answers: null outside a scene. The map cache sets it.
 const std::shared_ptr<SceneInfo>& curSceneInfo();
 void setCurSceneInfo(std::shared_ptr<SceneInfo> scene);
 
@@ -27,7 +27,8 @@ void clear();
 
 /// Nothing, the teleport to take, or the next map's id if no teleport leads there.
 using NextLeg = std::variant<std::monostate, const TeleportRow*, int>;
-/// The first leg of the shortest route between two maps of one group.
+/// The first leg of the shortest route between two maps of one group. From a map outside that group it is a
+/// teleport into it.
 NextLeg getTeleportBy2MapId(int fromMapId, int toMapId);
 /// The tile of the teleport that leads towards the other scene.
 std::optional<MapPoint> getNeaRestPostion(int curSceneId, int toSceneId);

@@ -30,7 +30,7 @@ void TmxTileMap::build() {
   pieceLayer_ = make<Node>();
   pieceLayer_->setName("pieces");
   addChild(pieceLayer_, -1);
-  showObstacleLayer(false);
+  showObstacleLayer(settings().SHOW_MAP_OBSTACLE);
 }
 
 Node::Ptr TmxTileMap::getEntityLayer() const { return getLayer("entity"); }

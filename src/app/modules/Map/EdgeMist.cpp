@@ -10,7 +10,7 @@ using namespace pv;
 
 namespace {
 
-constexpr Color DAYLIGHT{214, 221, 206}, CAVE{16, 15, 20};
+constexpr Color DAYLIGHT{214, 221, 206}, DARKNESS{16, 15, 20};
 constexpr double BANK_DEPTH = 170;  // how far the mist reaches into the map
 constexpr double REACH = 4000;      // how far it reaches out; more than any screen shows
 constexpr double CLOUD_DEPTH = 900;
@@ -40,7 +40,7 @@ Node::Ptr newEdge(double length, Color color) {
 }  // namespace
 
 Node::Ptr newEdgeMist(const SceneInfo& scene) {
-  const Color color = scene.getMapType() == Define::EMapType::mapDungeon ? CAVE : DAYLIGHT;
+  const Color color = scene.getMapType() == Define::EMapType::mapNone ? DAYLIGHT : DARKNESS;
   const auto corners = Rect{0, 0, scene.getRealWidth(), scene.getRealHeight()}.corners();
   const auto mist = make<Node>();
   for (std::size_t side = 0; side < corners.size(); ++side) {

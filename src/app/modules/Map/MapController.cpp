@@ -52,6 +52,7 @@ void MapController::_onShow(const std::any&) {
   listenToInput();
   listenToOrders();
   listenToRequests();
+  if (!settings().HIDE_TEST) listenToPushedBlows();  // the debug panel makes them up
   if (!settings().IGONRE_LOGIN) return;
   const auto& own = Cache::playerCache().getEntityInfo();
   Cache::mapCache().enterMap({.sceneId = own.sceneId != 0 ? own.sceneId : OFFLINE_SCENE,

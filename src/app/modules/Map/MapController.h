@@ -79,6 +79,7 @@ class MapController : public Controller {
   void onEntityCollectResult(const Protos::ServerChangeGather& gather);
 
   // Commands.cpp: pushed commands
+  void listenToPushedBlows();
   void myEntityInfoPushDown(const Proto::BroadCast::SEntityInfo& record);
   void beginFightPushDown(const Proto::BroadCast::SBeginFight& record);
   void doFightPushDown(const Proto::BroadCast::SDoFights& record);
@@ -144,6 +145,4 @@ class MapController : public Controller {
   void tileInfoUpdate(const EventType::MapTileBlockUpdate& event);
   void onPlayerFightModeUpdate();
   void updatePlayerName();
-
-  pv::Timer visitOrderFrame_;  // runs for the rest of the frame in which a talk or a pass was ordered
 };

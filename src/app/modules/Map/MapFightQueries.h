@@ -4,10 +4,7 @@
 
 struct Skill;
 
-/// The skills that taps and jobs fire on the map. This world fights in turns, so it names none.
+/// The automatic fight on the map, which this world does not have.
 struct MapFightQueries {
-  /// For a tap on the selected entity.
-  Query<const Skill*()> getFirstActiveSkill;
-  /// For the automatic fight.
   Query<const Skill*()> getNextSkillInfo;
 };

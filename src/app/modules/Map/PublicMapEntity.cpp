@@ -56,7 +56,7 @@ std::shared_ptr<PlayerFigure> newPlayerEntity(const SEntityInfo& entityInfo,
   data->setIsRiding(params.isRiding);
   data->setModelStatus(params.status);
 
-  auto figure = pv::make<PlayerFigure>(entityInfo.modelId);
+  auto figure = pv::make<PlayerFigure>(data->getModelId());
   figure->setEntityData(data);
   figure->setPosition(params.x, params.y);
   figure->setScale(params.scale);

@@ -263,6 +263,7 @@ std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::
                                              .normalNode = PVUI::newSprite({.src = picture}),
                                              .onClick = [this, sendPlayer = std::move(sendPlayer)] {
                                                destMapId_ = shownMapId_;
+                                               markerFrame_ = onNextFrame([] {});
                                                if (sendPlayer) sendPlayer();
                                              }});
   markerLayer_->addChild(marker,
@@ -322,7 +323,9 @@ void MapPreview::onTap() {
   const MapPoint tile = scene->pixel2TilePos({shownMapId_, pixel.x, pixel.y});
   // On the current map the flag comes with the path, once the walk has begun.
   if (!showsCurrentScene()) showFlag(scene->tile2PixelPos(tile));
-  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile, .showPointSign = true, .triggerByUser = true});
+  dispatchEvent(
+      MAP_GOTO_AND_STAY,
+      {.tile = tile, .showPointSign = true, .triggerByUser = true, .isVisit = markerFrame_.isRunning()});
 }
 
 void MapPreview::onHeadUpdate(const MapPreviewUpdateHeadItem& update) {

@@ -5,7 +5,6 @@
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SmallMap/MapPreview.h"
 #include "engine/draw/SheetCache.h"
@@ -14,14 +13,6 @@
 namespace {
 
 constexpr double PREVIEW_W = 640, PREVIEW_H = 630;
-
-/// The name in the entity's record. Dropped bags have none.
-std::optional<std::string> recordedName(const EntityData& entity) {
-  if (entity.getEntityType() == Define::EEntityType::enDropBag) return {};
-  if (const auto* walker = dynamic_cast<const MoveableEntityData*>(&entity))
-    return walker->getData()->entityName;
-  return static_cast<const StaticEntityData&>(entity).getData().name;
-}
 
 int configIdOf(const EntityData& entity) {
   if (const auto* monster = dynamic_cast<const MonsterEntityData*>(&entity)) return monster->getBossCode();
@@ -33,8 +24,7 @@ int configIdOf(const EntityData& entity) {
 std::vector<MonsterCenter> centersOfEntities(const SceneInfo& scene) {
   std::vector<MonsterCenter> centers;
   for (const auto& entity : Cache::mapCache().getAliveEntities()) {
-    const auto name = recordedName(*entity);
-    if (!name || *name == Cache::playerCache().getRoleName()) continue;
+    if (entity->getIsKing() || entity->getEntityType() == Define::EEntityType::enDropBag) continue;
     MonsterCenter& center = centers.emplace_back();
     center.x = static_cast<int>(entity->getTilePos().x);
     center.y = static_cast<int>(entity->getTilePos().y);

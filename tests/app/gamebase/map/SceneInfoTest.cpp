@@ -91,7 +91,9 @@ TEST_F(Scenes, TeleportsAndBossesAreFoundOnAnyMap) {
   start();
   EXPECT_EQ(std::get<const TeleportRow*>(MapConfig::getTeleportBy2MapId(HILL, VILLAGE))->id, 104002);
   EXPECT_EQ(MapConfig::getTeleportBy2MapId(HILL, HILL), MapConfig::NextLeg{});
-  EXPECT_EQ(MapConfig::getTeleportBy2MapId(ESTATE, VILLAGE), MapConfig::NextLeg{});
+  for (const int target : {VILLAGE, HILL})
+    EXPECT_EQ(std::get<const TeleportRow*>(MapConfig::getTeleportBy2MapId(ESTATE, target))->id, 104005);
+  EXPECT_EQ(MapConfig::getTeleportBy2MapId(VILLAGE, ESTATE), MapConfig::NextLeg{});
   EXPECT_TRUE(MapConfig::getNpcInfoById(611));
   EXPECT_FALSE(MapConfig::getNpcInfoById(607));  // in a dungeon
 

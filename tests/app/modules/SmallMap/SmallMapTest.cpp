@@ -9,9 +9,11 @@
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SmallMap/MapPreview.h"
 #include "app/modules/SmallMap/SmallMapEvents.h"
 #include "engine/widgets/ScrollView.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 
 using namespace pv;
@@ -107,12 +109,23 @@ TEST_F(SmallMapTest, TapsOrderWalksAndDragsDoNot) {
 
 TEST_F(SmallMapTest, ThePlayerWalksToAnNpcAndThroughATeleport) {
   openAt(VILLAGE, {14, 12});
-  for (const int npcId : {601, 610}) {
+  Heard views(PUBLIC_OPEN_VIEW);
+  for (const int npcId : {601, 610, 602}) {
     tap("npc_" + std::to_string(npcId));
     EXPECT_TRUE(has("preview_flag"));
     waitUntil([this] { return !has("preview_flag"); });
     EXPECT_LT(Point::distance(king().getTilePos().point(), scenesReader::findNpcInfo(npcId)->tile()), 2);
+    if (npcId == 601) continue;
+    ASSERT_FALSE(views.empty()) << "he offers to take the player elsewhere";
+    ModuleManager::closeView(views.back().viewPath);
+    views.clear();
+    ModuleManager::close(ModuleType::SMALL_MAP);
+    open();
   }
+  walkTo({14, 8});
+  waitUntil([] { return !king().remainMovingPoint(); });
+  ModuleManager::close(ModuleType::SMALL_MAP);
+  open();
   tap("teleport_104001");
   waitUntil([] { return scene().getSceneId() == HILL; });
   EXPECT_FALSE(has("preview"));
@@ -187,6 +200,13 @@ TEST_F(SmallMapTest, ARandomDungeonShowsWhoIsThereAndLeavingItClosesTheWindow) {
   EXPECT_EQ(find("center_480001")->getScale(), 0.3);
   for (const MonsterCenter& center : scene().getMonsterCenters())
     EXPECT_LT(center.x, 64) << "the search for a boss reads the centres as tiles";
+
+  ModuleManager::close(ModuleType::SMALL_MAP);
+  standin::startFight(role(), {.monsterIds = {401010001}, .isSparring = true});
+  waitUntil([this] { return !standin::isFighting(role()); }, 400);
+  waitUntil([this] { return !has("scene_loading") && has("king"); });
+  open();
+  EXPECT_GE(find("preview_markers")->getChildrenCount(), others + 1) << "after a fight, too";
 
   standin::moveToScene(role(), VILLAGE, {14, 12});
   wait();

@@ -33,12 +33,17 @@ void showOwnPassPoint(const std::string& reserveJs) {
 void MapController::listenToPushedCommands() {
   using enum Proto::Command::ECmdBroadCast;
   using enum Proto::Command::EPublicCommand;
+  listenToPushedBlows();
   listen(ECmdBroadcaseEntityInfoToMySelf, &MapController::myEntityInfoPushDown);
-  listen(ECmdBroadcastEntityBeginFight, &MapController::beginFightPushDown);
-  listen(ECmdBroadcastEntityDoFight, &MapController::doFightPushDown);
   listen(ECmdBroadcastEntityBeginCollect, &MapController::beginCollectPushDown);
   listen(ECmdPublicFightAttribute, &MapController::fightAttrPushDown);
   listen(ECmdPublicFightAttributeNotShow, &MapController::silentFightAttrPushDown);
+}
+
+void MapController::listenToPushedBlows() {
+  using enum Proto::Command::ECmdBroadCast;
+  listen(ECmdBroadcastEntityBeginFight, &MapController::beginFightPushDown);
+  listen(ECmdBroadcastEntityDoFight, &MapController::doFightPushDown);
 }
 
 void MapController::myEntityInfoPushDown(const SEntityInfo& record) {

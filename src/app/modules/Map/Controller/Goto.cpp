@@ -1,20 +1,47 @@
 // The map controller's handlers that turn orders into jobs of the AI.
+#include "app/common/Lang.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/AIJob.h"
 #include "app/modules/Map/EntityData/CollectEntityData.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
 #include "app/modules/Map/EntityData/TeleportEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Meditate/MeditateEvents.h"
+#include "schema/remote/zazenpublic.h"
 
 using Cache::mapCache;
 using namespace EventType;
 using namespace MapDefines;
 
 namespace {
+
+constexpr int SEAT_REACH = 3;  // tiles; from further away the server takes no answer
+
+/// The tile on which the player can sit down beside a partner: `preferred` or another on a diagonal, so that
+/// both are seen, else the nearest.
+std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& preferred) {
+  const pv::Point side = preferred.point() - partner.point();
+  std::vector<pv::Point> steps;
+  for (int x = -SEAT_REACH; x <= SEAT_REACH; ++x)
+    for (int y = -SEAT_REACH; y <= SEAT_REACH; ++y)
+      if (x != 0 || y != 0) steps.push_back(pv::Point(x, y));
+  std::ranges::stable_sort(steps, {}, &pv::Point::length);
+  steps.insert(steps.begin(), {side, {-side.x, -side.y}, {-side.x, side.y}, {side.x, -side.y}});
+
+  const SceneInfo& scene = *mapCache().getCurSceneInfo();
+  const MapPoint from = mapCache().kingEntityData->getTilePos();
+  for (const pv::Point step : steps) {
+    const MapPoint seat{partner.mapId, partner.x + step.x, partner.y + step.y};
+    if (scene.isCanMove(seat) && !scene.findPath(from, seat).empty()) return seat;
+  }
+  return std::nullopt;
+}
 
 /// The target's entity. For a place that is the live entity of its id, or else one that stands in for it and
 /// is not on the map. Null outside a scene.
@@ -45,8 +72,7 @@ void MapController::listenToOrders() {
 }
 
 void MapController::gotoAndStayHandler(const MapGotoAndStay& order) {
-  // A tap on a marker of the small map orders a talk or a pass, and then a walk to the same spot.
-  if (visitOrderFrame_.isRunning()) return;
+  if (order.isVisit) return;
   const SceneInfo* scene = mapCache().getCurSceneInfo();
   if (!isKingNormalStatus() || !order.tile || !scene) return;
   MapPoint tile = *order.tile;
@@ -66,14 +92,16 @@ void MapController::gotoAndTalkHandler(const MapGotoAndTalk& order) {
                   .onArrived = order.onReach,
                   .triggerByUser = order.triggerByUser,
                   .dir = npc->getFace()}));
-  visitOrderFrame_ = onNextFrame([] {});
 }
 
 void MapController::gotoAndPassHandler(const MapGotoAndPass& order) {
+  // An NPC who takes people to other places has a teleport's marker on the small map.
+  const auto* place = std::get_if<MapPlace>(&order.teleport);
+  if (place && scenesReader::findNpcInfo(place->entityId))
+    return gotoAndTalkHandler({.npc = *place, .triggerByUser = order.triggerByUser});
   const auto teleport = resolve<TeleportEntityData>(order.teleport);
   if (!isKingNormalStatus() || !teleport) return;
   AI::run(AIData({.type = AITypes::PASS, .data = teleport, .triggerByUser = order.triggerByUser}));
-  visitOrderFrame_ = onNextFrame([] {});
 }
 
 void MapController::gotoAndCollectHandler(const MapGotoAndCollect& order) {
@@ -113,10 +141,18 @@ void MapController::gotoAndFindBossAttackHandler(const MapGotoAndFindBossAttack&
 }
 
 void MapController::gotoAndZazenHandler(const MapGotoAndZazen& order) {
-  if (!isKingNormalStatus() || !order.partner || order.applyId.empty()) return;
-  AI::run(AIData({.type = AITypes::ZAZEN,
-                  .data = AIData::Partner{order.partner, order.applyId},
-                  .isInBeach = order.isInBeach}));
+  if (!isKingNormalStatus() || !order.partner || order.applyId.empty() || !mapCache().kingEntityData) return;
+  AIData job({.type = AITypes::ZAZEN,
+              .data = AIData::Partner{order.partner, order.applyId},
+              .isInBeach = order.isInBeach});
+  const auto seat = findSeat(order.partner->getTilePos(), job.getPoint());
+  if (!seat) {
+    PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("no_way_to_partner")});
+    return EventDispatcher::dispatchEvent(MEDITATE_REPLY_PLAYER_EVENT,
+                                          {order.applyId, Proto::Public::EZazenResult::EZazenResultReject});
+  }
+  job.setPoint(*seat);
+  AI::run(std::move(job));
 }
 
 void MapController::ask2BreakStatusHandler(const MapAskToBreakStatus& question) {

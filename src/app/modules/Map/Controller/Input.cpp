@@ -9,13 +9,14 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapCamera.h"
 #include "app/modules/Map/MapController.h"
-#include "app/modules/Map/MapFightQueries.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Map/MapModule.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
+#include "app/modules/Skill/SkillCache.h"
+#include "config/Skills.h"
 
 using Cache::mapCache;
 using Define::EEntityType;
@@ -40,8 +41,10 @@ void tapNpc(const std::shared_ptr<NpcEntityData>& npc) {
 
 void tapSelectedFighter(const EntityData::Ptr& entity) {
   if (EntityUtil::isCollectBoss(*entity)) return dispatchEvent(MAP_GOTO_AND_COLLECT, {entity});
-  if (const Skill* skill = featureQueries<MapFightQueries>().getFirstActiveSkill())
-    MapDefines::FightUtil::kingFire({.skillInfo = skill, .target = entity, .showErrorMsg = true});
+  const SkillCache& skills = Cache::skillCache();
+  if (const LearnedSkill* first = skills.getSkillDataBySoltId(1, skills.gtCurColumnID()))
+    MapDefines::FightUtil::kingFire(
+        {.skillInfo = skillReader::getSkillConfig(first->uid), .target = entity, .showErrorMsg = true});
 }
 
 bool isSkillTarget(const EntityData& entity) {
@@ -138,6 +141,7 @@ void MapController::kingUseSkillHandler(const MapKingUseSkill& use) {
 void MapController::changeSelectedEntityHandler(const MapChangeSelectedEntity& change) {
   const EntityData::Ptr selected = change.entity;
   const EntityData::Ptr previous = std::exchange(mapCache().selectedEntityData, selected);
+  hideSelectionSign();
   if (const auto npc = std::dynamic_pointer_cast<NpcEntityData>(selected)) showSelectionSign(view(), npc);
   if (previous) showDeselected(*previous);
   if (selected && !selected->getIsKing()) showSelected(*selected);

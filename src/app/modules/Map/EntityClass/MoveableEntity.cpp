@@ -1,14 +1,15 @@
 #include "app/modules/Map/EntityClass/MoveableEntity.h"
 
 #include "app/common/ModelUrls.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/public/Aura.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/Components/Headwear/HeadwearEntity.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "config/Buffs.h"
@@ -23,6 +24,7 @@ namespace MapDefines {
 namespace {
 
 constexpr std::string_view RUN_ACTION = "move";
+constexpr double AFTERIMAGE_GAP = 16;
 
 struct Look {
   Define::PropActor property;
@@ -195,6 +197,7 @@ void MoveableEntity::changeEntityStatusHandler(const EventType::MapChangeEntityS
 void MoveableEntity::changeModel(std::int64_t modelId) {
   SpxEntity::changeModel(modelId);
   if (!entityData_) return;
+  _setBodyPartsTouchable(entityData_->getTouchable());
   setFace(entityData_->getFace());
   setModelStatus(moveableData().getModelStatus());
   isActionDirty_ = true;
@@ -220,15 +223,21 @@ void MoveableEntity::moveEntityHandler(const EventType::MapMoveEntity& event) { 
 
 void MoveableEntity::moveTo(const MapPoint& position) {
   setPosition(position.point());
-  if (getParent() && MapConfig::curSceneInfo()) setLocalZOrder(MapUtil::getZOrderByPixelPos(position));
+  if (getParent() && Cache::mapCache().getCurSceneInfo())
+    setLocalZOrder(MapUtil::getZOrderByPixelPos(position));
   _onPositionChanged();
 }
 
 void MoveableEntity::_onPositionChanged() {
-  const auto& scene = MapConfig::curSceneInfo();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   const bool covered = scene && scene->isCoverKingPlayer(entityData_->getTilePos());
   updateOpacity(covered ? PLAYER_COVER_OPACITY : 255);
   if (footRingView_) footRingView_->setOpacity(modelOpacity_);
+}
+
+/// Else the carriage that the player rides in would take the taps in the middle of the screen.
+void MoveableEntity::_setBodyPartsTouchable(bool touchable) {
+  if (imageTouchNode_) imageTouchNode_->setVisible(touchable);
 }
 
 void MoveableEntity::footShadowChangeHandler() { setShadow(moveableData().getFootShadow()); }
@@ -355,11 +364,14 @@ Node::Ptr MoveableEntity::newAfterimage() const {
 }
 
 void MoveableEntity::dropAfterimage(double fadeTime) {
-  if (!entityData_ || !bodyContainer_->isShown() || !MapConfig::curSceneInfo()) return;
+  if (!entityData_ || !bodyContainer_->isShown() || !Cache::mapCache().getCurSceneInfo()) return;
+  const Point place = getPosition() + bodyContainer_->getPosition() + viewPlayer_->getPosition();
+  if (Point::distance(place, lastAfterimage_) < AFTERIMAGE_GAP) return;  // a slow one would leave a smear
   const auto image = newAfterimage();
   if (!image) return;
+  lastAfterimage_ = place;
   image->setName("afterimage");
-  image->setPosition(getPosition() + bodyContainer_->getPosition() + viewPlayer_->getPosition());
+  image->setPosition(place);
   image->setScaleX(modelScale_ * viewPlayer_->getScaleX() * getScaleX());
   image->setScaleY(modelScale_ * getScaleY());
   // Faint from the start, and behind the figure, which would be lost in its own trail.

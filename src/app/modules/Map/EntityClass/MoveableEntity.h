@@ -44,6 +44,7 @@ class MoveableEntity : public SpxEntity {
   void _showData() override;
   pv::Rect getDrawBounds() const override;
   void _updateProperty(const EventType::MapUpdateEntityProperty& change) override;
+  void _setBodyPartsTouchable(bool touchable) override;
   void setBodyShieldedHandler() override;
   void setEntityBodyScaleHandle() override { isScaleDirty_ = true; }
   void updateNameHandler() override { isNameDirty_ = true; }
@@ -102,6 +103,7 @@ class MoveableEntity : public SpxEntity {
   bool hasAttachments_ = false;
   double runSpeed_ = 0;  // at which the shown run does not slide; 0 while not running
   pv::Timer shadowTimer_, highlightTimer_;
+  pv::Point lastAfterimage_;
 };
 
 }  // namespace MapDefines

@@ -180,7 +180,13 @@ void PlayerEntity::_undirtyPartPosition() {
   resetHeadwearPos();
   if (parts_.wing) parts_.wing->setPosition(getCustomPointByKey("wing"));
   if (parts_.halo) parts_.halo->setPosition(getCustomPointByKey("halo"));
-  if (textEffectPlayer_) textEffectPlayer_->setPosition(getCustomPointByKey("title"));
+}
+
+void PlayerEntity::resetHeadwearPos() {
+  if (modelSize_.height == 0) return;
+  const double top = modelSize_.height + jumpingY_;
+  headwear_->setPositionY(top);
+  if (textEffectPlayer_) textEffectPlayer_->setPositionY(top);
 }
 
 // Part models

@@ -21,6 +21,7 @@ class PlayerEntity : public MoveableEntity {
   void setEntityData(const std::shared_ptr<EntityData>& data) override;
   bool setFace(ModelFaces face) override;
   bool setModelStatus(ModelStatus status, bool replay = false, double playRate = 1) override;
+  void resetHeadwearPos() override;
   void clearPassPowerEff() { pv::removeNode(passPowerEff_); }
   /// For a caller that routes a tap here: starts a fight against another player.
   void _onTapHandler() override;

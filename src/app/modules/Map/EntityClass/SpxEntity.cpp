@@ -308,7 +308,9 @@ void SpxEntity::setEntityOptity(double opacity) {
 // Taps
 
 void SpxEntity::reportTap() {
-  if (entityData_) EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
+  // One that has left the map may still be fading out.
+  if (entityData_ && !entityData_->isDestroyed())
+    EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
 }
 
 void SpxEntity::_onEnterScene() {

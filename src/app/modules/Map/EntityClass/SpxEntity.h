@@ -132,6 +132,7 @@ class SpxEntity : public BaseEntity {
   std::string skinFile(int slot, ModelSkeleton::Attachment part, int index) const;
   void fitTouchAreas();
   void removeBuffEffect(std::int64_t handle);
+  double offsetOntoScreen(double width) const;
   void floatAway(const Ptr& text, double holdTime, std::function<void()> onEnd = {});
 
   struct Skin {

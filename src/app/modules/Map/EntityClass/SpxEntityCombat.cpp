@@ -4,9 +4,11 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/other/SkillEffect.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
 #include "config/Buffs.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
 
 using namespace pv;
 
@@ -75,6 +77,7 @@ Node::Ptr newCentredRow(const std::vector<Node::Ptr>& nodes) {
     row->addChild(node);
     x += node->getContentSize().width;
   }
+  row->setContentSize({2 * x, 0});
   return row;
 }
 
@@ -129,7 +132,7 @@ void SpxEntity::removeAllBuffs() {
 
 void SpxEntity::refreshBuffIconPos() {
   double x = -ICON_PITCH * static_cast<double>(buffIcons_.size()) / 2;
-  const double y = modelSize_.height + ICON_ROW_GAP;
+  const double y = modelSize_.height + ICON_ROW_GAP + headwear_->getTitleHeight();
   for (const BuffIcon& icon : buffIcons_) {
     icon.node->setPosition(x, y);
     x += ICON_PITCH;
@@ -159,9 +162,18 @@ void SpxEntity::setShowFightFont(FightMark mark, std::optional<std::int64_t> num
   floatAway(row, 1.3);
 }
 
+/// How far a text of that width must move from above the figure to be seen whole.
+double SpxEntity::offsetOntoScreen(double width) const {
+  const double left = convertToWorldSpace({-width / 2, 0}).x;
+  const double right = convertToWorldSpace({width / 2, 0}).x;
+  const double sticksOut = std::max(0.0, right - winSize().width) - std::max(0.0, -left);
+  return sticksOut == 0 ? 0 : -sticksOut * width / (right - left);
+}
+
 void SpxEntity::floatAway(const Ptr& text, double holdTime, std::function<void()> onEnd) {
   const double drift = currentFaceTo_ == ModelSkeleton::SKL_FACE_TO_FRONT_FIGHT ? -100 : 100;
-  text->setPosition(0, modelSize_.height / 2);
+  text->setPosition(offsetOntoScreen(text->getContentSize().width * text->getScaleX()),
+                    modelSize_.height / 2);
   text->setOpacity(0);
   addChild(text, TEXT_Z);
   const auto finish = [&node = *text, onEnd = std::move(onEnd)] {

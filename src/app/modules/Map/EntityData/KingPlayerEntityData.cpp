@@ -7,7 +7,6 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/map/ConstVars.h"
-#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/managers/SoundManager.h"
@@ -36,7 +35,7 @@ constexpr double JOYSTICK_INTERVAL = 0.1;  // seconds
 constexpr int MIN_JOYSTICK_MOVE_DIS = 5;   // pixels
 
 bool sceneForbidsZazen() {
-  const SceneInfo* scene = MapConfig::curSceneInfo().get();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   return scene && (scene->getRestrictionType() &
                    Define::number(Proto::Public::EMapRestrictionType::EMapRestrictionTypeZazen));
 }
@@ -58,8 +57,7 @@ void KingPlayerEntityData::init() {
 void KingPlayerEntityData::destroy() {
   PlayerEntityData::destroy();
   isOnMap_ = false;
-  if (walkSoundId_) SoundManager::stopSound(*walkSoundId_);
-  walkSoundId_.reset();
+  SoundManager::stopSound(walkSoundId_);
   if (PlayerCache& player = Cache::playerCache(); player.getKingEntity().get() == this)
     player.setKingEntity({});
 }
@@ -137,7 +135,7 @@ double KingPlayerEntityData::getLeftMovingDistance(const std::optional<MapPoint>
 void KingPlayerEntityData::_walk2HeadPos(double time) {
   const MapPoint head = *moveData_.getHeadPoint();
   if (!head.needPass) return PlayerEntityData::_walk2HeadPos(std::min(time, MAX_STEP_TIME));
-  const SceneInfo* scene = MapConfig::curSceneInfo().get();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   const auto* teleport = scene ? scene->getTeleportInfoByToPos(MapUtil::pixel2TilePos(head)) : nullptr;
   EventDispatcher::dispatchEvent(MAP_PASS_REQ, {.type = Proto::Public::EPassTypeEx::EPassTypeExTeleport,
                                                 .id = teleport ? teleport->id : 0});
@@ -151,7 +149,7 @@ void KingPlayerEntityData::_onArriveLastGrid() {
 
 void KingPlayerEntityData::_onPixelPosChange() {
   if (!isOnMap_) return;
-  if (const auto& scene = MapConfig::curSceneInfo()) scene->setKingTile(getTilePos());
+  if (SceneInfo* scene = Cache::mapCache().getCurSceneInfo()) scene->setKingTile(getTilePos());
   EventDispatcher::dispatchEvent(MAP_POS_UPDATE, {getPixelPos()});
   const std::string funcData = getTileFuncData();
   if (std::exchange(prevGridFuncData_, funcData) != funcData)
@@ -163,13 +161,10 @@ void KingPlayerEntityData::doStartMoveReq(const MapPoint& srcPos, const MapPoint
 }
 
 void KingPlayerEntityData::_onModelStatusChange(ModelStatus current, ModelStatus) {
-  if (current != ModelStatus::RUN) {
-    if (walkSoundId_) SoundManager::pauseSound(*walkSoundId_);
-  } else if (walkSoundId_) {
-    SoundManager::resumeSound(*walkSoundId_);
-  } else if (const int id = SoundManager::playSound("walk", /*isLoop=*/true); id >= 0) {
-    walkSoundId_ = id;  // while muted there is none, and the next walk tries again
-  }
+  if (current != ModelStatus::RUN) return SoundManager::pauseSound(walkSoundId_);
+  // There is none while muted, and a guide or a change of scene stops all sounds.
+  if (!SoundManager::resumeSound(walkSoundId_))
+    walkSoundId_ = SoundManager::playSound("walk", /*isLoop=*/true);
 }
 
 // Joystick
@@ -191,7 +186,10 @@ void KingPlayerEntityData::moveByAngle(double angle) {
 
 void KingPlayerEntityData::stopAngleMove() {
   angleMoveTimer_.stop();
+  const bool wasOnTheWay = remainMovingPoint();
   stopMove();
+  // The server takes a player for on the way to the end of the last leg, and through a gate that lies there.
+  if (wasOnTheWay) doStartMoveReq(getPixelPos(), getPixelPos());
   moveAngle_.reset();
   prevMoveAngle_.reset();
 }
@@ -204,7 +202,7 @@ void KingPlayerEntityData::doMoveByAngle() {
 }
 
 std::optional<MapPoint> KingPlayerEntityData::getMaxReachablePixelPos(double angle) const {
-  const SceneInfo* scene = MapConfig::curSceneInfo().get();
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (!scene) return {};
   const MapPoint& from = getPixelPos();
   const double radians = angle * std::numbers::pi / 180;
@@ -274,8 +272,6 @@ void KingPlayerEntityData::autoZazenTick() {
 
 void KingPlayerEntityData::_onMoveStatusChange(const StatusChange& change) {
   const bool meditates = EntityUtil::isZazenStatus(Define::number(change.status));
-  // Seen from any other side, the figure stands.
-  if (meditates) setSpeedAngle(ModelUtil::getAngleByFace(ModelFaces::FACE_FL));
   PlayerEntityData::_onMoveStatusChange(change);
   const bool meditated = EntityUtil::isZazenStatus(Define::number(change.prevStatus));
   if (change.status != change.prevStatus && (meditates || meditated))

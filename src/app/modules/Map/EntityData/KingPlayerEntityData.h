@@ -106,7 +106,7 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
   void autoZazenTick();
 
   bool isOnMap_ = false;  // from `init` to `destroy`
-  std::optional<int> walkSoundId_;
+  int walkSoundId_ = -1;
   std::optional<std::string> prevGridFuncData_;
   std::optional<double> moveAngle_, prevMoveAngle_;  // last received, and that of the current leg
   bool isMoveAngleDirty_ = false;

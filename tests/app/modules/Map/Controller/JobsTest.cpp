@@ -16,6 +16,7 @@
 #include "config/Skills.h"
 #include "rules/Skills.h"
 #include "schema/remote/bossdef.h"
+#include "schema/remote/zazenpublic.h"
 
 using namespace EventType;
 using Define::EEntityType;
@@ -65,8 +66,8 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   Heard walks(MAP_KING_RUN_BEGIN);
   tapEntity(liveNpc(ELDER));
   EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
-  dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});           // the job under way
-  dispatchEvent(MAP_GOTO_AND_STAY, {king().getTilePos()});  // as the small map sends it after a talk
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});  // the job under way
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = king().getTilePos(), .isVisit = true});
   EXPECT_THAT(walks, SizeIs(1));
   MapDefines::AI::rerun();
   king().setSpeedLength(100'000);  // all corners in one frame
@@ -204,7 +205,6 @@ TEST_F(MapJobs, APlantThatIsNotFreeIsGatheredOnlyForAQuest) {
 TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
   enterNear(centre(VILLAGE, BADGER));
   const Skill* skill = arm();
-  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(skill);
   const auto badger = nearest(EEntityType::enMonster);
   badger->setPixelPos({VILLAGE, king().getPixelPos().x + 850, king().getPixelPos().y});
   Heard selections(MAP_SELECTED_ENTITY_CHANGED);
@@ -216,6 +216,7 @@ TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
   dispatchEvent(MAP_TAP_ENTITY, {badger});
   ASSERT_THAT(orders, SizeIs(1));
   EXPECT_EQ(lastTarget(), badger);
+  EXPECT_EQ(orders[0].skillInfo->id, standin::mountedSkills(role()).front());
   EXPECT_EQ(selections.at(1).previous, badger);
 
   // Beyond 850 pixels a skill's button picks a nearer one.
@@ -259,7 +260,6 @@ TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
 TEST_F(MapJobs, OreIsGatheredAndCoinsAreWalkedToInsteadOfBeingStruck) {
   enterNear(npc(ELDER));
   const Skill* skill = arm();
-  featureQueries<MapFightQueries>().getFirstActiveSkill.answer(skill);
   Heard attacks(MAP_GOTO_AND_ATTACK);
   HeardNames orders(MAP_GOTO_AND_COLLECT, MAP_GOTO_AND_STAY);
   const auto ore = std::make_shared<MonsterOfType>(EBossType::EBossTypeOre, openTile(3));
@@ -316,18 +316,55 @@ TEST_F(MapJobs, OnlyAnUpwardSwipeAsksToMeditate) {
   EXPECT_EQ(events.take(), std::vector<std::string>{"ZAZEN_START"});
 }
 
-TEST_F(MapJobs, AnInvitationIsAcceptedBesideThePartner) {
+TEST_F(MapJobs, AnInvitationIsAcceptedOnTheFirstFreeTileBesideThePartner) {
   enterNear(npc(ELDER));
-  const MapPoint seat = openTile(2);
   const std::int64_t handle = join("石头").role().actor.handle;
-  entity(handle)->setTilePos({VILLAGE, seat.x - 1, seat.y - 1});
   Heard replies(MEDITATE_REPLY_PLAYER_EVENT);
   dispatchEvent(MAP_GOTO_AND_ZAZEN, {entity(handle), ""});
   EXPECT_FALSE(king().remainMovingPoint());
-  dispatchEvent(MAP_GOTO_AND_ZAZEN, {entity(handle), "a7"});
+  const struct {
+    pv::Point partner;
+    std::optional<pv::Point> seat;
+  } cases[] = {{{14, 22}, {{15, 23}}},
+               {{11, 11}, {{10, 12}}},  // a bush and the corner of a house on the first two
+               {{33, 18}, {{32, 17}}},  // on the landing stage, with water on three sides
+               {{30, 27}, {}}};         // far out on the lake
+  for (const auto& [partner, seat] : cases) {
+    replies.clear();
+    entity(handle)->setTilePos({VILLAGE, partner.x, partner.y});
+    dispatchEvent(MAP_GOTO_AND_ZAZEN, {entity(handle), "a7"});
+    finishWalk();
+    ASSERT_THAT(replies, SizeIs(1)) << partner.text();
+    EXPECT_EQ(replies[0].applyId, "a7");
+    using enum Proto::Public::EZazenResult;
+    EXPECT_EQ(replies[0].result, seat ? EZazenResultAgree : EZazenResultReject);
+    if (seat) EXPECT_EQ(king().getTilePos().point(), *seat);
+  }
+  EXPECT_TRUE(has("走不到对方身边"));
+}
+
+TEST_F(MapJobs, AnErrandEndsWhereItsTargetHasGone) {
+  enterNear(npc(ELDER));
+  const auto reed = nearest(EEntityType::enGatherMonster);
+  dispatchEvent(MAP_GOTO_AND_COLLECT, {reed});
+  standin::stageOf(role()).remove(handleOf(reed));  // somebody else was faster
   finishWalk();
-  EXPECT_EQ(replies.at(0).applyId, "a7");
-  EXPECT_EQ(king().getTilePos(), seat);
+  Heard walks(MAP_KING_RUN_BEGIN);
+  standin::moveToScene(role(), VILLAGE, {7, 25});
+  wait(3);
+  EXPECT_THAT(walks, IsEmpty()) << "nothing leads back to it";
+}
+
+TEST_F(MapJobs, AnOrderLeadsOutOfARoomThatNoWayOfTheWorldPasses) {
+  constexpr int MILL = 1103001;
+  Heard talks(TASK_TALK_TO_NPC);
+  for (const int sceneId : {MILL, ESTATE}) {
+    enterAt({sceneId, sceneId == MILL ? 8.0 : 20.0, sceneId == MILL ? 20.0 : 33.0});
+    dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});
+    waitUntil([&] { return !talks.empty(); }, 90);
+    EXPECT_EQ(scene().getSceneId(), VILLAGE);
+    talks.clear();
+  }
 }
 
 TEST_F(MapJobs, AFlightResumesTheJobOnceAndNoJobOutlivesTheGame) {

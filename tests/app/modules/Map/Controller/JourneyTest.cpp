@@ -6,6 +6,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Touch.h"
+#include "rules/fight/Fights.h"
 
 using Define::EEntityType;
 using MapDefines::Joystick;
@@ -130,6 +131,35 @@ TEST_F(Journey, TheServerHearsOfAWalkThatReplacesAnother) {
   EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY, {home});
   finishWalk();
   EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(scene().tile2PixelPos(home)).point());
+}
+
+TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) {
+  const MapPoint gate = teleport(TO_THE_HILL).tile;
+  enterAt({VILLAGE, gate.x, gate.y + 5});
+  showJoystick();
+  drag(Joystick::baseCenter(), Joystick::baseCenter() + pv::Point{0, 80}, 0.1);
+  const MapPoint stop = king().getPixelPos();
+  wait(5);
+  EXPECT_EQ(scene().getSceneId(), VILLAGE);
+  EXPECT_EQ(king().getPixelPos(), stop);
+  EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(stop).point());
+
+  standin::moveToScene(role(), HILL, {22, 29});
+  waitForScene(HILL);
+  tapTile({HILL, 22, 21});
+  finishWalk();
+  wait(3);
+  EXPECT_EQ(king().getTilePos(), (MapPoint{HILL, 22, 21}));
+}
+
+TEST_F(Journey, AFightIsNotLeftThroughTheGateThatThePlayerWasWalkingTo) {
+  const MapPoint gate = teleport(TO_THE_HILL).tile;
+  enterAt({VILLAGE, gate.x, gate.y + 5});
+  tapEntity(nearest(EEntityType::enTeleport));
+  wait(0.2);
+  standin::startFight(role(), {.monsterIds = {BADGER}});
+  wait(5);
+  EXPECT_EQ(role().place.sceneId, VILLAGE);
 }
 
 TEST_F(Journey, AChangeOfSceneInMidJumpLeavesThePlayerFreeToWalk) {

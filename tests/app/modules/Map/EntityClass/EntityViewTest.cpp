@@ -10,6 +10,7 @@
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/PlayerStatueEntity.h"
 #include "app/modules/Map/EntityClass/SiegeCastellanPlayerEntity.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Map/PublicMapEntity.h"
 #include "app/modules/Player/MenuEvents.h"
@@ -508,6 +509,7 @@ TEST_F(EntityViewScreens, Figures) {
   EventDispatcher::dispatchEvent(Proto::Command::EGateCommand::ECmdGateLookUpPlayerReply, reply);
   const auto king = newData<KingPlayerEntityData>(at("自己", 640, 460, 6));
   show(king);
+  Cache::mapCache().kingEntityData = king;
   wait(1);
 
   const auto jumper = newData(at("跳跃", 100, 60, 7));
@@ -520,4 +522,5 @@ TEST_F(EntityViewScreens, Figures) {
     wait(1.0 / 60);
   }
   shoot("map/figures");
+  Cache::mapCache().kingEntityData = nullptr;
 }

@@ -1,5 +1,6 @@
 #include "EntityTest.h"
 #include "app/common/langReader.h"
+#include "app/managers/SoundManager.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
@@ -78,13 +79,24 @@ TEST_F(King, ReportsCornersAndEvery900Pixels) {
   EXPECT_EQ(reports.back().destPos, at(2000, 100));
   ASSERT_EQ(ends.size(), 1);
   EXPECT_TRUE(ends[0].isArrived);
+}
 
-  king->updateMoveData({.points = {at(0, 0)}});
-  king->move(0.1);
-  const auto isWalkSound = [](const auto& entry) {
-    return entry.kind == "sound" && entry.text.ends_with("walk.ogg");
+TEST_F(King, IsHeardWalkingAlsoAfterAllSoundsWereStopped) {
+  const auto startedSounds = [this] {
+    return std::ranges::count_if(journal(), [](const auto& entry) {
+      return entry.kind == "sound" && entry.text.ends_with("walk.ogg");
+    });
   };
-  EXPECT_EQ(std::ranges::count_if(journal(), isWalkSound), 1);  // the second walk resumes it
+  const auto walkTo = [this](const MapPoint& target) {
+    king->updateMoveData({.points = {target}});
+    for (int frame = 0; frame < 15; ++frame) king->move(0.1);
+  };
+  walkTo(at(100, 0));
+  walkTo(at(0, 0));
+  EXPECT_EQ(startedSounds(), 1) << "the second walk resumes the first one's sound";
+  SoundManager::stopSounds();  // as a guide does
+  walkTo(at(100, 0));
+  EXPECT_EQ(startedSounds(), 2);
 }
 
 TEST_F(King, ReportsAPathThatReplacesAnotherInMidWalk) {

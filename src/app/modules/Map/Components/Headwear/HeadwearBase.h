@@ -24,6 +24,7 @@ class HeadwearBase : public pv::Node {
   virtual void setTitle(const Title& /*title*/) {}
   /// 0 × 0 without a name line.
   pv::Size getNameViewSize() const;
+  virtual double getTitleHeight() const { return 0; }
   /// Fades all lines.
   void _undirtyOptity(double opacity) { setOpacity(opacity); }
 

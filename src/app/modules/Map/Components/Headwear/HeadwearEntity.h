@@ -10,6 +10,7 @@ class HeadwearEntity : public HeadwearBase {
  public:
   /// Takes a title's id.
   void setTitle(const Title& title) override;
+  double getTitleHeight() const override { return titleView_ ? titleView_->getContentSize().height : 0; }
   // A value below 0 counts as 0, and a maximum below 1 as 1.
   void updateLife(std::int64_t value, std::int64_t maxValue) { change(life_, {value, maxValue}, BARS); }
   void updateBlue(std::int64_t value, std::int64_t maxValue) { change(blue_, {value, maxValue}, BARS); }
