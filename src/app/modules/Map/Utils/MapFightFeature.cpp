@@ -1,14 +1,19 @@
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Map/Utils/FightUtil.h"
 #include "config/Skills.h"
+#include "schema/binary/common.h"
 
 using MapDefines::FightUtil::timers;
 
-/// As the button of a learned skill does.
+/// As a button would, beside the badgers of the village.
 static Features::Action useSkill(int skillId) {
   return [=] {
-    EventDispatcher::dispatchEvent(EventType::MAP_KING_USE_SKILL, {skillReader::getSkillConfig(skillId)});
+    PimNetEngine::sendProto(Protos::ClientTeleportScene{.sceneId = 1, .x = 6, .y = 9});
+    timers().scheduleOnce(0.5, [=] {
+      EventDispatcher::dispatchEvent(EventType::MAP_KING_USE_SKILL, {skillReader::getSkillConfig(skillId)});
+    });
   };
 }
 
