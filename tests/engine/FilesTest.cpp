@@ -125,6 +125,28 @@ TEST(Files, AKilledProgramFindsItsLastFlushedValues) {
   EXPECT_EQ(KeyValueStore::getText("words", "gone"), "gone");
 }
 
+TEST(Files, AStartOnAFullDiskKeepsTheStoredValues) {
+  Headless app;
+  const pid_t child = fork();
+  if (child == 0) {
+    KeyValueStore::setText("name", "old");
+    KeyValueStore::setText("sound", "off");
+    KeyValueStore::flush();
+    _exit(0);
+  }
+  waitpid(child, nullptr, 0);
+  {
+    const FullDisk disk(0);
+    EXPECT_EQ(KeyValueStore::getText("name", ""), "old");
+    KeyValueStore::setText("name", "new");
+    EXPECT_FALSE(KeyValueStore::flush());
+  }
+  EXPECT_TRUE(KeyValueStore::flush());
+  EXPECT_EQ(KeyValueStore::getText("name", ""), "new");
+  EXPECT_EQ(KeyValueStore::getText("sound", ""), "off");
+  EXPECT_FALSE(EngineUtil::exists(EngineUtil::writableFolder() + "store.db.broken"));
+}
+
 TEST(Files, ABrokenStoreStartsAnew) {
   Headless app;
   put(EngineUtil::writableFolder() + "store.db", std::string(5000, '?'));

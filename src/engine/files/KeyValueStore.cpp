@@ -25,35 +25,54 @@ struct Statement {
 
 // All values are kept in memory, so that a disk that takes no more breaks nothing.
 struct State {
-  sqlite3* db = nullptr;
+  const std::string path = EngineUtil::writableFolder() + "store.db";
+  sqlite3* db = nullptr;  // null while the file can't be opened for writing
   std::map<std::string, Value, std::less<>> values;
   std::set<std::string, std::less<>> changed;
 
   State() {
-    const std::string path = EngineUtil::writableFolder() + "store.db";
-    if (open(path)) return;
-    Log::line("The stored values can't be read: " + std::string(sqlite3_errmsg(db)) + ". They start anew.");
-    close();
-    std::error_code ignored;
-    std::filesystem::rename(path, path + ".broken", ignored);
-    std::filesystem::remove(path + "-wal", ignored);
-    std::filesystem::remove(path + "-shm", ignored);
-    if (!open(path)) Log::line("Values can't be stored: " + std::string(sqlite3_errmsg(db)));
+    const int result = open();
+    if (result == SQLITE_OK) return;
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) {
+      std::error_code ignored;
+      std::filesystem::rename(path, path + ".broken", ignored);
+      std::filesystem::remove(path + "-wal", ignored);
+      std::filesystem::remove(path + "-shm", ignored);
+      open();
+    } else {
+      // A full disk, say. An exclusive reader needs no room; the next save opens the file again.
+      if (sqlite3_open(path.c_str(), &db) == SQLITE_OK && run("PRAGMA locking_mode = EXCLUSIVE") == SQLITE_OK)
+        read();
+      close();
+    }
   }
   ~State() {
     save();
     close();
   }
 
-  bool run(const char* text) { return sqlite3_exec(db, text, nullptr, nullptr, nullptr) == SQLITE_OK; }
+  int run(const char* text) { return sqlite3_exec(db, text, nullptr, nullptr, nullptr); }
 
-  bool open(const std::string& path) {
-    if (sqlite3_open(path.c_str(), &db) != SQLITE_OK) return false;
-    sqlite3_busy_timeout(db, 1000);
-    if (!run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
-             "CREATE TABLE IF NOT EXISTS entries (name TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID"))
-      return false;
-    values.clear();
+  /// Opens the file for writing and reads it.
+  int open() {
+    int result = sqlite3_open(path.c_str(), &db);
+    if (result == SQLITE_OK) {
+      sqlite3_busy_timeout(db, 1000);
+      result = run(
+          "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
+          "CREATE TABLE IF NOT EXISTS entries (name TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID");
+    }
+    if (result == SQLITE_OK) result = read();
+    if (result == SQLITE_OK) return result;
+    Log::line("The stored values can't be opened: " + std::string(sqlite3_errmsg(db)));
+    close();
+    return result;
+  }
+  void close() { sqlite3_close(std::exchange(db, nullptr)); }
+
+  /// Reads all values but those that were changed since.
+  int read() {
+    std::map<std::string, Value, std::less<>> stored;
     const Statement rows(db, "SELECT name, kind, value FROM entries");
     const auto text = [&](int column) {
       const auto* start = static_cast<const char*>(sqlite3_column_blob(rows.handle, column));
@@ -62,7 +81,7 @@ struct State {
     };
     int step;
     while ((step = sqlite3_step(rows.handle)) == SQLITE_ROW) {
-      Value& value = values[text(0)];
+      Value& value = stored[text(0)];
       switch (sqlite3_column_int(rows.handle, 1)) {
         case 0:
           value = sqlite3_column_int(rows.handle, 2) != 0;
@@ -77,9 +96,14 @@ struct State {
           value = text(2);
       }
     }
-    return step == SQLITE_DONE;
+    if (step != SQLITE_DONE) return step;
+    for (const std::string& key : changed) {
+      stored.erase(key);
+      if (auto own = values.extract(key)) stored.insert(std::move(own));
+    }
+    values = std::move(stored);
+    return SQLITE_OK;
   }
-  void close() { sqlite3_close(std::exchange(db, nullptr)); }
 
   bool write(const std::string& key) {
     const auto bindText = [](const Statement& to, int place, const std::string& text) {
@@ -105,9 +129,10 @@ struct State {
 
   bool save() {
     if (changed.empty()) return true;
-    bool good = run("BEGIN IMMEDIATE");
+    if (!db && open() != SQLITE_OK) return false;
+    bool good = run("BEGIN IMMEDIATE") == SQLITE_OK;
     for (auto key = changed.begin(); good && key != changed.end(); ++key) good = write(*key);
-    if (good && run("COMMIT")) {
+    if (good && run("COMMIT") == SQLITE_OK) {
       changed.clear();
       return true;
     }
