@@ -9,6 +9,7 @@ static void readFields(config::Fields& field, GuideItem& row) {
   field("needGuide", row.needGuide);
   field("module", row.module);
   field("icon", row.icon);
+  field("package", row.package);
 }
 
 namespace GuideConfig {
@@ -21,8 +22,10 @@ struct State {
 
 }  // namespace
 
+const std::map<std::string, GuideItem>& getGuideItems() { return config::cached<State>().byName; }
+
 const GuideItem* getGuideItemByName(std::string_view name) {
-  const auto& byName = config::cached<State>().byName;
+  const auto& byName = getGuideItems();
   const auto found = byName.find(std::string(name));
   return found == byName.end() ? nullptr : &found->second;
 }

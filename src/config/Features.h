@@ -1,6 +1,7 @@
 // When the player gets each feature, and what leads there.
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -11,10 +12,12 @@ struct GuideItem {
   int needGuide = 0;   // not 0: its guide has to run first
   std::string module;  // as in ModuleType.inc
   std::string icon;    // in Icon/Function
+  int package = 1;     // that has its resources
 };
 
 namespace GuideConfig {
 
+const std::map<std::string, GuideItem>& getGuideItems();
 /// Null for unknown names.
 const GuideItem* getGuideItemByName(std::string_view name);
 /// The level that opens the feature; 1 for unknown names.
