@@ -11,6 +11,11 @@ namespace {
 
 thread_local int shippedScopes = 0;
 
+std::vector<void (*)()>& readers() {
+  static std::vector<void (*)()> list;
+  return list;
+}
+
 }  // namespace
 
 ShippedTables::ShippedTables() { ++shippedScopes; }
@@ -19,6 +24,15 @@ ShippedTables::~ShippedTables() { --shippedScopes; }
 pv::Runtime& cache() {
   static pv::Runtime shipped;
   return shippedScopes > 0 ? shipped : pv::gameRuntime();
+}
+
+void readAll() {
+  for (const auto read : readers()) read();
+}
+
+bool detail::listReader(void (*read)()) {
+  readers().push_back(read);
+  return true;
 }
 
 void Value::fail(const std::string& what) const {

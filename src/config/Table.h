@@ -212,9 +212,22 @@ class ShippedTables {
 /// Where the tables in use are kept: the client's, or the shipped ones.
 pv::Runtime& cache();
 
+/// Reads all tables that the program uses, so that a damaged one is found now and not by the screen that
+/// needs it. Throws `Error`.
+void readAll();
+
+namespace detail {
+/// Adds to what `readAll` reads.
+bool listReader(void (*read)());
+
+template <class T>
+inline const bool isListed = listReader([] { cache().get<T>(); });
+}  // namespace detail
+
 /// For what a reader derives from its table, such as an index. It lives as long as the table.
 template <class T>
 T& cached() {
+  static_cast<void>(detail::isListed<T>);
   return cache().get<T>();
 }
 

@@ -20,7 +20,7 @@ struct State {
 
 const std::string& find(std::string_view group, std::string_view key) {
   static const std::string none;
-  const auto& groups = pv::moduleState<State>().groups;
+  const auto& groups = config::cached<State>().groups;
   const auto texts = groups.find(std::string(group));
   if (texts == groups.end()) return none;
   const auto text = texts->second.find(std::string(key));

@@ -57,14 +57,14 @@ static void readFields(config::Fields& field, Task& task) {
 }
 
 const Task& getTaskNameLanguage(int id) {
-  auto& tasks = pv::moduleState<State>().tasks;
+  auto& tasks = config::cached<State>().tasks;
   const auto [task, missing] = tasks.try_emplace(id, Task{.name = "#" + std::to_string(id)});
   if (missing) pv::Log::error("lang/tasks.json has no " + std::to_string(id));
   return task->second;
 }
 
 DialogLine getNPCDialogParam(int id, std::string_view roleName, int sex) {
-  const auto& talks = pv::moduleState<State>().talks;
+  const auto& talks = config::cached<State>().talks;
   const auto found = talks.find(id);
   if (found == talks.end()) {
     pv::Log::error("lang/talk.json has no " + std::to_string(id));

@@ -30,7 +30,7 @@ std::string belowTenThousand(int number) {
 }  // namespace
 
 const std::string& text(int id) {
-  auto& texts = pv::moduleState<State>().texts;
+  auto& texts = config::cached<State>().texts;
   const auto [text, missing] = texts.try_emplace(id, "#" + std::to_string(id));
   if (missing) pv::Log::error("lang/texts/ has no " + std::to_string(id));
   return text->second;

@@ -57,6 +57,8 @@ struct State {
 
 State& state() { return engineState<State>(); }
 
+std::string packageFolder() { return state().writable + "packages/"; }
+
 bool isFile(const std::string& path) {
   std::error_code ignored;
   return fs::is_regular_file(path, ignored);
@@ -226,7 +228,7 @@ bool mount(std::string_view name) {
   const std::string digest = QXFileMD5(file);
   if (digest.empty()) return false;
   // Unpacked once, and again only when the package has changed.
-  const std::string folder = state().writable + "packages/" + fs::path(file).filename().string() + "/";
+  const std::string folder = packageFolder() + fs::path(file).filename().string() + "/";
   const std::string content = folder + digest + "/";
   if (!fs::exists(content)) {
     std::error_code failed;
@@ -240,6 +242,13 @@ bool mount(std::string_view name) {
   packages.insert(packages.begin(), content);
   state().found.clear();
   return true;
+}
+
+void removePackages() {
+  std::error_code ignored;
+  fs::remove_all(packageFolder(), ignored);
+  state().packages.clear();
+  state().found.clear();
 }
 
 const std::string& writableFolder() { return state().writable; }

@@ -37,6 +37,8 @@ std::uint64_t size(std::string_view name);
 /// Adds a zip package to the search path, ahead of earlier packages, until the game restarts. Replaces a
 /// package of the same name. False if it is missing or corrupt.
 bool mount(std::string_view name);
+/// Deletes the unpacked files of all packages. `mount` unpacks them anew.
+void removePackages();
 
 // Writing. Paths are relative to the writable folder or absolute within it; any other is refused. Folders are
 // created as needed. All return whether they succeeded.

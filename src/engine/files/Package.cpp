@@ -1,6 +1,7 @@
 #include "engine/files/Package.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 #include <zip.h>
 
 #include <cstdint>
@@ -48,7 +49,9 @@ void unpack(zip_t* archive, zip_uint64_t index, const std::string& path, const R
     if (std::fwrite(block, 1, size, file.get()) != size) throw Error("the disk takes no more");
   }
   if (got < 0) throw Error("a damaged member");
-  if (std::fclose(file.release()) != 0) throw Error("the disk takes no more");
+  // Without the sync a power cut could leave a file empty that passes for unpacked.
+  const bool written = std::fflush(file.get()) == 0 && fsync(fileno(file.get())) == 0;
+  if (std::fclose(file.release()) != 0 || !written) throw Error("the disk takes no more");
 }
 
 void unzipAside(const std::string& file, const std::string& folder, const std::string& aside,

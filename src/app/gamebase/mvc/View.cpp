@@ -44,6 +44,7 @@ void View::build(const std::any& values) {
     if (!_realView) throw Error("[View] _initRealView must return a node");
   } catch (...) {
     endShowing();
+    _onRealViewDestroy();  // of what was built so far
     throw;
   }
   closing_ = false;

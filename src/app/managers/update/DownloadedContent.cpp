@@ -6,6 +6,7 @@
 #include "app/managers/update/ResList.h"
 #include "app/managers/update/ResPlacing.h"
 #include "app/managers/update/UpdateInfo.h"
+#include "config/Table.h"
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
@@ -17,6 +18,7 @@ namespace {
 /// Outlives the restarts of the game.
 struct State {
   std::optional<std::string> failure;  // of the start before this one
+  bool unpackedAnew = false;
   bool setAside = false;
   std::string retriedList;
 };
@@ -45,9 +47,19 @@ void tryStart(const std::function<void()>& step) {
 
 void open() {
   ResPlacing::finish(EngineUtil::writableFolder(), EngineUtil::updateFolder());
-  const auto failure = std::exchange(state().failure, std::nullopt);
+  auto failure = std::exchange(state().failure, std::nullopt);
+  if (failure && !std::exchange(state().unpackedAnew, true)) {
+    // The downloads may be good, and only what was unpacked of them damaged.
+    pv::Log::line("packages are unpacked anew: " + *failure);
+    EngineUtil::removePackages();
+    failure.reset();
+  }
   state().setAside = failure.has_value();
-  if (!failure) return mountPackages();
+  if (!failure) {
+    mountPackages();
+    if (!EngineUtil::filesBelow(EngineUtil::updateFolder()).empty()) config::readAll();
+    return;
+  }
 
   EngineUtil::useAssetsOnly();
   UpdateInfo::set({{"ResUpdateParams", ""}});  // saved parameters would skip the version request

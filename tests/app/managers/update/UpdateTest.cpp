@@ -441,10 +441,12 @@ TEST_F(UpdateScene, ABadReleaseIsSetAsideUntilAMendedOneComes) {
     PVEngine::purgeGame();
     step();
   };
-  // Each release gets one restart; each failure one more, with the app's own files.
+  // Each release gets one restart; each failure one more, with the app's own files. Before the first of them
+  // the packages are unpacked anew. The main interface alone reads the texts of the last one.
   for (const auto& [package, expectedStarts] :
-       {std::pair{zipped({{"version.txt", "7\n"}, {"tables/startup.json", badTable}}), 3},
-        {"no archive", 4}}) {
+       {std::pair{zipped({{"version.txt", "7\n"}, {"tables/startup.json", badTable}}), 4},
+        {"no archive", 4},
+        {zipped({{"version.txt", "7\n"}, {"lang/client/mainUI.json", "{"}}), 4}}) {
     starts = 0;
     publish("7", package);
     watchFor("必要资源更新出错");
@@ -459,6 +461,24 @@ TEST_F(UpdateScene, ABadReleaseIsSetAsideUntilAMendedOneComes) {
   publish("8", zipped({{"version.txt", "8\n"}}));
   watch([&] { return has("login"); });
   EXPECT_EQ(Settings::SCRIPT_VERSION(), "8");
+}
+
+TEST_F(UpdateScene, AnUnpackedFileThatWasDamagedIsUnpackedAnew) {
+  const std::string name = "tables/startup.json";
+  release.version.set("resListVer", "7");
+  release.files["KestrowS"].content = zipped({{"version.txt", "7\n"}, {name, EngineUtil::read(name)}});
+  release.publish(backEnd);
+  start();
+  watch([&] { return has("login") && Settings::SCRIPT_VERSION() == "7"; });
+
+  const std::string unpacked = EngineUtil::fullPath(name);
+  ASSERT_THAT(unpacked, HasSubstr("/packages/"));
+  ASSERT_TRUE(EngineUtil::write(unpacked, ""));
+  PVEngine::purgeGame();
+  step();
+  watch([&] { return has("login"); });
+  EXPECT_EQ(Settings::SCRIPT_VERSION(), "7");
+  EXPECT_FALSE(EngineUtil::read(name).empty());
 }
 
 TEST_F(UpdateScene, ABadFileThatIsNotForcedLeavesTheGamePlayable) {
