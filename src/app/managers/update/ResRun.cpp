@@ -458,9 +458,9 @@ void removeResources(std::function<bool(const std::string&)> isRubbish, std::fun
 std::function<bool(const std::string&)> isUnused(std::shared_ptr<const ResList> list) {
   return [list = std::move(list)](const std::string& path) {
     // Players' photos, and what a later download goes on with.
-    for (const std::string& kept :
-         {std::string(".tmp"), std::string(".etag"), std::string(ResNames::BASE_SCRIPT) + "@"})
+    for (const std::string_view kept : {".tmp", ".etag"})
       if (path.find(kept) != path.npos) return false;
+    if (path.ends_with('@') && list->contains(path.substr(0, path.size() - 1))) return false;
     return !path.starts_with("CustomPhoto/") && !list->contains(path);
   };
 }
