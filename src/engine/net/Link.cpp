@@ -12,6 +12,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -59,6 +60,17 @@ class Inbox {
   std::optional<MainQueue::Reply> bell_;
 };
 
+/// Without these a line that dies silently, as when a phone changes its network, would seem open for ever.
+void noticeSilence(int handle) {
+  const auto set = [handle](int level, int name, int value) {
+    setsockopt(handle, level, name, &value, sizeof value);
+  };
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);
+  set(IPPROTO_TCP, TCP_KEEPIDLE, 10);          // seconds
+  set(IPPROTO_TCP, TCP_KEEPINTVL, 5);          // seconds
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 20'000);  // milliseconds
+}
+
 /// The sockets, as their thread sees them.
 struct Sockets {
   struct Socket {
@@ -72,6 +84,7 @@ struct Sockets {
   NetThread& thread;
   std::atomic<Id>& lastId;
   std::map<Id, Socket> all;
+  std::set<Id> full = {};  // servers that accept nobody until a connection ends
 
   ~Sockets() {
     for (auto& [id, socket] : all)
@@ -86,6 +99,7 @@ struct Sockets {
       made.attempt = nullptr;
       if (handle < 0) return lose(id);
       made.handle = handle;
+      noticeSilence(handle);
       inbox.put({Event::Linked, id});
       made.owed.reset();
       listen(id);
@@ -103,7 +117,15 @@ struct Sockets {
     all[server].handle = handle;
     thread.watch(handle, false, [this, server, handle] {
       const int accepted = accept4(handle, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-      if (accepted < 0) return;
+      if (accepted < 0) {
+        // Without a free handle, the waiting connection would call again at once, and for ever.
+        if (errno == EMFILE || errno == ENFILE) {
+          thread.unwatch(handle);
+          full.insert(server);
+        }
+        return;
+      }
+      noticeSilence(accepted);
       const int on = 1;
       setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
       const Id id = ++lastId;
@@ -147,6 +169,8 @@ struct Sockets {
     if (socket.handle < 0) return;
     thread.unwatch(socket.handle);
     close(socket.handle);
+    full.erase(id);
+    for (const Id server : std::exchange(full, {})) acceptAt(server, all.at(server).handle);
   }
 };
 
