@@ -7,6 +7,9 @@
 
 namespace standin {
 
+/// Names fill the save file, so they have a limit: some 32 characters.
+inline bool isValidAccountName(const std::string& name) { return !name.empty() && name.size() <= 96; }
+
 /// An account that was registered with the back end.
 struct Account {
   Password password;

@@ -1,10 +1,14 @@
 #include "Connection.h"
 
 #include "GameServer.h"
+#include "ServerTime.h"
 #include "Tampering.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "engine/net/RecordType.h"
 #include "schema/binary/chat.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamedef.h"
+#include "schema/remote/gamemsgex.h"
 
 namespace standin {
 
@@ -30,7 +34,8 @@ void Connection::setAccount(const std::string& account) {
   if (account.empty()) return;
   const auto connections = server_.connections_;
   for (const auto& [client, other] : connections)
-    if (other.get() != this && other->account_ == account) other->close();
+    if (other.get() != this && other->account_ == account)
+      other->close(Proto::Public::EKickOutReason::EKickOutReasonByElseLogin);
 }
 
 void Connection::enter(Role& role) {
@@ -47,6 +52,19 @@ void Connection::leave() {
   server_.timers_.cancelAllOf(role->id());
   role->notify(RoleLeft{});
   role->session_.clear();
+}
+
+bool Connection::mayLogIn() {
+  const std::uint32_t now = shortTime();
+  if (std::exchange(loginSecond_, now) != now) logins_ = 0;
+  return ++logins_ <= 5;
+}
+
+void Connection::close(Proto::Public::EKickOutReason reason) {
+  if (role_)
+    role_->push(Proto::Command::ECmdCoreCommand::ECmdCoreKillUser,
+                Proto::Game::SIntType{.value = static_cast<int>(reason)});
+  close();
 }
 
 void Connection::close() {

@@ -4,6 +4,10 @@
 
 #include "engine/net/PacketServer.h"
 
+namespace Proto::Public {
+enum class EKickOutReason : std::int8_t;
+}
+
 namespace standin {
 
 class GameServer;
@@ -28,7 +32,12 @@ class Connection {
   void setAccount(const std::string& account);
   /// Brings the role online and sends the pushes of `GameServer::onEntry`.
   void enter(Role& role);
+  /// Counts an attempt to log in, which costs the server some time. False for the sixth within a second.
+  bool mayLogIn();
+  bool hasTriedToLogIn() const { return loginSecond_ != 0; }
   void close();
+  /// Closes the connection and tells the client why.
+  void close(Proto::Public::EKickOutReason reason);
 
  private:
   void leave();
@@ -37,6 +46,8 @@ class Connection {
   pv::PacketServer::Client client_;
   std::string account_;
   Role* role_ = nullptr;
+  std::uint32_t loginSecond_ = 0;
+  int logins_ = 0;  // in that second
 };
 
 }  // namespace standin

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "proto/ProtoManager.h"
+#include "schema/remote/gamedef.h"
 
 namespace standin {
 namespace {
@@ -82,7 +83,8 @@ void GameServer::furnishForNewFeatures() {
 }
 
 void GameServer::shutDown() {
-  while (!connections_.empty()) connections_.begin()->second->close();
+  while (!connections_.empty())
+    connections_.begin()->second->close(Proto::Public::EKickOutReason::EKickOutReasonByCloseGate);
   if (saveFile_) saveFile_->store(world.save());
 }
 
@@ -103,6 +105,9 @@ Timers::Id GameServer::every(double seconds, std::function<void()> call) {
 void GameServer::join(pv::PacketServer::Client client) {
   const auto connection = connections_[client] = std::make_shared<Connection>(*this, client);
   if (!std::exchange(otherIsNext_, false)) client_ = connection;
+  after(IDLE_LIMIT, [weak = std::weak_ptr(connection)] {
+    if (const auto idle = weak.lock(); idle && !idle->hasTriedToLogIn()) idle->close();
+  });
 }
 
 void GameServer::receive(pv::PacketServer::Client client, pv::NetPacket& packet) {

@@ -9,8 +9,11 @@ namespace standin {
 bool SaveFile::load(const std::function<void(const pv::Json&)>& restore) {
   const std::string path = EngineUtil::writablePath(name_);
   if (!EngineUtil::exists(path)) return false;
+  const std::string text = EngineUtil::read(path);
+  if (text.empty() && EngineUtil::size(path) > 0)
+    throw pv::Error(path + " can't be read; it may be too large");
   try {
-    const auto content = pv::jsonDecode(EngineUtil::read(path));
+    const auto content = pv::jsonDecode(text);
     if (!content) throw pv::Error("it is damaged");
     restore(*content);
     return true;

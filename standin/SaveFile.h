@@ -13,7 +13,8 @@ class SaveFile {
   explicit SaveFile(std::string name) : name_(std::move(name)) {}
 
   /// Passes the content to `restore`. Returns false if there is no file, or if it is broken or `restore`
-  /// throws `pv::Error`: then one line is logged and a copy is kept as "<name>.old".
+  /// throws `pv::Error`: then one line is logged and a copy is kept as "<name>.old". Throws if the file is
+  /// there and can't be read, since starting over would replace it.
   bool load(const std::function<void(const pv::Json&)>& restore);
   /// Copies the file to "<name>.old".
   void keepCopy() const;

@@ -1,5 +1,6 @@
 #include "World.h"
 
+#include "Accounts.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 
 namespace standin {
@@ -34,7 +35,7 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
 }  // namespace
 
 bool World::logIn(const std::string& account, const std::string& password) {
-  if (account.empty() || password.empty()) return false;
+  if (!isValidAccountName(account) || password.empty()) return false;
   if (const auto known = accounts_.find(account); known != accounts_.end())
     return known->second.matches(password);
   accounts_[account] = Password::of(password);

@@ -49,6 +49,10 @@ CommSelectActorInfo summary(Role& role) {
 }
 
 ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
+  if (!connection.mayLogIn()) {
+    connection.close();
+    refuse("登录太频繁了");
+  }
   const bool accepted = connection.server().world.logIn(ask.accountName, ask.accountPwd);
   connection.setAccount(accepted ? ask.accountName : "");
   return {.result = accepted ? ACCEPTED : WRONG_PASSWORD};
@@ -69,8 +73,13 @@ ServerSelectRandName suggestName(Connection& connection, const ClientSelectRandN
   static const char* const boys[] = {"横舟", "守田", "听涛", "问樵", "青锄", "望川", "三斗", "归帆"};
   static const char* const girls[] = {"小铛", "素弦", "采苇", "晚晴", "鸥生", "折桃", "巧云", "听雪"};
   Dice& dice = connection.server().dice;
-  const std::string family = dice.pick(families);
-  return {.result = ACCEPTED, .actorName = family + dice.pick(ask.sex == ESexType::enSexGirl ? girls : boys)};
+  const auto& names = ask.sex == ESexType::enSexGirl ? girls : boys;
+  std::string name;
+  for (int i = 0; i < 50 && (name.empty() || connection.server().world.findRole(name)); ++i) {
+    name = dice.pick(families);
+    name += dice.pick(names);
+  }
+  return {.result = ACCEPTED, .actorName = name};
 }
 
 ServerCreateActor createRole(Connection& connection, const ClientCreateActor& wish) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "Demo.h"
 #include "GameTest.h"
 #include "Rules.h"
@@ -217,10 +219,25 @@ TEST_F(Server, NoTextOfAPlayerSpoilsTheSave) {
   {
     GameServer first(SAVING);
     first.world.createRole({.account = "lu", .name = "卢生"});
-    first.world.logIn(std::string(30'000, '\xff'), "secret");
+    first.world.logIn(std::string(30, '\xff'), "secret");
     first.shutDown();
   }
   EXPECT_NE(GameServer(SAVING).world.findRole("卢生"), nullptr);
+}
+
+TEST_F(Server, AWorldThatIsTooLargeToReadIsNotReplaced) {
+  EngineUtil::write("world.json", "{}");
+  std::filesystem::resize_file(EngineUtil::writablePath("world.json"), 65 << 20);
+  EXPECT_THROW(GameServer(SAVING).shutDown(), pv::Error);
+  EXPECT_EQ(EngineUtil::size(EngineUtil::writablePath("world.json")), 65u << 20);
+  EXPECT_FALSE(server().world.logIn(std::string(200, 'a'), "secret")) << "names would fill it";
+}
+
+TEST_F(Server, ABurstOfLoginsEndsTheConnection) {
+  OtherPlayer& player = join("石头");
+  for (int i = 0; i < 10; ++i) player.send(ClientLoginAuth{.accountName = "guess", .accountPwd = "guess"});
+  EXPECT_LE(player.received.all<ServerLoginAuth>().size(), 5U);
+  EXPECT_FALSE(player.role().isOnline());
 }
 
 TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {

@@ -17,6 +17,8 @@
 #include "app/modules/Login/LoginProxy.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsgex.h"
 
 namespace {
 
@@ -61,6 +63,7 @@ void LoginController::_onInit() {
   listen(&LoginController::onCreateActor);
   listen(&LoginController::onReqEnterGame);
   listen(&LoginController::onDeleteActor);
+  listen(Proto::Command::ECmdCoreCommand::ECmdCoreKillUser, &LoginController::onKickedOut);
 }
 
 void LoginController::_onShow(const std::any&) {
@@ -232,6 +235,7 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
   }
   auto& cache = Cache::loginCache();
   if (cache.getLoginServerInfo()) cache.setLoginedServerInfo(cache.getLoginServerInfo());
+  cache.setNetClosedReason(-1);
   played_ = request->actorId;
   LinkBackLayer::close();
   FlowManager::enterGameScene({.server = cache.getServerId(), .id = played_});
@@ -239,6 +243,10 @@ void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {
   UIPublic::CreateLoadingView();
   EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
   HttpUtil::reportStep(ReportStepType::STEP_9);
+}
+
+void LoginController::onKickedOut(const Proto::Game::SIntType& reason) {
+  Cache::loginCache().setNetClosedReason(reason.value);
 }
 
 void LoginController::onDeleteActor(const Protos::ServerDeleteActor& answer) {

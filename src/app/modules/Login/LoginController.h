@@ -6,6 +6,9 @@
 #include "app/modules/Login/LoginEvents.h"
 #include "schema/binary/login.h"
 
+namespace Proto::Game {
+struct SIntType;
+}
 class LoginModule;
 class LoginProxy;
 
@@ -39,6 +42,7 @@ class LoginController : public Controller {
   void onCreateActor(const Protos::ServerCreateActor& answer);
   void onReqEnterGame(const Protos::ServerReqEnterGame& answer);
   void onDeleteActor(const Protos::ServerDeleteActor& answer);
+  void onKickedOut(const Proto::Game::SIntType& reason);
 
   LoginProxy& proxy();
   /// Null while the login screen is not shown.

@@ -50,6 +50,18 @@ TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
   EXPECT_FALSE(has("king"));
 }
 
+TEST_F(Login, WhoIsThrownOutLearnsWhyAndAPlainLossTellsNothing) {
+  enterGame();
+  join(role());
+  wait();
+  EXPECT_TRUE(has("与江湖的联系中断了\n      (账号已在别处登录)"));
+  tap("快速重连");
+  wait();
+  server().drop();
+  wait();
+  EXPECT_TRUE(has("与江湖的联系中断了"));
+}
+
 TEST_F(Login, FromTheFormToTheRoles) {
   start();
   wait();
