@@ -135,6 +135,7 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
   http.set_tcp_nodelay(true);
+  http.set_payload_max_length(4 << 20);
   // The library's default would share a port with a back end that already runs.
   http.set_socket_options([](socket_t socket) {
     const int on = 1;

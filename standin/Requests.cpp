@@ -1,4 +1,6 @@
 // What the back end answers, a line for each request.
+#include <algorithm>
+
 #include "Accounts.h"
 #include "BackEnd.h"
 #include "art/painter/Grounds.h"
@@ -45,6 +47,7 @@ void addAccounts(BackEnd& backEnd, std::map<std::string, Account>* accounts) {
   backEnd.answer("register", [accounts](const Question& question) {
     const std::string name = question.field("userName"), password = question.field("password");
     if (name.empty() || password.empty()) return refuse("请输入账号和密码");
+    if (!standin::isValidAccountName(name)) return refuse("账号太长");
     if (!accounts->emplace(name, Account{.password = Password::of(password), .phone = {}}).second)
       return refuse("账号已被注册");
     return result("");
@@ -102,12 +105,15 @@ void addPhotos(BackEnd& backEnd) {
 
   backEnd.answer("upload_photo", [uploads](const Question& question) {
     enum Code { SAVED = 1, INCOMPLETE = -2, NO_PICTURE = -3, TOO_LARGE = -4 };
-    constexpr std::size_t MAX_BYTES = 2 << 20;
+    constexpr std::size_t MAX_BYTES = 2 << 20, MAX_UPLOADS = 100;
     const auto answer = [](int code) { return pv::Json().set("code", code); };
     if (question.field("actorId").empty()) return answer(INCOMPLETE).print();
     if (question.body.empty()) return answer(NO_PICTURE).print();
     if (question.body.size() > MAX_BYTES) return answer(TOO_LARGE).print();
     const std::string number = std::to_string(std::time(nullptr));
+    if (uploads->size() >= MAX_UPLOADS)
+      uploads->erase(std::ranges::min_element(
+          *uploads, {}, [](const auto& upload) -> const std::string& { return upload.second.number; }));
     (*uploads)[question.field("actorId")] = {number, question.body};
     return answer(SAVED).set("lastSavedTime", number).print();
   });
