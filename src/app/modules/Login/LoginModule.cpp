@@ -81,8 +81,10 @@ Node::Ptr LoginModule::_initRealView(const std::any&) {
     root->addChild(LogoLayer::createLogoLayer());
     return root;
   }
-  background_ = PVUI::newImage(
-      {.width = screen.width, .height = screen.height, .anchorPoint = PVUI::POINT_LEFT_BOTTOM});
+  background_ = PVUI::newImage({.x = screen.width / 2,
+                                .height = screen.height,
+                                .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                .style = {.src = ResManager::getRes(ResType::LOGIN, "create_role_back")}});
   root->addChild(background_);
   bottomTips_ = newBottomTips();
   root->addChild(bottomTips_);
@@ -133,7 +135,6 @@ void LoginModule::changeToLoginBack() {
 
 void LoginModule::changeToCreateRoleBack() {
   if (bottomTips_) bottomTips_->setVisible(false);
-  if (background_) background_->setSource(ResManager::getRes(ResType::LOGIN, "create_role_back"));
 }
 
 void LoginModule::showLoading(bool show) {

@@ -27,9 +27,9 @@ class LoginModule : public View {
   void showLoading(bool show);
   /// Shows a line of text at the top for 3 s.
   void showTopTips(const std::string& text);
-  /// Shows the bottom tip line; the background keeps its picture.
+  /// Shows the bottom tip line.
   void changeToLoginBack();
-  /// Hides the bottom tip line and sets the background picture.
+  /// Hides the bottom tip line.
   void changeToCreateRoleBack();
 
  protected:

@@ -25,6 +25,8 @@ using namespace pv;
 namespace LinkBackLayer {
 namespace {
 
+constexpr int Z_ABOVE_PROLOGUE = 1;
+
 struct State {
   std::weak_ptr<Node> dialog;
 };
@@ -116,7 +118,7 @@ void show() {
   if (isShow()) return;
   const auto dialog = make<Dialog>();
   moduleState<State>().dialog = dialog;
-  LayerManager::add2LoadingLayer(dialog);
+  LayerManager::layers().loadingLayer->addChild(dialog, Z_ABOVE_PROLOGUE);
 }
 
 bool isShow() {

@@ -70,7 +70,7 @@ class LoginForm : public Component {
 
   void addAccountButtons() {
     const double right = getContentSize().width - 20;
-    const double top = getContentSize().height - 20;
+    const double top = pv::winSize().height - 20;
     const auto registration = SmallComponent::newRegisterAcountBtn(
         {.x = right, .y = top, .anchorPoint = PVUI::POINT_RIGHT_TOP, .onClick = [] {
            Config::enter(LoginView::module_register_account_view);

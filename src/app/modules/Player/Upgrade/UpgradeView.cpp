@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/Layout.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/SoundManager.h"
@@ -50,6 +51,7 @@ pv::Node::Ptr UpgradeView::_initRealView(const std::any& values) {
     ui.root()->runAction(flashing);
   }
   scheduleOnce(SECONDS_SHOWN, [this] { dismiss(); });
+  listen(EventType::SESSION_CONNECT_FAILED, &UpgradeView::dismiss);  // it would cover the question
 
   const auto root = PVUI::newNode({.width = screen.width, .height = screen.height});
   root->setName("level_up");
