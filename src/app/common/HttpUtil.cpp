@@ -75,7 +75,11 @@ void reportBug(BugInfoType code, const std::string& text) {
 }
 
 void updatePlayer() {
-  report(HttpActionType::UPDATE_PLAYER, {{"role", Cache::playerCache().getEntityInfo().handle}});
+  auto& player = Cache::playerCache();
+  report(HttpActionType::UPDATE_PLAYER, {{"role", player.getEntityInfo().handle},
+                                         {"name", player.getEntityInfo().entityName},
+                                         {"level", player.getLevel()},
+                                         {"photo", player.getPhoto()}});
 }
 
 }  // namespace HttpUtil

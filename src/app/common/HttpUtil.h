@@ -41,7 +41,7 @@ void post(const std::string& url, pv::OwnedCallback<const std::optional<std::str
 // Reports are fire-and-forget.
 void reportStep(ReportStepType step);
 void reportBug(BugInfoType code, const std::string& text);
-/// Reports the player's new level.
+/// Reports the player as he is now, after a change of his name, level or photo.
 void updatePlayer();
 
 /// The signature of a text with the key that we share with the back end.
