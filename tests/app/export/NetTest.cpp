@@ -13,6 +13,7 @@
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/Link.h"
 #include "schema/binary/common.h"
+#include "schema/binary/login.h"
 #include "schema/binary/remotecall.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"
@@ -160,6 +161,7 @@ TEST_F(Net, ARealConnectionDoesTheSame) {
 
 TEST_F(Net, AHeartbeatComesEachMinute) {
   connect();
+  PimNetEngine::sendProto(Protos::ClientLoginAuth{});  // the server closes silent connections
   told.clear();
   run(59.5);
   EXPECT_EQ(told, "");
