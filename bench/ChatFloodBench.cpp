@@ -6,9 +6,8 @@
 #include <chrono>
 
 #include "GameTest.h"
-#include "app/modules/Chat/ChatCache.h"
-#include "app/modules/Chat/ChatUtils/ChatUtil.h"
-#include "app/modules/Chat/MessageChannel.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/modules/Chat/ChatEvents.h"
 #include "engine/draw/Frame.h"
 
 namespace {
@@ -19,10 +18,7 @@ struct Game : GameTest {
   explicit Game(bool withRows) {
     enterGame(demoRole());
     if (!withRows) return;
-    const auto world = ChatUtil::getChannelByType(ChatType::EChatTypeWorld);
-    Cache::chatCache().setCurrentChannel({world->channelType});
-    world->setViewType(ChatConfig::largeChatView);
-    world->switchChannel();
+    EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::largeChatView});
   }
   void TestBody() override {}
 

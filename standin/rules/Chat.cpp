@@ -23,23 +23,6 @@ constexpr int TRUMPET = 30130001;
 constexpr int DICE = static_cast<int>(EChatTypeGuildRoll), POSITION = static_cast<int>(EChatTypeSendPos),
               LOUD = static_cast<int>(EChatTypeTrumpet);
 
-/// The stacks of the bag and the worn pieces that the text names as "[posType,guid]". Other brackets stay
-/// text.
-std::vector<CommChatItem> itemsIn(Role& role, const std::string& text) {
-  using enum Proto::Public::EPlayerItemPosType;
-  std::vector<CommChatItem> items;
-  const auto attach = [&](Proto::Public::EPlayerItemPosType place, const Stack& stack) {
-    const int posType = static_cast<int>(place);
-    if (text.find("[" + std::to_string(posType) + "," + std::to_string(stack.baseData.guid) + "]") !=
-        text.npos)
-      items.push_back({posType, stack.baseData});
-  };
-  for (const Stack& stack : bagOf(role).stacks)
-    for (const auto place : {EPlayerItemPosTypeBag, EPlayerItemPosTypeRole}) attach(place, stack);
-  for (const auto& [slot, piece] : wornBy(role)) attach(EPlayerItemPosTypeRole, piece);
-  return items;
-}
-
 /// The client counts the positions from 1, the leader's being 5.
 std::vector<std::string> positionIn(Guild* guild, const Role& role) {
   if (!guild) return {};
@@ -79,8 +62,9 @@ constexpr const char* SMALL_TALK[] = {
     "|emjoy|5",
     "谁见过那口沉在水里的铜钟？",
 };
-constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_evening"};
-constexpr double NOTICE_INTERVAL = 75;  // seconds
+constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_badgers", "world_fish",
+                                   "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};
+constexpr double NOTICE_INTERVAL = 270;  // seconds
 
 /// With dice of their own, so that they don't change what a seeded test draws.
 struct Chatter {
@@ -120,6 +104,21 @@ std::string contentOf(Role& role, const std::string& text, int flags) {
   if (flags & DICE) return "掷出了" + std::to_string(role.server().dice.between(1, 100)) + "点";
   require(pv::fromUtf8(text).size() <= MAX_CHARACTERS, "发言太长了");
   return pv::mendUtf8(text);
+}
+
+std::vector<CommChatItem> itemsIn(Role& role, const std::string& text) {
+  using enum Proto::Public::EPlayerItemPosType;
+  std::vector<CommChatItem> items;
+  const auto attach = [&](Proto::Public::EPlayerItemPosType place, const Stack& stack) {
+    const int posType = static_cast<int>(place);
+    if (text.find("[" + std::to_string(posType) + "," + std::to_string(stack.baseData.guid) + "]") !=
+        text.npos)
+      items.push_back({posType, stack.baseData});
+  };
+  for (const Stack& stack : bagOf(role).stacks)
+    for (const auto place : {EPlayerItemPosTypeBag, EPlayerItemPosTypeRole}) attach(place, stack);
+  for (const auto& [slot, piece] : wornBy(role)) attach(EPlayerItemPosTypeRole, piece);
+  return items;
 }
 
 void say(Role& role, const ClientSendChat& line) {

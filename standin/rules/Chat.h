@@ -14,6 +14,9 @@ bool isBlank(const std::string& text);
 /// What others get to read of a line. The server throws the dice, so that nobody can choose the number.
 /// Refuses a line that is too long.
 std::string contentOf(Role& role, const std::string& text, int flags);
+/// The stacks of the bag and the worn pieces that the text names as "[posType,guid]". Other brackets stay
+/// text.
+std::vector<Protos::CommChatItem> itemsIn(Role& role, const std::string& text);
 /// Sends a notice to everybody who is online.
 void announce(World& world, const Proto::Public::SPublicNotice& notice);
 /// Lets the sample people chat, and notices roll by. `./play` does so; a test does if it wants company.

@@ -1,5 +1,6 @@
 // The plates of the chat windows.
 #include "art/Catalogue.h"
+#include "art/painter/Grounds.h"
 
 namespace pv::art {
 namespace {
@@ -24,8 +25,20 @@ void paintPlate(Sheet& sheet, const Subject& subject) {
   if (subject.about == "tip") paint(colour::jade3, 1.5f, colour::jade1);
 }
 
+/// A lake at night behind the messages, dim enough for light text.
+void paintScene(Sheet& sheet, const Subject&) {
+  const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
+  landscape(sheet, "night");
+  sheet.fill(Path().rect(0, 0, width, height), colour::night, 0.62f);
+  const Mask frame = sheet.mask(Path().rect(0, 0, width, height));
+  sheet.fill(frame.without(sheet.mask(Path().rect(2, 2, width - 4, height - 4, 6))), colour::bronze1);
+}
+
 }  // namespace
 
-void addChatWindows(Catalogue& catalogue) { catalogue.add({"chatPlate", paintPlate, {48, 48}}); }
+void addChatWindows(Catalogue& catalogue) {
+  catalogue.add({"chatPlate", paintPlate, {48, 48}});
+  catalogue.add({"chatScene", paintScene, {530, 854}});
+}
 
 }  // namespace pv::art

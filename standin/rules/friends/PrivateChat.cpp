@@ -5,6 +5,7 @@
 #include "rules/Chat.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "schema/binary/friend.h"
 #include "schema/remote/gamedef.h"
 
 namespace standin {
@@ -13,6 +14,8 @@ namespace {
 constexpr std::size_t KEPT_LINES = 50;
 constexpr double ANSWER_DELAY = 3;  // seconds until a sample person answers
 constexpr std::uint32_t MINUTE = 60;
+constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll),
+              POSITION = static_cast<int>(Proto::Public::EChatType::EChatTypeSendPos);
 
 /// Between two roles, `first` having the lower id.
 struct Conversation {
@@ -28,63 +31,93 @@ struct Conversations {
   SAVED(Conversations, all);
 };
 
-Conversation& conversationOf(World& world, std::int64_t one, std::int64_t other) {
-  const auto [first, second] = std::minmax(one, other);
+Conversation* findConversation(World& world, std::int64_t one, std::int64_t other) {
   auto& all = world.state<Conversations>().all;
-  for (Conversation& conversation : all)
-    if (conversation.first == first && conversation.second == second) return conversation;
-  return all.emplace_back(Conversation{.first = first, .second = second});
+  const auto found = std::ranges::find_if(all, [=](const Conversation& conversation) {
+    return conversation.first == std::min(one, other) && conversation.second == std::max(one, other);
+  });
+  return found == all.end() ? nullptr : &*found;
+}
+
+std::vector<CommChatContent> linesBetween(World& world, std::int64_t one, std::int64_t other) {
+  const Conversation* known = findConversation(world, one, other);
+  return known ? known->lines : std::vector<CommChatContent>();
 }
 
 void keep(World& world, std::int64_t partnerId, const CommChatContent& line) {
-  auto& lines = conversationOf(world, line.actorId, partnerId).lines;
-  lines.push_back(line);
-  if (lines.size() > KEPT_LINES) lines.erase(lines.begin());
-}
-
-ServerRepHistoryChatInfo historyOf(Role& role) {
-  ServerRepHistoryChatInfo history;
-  for (const Conversation& conversation : role.world().state<Conversations>().all) {
-    if (!conversation.joins(role.id())) continue;
-    const Role* partner =
-        role.world().findRole(conversation.first == role.id() ? conversation.second : conversation.first);
-    if (!partner) continue;
-    history.chat_list.push_back({.actorId = partner->id(),
-                                 .name = partner->name(),
-                                 .icon = partner->actor.icon,
-                                 .sex = partner->actor.sex,
-                                 .content_list = conversation.lines});
+  Conversation* talk = findConversation(world, line.actorId, partnerId);
+  if (!talk) {
+    const auto [first, second] = std::minmax(line.actorId, partnerId);
+    talk = &world.state<Conversations>().all.emplace_back(Conversation{.first = first, .second = second});
   }
-  return history;
+  talk->lines.push_back(line);
+  if (talk->lines.size() > KEPT_LINES) talk->lines.erase(talk->lines.begin());
 }
 
+std::vector<Role*> partnersOf(Role& role) {
+  std::vector<Role*> partners;
+  for (const Conversation& conversation : role.world().state<Conversations>().all)
+    if (conversation.joins(role.id()))
+      if (Role* const partner = role.world().findRole(conversation.first == role.id() ? conversation.second
+                                                                                      : conversation.first))
+        partners.push_back(partner);
+  return partners;
+}
+
+CommPassiveChatInfo talkWith(const Role& partner, const Role& role) {
+  return {.actorId = partner.id(),
+          .name = partner.name(),
+          .icon = partner.actor.icon,
+          .sex = partner.actor.sex,
+          .content_list = linesBetween(role.world(), role.id(), partner.id()),
+          .job = partner.actor.job,
+          .level = static_cast<std::uint16_t>(partner.actor.level),
+          .isOnline = seemsOnline(partner)};
+}
+
+ServerPrivateChat newsOf(const Role& speaker, const CommChatContent& line, std::int64_t partnerId = 0) {
+  return {.actorId = speaker.id(),
+          .isVoice = line.isVoice,
+          .content = line.content,
+          .sex = speaker.actor.sex,
+          .icon = speaker.actor.icon,
+          .name = speaker.name(),
+          .job = speaker.actor.job,
+          .level = static_cast<std::uint16_t>(speaker.actor.level),
+          .isOnline = seemsOnline(speaker),
+          .flags = line.flags,
+          .playerItems = line.playerItems,
+          .partnerId = partnerId};
+}
+
+/// Whoever speaks has the line already, but for a number that the dice have thrown.
 void say(Role& role, Role& partner, const CommChatContent& line) {
   keep(role.world(), partner.id(), line);
-  partner.send(ServerPrivateChat{.actorId = role.id(),
-                                 .isVoice = line.isVoice,
-                                 .content = line.content,
-                                 .sex = role.actor.sex,
-                                 .icon = role.actor.icon,
-                                 .name = role.name()});
+  partner.send(newsOf(role, line));
+  if (line.flags & DICE) role.send(newsOf(role, line, partner.id()));
+}
+
+/// Friends are told by the rules of friendship.
+void tellStrangers(Role& role, bool isOnline) {
+  for (const Role* partner : partnersOf(role))
+    if (!areFriends(role.world(), role.id(), partner->id()))
+      partner->send(ServerLoginOrOut{role.id(), isOnline});
 }
 
 /// Lines that came in the role's absence follow as new ones, so that the client announces them.
 void enter(Role& role) {
-  ServerRepHistoryChatInfo history = historyOf(role);
+  ServerRepHistoryChatInfo history;
   std::vector<ServerPrivateChat> missed;
-  for (auto& talk : history.chat_list) {
+  for (const Role* partner : partnersOf(role)) {
+    CommPassiveChatInfo& talk = history.chat_list.emplace_back(talkWith(*partner, role));
     std::erase_if(talk.content_list, [&](const CommChatContent& line) {
       if (line.actorId == role.id() || !cameInAbsence(role, line.time)) return false;
-      missed.push_back({.actorId = talk.actorId,
-                        .isVoice = line.isVoice,
-                        .content = line.content,
-                        .sex = talk.sex,
-                        .icon = talk.icon,
-                        .name = talk.name});
+      missed.push_back(newsOf(*partner, line));
       return true;
     });
   }
   role.send(history);
+  tellStrangers(role, true);
   if (missed.empty()) return;
   role.after(LOADING_TIME, [missed](Role& self) {
     for (const ServerPrivateChat& line : missed) self.send(line);
@@ -104,25 +137,30 @@ void letPersonAnswer(Role& role, const Role& person) {
     Role* const listener = world.findRole(id);
     Role* const speaker = world.findRole(personId);
     if (!listener || !speaker || hasBlocked(*listener, personId)) return;
-    const std::size_t turn =
-        conversationOf(world, id, personId).lines.size() + static_cast<std::size_t>(personId);
+    const std::size_t turn = linesBetween(world, id, personId).size() + static_cast<std::size_t>(personId);
     say(*speaker, *listener,
         {.actorId = personId, .content = ANSWERS[turn % std::size(ANSWERS)], .time = shortTime()});
   });
 }
 
 void whisper(Role& role, const ClientPrivateChat& line) {
-  if (isBlank(line.mjsonData)) return;
   Role* const partner = role.world().findRole(line.actorId);
   require(partner && partner != &role, "没有找到这位玩家");
-  require(!hasBlocked(*partner, role.id()), "对方不想被打扰");
-  say(role, *partner,
-      {.actorId = role.id(),
-       .isVoice = line.isVoice,
-       .content = contentOf(role, line.mjsonData, line.flags),
-       .time = shortTime()});
-  // Who throws the dice doesn't know the number yet.
-  if (line.flags & static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll)) role.send(historyOf(role));
+  try {
+    require(!isBlank(line.mjsonData), "说点什么吧");
+    require(!hasBlocked(*partner, role.id()), "对方不想被打扰");
+    const std::string content = contentOf(role, line.mjsonData, line.flags);
+    say(role, *partner,
+        {.actorId = role.id(),
+         .isVoice = line.isVoice,
+         .content = content,
+         .time = shortTime(),
+         .flags = line.flags & (DICE | POSITION),
+         .playerItems = itemsIn(role, content)});
+  } catch (const Refusal&) {  // the speaker's window shows the line as if it had been heard
+    role.send(ServerRepHistoryChatInfo{.chat_list = {talkWith(*partner, role)}});
+    throw;
+  }
   letPersonAnswer(role, *partner);
 }
 
@@ -152,6 +190,7 @@ void giveDemoTalks(Role& role, const DemoRoleCreated&) {
 void addPrivateChatRules(GameServer& server) {
   server.on(whisper);
   server.onEntry(Entry::chatHistory, enter);
+  server.listen([](Role& role, const RoleLeft&) { tellStrangers(role, false); });
   server.listen(forget);
   server.listen(giveDemoTalks);
 }

@@ -5,26 +5,15 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/FileDataType.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 
+using Cache::firendSystemCache;
 using EventDispatcher::dispatchEvent;
 using EventType::SHOW_NOTIFICATION_FLAG;
-using Proto::Public::SPublicMiniPlayer;
 
 namespace {
 
 constexpr std::size_t MAX_QUEUED_VOICES = 20;
-constexpr ChatType PRIVATE = ChatType::EChatTypePrivate, GUILD = ChatType::EChatTypeGuild,
-                   CROSS = ChatType::EChatTypeCross, ACTIVITY = ChatType::EChatTypeActivity;
-
-std::optional<ChatType> firstMatch(ChatType bits, std::initializer_list<ChatType> channels) {
-  for (const ChatType channel : channels)
-    if (bits.has(channel)) return channel;
-  return std::nullopt;
-}
-
-bool isSamePartner(const std::optional<SPublicMiniPlayer>& a, const std::optional<SPublicMiniPlayer>& b) {
-  return a && b && a->entityId == b->entityId;
-}
 
 }  // namespace
 
@@ -35,57 +24,29 @@ void ChatCache::clear() {
   state_ = {};
 }
 
-void ChatCache::updateTargetStatus(const SPublicMiniPlayer& player, int id) {
-  if (currentChannel_.miniPlayer && currentChannel_.miniPlayer->entityId.id == id)
-    currentChannel_.miniPlayer = player;
-}
-
-bool ChatCache::isChanelShow(ChatType channelType, const std::optional<SPublicMiniPlayer>& miniPlayer) const {
-  return currentChannel_.channelType == channelType &&
-         (channelType != PRIVATE || isSamePartner(currentChannel_.miniPlayer, miniPlayer));
-}
-
-bool ChatCache::hasNews(ChatType channelType) const {
-  if (channelType == PRIVATE) return !state_.partnersWithNews.empty();
-  return std::ranges::count(state_.channelsWithNews, channelType) > 0;
-}
-
 ChatTarget ChatCache::getShowChatType() const {
-  if (hasNews(PRIVATE)) return {PRIVATE, state_.partnersWithNews.front()};
-  for (const ChatType channel : {GUILD, CROSS, ACTIVITY})
-    if (hasNews(channel)) return {channel};
+  if (const auto* unread = firendSystemCache().findUnread())
+    return {ChatType::EChatTypePrivate, firendSystemCache().partnerOf(*unread)};
+  for (const ChatType channel :
+       {ChatType::EChatTypeGuild, ChatType::EChatTypeCross, ChatType::EChatTypeActivity})
+    if (isNotificationMsgExist(channel)) return {channel};
   return {NO_CHANNEL};
 }
 
-bool ChatCache::isNotificationMsgExist(const ChatTarget& msg, bool special) const {
-  const auto channel = firstMatch(msg.channelType, {PRIVATE, GUILD, CROSS, ACTIVITY});
-  if (channel != PRIVATE || special) return channel && hasNews(*channel);
-  return std::ranges::any_of(state_.partnersWithNews,
-                             [&](const auto& partner) { return isSamePartner(partner, msg.miniPlayer); });
+bool ChatCache::isNotificationMsgExist(ChatType channelType) const {
+  if (channelType == ChatType::EChatTypePrivate) return firendSystemCache().findUnread() != nullptr;
+  return std::ranges::count(state_.channelsWithNews, channelType) > 0;
 }
 
-void ChatCache::addToNotificationQueue(const ChatTarget& msg) {
-  const auto channel = firstMatch(msg.channelType, {GUILD, PRIVATE, CROSS, ACTIVITY});
-  if (!channel || isNotificationMsgExist(msg)) return;
-  if (*channel != PRIVATE) {
-    if (!hasNews(*channel)) state_.channelsWithNews.push_back(*channel);
-    dispatchEvent(SHOW_NOTIFICATION_FLAG, {.isShow = true, .channelType = *channel});
-  } else if (msg.miniPlayer) {
-    state_.partnersWithNews.push_back(*msg.miniPlayer);
-    dispatchEvent(SHOW_NOTIFICATION_FLAG,
-                  {.isShow = true, .channelType = PRIVATE, .miniPlayer = state_.partnersWithNews.front()});
-  }
+void ChatCache::addToNotificationQueue(ChatType channelType) {
+  if (isNotificationMsgExist(channelType)) return;
+  state_.channelsWithNews.push_back(channelType);
+  dispatchEvent(SHOW_NOTIFICATION_FLAG, {.isShow = true, .channelType = channelType});
 }
 
-void ChatCache::removeMsgFromNofifyQueue(const ChatTarget& params) {
-  const auto channel = firstMatch(params.channelType, {GUILD, PRIVATE, CROSS, ACTIVITY});
-  if (!channel || (*channel == PRIVATE && !params.miniPlayer)) return;
-  if (*channel == PRIVATE)
-    std::erase_if(state_.partnersWithNews,
-                  [&](const auto& partner) { return isSamePartner(partner, params.miniPlayer); });
-  else
-    std::erase(state_.channelsWithNews, *channel);
-  if (!hasNews(*channel)) dispatchEvent(SHOW_NOTIFICATION_FLAG, {.isShow = false, .channelType = *channel});
+void ChatCache::removeMsgFromNofifyQueue(ChatType channelType) {
+  std::erase(state_.channelsWithNews, channelType);
+  dispatchEvent(SHOW_NOTIFICATION_FLAG, {.isShow = false, .channelType = channelType});
 }
 
 void ChatCache::beginCooldown(int cd) {

@@ -7,8 +7,8 @@
 #include "app/modules/Chat/ChatRecord.h"
 #include "engine/core/Owner.h"
 
-/// The state of the chat windows: the channel on screen, channels with news, the send cool-down, the voice
-/// queue and the players of special scenes. The messages are in the channels and in the strip.
+/// The state of the chat windows: channels with news, the send cool-down, the voice queue and the players of
+/// special scenes. The messages are in the channels and in the strip, private ones in the friends' cache.
 class ChatCache : private pv::Owner {
  public:
   using MiniPlayers = std::vector<Proto::Public::SPublicMiniPlayer>;
@@ -18,27 +18,16 @@ class ChatCache : private pv::Owner {
   };
   static constexpr ChatType NO_CHANNEL{-1};
 
-  /// Keeps the current channel and the selected tab.
   void clear();
 
-  // The channel on screen
-  const ChatTarget& getCurrentChannel() const { return currentChannel_; }
-  void setCurrentChannel(ChatTarget info = {.channelType = NO_CHANNEL}) { currentChannel_ = std::move(info); }
-  /// Replaces the current partner if its entity id has that `id`.
-  void updateTargetStatus(const Proto::Public::SPublicMiniPlayer& player, int id);
-  bool isChanelShow(ChatType channelType,
-                    const std::optional<Proto::Public::SPublicMiniPlayer>& miniPlayer = {}) const;
-  std::optional<int> getCurSelectedChannel() const { return curSelectedChannel_; }
-  void setCurSelectedChannel(std::optional<int> tab) { curSelectedChannel_ = tab; }
-
-  // Channels with news. Adding and removing raise `SHOW_NOTIFICATION_FLAG`.
+  // Channels with news. Adding and removing raise `SHOW_NOTIFICATION_FLAG`. The private channel has news
+  // while the friends' cache has a conversation that was not read.
 
   /// The most urgent: private, guild, cross-server, activity. `NO_CHANNEL` if none has news.
   ChatTarget getShowChatType() const;
-  /// With `special`, any private partner counts.
-  bool isNotificationMsgExist(const ChatTarget& msg, bool special = false) const;
-  void addToNotificationQueue(const ChatTarget& msg);
-  void removeMsgFromNofifyQueue(const ChatTarget& params);
+  bool isNotificationMsgExist(ChatType channelType) const;
+  void addToNotificationQueue(ChatType channelType);
+  void removeMsgFromNofifyQueue(ChatType channelType);
 
   // The send button's cool-down, in seconds
   void beginCooldown(int cd);
@@ -68,8 +57,7 @@ class ChatCache : private pv::Owner {
 
  private:
   struct State {
-    std::vector<ChatType> channelsWithNews;  // guild, cross-server and activity, each at most once
-    MiniPlayers partnersWithNews;            // oldest first
+    std::vector<ChatType> channelsWithNews;  // each at most once
     std::deque<Voice> autoPlayVoiceQueue;
     std::set<int> autoPlayVoice = {2, 3, 4};
     int coolDown = 0;
@@ -78,10 +66,6 @@ class ChatCache : private pv::Owner {
     MiniPlayers crossServerPlayer, actScenePlayer;
   };
 
-  bool hasNews(ChatType channelType) const;
-
-  ChatTarget currentChannel_;
-  std::optional<int> curSelectedChannel_;
   State state_;
   pv::Timer cdHandle_;
 };

@@ -28,6 +28,11 @@ std::vector<std::string>& dailyWords() { return pv::moduleState<State>().dailyWo
 std::string phraseKey(std::size_t pos) { return FileDataType::DAILY_LANGUAGE + std::to_string(pos); }
 std::string storedPhrase(std::size_t pos) { return FileCacheManager::getStringForKey(phraseKey(pos), ""); }
 
+void addEmptyPhrase() {
+  std::vector<std::string>& words = dailyWords();
+  if (words.size() < MAX_PHRASES && (words.empty() || !words.back().empty())) words.emplace_back();
+}
+
 std::string guildPicture(const std::string& name, bool isOnline) {
   return name.empty() ? "" : ResManager::getRes(ResType::CHAT, name + (isOnline ? "_online" : "_offline"));
 }
@@ -37,6 +42,13 @@ std::string guildPicture(const std::string& name, bool isOnline) {
 std::optional<ChannelInfo> getChannelInfoByType(ChatType channelType) {
   for (const ChannelInfo& info : getChannelInfo())
     if (info.channelType == channelType) return info;
+  return std::nullopt;
+}
+
+std::optional<Define::EChannelId> getChannelId(ChatType channelType) {
+  if (channelType == Comprehensive.channelType) return Define::EChannelId::ciChannelAll;
+  if (channelType == World.channelType) return Define::EChannelId::ciChannelWorld;
+  if (channelType == Union.channelType) return Define::EChannelId::ciChannelGuild;
   return std::nullopt;
 }
 
@@ -75,7 +87,7 @@ void initDailyWords() {
   }
   for (std::size_t pos = 1; pos <= MAX_PHRASES && !storedPhrase(pos).empty(); ++pos)
     dailyWords().push_back(storedPhrase(pos));
-  dailyWords().emplace_back();
+  addEmptyPhrase();
 }
 
 void forgetDailyWords() { dailyWords().clear(); }
@@ -85,13 +97,13 @@ const std::vector<std::string>& getDailyWords() { return dailyWords(); }
 void updateDailyWords(const std::string& text, std::size_t pos) {
   std::vector<std::string>& words = dailyWords();
   if (pos < 1 || pos > words.size()) return;
-  const bool isEmptySlot = pos == words.size();
   if (!text.empty()) {
     words[pos - 1] = text;
     FileCacheManager::setStringForKey(phraseKey(pos), words[pos - 1]);
-    if (isEmptySlot) words.emplace_back();
-  } else if (!isEmptySlot) {
+    addEmptyPhrase();
+  } else if (!words[pos - 1].empty()) {
     words.erase(words.begin() + static_cast<std::ptrdiff_t>(pos - 1));
+    addEmptyPhrase();
     for (; pos < words.size(); ++pos) FileCacheManager::setStringForKey(phraseKey(pos), words[pos - 1]);
     FileCacheManager::deleteValueForKey(phraseKey(words.size()));
   }

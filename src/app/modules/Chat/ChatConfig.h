@@ -46,6 +46,8 @@ constexpr std::array<ChannelInfo, 8> getChannelInfo() {
   return {Comprehensive, World, Union, Team, Activity, CrossServer, Event, ChatPrivate};
 }
 std::optional<ChannelInfo> getChannelInfoByType(ChatType channelType);
+/// The server's channel for a channel of the chat windows; `nullopt` for one that it does not have.
+std::optional<Define::EChannelId> getChannelId(ChatType channelType);
 /// 1 for a type that is no channel.
 int getTabBarIndexByType(ChatType channelType);
 /// Empty for a type that is no channel.
@@ -65,7 +67,7 @@ std::vector<Emotion> getEmotionInfo();
 void initDailyWords();
 /// The next `initDailyWords` loads them again, for the role that is then played.
 void forgetDailyWords();
-/// The phrases, and an empty one at the end to type a new one into.
+/// The phrases, and with fewer than thirty an empty one at the end to type a new one into.
 const std::vector<std::string>& getDailyWords();
 /// Stores the phrase at `pos`, counted from 1. An empty text deletes it.
 void updateDailyWords(const std::string& text, std::size_t pos);

@@ -12,7 +12,6 @@
 #include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
-#include "app/modules/Chat/ChatUtils/PrivateTalks.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -80,7 +79,6 @@ void ChatController::_onShow(const std::any&) {
   listen(CHAT_SEND_POSITION, &Self::onSendPosition);
   listen(CHAT_SEND_SPEECH_MESSAGE, &Self::onSendSpeech);
   listen(CHAT_PLAY_VOICE_MSG, &Self::playNextVoice);
-  listen(FIREND_CHAT_LINE, &Self::onPrivateLine);
   listen(CHAT_LEAVE_GUILD_PUSHDOWN, &Self::onLeaveGuild);
   listen(ENTER_ACTIVITY_SCENE, &Self::onEnterActivityScene);
   listen(CHAT_GET_MAP_PLAYERINFO, &Self::onGetMapPlayers);
@@ -107,8 +105,11 @@ void ChatController::pushDown(const ChatRecord& record) {
 void ChatController::onChatLine(const Protos::ServerSendChat& message) {
   const ChatLine line = ChatLine::from(message);
   pushDown(line);
-  if (line.channelId != Define::EChannelId::ciChannelGuild) return;
-  if (const auto guild = ChatUtil::getChannelByType(ChatType::EChatTypeGuild)) guild->inputMessage(line);
+  const auto guild = ChatUtil::getChannelByType(ChatType::EChatTypeGuild);
+  if (line.channelId != Define::EChannelId::ciChannelGuild || !guild) return;
+  guild->inputMessage(line);
+  const bool isOwn = line.actorId == Cache::playerCache().getPlayerId();
+  if (!isOwn && !guild->isShown()) chatCache().addToNotificationQueue(ChatType::EChatTypeGuild);
 }
 void ChatController::onTipMsg(const Protos::ServerSendTipMsg& message) { pushDown(message); }
 void ChatController::onChatMsg(const Proto::Game::SChatMsg& message) { pushDown(message); }
@@ -141,15 +142,14 @@ void ChatController::onRemoveBroadcast(const ChatRemoveBroadcast& event) {
 void ChatController::send(const ChatSendMessage& request) { getProxy<ChatPoxy>().sendMessage(request); }
 
 void ChatController::onThrowDice(const ChatThrowDice& event) {
-  const ChatTarget& current = chatCache().getCurrentChannel();
+  const ChatTarget current = ChatUtil::getTarget();
   send({.content = "1",
         .chatType = event.chatType.value_or(current.channelType.with(ChatType::EChatTypeGuildRoll)),
         .toPlayer = current.miniPlayer});
 }
 
 void ChatController::onSendPosition(const ChatSendPosition& event) {
-  const ChatTarget target =
-      event.channelType ? ChatTarget{*event.channelType} : chatCache().getCurrentChannel();
+  const ChatTarget target = event.channelType ? ChatTarget{*event.channelType} : ChatUtil::getTarget();
   const auto king = Cache::mapCache().kingEntityData;
   if (!king || (target.channelType == ChatType::EChatTypePrivate && !target.miniPlayer)) return;
   const auto tile = king->getTilePos();
@@ -159,7 +159,7 @@ void ChatController::onSendPosition(const ChatSendPosition& event) {
 }
 
 void ChatController::onSendSpeech(const ChatSendSpeechMessage& speech) {
-  const ChatTarget target = speech.target.value_or(chatCache().getCurrentChannel());
+  const ChatTarget target = speech.target.value_or(ChatUtil::getTarget());
   if (ChatAdsConfig::isAd(speech.content)) return showToSelf(speech.content, target);
   const VoiceContent voice{.fileName = speech.fileName,
                            .requestId = speech.requestId,
@@ -213,7 +213,7 @@ void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::st
 
 void ChatController::onEnterMap() {
   if (!ChatUtil::isInCrossScene()) {
-    chatCache().removeMsgFromNofifyQueue({ChatType::EChatTypeCross});
+    chatCache().removeMsgFromNofifyQueue(ChatType::EChatTypeCross);
     return chatCache().setCrossServerPlayers({});
   }
   const std::string description = ChatConfig::getCrossServerDesc(Cache::mapCache().getCurMapID());
@@ -228,7 +228,7 @@ void ChatController::onEnterMap() {
 
 void ChatController::onEnterActivityScene(const EnterActivityScene& event) {
   if (!event.isEnter) {
-    chatCache().removeMsgFromNofifyQueue({ChatType::EChatTypeActivity});
+    chatCache().removeMsgFromNofifyQueue(ChatType::EChatTypeActivity);
     chatCache().setActivityScenePlayers({});
   } else if (const auto recordId = featureQueries<MarryQueries>().getCurWeddingRecordId()) {
     getProxy<ChatPoxy>().getPlayerInfoInActScene(*recordId);
@@ -249,10 +249,8 @@ void ChatController::onWeddingGuests(const Proto::Public::SMarryGuestInfos& list
   if (ChatWindow* window = currentWindow()) window->chatActivityScenePlayerUpdate();
 }
 
-void ChatController::onPrivateLine(const FirendChatLine& event) { PrivateTalks::onLine(event); }
-
 void ChatController::onLeaveGuild() {
-  chatCache().removeMsgFromNofifyQueue({ChatType::EChatTypeGuild});
+  chatCache().removeMsgFromNofifyQueue(ChatType::EChatTypeGuild);
   view().leaveGuildPushdown();
 }
 
@@ -279,11 +277,9 @@ void ChatController::listenToWindows() {
   listen(OPEN_PRIVATE_CHATVIEW, &Self::onOpenPrivateView);
   listen(OPEN_CHAT_VIEW, &Self::toModule<&ChatModule::openChatView, OpenChatView>);
   listen(CLOSE_CHAT_VIEW, &Self::onCloseView);
-  listen(PRIVATE_CHANNEL_CHANGE, &Self::toModule<&ChatModule::changeChannelOrder, PrivateChannelChange>);
   listen(CHAT_MESSAGE_UPDATE, &Self::toModule<&ChatModule::messageUpdate, ChatMessageUpdate>);
   listen(SHOW_NOTIFICATION_FLAG, &Self::toModule<&ChatModule::showNotification, ShowNotificationFlag>);
   listen(CHAT_UPDATE_VOICE_STATE, &Self::toModule<&ChatModule::updateVoiceState, ChatUpdateVoiceState>);
-  listen(CAHT_TARGET_CHANGE, &Self::toWindow<&ChatWindow::chatTargetChange, CahtTargetChange>);
   listen(CHAT_INPUT_MESSAGE, &Self::toWindow<&ChatWindow::chatInputMessage, ChatInputMessage>);
   listen(CHAT_AUTO_INPUT_MESSAGE, &Self::toWindow<&ChatWindow::autoInputMessage, ChatAutoInputMessage>);
   listen(CHAT_SWITCH_CHANNEL, &Self::tellWindow<&ChatWindow::switchChannel>);

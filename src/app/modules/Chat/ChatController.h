@@ -3,7 +3,6 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
-#include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "schema/binary/default.h"
 
 class ChatModule;
@@ -29,7 +28,6 @@ class ChatController : public Controller {
   // Receiving
   void pushDown(const ChatRecord& record);
   void onChatLine(const Protos::ServerSendChat& message);
-  void onPrivateLine(const EventType::FirendChatLine& event);
   void onTipMsg(const Protos::ServerSendTipMsg& message);
   void onFightTip(const Protos::ServerSendFightTipMsg& report);
   void onChatMsg(const Proto::Game::SChatMsg& message);

@@ -9,7 +9,6 @@
 #include "engine/scene/Node.h"
 
 class ItemData;
-class MessageChannel;
 
 // Sending
 
@@ -95,18 +94,9 @@ struct EventType::CloseChatView {
 struct EventType::CahtTargetChange {
   Proto::Public::SPublicMiniPlayer miniPlayer = {};
 };
-/// A change to the list of private conversations.
+/// Takes a conversation off the list of private ones.
 struct EventType::PrivateChannelChange {
-  struct Add {
-    std::shared_ptr<MessageChannel> channelInfo;
-  };
-  struct Delete {
-    Proto::Public::SEntityId entityId = {};
-  };
-  struct Move {
-    std::size_t fromIndex = 0, toIndex = 0;  // in the channel queue, from 0
-  };
-  std::variant<Add, Delete, Move> change = {};
+  Proto::Public::SEntityId entityId = {};
 };
 /// The shown channel has built a row, or dropped its oldest.
 struct EventType::ChatMessageUpdate {

@@ -10,15 +10,17 @@ namespace {
 
 /// A notice for each area of the screen.
 void showSampleNotices() {
-  for (const char* key :
-       {"world_welcome", "world_treasure", "world_evening", "copy_1_gate", "stormFieldBaseBeAttack"})
+  for (const char* key : {"world_welcome", "world_treasure", "copy_1_gate", "stormFieldBaseBeAttack"})
     if (const NoticeRow* row = PropertyMessageConfig::getInfoByKey(key))
       ChatBroadcastHandler::handleBroadCast({.area = row->broadcastArea,
                                              .publicMiniplayers = {{.name = "半篙春水"}},
                                              .msgKey = key,
                                              .params = {"30"}});
+  using enum Proto::Public::EShowArea;
   ChatBroadcastHandler::handleBroadCast(
-      {.content = "<Art>风雨将至", .area = static_cast<int>(Proto::Public::EShowArea::EShowAreaMiddleTop)});
+      {.content = "服务器将在十分钟后维护", .area = static_cast<int>(EShowAreaMiddleCenter)});
+  ChatBroadcastHandler::handleBroadCast(
+      {.content = "<Art>风雨将至", .area = static_cast<int>(EShowAreaMiddleTop)});
 }
 
 }  // namespace
@@ -28,7 +30,6 @@ FEATURE(Chat) {
   feature.proxy<ChatPoxy>(ModuleType::CHAT);
   feature.cache(Cache::chatCache, CacheOrder::chatCache);
   feature.onEntry([] {
-    Cache::chatCache().setCurrentChannel({.channelType = ChatConfig::Comprehensive.channelType});
     ChatConfig::forgetDailyWords();
     MainUISlots::provide<ChatView>(MainUISlot::chatStrip);
     MainUISlots::provide<EmjoyView>(MainUISlot::emotePicker);

@@ -120,44 +120,9 @@ void ChatModule::showNotification(const ShowNotificationFlag& params) {
 
 // Channels
 
-void ChatModule::changeChannelOrder(const PrivateChannelChange& params) {
-  if (const auto* added = std::get_if<PrivateChannelChange::Add>(&params.change))
-    addChannel(added->channelInfo);
-  else if (const auto* deleted = std::get_if<PrivateChannelChange::Delete>(&params.change))
-    removeChannel(deleted->entityId);
-  else if (const auto* moved = std::get_if<PrivateChannelChange::Move>(&params.change))
-    changePrivateChannelIndex(moved->fromIndex, moved->toIndex);
-}
-
-void ChatModule::addChannel(const std::shared_ptr<MessageChannel>& channel) {
-  if (!channel) return;
-  channelQueue_.insert(channelQueue_.begin(), channel);
-  if (integrationChatView_->isShow())
-    integrationChatView_->channelUpdate({PrivateChannelChange::Add{channel}});
-}
-
-void ChatModule::removeChannel(const Proto::Public::SEntityId& entityId) {
-  if (!integrationChatView_->isShow()) return;
-  ChatUtil::removePrivateChannel(entityId);
-  integrationChatView_->channelUpdate({PrivateChannelChange::Delete{entityId}});
-}
-
-void ChatModule::changePrivateChannelIndex(std::size_t fromIndex, std::size_t toIndex) {
-  if (fromIndex >= channelQueue_.size()) return;
-  const auto channel = channelQueue_[fromIndex];
-  const bool wasRemoved = channel->isChannelRemoved();
-  channel->resumeToPrivateChat();
-  if (!integrationChatView_->isShow()) return;
-  if (wasRemoved)
-    integrationChatView_->channelUpdate({PrivateChannelChange::Add{channel}});
-  else
-    integrationChatView_->channelUpdate({PrivateChannelChange::Move{fromIndex, toIndex}});
-}
-
 void ChatModule::leaveGuildPushdown() {
-  if (!integrationChatView_->isShow()) return;
-  dispatchEvent(CLOSE_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
   if (const auto guild = ChatUtil::getChannelByType(ChatType::EChatTypeGuild)) guild->cleanup();
+  if (integrationChatView_->isShow()) dispatchEvent(CLOSE_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
 }
 
 void ChatModule::updateVoiceState(const ChatUpdateVoiceState& params) {

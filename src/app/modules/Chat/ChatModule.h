@@ -6,6 +6,8 @@
 #include "app/gamebase/mvc/View.h"
 #include "app/modules/Chat/ChatWindow.h"
 
+class MessageChannel;
+
 /// The chat's view, without nodes of its own. It holds the message channels, and keeps one of the three chat
 /// windows current: the small one whenever neither of the others is open.
 class ChatModule : public View {
@@ -16,14 +18,12 @@ class ChatModule : public View {
   /// Null outside the game scene. Do not keep the pointer.
   static ChatModule* shown();
 
-  /// Private channels come first, the newest at the front.
   ChannelQueue& getChannelQueue() { return channelQueue_; }
   /// Null in the first frame, and after a view type that has no window.
   ChatWindow* getCurrentView() const { return currentView_; }
 
   void openChatView(const EventType::OpenChatView& params);
   void closeChatView();
-  void changeChannelOrder(const EventType::PrivateChannelChange& params);
   void messageUpdate(const EventType::ChatMessageUpdate& params);
   void showNotification(const EventType::ShowNotificationFlag& params);
   void leaveGuildPushdown();
@@ -35,9 +35,6 @@ class ChatModule : public View {
   pv::Node::Ptr _initRealView(const std::any& values) override;
   void initChannel();
   void cleanup();
-  void addChannel(const std::shared_ptr<MessageChannel>& channel);
-  void removeChannel(const Proto::Public::SEntityId& entityId);
-  void changePrivateChannelIndex(std::size_t fromIndex, std::size_t toIndex);
 
   std::shared_ptr<ChatWindow> smallChatView_, largeChatView_, integrationChatView_;
   ChatWindow* currentView_ = nullptr;

@@ -4,27 +4,26 @@
 #include "app/common/MsgManager.h"
 #include "app/export/PimNetEngine.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "schema/remote/copy.h"
 #include "schema/remote/interactive.h"
 
-using Define::EChannelId;
-
 namespace {
 
-/// The server's channel for a channel of the chat windows.
-std::optional<EChannelId> channelIdOf(ChatType channel) {
-  if (channel == ChatConfig::Comprehensive.channelType) return EChannelId::ciChannelAll;
-  if (channel == ChatConfig::World.channelType) return EChannelId::ciChannelWorld;
-  if (channel == ChatConfig::Union.channelType) return EChannelId::ciChannelGuild;
-  return std::nullopt;
-}
-
-void keepOwnLine(const Proto::Public::SPublicMiniPlayer& partner, const std::string& text, bool isVoice) {
-  auto& friends = Cache::firendSystemCache();
-  friends.setOnlyFirendData(
-      {.actorId = partner.entityId.id, .name = partner.name, .sex = static_cast<std::uint8_t>(partner.sex)});
-  friends.setUsChatData(partner.entityId.id, text, isVoice);
+/// The player's things that the text names as "[posType,uid]". The server attaches the same ones for the
+/// partner.
+std::vector<Protos::CommChatItem> itemsIn(const std::string& text) {
+  std::vector<Protos::CommChatItem> items;
+  const auto& packs = Cache::packCache();
+  for (const auto& pack : {packs.rolePackCache.getItem(), packs.backPackCache.getItem()})
+    for (const ItemData& item : pack)
+      if (text.find(formatText("[%s,%s]", item.getPosType(), item.getUid())) != text.npos)
+        items.push_back({.posType = item.getPosType(),
+                         .item = {.guid = StringUtil::toNumber(item.getUid()).value_or(0),
+                                  .wItemId = static_cast<std::uint32_t>(item.getItemCode()),
+                                  .count = static_cast<std::uint16_t>(item.getItemAmount())}});
+  return items;
 }
 
 }  // namespace
@@ -41,11 +40,18 @@ void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
         .mjsonData = request.content,
         .sex = static_cast<std::uint8_t>(partner->sex),
         .flags = flags.bits});
-    // The server sends the conversation anew once it has thrown the dice.
-    if (!flags.has(ChatType::EChatTypeGuildRoll)) keepOwnLine(*partner, request.content, isVoice);
+    auto& friends = Cache::firendSystemCache();
+    friends.setOnlyFirendData(*partner);
+    // The server sends back what the dice have thrown.
+    if (!flags.has(ChatType::EChatTypeGuildRoll))
+      friends.setUsChatData(partner->entityId.id, {.isVoice = isVoice,
+                                                   .content = request.content,
+                                                   .flags = flags.bits,
+                                                   .playerItems = itemsIn(request.content)});
     return;
   }
-  const auto channelId = request.chatType ? channelIdOf(request.chatType->channel()) : request.cId;
+  const auto channelId =
+      request.chatType ? ChatConfig::getChannelId(request.chatType->channel()) : request.cId;
   if (!channelId) return MsgManager::showRollTipsMsg(Lang::ClientTexts("chat_channel_closed"));
   PimNetEngine::sendProto(Protos::ClientSendChat{.channelId = static_cast<std::uint8_t>(*channelId),
                                                  .mjsonData = request.content,

@@ -33,6 +33,18 @@ Proto::Public::SPublicMiniPlayer senderOf(const Protos::ServerSendChat& message)
           .online = 1};
 }
 
+std::vector<Proto::Public::SPlayerItem> itemsOf(const std::vector<Protos::CommChatItem>& sent) {
+  std::vector<Proto::Public::SPlayerItem> items;
+  for (const auto& [posType, item] : sent) {
+    if (items.size() == MAX_ITEMS) break;
+    items.push_back({.uid = std::to_string(item.guid),
+                     .itemCode = static_cast<int>(item.wItemId),
+                     .itemAmount = item.count,
+                     .posType = posType});
+  }
+  return items;
+}
+
 }  // namespace
 
 ChatLine ChatLine::from(const Protos::ServerSendChat& message) {
@@ -46,16 +58,10 @@ ChatLine ChatLine::from(const Protos::ServerSendChat& message) {
                 .sex = message.sex,
                 .talk = oneLine(message.content, MAX_CHARACTERS),
                 .fromPlayer = senderOf(message),
-                .plat_vip = message.vip};
+                .plat_vip = message.vip,
+                .playerItems = itemsOf(message.playerItems)};
   if (message.isVoice > 0) line.chatType = line.chatType.with(ChatType::EChatTypeVoiceMessage);
   if (!message.extend.empty()) line.extend = {oneLine(message.extend.front(), MAX_CHARACTERS)};
-  for (const auto& [posType, item] : message.playerItems) {
-    if (line.playerItems.size() == MAX_ITEMS) break;
-    line.playerItems.push_back({.uid = std::to_string(item.guid),
-                                .itemCode = static_cast<int>(item.wItemId),
-                                .itemAmount = item.count,
-                                .posType = posType});
-  }
   return line;
 }
 
@@ -78,6 +84,19 @@ ChatLine ChatLine::from(const Proto::Game::SChatMsg& message) {
           .talk = oneLine(message.content, MAX_CHARACTERS),
           .fromPlayer = message.fromPlayer,
           .plat_vip = message.fromPlayer.vipLevel};
+}
+
+ChatLine ChatLine::from(const Protos::CommChatContent& said, const Proto::Public::SPublicMiniPlayer& sender) {
+  ChatLine line{.chatType = ChatType(ChatType::EChatTypePrivate).with(ChatType(said.flags).flags()),
+                .actorId = said.actorId,
+                .name = oneLine(sender.name, MAX_NAME),
+                .sex = sender.sex,
+                .talk = oneLine(said.content, MAX_CHARACTERS),
+                .fromPlayer = sender,
+                .plat_vip = sender.vipLevel,
+                .playerItems = itemsOf(said.playerItems)};
+  if (said.isVoice > 0) line.chatType = line.chatType.with(ChatType::EChatTypeVoiceMessage);
+  return line;
 }
 
 std::optional<VoiceContent> VoiceContent::parse(std::string_view content) {

@@ -72,6 +72,8 @@ struct ChatLine {
   static ChatLine from(const Protos::ServerSendChat& message);
   static ChatLine from(const Protos::ServerSendFightTipMsg& report);
   static ChatLine from(const Proto::Game::SChatMsg& message);
+  /// A private line.
+  static ChatLine from(const Protos::CommChatContent& line, const Proto::Public::SPublicMiniPlayer& sender);
 };
 
 using ChatRecord =

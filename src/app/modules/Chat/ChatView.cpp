@@ -146,15 +146,20 @@ ChatView::History* ChatView::historyOf(EChannelId channel) {
 void ChatView::onMsg(const ChatMsg& event) {
   const auto* line = std::get_if<ChatLine>(&event.record);
   if (!line) return;
-  if (History* history = historyOf(line->channelId)) {
-    history->push_back({*line});
-    if (history->size() > MAX_HISTORY) {
-      removeNode(history->front().row);
-      history->pop_front();
-    }
-  }
+  keep(line->channelId, {*line});
+  if (line->channelId == EChannelId::ciChannelGuild)
+    keep(EChannelId::ciChannelAll, {.line = *line, .isFromGuild = true});
   // Once a frame, however many lines arrive.
   if (!redraw_.isRunning()) redraw_ = onNextFrame([this] { setMsgContent(); });
+}
+
+void ChatView::keep(EChannelId channel, Entry entry) {
+  History* history = historyOf(channel);
+  if (!history) return;
+  history->push_back(std::move(entry));
+  if (history->size() <= MAX_HISTORY) return;
+  removeNode(history->front().row);
+  history->pop_front();
 }
 
 void ChatView::onChangeChannel(const ChatChannel& event) {
@@ -227,7 +232,15 @@ Node::Ptr ChatView::newRow(Entry& entry) {
   const ChatLine& line = entry.line;
   const auto row = make<Node>();
   row->setName("chat_row");
-  const Ptr name = newText(line.name + "：", {10, -ROW_OFFSET}, line.sex == 1 ? MALE_NAME : FEMALE_NAME);
+  double left = 10;
+  if (entry.isFromGuild) {
+    const auto& guild = ChatConfig::Union;
+    const Ptr tag = newText("【" + ChatConfig::getNameByChannelType(guild.channelType) + "】",
+                            {left, -ROW_OFFSET}, PVUI::getColorType("channel_guild"));
+    row->addChild(tag);
+    left += tag->getContentSize().width;
+  }
+  const Ptr name = newText(line.name + "：", {left, -ROW_OFFSET}, line.sex == 1 ? MALE_NAME : FEMALE_NAME);
   row->addChild(name);
   const Size nameSize = name->getContentSize();
   const Point afterName = name->getPosition() + Point{nameSize.width, 0};

@@ -16,6 +16,8 @@ class ChatWindow {
   virtual bool isShow() const { return false; }
   /// Closes the window. Also called while it is closed.
   virtual void cleanup() {}
+  /// The channel on screen, and the partner of a private one.
+  virtual ChatTarget getTarget() const { return {}; }
 
   virtual void addMessage(bool /*fromSelf*/, const pv::Node::Ptr& /*rowNode*/) {}
   virtual void removeMessage() {}
@@ -27,8 +29,6 @@ class ChatWindow {
 
   // The integration window
   virtual void jumpToPrivateChat(const std::optional<Proto::Public::SPublicMiniPlayer>& /*miniPlayer*/) {}
-  virtual void channelUpdate(const EventType::PrivateChannelChange& /*params*/) {}
-  virtual void chatTargetChange(const EventType::CahtTargetChange& /*params*/) {}
   virtual void updateGuildMemList() {}
   virtual void chatCrossSVPlayerUpdate() {}
   virtual void chatActivityScenePlayerUpdate() {}

@@ -4,6 +4,7 @@
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/PlayerCache.h"
 
 using EventDispatcher::dispatchEvent;
@@ -24,23 +25,25 @@ bool dropOldest(Queue& queue, std::size_t capacity) {
   return true;
 }
 
-/// Only three channels have a switch for playing voices unasked.
+/// The guild's messages are on the world channel, too, which plays them.
 bool playsVoices(ChatType channelType) {
-  for (const auto& channel : {ChatConfig::World, ChatConfig::Union, ChatConfig::Team})
+  for (const auto& channel : {ChatConfig::World, ChatConfig::Team})
     if (channel.channelType == channelType) return Cache::chatCache().isAutoPlayVoice(channel.tabBarIndex);
   return false;
 }
 
 }  // namespace
 
-MessageChannel::MessageChannel(Params params)
+MessageChannel::MessageChannel(const Params& params)
     : channelType(params.channelType),
-      miniPlayer(std::move(params.miniPlayer)),
       viewType_(params.viewType),
       messageNum_(static_cast<std::size_t>(params.messageNum)),
       cacheData_(params.cacheData) {}
 
-bool MessageChannel::isShown() const { return Cache::chatCache().isChanelShow(channelType, miniPlayer); }
+bool MessageChannel::isShown() const {
+  const auto list = list_.lock();
+  return list && list->isRunning();
+}
 
 bool MessageChannel::isEmpty() const {
   return messageQueueTmp_.empty() && messageQueue_.empty() && ccMessageQueue_.empty() &&
@@ -56,16 +59,12 @@ const MessageChannel::Rows& MessageChannel::getMessageQueue() const {
 void MessageChannel::inputMessage(ChatRecord message) {
   dropOldest(messageQueueTmp_, MAX_PENDING);
   messageQueueTmp_.push_back(std::make_shared<ChatRecord>(std::move(message)));
-  if (!scheduleHandler_.isRunning())
-    scheduleHandler_ = schedule([this] { handleNextMessage(); }, TICK, BUILDING_TICKS);
+  startBuilding();
 }
 
-void MessageChannel::setHistory(std::vector<ChatRecord> messages) {
-  cleanup();
-  for (ChatRecord& message : messages) {
-    dropOldest(messageQueue_, messageNum_);
-    messageQueue_.push_back({std::make_shared<ChatRecord>(std::move(message))});
-  }
+void MessageChannel::startBuilding() {
+  if (!messageQueueTmp_.empty() && !scheduleHandler_.isRunning())
+    scheduleHandler_ = schedule([this] { handleNextMessage(); }, TICK, BUILDING_TICKS);
 }
 
 void MessageChannel::handleNextMessage() {
@@ -78,7 +77,6 @@ void MessageChannel::handleNextMessage() {
   if (makeRoom() && isShown()) dispatchEvent(EventType::CHAT_MESSAGE_UPDATE, {.add = false});
 
   if (!isShown()) {
-    if (channelType == ChatType::EChatTypePrivate) messageReaded_ = false;
     messageQueue_.push_back({message});
     storeForOtherViews(message);
     return;
@@ -123,8 +121,9 @@ MessageChannel::Queue& MessageChannel::switchSource() {
   return messageQueue_;
 }
 
-void MessageChannel::switchChannel() {
+void MessageChannel::switchChannel(const pv::Node::Ptr& list) {
   clearScheduleAndCCObj();
+  list_ = list;
   switch_ = std::make_shared<Switch>(Switch{.source = &switchSource(), .cachesRows = cachesRows()});
   if (viewType_ != ChatConfig::smallChatView) {
     switchHandler_ = schedule([this] { continueSwitch(ROWS_PER_SWITCH_TICK); }, TICK, SWITCH_TICKS);
@@ -161,6 +160,7 @@ void MessageChannel::completeSwitch() {
   if (switch_ != running) return;
   tmpccMessageQueue_.clear();
   switch_.reset();
+  startBuilding();
 }
 
 void MessageChannel::eraseMarkedEntries() {
@@ -169,6 +169,7 @@ void MessageChannel::eraseMarkedEntries() {
 }
 
 void MessageChannel::clearScheduleAndCCObj() {
+  list_.reset();
   scheduleHandler_.stop();
   switchHandler_.stop();
   switch_.reset();
@@ -189,6 +190,7 @@ void MessageChannel::cleanup() {
 // Voices and senders
 
 void MessageChannel::updateVoiceMsgState(const std::string& content) {
+  if (channelType == ChatType::EChatTypePrivate) return Cache::firendSystemCache().setHeard(content);
   for (const MessageRow::Ptr& row : ccMessageQueue_) row->removeUnreadMark();
   for (const Queue* queue : {&messageQueueGuild_, &smallChatViewMsgQueue_}) {
     for (const Entry& entry : *queue) {

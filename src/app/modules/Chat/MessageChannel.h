@@ -8,7 +8,8 @@
 
 /// One channel of the chat windows: the messages that have arrived, and the rows built from them. Rows are
 /// built a few at a time, so that neither a burst of messages nor a change of channel stalls a frame. The
-/// channel tells the window on screen with `CHAT_MESSAGE_UPDATE` and `CHAT_SWITCH_CHANNEL`.
+/// channel tells the window on screen with `CHAT_MESSAGE_UPDATE` and `CHAT_SWITCH_CHANNEL`. Private lines are
+/// in the friends' cache; for them it only builds rows.
 ///
 /// Make it with `std::make_shared`. The row builder is in MessageRows.cpp.
 class MessageChannel : private pv::Owner, public std::enable_shared_from_this<MessageChannel> {
@@ -19,7 +20,6 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   struct Params {
     ChatType channelType = {};
-    std::optional<MiniPlayer> miniPlayer = {};  // the partner of a private channel
     ChatConfig::ViewType viewType = ChatConfig::smallChatView;
     int messageNum = 50;     // how many messages it keeps
     int queueNum = 0;        // has no effect
@@ -28,33 +28,26 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   /// Beyond this many unhandled messages the oldest is dropped.
   static constexpr std::size_t MAX_PENDING = 500;
 
-  explicit MessageChannel(Params params);
+  explicit MessageChannel(const Params& params);
 
-  ChatType channelType;
-  std::optional<MiniPlayer> miniPlayer;
+  const ChatType channelType;
 
   void inputMessage(ChatRecord message);
-  /// Replaces all messages by earlier ones, which count as read.
-  void setHistory(std::vector<ChatRecord> messages);
+  bool isEmpty() const;
 
   // For the window that shows the channel
   void setViewType(ChatConfig::ViewType viewType) { viewType_ = viewType; }
   ChatConfig::ViewType getViewType() const { return viewType_; }
-  /// Builds the rows for the view type, then raises `CHAT_SWITCH_CHANNEL`.
-  void switchChannel();
+  /// Builds the rows for the view type, then raises `CHAT_SWITCH_CHANNEL`. A new message gets its row at once
+  /// while `list` is on stage.
+  void switchChannel(const pv::Node::Ptr& list);
+  bool isShown() const;
   /// The rows to show. Read it while `CHAT_SWITCH_CHANNEL` is being dispatched. The channel may show a row
   /// again later, so take rows off the screen without clean-up.
   const Rows& getMessageQueue() const;
-  /// Abandons building and any switch. Pending messages wait for the next `inputMessage`.
+  /// The list shows another channel from now on. Abandons building and any switch; pending messages wait for
+  /// the next one.
   void clearScheduleAndCCObj();
-
-  // For the list of private conversations
-  bool isEmpty() const;
-  bool isMessageReaded() const { return messageReaded_; }
-  void setMessageReaded(bool read) { messageReaded_ = read; }
-  void removeFromPrivateChat() { removed_ = true; }
-  void resumeToPrivateChat() { removed_ = false; }
-  bool isChannelRemoved() const { return removed_; }
 
   /// Marks the voice message with that text as heard.
   void updateVoiceMsgState(const std::string& content);
@@ -63,9 +56,9 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   // Rows. Each of these gives null for a message that has no row.
 
-  /// For the current view type. In a private channel, only private messages have one.
+  /// For the current view type.
   MessageRow::Ptr parseMessage(const Message& message);
-  MessageRow::Ptr parseChatPrivate(const Proto::Game::SChatMsg& message);
+  MessageRow::Ptr parseChatPrivate(const std::shared_ptr<ChatLine>& line);
   /// An event notice as plain rich text.
   static MessageRow::Ptr parseEvent(const Proto::Public::SPublicNotice& message);
 
@@ -85,10 +78,10 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   };
 
   std::shared_ptr<const void> holdDuringCallback() const override { return weak_from_this().lock(); }
-  bool isShown() const;
   bool cachesRows() const { return cacheData_ && viewType_ == ChatConfig::largeChatView; }
   bool hasGuildQueue() const { return cacheData_ && channelType == ChatType::EChatTypeGuild; }
 
+  void startBuilding();
   void handleNextMessage();
   void queueVoice(const ChatRecord& message) const;
   /// Returns whether the window loses its oldest row.
@@ -106,7 +99,6 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   void updateMiniPlayers(std::size_t index, const MiniPlayer& newMiniPlayer);
   void insertMiniPlayer(const MiniPlayer& sender);
 
-  MessageRow::Ptr parseNormal(const Message& message);
   MessageRow::Ptr parseChatLine(const std::shared_ptr<ChatLine>& line);
   MessageRow::Ptr parseNotice(const Proto::Public::SPublicNotice& notice) const;
   pv::Node::Ptr newAvatar(const MiniPlayer& sender, bool isInPrivateChat);
@@ -124,8 +116,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   Rows tmpccMessageQueue_;              // built by the running switch
   std::deque<MiniPlayer> miniPlayers_;  // the most recent first
 
-  bool messageReaded_ = true;
-  bool removed_ = false;
+  std::weak_ptr<const pv::Node> list_;
   /// Null unless a switch runs. A listener may end or replace it while a row is being built.
   std::shared_ptr<Switch> switch_;
   pv::Timer scheduleHandler_, switchHandler_;

@@ -31,16 +31,19 @@ using pv::Node;
 
 namespace {
 
-constexpr double FONT_SIZE = 18;
 constexpr double X_GAP = 1, Y_GAP = 5;
 constexpr double LINE_START = 10;  // from the left edge of the content holder
 constexpr double PORTRAIT_SCALE = 0.8;
 constexpr double SMALL_CONTENT_WIDTH = 300;
 constexpr double VOICE_HEIGHT = 35;
 
-double viewWidthOf(ViewType view) { return view == largeChatView ? 360 : 638; }
+double viewWidthOf(ViewType view) { return view == largeChatView ? 360 : 486; }
+/// The pages of the integration window have the room for large letters.
+double fontSizeOf(ViewType view) { return view == largeChatView || view == smallChatView ? 18 : 24; }
 
-double heightOfALine() { return pv::Font::open(PVUI::FONT_FACE())->lineHeight(FONT_SIZE); }
+double heightOfALine(ViewType view) {
+  return pv::Font::open(PVUI::FONT_FACE())->lineHeight(fontSizeOf(view));
+}
 
 // Parts
 
@@ -101,9 +104,10 @@ Node::Ptr newNameLine(const ChatLine& line, ChatType channelType, ViewType view)
                                  channelColorOf(line.chatType, channelType));
   const std::string name =
       HtmlUtil::formatString(" " + literal(line.name), PVUI::getColorTypeEx("chat_player1"));
-  const auto nameLine = PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                                           .text = tag + name,
-                                           .style = {.size = FONT_SIZE, .outline = 0}});
+  const auto nameLine =
+      PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                         .text = tag + name,
+                         .style = {.size = std::min(fontSizeOf(view), 20.0), .outline = 0}});
   nameLine->setName("name");
   return nameLine;
 }
@@ -121,13 +125,14 @@ Node::Ptr newPositionIcon(const ChatLine& line) {
 }
 
 /// Adds the icons of those `flags` that the message has, from `x` on, and returns the x after them.
-double addFlagIcons(Node& holder, ChatType messageType, std::initializer_list<ChatType> flags, double x) {
+double addFlagIcons(Node& holder, ChatType messageType, std::initializer_list<ChatType> flags, double x,
+                    double lineH) {
   for (const ChatType flag : flags) {
     if (!messageType.has(flag)) continue;
     const bool isTrumpet = flag == ChatType::EChatTypeTrumpet;
     const char* name = isTrumpet ? "trumpet" : flag == ChatType::EChatTypeGuildRoll ? "dice1" : "shoes";
     const auto icon = PVUI::newSprite(
-        {.y = 12, .src = ResManager::getRes(ResType::CHAT, name), .scale = isTrumpet ? 0.6 : 0.8});
+        {.y = lineH / 2, .src = ResManager::getRes(ResType::CHAT, name), .scale = isTrumpet ? 0.6 : 0.8});
     const double width = icon->getContentSize().width * icon->getScale();
     icon->setName(name);
     icon->setPositionX(x + (isTrumpet ? width / 2 : 12));
@@ -197,7 +202,7 @@ void parseVoiceMsg(Node& holder, MessageRow& row, const ChatLine& line, const Vo
     holder.addChild(mark);
   }
 
-  text.voiceXOffset = x + 26 + X_GAP;
+  text.voiceXOffset = x + 40;
   text.xOffset = LINE_START;
   text.yOffset = hasBubble ? -8 : 0;
   if (hasText) text.yOffset -= hasBubble ? VOICE_HEIGHT : bar.lineH;
@@ -212,7 +217,7 @@ MessageParser::ChatParams textParamsOf(const ChatLine& line, bool fromSelf, View
           .xOffset = view == smallChatView ? 5 : LINE_START,
           .xGap = X_GAP,
           .yGap = Y_GAP,
-          .fontSize = FONT_SIZE,
+          .fontSize = fontSizeOf(view),
           .viewType = view,
           .shadow = view == smallChatView};
 }
@@ -273,12 +278,12 @@ void layOutNotice(MessageRow& row, const Parts& parts) {
 struct Margins {
   double bubbleHeight;  // beyond the content's
   double bubbleTop;     // above the first line
-  double holderDrop;    // below two lines from the row's top
+  double holderDrop;    // below two lines from the row's top, in a private row below one
 };
 
 Margins marginsOf(ViewType view, bool isVoice) {
   if (view == largeChatView) return isVoice ? Margins{20, 12, 18} : Margins{10, 5, 13};
-  if (view == privateChatView) return isVoice ? Margins{27, 20, 18} : Margins{25, 18, 18};
+  if (view == privateChatView) return isVoice ? Margins{27, 12, 20} : Margins{25, 12, 20};
   return isVoice ? Margins{27, 18, 26} : Margins{25, 11, 21};
 }
 
@@ -289,14 +294,13 @@ void adjustPostition(MessageRow& row, const Parts& parts, const ChatLine& line, 
   const pv::Size content = parts.holder->getContentSize(), avatar = parts.portraitSize();
   const pv::Size bubble{content.width + 28, content.height + margins.bubbleHeight};
   const double lineH = parts.lineH;
-  const double textHeight = bubble.height + (isPrivate ? 15 : lineH + 2);
+  const double nameHeight = isPrivate ? 0 : lineH;
+  const double textHeight = bubble.height + nameHeight + (isPrivate ? 5 : 2);
   const double height = std::max(textHeight, avatar.height) + 5;
   const bool centred = avatar.height >= textHeight;
 
-  double holderY = height - 2 * lineH - margins.holderDrop;
-  if (isPrivate && centred) holderY = line.isVoice() ? height - 2 * lineH - 5 : (height - lineH) / 2 - 5;
   const double holderX = !row.fromSelf ? avatar.width + 8 : isPrivate ? -5 : 0;
-  parts.holder->setPosition(holderX, holderY);
+  parts.holder->setPosition(holderX, height - nameHeight - lineH - margins.holderDrop);
 
   const bool mirrored = row.fromSelf && isRedPacket(line);
   const double bubbleX = mirrored ? 0 : row.fromSelf ? 3 : isPrivate ? -5 : -8;
@@ -333,12 +337,6 @@ bool changesGuildMembers(std::string_view msgKey) {
 }  // namespace
 
 MessageRow::Ptr MessageChannel::parseMessage(const Message& message) {
-  if (channelType != ChatType::EChatTypePrivate) return parseNormal(message);
-  const auto* said = std::get_if<Proto::Game::SChatMsg>(message.get());
-  return said ? parseChatPrivate(*said) : nullptr;
-}
-
-MessageRow::Ptr MessageChannel::parseNormal(const Message& message) {
   if (auto* line = std::get_if<ChatLine>(message.get()))
     return line->isFightReport ? nullptr : parseChatLine({message, line});
 
@@ -353,7 +351,7 @@ MessageRow::Ptr MessageChannel::parseNormal(const Message& message) {
 MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& line) {
   rememberSender(line->fromPlayer);
   const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getPlayerId());
-  Parts parts{.lineH = heightOfALine()};
+  Parts parts{.lineH = heightOfALine(viewType_)};
   MessageParser::ChatParams text = textParamsOf(*line, row->fromSelf, viewType_);
   text.lineH = parts.lineH;
   text.contentWidth = SMALL_CONTENT_WIDTH;
@@ -365,9 +363,10 @@ MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& l
     text.contentWidth = viewWidthOf(viewType_) - parts.portrait->getContentSize().width - 34;
   }
 
-  text.xOffset = addFlagIcons(
-      *parts.holder, line->chatType,
-      {ChatType::EChatTypeGuildRoll, ChatType::EChatTypeSendPos, ChatType::EChatTypeTrumpet}, text.xOffset);
+  text.xOffset =
+      addFlagIcons(*parts.holder, line->chatType,
+                   {ChatType::EChatTypeGuildRoll, ChatType::EChatTypeSendPos, ChatType::EChatTypeTrumpet},
+                   text.xOffset, parts.lineH);
   if (line->isVoice())
     parseVoiceMsg(*parts.holder, *row, *line, {viewType_, text.xOffset, parts.lineH, onVoiceTap(line, row)},
                   text);
@@ -380,14 +379,12 @@ MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& l
   return row;
 }
 
-MessageRow::Ptr MessageChannel::parseChatPrivate(const Proto::Game::SChatMsg& message) {
-  const auto line = std::make_shared<ChatLine>(ChatLine::from(message));
-  line->playerItems = message.playerItems;
+MessageRow::Ptr MessageChannel::parseChatPrivate(const std::shared_ptr<ChatLine>& line) {
   rememberSender(line->fromPlayer);
-  const MessageRow::Ptr row = newRow(line->fromPlayer.entityId == Cache::playerCache().getEntityId());
-  const Parts parts{.portrait = newAvatar(line->fromPlayer, line->chatType.has(ChatType::EChatTypePrivate)),
+  const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getPlayerId());
+  const Parts parts{.portrait = newAvatar(line->fromPlayer, true),
                     .bubble = newPlayerBubble(*line, row->fromSelf, 25),
-                    .lineH = 19};
+                    .lineH = heightOfALine(privateChatView)};
   MessageParser::ChatParams text = textParamsOf(*line, row->fromSelf, privateChatView);
   text.contentWidth = viewWidthOf(privateChatView) - parts.portrait->getContentSize().width - 31;
   text.lineH = parts.lineH;
@@ -398,7 +395,7 @@ MessageRow::Ptr MessageChannel::parseChatPrivate(const Proto::Game::SChatMsg& me
                   {privateChatView, text.xOffset, parts.lineH, onVoiceTap(line, row)}, text);
   double& x = line->isVoice() ? text.voiceXOffset : text.xOffset;
   x = addFlagIcons(*parts.holder, line->chatType, {ChatType::EChatTypeSendPos, ChatType::EChatTypeGuildRoll},
-                   x);
+                   x, parts.lineH);
   if (!MessageParser::parseChatContent(*parts.holder, text)) return refuse("a private message");
 
   adjustPostition(*row, parts, *line, privateChatView);
@@ -407,12 +404,13 @@ MessageRow::Ptr MessageChannel::parseChatPrivate(const Proto::Game::SChatMsg& me
 
 MessageRow::Ptr MessageChannel::parseNotice(const Proto::Public::SPublicNotice& notice) const {
   const bool isSmall = viewType_ == smallChatView;
+  const double fontSize = fontSizeOf(viewType_);
   const bool isGeneral = channelType == ChatType() || channelType == ChatType::EChatTypeWorld;
   const std::string source = isGeneral ? langReader::getString(103333)  // system
                                        : ChatConfig::getNameByMsgType(ChatType(notice.type));
   const auto tag = PVUI::newLabel({.x = 4,
                                    .text = formatText("【%s】", source),
-                                   .style = {.size = FONT_SIZE, .color = PVUI::htmlColor2Rgb("#f01313")}});
+                                   .style = {.size = fontSize, .color = PVUI::htmlColor2Rgb("#f01313")}});
   Parts parts{.lineH = tag->getContentSize().height};
   parts.holder->addChild(tag);
   double contentWidth = SMALL_CONTENT_WIDTH;
@@ -426,7 +424,7 @@ MessageRow::Ptr MessageChannel::parseNotice(const Proto::Public::SPublicNotice& 
                                          .xOffset = tag->getPositionX() + tag->getContentSize().width + X_GAP,
                                          .xGap = X_GAP,
                                          .yGap = isSmall ? 1 : Y_GAP,
-                                         .fontSize = FONT_SIZE,
+                                         .fontSize = fontSize,
                                          .isEnabled = !isSmall,
                                          .lineH = parts.lineH,
                                          .shadow = isSmall};
@@ -444,7 +442,7 @@ MessageRow::Ptr MessageChannel::parseEvent(const Proto::Public::SPublicNotice& m
   const auto text = PVUI::newRichText({.x = LINE_START,
                                        .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                                        .text = message.content,
-                                       .style = {.size = FONT_SIZE, .outline = 0}});
+                                       .style = {.size = fontSizeOf(unionChatView), .outline = 0}});
   const MessageRow::Ptr row = newRow(false);
   row->addChild(text);
   row->setContentSize(text->getSize());
@@ -477,7 +475,8 @@ void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std:
   if (!std::exchange(line->hadRead, true)) updateVoiceMsgState(line->talk);
 
   if (!voice) return VoiceUtil::PlayRecord(recording.address);  // from the bottom bar
-  if (line->fromPlayer.entityId == Cache::playerCache().getEntityId())
+  // The recordings of earlier sessions are gone.
+  if (line->actorId == Cache::playerCache().getPlayerId() && ChatSpeechUtil::isRecorded(voice->fileName))
     return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;
   const std::string& audioID = voice->audioID;

@@ -1,9 +1,11 @@
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
@@ -50,6 +52,24 @@ const Record* findById(const std::vector<Record>& records, std::int64_t actorId)
   return found == records.end() ? nullptr : &*found;
 }
 
+/// What the partner said last.
+std::string lastAnswerIn(const Protos::CommPassiveChatInfo& conversation) {
+  for (const auto& line : std::views::reverse(conversation.content_list))
+    if (line.actorId == conversation.actorId) return line.content;
+  return "";
+}
+
+/// Of a friend or of the partner in a conversation.
+FirendSystemCache::Card cardOf(const auto& player) {
+  return {.entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor),
+                       .id = static_cast<int>(player.actorId)},
+          .name = player.name,
+          .sex = static_cast<std::int8_t>(player.sex),
+          .career = static_cast<std::int8_t>(player.job),
+          .level = static_cast<std::int8_t>(std::min<int>(player.level, INT8_MAX)),
+          .online = player.isOnline == 1};
+}
+
 }  // namespace
 
 FirendSystemCache& Cache::firendSystemCache() { return pv::moduleState<FirendSystemCache>(); }
@@ -72,14 +92,7 @@ const FirendSystemCache::Friend* FirendSystemCache::getFriendInfoById(std::int64
 
 std::vector<FirendSystemCache::Card> FirendSystemCache::getFriendList() const {
   std::vector<Card> cards;
-  for (const Friend& one : firendList_)
-    cards.push_back({.entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor),
-                                  .id = static_cast<int>(one.actorId)},
-                     .name = one.name,
-                     .sex = static_cast<std::int8_t>(one.sex),
-                     .career = static_cast<std::int8_t>(one.job),
-                     .level = static_cast<std::int8_t>(std::min<int>(one.level, INT8_MAX)),
-                     .online = one.isOnline == 1});
+  for (const Friend& one : firendList_) cards.push_back(cardOf(one));
   return cards;
 }
 
@@ -151,41 +164,103 @@ const FirendSystemCache::Conversation* FirendSystemCache::findConversation(std::
 
 FirendSystemCache::Conversation& FirendSystemCache::conversationWith(std::int64_t partnerId) {
   const auto found = std::ranges::find(chatInfo_, partnerId, &Conversation::actorId);
-  return found == chatInfo_.end() ? chatInfo_.emplace_back(Conversation{.actorId = partnerId}) : *found;
+  return found == chatInfo_.end() ? chatInfo_.emplace_back(Conversation{{.actorId = partnerId}}) : *found;
 }
 
-void FirendSystemCache::setChatWithData(std::vector<Conversation> list) {
-  chatInfo_ = std::move(list);
+FirendSystemCache::Card FirendSystemCache::partnerOf(const Conversation& conversation) const {
+  if (const Friend* one = getFriendInfoById(conversation.actorId)) return cardOf(*one);
+  return cardOf(conversation);
+}
+
+void FirendSystemCache::setChatWithData(const std::vector<Protos::CommPassiveChatInfo>& list) {
+  for (const Protos::CommPassiveChatInfo& told : list) {
+    Conversation& known = conversationWith(told.actorId);
+    const bool hasLostLine = !known.content_list.empty() && lastAnswerIn(told) != lastAnswerIn(known);
+    static_cast<Protos::CommPassiveChatInfo&>(known) = told;
+    if (hasLostLine) changeRead(told.actorId, false);
+  }
+  announce(UIMap::FIREND_CHAT);
   dispatchEvent(EventType::FIREND_CHAT_LINE, {});
 }
 
-void FirendSystemCache::setOnlyFirendData(const Conversation& partner) {
-  if (!findConversation(partner.actorId)) chatInfo_.push_back(partner);
+void FirendSystemCache::setOnlyFirendData(const Protos::CommPassiveChatInfo& partner) {
+  if (!findConversation(partner.actorId)) chatInfo_.push_back({partner});
+  conversationWith(partner.actorId).isListed = true;
+}
+
+void FirendSystemCache::setOnlyFirendData(const Card& partner) {
+  setOnlyFirendData(Protos::CommPassiveChatInfo{.actorId = partner.entityId.id,
+                                                .name = partner.name,
+                                                .sex = static_cast<std::uint8_t>(partner.sex),
+                                                .job = static_cast<std::uint8_t>(partner.career),
+                                                .level = static_cast<std::uint16_t>(partner.level),
+                                                .isOnline = partner.online == 1});
 }
 
 void FirendSystemCache::setChatWithOnlyData(const Protos::ServerPrivateChat& line) {
-  setOnlyFirendData({.actorId = line.actorId, .name = line.name, .icon = line.icon, .sex = line.sex});
-  addLine(conversationWith(line.actorId),
-          {.actorId = line.actorId, .isVoice = line.isVoice, .content = line.content, .time = shortNow()});
+  const Line said{.actorId = line.actorId,
+                  .isVoice = line.isVoice,
+                  .content = line.content,
+                  .time = shortNow(),
+                  .flags = line.flags,
+                  .playerItems = line.playerItems};
+  if (line.partnerId != 0) return addLine(line.partnerId, said);
+  Conversation& conversation = conversationWith(line.actorId);
+  conversation.name = line.name;
+  conversation.icon = line.icon;
+  conversation.sex = line.sex;
+  conversation.job = line.job;
+  conversation.level = line.level;
+  conversation.isOnline = line.isOnline;
+  addLine(line.actorId, said);
 }
 
-void FirendSystemCache::setUsChatData(std::int64_t partnerId, const std::string& content, bool isVoice) {
-  addLine(conversationWith(partnerId), {.actorId = Cache::playerCache().getActorId(),
-                                        .isVoice = isVoice,
-                                        .content = content,
-                                        .time = shortNow()});
+void FirendSystemCache::setUsChatData(std::int64_t partnerId, Line line) {
+  line.actorId = Cache::playerCache().getActorId();
+  line.time = shortNow();
+  addLine(partnerId, std::move(line));
 }
 
-void FirendSystemCache::addLine(Conversation& conversation, Line line) {
-  const std::int64_t partnerId = conversation.actorId;
+void FirendSystemCache::addLine(std::int64_t partnerId, Line line) {
+  Conversation& conversation = conversationWith(partnerId);
   conversation.content_list.push_back(line);
+  conversation.isListed = true;
+  if (line.actorId == partnerId) changeRead(partnerId, false);
   announce(UIMap::FIREND_CHAT);
   dispatchEvent(EventType::FIREND_CHAT_LINE, {partnerId, std::move(line)});
 }
 
 void FirendSystemCache::deleteChatInfo(std::int64_t partnerId) {
+  setRead(partnerId);
   removeById(chatInfo_, partnerId);
   announce(UIMap::FIREND_CHAT);
+  dispatchEvent(EventType::FIREND_CHAT_LINE, {partnerId});
+}
+
+void FirendSystemCache::setPartnerOnline(std::int64_t partnerId, bool isOnline) {
+  if (findConversation(partnerId)) conversationWith(partnerId).isOnline = isOnline;
+}
+
+void FirendSystemCache::unlistConversation(std::int64_t partnerId) {
+  setRead(partnerId);
+  if (findConversation(partnerId)) conversationWith(partnerId).isListed = false;
+}
+
+const FirendSystemCache::Conversation* FirendSystemCache::findUnread() const {
+  const auto found = std::ranges::find(chatInfo_, false, &Conversation::isRead);
+  return found == chatInfo_.end() ? nullptr : &*found;
+}
+
+void FirendSystemCache::changeRead(std::int64_t partnerId, bool isRead) {
+  const Conversation* known = findConversation(partnerId);
+  if (!known || known->isRead == isRead) return;
+  conversationWith(partnerId).isRead = isRead;
+  EventType::ShowNotificationFlag news{.channelType = ChatType::EChatTypePrivate};
+  if (const Conversation* unread = findUnread()) {
+    news.isShow = true;
+    news.miniPlayer = partnerOf(*unread);
+  }
+  dispatchEvent(EventType::SHOW_NOTIFICATION_FLAG, news);
 }
 
 void FirendSystemCache::sortLines(std::int64_t partnerId) {
@@ -203,4 +278,5 @@ void FirendSystemCache::clear() {
   searchData_ = {};
   friendData_ = {};
   chatInfo_.clear();
+  heardVoices_.clear();
 }

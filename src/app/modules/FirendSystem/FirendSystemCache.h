@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "engine/core/Owner.h"
@@ -15,7 +16,6 @@ class FirendSystemCache : private pv::Owner {
  public:
   using Friend = Protos::CommFriendData;
   using Applicant = Protos::CommApplyFriendData;  // or a recommended player
-  using Conversation = Protos::CommPassiveChatInfo;
   using Line = Protos::CommChatContent;
   using Card = Proto::Public::SPublicMiniPlayer;
 
@@ -68,24 +68,48 @@ class FirendSystemCache : private pv::Owner {
   const Protos::ServerRepGetRoleResult& getFriendAllInfo() const { return friendData_; }
   void setFriendAllInfo(const Protos::ServerRepGetRoleResult& reply) { friendData_ = reply; }
 
-  // Private conversations. Each new line raises `FIREND_CHAT_LINE`.
+  // Private conversations. `FIREND_CHAT_LINE` tells of each change to their lines.
+
+  /// What the server tells, and what the player has done with it.
+  struct Conversation : Protos::CommPassiveChatInfo {
+    bool isRead = true;
+    bool isListed = true;  // in the chat window
+
+    bool operator==(const Conversation&) const = default;
+  };
   const std::vector<Conversation>& getChatWithData() const { return chatInfo_; }
   const Conversation* findConversation(std::int64_t partnerId) const;
-  void setChatWithData(std::vector<Conversation> list);
-  /// Adds a conversation without lines, unless there is one.
-  void setOnlyFirendData(const Conversation& partner);
+  /// The partner in the form of the chat windows and menus.
+  Card partnerOf(const Conversation& conversation) const;
+  /// Replaces the lines of these conversations.
+  void setChatWithData(const std::vector<Protos::CommPassiveChatInfo>& list);
+  /// Lists a conversation with that player. A new one has no lines.
+  void setOnlyFirendData(const Protos::CommPassiveChatInfo& partner);
+  void setOnlyFirendData(const Card& partner);
   void setChatWithOnlyData(const Protos::ServerPrivateChat& line);
   /// Adds a line of the player's own, said now.
-  void setUsChatData(std::int64_t partnerId, const std::string& content, bool isVoice);
+  void setUsChatData(std::int64_t partnerId, Line line);
   void deleteChatInfo(std::int64_t partnerId);
+  void setPartnerOnline(std::int64_t partnerId, bool isOnline);
+  /// Takes it off the chat window's list, until there is a new line.
+  void unlistConversation(std::int64_t partnerId);
   /// Oldest first; lines of the same second keep their order.
   void sortLines(std::int64_t partnerId);
+  /// Whoever shows a conversation calls this for each line of the partner. `SHOW_NOTIFICATION_FLAG` tells
+  /// whether any other has news.
+  void setRead(std::int64_t partnerId) { changeRead(partnerId, true); }
+  /// The one that has waited longest for its reader; null if all were read.
+  const Conversation* findUnread() const;
+  // A voice message is known by its text.
+  bool isHeard(const std::string& voice) const { return heardVoices_.contains(voice); }
+  void setHeard(const std::string& voice) { heardVoices_.insert(voice); }
 
   void clear();
 
  private:
   Conversation& conversationWith(std::int64_t partnerId);
-  void addLine(Conversation& conversation, Line line);
+  void addLine(std::int64_t partnerId, Line line);
+  void changeRead(std::int64_t partnerId, bool isRead);
   void tick();
 
   std::vector<Friend> firendList_;
@@ -96,6 +120,7 @@ class FirendSystemCache : private pv::Owner {
   Protos::ServerSearch searchData_;
   Protos::ServerRepGetRoleResult friendData_;
   std::vector<Conversation> chatInfo_;
+  std::set<std::string> heardVoices_;
 };
 
 namespace Cache {

@@ -110,6 +110,7 @@ void FirendSystemController::onRecommended(const ServerRepRecommentList& reply) 
 }
 
 void FirendSystemController::onLoginOrOut(const ServerLoginOrOut& message) {
+  firendSystemCache().setPartnerOnline(message.actorId, message.isOnline == 1);
   const auto* known = firendSystemCache().getFriendInfoById(message.actorId);
   if (!known || message.isOnline > 1) return;
   const char* text = message.isOnline == 1 ? "friend_onLine" : "friend_offLine";
@@ -126,7 +127,7 @@ void FirendSystemController::onUnblocked(const ServerDelBlack& player) {
 }
 
 void FirendSystemController::onPrivateLine(const ServerPrivateChat& line) {
-  dispatchEvent(SHOW_CHATFRIEND, {.shown = true});
+  if (line.partnerId == 0) dispatchEvent(SHOW_CHATFRIEND, {.shown = true});
   firendSystemCache().setChatWithOnlyData(line);
 }
 

@@ -49,9 +49,9 @@ struct EventType::Chatwithfirend {
   int icon = 0, sex = 0;
 };
 
-/// A conversation has a new line.
+/// The lines of a conversation have changed.
 FEATURE_EVENT(FIREND_CHAT_LINE, FirendChatLine);
 struct EventType::FirendChatLine {
-  std::int64_t partnerId = 0;
-  std::optional<Protos::CommChatContent> line = {};  // absent: the server has sent all conversations anew
+  std::int64_t partnerId = 0;                        // 0: of any
+  std::optional<Protos::CommChatContent> line = {};  // the new one; absent: read them all again
 };

@@ -54,12 +54,14 @@ TEST_F(ChatSending, APrivateLineNeverGoesOutOnAChannel) {
                   {.fileName = "f", .content = "悄悄话", .audioID = "a", .requestId = "1"});
     wait();
   };
-  Cache::chatCache().setCurrentChannel({EChatTypePrivate, cardOf(stone.role())});
+  dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView});
+  sendAll();
+  dispatchEvent(OPEN_CHAT_VIEW,
+                {.viewType = ChatConfig::privateChatView, .miniPlayer = cardOf(stone.role())});
   sendAll();
   dispatchEvent(CHAT_SEND_MESSAGE,
                 {.content = "在吗", .chatType = EChatTypeWorld, .toPlayer = cardOf(stone.role())});
-  Cache::chatCache().setCurrentChannel({EChatTypePrivate});
-  sendAll();
+  settle();
 
   const auto whispers = stone.received.all<ServerPrivateChat>();
   ASSERT_EQ(whispers.size(), 4u);

@@ -2,38 +2,41 @@
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Chat/ChatModule.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/ChatUtils/TextPattern.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 
 using namespace EventType;
 using enum Proto::Public::EChatType;
 using Cache::chatCache;
+using EventDispatcher::dispatchEvent;
 using ChatState = ChatFixture;
 
 TEST_F(ChatState, NewsIsAnnouncedOncePerChannelAndPartner) {
   enterGame();
+  OtherPlayer& first = join("甲");
+  OtherPlayer& second = join("乙");
+  role().actor.guildId = first.role().actor.guildId = 7;
   Heard flags(SHOW_NOTIFICATION_FLAG);
-  const ChatTarget guild{EChatTypeGuild};
-  const ChatTarget first{EChatTypePrivate, cardOf(newRole("甲"))};
-  const ChatTarget second{EChatTypePrivate, cardOf(newRole("乙"))};
-  EXPECT_EQ(chatCache().getShowChatType().channelType, ChatCache::NO_CHANNEL);
-  for (const ChatTarget& news : {guild, guild, first, second, first})
-    chatCache().addToNotificationQueue(news);
+  const auto next = [&] { return chatCache().getShowChatType(); };
+  EXPECT_EQ(next().channelType, ChatCache::NO_CHANNEL);
+  const auto whisper = [this](OtherPlayer& speaker) {
+    speaker.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "在吗"});
+  };
+  for (int i = 0; i < 2; ++i) first.send(Protos::ClientSendChat{.channelId = 2, .mjsonData = "开会了"});
+  for (OtherPlayer* speaker : {&first, &second, &first}) whisper(*speaker);
+  wait();
   ASSERT_EQ(flags.size(), 3u);
   EXPECT_EQ(flags[2].miniPlayer->name, "甲");
+  EXPECT_EQ(next().miniPlayer->name, "甲");
 
-  chatCache().removeMsgFromNofifyQueue({EChatTypePrivate});
-  chatCache().removeMsgFromNofifyQueue(first);
-  EXPECT_EQ(flags.size(), 3u);
-  EXPECT_EQ(chatCache().getShowChatType().miniPlayer->name, "乙");
-  EXPECT_FALSE(chatCache().isNotificationMsgExist(first));
-  EXPECT_TRUE(chatCache().isNotificationMsgExist(first, /*special=*/true));
-  chatCache().removeMsgFromNofifyQueue(second);
-  EXPECT_FALSE(flags.at(3).isShow);
-  EXPECT_EQ(chatCache().getShowChatType().channelType, EChatTypeGuild);
-
-  chatCache().removeMsgFromNofifyQueue(guild);
-  chatCache().removeMsgFromNofifyQueue(guild);
-  EXPECT_EQ(flags.size(), 6u);
+  Cache::firendSystemCache().setRead(first.role().id());
+  EXPECT_EQ(next().miniPlayer->name, "乙");
+  Cache::firendSystemCache().setRead(second.role().id());
+  EXPECT_FALSE(flags.back().isShow);
+  EXPECT_EQ(next().channelType, EChatTypeGuild);
+  chatCache().removeMsgFromNofifyQueue(EChatTypeGuild);
+  EXPECT_EQ(next().channelType, ChatCache::NO_CHANNEL);
 }
 
 TEST_F(ChatState, TheCoolDownRestartsWithOneTimer) {
@@ -58,7 +61,6 @@ TEST_F(ChatState, EachEntryStartsAfreshWithTheRolesOwnSettings) {
   ChatConfig::updateDailyWords("太远", 11);
   for (int i = 0; i < 7; ++i) ChatConfig::updateDailyWords("", 2);
   FileCacheManager::setIntForKey("guild", 0);
-  chatCache().setCurrentChannel({EChatTypePrivate, cardOf(first)});
 
   const auto reenter = [this](standin::Role& as) {
     FlowManager::backToLogin();
@@ -67,9 +69,10 @@ TEST_F(ChatState, EachEntryStartsAfreshWithTheRolesOwnSettings) {
     ChatConfig::initDailyWords();
     return ChatConfig::getDailyWords();
   };
+  dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView});
   EXPECT_EQ(reenter(newRole("乙")), defaults);
   EXPECT_TRUE(chatCache().isAutoPlayVoice(3));
-  EXPECT_TRUE(chatCache().isChanelShow(ChatType()));
+  EXPECT_EQ(ChatUtil::getTarget().channelType, ChatType());
   EXPECT_EQ(reenter(first), (Texts{defaults[0], "新句", ""}));
   EXPECT_FALSE(chatCache().isAutoPlayVoice(3));
   EXPECT_TRUE(chatCache().isAutoPlayVoice(2));

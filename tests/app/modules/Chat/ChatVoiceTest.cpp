@@ -114,6 +114,35 @@ TEST_F(ChatVoice, TheButtonOfThePrivatePageSpeaksToThePartnerOrToNobody) {
   EXPECT_TRUE(server().received.all<ClientSendChat>().empty());
 }
 
+TEST_F(ChatVoice, APrivateMessageCanBeHeardAtTheNextEntryAndStaysHeard) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  const auto talk = [&] {
+    dispatchEvent(OPEN_CHAT_VIEW,
+                  {.viewType = ChatConfig::privateChatView, .miniPlayer = cardOf(stone.role())});
+    wait(1);
+  };
+  talk();
+  holdVoiceButton(2, "input_bar/record");
+  wait(1);
+  const ClientPrivateChat spoken = server().last<ClientPrivateChat>();
+  FlowManager::backToLogin();
+  enterGame();
+  talk();
+  tap("messages/voice_bar");
+  wait();
+  EXPECT_EQ(playbacks(), 1);
+  wait(5);
+
+  stone.send(ClientPrivateChat{.actorId = role().id(), .isVoice = 1, .mjsonData = spoken.mjsonData + "答"});
+  wait(1);
+  EXPECT_TRUE(has("messages/unread"));
+  tap("messages/voice_bar[2]");
+  tap("dice2");
+  wait(1);
+  EXPECT_FALSE(has("messages/unread"));
+}
+
 TEST_F(ChatVoice, AShortOrCancelledRecordingStaysHere) {
   enterGame();
   holdVoiceButton(0.6);
@@ -162,10 +191,11 @@ TEST_F(ChatVoice, GoesWhereItWasRecordedThoughThePlayerHasMovedOn) {
   enterGame();
   OtherPlayer& stone = join("石头");
   pv::AudioRecord::getInstance().setResult({true, "你&我"});
-  chatCache().setCurrentChannel({EChatTypePrivate, cardOf(stone.role())});
+  dispatchEvent(OPEN_CHAT_VIEW,
+                {.viewType = ChatConfig::privateChatView, .miniPlayer = cardOf(stone.role())});
   speak();
   EXPECT_TRUE(has("voice_upload_mask"));
-  chatCache().setCurrentChannel({EChatTypeWorld});
+  dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::largeChatView});
   wait();
   const auto voice = VoiceContent::parse(stone.last<ServerPrivateChat>().content);
   ASSERT_TRUE(voice);
@@ -200,6 +230,24 @@ TEST_F(ChatVoice, AnotherPlayersMessageFromTheWindowsPlaysByItselfUnlessSwitched
   stone.send(message);
   wait(1);
   EXPECT_EQ(playbacks(), 1);
+}
+
+TEST_F(ChatVoice, AGuildsMessagePlaysOnce) {
+  enterGame();
+  speak();
+  wait();
+  ClientSendChat message = server().last<ClientSendChat>();
+  message.channelId = 2;
+  OtherPlayer& stone = join("石头");
+  role().actor.guildId = stone.role().actor.guildId = 7;
+  stone.send(message);
+  wait(8);
+  EXPECT_EQ(std::ranges::count_if(journal(),
+                                  [](const auto& entry) {
+                                    return entry.kind == "request" &&
+                                           entry.text.find("down_voice") != entry.text.npos;
+                                  }),
+            1);
 }
 
 TEST_F(ChatVoice, NoVoicePlaysByItselfWhileThePlayerSpeaksOrListens) {

@@ -121,9 +121,8 @@ TEST_F(SmallChat, ItsStripKeepsTheLastThreeLines) {
   std::vector<pv::Node::Ptr> lines;
   const auto add = [&](const pv::Node::Ptr& line) { view.addMessage(false, lines.emplace_back(line)); };
   view.addMessage(false, PVUI::newNode());
-  Cache::chatCache().setCurrentChannel({ChatPrivate.channelType, Lines::player()});
-  view.openChatView({});
-  EXPECT_FALSE(Cache::chatCache().getCurrentChannel().miniPlayer);
+  view.openChatView({.exInfo = {.channelType = ChatPrivate.channelType}});
+  EXPECT_EQ(view.getTarget().channelType, ChatType());
   view.addMessage(false, PVUI::newNode());
   view.switchChannel();
   EXPECT_FALSE(view.isShow());
@@ -147,7 +146,8 @@ class ClosedChats : public ChatWindowFixture {
  protected:
   void SetUp() override {
     enterGame();
-    stone = cardOf(join("石头").role());
+    speaker = &join("石头");
+    stone = cardOf(speaker->role());
     reed = cardOf(join("阿蘅").role());
   }
   /// Who gets a line that is sent now; empty for nobody.
@@ -160,6 +160,7 @@ class ClosedChats : public ChatWindowFixture {
   }
 
   MiniPlayer stone, reed;
+  OtherPlayer* speaker = nullptr;  // 石头
 };
 
 TEST_F(ClosedChats, APrivateLineGoesToThePartnerOrNowhere) {
@@ -203,30 +204,13 @@ TEST_F(ClosedChats, AFriendWithoutMessagesIsStillTheOneAddressed) {
   stone.online = 1;
   befriend({reed, stone});
   open(privateChatView);
-  EXPECT_EQ(Cache::chatCache().getCurrentChannel().miniPlayer->name, "石头");  // online first
+  EXPECT_EQ(ChatUtil::getTarget().miniPlayer->name, "石头");  // online first
   tap("chat_window/close");
   open(privateChatView, reed);
   EXPECT_TRUE(has("最近 0/0"));
   EXPECT_EQ(addressee(), "阿蘅");
   EXPECT_TRUE(has("（好友）"));
   EXPECT_FALSE(has("加为好友"));
-}
-
-TEST_F(ClosedChats, AConversationShowsBothSidesAndTheDice) {
-  OtherPlayer& rain = join("听雨");
-  rain.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "在吗"});
-  open(privateChatView, cardOf(rain.role()));
-  wait(1);
-  EXPECT_TRUE(has("messages/在吗"));
-  send("在的");
-  rain.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "掷骰子"});
-  wait(1);
-  EXPECT_TRUE(has("messages/在的") && has("messages/掷骰子"));
-  server().dice.alwaysHigh();
-  tap("dice2");
-  wait(1);
-  EXPECT_TRUE(has("messages/掷出了100点"));
-  EXPECT_TRUE(has("messages/在吗"));
 }
 
 TEST_F(ClosedChats, AStrangerCanBeBefriendedOrTakenOffTheList) {
@@ -250,8 +234,7 @@ TEST_F(ClosedChats, NewsAreMarkedUntilTheirConversationIsShown) {
   open(privateChatView, stone);
   tap("friends_head");
   wait();
-  ChatUtil::findChannel(stone.entityId)->inputMessage(Lines::line("在吗"));
-  Cache::chatCache().addToNotificationQueue({ChatPrivate.channelType, stone});
+  speaker->send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "在吗"});
   wait();
   EXPECT_TRUE(has("news_1"));
   EXPECT_TRUE(has("recent_head/news"));

@@ -26,24 +26,21 @@ struct Window : Listener {
   }
 
   std::shared_ptr<MessageChannel> channel;
+  pv::Node::Ptr list = pv::make<pv::Node>();
   std::deque<pv::Node::Ptr> rows;
   int removals = 0, switches = 0;
 };
 
 class MessageChannels : public Toolkit {
  protected:
-  MessageChannels() { leave(); }
+  MessageChannels() { scene->addChild(window.list); }
   void use(const ChannelInfo& info) { window.channel = newChannel(info, smallChatView); }
   MessageChannel& channel() { return *window.channel; }
   void open(ViewType view) {
-    Cache::chatCache().setCurrentChannel({channel().channelType});
     channel().setViewType(view);
-    channel().switchChannel();
+    channel().switchChannel(window.list);
   }
-  void leave() {
-    if (window.channel) channel().clearScheduleAndCCObj();
-    Cache::chatCache().setCurrentChannel();
-  }
+  void leave() { channel().clearScheduleAndCCObj(); }
   void ticks(int count) {
     while (count-- > 0) app.step(0.1001);
   }
@@ -145,13 +142,6 @@ TEST_F(MessageChannels, AMessageWithoutARowLeavesAtTheNextSwitch) {
   open(smallChatView);
   EXPECT_TRUE(channel().isEmpty());
   EXPECT_EQ(window.switches, 1);
-}
-
-TEST_F(MessageChannels, APrivateChannelOnlyNotesThatThereIsNews) {
-  use(ChatPrivate);
-  receive(1);
-  EXPECT_FALSE(channel().isMessageReaded());
-  EXPECT_FALSE(rowOf(channel(), line("好")));
 }
 
 TEST_F(MessageChannels, QueuesTheVoicesOfOthersWhereThatIsSwitchedOn) {

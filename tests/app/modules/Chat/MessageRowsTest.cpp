@@ -243,16 +243,9 @@ TEST_F(MessageRows, TheVoiceButtonRecordsOnlyALongPress) {
     return count("sdk", "record") > before;
   };
   answer(given.agent.speechUploadURL, [](const auto&) { return pv::Http::Answer{.status = 500}; });
-  const std::pair<ChatType, const char*> refusals[] = {{ChatType(), "综合频道不能发送语音"},
-                                                       {ChatType::EChatTypeEvent, "事件频道不能发送语音"},
-                                                       {ChatType::EChatTypeTeam, "你还没有加入队伍"}};
-  for (const auto& [type, tip] : refusals) {
-    Cache::chatCache().setCurrentChannel({type});
-    EXPECT_FALSE(hold(0.6));
-    EXPECT_TRUE(has(tip));
-  }
-
-  Cache::chatCache().setCurrentChannel({ChatType::EChatTypeWorld});
+  EXPECT_FALSE(hold(0.6));
+  EXPECT_TRUE(has("综合频道不能发送语音"));
+  EventDispatcher::dispatchEvent(OPEN_CHAT_VIEW, {.viewType = largeChatView});
   EXPECT_FALSE(hold(0.3));
   EXPECT_FALSE(hold(0.6));
   EXPECT_TRUE(has("操作太快了，请稍候"));
@@ -263,25 +256,6 @@ TEST_F(MessageRows, TheVoiceButtonRecordsOnlyALongPress) {
   EXPECT_EQ(count("request", "up_voice"), 0u);
   EXPECT_TRUE(hold(2));
   EXPECT_EQ(count("request", "up_voice"), 1u);
-}
-
-TEST_F(MessageRows, HiddenPrivateChannelsAreDroppedBeyondFive) {
-  const auto partner = [](int id) { return player("友", id).entityId; };
-  const auto open = [](int id) {
-    const auto opened = newChannel(ChatPrivate, privateChatView);
-    opened->miniPlayer = player("友", id);
-    EventDispatcher::dispatchEvent(PRIVATE_CHANNEL_CHANGE, {PrivateChannelChange::Add{opened}});
-    ChatUtil::checkPrivateChannel();
-  };
-  for (int id = 1; id <= 4; ++id) open(id);
-  for (const int id : {1, 2, 3}) ChatUtil::removePrivateChannel(partner(id));
-  ChatUtil::resumePrivateChannel(partner(1));
-  open(5);
-  EXPECT_TRUE(ChatUtil::findChannel(partner(2)));
-  EXPECT_EQ(ChatUtil::getIndexInPrivateChannel(partner(1)), 2u);
-  open(6);
-  EXPECT_FALSE(ChatUtil::isPlayerInChannel(player("友", 2)));
-  EXPECT_EQ(ChatUtil::getPrivateChannelQueue().size(), 4u);
 }
 
 TEST_F(MessageRows, GainsReachTheChatAsEventNotices) {
@@ -342,8 +316,7 @@ TEST_F(MessageRowsScreens, GuildView) {
   for (const ChatLine& said :
        {line("在吗#05"), line(tag("COORD,1,7,25"), myself(), ChatType::EChatTypeSendPos),
         voice("f&r&a&8&我这就过来，你先别走开，等我把菜收完")})
-    add(channel->parseChatPrivate(
-        {.fromPlayer = said.fromPlayer, .chatType = said.chatType.bits, .content = said.talk}));
+    add(channel->parseChatPrivate(std::make_shared<ChatLine>(said)));
   shoot("chat/rows_notices_and_private");
 }
 

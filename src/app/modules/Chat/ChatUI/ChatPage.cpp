@@ -12,13 +12,12 @@ void ChatPage::addMessageList(double height) {
 }
 
 void ChatPage::showGroupChannel(ChatType channelType) {
-  Cache::chatCache().removeMsgFromNofifyQueue({channelType});
+  Cache::chatCache().removeMsgFromNofifyQueue(channelType);
   messages_->removeAllItem();
   channel_ = ChatUtil::getChannelByType(channelType);
   if (!channel_) return;
-  Cache::chatCache().setCurrentChannel({channelType});
   channel_->setViewType(ChatConfig::unionChatView);
-  channel_->switchChannel();
+  channel_->switchChannel(messages_);
 }
 
 void ChatPage::switchChannel() {
@@ -30,7 +29,7 @@ void ChatPage::onRowTap(int pos, const Ptr& row, const ChatUtil::MiniPlayer& pla
 }
 
 namespace {
-constexpr double TEXT_X = 80;
+constexpr double TEXT_X = 76;
 }
 
 void ChatPlayerRow::build() {
@@ -46,9 +45,9 @@ void ChatPlayerRow::build() {
   avatar_->setScale(0.85);
   addChild(avatar_);
   addChild(name_ = PVUI::newLabel(
-               {.x = TEXT_X, .y = 54, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 18}}));
+               {.x = TEXT_X, .y = 54, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 22}}));
   addChild(secondLine_ = PVUI::newLabel(
-               {.x = TEXT_X, .y = 25, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 16}}));
+               {.x = TEXT_X, .y = 25, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 20}}));
   addChild(frame_ = newPlate("selected_frame", area));
   showOnline(true);
 }

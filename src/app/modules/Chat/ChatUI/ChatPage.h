@@ -10,8 +10,8 @@
 /// that channel current each time it enters the stage.
 class ChatPage : public pv::Node {
  public:
-  static constexpr double WIDTH = 848, HEIGHT = 1000;
-  static constexpr double SIDE_WIDTH = 200;
+  static constexpr double WIDTH = 722, HEIGHT = 850;
+  static constexpr double SIDE_WIDTH = 190;
 
   /// The channel has built its rows.
   void switchChannel();

@@ -27,7 +27,7 @@ void CrossChatView::build() {
                                        .y = HEIGHT - HEADER_HEIGHT / 2,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                        .text = text,
-                                       .style = {.size = 18, .color = PVUI::getColorType("text_title3")}});
+                                       .style = {.size = 22, .color = PVUI::getColorType("text_title3")}});
     addChild(label);
     return label;
   };

@@ -22,13 +22,12 @@ using pv::Node;
 
 namespace {
 
-// The rows of messages need more than the width of a phone, so the window is scaled down to fit.
-constexpr pv::Point PAGE{14, 108};
-constexpr pv::Size TAB{164, 56};
+// As wide as a phone, so that nothing is scaled down.
+constexpr pv::Point PAGE{14, 92};
+constexpr pv::Size TAB{150, 52};
 constexpr double TAB_GAP = 6;
 constexpr double TABS_Y = PAGE.y + ChatPage::HEIGHT + 8;
-constexpr pv::Size WINDOW{ChatPage::WIDTH + 2 * PAGE.x, TABS_Y + TAB.height + 66};
-constexpr double INPUT_SCALE = 1.18;  // gives the input bar and its panel their full size
+constexpr pv::Size WINDOW{ChatPage::WIDTH + 2 * PAGE.x, TABS_Y + TAB.height + 58};
 constexpr int ABOVE_TABS = 100;
 constexpr ChatType PRIVATE = ChatType::EChatTypePrivate;
 
@@ -45,7 +44,7 @@ Node::Ptr newTabFace(const char* skin, const Node::Ptr& caption) {
 
 PVUI::TabBarParams::Nodes newTabFaces(const ChatConfig::ChannelInfo& channel, const char* namePicture) {
   const auto caption = PVUI::newLabel({.text = langReader::getString(channel.wideName),
-                                       .style = {.size = 26, .color = PVUI::htmlColor2Rgb("#5d6a88")}});
+                                       .style = {.size = 24, .color = PVUI::htmlColor2Rgb("#5d6a88")}});
   const Node::Ptr normal = newTabFace("tab_sp_normal1", caption);
   normal->addChild(newPlate("tab_paper", {5, 6, TAB.width - 10, TAB.height - 11}));
   return {.normalNode = normal,
@@ -86,8 +85,10 @@ void IntegrationChatView::addWindow() {
   window->setName("chat_window");
   const double side = ChatPage::SIDE_WIDTH + 4;
   window->addChild(newPlate("chat_bg", {PAGE.x - 2, PAGE.y - 2, side, ChatPage::HEIGHT + 4}));
-  window->addChild(
-      newPlate("chat_bg", {PAGE.x + side, PAGE.y - 2, ChatPage::WIDTH - side + 2, ChatPage::HEIGHT + 4}));
+  window->addChild(PVUI::newSprite({.x = PAGE.x + side,
+                                    .y = PAGE.y - 2,
+                                    .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+                                    .src = chatPicture("chat_scene")}));
   LayerManager::add2WindowLayer(open_->window = window);
 }
 
@@ -116,8 +117,8 @@ void IntegrationChatView::addPages(const std::optional<Proto::Public::SPublicMin
 
 void IntegrationChatView::addInputBar() {
   open_->inputBar =
-      InputBar::createInputBar({.x = PAGE.x + 6,
-                                .y = 30,
+      InputBar::createInputBar({.x = PAGE.x + 4,
+                                .y = 24,
                                 .margin = 10,
                                 .emotionCallback =
                                     [this] {
@@ -126,7 +127,6 @@ void IntegrationChatView::addInputBar() {
                                 .inputBoxWidth = 352,
                                 .needPosition = true,
                                 .needDice = true});
-  open_->inputBar->setScale(INPUT_SCALE);
   open_->window->addChild(open_->inputBar);
 }
 
@@ -148,7 +148,7 @@ void IntegrationChatView::addTabBar() {
   for (const ChatType type : open_->channelTypes) {
     const auto dot = newNewsDot({PAGE.x + tabOf(type) * (TAB.width + TAB_GAP) - 16, TABS_Y + TAB.height - 8});
     dot->setName(formatText("news_%s", tabOf(type)));
-    dot->setVisible(Cache::chatCache().isNotificationMsgExist({type}, /*special=*/true));
+    dot->setVisible(Cache::chatCache().isNotificationMsgExist(type));
     open_->window->addChild(dot, ABOVE_TABS);
     open_->notifyFlags.push_back(dot);
   }
@@ -176,6 +176,11 @@ template <class Page>
 Page* IntegrationChatView::selectedPageOf(ChatType channelType) const {
   const bool isSelected = open_ && open_->layerStack->getSelectedIndex() == tabOf(channelType);
   return isSelected ? static_cast<Page*>(selectedPage()) : nullptr;
+}
+
+ChatTarget IntegrationChatView::getTarget() const {
+  if (const auto* page = selectedPageOf<PrivateChatView>(PRIVATE)) return {PRIVATE, page->getPartner()};
+  return open_ ? ChatTarget{open_->channelTypes.at(open_->layerStack->getSelectedIndex() - 1)} : ChatTarget();
 }
 
 // What the chat module forwards
@@ -208,14 +213,6 @@ void IntegrationChatView::jumpToPrivateChat(
     const std::optional<Proto::Public::SPublicMiniPlayer>& miniPlayer) {
   if (open_) open_->tabBar->setSelectedIndex(tabOf(PRIVATE));
   if (auto* page = selectedPageOf<PrivateChatView>(PRIVATE)) page->jumpToLatestChatView(miniPlayer);
-}
-
-void IntegrationChatView::channelUpdate(const PrivateChannelChange& params) {
-  if (auto* page = selectedPageOf<PrivateChatView>(PRIVATE)) page->channelUpdate(params);
-}
-
-void IntegrationChatView::chatTargetChange(const CahtTargetChange& params) {
-  if (auto* page = selectedPageOf<PrivateChatView>(PRIVATE)) page->chatTargetChange(params);
 }
 
 void IntegrationChatView::updateGuildMemList() { GuildController::get().getGuildMemberList(); }

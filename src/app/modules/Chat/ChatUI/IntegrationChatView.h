@@ -13,6 +13,7 @@ class IntegrationChatView : public ChatWindow {
   void openChatView(const Opening& params) override;
   bool isShow() const override { return open_ != nullptr; }
   void cleanup() override;
+  ChatTarget getTarget() const override;
 
   void addMessage(bool fromSelf, const pv::Node::Ptr& rowNode) override;
   void removeMessage() override;
@@ -21,8 +22,6 @@ class IntegrationChatView : public ChatWindow {
   void chatInputMessage(const EventType::ChatInputMessage& params) override;
 
   void jumpToPrivateChat(const std::optional<Proto::Public::SPublicMiniPlayer>& miniPlayer) override;
-  void channelUpdate(const EventType::PrivateChannelChange& params) override;
-  void chatTargetChange(const EventType::CahtTargetChange& params) override;
   void updateGuildMemList() override;
   void chatCrossSVPlayerUpdate() override { updatePlayers(ChatType::EChatTypeCross); }
   void chatActivityScenePlayerUpdate() override { updatePlayers(ChatType::EChatTypeActivity); }

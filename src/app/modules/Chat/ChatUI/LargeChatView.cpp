@@ -92,10 +92,7 @@ void LargeChatView::openChatView(const Opening& params) {
   if (open_) return;
   open_ = std::make_unique<Open>();
   open_->tabs = listTabs();
-  if (params.exInfo.channelType) chatCache().setCurrentChannel({*params.exInfo.channelType});
-  if (chatCache().getCurrentChannel().channelType == ChatConfig::ChatPrivate.channelType)
-    chatCache().setCurrentChannel({ChatConfig::Comprehensive.channelType});
-  const int wanted = ChatConfig::getTabBarIndexByType(chatCache().getCurrentChannel().channelType);
+  const int wanted = ChatConfig::getTabBarIndexByType(params.exInfo.channelType.value_or(channelType_));
   const auto tab = std::ranges::find(open_->tabs, wanted, &ChannelInfo::tabBarIndex);
 
   addPanel();
@@ -213,9 +210,8 @@ void LargeChatView::addInputBar() {
 
 void LargeChatView::onTabChange(int index) {
   const ChannelInfo& tab = open_->tab = open_->tabs.at(static_cast<std::size_t>(index - 1));
-  open_->channelType = tab.channelType == ChatConfig::Comprehensive.channelType
-                           ? ChatConfig::World.channelType
-                           : tab.channelType;
+  channelType_ = tab.channelType == ChatConfig::Comprehensive.channelType ? ChatConfig::World.channelType
+                                                                          : tab.channelType;
 
   const bool hasAutoPlay = ChatCache::getAutoPlayKey(tab.tabBarIndex) != nullptr;
   open_->autoPlayVoice->setVisible(hasAutoPlay);
@@ -245,7 +241,7 @@ void LargeChatView::showExtraButtons() {
     node->setPositionY(y);
     open_->leftButtons->addChild(node);
   };
-  if (open_->channelType == ChatConfig::World.channelType) {
+  if (channelType_ == ChatConfig::World.channelType) {
     const PVUI::BaseButtonStyle bare{.normal = {.skin = {.src = ResDefine::UNPACK_NULL_EMPTY}},
                                      .pressed = {.skin = {.src = ResDefine::UNPACK_NULL_EMPTY}}};
     const auto trumpet = PVUI::newToggleButton(
@@ -262,7 +258,7 @@ void LargeChatView::showExtraButtons() {
                         .text = getString(103383),  // trumpet
                         .style = {.size = 14, .color = PVUI::getColorType("text_normal2")}}),
         150);
-  } else if (open_->channelType == ChatConfig::Union.channelType) {
+  } else if (channelType_ == ChatConfig::Union.channelType) {
     add(newPositionButton(), 195);
     add(newDiceButton(), 123);
   }
@@ -277,21 +273,20 @@ void LargeChatView::setTrumpet(bool isOn) {
 }
 
 void LargeChatView::showChannel() {
-  const ChatType type = open_->channelType;
+  const ChatType type = channelType_;
   if (type == ChatConfig::Union.channelType || type == ChatConfig::CrossServer.channelType)
-    chatCache().removeMsgFromNofifyQueue({type});
+    chatCache().removeMsgFromNofifyQueue(type);
   open_->inputBar->setChannelType(type);
   if (open_->channel) open_->channel->clearScheduleAndCCObj();
-  chatCache().setCurrentChannel({type});
   open_->adaptList->removeAllItem();
   open_->channel = ChatUtil::getChannelByType(type);
   if (!open_->channel) return;
   open_->channel->setViewType(ChatConfig::largeChatView);
-  open_->channel->switchChannel();
+  open_->channel->switchChannel(open_->adaptList);
 }
 
 void LargeChatView::showGuildParts() {
-  const bool isGuild = open_->channelType == ChatConfig::Union.channelType;
+  const bool isGuild = channelType_ == ChatConfig::Union.channelType;
   if (isGuild && !open_->slideToOpenWin) {
     open_->window->addChild(open_->slideToOpenWin = newSwipeArea(height() - 55));
     if (AlertManager::shouldTodayAlert(FileDataType::GUILD_TIPS)) showGuildTips();
@@ -322,7 +317,7 @@ void LargeChatView::removeGuildTips() {
 }
 
 void LargeChatView::showInputBarOrNote() {
-  const ChatType type = open_->channelType;
+  const ChatType type = channelType_;
   const bool isReadOnly = type == ChatType::EChatTypeCopy || type == ChatType::EChatTypeEvent;
   const bool isCross = type == ChatType::EChatTypeCross;
   const bool isOutOfScene =

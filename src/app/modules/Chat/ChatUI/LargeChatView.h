@@ -19,6 +19,7 @@ class LargeChatView : public ChatWindow {
   void openChatView(const Opening& params) override;
   bool isShow() const override { return open_ != nullptr; }
   void cleanup() override;
+  ChatTarget getTarget() const override { return {channelType_}; }
 
   void addMessage(bool fromSelf, const pv::Node::Ptr& rowNode) override;
   void removeMessage() override;
@@ -32,7 +33,6 @@ class LargeChatView : public ChatWindow {
   struct Open {
     std::vector<ChatConfig::ChannelInfo> tabs;
     ChatConfig::ChannelInfo tab = ChatConfig::Comprehensive;  // the selected one
-    ChatType channelType;
     std::shared_ptr<MessageChannel> channel;
 
     pv::Node::Ptr window;
@@ -66,5 +66,6 @@ class LargeChatView : public ChatWindow {
   void showInputBarOrNote();
 
   std::vector<ChatConfig::ChannelInfo> moreTabs_;
+  ChatType channelType_;  // on screen, or when it was last open
   std::unique_ptr<Open> open_;
 };

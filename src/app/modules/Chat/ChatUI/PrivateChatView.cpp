@@ -1,22 +1,24 @@
 #include "app/modules/Chat/ChatUI/PrivateChatView.h"
 
+#include <ranges>
+
+#include "app/common/EntityUtil.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
-#include "app/modules/Chat/ChatUtils/PrivateTalks.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 
 using namespace ChatWidgets;
 using namespace EventType;
-using Cache::chatCache;
 using Cache::firendSystemCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
@@ -26,15 +28,16 @@ using Partners = std::vector<Partner>;
 namespace {
 
 constexpr double HEAD_HEIGHT = 56, HEADER_HEIGHT = 60, GAP = 4;
-constexpr double CHANNEL_TICK = 0.1;  // seconds until a channel has handled a new message
-constexpr ChatType PRIVATE = ChatType::EChatTypePrivate;
+constexpr std::size_t SHOWN_LINES = 50;
 
-/// A friend is listed only once there are messages.
+/// The newest conversation comes first. A friend is listed only once there are lines.
 Partners recentPartners() {
   Partners partners;
-  for (const ChatUtil::Channel& channel : ChatUtil::getPrivateChannelQueue())
-    if (channel->miniPlayer && (!channel->isEmpty() || !firendSystemCache().isFriend(*channel->miniPlayer)))
-      partners.push_back({*channel->miniPlayer, channel});
+  for (const auto& conversation : std::views::reverse(firendSystemCache().getChatWithData())) {
+    const bool isFriend = firendSystemCache().getFriendInfoById(conversation.actorId) != nullptr;
+    if (conversation.isListed && (!conversation.content_list.empty() || !isFriend))
+      partners.push_back({firendSystemCache().partnerOf(conversation), true, conversation.isRead});
+  }
   return partners;
 }
 
@@ -59,15 +62,14 @@ class PartnerRow : public ChatPlayerRow {
     const bool isOnline = partner.miniPlayer.online == 1;
     show(partner.miniPlayer, getString(isOnline ? 206028 : 206029), selected);  // online, offline
     showOnline(isOnline);
-    isConversation_ = partner.channel != nullptr;
-    unread_->setVisible(isConversation_ && !partner.channel->isMessageReaded());
+    isConversation_ = partner.isConversation;
+    unread_->setVisible(!partner.isRead);
   }
 
  private:
   void showMenu(const ChatUtil::MiniPlayer& player) override {
-    if (!isConversation_) return ChatUtil::showPlayerMenu(*this, player, {.isInFriendList = true});
-    if (const auto channel = ChatUtil::findChannel(player.entityId))
-      ChatUtil::showPlayerMenu(*this, *channel->miniPlayer, {.isInPrivateChatList = true});
+    ChatUtil::showPlayerMenu(*this, player,
+                             {.isInPrivateChatList = isConversation_, .isInFriendList = !isConversation_});
   }
 
   Ptr unread_;
@@ -120,6 +122,8 @@ class PrivateChatView::Head : public pv::Widget, public PVUI::AccordionPart {
 // Building
 
 void PrivateChatView::build() {
+  channel_ = std::make_shared<MessageChannel>(MessageChannel::Params{
+      .channelType = ChatType::EChatTypePrivate, .viewType = ChatConfig::privateChatView});
   accordion_ = PVUI::newAccordion({.y = HEIGHT,
                                    .width = SIDE_WIDTH,
                                    .height = HEIGHT,
@@ -137,12 +141,19 @@ void PrivateChatView::build() {
   privateDot_->setVisible(false);
   addHeader();
   addMessageList(HEIGHT - HEADER_HEIGHT);
+
+  OnStage::listen(*this, CAHT_TARGET_CHANGE,
+                  [this](const CahtTargetChange& params) { chatTargetChange(params.miniPlayer); });
+  OnStage::listen(*this, FIREND_CHAT_LINE, [this](const FirendChatLine& event) { onLines(event); });
+  OnStage::listen(*this, PRIVATE_CHANNEL_CHANGE,
+                  [this](const PrivateChannelChange& params) { removeConversation(params.entityId.id); });
+  on(Enter, [this] { returnToPartner(); });
 }
 
 void PrivateChatView::addSection(Section section) {
   const auto onSelected = [this, section](const PVUI::TileSelection<Partner>& change) {
     const MiniPlayer& player = change.selected.value->miniPlayer;
-    if (section == FRIENDS) lastSelectedFriend_ = player;
+    lastPartner_[section] = player.entityId.id;
     dispatchEvent(CAHT_TARGET_CHANGE, {player});
   };
   const auto list = PVUI::newTileList<Partner>({.height = HEIGHT - 2 * (HEAD_HEIGHT + GAP),
@@ -168,18 +179,18 @@ void PrivateChatView::addHeader() {
   addChild(partnerText_ = PVUI::newRichText({.x = MESSAGES_X + 12,
                                              .y = middle,
                                              .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                             .style = {.size = 18}}));
+                                             .style = {.size = 22}}));
   partnerText_->setName("partner");
   addChild(relation_ = PVUI::newLabel({.y = middle,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                       .style = {.size = 18, .color = PVUI::getColorType("qua_blue")}}));
-  makeFriends_ = PVUI::newButton(
-      {.x = WIDTH - 82,
-       .y = middle,
-       .width = 140,
-       .height = 46,
-       .text = getString(118571),  // make friends
-       .onClick = [this] { dispatchEvent(FRIEND_APPLY_FRIEND, {channel_->miniPlayer->name}); }});
+                                       .style = {.size = 22, .color = PVUI::getColorType("qua_blue")}}));
+  makeFriends_ =
+      PVUI::newButton({.x = WIDTH - 82,
+                       .y = middle,
+                       .width = 140,
+                       .height = 46,
+                       .text = getString(118571),  // make friends
+                       .onClick = [this] { dispatchEvent(FRIEND_APPLY_FRIEND, {partner_->name}); }});
   makeFriends_->setVisible(false);
   addChild(makeFriends_);
 }
@@ -190,48 +201,43 @@ PrivateChatView::Head& PrivateChatView::headOf(Section section) const {
   return static_cast<Head&>(*accordion_->getHead(section));
 }
 
-int PrivateChatView::positionIn(Section section, const std::optional<MiniPlayer>& player) const {
+int PrivateChatView::positionIn(Section section, std::int64_t partnerId) const {
   const Partners& rows = listOf(section).getDataProvider()->getData();
-  const auto found = player ? std::ranges::find(rows, Partner{*player}) : rows.end();
+  const auto found = std::ranges::find(rows, partnerId, &Partner::id);
   return found == rows.end() ? 0 : static_cast<int>(found - rows.begin()) + 1;
 }
 
-void PrivateChatView::selectRow(Section section, const std::optional<MiniPlayer>& player) {
-  listOf(section).setSelected(std::max(1, positionIn(section, player)), /*force=*/true);
-}
-
-std::optional<ChatUtil::MiniPlayer> PrivateChatView::lastPartner() const {
-  return lastChannel_ ? lastChannel_->miniPlayer : std::nullopt;
+void PrivateChatView::open(Section section) {
+  if (isOpen(section))
+    onSectionOpened(section);
+  else
+    accordion_->setSelectedIndex(section);
 }
 
 void PrivateChatView::onSectionOpened(Section section) {
+  updateList(section);
+  if (section == RECENT) privateDot_->setVisible(false);
+  std::int64_t wanted = lastPartner_[section];
+  if (wanted == 0) {
+    const Partners& rows = listOf(section).getDataProvider()->getData();
+    const auto unread = std::ranges::find(rows, false, &Partner::isRead);
+    if (unread != rows.end()) wanted = unread->id();
+  }
+  listOf(section).setSelected(std::max(1, positionIn(section, wanted)), /*force=*/true);
+}
+
+void PrivateChatView::updateList(Section section) {
   const Partners partners = section == RECENT ? recentPartners() : friendPartners();
   headOf(section).showCounts(partners);
   listOf(section).setDataProvider(partners);
-  if (section == FRIENDS) return selectRow(FRIENDS, lastSelectedFriend_);
-
-  privateDot_->setVisible(false);
-  const auto unread =
-      std::ranges::find_if(partners, [](const Partner& one) { return !one.channel->isMessageReaded(); });
-  selectRow(RECENT, lastChannel_ || unread == partners.end() ? lastPartner() : unread->miniPlayer);
+  listOf(section).getDataProvider()->setSelected(positionIn(section, partnerId()));
 }
 
-std::size_t PrivateChatView::channelUpdate(const std::optional<PrivateChannelChange>& params) {
-  const Partners partners = recentPartners();
-  const bool isDeletion = params && std::holds_alternative<PrivateChannelChange::Delete>(params->change);
-  if (params) headOf(RECENT).showCounts(partners);
-  if (isOpen(RECENT)) scheduleOnce(CHANNEL_TICK, [this, isDeletion] { refreshRecent(isDeletion); });
-  return partners.size();
-}
-
-void PrivateChatView::refreshRecent(bool afterDeletion) {
-  const Partners partners = recentPartners();
-  listOf(RECENT).setDataProvider(partners);
-  if (!afterDeletion) return;
-  if (partners.empty())
-    lastChannel_ = nullptr;
-  else if (isOpen(RECENT))
-    selectRow(RECENT, lastPartner());
+void PrivateChatView::removeConversation(std::int64_t partnerId) {
+  firendSystemCache().unlistConversation(partnerId);
+  updateList(RECENT);
+  if (listOf(RECENT).getTileNum() == 0) forgetPartner();
+  if (isOpen(RECENT)) onSectionOpened(RECENT);
 }
 
 void PrivateChatView::showNotifyFlag(const ShowNotificationFlag& params) {
@@ -240,75 +246,85 @@ void PrivateChatView::showNotifyFlag(const ShowNotificationFlag& params) {
 
 // The partner
 
-void PrivateChatView::entered() {
-  if (std::exchange(firstEnter_, false)) {
-    chatCache().setCurrentChannel({PRIVATE, firstPartner_});
-    return initWithMiniplayer(firstPartner_);
-  }
-  chatCache().setCurrentChannel({PRIVATE});
-  if (lastChannel_ && !isOpen(RECENT)) return accordion_->setSelectedIndex(RECENT);
-  // Without a last channel it returns to the partner whom the header still names.
-  if (const auto& channel = lastChannel_ ? lastChannel_ : channel_)
-    dispatchEvent(CAHT_TARGET_CHANGE, {*channel->miniPlayer});
+void PrivateChatView::returnToPartner() {
+  if (std::exchange(firstEnter_, false)) return initWithMiniplayer(firstPartner_);
+  open(lastPartner_[RECENT] != 0 ? RECENT : FRIENDS);
 }
 
 void PrivateChatView::initWithMiniplayer(const std::optional<MiniPlayer>& miniPlayer) {
-  selection_.stop();
-  PrivateTalks::addAllChannels();
-  if (miniPlayer && !ChatUtil::isPlayerInChannel(*miniPlayer))
-    PrivateTalks::addChannel(*miniPlayer);
-  else if (miniPlayer)
-    ChatUtil::resumePrivateChannel(miniPlayer->entityId);
-  const std::size_t total = channelUpdate();
-  messages_->removeAllItem();
-
+  if (miniPlayer) listConversation(*miniPlayer);
   const Partners recent = recentPartners();
-  if (miniPlayer && std::ranges::count(recent, Partner{*miniPlayer}) == 0) return selectFriend(*miniPlayer);
-  headOf(RECENT).showCounts(recent);
-  accordion_->setSelectedIndex(total == 0 ? FRIENDS : RECENT);
-  if (miniPlayer)
-    selection_ = scheduleOnce(CHANNEL_TICK, [this, miniPlayer] {
-      listOf(RECENT).setDataProvider(recentPartners());
-      if (isOpen(RECENT)) selectRow(RECENT, miniPlayer);
-    });
+  const std::int64_t wanted = miniPlayer ? miniPlayer->entityId.id : 0;
+  const bool isRecent = miniPlayer ? std::ranges::count(recent, wanted, &Partner::id) > 0 : !recent.empty();
+  const Section section = isRecent ? RECENT : FRIENDS;
+  if (miniPlayer) lastPartner_[section] = wanted;
+  open(section);
 }
 
-// A friend without messages has no row among the conversations, and the first row would be somebody else.
-void PrivateChatView::selectFriend(const MiniPlayer& player) {
-  lastSelectedFriend_ = player;
-  accordion_->setSelectedIndex(FRIENDS);
-  dispatchEvent(CAHT_TARGET_CHANGE, {player});
+/// A friend without lines stays out of the cache, which would list an empty conversation.
+void PrivateChatView::listConversation(const MiniPlayer& player) {
+  if (!firendSystemCache().isFriend(player) || firendSystemCache().findConversation(player.entityId.id))
+    firendSystemCache().setOnlyFirendData(player);
 }
 
-void PrivateChatView::chatTargetChange(const CahtTargetChange& params) {
-  const MiniPlayer& partner = params.miniPlayer;
-  if (!ChatUtil::isPlayerInChannel(partner)) PrivateTalks::addChannel(partner);
-  const ChatUtil::Channel channel = ChatUtil::findChannel(partner.entityId);
-  if (!channel) return;
-  if (lastChannel_) lastChannel_->clearScheduleAndCCObj();
-  messages_->removeAllItem();
-  channel_ = channel;
-  if (channel->isChannelRemoved()) {
-    channel->resumeToPrivateChat();
-    headOf(RECENT).showCounts(recentPartners());
-  }
-  chatCache().setCurrentChannel({PRIVATE, channel->miniPlayer});
-  channel->setMessageReaded(true);
-  for (const Section section : {RECENT, FRIENDS}) {
-    listOf(section).getDataProvider()->setSelected(positionIn(section, partner));
-    listOf(section).updataAllItem();
-  }
-  channel->setViewType(ChatConfig::privateChatView);
-  channel->switchChannel();
-  if (!channel->isEmpty()) lastChannel_ = channel;
-  updateChatTarget(partner);
+void PrivateChatView::chatTargetChange(const MiniPlayer& miniPlayer) {
+  listConversation(miniPlayer);
+  partner_ = miniPlayer;
+  showLines();
+  for (const Section section : {RECENT, FRIENDS}) updateList(section);
+  if (positionIn(RECENT, partnerId()) > 0) lastPartner_[RECENT] = partnerId();
+  updateChatTarget();
 }
 
-void PrivateChatView::updateChatTarget(const MiniPlayer& miniPlayer) {
-  chatCache().removeMsgFromNofifyQueue({PRIVATE, miniPlayer});
-  const bool isFriend = firendSystemCache().isFriend(miniPlayer);
-  partnerText_->setText(getString(103374, literal(miniPlayer.name)));  // talking with %s
-  relation_->setText(getString(isFriend ? 103376 : 103375));           // friend, stranger
+void PrivateChatView::updateChatTarget() {
+  const bool isFriend = firendSystemCache().isFriend(*partner_);
+  partnerText_->setText(getString(103374, literal(partner_->name)));  // talking with %s
+  relation_->setText(getString(isFriend ? 103376 : 103375));          // friend, stranger
   relation_->setPositionX(partnerText_->getPositionX() + partnerText_->getSize().width + 10);
   makeFriends_->setVisible(!isFriend);
+}
+
+void PrivateChatView::forgetPartner() {
+  partner_.reset();
+  lastPartner_[RECENT] = 0;
+  partnerText_->setText("");
+  relation_->setText("");
+  makeFriends_->setVisible(false);
+  messages_->removeAllItem();
+}
+
+// Lines
+
+void PrivateChatView::onLines(const FirendChatLine& event) {
+  if (partner_ && (event.partnerId == partnerId() || event.partnerId == 0)) {
+    firendSystemCache().setRead(partnerId());
+    if (const MessageRow::Ptr row = event.line ? newRow(*event.line) : nullptr)
+      messages_->addMessage(row->fromSelf, row);
+    if (!event.line) showLines();
+    updateChatTarget();
+  }
+  updateList(RECENT);
+}
+
+void PrivateChatView::showLines() {
+  firendSystemCache().setRead(partnerId());
+  messages_->removeAllItem();
+  const auto* conversation = firendSystemCache().findConversation(partnerId());
+  if (!conversation) return;
+  const auto& lines = conversation->content_list;
+  for (std::size_t i = lines.size() - std::min(lines.size(), SHOWN_LINES); i < lines.size(); ++i) {
+    const MessageRow::Ptr row = newRow(lines[i]);
+    if (row) messages_->addMessage(row->fromSelf, row, /*ignoreCount=*/true);
+  }
+  messages_->resetUnreadMsg();
+  messages_->jumpToBottom();
+}
+
+MessageRow::Ptr PrivateChatView::newRow(const Protos::CommChatContent& said) const {
+  const bool isOwn = said.actorId == Cache::playerCache().getActorId();
+  const auto line = std::make_shared<ChatLine>(ChatLine::from(
+      said,
+      isOwn ? MapDefines::EntityUtil::toSPublicMiniPlayer(Cache::playerCache().getEntityInfo()) : *partner_));
+  line->hadRead = firendSystemCache().isHeard(line->talk);
+  return channel_->parseChatPrivate(line);
 }

@@ -1,36 +1,39 @@
 #pragma once
 
+#include <map>
+
 #include "app/gamebase/pvui/basic/Accordion.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUI/ChatPage.h"
+#include "app/modules/Chat/MessageRow.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
 
-/// The page of private conversations. The player in its header is always the partner of the cache's current
-/// channel, and so the one who gets what is sent.
+/// The page of private conversations. It shows what the friends' cache holds, and marks it as read. What is
+/// sent goes to the player in its header.
 class PrivateChatView : public ChatPage {
  public:
   using MiniPlayer = ChatUtil::MiniPlayer;
   /// A row of either section.
   struct Partner {
     MiniPlayer miniPlayer = {};
-    ChatUtil::Channel channel = {};  // null in the section of friends
+    bool isConversation = false;
+    bool isRead = true;
 
-    bool operator==(const Partner& other) const { return miniPlayer.entityId == other.miniPlayer.entityId; }
+    std::int64_t id() const { return miniPlayer.entityId.id; }
+    bool operator==(const Partner& other) const { return id() == other.id(); }
   };
 
   explicit PrivateChatView(std::optional<MiniPlayer> miniPlayer) : firstPartner_(std::move(miniPlayer)) {}
   void build() override;
 
-  /// Lists a conversation with that player and selects it. Without a player it selects the first row.
+  /// Absent while nobody is selected.
+  const std::optional<MiniPlayer>& getPartner() const { return partner_; }
+  /// Lists a conversation with that player and selects it. Without a player it selects the last one, else the
+  /// first with news, else the first.
   void initWithMiniplayer(const std::optional<MiniPlayer>& miniPlayer);
   void jumpToLatestChatView(const std::optional<MiniPlayer>& miniPlayer) { initWithMiniplayer(miniPlayer); }
-  void chatTargetChange(const EventType::CahtTargetChange& params);
-  /// Returns the number of listed conversations.
-  std::size_t channelUpdate(const std::optional<EventType::PrivateChannelChange>& params = {});
   void showNotifyFlag(const EventType::ShowNotificationFlag& params);
-
- protected:
-  void entered() override;
 
  private:
   enum Section { RECENT = 1, FRIENDS };
@@ -43,20 +46,27 @@ class PrivateChatView : public ChatPage {
   List& listOf(Section section) const { return static_cast<List&>(*accordion_->getContent(section)); }
   bool isOpen(Section section) const { return accordion_->getSelectedIndex() == section; }
   /// From 1; 0 if the player has no row there.
-  int positionIn(Section section, const std::optional<MiniPlayer>& player) const;
-  /// Selects the player's row, else the first, even if it is selected.
-  void selectRow(Section section, const std::optional<MiniPlayer>& player);
-  std::optional<MiniPlayer> lastPartner() const;
-
+  int positionIn(Section section, std::int64_t partnerId) const;
+  /// Opens the section and selects a row, also if it is open already.
+  void open(Section section);
   void onSectionOpened(Section section);
-  void refreshRecent(bool afterDeletion);
-  void selectFriend(const MiniPlayer& player);
-  void updateChatTarget(const MiniPlayer& miniPlayer);
+  void updateList(Section section);
+  void removeConversation(std::int64_t partnerId);
 
-  std::optional<MiniPlayer> firstPartner_, lastSelectedFriend_;
-  ChatUtil::Channel lastChannel_;  // the last one shown that held messages
+  std::int64_t partnerId() const { return partner_ ? partner_->entityId.id : 0; }
+  void returnToPartner();
+  static void listConversation(const MiniPlayer& player);
+  void chatTargetChange(const MiniPlayer& miniPlayer);
+  void updateChatTarget();
+  void forgetPartner();
+
+  void onLines(const EventType::FirendChatLine& event);
+  void showLines();
+  MessageRow::Ptr newRow(const Protos::CommChatContent& line) const;
+
+  std::optional<MiniPlayer> firstPartner_, partner_;
+  std::map<Section, std::int64_t> lastPartner_;  // the one selected last in each section
   bool firstEnter_ = true;
-  pv::Timer selection_;
 
   std::shared_ptr<PVUI::Accordion> accordion_;
   std::shared_ptr<PVUI::RichText> partnerText_;

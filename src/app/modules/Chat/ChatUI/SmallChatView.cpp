@@ -2,7 +2,6 @@
 
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/globalvar/Settings.h"
-#include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "engine/core/Log.h"
@@ -17,8 +16,8 @@ double heightOf(const pv::Node& node) {
   return row ? row->height() : DEFAULT_LINE_HEIGHT;
 }
 
-void logChannel() {
-  const auto channel = ChatUtil::getChannelByType(Cache::chatCache().getCurrentChannel().channelType);
+void logChannel(ChatType channelType) {
+  const auto channel = ChatUtil::getChannelByType(channelType);
   if (!channel) return;
   if (channel->getViewType() != ChatConfig::smallChatView)
     pv::Log::line(formatText("=====================  频道错啦: %s %s", channel->channelType.bits,
@@ -29,15 +28,12 @@ void logChannel() {
 
 }  // namespace
 
-void SmallChatView::openChatView(const Opening&) {
+void SmallChatView::openChatView(const Opening& params) {
   if (realView_) return;
   messages_.emplace();
-  channelType_ = Cache::chatCache().getCurrentChannel().channelType;
-  if (channelType_ != ChatConfig::ChatPrivate.channelType && channelType_ != ChatConfig::Event.channelType)
-    return;
-  if (const auto channel = ChatUtil::getChannelByType(channelType_)) channel->clearScheduleAndCCObj();
-  channelType_ = ChatConfig::Comprehensive.channelType;
-  Cache::chatCache().setCurrentChannel({channelType_});
+  channelType_ = params.exInfo.channelType.value_or(ChatConfig::Comprehensive.channelType);
+  if (channelType_ == ChatConfig::ChatPrivate.channelType || channelType_ == ChatConfig::Event.channelType)
+    channelType_ = ChatConfig::Comprehensive.channelType;
 }
 
 void SmallChatView::createCCObject(pv::Node& parent) {
@@ -65,7 +61,7 @@ bool SmallChatView::checkConstructed() const {
 
 void SmallChatView::addMessage(bool, const pv::Node::Ptr& node) {
   if (!checkConstructed()) return;
-  if (settings().DEBUG) logChannel();
+  if (settings().DEBUG) logChannel(channelType_);
   if (!node) return;
   append(node);
   layOut();

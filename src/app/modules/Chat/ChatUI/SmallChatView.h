@@ -17,6 +17,7 @@ class SmallChatView : public ChatWindow {
   bool isShow() const override { return realView_ != nullptr; }
   void setVisible(bool visible);
   void cleanup() override;
+  ChatTarget getTarget() const override { return {channelType_}; }
 
   void addMessage(bool fromSelf, const pv::Node::Ptr& node) override;
   /// Lines leave only when a fourth arrives.

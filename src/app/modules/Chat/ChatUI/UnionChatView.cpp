@@ -47,7 +47,7 @@ class MemberRow : public pv::Node {
     addChild(name_ = PVUI::newLabel({.x = POSITION_WIDTH + NAME_WIDTH / 2,
                                      .y = HEIGHT / 2,
                                      .anchorPoint = PVUI::POINT_CENTER,
-                                     .style = {.size = 18}}));
+                                     .style = {.size = 22}}));
     addChild(highlight_ = newPlate("brighter_bg", {0, 0, ChatPage::SIDE_WIDTH, HEIGHT}));
   }
 
@@ -68,7 +68,7 @@ class MemberRow : public pv::Node {
   }
 
  private:
-  static constexpr double HEIGHT = 72, POSITION_WIDTH = 76, NAME_WIDTH = 116;
+  static constexpr double HEIGHT = 72, POSITION_WIDTH = 76, NAME_WIDTH = 110;
 
   static std::string backgroundOf(bool isOnline) {
     return isOnline ? ResManager::getUIRes(UIType::WINDOW, "border_frame2")
@@ -121,13 +121,13 @@ void UnionChatView::addHeader() {
                                     .y = HEIGHT - 30,
                                     .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                     .text = guildCache().getName(),
-                                    .style = {.size = 20, .color = PVUI::getColorType("text_title2")}});
+                                    .style = {.size = 24, .color = PVUI::getColorType("text_title2")}});
   fitWidth(*name, SIDE_WIDTH - HEADER_TEXT_X);
   addChild(name);
   addChild(count_ = PVUI::newRichText({.x = HEADER_TEXT_X,
                                        .y = HEIGHT - 60,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                       .style = {.size = 18, .color = PVUI::getColorType("qua_green")}}));
+                                       .style = {.size = 20, .color = PVUI::getColorType("qua_green")}}));
 }
 
 void UnionChatView::updateMembers() {

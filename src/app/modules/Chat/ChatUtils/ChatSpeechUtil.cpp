@@ -6,6 +6,8 @@
 #include "app/common/SpeechUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResType.h"
@@ -14,6 +16,8 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUI/ChatWidgets.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 
@@ -27,13 +31,14 @@ constexpr double RESULT_PATIENCE = 5, MASK_LIMIT = 8;  // seconds
 /// Blocks the screen of a phone while a recording travels.
 struct Mask {
   const char* name;
-  int touchTip;  // a text id
+  int text;  // its id; also the tip for a tap
   Node::Ptr node = {};
 };
 
 struct State : Owner {
   Timer awaitingResult;
   bool isRecording = false;
+  Node::Ptr recordingSign;
   Mask uploadMask{"voice_upload_mask", 103365};      // being sent
   Mask downloadMask{"voice_download_mask", 103366};  // being fetched
 };
@@ -49,18 +54,38 @@ void showMask(Mask& mask) {
   if (settings().platform == Device::Platform::Desktop) return;
   clearMask(mask);
   const Size screen = winSize();
-  const auto onTouch = [tip = mask.touchTip](Point, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended) MsgManager::showRollTipsMsg(langReader::getString(tip));
+  const std::string text = langReader::getString(mask.text);
+  const auto onTouch = [text](Point, PVUI::LayerTouch phase) {
+    if (phase == PVUI::LayerTouch::Ended) MsgManager::showRollTipsMsg(text);
   };
   mask.node = PVUI::newTouchLayer(
       {.width = screen.width, .height = screen.height, .showColor = {8, 8, 8, 150}, .onTouch = onTouch});
   mask.node->setName(mask.name);
+  constexpr Size plate{330, 200};
+  mask.node->addChild(ChatWidgets::newPlate(
+      "background", {(screen.width - plate.width) / 2, screen.height / 2 - 60, plate.width, plate.height}));
+  mask.node->addChild(PVUI::newLabel({.x = screen.width / 2,
+                                      .y = screen.height / 2 - 32,
+                                      .anchorPoint = PVUI::POINT_CENTER,
+                                      .text = text,
+                                      .style = {.size = 24, .color = PVUI::getColorType("text_normal1")}}));
   mask.node->addChild(PVUI::newSpxSprite({.x = screen.width / 2,
                                           .y = screen.height / 2 + 30,
                                           .src = ResManager::getRes(ResType::CHAT, "voice_action"),
                                           .action = "yysc"}));
   LayerManager::add2TopLayer(mask.node);
   mask.node->scheduleOnce(MASK_LIMIT, [&mask] { clearMask(mask); });
+}
+
+void showRecording() {
+  const Size screen = winSize();
+  removeNode(state().recordingSign);
+  state().recordingSign = PVUI::newSprite({.x = screen.width / 2,
+                                           .y = screen.height / 2,
+                                           .src = "common/common_voice_onvoice.png",
+                                           .scale = 0.8});
+  state().recordingSign->setName("voice_recording");
+  LayerManager::add2TopLayer(state().recordingSign);
 }
 
 /// Each upload carries its own message, so results may come in any order.
@@ -96,15 +121,17 @@ void starRecord() {
     return MsgManager::showRollTipsMsg(langReader::getString(103364));  // the last one is not done yet
   state().awaitingResult = state().scheduleOnce(RESULT_PATIENCE, [] {});
   state().isRecording = true;
+  showRecording();
   const std::string fileName = SpeechUtil::getFileName();
   // The player may have left a private conversation by the time the upload ends.
-  const ChatTarget target = Cache::chatCache().getCurrentChannel();
+  const ChatTarget target = ChatUtil::getTarget();
   SpeechUtil::startRecord(
       ownPath(fileName), [=](const std::optional<std::string>& text) { onRecorded(fileName, target, text); });
 }
 
 void stopRecord() {
   if (!std::exchange(state().isRecording, false)) return;
+  removeNode(state().recordingSign);
   SpeechUtil::stopRecord();
   showMask(state().uploadMask);
 }
@@ -123,6 +150,10 @@ bool isDownloaded(const std::string& audioID) {
          EngineUtil::exists(SpeechUtil::getDownloadDir() + localName(audioID));
 }
 
+bool isRecorded(const std::string& fileName) {
+  return SpeechUtil::isPlainName(fileName) && EngineUtil::exists(ownPath(fileName));
+}
+
 void startPlaySelf(const std::string& fileName) { play(SpeechUtil::getRecordDir(), fileName); }
 void starPlay(const std::string& audioID) { play(SpeechUtil::getDownloadDir(), audioID); }
 void stopPlay() { SpeechUtil::stopPlay(); }
@@ -136,6 +167,7 @@ void clear() {
   SpeechUtil::reset();
   state().awaitingResult.stop();
   state().isRecording = false;
+  removeNode(state().recordingSign);
   clearMask(state().uploadMask);
   clearMask(state().downloadMask);
 }

@@ -7,7 +7,8 @@
 
 namespace ChatSpeechUtil {
 
-/// Starts a recording for the current channel. Refused with a tip while the last one is still being saved.
+/// Starts a recording for `ChatUtil::getTarget()`. Refused with a tip while the last one is still being
+/// saved.
 void starRecord();
 /// Unless the chat cache marks it as cancelled, the recording is uploaded, and then
 /// `CHAT_SEND_SPEECH_MESSAGE` is raised.
@@ -19,7 +20,9 @@ void stopRecord();
 void download(const std::string& audioID, pv::OwnedCallback<bool> callback, bool withMask = false);
 /// Whether a recording that was fetched is still there.
 bool isDownloaded(const std::string& audioID);
-/// Plays a recording of the player's own.
+/// Whether that recording of the player's own is still there.
+bool isRecorded(const std::string& fileName);
+/// Plays it.
 void startPlaySelf(const std::string& fileName);
 /// Plays a downloaded recording.
 void starPlay(const std::string& audioID);

@@ -1,6 +1,7 @@
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 
 #include "app/common/Date.h"
+#include "app/common/Lang.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/ChatQueries.h"
@@ -26,26 +27,6 @@ namespace {
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
-constexpr std::size_t MAX_PRIVATE_CHANNELS = 5;
-
-std::vector<Channel> channelsWhere(const std::function<bool(const MessageChannel&)>& condition) {
-  std::vector<Channel> found;
-  if (const auto* queue = getChannelQueue())
-    std::ranges::copy_if(*queue, std::back_inserter(found),
-                         [&](const Channel& channel) { return condition(*channel); });
-  return found;
-}
-
-Channel firstOf(const std::vector<Channel>& channels) {
-  return channels.empty() ? nullptr : channels.front();
-}
-
-bool isPrivate(const MessageChannel& channel) { return channel.channelType == ChatType::EChatTypePrivate; }
-
-bool isWith(const MessageChannel& channel, const EntityId& entityId) {
-  return channel.miniPlayer && channel.miniPlayer->entityId == entityId;
-}
-
 bool isNamedIn(const auto& people, const MiniPlayer& player) {
   return std::ranges::any_of(people, [&](const auto& one) { return one.name == player.name; });
 }
@@ -65,7 +46,7 @@ class VoiceButton : private pv::Owner {
 };
 
 void VoiceButton::press() {
-  const ChatType channelType = Cache::chatCache().getCurrentChannel().channelType;
+  const ChatType channelType = getTarget().channelType;
   for (const auto& readOnly : {ChatConfig::Comprehensive, ChatConfig::Event})
     if (channelType == readOnly.channelType)
       return MsgManager::showRollTipsMsg(
@@ -120,49 +101,16 @@ std::vector<Channel>* getChannelQueue() {
 }
 
 Channel getChannelByType(ChatType channelType) {
-  return firstOf(
-      channelsWhere([&](const MessageChannel& channel) { return channel.channelType == channelType; }));
+  if (const auto* queue = getChannelQueue())
+    for (const Channel& channel : *queue)
+      if (channel->channelType == channelType) return channel;
+  return nullptr;
 }
 
-std::vector<Channel> getPrivateChannelQueue() {
-  return channelsWhere(
-      [](const MessageChannel& channel) { return isPrivate(channel) && !channel.isChannelRemoved(); });
-}
-
-std::optional<std::size_t> getIndexInPrivateChannel(const EntityId& entityId) {
-  const std::vector<Channel> channels = getPrivateChannelQueue();
-  for (std::size_t index = 0; index < channels.size(); ++index)
-    if (isWith(*channels[index], entityId)) return index;
-  return std::nullopt;
-}
-
-Channel findChannel(const EntityId& entityId) {
-  return firstOf(channelsWhere(
-      [&](const MessageChannel& channel) { return isPrivate(channel) && isWith(channel, entityId); }));
-}
-
-void removePrivateChannel(const EntityId& entityId) {
-  if (const Channel channel = findChannel(entityId)) channel->removeFromPrivateChat();
-}
-
-void resumePrivateChannel(const EntityId& entityId) {
-  if (const Channel channel = findChannel(entityId)) channel->resumeToPrivateChat();
-}
-
-void checkPrivateChannel() {
-  const std::vector<Channel> channels = channelsWhere(isPrivate);
-  if (channels.size() <= MAX_PRIVATE_CHANNELS) return;
-  for (const Channel& channel : channels) {
-    if (!channel->isChannelRemoved()) continue;
-    std::erase(*getChannelQueue(), channel);
-    channel->cleanup();
-  }
-}
-
-bool isPlayerInChannel(const MiniPlayer& miniPlayer) {
-  return !channelsWhere([&](const MessageChannel& channel) {
-            return isWith(channel, miniPlayer.entityId);
-          }).empty();
+ChatTarget getTarget() {
+  const ChatModule* chat = ChatModule::shown();
+  const ChatWindow* window = chat ? chat->getCurrentView() : nullptr;
+  return window ? window->getTarget() : ChatTarget();
 }
 
 // Players
@@ -199,8 +147,7 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
     items.push_back({.caption = inherit});
   if (!isNamedIn(friends.getFirendList(), player)) add(103337, FRIEND_APPLY_FRIEND, {player.name});
   if (!isNamedIn(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
-  if (options.isInPrivateChatList)
-    add(103343, PRIVATE_CHANNEL_CHANGE, {PrivateChannelChange::Delete{player.entityId}});
+  if (options.isInPrivateChatList) add(103343, PRIVATE_CHANNEL_CHANGE, {player.entityId});
   if (queries.canPropose(player)) {
     const auto propose = [player] {
       openModule(ModuleType::MARRY, ModulePage{.key = 1});
@@ -226,6 +173,10 @@ bool checkChatValid(ChatType channelType) {
   }
   if (channelType == ChatType::EChatTypeGuild && !Cache::guildCache().hasGuild()) {
     MsgManager::showRollTipsMsg(getString(103358));  // not in a guild
+    return false;
+  }
+  if (channelType != ChatType::EChatTypePrivate && !ChatConfig::getChannelId(channelType)) {
+    MsgManager::showRollTipsMsg(Lang::ClientTexts("chat_channel_closed"));
     return false;
   }
   return checkSceneValid(channelType);

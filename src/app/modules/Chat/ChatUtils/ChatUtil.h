@@ -22,18 +22,9 @@ using EntityId = Proto::Public::SEntityId;
 /// Null while the chat module is hidden.
 std::vector<Channel>* getChannelQueue();
 Channel getChannelByType(ChatType channelType);
-/// The private channels that are not hidden, the newest first.
-std::vector<Channel> getPrivateChannelQueue();
-/// The position in that list, from 0.
-std::optional<std::size_t> getIndexInPrivateChannel(const EntityId& entityId);
-/// The private channel with that player, hidden or not.
-Channel findChannel(const EntityId& entityId);
-// Hide the channel from the list of private conversations, and show it again.
-void removePrivateChannel(const EntityId& entityId);
-void resumePrivateChannel(const EntityId& entityId);
-/// With more than five private channels, drops the hidden ones.
-void checkPrivateChannel();
-bool isPlayerInChannel(const MiniPlayer& miniPlayer);
+/// Where a line goes that is sent now: to the channel on screen, or to the partner there. While no window is
+/// open, that is the comprehensive channel.
+ChatTarget getTarget();
 
 // Players
 

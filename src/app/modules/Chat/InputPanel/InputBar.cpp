@@ -135,7 +135,7 @@ std::optional<InputBar::Message> InputBar::canSendMessage(ChatType chatType) {
       return std::nullopt;
     }
   } else if (chatType.channel() == ChatType::EChatTypePrivate) {
-    message.target = Cache::chatCache().getCurrentChannel().miniPlayer;
+    message.target = ChatUtil::getTarget().miniPlayer;
     if (!message.target) {
       MsgManager::showRollTipsMsg(langReader::getString(103344));  // choose a partner first
       box_->resetInputBox();

@@ -8,6 +8,8 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/client/ResType.h"
+#include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
@@ -24,15 +26,25 @@ namespace {
 
 constexpr double GAP = 10, FONT_SIZE = 24;
 
-/// The text as it was typed, or an emote.
+/// The text as it was typed, or an emote. Dice are shown beside a number that the server has thrown.
 pv::Node::Ptr newContent(const FirendSystemCache::Line& line, double maxWidth) {
   if (const auto emote = EmoteContent::parse(line.content))
     if (const auto picture = UIUtil::CreateBiaoQing(*emote)) return picture;
   const int seconds = (VoiceUtil::recordingOf(line.content).milliseconds + 999) / 1000;
   const PVUI::LabelParams params{.text = line.isVoice ? Lang::ClientTexts("friend_chat_voice", seconds)
-                                                      : MessageParser::wordsOf({.talk = line.content}),
+                                                      : MessageParser::wordsOf(ChatLine::from(line, {})),
                                  .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = FONT_SIZE}};
   const auto text = PVUI::newLabel(params);
+  if (ChatType(line.flags).has(ChatType::EChatTypeGuildRoll)) {
+    const auto dice = PVUI::newSprite({.src = ResManager::getRes(ResType::CHAT, "dice1")});
+    const pv::Size icon = dice->getContentSize(), words = text->getContentSize();
+    const auto both = PVUI::newNode({.width = icon.width + 4 + words.width, .height = words.height});
+    dice->setPosition(icon.width / 2, words.height / 2);
+    text->setPositionX(icon.width + 4);
+    both->addChild(dice);
+    both->addChild(text);
+    return both;
+  }
   if (text->getContentSize().width <= maxWidth) return text;
   PVUI::LabelParams wrapped = params;
   wrapped.width = maxWidth;
@@ -117,6 +129,7 @@ void FirendChatView::select(std::int64_t partnerId) {
 
 void FirendChatView::showLines() {
   firendSystemCache().sortLines(partnerId_);
+  firendSystemCache().setRead(partnerId_);
   lines_->removeAllItem();
   const Conversation* conversation = firendSystemCache().findConversation(partnerId_);
   ui.setVisible("emptyText", !conversation);
@@ -147,6 +160,6 @@ void FirendChatView::send(const std::string& text) {
                                .mjsonData = text,
                                .icon = static_cast<int>(conversation->icon),
                                .sex = conversation->sex};
-  firendSystemCache().setUsChatData(partnerId_, text, /*isVoice=*/false);
+  firendSystemCache().setUsChatData(partnerId_, {.content = text});
   dispatchEvent(CHATWITHFIREND, request);
 }

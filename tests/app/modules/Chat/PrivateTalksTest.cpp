@@ -1,0 +1,204 @@
+// Private talks between two players, in the chat window and in the friends' own.
+#include "ChatWindowFixture.h"
+#include "Tampering.h"
+#include "app/gamebase/item/ItemData.h"
+#include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewOpening.h"
+#include "schema/binary/friend.h"
+#include "schema/binary/guild.h"
+
+using namespace ChatConfig;
+using namespace standin;
+using Protos::ClientPrivateChat;
+using Protos::ServerPrivateChat;
+
+namespace {
+
+constexpr int SWORD = 21011;
+
+class PrivateTalks : public ChatWindowFixture {
+ protected:
+  void begin() {
+    enterGame();
+    stone = &join("石头");
+    reed = &join("阿蘅");
+  }
+  void hearFrom(OtherPlayer& speaker, const std::string& text) {
+    speaker.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = text});
+    wait(1);
+  }
+  void talkTo(OtherPlayer& partner) { open(privateChatView, cardOf(partner.role())); }
+  bool isMarked(const std::string& partner) const { return has("recent/" + partner + "/../unread"); }
+
+  OtherPlayer* stone = nullptr;
+  OtherPlayer* reed = nullptr;
+};
+
+TEST_F(PrivateTalks, ARollIsOneLineMore) {
+  begin();
+  talkTo(*stone);
+  send("在吗");
+  hearFrom(*stone, "在");
+  server().dice.alwaysHigh();
+  for (int i = 0; i < 3; ++i) {
+    tap("dice2");
+    wait(1);
+  }
+  EXPECT_TRUE(has("messages/在吗") && has("messages/在"));
+  EXPECT_FALSE(has("messages/在吗[2]"));
+  EXPECT_TRUE(has("messages/掷出了100点[3]"));
+  EXPECT_FALSE(has("messages/掷出了100点[4]"));
+}
+
+TEST_F(PrivateTalks, ItemsAndDiceAreWhatTheyAreOnBothSides) {
+  give(role(), {item(SWORD)});
+  begin();
+  give(stone->role(), {item(30000301)});
+  const auto potion = bagOf(stone->role()).stacks.back().baseData.guid;
+  talkTo(*stone);
+  openInputPage("物品");
+  doubleTap("item_21011");
+  tap("input_bar/发送");
+  wait(1);
+  hearFrom(*stone, formatText("换[0,%s]吗", potion));
+  const auto showsBoth = [this] { return has("messages/紫电剑") && has("messages/金创药"); };
+  EXPECT_TRUE(showsBoth());
+
+  hearFrom(*stone, "掷出了100点");
+  EXPECT_FALSE(has("messages/dice1"));
+  tap("dice2");
+  wait(1);
+  EXPECT_TRUE(has("messages/dice1"));
+  tap("location_icon");
+  wait(1);
+  EXPECT_TRUE(has("messages/shoes"));
+
+  enterGame(role());
+  talkTo(*stone);
+  EXPECT_TRUE(showsBoth());
+  EXPECT_TRUE(has("messages/dice1"));
+  tap("chat_window/close");
+  openDimmedView(UIMap::FIREND_CHAT, stone->role().id());
+  wait(1);
+  EXPECT_TRUE(has("ScrollView_1/[紫电剑]") && has("ScrollView_1/换[金创药]吗"));
+}
+
+TEST_F(PrivateTalks, AStrangerWhoWritesIsOnline) {
+  begin();
+  hearFrom(*stone, "在吗");
+  open(privateChatView);
+  EXPECT_TRUE(has("recent/石头/../在线"));
+  stone->leave();
+  wait();
+  tap("chat_window/close");
+  open(privateChatView);
+  EXPECT_TRUE(has("recent/石头/../离线"));
+}
+
+TEST_F(PrivateTalks, WhatCameToAClosedWindowIsNews) {
+  begin();
+  talkTo(*stone);
+  hearFrom(*stone, "一");
+  tap("chat_window/close");
+  hearFrom(*stone, "二");
+  talkTo(*reed);
+  EXPECT_TRUE(has("news_1"));
+  EXPECT_TRUE(isMarked("石头"));
+  tapAt("recent/石头");
+  EXPECT_FALSE(has("news_1"));
+  EXPECT_FALSE(isMarked("石头"));
+  EXPECT_TRUE(has("messages/一") && has("messages/二"));
+}
+
+TEST_F(PrivateTalks, ANewLineMarksItsRowAndBringsItBack) {
+  begin();
+  talkTo(*stone);
+  talkTo(*reed);
+  hearFrom(*stone, "一");
+  EXPECT_TRUE(isMarked("石头"));
+  EXPECT_FALSE(has("messages/一"));
+
+  tap("recent/石头/../avatar");
+  wait();
+  tapAt("移出列表");
+  EXPECT_FALSE(has("recent/石头"));
+  EXPECT_FALSE(has("news_1"));
+  hearFrom(*stone, "二");
+  EXPECT_TRUE(isMarked("石头"));
+}
+
+TEST_F(PrivateTalks, WhatWasReadInOneWindowIsReadInTheOther) {
+  begin();
+  hearFrom(*stone, "一");
+  openDimmedView(UIMap::FIREND_CHAT, stone->role().id());
+  wait(1);
+  tap("closeBtn");
+  wait(1);
+  talkTo(*reed);
+  EXPECT_TRUE(has("recent/石头"));
+  EXPECT_FALSE(isMarked("石头"));
+}
+
+TEST_F(PrivateTalks, ARefusedLineIsTakenBack) {
+  begin();
+  talkTo(*stone);
+  send("一");
+  stone->send(Protos::ClientAddBlack{.actorId = role().id()});
+  wait(4);
+  send("二");
+  EXPECT_TRUE(has("对方不想被打扰"));
+  EXPECT_TRUE(has("messages/一"));
+  EXPECT_FALSE(has("messages/二"));
+}
+
+TEST_F(PrivateTalks, NewsSurviveALostLine) {
+  begin();
+  hearFrom(*stone, "一");
+  hearFrom(*reed, "一");
+  talkTo(*reed);
+  EXPECT_TRUE(isMarked("石头"));
+  server().drop();
+  wait();
+  stone->send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "断了吗"});
+  tap("快速重连");
+  wait(10);
+  talkTo(*reed);
+  EXPECT_TRUE(isMarked("石头"));
+  EXPECT_FALSE(isMarked("阿蘅"));
+  tapAt("recent/石头");
+  EXPECT_TRUE(has("messages/一") && has("messages/断了吗"));
+  EXPECT_FALSE(has("messages/断了吗[2]"));
+}
+
+TEST_F(PrivateTalks, ALineThatNeverArrivedIsNewsAfterTheNextEntry) {
+  begin();
+  hearFrom(*stone, "一");
+  talkTo(*stone);
+  auto& tampering = server().transient<Tampering>();
+  tampering.delayOf = [](pv::RecordRef) -> std::optional<double> { return std::nullopt; };
+  hearFrom(*stone, "二");
+  tampering.delayOf = nullptr;
+  EXPECT_FALSE(has("messages/二"));
+  server().drop();
+  wait();
+  tap("快速重连");
+  wait(10);
+  talkTo(*reed);
+  EXPECT_TRUE(isMarked("石头"));
+}
+
+TEST_F(PrivateTalks, ANewGuildsPageShowsNothingOfTheOldOne) {
+  begin();
+  role().actor.guildId = stone->role().actor.guildId = 7;
+  Cache::playerCache().setGuildId(7);
+  open(unionChatView);
+  stone->send(Protos::ClientSendChat{.channelId = 2, .mjsonData = "旧话"});
+  waitFor("messages/旧话");
+  tap("chat_window/close");
+  server().push(Protos::ServerRepLeaveGuild{});
+  wait();
+  open(unionChatView);
+  EXPECT_FALSE(has("messages/旧话"));
+}
+
+}  // namespace
