@@ -4,6 +4,7 @@
 #include "ServerTime.h"
 #include "Tampering.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "engine/core/Literal.h"
 #include "engine/net/RecordType.h"
 #include "schema/binary/chat.h"
 #include "schema/remote/command.h"
@@ -25,7 +26,8 @@ void Connection::send(pv::RecordRef message) const {
 }
 
 void Connection::tip(const std::string& text) const {
-  send(Protos::ServerSendTipMsg{.tipMsg = text, .type = Define::number(Define::ETipMsgType::ttMessage)});
+  send(Protos::ServerSendTipMsg{.tipMsg = pv::literal(text),
+                                .type = Define::number(Define::ETipMsgType::ttMessage)});
 }
 
 void Connection::setAccount(const std::string& account) {

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 
+#include "engine/core/Literal.h"
 #include "engine/core/Utf8.h"
 
 namespace StringUtil {
@@ -68,21 +69,6 @@ std::string fill(const Place& place, const Argument& value) {
   return std::string(missing, ' ') + text;
 }
 
-constexpr std::string_view MARKUP[] = {"<", ">", "'", "\""};
-constexpr std::string_view SHOWN[] = {"\uE000", "\uE001", "\uE002", "\uE003"};
-
-std::string replaceAll(std::string_view text, const std::string_view (&from)[4],
-                       const std::string_view (&to)[4]) {
-  std::string out;
-  for (std::size_t at = 0; at < text.size();) {
-    std::size_t which = 0;
-    while (which < 4 && !text.substr(at).starts_with(from[which])) ++which;
-    out += which < 4 ? to[which] : text.substr(at, 1);
-    at += which < 4 ? from[which].size() : 1;
-  }
-  return out;
-}
-
 }  // namespace
 
 std::string numberText(double number) {
@@ -118,14 +104,8 @@ std::string formatText(std::string_view text, std::initializer_list<Argument> va
   return out;
 }
 
-std::string literal(std::string_view text) {
-  std::string shown = replaceAll(text, MARKUP, SHOWN);
-  std::ranges::replace_if(
-      shown, [](char c) { return c == '\n' || c == '\r'; }, ' ');
-  return shown;
-}
-
-std::string unliteral(std::string_view text) { return replaceAll(text, SHOWN, MARKUP); }
+std::string literal(std::string_view text) { return pv::literal(text); }
+std::string unliteral(std::string_view text) { return pv::unliteral(text); }
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
   std::vector<std::string> pieces;
