@@ -122,23 +122,27 @@ void CopyController::onEntered(const ServerEnterFuben& entry) {
 void CopyController::onLeft(const ServerExitFuben&) {
   if (copyCache().getIsInQiYuFuBen()) Cache::mainUICache().setCurMode(MainUIModes::NORMAL);
   copyCache().setIsInQiYuFuBen(false);
+  isFirstClear_ = false;
   hideCurrentCopy(false);
 }
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
+  if (result.isFirst == 1 && result.result == 1) {
+    copyCache().setFirstOpenFubenAward(result);
+    isFirstClear_ = true;
+  }
   if (result.type == static_cast<int>(Proto::Public::ECopyInfoType::ECopyInfoTypeCount)) {
     const auto data = CopyUtil::getCopyResultViewData(result);
     const bool isSwept = result.num5 <= 0;
-    if (!data)
-      CopyResultView::showResult(result);
-    else if (!isSwept)
-      CopyResultCustomView::showResult(result, data);
+    if (!data) return CopyResultView::showResult(result, owned([this] { showFirstClear(); }));
+    if (!isSwept) CopyResultCustomView::showResult(result, data);
   }
-  if (result.isFirst == 1 && result.result == 1) {
-    copyCache().setFirstOpenFubenAward(result);
-    openDimmedView(UIMap::COPYTRANSCRIPT);
-  }
+  showFirstClear();
+}
+
+void CopyController::showFirstClear() {
+  if (std::exchange(isFirstClear_, false)) openDimmedView(UIMap::COPYTRANSCRIPT);
 }
 
 void CopyController::onRecords(const ServerGetFubenInfo& info) { copyCache().setCopyInfo(info); }
@@ -209,6 +213,7 @@ void CopyController::hideCurrentCopy(bool restar) {
 }
 
 void CopyController::hide() {
+  isFirstClear_ = false;
   resumeTimer_.stop();
   hideCurrentCopy(true);
   entranceManager_.hide();  // last, since leaving the VIP dungeon opens its entrance

@@ -54,6 +54,9 @@ class CopyController : public Controller {
   void onQuestion(const Protos::ServerSendQuestionInfo& question);
   void onAnswerResult(const Protos::ServerAnswerQuestionResult& result);
 
+  /// Opens the window of a dungeon's first clearing, unless the player has left the dungeon meanwhile.
+  void showFirstClear();
+
   void onModeSwitched(const EventType::MainScreenSwitchMode& change);
   void onShowEntrance(const EventType::ShowCopyEntrance& entrance);
   void onShowExitAlert(const EventType::CopyShowExitAlert& wish);
@@ -63,6 +66,7 @@ class CopyController : public Controller {
   CopyModuleManager moduleManager_;
   Controller* kindController_ = nullptr;
   std::optional<SavedModes> savedModes_;
+  bool isFirstClear_ = false;  // its window waits until the result has been closed
   std::weak_ptr<Alert::Dialog> exitAlert_;
   pv::Timer resumeTimer_;
 };

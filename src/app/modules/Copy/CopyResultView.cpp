@@ -27,8 +27,9 @@ CopyResultView*& showNode() { return pv::moduleState<ShownResult>().showNode; }
 
 }  // namespace
 
-void CopyResultView::showResult(const Protos::ServerSendFubenResult& info) {
+void CopyResultView::showResult(const Protos::ServerSendFubenResult& info, pv::OwnedCallback<> onClosed) {
   if (!showNode()) LayerManager::add2TopLayer(pv::make<CopyResultView>());
+  showNode()->onClosed_ = std::move(onClosed);
   showNode()->updateByInfo(info);
 }
 
@@ -109,4 +110,5 @@ void CopyResultView::onMaskTapped() {
   if (hasTowerButton_) dispatchEvent(EventType::MAGIC_TOWER_OPEN_REWARD_WINDOW);
   if (isElite_ && Cache::playerCache().getLevel() >= ELITE_ENTRANCE_LEVEL)
     dispatchEvent(EventType::SHOW_COPY_ENTRANCE, {.copyType = ECopyType::ECopyEliteCopy, .isShow = true});
+  if (onClosed_) onClosed_();
 }

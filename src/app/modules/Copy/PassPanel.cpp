@@ -4,11 +4,11 @@
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
 #include "app/gamebase/pvui/public/Forever.h"
-#include "app/gamedefine/client/ResType.h"
-#include "app/managers/ResManager.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "engine/nodes/Sprite.h"
 #include "engine/widgets/ScrollView.h"
+
+constexpr double FIGURE_SCALE = 2.6;
 
 void PassPanel::setUp() {
   addChild(PVUI::newMaskLayer({.alpha = 0.7, .onClick = [this] { onMaskTapped(); }}));
@@ -17,9 +17,10 @@ void PassPanel::setUp() {
   addChild(ui.root());
 
   ui.get("plate")->setContentSize(plateSize_);
-  ui.setPicture("bust",
-                ResManager::getRes(ResType::COPY, formatText("bust_%d", Cache::playerCache().getCareer())));
-  ui.get<pv::Sprite>("bust")->setFlippedX(true);
+  const auto winner = UIPublic::newShowEntity(
+      {.modelId = Cache::playerCache().getModelId(), .scale = FIGURE_SCALE, .isNotTouch = true});
+  winner->dress(Cache::playerCache().getPlayerModuleList());
+  ui.setChild("winner", winner);
   UIPublic::runRotateForever(*ui.get("rays"), {.speed = 0.5});
   ui.setText("hint", langReader::getString(109606));  // tap to close
   fill();

@@ -3,7 +3,7 @@
 #include "app/gamebase/item/ItemCellData.h"
 #include "app/gamebase/mvc/Component.h"
 
-/// The base of the screens that end a run: on a dark mask, the player's portrait beside a plate with the
+/// The base of the screens that end a run: on a dark mask, the player's figure beside a plate with the
 /// banner "passed". A subclass puts its lines on the plate.
 class PassPanel : public Component {
  public:

@@ -10,12 +10,6 @@ namespace {
 constexpr double MODEL_SCALE = 0.4;
 constexpr double ZOOM = 7;  // our figures are drawn at their size on the map
 
-void dressAsPlayer(UIPublic::ShowEntity& model) {
-  auto looks = Cache::playerCache().getPlayerModuleList();
-  model.changeSkin({{SKL_ATTACHMENT_WEAPON, looks[Define::PropActor::P_WEAPON]}});
-  model.updataModule(looks);
-}
-
 }  // namespace
 
 void SpeakerModels::build() {
@@ -34,6 +28,6 @@ void SpeakerModels::addModel(int modelId, bool isPlayer) {
   const auto model = UIPublic::newShowEntity(
       {.modelId = modelId, .face = SKL_FACE_TO_SIDE_WALK, .scale = MODEL_SCALE, .isNotTouch = true});
   model->setName("speaker_" + std::to_string(modelId));
-  if (isPlayer) dressAsPlayer(*model);
+  if (isPlayer) model->dress(Cache::playerCache().getPlayerModuleList());
   addChild(models_[modelId] = model);
 }

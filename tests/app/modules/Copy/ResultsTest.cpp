@@ -3,6 +3,7 @@
 #include "app/common/queries/MaterialCopyQueries.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/public/PublicSweepWindows.h"
+#include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Copy/CopyEntrance/CopyEntranceGeneral.h"
@@ -51,6 +52,27 @@ TEST_F(ResultScreens, ASecondResultUpdatesThePanelAndBadRewardsAreSkipped) {
   EXPECT_FALSE(has("copy_result"));
   ASSERT_EQ(covers.size(), 2U);
   EXPECT_TRUE(covers[0].isOn && !covers[1].isOn);
+}
+
+TEST_F(ResultScreens, TheFirstClearingIsShownAfterTheResultUnlessThePlayerHasLeft) {
+  enterGame();
+  const ServerSendFubenResult cleared{.type = COUNT, .isFirst = 1, .result = 1, .fbid = MILL};
+  push(cleared);
+  EXPECT_TRUE(has("copy_result"));
+  EXPECT_FALSE(has("continueBtn"));
+  const auto winner = find("winner")->getChildren().at(0);
+  EXPECT_TRUE(std::dynamic_pointer_cast<UIPublic::ShowEntity>(winner)) << "the player's own figure";
+  tap(BESIDE);
+  wait(1);
+  EXPECT_FALSE(has("copy_result"));
+  tap("continueBtn");
+  wait(1);
+
+  push(cleared);
+  push(ServerExitFuben{});
+  tap(BESIDE);
+  wait(1);
+  EXPECT_FALSE(has("copy_result") || has("continueBtn"));
 }
 
 TEST_F(ResultScreens, TowerDefenceAndEliteDungeonsHaveLinesOfTheirOwn) {
@@ -156,13 +178,13 @@ TEST_F(ResultScreens, ASweepShowsPassAfterPassAndThenItsButtons) {
 TEST_F(ResultScreens, PicturesAreCroppedToCoverAndEntranceDropsAreRefilled) {
   using namespace CopyEntranceBgImage;
   enterGame();
-  const std::string wide = "Frame/copytas/glow.png", tall = "UI/copy/bust_1.png";  // 400 × 200, 300 × 400
+  const std::string wide = "Frame/copytas/glow.png", tall = "Icon/Bust/default.png";  // 400 × 200, 400 × 500
   EXPECT_EQ(create(wide, {80, 80})->textureRect(), (pv::Rect{100, 0, 200, 200}));
   const auto cover = create(wide, {80, 80}, {0, 1});
   cover->updateRes("");
   EXPECT_EQ(cover->textureRect(), (pv::Rect{0, 0, 200, 200}));
   cover->updateRes(tall);
-  EXPECT_EQ(cover->textureRect(), (pv::Rect{0, 100, 300, 300}));
+  EXPECT_EQ(cover->textureRect(), (pv::Rect{0, 100, 400, 400}));
   EXPECT_EQ(cover->getContentSize(), (pv::Size{80, 80}));
   EXPECT_EQ(createSprClip(wide, {.size = {100, 50}, .point = {0.95, 0.5}, .isConvertMid = true}, {10, 10})
                 ->textureRect(),

@@ -81,6 +81,12 @@ void ShowEntity::updataModule(const std::map<Define::PropActor, int>& playerList
       changeSkin({{part, look->second}});
 }
 
+void ShowEntity::dress(const std::map<Define::PropActor, int>& looks) {
+  updataModule(looks);
+  if (const auto weapon = looks.find(Define::PropActor::P_WEAPON); weapon != looks.end())
+    changeSkin({{SKL_ATTACHMENT_WEAPON, weapon->second}});
+}
+
 std::shared_ptr<ShowEntity> newShowEntity(const ShowEntityParams& params) {
   return pv::make<ShowEntity>(params);
 }

@@ -40,6 +40,8 @@ class ShowEntity : public pv::Node {
   void setModelScale(double scale);
   /// Applies a player's clothes, eyes, mouth and hair.
   void updataModule(const std::map<Define::PropActor, int>& playerList);
+  /// The same, and the weapon.
+  void dress(const std::map<Define::PropActor, int>& looks);
 
   /// The faces built so far, for screens that tint them.
   std::map<ModelSkeleton::Face, std::shared_ptr<pv::SkeletonAnimation>> skeletonNode;
