@@ -20,6 +20,11 @@ struct Opening {
   SAVED(Opening, time, day);
 };
 
+struct LastPlayed {
+  std::map<std::string, std::int64_t> roleByAccount;
+  SAVED(LastPlayed, roleByAccount);
+};
+
 /// Closes a connection that has skipped the password.
 void requireAccount(Connection& connection) {
   if (!connection.account().empty()) return;
@@ -60,10 +65,14 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
 
 ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorList&) {
   requireAccount(connection);
+  World& world = connection.server().world;
+  const std::int64_t lastPlayed = world.state<LastPlayed>().roleByAccount[connection.account()];
   ServerSelectActorList list;
-  for (Role* role : connection.server().world.rolesOf(connection.account()))
+  for (Role* role : world.rolesOf(connection.account())) {
     list.actorList.push_back(summary(*role));
-  list.defaultId = list.actorList.empty() ? 0 : 1;
+    if (list.defaultId == 0 || role->id() == lastPlayed)
+      list.defaultId = static_cast<decltype(list.defaultId)>(list.actorList.size());
+  }
   return list;
 }
 
@@ -109,6 +118,7 @@ ServerDeleteActor deleteRole(Connection& connection, const ClientDeleteActor& as
 void enterGame(Connection& connection, const ClientReqEnterGame& ask) {
   Role* const role = findOwnRole(connection, ask.actorId);
   require(role, ServerReqEnterGame{.result = NO_ROLE});
+  connection.server().world.state<LastPlayed>().roleByAccount[connection.account()] = role->id();
   connection.send(ServerReqEnterGame{.result = ACCEPTED});
   connection.enter(*role);
 }

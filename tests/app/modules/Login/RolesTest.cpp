@@ -87,6 +87,9 @@ TEST_F(Roles, OneIsChosen) {
   tap("btn_state_game");
   wait();
   EXPECT_TRUE(has("king/汀上客"));
+
+  logIn("demo");
+  EXPECT_EQ(find("role_name_text")->caption(), "汀上客") << "the one that was played last";
 }
 
 TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {
