@@ -71,7 +71,8 @@ ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   return {request.mailId};
 }
 
-/// As many mails as the bag has room for. The client shows the new list with the answer that follows it.
+/// Those of as many mails as the bag has room for. A letter that nobody has read stays. The client shows the
+/// new list with the answer that follows it.
 void takeAll(Role& role, const ClientGetAllMailItem&) {
   std::int64_t lastTaken = 0;
   bool hadRoom = true;
@@ -84,11 +85,14 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
       continue;
     }
     tradeAndTell(role, {.give = items});
-    remove(role, mail.id);
+    if (mail.isRead)
+      remove(role, mail.id);
+    else
+      mailOf(role, mail.id).items.clear();
     lastTaken = mail.id;
   }
   sendList(role);
-  role.send(ServerGetAllMailItem{lastTaken, READ});
+  role.send(ServerGetAllMailItem{lastTaken, UNREAD});
   require(hadRoom, "背包放不下了，其余的附件还在信里");
   require(lastTaken != 0, "没有可以领取的附件");
 }

@@ -63,9 +63,13 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   EXPECT_FALSE(has("庙会"));
 
   press("get_btn");
-  EXPECT_EQ(titles(), "船钱 ");
-  press("船钱");
-  press("delete_btn");
+  // The letters that came with the items are still to be read.
+  EXPECT_EQ(titles(), "落在比武台上的东西 船钱 初到柳汀村 ");
+  EXPECT_FALSE(has("unclaimed_btn") || has("初到柳汀村/../yetRead"));
+  for (const char* letter : {"落在比武台上的东西", "船钱", "初到柳汀村"}) {
+    press(letter);
+    press("delete_btn");
+  }
   EXPECT_TRUE(has("信箱是空的"));
   EXPECT_FALSE(has("get_btn"));
   shoot("mail/empty");
@@ -85,18 +89,19 @@ TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {
   removeStack(role(), bagOf(role()).stacks.back().baseData.guid);
   press("get_btn");  // as much as there is room for
   EXPECT_EQ(bagOf(role()).count(SWORD), swords);
-  EXPECT_TRUE(titles().starts_with("两把剑 "));
-  EXPECT_FALSE(has("一把剑"));
+  EXPECT_EQ(mailsOf(role())[0].items.size(), 0u);
+  EXPECT_EQ(mailsOf(role())[1].items.size(), 2u);
+  EXPECT_FALSE(has("一把剑/../unclaimed_btn"));
   press("两把剑");
   EXPECT_TRUE(has("openMail/get_btn"));
 
   // A client that asks for what it must not have gets nothing.
-  const std::int64_t id = mailBoxCache().getData()[0].id;
+  const std::int64_t id = mailBoxCache().getData()[1].id;
   server().push(ServerGetMailList{});
   OtherPlayer& stone = join("石头");
   stone.send(ClientGetMailFile{id});
   stone.send(ClientDeleteMail{id});
-  EXPECT_TRUE(titles().starts_with("两把剑 "));
+  EXPECT_TRUE(titles().starts_with("一把剑 两把剑 "));
 }
 
 TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
