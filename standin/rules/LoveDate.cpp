@@ -6,6 +6,7 @@
 #include "config/Carriages.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
@@ -115,7 +116,24 @@ void showStage(const Role& role, ELoveTaskStage stage) {
   role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
 }
 
+Cost priceOf(const CarriageRow& carriage) {
+  const auto price = carriage.unit == 1 ? coins : carriage.unit == 2 ? ingots : boundIngots;
+  return price(carriage.cost);
+}
+
+/// A carriage that never sets off costs nothing.
+void refund(Role& inviter, int car) {
+  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
+  if (isPerson(inviter) || !carriage) return;
+  give(inviter, {priceOf(*carriage)});
+  const std::string news = "花车没有出发，订车的钱已经退还";
+  if (inviter.isOnline()) return inviter.tip(news);
+  sendMail(inviter, {.sender = "花车行", .title = "退还订金", .text = news + "。"});
+}
+
 void part(World& world, const CouplePtr& couple) {
+  Role* const inviter = world.findRole(couple->inviter);
+  if (inviter && couple->end == 0) refund(*inviter, couple->car);
   forBoth(world, *couple, [&](Role& role) {
     dates(role).coupleOf.erase(role.id());
     if (isPerson(role)) resumeStroll(role);
@@ -403,7 +421,10 @@ void reply(Role& role, const ITaskProxy::partnerReply& call) {
   requireSingle(role);
   require(isInvited && isPresent(*inviter) && !findCouple(*inviter), "这份邀请已经失效");
   DailyDates& daily = dailyOf(role);
-  require(daily.accepted < DAILY_ACCEPTS, "今天不能再接受邀请了");
+  if (daily.accepted >= DAILY_ACCEPTS) {
+    decline(*inviter, role);
+    refuse("今天不能再接受邀请了");
+  }
   ++daily.accepted;
   role.push(EGateCommand::ECmdGateLoveTaskInviteeInfo,
             SLoveTaskInviteeInfo{.leftTimes = DAILY_ACCEPTS - daily.accepted});
@@ -415,8 +436,7 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   require(couple->inviter == role.id() && couple->car == 0, "花车已经订好了");
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
   require(carriage, "没有这种花车");
-  const auto price = carriage->unit == 1 ? coins : carriage->unit == 2 ? ingots : boundIngots;
-  take(role, {price(carriage->cost)});
+  take(role, {priceOf(*carriage)});
   bookCar(role, couple, carriage->type);
 }
 
@@ -513,6 +533,11 @@ void leave(Role& role, const RoleLeft&) {
 void resume(Role& role) {
   const auto couple = findCouple(role);
   if (!couple) {
+    SLoveTaskInviteeList unanswered;
+    for (const auto& [inviteeId, inviters] : dates(role).invitersOf)
+      if (std::ranges::count(inviters, role.id()) > 0)
+        unanswered.inviteePlayerIds.push_back(static_cast<int>(inviteeId));
+    role.push(ECmdGateLoveTaskInviteeList, unanswered);
     for (const std::int64_t id : dates(role).invitersOf[role.id()])
       if (Role* const inviter = role.world().findRole(id))
         role.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(*inviter),

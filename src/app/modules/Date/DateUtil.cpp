@@ -93,10 +93,6 @@ std::shared_ptr<PVUI::Button> createFuncBtn(const FuncBtnParams& params) {
                                        .text = params.text,
                                        .style = {.normal = style, .selected = style},
                                        .onClick = params.onClick});
-  if (!params.textSrc.empty())
-    button->addChild(PVUI::newSprite({.x = button->getContentSize().width / 2,
-                                      .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                                      .src = params.textSrc}));
   return button;
 }
 

@@ -30,7 +30,6 @@ struct FuncBtnParams {
   std::string text = {};
   double x = 0, y = 0, width = 0, height = 0;
   std::string imgSrc;
-  std::string textSrc = {};  // a picture on its lower edge
   PVUI::TextStyle textStyle = {.size = 20, .color = PVUI::htmlColor2Rgb("#b5c8df")};
   PVUI::Callback<PVUI::Button&, std::string_view> onClick = {};
 };

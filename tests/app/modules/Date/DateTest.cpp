@@ -11,6 +11,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "config/Carriages.h"
 #include "engine/scene/Touch.h"
+#include "rules/Mails.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
@@ -310,6 +311,60 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   EXPECT_TRUE(has("dateAlert/这就去"));
 }
 
+TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
+  enterGame();
+  Role& player = role();
+  OtherPlayer& stone = joinAtLevel("石头");
+  dispatchEvent(DATE_INVITE_PARTNER,
+                {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, static_cast<int>(stone.role().id())});
+  wait();
+  stone.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(player.id()), .reply = 1});
+  waitFor("dateAlert/订花车");
+  tapAndWait("dateAlert/订花车");
+  const auto before = player.actor.coin;
+  tapAndWait("carriage_1/预订");
+  tapAndWait("dateAlert/订花车", 1);
+  EXPECT_EQ(player.actor.coin, before - 2000);
+  server().drop();
+  stone.leave();
+  skipTime(60);
+  wait();
+  EXPECT_EQ(player.actor.coin, before);
+  enterGame(player);
+  EXPECT_EQ(mailsOf(player).front().title, "退还订金");
+}
+
+TEST_F(DateScreens, WhoCanAcceptNoMoreDeclines) {
+  enterGame();
+  const auto accept = [&](OtherPlayer& inviter) {
+    inviter.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                           .actorId = static_cast<int>(role().id())});
+    dispatchEvent(DATE_PARTNER_REPLY, {static_cast<int>(inviter.role().id()), DatePartnerReply::agree});
+    wait(2);
+  };
+  OtherPlayer& stone = joinAtLevel("石头");
+  for (int i = 0; i < 3; ++i) {
+    accept(stone);
+    EXPECT_TRUE(dateCache().partner);
+    stone.call(ITaskProxy::giveUpCruise{});
+    wait();
+  }
+  accept(stone);
+  EXPECT_FALSE(dateCache().partner);
+  EXPECT_EQ(stone.last<SPartnerReply>().reply, DatePartnerReply::refuse);
+}
+
+TEST_F(DateScreens, AnInvitationIsStillMarkedAfterALostLine) {
+  enterGame();
+  Role& player = role();
+  const int stone = static_cast<int>(joinAtLevel("石头").role().id());
+  dispatchEvent(DATE_INVITE_PARTNER, {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, stone});
+  wait();
+  server().drop();
+  enterGame(player);
+  EXPECT_TRUE(dateCache().isPlayerInInviteQueue(stone));
+}
+
 TEST_F(DateScreens, PushesWithoutAPairOpenNothing) {
   enterGame();
   const SPartnerReply strangers{.fromPlayer = {.name = "<b>甲"}, .toPlayer = {.name = "乙"}, .reply = 1};
@@ -336,6 +391,10 @@ TEST_F(DateScreens, PushesWithoutAPairOpenNothing) {
   shoot("date/strangers");
   role().push(ECmdGateLoveTaskCruiseEndRewardTip, SCruiseEndRewardTip{.flowerCarType = 77, .rewardExp = 12});
   waitFor("dateBanner");
+
+  // A pair that a whole group has found goes straight to the carriages.
+  role().push(ECmdPublicOpenLoveTaskByGroup, strangers);
+  waitFor("carriage_1");
 }
 
 TEST(HeartStroke, HasAPointForEachOfTheTemplate) {

@@ -5,6 +5,7 @@
 #include "app/common/queries/VipQueries.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -31,21 +32,25 @@ namespace {
 
 constexpr Size WINDOW{911, 636}, CARD{282, 456};
 constexpr double CARD_GAP = 6, LIST_BOTTOM = 112, BUTTONS_Y = 62;
+constexpr double ICONS_Y = 74;  // their captions hang below
 
 std::shared_ptr<PVUI::Button> newPictureButton(double x, double y, const char* icon, const char* caption,
                                                std::function<void()> onClick) {
-  const auto button = DateUtil::createFuncBtn(
-      {.x = x, .y = y, .imgSrc = picture(icon), .textSrc = picture(caption), .onClick = std::move(onClick)});
+  const auto button =
+      DateUtil::createFuncBtn({.x = x, .y = y, .imgSrc = picture(icon), .onClick = std::move(onClick)});
   button->setName(icon);
+  button->addChild(PVUI::newSprite({.x = button->getContentSize().width / 2,
+                                    .y = 12,
+                                    .anchorPoint = PVUI::POINT_CENTER_TOP,
+                                    .src = picture(caption)}));
   return button;
 }
 
 /// The player in the clothes and with the weapon that the record names.
 std::shared_ptr<UIPublic::PlayerFigure> newFigure(const SPublicMiniPlayer& player) {
-  constexpr int boyModel = 1001, girlModel = 1004;
   Proto::BroadCast::SEntityInfo record;
   record.career = player.career;
-  record.modelId = player.sex == Define::number(Define::ESexType::enSexBoy) ? boyModel : girlModel;
+  record.modelId = Define::modelOf(player.sex);
   const auto figure = UIPublic::newPlayerEntity(record, {.x = CARD.width / 2, .y = 180, .scale = 1.3});
   constexpr std::pair<EEntityAttribute, Define::PropertyIndex> looks[] = {
       {EEntityAttribute::EAttributeClothes, Define::PropActor::P_CLOTHES},
@@ -73,10 +78,10 @@ class PartnerCard : public Node {
     addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = picture("frame")}));
     addChild(name_ = newLine(CARD.height - 36, 28, "#fff1cf"), /*z=*/1);
     addChild(location_ = newLine(CARD.height - 66, 24, "#ffe3ee"), /*z=*/1);
-    addChild(newPictureButton(middle - 62, 62, "chat_private_icon", "text_chat_private", [this] {
+    addChild(newPictureButton(middle - 62, ICONS_Y, "chat_private_icon", "text_chat_private", [this] {
       dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = partner_.player});
     }));
-    date_ = newPictureButton(middle + 62, 62, "date_icon", "text_date", [this] { invite(); });
+    date_ = newPictureButton(middle + 62, ICONS_Y, "date_icon", "text_date", [this] { invite(); });
     waiting_ = PVUI::newSprite({.x = date_->getContentSize().width / 2,
                                 .y = date_->getContentSize().height / 2,
                                 .src = picture("text_reply")});
@@ -162,13 +167,13 @@ void FindPartnerPanel::addInvitations() {
     DateUtil::showAlert({.contentText = getString(2076055),  // you are in no guild
                          .yesText = getString(2076059)});    // I see
   };
-  window_->addChild(newPictureButton(66, BUTTONS_Y, "friend_icon", "text_friend", inviteFriends));
-  window_->addChild(newPictureButton(166, BUTTONS_Y, "union_icon", "text_union", inviteGuild));
+  window_->addChild(newPictureButton(80, ICONS_Y, "friend_icon", "text_friend", inviteFriends));
+  window_->addChild(newPictureButton(206, ICONS_Y, "union_icon", "text_union", inviteGuild));
 }
 
 void FindPartnerPanel::addRefreshes() {
   const auto newLine = [this](double y) {
-    const auto line = PVUI::newLabel({.x = 246,
+    const auto line = PVUI::newLabel({.x = 290,
                                       .y = y,
                                       .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                       .style = {.size = 26, .color = PVUI::htmlColor2Rgb("#f0dcae")}});

@@ -58,6 +58,7 @@ namespace {
 constexpr Size WINDOW{586, 476};
 constexpr double AXIS = WINDOW.width / 2, CANVAS_BOTTOM = 88;
 constexpr double MIN_STEP = 2;  // squared
+constexpr double TIP_ROOM = 120;
 
 /// The river under which both halves are drawn, with a caption over each of them.
 std::shared_ptr<PVUI::Window> newRiverWindow(int leftText, int rightText, std::function<void()> onClose) {
@@ -169,10 +170,12 @@ void HeartWindow::send() {
     const auto apply = [name = partner->name](bool yes) {
       if (yes) dispatchEvent(FRIEND_APPLY_FRIEND, {name});
     };
-    DateUtil::showAlert({.contentText = getString(2076081, literal(partner->name)),  // add %s as a friend?
-                         .yes_no = true,
-                         .onClose = apply,
-                         .father = getParent()});  // goes with the ride's window
+    const auto question = DateUtil::showAlert(
+        {.contentText = getString(2076081, literal(partner->name)),  // add %s as a friend?
+         .yes_no = true,
+         .onClose = apply,
+         .father = getParent()});                                 // goes with the ride's window
+    question->setPositionY(question->getPositionY() - TIP_ROOM);  // the tip about the heart lies above it
   }
   const auto dots = HeartStroke::filterDots(stroke_, isSecond_);
   if (!dots) return MsgManager::showRollTipsMsg(getString(2076080));  // too short or too long
