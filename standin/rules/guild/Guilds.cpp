@@ -134,6 +134,8 @@ ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
 // Joining and leaving
 
 void admit(Guild& guild, Role& role) {
+  for (const Role* member : onlineMembers(role.world(), guild)) member->tip(role.name() + "加入了帮会");
+  role.tip("你已加入" + guild.name);
   for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
   addLog(guild, {.type = JOINED, .name1 = role.name()});
@@ -173,8 +175,10 @@ bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
     if (isApproved && applicant && isFull(guild)) return false;
     std::erase(guild.applicants, id);
     if (!applicant) continue;
-    if (isApproved) admit(guild, *applicant);
-    applicant->tip(isApproved ? "你的入帮申请通过了" : "你的入帮申请被婉拒了");
+    if (isApproved)
+      admit(guild, *applicant);
+    else
+      applicant->tip("你的入帮申请被婉拒了");
   }
   return true;
 }

@@ -163,7 +163,8 @@ void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
   trade(role, {.take = row.consume, .give = row.gain});
   ++useOf(role).sent;
   addMemberPacket(packets, role.world(), ask.ty, role.name());
-  role.tip("红包已发给帮里的朋友");
+  for (Role* member : onlineMembers(role.world(), guildOf(role)))
+    member->tip(member == &role ? "红包已发给帮里的朋友" : role.name() + "发了一个红包");
   refreshMembers(role);
 }
 

@@ -114,6 +114,7 @@ void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
 void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   guildCache().setGuildInfo(info);
   close(UIMap::JOIN_GUILD);
+  close(UIMap::CREATE_GUILD);
   refresh(UIMap::GUILD_INFO, GuildInfoUpdate::info);
 }
 

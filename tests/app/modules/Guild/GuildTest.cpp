@@ -103,7 +103,8 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   press("同意加入");
   EXPECT_FALSE(has("ScrollView/石头"));
   EXPECT_EQ(stone.role().actor.guildId, role().actor.guildId);
-  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你的入帮申请通过了");
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你已加入芦花荡");
+  EXPECT_TRUE(has("石头加入了帮会"));
   press("tab2");
   EXPECT_TRUE(has("ScrollView/石头"));
 
@@ -112,6 +113,7 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   wait(1);
   press("tab2");
   press("同乐红包/../btn_send");
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "发了一个红包");
   const auto packets = stone.last<ServerRepGuildPlayerPacketInfo>().guildPlayerPacketList;
   ASSERT_EQ(packets.size(), 1u);
   const std::uint32_t before = stone.role().actor.coin;
@@ -128,8 +130,9 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   enterGame(rich(role()));
   openGuild();
   press("白石社/../btn_create");
+  press("创建帮会");
   wait(6);
-  EXPECT_FALSE(has("guildList"));  // the information closes it
+  EXPECT_FALSE(has("guildList") || has("bg/../TextField_2"));  // the information closes both windows
   EXPECT_EQ(Cache::playerCache().getGuildId(), stoneGuild().id);
   openGuild();
   EXPECT_TRUE(has("btn_enter") && has("btn_exit"));

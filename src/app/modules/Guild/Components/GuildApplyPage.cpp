@@ -33,7 +33,10 @@ void GuildApplyPage::rebuild() {
   refill();
 }
 
-void GuildApplyPage::refill() { list_->setDataProvider(guildCache().getAppliList()); }
+void GuildApplyPage::refill() {
+  list_->setDataProvider(guildCache().getAppliList());
+  ui.setVisible("emptyText", guildCache().getAppliList().empty());
+}
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {
   GuildWidgets::setShownPlayer(row, player.actorId);

@@ -38,6 +38,7 @@ Layout newRow(const CommGuildLogData& entry) {
                PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_CENTER,
                                   .text = lineOf(entry),
                                   .style = {.size = 22, .color = pv::Color{0xf0, 0xea, 0xd8}}}));
+  row.setVisible("line", isTall(entry));
   if (isTall(entry))
     for (const char* part : {"txt_date", "txt_content"})
       row.get(part)->setPositionY(row.get(part)->getPositionY() + 20);

@@ -25,6 +25,7 @@ void GuildPocketOpen::tick(const Money& money) {
   if (ticked_ == 1) {
     ui.setPicture("img_money", ResDefine::getCoinPath(money.type));
     ui.setVisible("img_money", true);
+    ui.setText("sum", money.count);
     ui.setVisible("img_open", true);
     ui.setVisible("img_close", false);
     PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("guild_pocket_get_money", money.count,
