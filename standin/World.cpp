@@ -1,13 +1,12 @@
 #include "World.h"
 
 #include "Accounts.h"
-#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/gamedefine/server/RoleDef.h"
 
 namespace standin {
 namespace {
 
 constexpr int SERVER_ID = 20;
-constexpr int BOY_MODEL = 1001, GIRL_MODEL = 1004;
 constexpr int VILLAGE = 1, START_X = 7, START_Y = 25, TILE = 64;
 
 RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
@@ -19,7 +18,7 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
   actor.serverId = SERVER_ID;
   actor.level = 1;
   actor.sex = static_cast<std::uint8_t>(wish.sex);
-  actor.modelId = wish.sex == Define::ESexType::enSexGirl ? GIRL_MODEL : BOY_MODEL;
+  actor.modelId = static_cast<std::uint32_t>(Define::modelOf(wish.sex));
   actor.speed = 240;
   actor.attackSpeed = 540;
   actor.hp = actor.maxHp = 280;  // without what each level adds

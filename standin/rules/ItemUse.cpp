@@ -43,7 +43,7 @@ int freeVipGifts(Role& role) { return std::max(0, FREE_VIP_GIFTS - vipGiftsOpene
 
 /// A random bag gives one of its entries at each opening, any other all of them.
 std::vector<Reward> drawGifts(Role& role, const ItemRow& bag, int count) {
-  std::vector<Reward> gifts = FixedGiftBagConfig::getItems(bag.id, role.actor.job);
+  std::vector<Reward> gifts = FixedGiftBagConfig::getItems(bag.id, careerOf(role));
   const bool isRandom = bag.type == number(EProp::EPropRandGiftBag) && !gifts.empty();
   std::vector<int> times(gifts.size(), isRandom ? 0 : count);
   for (int opened = 0; isRandom && opened < count; ++opened)

@@ -5,6 +5,7 @@
 
 #include "Role.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "config/Attrs.h"
 
 namespace Proto::Public {
@@ -32,6 +33,9 @@ inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value
 void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
 /// Tells the client of one attribute by a remote push, which is how it learns of those that are no property.
 void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update);
+
+/// For whose school rewards and items are meant to suit the role.
+inline int careerOf(const Role& role) { return Define::careerOf(role.actor.job); }
 
 /// What was gathered within the current level.
 std::int64_t experienceOf(const Role& role);

@@ -402,8 +402,7 @@ std::vector<std::vector<std::int64_t>> entriesOf(const Json& text) {
 }
 
 std::vector<Cost> rewardsFor(Role& role, const Json& text) {
-  const int career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB));
-  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), career));
+  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), careerOf(role)));
 }
 
 void giveRewards(Role& role, const Json& text) { tradeAndTell(role, {.give = rewardsFor(role, text)}); }

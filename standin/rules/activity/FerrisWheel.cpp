@@ -20,7 +20,6 @@ struct Prize {
 
 /// In the order of the cabins: those for the role's career first. The first is the rare one.
 std::vector<Prize> prizesOf(Role& role, const Json& rewards) {
-  const auto career = getProperty(role, PropertyIndex::P_JOB);
   std::vector<Prize> own, common;
   for (const Json& reward : rewards.list()) {
     const auto code = static_cast<int>(reward["code"].toInteger(std::atoi(reward["code"].toText().c_str())));
@@ -28,7 +27,7 @@ std::vector<Prize> prizesOf(Role& role, const Json& rewards) {
     const int madeFor = rowOf(code).career;
     if (madeFor == 0)
       common.push_back(prize);
-    else if (madeFor == career)
+    else if (madeFor == careerOf(role))
       own.push_back(prize);
   }
   std::ranges::copy(common, std::back_inserter(own));

@@ -198,10 +198,8 @@ void claimStage(ActivityClaim& claim) {
   Json hadGet = claim.progress["hadGet"];
   require(std::ranges::count(hadGet.list(), Json(stage)) == 0, "已经领取过了");
   require(claim.progress["stars"].toInteger() >= stage, "幸运星还不够");
-  // Who has not joined a school counts as one of the first.
-  const auto career = std::max<std::int64_t>(1, getProperty(claim.role, Define::PropertyIndex::P_JOB));
-  give(claim.role, {item(static_cast<int>(reward["code" + std::to_string(career)].toInteger()),
-                         reward["num"].toInteger())});
+  const std::string code = "code" + std::to_string(careerOf(claim.role));
+  give(claim.role, {item(static_cast<int>(reward[code].toInteger()), reward["num"].toInteger())});
   claim.progress.set("hadGet", hadGet.add(stage));
   setStages(claim.progress);
 }

@@ -30,12 +30,11 @@ void claimDays(ActivityClaim& claim) {
   const std::int64_t claimed = claim.progress["get_day"].toInteger();
   const std::int64_t reached = claim.progress["num"].toInteger();
   require(claimed < reached, "还不能领取");
-  const int career = static_cast<int>(getProperty(claim.role, PropertyIndex::P_JOB));
   std::vector<Cost> awards;
   for (std::int64_t day = claimed; day < reached; ++day) {
     const pv::Json& bags = claim.activity.viewData()["rewards"].at(static_cast<std::size_t>(day));
     for (const Reward& bag : FixedGiftBagConfig::parseRewards(bags.toText())) {
-      const auto items = FixedGiftBagConfig::getItems(bag.id, career);
+      const auto items = FixedGiftBagConfig::getItems(bag.id, careerOf(claim.role));
       std::ranges::copy(toAwards(items.empty() ? std::vector{bag} : items), std::back_inserter(awards));
     }
   }

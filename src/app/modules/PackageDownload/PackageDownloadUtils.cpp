@@ -64,7 +64,7 @@ std::optional<int> getNextReward() {
 std::vector<Reward> getNextRewardItemList() {
   const int rewardId = std::min(Cache::packageDownloadCache().getRewardID() + 1, getLoadedRes());
   return FixedGiftBagConfig::getItems(t_download_reward::itemCode(rewardId),
-                                      Cache::playerCache().getHeroJob());
+                                      Cache::playerCache().getCareer());
 }
 
 std::string getProgressText() {

@@ -223,7 +223,7 @@ TEST_F(ChatMarkup, EventNoticesTellGainsAndLossesWithoutShowingTheirTags) {
   for (const auto& [event, words] : cases) EXPECT_EQ(show(event.value()), "[08:00:00]|  " + words);
   EXPECT_FALSE(createItemEventMsg(ItemData(POTION), 0));
   EXPECT_FALSE(createMoneyMsg(EPriceUnitHonour, 0));
-  Cache::playerCache().getEntityInfo().career = 8;
+  Cache::playerCache().getEntityInfo().job = 8;
   EXPECT_EQ(show(*createItemEventMsg(ItemData(SWORD), 1)), "[08:00:00]|  获得1条| 紫电剑");
 }
 

@@ -83,6 +83,19 @@ TEST_F(PackPlay, ItemsAreGainedUsedAndLost) {
   EXPECT_EQ(Cache::playerCache().getPlayerCoin(), 1400);
 }
 
+TEST_F(PackPlay, ABoxForOneSchoolHoldsThePieceOfThatSchoolAlone) {
+  constexpr int BOX = 28182, PIECES[] = {21004, 21011, 21003, 21006, 21005, 21007};  // by school
+  for (const int school : {0, 1, 2, 6}) {
+    OtherPlayer& opener = join("弟子" + std::to_string(school));
+    setProperty(opener.role(), Define::PropActor::P_JOB, school);
+    raiseToLevel(opener.role(), 10);
+    give(opener.role(), {item(BOX)});
+    opener.send(ClientUseItem{.guid = bagOf(opener.role()).stacks.back().baseData.guid});
+    for (int i = 0; i < std::ssize(PIECES); ++i)
+      EXPECT_EQ(bagOf(opener.role()).count(PIECES[i]), i == std::max(school, 1) - 1) << school << " " << i;
+  }
+}
+
 TEST_F(PackPlay, AFullBagComesInPagesAndIsAnnouncedOnce) {
   addCells(role(), 648 - capacityOf(role()));
   give(role(), {item(SABRE, 648)});
