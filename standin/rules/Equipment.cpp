@@ -163,6 +163,19 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   if (isPlayer) role.notify(PieceWorn{row});
 }
 
+void outfit(Role& role) {
+  std::map<int, const ItemRow*> best;
+  for (const ItemRow& row : srditemReader::all()) {
+    if (!row.isEquipment() || row.school != EVERY_SCHOOL || row.level > role.actor.level) continue;
+    const ItemRow*& chosen = best[row.itemType];
+    if (!chosen || chosen->level < row.level) chosen = &row;
+  }
+  for (const auto& [type, row] : best) {
+    const Stack& piece = editWorn(role)[type] = newStack(role.world(), row->id);
+    exchangeEffects(role, PLAYER, nullptr, &piece);
+  }
+}
+
 Stack pieceOf(Role& role, std::int64_t guid) {
   const Stack* worn = findWorn(role, guid, wearerOf(role, guid));
   const Stack piece = worn ? *worn : stackOf(role, guid);

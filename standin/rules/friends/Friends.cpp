@@ -101,7 +101,7 @@ CommFriendData recordOf(Role& role, Role& other) {
   return {.actorId = other.id(),
           .name = other.name(),
           .level = levelOf(other),
-          .icon = other.actor.icon,
+          .icon = headOf(other),
           .fight = other.actor.fightValue,
           .friendly = friendship.friendly,
           .sex = other.actor.sex,
@@ -117,7 +117,7 @@ CommApplyFriendData cardOf(const Role& role, std::uint32_t time = 0) {
           .applyName = role.name(),
           .level = levelOf(role),
           .job = role.actor.job,
-          .icon = role.actor.icon,
+          .icon = headOf(role),
           .fight = role.actor.fightValue,
           .sex = role.actor.sex,
           .addTime = time};
@@ -166,7 +166,7 @@ ServerSendReq requestOf(const Role& applicant) {
           .name = applicant.name(),
           .level = levelOf(applicant),
           .vocation = applicant.actor.job,
-          .icon = applicant.actor.icon,
+          .icon = headOf(applicant),
           .fight = applicant.actor.fightValue,
           .sex = applicant.actor.sex};
 }
@@ -238,6 +238,7 @@ void like(Role& role, const ClientReqLike& request) {
   require(shortTime() - last >= DAY, "今天已经点过赞了");
   last = shortTime();
   ++friendship->friendly;
+  role.tip("情谊+1");
   sendRecord(role, *other);
   sendRecord(*other, role);
 }
@@ -253,7 +254,7 @@ ServerSearch search(Role& role, const ClientSearch& request) {
           .name = found->name(),
           .level = levelOf(*found),
           .vocation = found->actor.job,
-          .icon = found->actor.icon,
+          .icon = headOf(*found),
           .fight = found->actor.fightValue,
           .sex = found->actor.sex};
 }
@@ -308,6 +309,9 @@ ServerRepGetRoleResult describe(Role& role, const ClientReqGetRoleInfo& request)
                                              .hitRate = actor.hitRate / RATE_PERCENT,
                                              .dodgeRate = actor.dodgeRate / RATE_PERCENT,
                                              .knightId = actor.modelId}};
+  using enum PropActor;
+  for (const PropertyIndex part : {P_CLOTHES, P_HAIR, P_EYES, P_MOUTH, P_WEAPON})
+    reply.looks.push_back({static_cast<std::uint16_t>(part), getProperty(*other, part)});
   for (const int skillId : mountedSkills(*other))
     if (const KnownSkill* skill = findSkill(*other, skillId)) reply.role_info.skill_info.push_back(*skill);
   for (const auto& [slot, piece] : wornBy(*other)) reply.role_info.equip_list.push_back(piece);
@@ -406,6 +410,8 @@ void befriend(Role& one, Role& other) {
       {.first = std::min(one.id(), other.id()), .second = std::max(one.id(), other.id())});
   one.send(ServerAddFriendOK{recordOf(one, other)});
   other.send(ServerAddFriendOK{recordOf(other, one)});
+  one.tip("你和" + other.name() + "成了朋友");
+  other.tip("你和" + one.name() + "成了朋友");
 }
 
 void addFriendRules(GameServer& server) {

@@ -3,6 +3,7 @@
 
 #include "Rules.h"
 #include "rules/Chat.h"
+#include "rules/Profile.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/friend.h"
@@ -67,7 +68,7 @@ std::vector<Role*> partnersOf(Role& role) {
 CommPassiveChatInfo talkWith(const Role& partner, const Role& role) {
   return {.actorId = partner.id(),
           .name = partner.name(),
-          .icon = partner.actor.icon,
+          .icon = headOf(partner),
           .sex = partner.actor.sex,
           .content_list = linesBetween(role.world(), role.id(), partner.id()),
           .job = partner.actor.job,
@@ -80,7 +81,7 @@ ServerPrivateChat newsOf(const Role& speaker, const CommChatContent& line, std::
           .isVoice = line.isVoice,
           .content = line.content,
           .sex = speaker.actor.sex,
-          .icon = speaker.actor.icon,
+          .icon = headOf(speaker),
           .name = speaker.name(),
           .job = speaker.actor.job,
           .level = static_cast<std::uint16_t>(speaker.actor.level),

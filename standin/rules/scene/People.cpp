@@ -2,6 +2,7 @@
 
 #include "Rules.h"
 #include "config/Scenes.h"
+#include "rules/Equipment.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/move.h"
 
@@ -54,6 +55,7 @@ void createPeople(World& world) {
     if (!role) continue;  // a player has taken the name
     world.state<SamplePeople>().idByRow[row] = role->id();
     raiseToLevel(*role, person.level);
+    outfit(*role);  // before the looks, which differ from person to person
     setProperties(*role, {{PropertyIndex::P_JOB, 1 + row % 6},
                           {PropertyIndex::P_FIGHT_VALUE, 120 + person.level * person.level * 40 + row * 7},
                           {PropertyIndex::P_SPEED, 150 + row % 4 * 20},

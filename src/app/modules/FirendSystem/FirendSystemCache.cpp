@@ -4,6 +4,7 @@
 #include <ranges>
 #include <unordered_map>
 
+#include "app/common/EntityUtil.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
@@ -67,7 +68,8 @@ FirendSystemCache::Card cardOf(const auto& player) {
           .sex = static_cast<std::int8_t>(player.sex),
           .career = static_cast<std::int8_t>(player.job),
           .level = static_cast<std::int8_t>(std::min<int>(player.level, INT8_MAX)),
-          .online = player.isOnline == 1};
+          .online = player.isOnline == 1,
+          .avatarId = MapDefines::EntityUtil::toAvatarId(player.icon)};
 }
 
 }  // namespace
@@ -268,10 +270,14 @@ void FirendSystemCache::sortLines(std::int64_t partnerId) {
   if (found != chatInfo_.end()) std::ranges::stable_sort(found->content_list, {}, &Line::time);
 }
 
-void FirendSystemCache::clear() {
+void FirendSystemCache::forgetPeople() {
   firendList_.clear();
   applyList_.clear();
   blackList_.clear();
+}
+
+void FirendSystemCache::clear() {
+  forgetPeople();
   recommendData_.clear();
   refreshes_.reset();
   coolDown_.stop();

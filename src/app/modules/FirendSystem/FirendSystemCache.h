@@ -104,6 +104,8 @@ class FirendSystemCache : private pv::Owner {
   bool isHeard(const std::string& voice) const { return heardVoices_.contains(voice); }
   void setHeard(const std::string& voice) { heardVoices_.insert(voice); }
 
+  /// Empties the lists of friends, applications and blocked players. The server sends them at each entry.
+  void forgetPeople();
   void clear();
 
  private:

@@ -15,4 +15,5 @@ FEATURE(FirendSystem) {
   feature.view<FirendList>(UIMap::FIREND_LIST);
   feature.view<SearchFirendView>(UIMap::SEARCH_FIREND);
   feature.cache(Cache::firendSystemCache, CacheOrder::firendSystemCache);
+  feature.onEntry([] { Cache::firendSystemCache().forgetPeople(); });
 }

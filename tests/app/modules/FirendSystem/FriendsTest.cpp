@@ -8,9 +8,11 @@
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "engine/nodes/Label.h"
+#include "rules/Equipment.h"
 #include "rules/Profile.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/friend.h"
 
@@ -64,6 +66,8 @@ TEST_F(FriendScreens, TwoPlayersBecomeFriendsAndTalk) {
   press("同意");
   EXPECT_TRUE(has("还没有人申请"));
   EXPECT_EQ(stone.last<ServerAddFriendOK>().fData.name, role().name());
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你和试剑成了朋友");
+  EXPECT_TRUE(has("你和石头成了朋友"));
   press("back/../close_btn");
   EXPECT_TRUE(has("好友 1/50") && has("ScrollView/石头"));
 
@@ -105,13 +109,23 @@ TEST_F(FriendScreens, TheListOfFriends) {
   press(first + "/../likeBtn");
   press(first + "/../likeBtn");
   EXPECT_EQ(sent<ClientReqLike>(), 1u);
-  EXPECT_TRUE(has("今天已经赞过了，明天再来") && has("情谊 321"));
+  EXPECT_TRUE(has("今天已经赞过了，明天再来") && has("情谊 321") && has("情谊+1"));
 
   // To scroll with a finger that drifts is no swipe.
   const pv::Rect row = find("ScrollView/" + second)->screenRect();
   drag({row.x, row.y}, {row.x - 20, row.y - 120});
   wait(1);
   EXPECT_EQ(find("ScrollView/" + second + "/..")->getPositionX(), 0);
+
+  // An answer leaves the list where the player has scrolled it to.
+  drag({row.x, row.y}, {row.x, row.y + 200});
+  wait(1);
+  const double scrolledTo = find("ScrollView/" + second)->screenRect().y;
+  EXPECT_NE(scrolledTo, row.y);
+  press(second + "/../likeBtn");
+  EXPECT_EQ(find("ScrollView/" + second)->screenRect().y, scrolledTo);
+  drag({row.x, row.y}, {row.x, row.y - 300});
+  wait(1);
 
   swipeLeft(first);
   shoot("friends/swiped");
@@ -128,6 +142,9 @@ TEST_F(FriendScreens, TheListOfFriends) {
   press("refeshBtn");
   EXPECT_NE(firendSystemCache().getRecommendList(), before);
   EXPECT_TRUE(has("今天还能换9/10次"));
+  press("ScrollView/加好友[1]");
+  press("ScrollView/加好友[1]");  // greyed
+  EXPECT_EQ(sent<ClientAddReq>(), 1u);
   press("refeshBtn");  // greyed
   EXPECT_EQ(sent<ClientReqRefreshRecommendList>(), 1u);
   wait(3);
@@ -218,6 +235,17 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   waitFor("hero_node/../" + demoRole().name());
   press("firend_btn_close");
   wait(1);
+
+  // Somebody who is no friend yet
+  Role& stranger = *samplePeople(server().world).front();
+  EXPECT_GE(wornBy(stranger).size(), 9u);
+  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(stranger)});
+  waitFor("hero_node/../" + stranger.name());
+  wait(1);
+  shoot("friends/details_of_a_stranger");
+  press("btnNode/加好友");
+  EXPECT_EQ(server().last<ClientAddReq>().actorId, stranger.id());
+  press("firend_btn_close");
 
   // Nobody's details: an empty answer shows zeros.
   push(ServerRepGetRoleResult{.name = "<b>无名"});
@@ -319,6 +347,23 @@ TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {
   press("btn_friend_chat");
   EXPECT_TRUE(has("ScrollView_2/石头") && has("btn_add_friend"));
   EXPECT_EQ(firendSystemCache().findConversation(stone.role().id())->content_list.size(), 1u);
+}
+
+TEST_F(Friends, WhoWithdrewDuringALostLineIsNoLongerListed) {
+  OtherPlayer &stone = join("石头"), &bamboo = join("竹子");
+  befriend(role(), stone.role());
+  bamboo.send(ClientAddReq{.actorId = role().id()});
+  enterGame();
+  Role& player = role();
+  EXPECT_EQ(firendSystemCache().getFirendList().size(), 1u);
+  EXPECT_EQ(firendSystemCache().getApplyList().size(), 1u);
+  server().drop();
+  wait();
+  stone.send(ClientDelFriend{player.id()});
+  bamboo.send(ClientAddBlack{.actorId = player.id()});
+  enterGame(player);
+  EXPECT_TRUE(firendSystemCache().getFirendList().empty());
+  EXPECT_TRUE(firendSystemCache().getApplyList().empty());
 }
 
 TEST_F(Friends, ARenamedFriendIsListedByTheNewName) {

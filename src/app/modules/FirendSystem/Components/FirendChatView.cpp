@@ -114,7 +114,7 @@ void FirendChatView::updateView(const std::any&) {
 }
 
 void FirendChatView::fillPartner(const Layout& row, const Conversation& conversation) {
-  row.setPicture("heroImg", FirendWidgets::headPath(conversation.icon, conversation.sex));
+  row.setPicture("heroImg", ResDefine::getPlayerHead(conversation.sex, conversation.icon));
   row.setText("heroName", conversation.name);
   row.setVisible("heroBg", conversation.actorId == partnerId_);
   row.onTap("heroBtn", [this, id = conversation.actorId] { select(id); });

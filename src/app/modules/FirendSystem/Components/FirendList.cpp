@@ -20,13 +20,6 @@ namespace {
 
 constexpr LayoutTabs TABS{"firendBtn", 2, "firendText1", "firendText2"};
 
-void fillRecommended(const Layout& row, const FirendSystemCache::Applicant& player) {
-  FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
-  row.setVisible("firendNumText", false);
-  row.setVisible("itemDelBtn", false);
-  row.onTap("addFirendBtn", [id = player.actorId] { dispatchEvent(ADD_FIREND, {.actorId = id}); });
-}
-
 void like(const FirendSystemCache::Friend& who) {
   constexpr std::int64_t DAY = 24 * 60 * 60;
   const std::int64_t since =
@@ -53,7 +46,9 @@ void FirendList::setUp(const std::any&) {
   recommended_ = PVUI::newTileList<Applicant>(
       {.height = height,
        .colCount = 1,
-       .itemTemplate = PVUI::rowsFrom<Applicant>(ResDefine::ADDFIRENDITEM_LAYOUT_PATH, fillRecommended)});
+       .itemTemplate = PVUI::rowsFrom<Applicant>(
+           ResDefine::ADDFIRENDITEM_LAYOUT_PATH,
+           [this](const Layout& row, const Applicant& player) { fillRecommended(row, player); })});
   ui.get("ScrollView")->addChild(friends_);
   ui.get("ScrollView")->addChild(recommended_);
 
@@ -77,6 +72,7 @@ void FirendList::selectTab(int tab) {
   friends_->setVisible(isFriends);
   recommended_->setVisible(!isFriends);
   rebuild();
+  isFriends ? friends_->jumpToTop() : recommended_->jumpToTop();
 }
 
 void FirendList::updateView(const std::any& values) {
@@ -90,8 +86,7 @@ void FirendList::rebuild() {
   if (tab_ == RECOMMENDED) {
     showCountDown();
     ui.setText("emptyText", "");
-    recommended_->setDataProvider(firendSystemCache().getRecommendList());
-    return recommended_->jumpToTop();
+    return recommended_->setDataProvider(firendSystemCache().getRecommendList());
   }
   const auto limit = static_cast<std::size_t>(std::max(consts().maxFriends, 0));
   const auto& all = firendSystemCache().getFirendList();
@@ -100,7 +95,6 @@ void FirendList::rebuild() {
   ui.setText("emptyText", count == 0 ? ClientTexts("friend_empty") : "");
   swiped_.closeAll();
   friends_->setDataProvider(std::vector(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(count)));
-  friends_->jumpToTop();
 }
 
 void FirendList::showCountDown() {
@@ -110,6 +104,18 @@ void FirendList::showCountDown() {
              ClientTexts("refreshCount", consts().friendRefresh - refreshes.count, consts().friendRefresh));
   ui.setText("timeTextNum", CountDownUtil::formatTime(time * 1000, "h:m:s"));
   ui.setEnabled("refeshBtn", time == 0);
+}
+
+void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
+  FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
+  row.setVisible("firendNumText", false);
+  row.setVisible("itemDelBtn", false);
+  row.setEnabled("addFirendBtn", !asked_.contains(player.actorId));
+  row.onTap("addFirendBtn", [this, id = player.actorId] {
+    dispatchEvent(ADD_FIREND, {.actorId = id});
+    asked_.insert(id);
+    recommended_->updataAllItem();
+  });
 }
 
 void FirendList::fillFriend(const Layout& row, const Friend& who) {

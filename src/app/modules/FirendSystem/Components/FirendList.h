@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "app/gamebase/mvc/Screen.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
@@ -21,10 +23,12 @@ class FirendList : public Screen {
   void selectTab(int tab);
   void rebuild();
   void showCountDown();
+  void fillRecommended(const Layout& row, const Applicant& player);
   void fillFriend(const Layout& row, const Friend& who);
   void talkTo(const Friend& who);
 
   int tab_ = FRIENDS;
+  std::set<std::int64_t> asked_;  // the recommended players whose friendship was asked for
   std::shared_ptr<PVUI::TileList<Friend>> friends_;
   std::shared_ptr<PVUI::TileList<Applicant>> recommended_;
   PVUI::SwipedRows swiped_;

@@ -5,9 +5,6 @@
 
 namespace FirendWidgets {
 
-/// A player without a head of their own has the default one of their sex.
-std::string headPath(std::int64_t icon, int sex);
-
 struct Person {
   std::int64_t icon = 0;
   int sex = 0;

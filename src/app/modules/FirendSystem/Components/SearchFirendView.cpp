@@ -8,6 +8,8 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SkillDef.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewOpening.h"
 #include "config/Items.h"
 #include "config/Models.h"
@@ -46,7 +48,13 @@ void SearchFirendView::setUp(const std::any&) {
   showFigure(details);
 
   ui.onTap("firend_btn_close", [this] { closeView(); });
-  for (const char* button : {"compareBtn1", "compareBtn3"}) ui.setEnabled(button, false);  // these do nothing
+  const bool isStranger = details.actorId != Cache::playerCache().getActorId() &&
+                          !Cache::firendSystemCache().getFriendInfoById(details.actorId);
+  ui.setEnabled("compareBtn3", isStranger);
+  ui.onTap("compareBtn3", [this, id = details.actorId] {
+    EventDispatcher::dispatchEvent(EventType::ADD_FIREND, {.actorId = id});
+    ui.setEnabled("compareBtn3", false);
+  });
   ui.onTap("compareBtn2", [this] {
     openDimmedView(UIMap::FIREND_CHAT);
     closeView();
@@ -92,13 +100,17 @@ void SearchFirendView::showFigure(const Protos::ServerRepGetRoleResult& details)
   ui.setChild("firend_hero_bg", panel.root());
   panel.setText("hero_name", details.name);
   panel.setText("hero_xiuwei", Lang::ClientTexts("common_quality_text") + std::to_string(details.fight));
-  if (const std::uint32_t model = details.role_info.knightId; model != 0)
-    panel.setChild("hero_node",
-                   UIPublic::newShowEntity(
-                       {.modelId = model,
-                        .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
-                        .scale = std::min(modelResReader::getModelUIScale(model), LARGEST_FIGURE_SCALE),
-                        .isNotTouch = true}));
+  if (const std::uint32_t model = details.role_info.knightId; model != 0) {
+    const auto figure = UIPublic::newShowEntity(
+        {.modelId = model,
+         .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
+         .scale = std::min(modelResReader::getModelUIScale(model), LARGEST_FIGURE_SCALE),
+         .isNotTouch = true});
+    std::map<Define::PropActor, int> looks;
+    for (const auto& [part, look] : details.looks) looks[Define::PropActor{part}] = static_cast<int>(look);
+    figure->dress(looks);
+    panel.setChild("hero_node", figure);
+  }
   for (int number = 1; number <= EQUIPMENT_PLACES; ++number) {
     const Layout slot = panel.in("hero_equip_" + std::to_string(number));
     slot.setText("equip_level_text", "LV.1");
