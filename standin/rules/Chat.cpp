@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "engine/core/Utf8.h"
 #include "rules/Equipment.h"
+#include "rules/Profile.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/guild/Guilds.h"
@@ -130,7 +131,7 @@ void say(Role& role, const ClientSendChat& line) {
   const ServerSendChat heard{.actorId = role.id(),
                              .channelId = line.channelId,
                              .content = content,
-                             .icon = role.actor.icon,
+                             .icon = headOf(role),
                              .isVoice = line.isVoice,
                              .job = role.actor.job,
                              .level = static_cast<std::uint16_t>(role.actor.level),

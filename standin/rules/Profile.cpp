@@ -52,6 +52,7 @@ SPublicMiniPlayer playerCardOf(Role& role) {
   card.photo = photoOf(role);
   card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
   card.career = static_cast<decltype(card.career)>(role.actor.job);  // 0: no school yet
+  card.avatarId = static_cast<decltype(card.avatarId)>(headOf(role));
   card.level = static_cast<decltype(card.level)>(role.actor.level);
   return card;
 }

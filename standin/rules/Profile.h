@@ -14,6 +14,9 @@ bool isValidRoleName(const std::string& name);
 /// The number of the role's photo at the back end; 0 for the default head.
 int photoOf(Role& role);
 
+/// The head id by which others know the face: the hairstyle.
+inline std::uint32_t headOf(const Role& role) { return role.actor.hair; }
+
 /// How remote calls name a role.
 Proto::Public::SEntityId entityIdOf(const Role& role);
 /// What other players are shown of it. The sample people count as online.

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Rules.h"
+#include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/remote/toplist.h"
@@ -60,7 +61,9 @@ TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
       .serverId = 20,
       .entityId = {.type = static_cast<std::int8_t>(EEntityType::enActor), .id = static_cast<int>(role.id())},
       .ownerName = role.name(),
-      .career = static_cast<int>(getProperty(role, PropertyIndex::P_JOB)),
+      .career = careerOf(role),
+      .sex = role.actor.sex,
+      .avatarId = static_cast<int>(headOf(role)),
       .vip = static_cast<int>(role.id() % 4),
       .level = static_cast<int>(role.actor.level),
       .number = static_cast<int>(valueOf(role, code)),

@@ -58,7 +58,7 @@ SPublicMiniPlayer toSPublicMiniPlayer(const SEntityInfo& entityInfo) {
   narrow(card.level, entityInfo.level);
   narrow(card.VIP, entityInfo.VIP);
   narrow(card.vipLevel, entityInfo.vipLevel);
-  narrow(card.avatarId, entityInfo.avatarId);
+  narrow(card.avatarId, entityInfo.hair);  // see `PVUI::headOf`
   return card;
 }
 

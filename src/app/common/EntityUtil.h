@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/gamebase/map/MapEntity.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "schema/remote/broadcast.h"
 
 struct NpcRow;
@@ -14,6 +15,10 @@ namespace MapDefines::EntityUtil {
 Proto::Public::SEntityId getEntityId(const Proto::BroadCast::SEntityInfo& entityInfo);
 /// The card of a player who is on the map, and so online.
 Proto::Public::SPublicMiniPlayer toSPublicMiniPlayer(const Proto::BroadCast::SEntityInfo& entityInfo);
+/// What a card can hold of a head id: the hairstyle. It is 0 for the id of another head.
+inline std::int8_t toAvatarId(std::uint32_t head) {
+  return static_cast<std::int8_t>(head <= Define::HAIRSTYLES ? head : 0);
+}
 inline bool isMiniPlayerValid(const Proto::Public::SPublicMiniPlayer& card) { return card.entityId.id != 0; }
 /// Empty for an id without a row.
 std::string getNpcName(int npcId);

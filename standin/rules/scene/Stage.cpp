@@ -5,6 +5,7 @@
 #include "config/Scenes.h"
 #include "config/Table.h"
 #include "engine/map/RandomMap.h"
+#include "rules/Profile.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 #include "schema/remote/operation.h"
@@ -350,7 +351,7 @@ ServerOtherActorAppear appearanceOf(Role& role) {
           .fightValue = actor.fightValue,
           .sex = actor.sex,
           .modelid = otherModel == 0 ? actor.modelId : static_cast<std::uint32_t>(otherModel),
-          .icon = actor.icon,
+          .icon = headOf(role),
           .attackSpeed = actor.attackSpeed,
           .jingjieTitle = actor.jingjieTitle,
           .eyes = actor.eyes,

@@ -1,6 +1,6 @@
 #include "app/gamedefine/client/ResDefine.h"
 
-#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "engine/draw/SheetCache.h"
 
 namespace ResDefine {
@@ -22,6 +22,11 @@ std::string getHeadPath(std::int64_t modelId, int hairIndex) {
     if (TextureManager::exists(path)) return path;
   }
   return iconOr("Icon/Head/", modelId, "Icon/Head/1108.png");
+}
+
+std::string getPlayerHead(int sex, std::int64_t head) {
+  return head > Define::HAIRSTYLES ? getHeadPath(head)
+                                   : getHeadPath(Define::modelOf(sex), static_cast<int>(head));
 }
 
 std::string getItemPath(std::int64_t itemId) { return iconOr("Icon/Item/", itemId, "Icon/Item/11121.png"); }

@@ -11,6 +11,9 @@ namespace ResDefine {
 
 // Icons by id. Without an id or a picture each gives its fallback.
 std::string getHeadPath(std::int64_t modelId, int hairIndex = 0);
+/// The face of a player without a photo, that of the figure. `head` is the hairstyle, from 1, or the id of
+/// another head; without one the sex alone decides.
+std::string getPlayerHead(int sex, std::int64_t head);
 std::string getItemPath(std::int64_t itemId);
 std::string getAchievePath(std::int64_t id);
 std::string getSkillPath(std::int64_t skillId);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/EntityUtil.h"
 #include "app/common/SpeechUtil.h"
 #include "app/common/StringUtil.h"
 #include "engine/core/Utf8.h"
@@ -30,7 +31,8 @@ Proto::Public::SPublicMiniPlayer senderOf(const Protos::ServerSendChat& message)
           .career = message.job,
           .level = static_cast<std::int8_t>(std::min<int>(message.level, INT8_MAX)),
           .vipLevel = static_cast<std::int8_t>(message.vip),
-          .online = 1};
+          .online = 1,
+          .avatarId = MapDefines::EntityUtil::toAvatarId(message.icon)};
 }
 
 std::vector<Proto::Public::SPlayerItem> itemsOf(const std::vector<Protos::CommChatItem>& sent) {

@@ -7,6 +7,7 @@
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "app/modules/MainUI/Components/ActivityIcon.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
 #include "app/modules/MainUI/Components/AutoStatusView.h"
@@ -52,12 +53,14 @@ std::shared_ptr<T> fill(MainUISlot slot, Args... args) {
 }
 
 /// A player who is not on the map.
-std::shared_ptr<EntityData> newSamplePlayer(const char* name, int career) {
+std::shared_ptr<EntityData> newSamplePlayer(const char* name, Define::ESexType sex, int hair) {
   const auto player = std::make_shared<PlayerEntityData>();
   auto& record = *player->getData();
   record.handle = -UIDUtil::getUID();
   record.entityName = name;
-  record.career = career;
+  record.sex = number(sex);
+  record.modelId = Define::modelOf(record.sex);
+  record.hair = hair;
   record.level = 32;
   record.hp = 720;
   record.maxHp = 900;
@@ -88,7 +91,7 @@ void selectSampleBoss(Node& avatar, int code) {
 void showTarget() {
   fill<AvatarOther>(MainUISlot::otherAvatar);
   dispatchEvent(EventType::MAP_SELECTED_ENTITY_CHANGED,
-                {.selected = newSamplePlayer("石头", 1), .previous = nullptr});
+                {.selected = newSamplePlayer("石头", Define::ESexType::enSexBoy, 1), .previous = nullptr});
 }
 
 void showFieldBoss() {
@@ -102,15 +105,18 @@ void showLavaBoss() {
   selectSampleBoss(*avatar, LAVA_BOSS);
   Proto::Public::SPublicMiniPlayer player;
   player.name = "石头";
-  player.career = 1;
   avatar->getTopDamageView().updateByInfo({.miniPlayer = player, .life = 70, .maxLife = 100});
   dispatchEvent(EventType::BOSS_LAVAL_BOSS_HIDE_BLOOD, {.hide = false});
 }
 
 void showAttackers() {
   fill<AttackerList>(MainUISlot::attackerList)->onEnterMap({LAVA_MAP});
-  for (const auto& [name, career] : {std::pair{"石头", 1}, {"阿芦", 2}, {"老橹", 3}, {"小满", 1}})
-    dispatchEvent(EventType::MAP_SOMEONE_ATTACKING_ME, {newSamplePlayer(name, career)});
+  using enum Define::ESexType;
+  for (const auto& [name, sex, hair] : {std::tuple{"石头", enSexBoy, 1},
+                                        {"阿芦", enSexGirl, 1},
+                                        {"老橹", enSexBoy, 3},
+                                        {"小满", enSexGirl, 2}})
+    dispatchEvent(EventType::MAP_SOMEONE_ATTACKING_ME, {newSamplePlayer(name, sex, hair)});
 }
 
 void showAutoStatus() {

@@ -9,6 +9,7 @@
 #include "app/common/ModelUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Player/Cache/KingEntity.h"
@@ -303,6 +304,8 @@ void PlayerCache::setProperty(PropertyIndex property, std::int64_t value) {
 PlayerCache::SEntityId PlayerCache::getEntityId() const {
   return MapDefines::EntityUtil::getEntityId(*entityInfo_);
 }
+
+std::string PlayerCache::getHeadPath() const { return ResDefine::getHeadPath(getModelId(), getPlayerHear()); }
 
 std::map<Define::PropActor, int> PlayerCache::getPlayerModuleList() const {
   std::map<Define::PropActor, int> looks;

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "app/gamedefine/server/PropertyIdDef.h"
-#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "app/modules/Player/Cache/AchieveCache.h"
 #include "app/modules/Player/Cache/PropertList.h"
 #include "app/modules/Player/Cache/TitleCache.h"
@@ -76,7 +76,8 @@ class PlayerCache : public TitleCache, public AchieveCache {
   int getPlayerId() const { return getEntityId().id; }
   const std::string& getRoleName() const { return entityInfo_->entityName; }
   void setRoleName(std::string name) { entityInfo_->entityName = std::move(name); }
-  int getCareer() const { return entityInfo_->career; }
+  /// Whose rewards and items suit the player. `getHeroJob` is 0 for who has joined no school.
+  int getCareer() const { return Define::careerOf(getHeroJob()); }
   int getHeroJob() const { return entityInfo_->job; }  // `EJobType`
   int getSex() const { return entityInfo_->sex; }      // `ESexType`
   int getPlayerVip() const { return entityInfo_->vipLevel; }
@@ -87,6 +88,8 @@ class PlayerCache : public TitleCache, public AchieveCache {
   // Appearance
   int getModelId() const { return entityInfo_->modelId; }
   int getPlayerHear() const { return entityInfo_->hair; }
+  /// The player's face, which stands for a photo where there is none.
+  std::string getHeadPath() const;
   /// The look of each part of the model.
   std::map<Define::PropActor, int> getPlayerModuleList() const;
   int getPhoto() const { return entityInfo_->photo; }  // 0: the default head

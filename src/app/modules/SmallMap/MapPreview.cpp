@@ -68,9 +68,7 @@ std::vector<Point> dotsAlong(Point start, const std::vector<MapPoint>& path) {
 }
 
 Node::Ptr newKingHead() {
-  const auto& info = Cache::playerCache().getEntityInfo();
-  const auto head =
-      PVUI::newSprite({.src = ResDefine::getHeadPath(info.modelId, info.hair), .scale = HEAD_SCALE});
+  const auto head = PVUI::newSprite({.src = Cache::playerCache().getHeadPath(), .scale = HEAD_SCALE});
   const Size size = head->getContentSize();
   head->addChild(
       PVUI::newSprite({.x = size.width / 2, .y = size.height / 2, .src = picturePath("head_frame")}), -1);

@@ -1,18 +1,14 @@
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 
-#include "app/common/CareerUtil.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
-#include "app/managers/ResManager.h"
+#include "app/gamedefine/client/ResDefine.h"
 
 using namespace pv;
 
 namespace PVUI {
 
-/// A player without a school has the face of a new role.
 std::string headOf(const SPublicMiniPlayer& player) {
-  if (!MapDefines::CareerUtil::isGreenHand(player.career))
-    return ResManager::getCareerHeadIcon(player.career);
-  return ResManager::getHeadIcon(player.sex == 1 ? "1001_1" : "1004_1");
+  return ResDefine::getPlayerHead(player.sex, player.avatarId);
 }
 
 CustomPhoto::Info photoInfoOf(const SPublicMiniPlayer& player) {
@@ -32,7 +28,6 @@ std::shared_ptr<CustomAvatar> CustomAvatar::create(CustomAvatarParams params) {
 void CustomAvatar::build() {
   setPosition(params_.x, params_.y);
   photo_ = CustomPhoto::createSquare();
-  photo_->getPicture()->setTouchEnabled(false);  // the finger is the button's, so that it grows
   showCareerIcon();
   addChild(newControlButton({.x = getContentSize().width / 2,
                              .anchorPoint = POINT_CENTER_BOTTOM,

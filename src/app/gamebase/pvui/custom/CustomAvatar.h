@@ -10,7 +10,7 @@ namespace PVUI {
 class CustomAvatar;
 using Proto::Public::SPublicMiniPlayer;
 
-/// The picture of a player without a photo.
+/// The picture of a player without a photo. A card names the hairstyle in `avatarId`.
 std::string headOf(const SPublicMiniPlayer& player);
 /// Photo, level and VIP mark of a player.
 CustomPhoto::Info photoInfoOf(const SPublicMiniPlayer& player);

@@ -120,6 +120,7 @@ void CustomPhoto::addPicture() {
       };
     addChild(picture_ = newImage(picture));
     picture_->setTouchEnabled(true);
+    picture_->setSwallowTouches(static_cast<bool>(params_.onClick));  // else what is around it is tapped
     return;
   }
   const auto disc = make<DrawNode>();

@@ -89,12 +89,12 @@ std::shared_ptr<PlayerHeadNodeWithBg> newPlayerHeadNodeWithBg(const PlayerHeadNo
 }
 
 std::shared_ptr<PVUI::CustomPhoto> newKingHead(const KingHeadParams& params) {
-  const auto& player = Cache::playerCache().getEntityInfo();
-  const int career = std::max(player.career, 1);  // 0 until the server has sent the role
+  PlayerCache& cache = Cache::playerCache();
+  const auto& player = cache.getEntityInfo();
   return PVUI::CustomPhoto::createCircular({.x = params.x,
                                             .y = params.y,
                                             .isKingNode = true,
-                                            .defaultSrc = ResManager::getCareerHeadIcon(career),
+                                            .defaultSrc = cache.getHeadPath(),
                                             .actorId = player.actorId,
                                             .serverId = player.serverId,
                                             .photo = player.photo,

@@ -74,18 +74,17 @@ void GridBoard::addMarker() {
   ring->setRotation(180);
   const pv::Point middle{ring->getContentSize().width / 2, 42};
   const PlayerCache& player = Cache::playerCache();
-  const auto photo =
-      PVUI::CustomPhoto::createCircular({.x = middle.x,
-                                         .y = middle.y,
-                                         .scale = 0.82,
-                                         .isKingNode = true,
-                                         .defaultSrc = ResManager::getCareerHeadIcon(player.getCareer()),
-                                         .actorId = player.getActorId(),
-                                         .serverId = player.getServerId(),
-                                         .playerName = player.getRoleName(),
-                                         .photo = player.getPhoto(),
-                                         .backStyle = {.src = ""},
-                                         .maskStyle = {.src = ""}});
+  const auto photo = PVUI::CustomPhoto::createCircular({.x = middle.x,
+                                                        .y = middle.y,
+                                                        .scale = 0.82,
+                                                        .isKingNode = true,
+                                                        .defaultSrc = player.getHeadPath(),
+                                                        .actorId = player.getActorId(),
+                                                        .serverId = player.getServerId(),
+                                                        .playerName = player.getRoleName(),
+                                                        .photo = player.getPhoto(),
+                                                        .backStyle = {.src = ""},
+                                                        .maskStyle = {.src = ""}});
   const auto tip = PVUI::newSprite({.x = middle.x, .y = 8, .src = getRes(ResType::ANSWER, "my_here_tip")});
   photo->setRotation(180);
   tip->setRotation(180);

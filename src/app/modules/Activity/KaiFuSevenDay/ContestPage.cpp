@@ -8,6 +8,7 @@
 #include "app/gamebase/item/ItemCellData.h"
 #include "app/gamebase/pvui/custom/CustomPhoto.h"
 #include "app/gamebase/pvui/public/BossNode.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/ToolTipManager.h"
@@ -67,12 +68,12 @@ pv::Node::Ptr newLeader(int rank, const RankEntry* entry, std::int64_t needFight
   row.setText("vacant", isHeld ? "" : getString(2071047));
   if (!isHeld) return row.root();
 
-  const std::string head = entry->career == 0 ? "" : ResManager::getCareerHeadIcon(entry->career);
-  const auto photo = PVUI::CustomPhoto::createSquare({.defaultSrc = head,
-                                                      .actorId = entry->ownerId,
-                                                      .serverId = entry->serverId,
-                                                      .playerName = entry->ownerName,
-                                                      .photo = entry->photo});
+  const auto photo =
+      PVUI::CustomPhoto::createSquare({.defaultSrc = ResDefine::getPlayerHead(entry->sex, entry->avatarId),
+                                       .actorId = entry->ownerId,
+                                       .serverId = entry->serverId,
+                                       .playerName = entry->ownerName,
+                                       .photo = entry->photo});
   photo->updateInfo({.isVIP = entry->vip > 0});
   row.setChild("photo", photo);
   row.setText("name", entry->ownerName);

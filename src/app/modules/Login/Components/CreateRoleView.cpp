@@ -8,7 +8,7 @@
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/gamedefine/server/SystemParamDef.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "app/modules/Login/Components/CareerPanel.h"
 #include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
@@ -26,8 +26,6 @@ namespace {
 
 constexpr int looks = 3;  // of each body part
 constexpr std::size_t longestName = 6;
-constexpr std::int64_t boyModel = 1001;
-constexpr std::int64_t girlModel = 1004;
 
 /// A body part whose look is chosen with two arrows.
 struct Row {
@@ -121,7 +119,7 @@ class CreateRoleView : public Component, public RandNameTaker {
     // The two buttons have opposite pictures, so the same style lights one and dims the other.
     for (const char* button : {"btn_man", "btn_woman"}) ui.get<pv::Button>(button)->setBrightStyle(girl);
 
-    const std::int64_t model = girl ? girlModel : boyModel;
+    const std::int64_t model = Define::modelOf(wish_.sex);
     model_ = UIPublic::newShowEntity({.modelId = model,
                                       .face = ModelSkeleton::SKL_FACE_TO_SIDE_WALK,
                                       .scale = modelResReader::getModelUIScale(model)});

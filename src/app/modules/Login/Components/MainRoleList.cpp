@@ -10,6 +10,7 @@
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamebase/pvui/custom/CustomPhoto.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ResManager.h"
@@ -59,7 +60,7 @@ class RoleRow : public Node {
                         .serverId = static_cast<int>(cache.getServerId()),
                         .playerName = role.actorName,
                         .photo = role.photo,
-                        .defaultSrc = ResManager::getCareerHeadIcon(role.job)});
+                        .defaultSrc = ResDefine::getHeadPath(role.modelId, role.hair)});
     mark_->setVisible(cache.getLoginPlayer() && cache.getLoginPlayer()->actorId == role.actorId);
     setSelected(selected);
   }

@@ -8,6 +8,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
@@ -35,7 +36,7 @@ Node::Ptr createAttackerItem(const MoveableEntityData& attacker, const std::func
   face->addChild(glow);
 
   const auto player = MapDefines::EntityUtil::toSPublicMiniPlayer(*attacker.getData());
-  const auto photo = AvatarParts::newPhoto(ResManager::getCareerHeadIcon(player.career));
+  const auto photo = AvatarParts::newPhoto(PVUI::headOf(player));
   photo->updateInfo(AvatarParts::photoOf(player));
   photo->setPosition(middle, middle);
   face->addChild(photo);

@@ -7,6 +7,7 @@
 #include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
@@ -113,7 +114,7 @@ void AvatarLavalBoss::select(const std::shared_ptr<EntityData>& entity, const SE
   target_ = *record;
   parts_.panel->fill(*record);
   head_->setSource(type == EEntityType::enPet ? getHeadIcon(record->modelId, plainHead())
-                                              : ResManager::getCareerHeadIcon(record->career));
+                                              : ResDefine::getHeadPath(record->modelId, record->hair));
 }
 
 void AvatarLavalBoss::selectMonster(const SEntityInfo& record) {

@@ -2,6 +2,7 @@
 
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
@@ -34,7 +35,7 @@ PVUI::CustomPhoto::Info photoOf(const Proto::Public::SPublicMiniPlayer& player) 
           .serverId = player.entityId.typeEx,
           .playerName = player.name,
           .photo = player.photo,
-          .defaultSrc = ResManager::getCareerHeadIcon(player.career)};
+          .defaultSrc = PVUI::headOf(player)};
 }
 
 void Plate::addParts(const std::string& back, const Ptr& head, PVUI::Callback<Node&> onHeadTap) {

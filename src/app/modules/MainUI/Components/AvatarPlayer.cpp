@@ -6,7 +6,6 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/public/RedDot.h"
-#include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -51,7 +50,7 @@ void AvatarPlayer::updataPlayerInfo() {
   block_.setText("money_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   block_.setText("gold_text", GlobalUtil::getCountLen(player.getPlayerYB()));
   block_.setText("xiuwei_text", Cache::heroCache().getTeamFightValue());
-  block_.setPicture("role_view", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
+  block_.setPicture("role_view", player.getHeadPath());
   dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
   PVUI::updataRoleInfo();
 }

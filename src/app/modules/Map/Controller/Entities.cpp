@@ -48,6 +48,7 @@ std::shared_ptr<Proto::BroadCast::SEntityInfo> newRecord(const Protos::ServerOth
   record->sex = actor.sex;
   record->modelId = static_cast<int>(actor.modelid);
   record->icon = static_cast<int>(actor.icon);
+  record->hair = static_cast<int>(actor.hair);
   record->attackSpeed = actor.attackSpeed;
   record->jingjieTitle = static_cast<int>(actor.jingjieTitle);
   using enum Define::PropActor;

@@ -66,9 +66,7 @@ std::shared_ptr<UIPublic::ShowEntity> newFigure(int modelId) {
 
 pv::Node::Ptr newPlayerFigure() {
   const auto figure = newFigure(playerCache().getModelId());
-  auto looks = playerCache().getPlayerModuleList();
-  figure->updataModule(looks);
-  figure->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_WEAPON, looks[Define::PropActor::P_WEAPON]}});
+  figure->dress(playerCache().getPlayerModuleList());
   return figure;
 }
 
@@ -133,8 +131,7 @@ void RoleEquipPropertyView::setEquipLayerShow() {
 void RoleEquipPropertyView::updataHeroTable() {
   const PlayerCache& player = playerCache();
   std::vector<CharacterSelector::Entry> entries{
-      {PLAYER, player.getRoleName(), ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()),
-       player.getLevel()}};
+      {PLAYER, player.getRoleName(), player.getHeadPath(), player.getLevel()}};
   for (const Knight& knight : heroCache().getTeamHeroData())
     if (kind_ == PVUI::RolePanelKind::knights || Cache::methodCache().isInLineUp(knight.id))
       entries.push_back({knight.id, knight.row->name, ResDefine::getHeadPath(knight.id), knight.level});

@@ -10,7 +10,6 @@
 #include "app/gamebase/pvui/public/Plates.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
-#include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "engine/core/Runtime.h"
@@ -28,11 +27,13 @@ using PVUI::CustomPhoto;
 
 constexpr double PREVIEWS_X = 575;  // the middle of the right column
 
-std::string systemHead() { return ResManager::getCareerHeadIcon(playerCache().getCareer()); }
+std::string systemHead() { return playerCache().getHeadPath(); }
 
-/// The career's head for the large preview.
+/// The same face for the large preview.
 std::string getHeadSrc() {
-  return ResManager::getHeadIcon("career_large_" + std::to_string(playerCache().getCareer()), systemHead());
+  const std::string head = systemHead();
+  const std::string large = "Icon/Head/large" + head.substr(head.rfind('/'));
+  return TextureManager::exists(large) ? large : head;
 }
 
 std::string savedPhoto() {

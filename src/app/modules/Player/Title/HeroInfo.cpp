@@ -21,7 +21,7 @@ HeroInfo::HeroInfo() : Screen(ResDefine::HEROINFOLAYER_LAYOUT_PATH) {}
 
 void HeroInfo::setUp(const std::any&) {
   const PlayerCache& player = playerCache();
-  ui.setPicture("heroImg", ResDefine::getHeadPath(player.getModelId(), player.getPlayerHear()));
+  ui.setPicture("heroImg", player.getHeadPath());
   ui.setText("heroName", player.getRoleName());
   ui.setText("heroIdText", player.getActorId());
   showTitleName(ui, "heroTitlrName", player.getHeroTitleEquip());

@@ -18,17 +18,18 @@ constexpr int uploaded = 6;  // the photos that the sample back end has of every
 SPublicMiniPlayer samplePlayer(int index) {
   static constexpr struct {
     const char* name;
-    std::int8_t career, level, vipLevel;
+    std::int8_t sex, hair, level, vipLevel;
     int photo;
-  } people[] = {{"岑素弦", 3, 40, 3, 1}, {"沈鸥生", 1, 27, 0, 0}, {"莫横舟", 2, 100, 0, 2},
-                {"祁小铛", 5, 8, 1, 0},  {"雷三斗", 4, 63, 0, 3}, {"温提灯", 5, 35, 0, 4}};
+  } people[] = {{"岑素弦", 2, 1, 40, 3, 1}, {"沈鸥生", 1, 1, 27, 0, 0}, {"莫横舟", 1, 2, 100, 0, 2},
+                {"祁小铛", 2, 2, 8, 1, 0},  {"雷三斗", 1, 3, 63, 0, 3}, {"温提灯", 2, 3, 35, 0, 4}};
   const auto& one = people[index];
   return {.entityId = {.typeEx = 20, .id = 9001 + index},
           .name = one.name,
-          .career = one.career,
+          .sex = one.sex,
           .level = one.level,
           .vipLevel = one.vipLevel,
           .online = 1,
+          .avatarId = one.hair,
           .photo = one.photo};
 }
 

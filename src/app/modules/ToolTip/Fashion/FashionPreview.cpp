@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/public/Aura.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RoleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/PublicMapEntity.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -19,10 +20,10 @@ using namespace MapDefines::ModelUrls;
 namespace {
 
 int getBodyModel(std::optional<int> career) {
-  constexpr int boyModel = 1001, girlModel = 1004;
-  if (!career) return Cache::playerCache().getModelId() == girlModel ? girlModel : boyModel;
+  using enum Define::ESexType;
+  if (!career) return Define::modelOf(Cache::playerCache().getSex());
   const Career* const school = t_career::find(*career);
-  return school && !school->male ? girlModel : boyModel;
+  return Define::modelOf(number(school && !school->male ? enSexGirl : enSexBoy));
 }
 
 pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {

@@ -5,6 +5,7 @@
 #include "BackEnd.h"
 #include "Toolkit.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamebase/pvui/public/PlayerHead.h"
 #include "app/globalvar/AgentConfig.h"
@@ -248,6 +249,8 @@ TEST_F(Photos, BigOnesWaitForWifiOrThePlayersLeave) {
 TEST_F(Photos, ThePlayersOwnFollowsUploadsAlsoThoseThatItWasAwayFor) {
   auto& player = Cache::playerCache().getEntityInfo();
   player.actorId = 7;
+  player.modelId = 1004;
+  player.hair = 2;
   const auto upload = [&](bool isSuccess, std::int64_t data) {
     if (isSuccess) player.photo = data;
     EventDispatcher::dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {isSuccess, data});
@@ -255,7 +258,7 @@ TEST_F(Photos, ThePlayersOwnFollowsUploadsAlsoThoseThatItWasAwayFor) {
   };
   const auto king = put(UIPublic::newKingHead()), other = photoOf(7, 0);
   upload(false, 2);
-  EXPECT_EQ(shown(king), head);
+  EXPECT_EQ(shown(king), "Icon/Head/1004_2.png");
   upload(true, 1);
   EXPECT_EQ(shown(king), "7/1/1.png");
   EXPECT_EQ(shown(other), head);
@@ -302,6 +305,16 @@ TEST_F(Photos, MarksComeAndGoAndATapMayRemoveThePhoto) {
   EXPECT_EQ(bare->getChildrenCount(), 1u);
 }
 
+TEST_F(Photos, ATapOnAPhotoWithoutAFunctionIsOneOnTheRow) {
+  int taps = 0;
+  const auto row = put(PVUI::newButton(
+      {.x = 300, .y = 300, .width = 300, .height = 100, .text = "row", .onClick = [&taps] { ++taps; }}));
+  row->addChild(CustomPhoto::createSquare({.x = 50, .y = 50}));
+  app.settle();
+  app.tap(Point{300 - 100, 300});
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(Photos, AnAvatarReportsThePlayerThatItHasAtTheTap) {
   Names tapped;
   const auto avatar = put(
@@ -313,7 +326,8 @@ TEST_F(Photos, AnAvatarReportsThePlayerThatItHasAtTheTap) {
 
   avatar->setPlayerData(
       {{.entityId = {.typeEx = 21, .id = 7}, .name = "甲", .career = 1, .level = 40, .photo = 1}});
-  avatar->setPlayerData({{.name = "乙", .career = 3, .level = 2, .online = 1}}, true);
+  avatar->setPlayerData({{.name = "乙", .sex = 2, .career = 1, .level = 2, .online = 1, .avatarId = 3}},
+                        true);
   app.settle();
   app.tap(Point{100, 100});
   EXPECT_EQ(tapped, (Names{"nobody", "乙"}));
@@ -322,6 +336,6 @@ TEST_F(Photos, AnAvatarReportsThePlayerThatItHasAtTheTap) {
   EXPECT_TRUE(app.has("Lv.40") && avatar->getPhoto()->getPicture()->isDiscolored());
 
   avatar->showCareerIcon();
-  EXPECT_EQ(shown(avatar->getPhoto()), "Icon/Head/career_3.png");
+  EXPECT_EQ(shown(avatar->getPhoto()), "Icon/Head/1004_3.png");
   EXPECT_FALSE(avatar->getPhoto()->getPicture()->isDiscolored());
 }
