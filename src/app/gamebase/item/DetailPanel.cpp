@@ -54,7 +54,5 @@ void DetailPanel::stack(const char* background, std::initializer_list<Section> s
 
 void DetailPanel::openWindow(UIMap viewPath, std::any values) {
   removeFromParent();
-  EventDispatcher::dispatchEvent(
-      EventType::PUBLIC_OPEN_VIEW,
-      {viewPath, {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true}, std::move(values)});
+  openDimmedView(viewPath, std::move(values));
 }

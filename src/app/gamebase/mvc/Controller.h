@@ -4,6 +4,7 @@
 
 #include <any>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "app/gamebase/mvc/Listener.h"
@@ -53,7 +54,47 @@ class Controller : public Listener {
   virtual void _onShow(const std::any& /*values*/) {}
   virtual void _onHide() {}
 
+  /// Passes an event on to the proxy: `forward<&MailBoxProxy::readSend>(MAIL_READ_SEND_EVENT)`. The request
+  /// takes the payload, or the payload's fields in their order, or nothing.
+  template <auto request, class Payload>
+  void forward(const Event<Payload>& event) {
+    if constexpr (Request<decltype(request)>::arguments == 0)
+      listen(event, &Controller::send<request>);
+    else
+      listen(event, &Controller::sendPayload<request, Payload>);
+  }
+
  private:
+  template <class Function>
+  struct Request;
+  template <class T, class... Arguments>
+  struct Request<void (T::*)(Arguments...)> {
+    using Sender = T;
+    static constexpr int arguments = sizeof...(Arguments);
+  };
+
+  template <auto request>
+  void send() {
+    (getProxy<typename Request<decltype(request)>::Sender>().*request)();
+  }
+  template <auto request, class Payload>
+  void sendPayload(const Payload& payload) {
+    using Wanted = Request<decltype(request)>;
+    auto& proxy = getProxy<typename Wanted::Sender>();
+    if constexpr (std::is_invocable_v<decltype(request), decltype(proxy), const Payload&>) {
+      (proxy.*request)(payload);
+    } else if constexpr (Wanted::arguments == 1) {
+      const auto& [only] = payload;
+      (proxy.*request)(only);
+    } else if constexpr (Wanted::arguments == 2) {
+      const auto& [first, second] = payload;
+      (proxy.*request)(first, second);
+    } else {
+      const auto& [first, second, third] = payload;
+      (proxy.*request)(first, second, third);
+    }
+  }
+
   pv::Lifetime::Ptr lifetimeOfNewWork() override;
   Proxy& ownProxy();
 

@@ -40,8 +40,7 @@ std::string iconOf(const ActivityInfo& activity) {
 
 void addPrompt(const ActivityInfo& activity) {
   const auto open = [opening = ActivityOpening{activity.activityType, std::to_string(activity.id)}] {
-    dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                  {.moduleType = ModuleType::ACTIVITY, .opening = {.values = opening}});
+    openModule(ModuleType::ACTIVITY, {.values = opening});
   };
   dispatchEvent(EventType::PUBLIC_ADD_PROMPT, {.promptType = promptTypeOf(activity),
                                                .promptKey = std::to_string(activity.id),

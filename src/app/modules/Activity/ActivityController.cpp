@@ -22,6 +22,7 @@
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/PublicEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
 using namespace EventType;
@@ -40,11 +41,7 @@ constexpr int SECONDS_A_DAY = 86400;
 
 bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feature)); }
 
-void openWindow(const ActivityOpening& opening) {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::ACTIVITY, .opening = {.values = opening}});
-}
-
-void openModule(ModuleType moduleType) { dispatchEvent(PUBLIC_OPEN_MODULE, {.moduleType = moduleType}); }
+void openWindow(const ActivityOpening& opening) { openModule(ModuleType::ACTIVITY, {.values = opening}); }
 
 /// These are opened from elsewhere, or name no icon.
 bool hasIcon(const std::string& type) {
@@ -62,11 +59,6 @@ ActivityController& ActivityController::get() {
 std::shared_ptr<View> ActivityController::_initViewClass() { return pv::make<ActivityModule>(); }
 
 Proxy* ActivityController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::ACTIVITY); }
-
-template <auto request, class Payload>
-void ActivityController::ask(const Payload& event) {
-  (getProxy<ActivityProxy>().*request)(event);
-}
 
 void ActivityController::_onInit() {
   listenToPushes();
@@ -104,29 +96,27 @@ void ActivityController::listenToPushes() {
 }
 
 void ActivityController::listenToPages() {
-  using P = ActivityProxy;
-  listen(ACTIVITY_MSG_RES, &Self::ask<&P::getActiveInfo, ActivityMsgRes>);
-  listen(ACTIVITY_GET_REWARD_RES, &Self::ask<&P::getActiveReward, ActivityGetRewardRes>);
-  listen(COLLECT_WORD, &Self::ask<&P::getActiveReward, CollectWord>);
+  forward<&ActivityProxy::getActiveInfo>(ACTIVITY_MSG_RES);
+  forward<&ActivityProxy::getActiveReward>(ACTIVITY_GET_REWARD_RES);
+  forward<&ActivityProxy::getActiveReward>(COLLECT_WORD);
   listen(GIFT_EXCHANGE, &Self::onGiftExchange);
-  listen(DAILY_RECHARGE_GET_DIAMOND, &Self::ask<&P::getActiveReward, DailyRechargeGetDiamond>);
-  listen(VIPLIMITBUY_GETREWARD, &Self::ask<&P::getActiveReward, ViplimitbuyGetreward>);
-  listen(FIRSTCHARGE_GROUP_GETREWARD, &Self::ask<&P::getActiveReward, FirstchargeGroupGetreward>);
-  listen(LUCKYSTAR_GET_AWARD, &Self::ask<&P::getActiveReward, LuckystarGetAward>);
-  listen(LUCKYSTAREX_GET_AWARD, &Self::ask<&P::getActiveReward, LuckystarexGetAward>);
-  listen(ACTIVITY_LUCKY_GO, &Self::ask<&P::luckyDiamondGo, ActivityLuckyGo>);
-  listen(RABATE_LOTTERY, &Self::ask<&P::rebateLottery, RabateLottery>);
-  listen(LUCKYSTAR_LOTTERY_AWARD, &Self::ask<&P::luckyStarLotteryAward, LuckystarLotteryAward>);
-  listen(LUCKYSTAREX_LOTTERY_AWARD, &Self::ask<&P::luckyStarExLotteryAward, LuckystarexLotteryAward>);
-  listen(GOLDWASH_LOTTERY_AWARD, &Self::ask<&P::drawGoldWashLotteryAward, GoldwashLotteryAward>);
-  listen(ACTIVITY_BEGIN_FIND_TREASURE, &Self::ask<&P::getTreasureIndex, ActivityBeginFindTreasure>);
-  listen(ACTIVITY_BEGIN_BATCH_FIND_TREASURE,
-         &Self::ask<&P::batchFindTreasure, ActivityBeginBatchFindTreasure>);
-  listen(OPEN_GRID_TREASURE_HUNT, &Self::ask<&P::getTreasureHuntData, OpenGridTreasureHunt>);
-  listen(ACTIVITY_BUY_PROMOTION_ITEM, &Self::ask<&P::buyPromotionItem, ActivityBuyPromotionItem>);
-  listen(BUY_LIMIT_TIME_ITEM, &Self::ask<&P::buyTimeLimitBuyItem, BuyLimitTimeItem>);
+  forward<&ActivityProxy::getActiveReward>(DAILY_RECHARGE_GET_DIAMOND);
+  forward<&ActivityProxy::getActiveReward>(VIPLIMITBUY_GETREWARD);
+  forward<&ActivityProxy::getActiveReward>(FIRSTCHARGE_GROUP_GETREWARD);
+  forward<&ActivityProxy::getActiveReward>(LUCKYSTAR_GET_AWARD);
+  forward<&ActivityProxy::getActiveReward>(LUCKYSTAREX_GET_AWARD);
+  forward<&ActivityProxy::luckyDiamondGo>(ACTIVITY_LUCKY_GO);
+  forward<&ActivityProxy::rebateLottery>(RABATE_LOTTERY);
+  forward<&ActivityProxy::luckyStarLotteryAward>(LUCKYSTAR_LOTTERY_AWARD);
+  forward<&ActivityProxy::luckyStarExLotteryAward>(LUCKYSTAREX_LOTTERY_AWARD);
+  forward<&ActivityProxy::drawGoldWashLotteryAward>(GOLDWASH_LOTTERY_AWARD);
+  forward<&ActivityProxy::getTreasureIndex>(ACTIVITY_BEGIN_FIND_TREASURE);
+  forward<&ActivityProxy::batchFindTreasure>(ACTIVITY_BEGIN_BATCH_FIND_TREASURE);
+  forward<&ActivityProxy::getTreasureHuntData>(OPEN_GRID_TREASURE_HUNT);
+  forward<&ActivityProxy::buyPromotionItem>(ACTIVITY_BUY_PROMOTION_ITEM);
+  forward<&ActivityProxy::buyTimeLimitBuyItem>(BUY_LIMIT_TIME_ITEM);
   listen(MALL_QUICK_BUY, &Self::onQuickBuy);
-  listen(GET_SEVENDAY_ACTIVE_INFO, &Self::ask<&P::getSevenDayActiveData, GetSevendayActiveInfo>);
+  forward<&ActivityProxy::getSevenDayActiveData>(GET_SEVENDAY_ACTIVE_INFO);
   listen(MALL_RECHARGE, &Self::onRecharge);
 }
 
@@ -252,8 +242,7 @@ void ActivityController::onOpenModule(const PublicOpenModule& asked) {
   const auto* opening = std::any_cast<ActivityOpening>(&asked.opening.values);
   if (asked.moduleType != ModuleType::ACTIVITY || !opening) return;
   const bool isOther = std::exchange(shownType_, opening->activityType) != opening->activityType;
-  if (isShow() && (isOther || !opening->index.empty()))
-    dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+  if (isShow() && (isOther || !opening->index.empty())) closeModule(ModuleType::ACTIVITY);
 }
 
 void ActivityController::_specialActivityAdd(const ActivitySpecialAddEvent& event) {

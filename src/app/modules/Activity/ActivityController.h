@@ -54,10 +54,6 @@ class ActivityController : public Controller {
   void onRecharge();
   void onDailyTargets();
 
-  /// Hands the event to the proxy.
-  template <auto request, class Payload>
-  void ask(const Payload& event);
-
   void showTipIcon();
   void showIcons();
   void showRechargeBack();

@@ -16,11 +16,8 @@ std::vector<Features::TestRow> newTestRows() {
   const ActivityCache& cache = Cache::activityCache();
   for (const auto& [type, activities] : cache.getActivityInfo()) {
     const std::string title = cache.getActivityTitleByType(type);
-    rows.push_back({"活动：" + (title.empty() ? type : title), [type] {
-                      EventDispatcher::dispatchEvent(
-                          EventType::PUBLIC_OPEN_MODULE,
-                          {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{type}}});
-                    }});
+    rows.push_back({"活动：" + (title.empty() ? type : title),
+                    [type] { openModule(ModuleType::ACTIVITY, {.values = ActivityOpening{type}}); }});
   }
   return rows;
 }

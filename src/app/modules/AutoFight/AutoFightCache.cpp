@@ -15,7 +15,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 void announceTimeBag() {
-  dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::WARE_HOUSE});
+  refreshView(UIMap::WARE_HOUSE);
   dispatchEvent(EventType::SHOW_TIMEBAG);
 }
 

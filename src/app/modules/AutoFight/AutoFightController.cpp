@@ -7,7 +7,7 @@
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
 #include "app/modules/MainUI/MainUI.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -23,7 +23,7 @@ void AutoFightController::_onInit() {
   listen(AUTO_UPLOADDATA, &Self::setPlace);
   listen(AUTO_SPEEDUP, &Self::buySpeedUp);
   listen(AUTO_AWARD_GET, &Self::claimReward);
-  listen(OFFLINE_HANGUP_AWARD, &Self::obtainReward);
+  forward<&AutoFightProxy::obtainHangupReward>(OFFLINE_HANGUP_AWARD);
   listen(AUTO_GETHAANGUP_INFO, &Self::requestHangUpInfo);
   listen(&Self::onHangUpInfo);
   listen(&Self::onReward);
@@ -45,8 +45,6 @@ void AutoFightController::buySpeedUp(const AutoSpeedup& order) {
 
 void AutoFightController::claimReward() { sendProto(ClientGetHangupReward{}); }
 
-void AutoFightController::obtainReward() { getProxy<AutoFightProxy>().obtainHangupReward(); }
-
 void AutoFightController::requestHangUpInfo() { sendProto(ClientGetHangUpInfo{}); }
 
 void AutoFightController::requestSpeedUpInfo() { sendProto(ClientGetSpeedUpInfo{}); }
@@ -57,7 +55,7 @@ void AutoFightController::requestLoadData() { sendProto(ClientGetLoadData{}); }
 
 void AutoFightController::onHangUpInfo(const ServerSendHungUpInfo& info) {
   autoFightCache().setHangUpInfo(info);
-  EventDispatcher::dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::BREAD_HANG});
+  refreshView(UIMap::BREAD_HANG);
   auto* mainUI = MainUI::shown();
   if (!mainUI) return;
   mainUI->setExpText();
@@ -66,7 +64,7 @@ void AutoFightController::onHangUpInfo(const ServerSendHungUpInfo& info) {
 
 void AutoFightController::onReward(const ServerSendHangupReward& reward) {
   autoFightCache().setHangAward({.awards = reward.hangupAwardList, .offlineTime = reward.offlineTime});
-  EventDispatcher::dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::LOGIN_HANG});  // of an earlier push
+  closeView(UIMap::LOGIN_HANG);  // of an earlier push
   openDimmedView(UIMap::LOGIN_HANG);
 }
 

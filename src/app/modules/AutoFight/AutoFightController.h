@@ -22,7 +22,6 @@ class AutoFightController : public Controller {
   void setPlace(const EventType::AutoUploaddata& place);
   void buySpeedUp(const EventType::AutoSpeedup& order);
   void claimReward();
-  void obtainReward();
   void requestHangUpInfo();
 
   void onHangUpInfo(const Protos::ServerSendHungUpInfo& info);

@@ -20,9 +20,7 @@ using Proto::Public::EActiveType;
 namespace {
 
 void addIcon() {
-  const auto open = [] {
-    dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::BIG_MEAL});
-  };
+  const auto open = [] { openModule(ModuleType::BIG_MEAL); };
   dispatchEvent(EventType::ACTIVITY_ICON_ADD,
                 {.iconType = BIG_MEAL, .data = {.isActive = true, .onClick = open}});
 }
@@ -41,7 +39,7 @@ void BigMealController::_onInit() {
 }
 
 void BigMealController::_onShow(const std::any&) {
-  listen(EventType::GET_BIG_MEAL, &BigMealController::onClaim);
+  forward<&BigMealProxy::getBigMeal>(EventType::GET_BIG_MEAL);
 }
 
 void BigMealController::onActivityList(const Proto::Public::SActiveListToClient& message) {
@@ -67,5 +65,3 @@ void BigMealController::onProgress(const Proto::Public::SActiveMsg& message) {
   dispatchEvent(EventType::BIG_MEAL_UPDATE);
   if (!isCanReward) removeIcon();
 }
-
-void BigMealController::onClaim() { getProxy<BigMealProxy>().getBigMeal(); }

@@ -17,5 +17,4 @@ class BigMealController : public Controller {
 
   void onActivityList(const Proto::Public::SActiveListToClient& message);
   void onProgress(const Proto::Public::SActiveMsg& message);
-  void onClaim();
 };

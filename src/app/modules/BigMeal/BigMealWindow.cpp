@@ -35,14 +35,13 @@ class Meal : public Component {
 }  // namespace
 
 pv::Node::Ptr BigMealWindow::create() {
-  const auto window = PVUI::newWindow(
-      {.width = 605,
-       .height = 458,
-       .title = getString(2076601),
-       .titleLayout = PVUI::WinTitleLayout::CENTER,
-       .blackScreen = true,
-       .isBigInnerBorderFrame = true,
-       .onClose = [] { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::BIG_MEAL}); }});
+  const auto window = PVUI::newWindow({.width = 605,
+                                       .height = 458,
+                                       .title = getString(2076601),
+                                       .titleLayout = PVUI::WinTitleLayout::CENTER,
+                                       .blackScreen = true,
+                                       .isBigInnerBorderFrame = true,
+                                       .onClose = [] { closeModule(ModuleType::BIG_MEAL); }});
   window->addChild(pv::make<Meal>());
   return window;
 }

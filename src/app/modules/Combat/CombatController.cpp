@@ -21,7 +21,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
 #include "engine/draw/TextureManager.h"
 
@@ -91,9 +91,9 @@ void CombatController::_onInit() {
   listen(COMBAT_CHANGE_ENTITY_HP, &CombatController::changeHp);
   listen(COMBAT_ENTITY_SKILL_ATTACK, &CombatController::entityAttack);
   listen(COMBAT_ENTITY_DIE, &CombatController::entityDie);
-  listen(COMBAT_CHANGE_DANMU, &CombatController::changeDanMuState);
+  forward<&CombatProxy::reqChangeDanMuState>(COMBAT_CHANGE_DANMU);
   listen(COMBAT_OPEN_CHAT, &CombatController::openChat);
-  listen(REQUESE_LIVE, &CombatController::requestLive);
+  forward<&CombatProxy::ReqRelive>(REQUESE_LIVE);
 
   listen(&CombatController::onTurnBaseInfo);
   listen(&CombatController::onTurnBaseNum);
@@ -277,10 +277,6 @@ void CombatController::openChat(const CombatOpenChat& event) {
   if (CombatModule* scene = getScene()) scene->openChatPanel(event.isOpen);
 }
 
-void CombatController::changeDanMuState(const CombatChangeDanmu& event) {
-  proxy().reqChangeDanMuState(event.isOn);
-}
-
 void CombatController::onTurnBaseDanmuInfo(const Protos::ServerRspSendDanmaku& comments) {
   combatCache().addDanMuList(comments.msgJsonDatalist);
 }
@@ -298,8 +294,4 @@ void CombatController::onTurnCombatResult(const Protos::ServerSendTurnBaseResult
   openDimmedView(UIMap::COMBAT_DEFRATE);
 }
 
-void CombatController::requestLive(const RequeseLive& event) { proxy().ReqRelive(event.type); }
-
-void CombatController::liveResult(const Protos::ServerRetRelive&) {
-  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::COMBAT_DEFRATE});
-}
+void CombatController::liveResult(const Protos::ServerRetRelive&) { closeView(UIMap::COMBAT_DEFRATE); }

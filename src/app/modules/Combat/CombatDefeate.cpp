@@ -7,7 +7,7 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 using EventDispatcher::dispatchEvent;
 using Lang::ClientTexts;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/managers/ModuleManager.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/TaskDialog/TaskDialogController.h"
 #include "config/Dungeons.h"
 #include "config/EntryAt.h"
@@ -62,7 +62,7 @@ void CopyCache::setQuestionInfo(const Protos::ServerSendQuestionInfo& info) {
 void CopyCache::setQuestionResult(const Protos::ServerAnswerQuestionResult& info) {
   visit_.resultByQuestion[info.questionIdx] = info.result;
   const DungeonRow* stage = fubensReader::findStage("question");
-  if (!stage || info.questionIdx >= stage->questionNum) ModuleManager::close(ModuleType::TASK_DIALOG);
+  if (!stage || info.questionIdx >= stage->questionNum) closeModule(ModuleType::TASK_DIALOG);
 }
 
 std::optional<CopyCache::Question> CopyCache::getCurQuestionConfig() const {

@@ -11,7 +11,7 @@
 #include "app/modules/Copy/CopyUtil.h"
 #include "app/modules/InfoTip/InfoTipEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "app/modules/TaskTrace/TaskTraceEvents.h"
 #include "config/Dungeons.h"

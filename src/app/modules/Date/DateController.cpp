@@ -9,7 +9,6 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/LayerManager.h"
-#include "app/managers/ModuleManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Date/Components/DateBanner.h"
@@ -22,6 +21,7 @@
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "config/Carriages.h"
 #include "schema/remote/command.h"
@@ -93,24 +93,24 @@ void DateController::_onInit() {
 }
 
 void DateController::listenToRequests() {
-  listen(DATE_GET_LOVE_TASK, &Self::onGetLoveTask);
-  listen(DATE_FIND_PARTNER, &Self::onFindRequest);
-  listen(DATE_INVITE_PARTNER, &Self::onInviteRequest);
-  listen(DATE_GET_INVITED_PARTNERS, &Self::onGetInviters);
+  forward<&DateProxy::getLoveTask>(DATE_GET_LOVE_TASK);
+  forward<&DateProxy::findPartner>(DATE_FIND_PARTNER);
+  forward<&DateProxy::invitePartner>(DATE_INVITE_PARTNER);
+  forward<&DateProxy::getInvitePartners>(DATE_GET_INVITED_PARTNERS);
   listen(DATE_PARTNER_REPLY, &Self::onReply);
-  listen(DATE_CHOOSE_CARRIAGE, &Self::onChooseCarriage);
-  listen(DATE_START_CURISE, &Self::onStartRequest);
-  listen(DATE_JION_CURISE, &Self::onJoinRequest);
+  forward<&DateProxy::chooseFlowerCar>(DATE_CHOOSE_CARRIAGE);
+  forward<&DateProxy::startCruise>(DATE_START_CURISE);
+  forward<&DateProxy::jionCruise>(DATE_JION_CURISE);
   listen(DATE_REACH_NPC, &Self::onReachNpc);
-  listen(DATE_CALL_PARTNER, &Self::onCallRequest);
-  listen(DATE_REPLY_PARTNER, &Self::onReplyCall);
+  forward<&DateProxy::callPartnerStartCruise>(DATE_CALL_PARTNER);
+  forward<&DateProxy::replyCall>(DATE_REPLY_PARTNER);
   listen(DATE_GIVEUP_CRUISE, &Self::onGiveUp);
   listen(DATE_INTERACTIVE, &Self::onInteractRequest);
-  listen(DATE_TELEPATHY, &Self::onTelepathyRequest);
+  forward<&DateProxy::telepathy>(DATE_TELEPATHY);
   listen(DATE_OPEN_CARRIAGE_PANEL, &Self::openCarriagePanel);
 }
 
-void DateController::_onShow(const std::any&) { listen(DATE_END_CURISE, &Self::onEndRequest); }
+void DateController::_onShow(const std::any&) { forward<&DateProxy::endCruise>(DATE_END_CURISE); }
 
 void DateController::_onHide() {
   stageHandle_.stop();
@@ -371,7 +371,7 @@ void DateController::onStartCruise() {
   dispatchEvent(AUTO_FIGHT_STOP);
   dateCache().inCurise = true;
   closeAllPanel();
-  ModuleManager::open(ModuleType::DATE, {.isResident = true});
+  openModule(ModuleType::DATE, {.isResident = true});
 }
 
 void DateController::onCruiseTip(const SCruiseTip& tip) { dateCache().setDateRestTime(tip.leftSec); }
@@ -429,7 +429,7 @@ void DateController::onEndCruise() {
   dispatchEvent(DATE_STAGE_CHANGE);
   MapCache& map = Cache::mapCache();
   map.cameraEntityData = map.kingEntityData;
-  ModuleManager::close(ModuleType::DATE);
+  closeModule(ModuleType::DATE);
 }
 
 void DateController::onReward(const SCruiseEndRewardTip& reward) {
@@ -485,28 +485,17 @@ void DateController::forgetPair() {
   dateCache().partnerGiveup();
   carriageInfo_.reset();
   isConnected_ = false;
-  ModuleManager::close(ModuleType::DATE);
+  closeModule(ModuleType::DATE);
 }
 
 // Requests
 
-void DateController::onGetLoveTask() { proxy().getLoveTask(); }
-void DateController::onFindRequest(const DateFindPartner& event) { proxy().findPartner(event); }
-void DateController::onInviteRequest(const DateInvitePartner& event) { proxy().invitePartner(event); }
-void DateController::onGetInviters() { proxy().getInvitePartners(); }
 void DateController::onReply(const DatePartnerReply& event) {
   proxy().partnerReply(event);
   if (event.reply != DatePartnerReply::agree) hideIcon();
 }
-void DateController::onChooseCarriage(const DateChooseCarriage& event) { proxy().chooseFlowerCar(event); }
-void DateController::onStartRequest(const DateStartCurise& event) { proxy().startCruise(event); }
-void DateController::onJoinRequest() { proxy().jionCruise(); }
-void DateController::onEndRequest() { proxy().endCruise(); }
-void DateController::onCallRequest(const DateCallPartner& event) { proxy().callPartnerStartCruise(event); }
-void DateController::onReplyCall(const DateReplyPartner& event) { proxy().replyCall(event); }
 void DateController::onInteractRequest(const DateInteractive& event) {
   proxy().loveTaskInteractive(event, owned([onSuccess = event.onSuccess] {
                                 if (onSuccess) onSuccess();
                               }));
 }
-void DateController::onTelepathyRequest(const DateTelepathy& event) { proxy().telepathy(event); }

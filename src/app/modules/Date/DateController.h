@@ -94,19 +94,8 @@ class DateController : public Controller {
   void forgetPair();
 
   // Requests
-  void onGetLoveTask();
-  void onFindRequest(const EventType::DateFindPartner& event);
-  void onInviteRequest(const EventType::DateInvitePartner& event);
-  void onGetInviters();
   void onReply(const EventType::DatePartnerReply& event);
-  void onChooseCarriage(const EventType::DateChooseCarriage& event);
-  void onStartRequest(const EventType::DateStartCurise& event);
-  void onJoinRequest();
-  void onEndRequest();
-  void onCallRequest(const EventType::DateCallPartner& event);
-  void onReplyCall(const EventType::DateReplyPartner& event);
   void onInteractRequest(const EventType::DateInteractive& event);
-  void onTelepathyRequest(const EventType::DateTelepathy& event);
 
   std::array<std::weak_ptr<pv::Node>, PANELS> panels_;
   pv::Timer stageHandle_, statusChangeHandle_;

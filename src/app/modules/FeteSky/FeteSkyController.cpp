@@ -18,5 +18,5 @@ void FeteSkyController::_onInit() { listen(&FeteSkyController::onFeteInfo); }
 
 void FeteSkyController::onFeteInfo(const Protos::ServerRepWorshipInfo& info) {
   Cache::feteSkyCache().setFeteInfo(info);
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::FETE_SKY_VIEW});
+  refreshView(UIMap::FETE_SKY_VIEW);
 }

@@ -17,12 +17,8 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-void announce(UIMap window, const std::any& value = {}) {
-  dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {window, value});
-}
-
 void announceList(FirendSystemCache::ListUpdate what = FirendSystemCache::ListUpdate::all) {
-  announce(UIMap::FIREND_LIST, what);
+  refreshView(UIMap::FIREND_LIST, what);
 }
 
 std::uint32_t shortNow() {
@@ -102,7 +98,7 @@ std::vector<FirendSystemCache::Card> FirendSystemCache::getFriendList() const {
 
 void FirendSystemCache::setApplyList(const std::vector<Applicant>& list) {
   merge(applyList_, list);
-  announce(UIMap::ADDFIREND_VIEW);
+  refreshView(UIMap::ADDFIREND_VIEW);
 }
 
 void FirendSystemCache::setOtherApplyList(const Protos::ServerSendReq& request) {
@@ -119,7 +115,7 @@ void FirendSystemCache::setOtherApplyList(const Protos::ServerSendReq& request) 
 
 void FirendSystemCache::deleteApplyInfo(std::int64_t actorId) {
   removeById(applyList_, actorId);
-  announce(UIMap::ADDFIREND_VIEW);
+  refreshView(UIMap::ADDFIREND_VIEW);
 }
 
 void FirendSystemCache::sortApplyList() {
@@ -155,7 +151,7 @@ void FirendSystemCache::tick() {
 
 void FirendSystemCache::setSearchData(const Protos::ServerSearch& result) {
   searchData_ = result;
-  announce(UIMap::ADDFIRENDNAME);
+  refreshView(UIMap::ADDFIRENDNAME);
 }
 
 // Private conversations
@@ -181,7 +177,7 @@ void FirendSystemCache::setChatWithData(const std::vector<Protos::CommPassiveCha
     static_cast<Protos::CommPassiveChatInfo&>(known) = told;
     if (hasLostLine) changeRead(told.actorId, false);
   }
-  announce(UIMap::FIREND_CHAT);
+  refreshView(UIMap::FIREND_CHAT);
   dispatchEvent(EventType::FIREND_CHAT_LINE, {});
 }
 
@@ -228,14 +224,14 @@ void FirendSystemCache::addLine(std::int64_t partnerId, Line line) {
   conversation.content_list.push_back(line);
   conversation.isListed = true;
   if (line.actorId == partnerId) changeRead(partnerId, false);
-  announce(UIMap::FIREND_CHAT);
+  refreshView(UIMap::FIREND_CHAT);
   dispatchEvent(EventType::FIREND_CHAT_LINE, {partnerId, std::move(line)});
 }
 
 void FirendSystemCache::deleteChatInfo(std::int64_t partnerId) {
   setRead(partnerId);
   removeById(chatInfo_, partnerId);
-  announce(UIMap::FIREND_CHAT);
+  refreshView(UIMap::FIREND_CHAT);
   dispatchEvent(EventType::FIREND_CHAT_LINE, {partnerId});
 }
 

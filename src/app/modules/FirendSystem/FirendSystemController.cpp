@@ -8,7 +8,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Player/MenuEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
 
 using namespace EventType;
@@ -23,18 +23,18 @@ void FirendSystemController::_onInit() {
   using Self = FirendSystemController;
   pv::SheetCache::load(ResDefine::FIREND_PLIST);
   listen(FIREND_OPEN_VIEW, &Self::openView);
-  listen(RECOMMEND, &Self::refreshRecommended);
-  listen(REGIST_ALLFIREND, &Self::acceptAll);
-  listen(ALLREFUSE_FIREND, &Self::refuseAll);
-  listen(SEARCH_FIREND, &Self::search);
-  listen(ADD_FIREND, &Self::add);
-  listen(DELETE_FIREND, &Self::remove);
+  forward<&FirendSystemProxy::reqRefreshRecommendList>(RECOMMEND);
+  forward<&FirendSystemProxy::getAllFirendList>(REGIST_ALLFIREND);
+  forward<&FirendSystemProxy::allRefuse>(ALLREFUSE_FIREND);
+  forward<&FirendSystemProxy::search>(SEARCH_FIREND);
+  forward<&FirendSystemProxy::addFirend>(ADD_FIREND);
+  forward<&FirendSystemProxy::delFriend>(DELETE_FIREND);
   listen(ADDRESBACK_FIREND, &Self::answer);
-  listen(ADDBLACK_FIREND, &Self::addBlack);
-  listen(DELBLACK_FIREND, &Self::deleteBlack);
-  listen(SENDLIKEID, &Self::like);
-  listen(CHATWITHFIREND, &Self::chat);
-  listen(SEARCHFRIEND, &Self::askForDetails);
+  forward<&FirendSystemProxy::addBlack>(ADDBLACK_FIREND);
+  forward<&FirendSystemProxy::delBlack>(DELBLACK_FIREND);
+  forward<&FirendSystemProxy::reqLike>(SENDLIKEID);
+  forward<&FirendSystemProxy::privateChat>(CHATWITHFIREND);
+  forward<&FirendSystemProxy::searchFriendInfo>(SEARCHFRIEND);
   listen(LOOK_INFO_OPEN_MODULE_EVENT, &Self::lookAt);
   listen(FRIEND_APPLY_FRIEND, &Self::addByName);
   listen(FRIEND_ADD_IN_BACK_LIST, &Self::addBlackByName);
@@ -67,13 +67,15 @@ void FirendSystemController::answer(const AddresbackFirend& answer) {
 }
 
 void FirendSystemController::lookAt(const LookInfoOpenModuleEvent& player) {
-  askForDetails({player.entityId.id});
+  proxy().searchFriendInfo(player.entityId.id);
 }
 
-void FirendSystemController::addByName(const FriendApplyFriend& player) { add({.name = player.name}); }
+void FirendSystemController::addByName(const FriendApplyFriend& player) {
+  proxy().addFirend({.name = player.name});
+}
 
 void FirendSystemController::addBlackByName(const FriendAddInBackList& player) {
-  addBlack({.name = player.name});
+  proxy().addBlack({.name = player.name});
 }
 
 // Answers

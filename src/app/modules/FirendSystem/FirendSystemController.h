@@ -17,18 +17,7 @@ class FirendSystemController : public Controller {
   // Requests
   void openView();
   void clientRecommend() { proxy().reqRecommendList(); }
-  void refreshRecommended() { proxy().reqRefreshRecommendList(); }
-  void acceptAll() { proxy().getAllFirendList(); }
-  void refuseAll() { proxy().allRefuse(); }
-  void search(const EventType::SearchFirend& wanted) { proxy().search(wanted); }
-  void add(const EventType::AddFirend& player) { proxy().addFirend(player); }
-  void remove(const EventType::DeleteFirend& player) { proxy().delFriend(player.actorId); }
   void answer(const EventType::AddresbackFirend& answer);
-  void addBlack(const EventType::AddblackFirend& player) { proxy().addBlack(player); }
-  void deleteBlack(const EventType::DelblackFirend& player) { proxy().delBlack(player.actorId); }
-  void like(const EventType::Sendlikeid& player) { proxy().reqLike(player.actorId); }
-  void chat(const EventType::Chatwithfirend& line) { proxy().privateChat(line); }
-  void askForDetails(const EventType::Searchfriend& player) { proxy().searchFriendInfo(player.actorId); }
   void lookAt(const EventType::LookInfoOpenModuleEvent& player);
   void addByName(const EventType::FriendApplyFriend& player);
   void addBlackByName(const EventType::FriendAddInBackList& player);

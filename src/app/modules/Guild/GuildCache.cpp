@@ -29,9 +29,7 @@ void sortBy(std::vector<Record>& list, SortDirection direction, Key key, Id id) 
   });
 }
 
-void refreshWindow(GuildInfoUpdate update) {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::GUILD_INFO, update});
-}
+void refreshWindow(GuildInfoUpdate update) { refreshView(UIMap::GUILD_INFO, update); }
 
 }  // namespace
 

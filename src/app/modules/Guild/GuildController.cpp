@@ -12,7 +12,7 @@
 #include "app/modules/Guild/Components/GuildRedpocket.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SheetCache.h"
@@ -23,9 +23,6 @@ using Cache::guildCache;
 using EventDispatcher::dispatchEvent;
 
 namespace {
-
-void refresh(UIMap window, const std::any& value = {}) { dispatchEvent(PUBLIC_VIEW_UPDATE, {window, value}); }
-void close(UIMap window) { dispatchEvent(PUBLIC_CLOSE_VIEW, {window}); }
 
 void showTip(int textId) { PVUI::tipsFlutterFontShow({.text = langReader::getString(textId)}); }
 
@@ -43,9 +40,9 @@ void GuildController::_onInit() {
   using Self = GuildController;
   pv::SheetCache::load(ResDefine::GUILD_PLIST);
   listen(GUILD_OPEN_CREATE_OR_JOIN_GUILD, &Self::openCreateOrJoinGuild);
-  listen(GUILD_CREATE_GUILD, &Self::createGuild);
-  listen(GUILD_SEND_EMAIL, &Self::sendGuildEmail);
-  listen(GUILD_CHECK_NAME, &Self::checkGuildName);
+  forward<&GuildProxy::createGuild>(GUILD_CREATE_GUILD);
+  forward<&GuildProxy::sendGuildEmail>(GUILD_SEND_EMAIL);
+  forward<&GuildProxy::CheckGuildName>(GUILD_CHECK_NAME);
   listen(&Self::onCreateGuild);
   listen(&Self::onGetGuildList);
   listen(&Self::onGetGuildinfo);
@@ -78,12 +75,6 @@ void GuildController::openCreateOrJoinGuild() {
   openDimmedView(UIMap::JOIN_GUILD);
 }
 
-void GuildController::createGuild(const GuildCreateGuild& guild) {
-  proxy().createGuild(guild.guildName, guild.guildNotice);
-}
-
-void GuildController::checkGuildName(const GuildCheckName& name) { proxy().CheckGuildName(name.guildName); }
-
 void GuildController::onCheckGuildName(const ServerReqCheckGuildNameResult& reply) {
   const auto window = std::dynamic_pointer_cast<CreateGuild>(ModuleManager::getView(UIMap::CREATE_GUILD));
   if (window) window->updateAccord(reply.result == 0);
@@ -93,47 +84,47 @@ void GuildController::onCreateGuild(const ServerAddGuild& reply) {
   if (reply.error != 0) return;
   showTip(2082112);  // founded
   Cache::playerCache().setGuildId(reply.guildId);
-  close(UIMap::CREATE_GUILD);
+  closeView(UIMap::CREATE_GUILD);
   getGuildInfo();
   openDimmedView(UIMap::GUILD_INFO);
 }
 
 void GuildController::onGetGuildList(const ServerGuildList& reply) {
   guildCache().addGuildList(reply.guild_list);
-  refresh(UIMap::JOIN_GUILD);
+  refreshView(UIMap::JOIN_GUILD);
 }
 
 void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
   if (reply.guild_data.empty()) return showTip(2082135);  // no such guild
   guildCache().addGuildList(reply.guild_data);
-  refresh(UIMap::JOIN_GUILD);
+  refreshView(UIMap::JOIN_GUILD);
 }
 
 // The player's guild
 
 void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   guildCache().setGuildInfo(info);
-  close(UIMap::JOIN_GUILD);
-  close(UIMap::CREATE_GUILD);
-  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::info);
+  closeView(UIMap::JOIN_GUILD);
+  closeView(UIMap::CREATE_GUILD);
+  refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::info);
 }
 
 void GuildController::onGetGuildMember(const ServerGuildMember& members) {
   guildCache().clearMemberList();
   guildCache().addMemberList(members.online_member_data_list, true);
   guildCache().addMemberList(members.offline_member_data_list, false);
-  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::members);
+  refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::members);
   dispatchEvent(GUILD_MEMBERS_CHANGED, {});
 }
 
 void GuildController::onGetApplyList(const ServerJoinApplyMsgList& reply) {
   guildCache().setApplyList(reply.apply_guild_list);
-  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::applications);
+  refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::applications);
 }
 
 void GuildController::onGetGuildLog(const ServerSendGuildLog& log) {
   guildCache().setGuildLogList(log.guild_log_list);
-  refresh(UIMap::GUILD_INFO, GuildInfoUpdate::log);
+  refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::log);
 }
 
 void GuildController::onGuildUpgrade(const ServerUpgrade&) { pv::Log::line("the guild has levelled up"); }
@@ -156,7 +147,7 @@ void GuildController::onUpdateGuildInfo(const ServerUpdateGuildInfo& update) {
 }
 
 void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
-  close(UIMap::GUILD_INFO);
+  closeView(UIMap::GUILD_INFO);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
 }
 
@@ -165,22 +156,18 @@ void GuildController::onBeKickout(const ServerBeKickout&) {
   using enum UIMap;
   for (const UIMap window :
        {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_RED_POCKET_VIEW, GUILD_INFO})
-    close(window);
+    closeView(window);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
-}
-
-void GuildController::sendGuildEmail(const GuildSendEmail& mail) {
-  proxy().sendGuildEmail(mail.title, mail.content);
 }
 
 void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {
   guildCache().setEmailTime(ServerTimeCache::timeToSecondTime(pv::Clock::now()));
-  close(UIMap::GUILD_EMAIL);
+  closeView(UIMap::GUILD_EMAIL);
 }
 
 void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
   enum { TAKEN = 2, TOO_POOR = 3, CHANGED = 4 };
-  if (reply.code == CHANGED) close(UIMap::GUILD_CHANGE_NAME);
+  if (reply.code == CHANGED) closeView(UIMap::GUILD_CHANGE_NAME);
   if (reply.code == TAKEN) showTip(2082140);
   if (reply.code == TOO_POOR) showTip(2082141);
 }
@@ -189,21 +176,21 @@ void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
 
 void GuildController::onGetFeteInfo(const ServerRepFeteInfo& info) {
   guildCache().setFeteInfo(info);
-  refresh(UIMap::GUILD_FATE_VIEW);
+  refreshView(UIMap::GUILD_FATE_VIEW);
 }
 
 void GuildController::onGetGuildPlayerPocketInfo(const ServerRepGuildPlayerPacketInfo& info) {
   guildCache().setPlayerPocketInfo(info.guildPlayerPacketList);
   guildCache().setPlayerRecordInfo(info.guildPlayerPacketLogs);
   guildCache().setPocketCount({.sent = info.sendCount, .taken = info.obtainCount});
-  refresh(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::playerPocket);
+  refreshView(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::playerPocket);
 }
 
 void GuildController::onGetGuildPocketInfo(const ServerRepGuildPacketInfo& info) {
   guildCache().setGuildPocketInfo(info.guildPacketList);
-  refresh(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::guildPocket);
+  refreshView(UIMap::GUILD_RED_POCKET_VIEW, GuildRedpocket::Update::guildPocket);
 }
 
 void GuildController::onOpenPocket(const ServerRepGuildRedPacketMoneyInfo& money) {
-  refresh(UIMap::GUILD_POCKET_OPEN, GuildPocketOpen::Money{money.type, money.count});
+  refreshView(UIMap::GUILD_POCKET_OPEN, GuildPocketOpen::Money{money.type, money.count});
 }

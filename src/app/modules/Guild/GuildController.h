@@ -45,9 +45,6 @@ class GuildController : public Controller {
   GuildProxy& proxy() { return getProxy<GuildProxy>(); }
 
   void openCreateOrJoinGuild();
-  void createGuild(const EventType::GuildCreateGuild& guild);
-  void sendGuildEmail(const EventType::GuildSendEmail& mail);
-  void checkGuildName(const EventType::GuildCheckName& name);
 
   void onCreateGuild(const Protos::ServerAddGuild& reply);
   void onGetGuildList(const Protos::ServerGuildList& reply);

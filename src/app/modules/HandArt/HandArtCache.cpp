@@ -14,9 +14,7 @@ int maxLevelOf(int id) {
   return row ? row->maxLevel() : 1;
 }
 
-void updateFishBagView() {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {.viewPath = UIMap::FISH_BAG_VIEW});
-}
+void updateFishBagView() { refreshView(UIMap::FISH_BAG_VIEW); }
 
 }  // namespace
 

@@ -10,12 +10,11 @@
 #include "app/modules/HandArt/Components/FishingButton.h"
 #include "app/modules/HandArt/Components/ReadingBar.h"
 #include "app/modules/HandArt/HandArtCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
 
 using namespace EventType;
 using namespace Protos;
-using EventDispatcher::dispatchEvent;
 
 HandArtController& HandArtController::get() {
   return *GameController::getCtrl<HandArtController>(ModuleType::HAND_ART);
@@ -75,7 +74,7 @@ void HandArtController::openHandAtrView() {
 
 void HandArtController::onGetLifeSkillInfo(const ServerRepLifeSkillInfo& info) {
   Cache::handArtCache().setLifeSkillInfo(info.LifeSkillList);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HAND_ART_VIEW});
+  refreshView(UIMap::HAND_ART_VIEW);
   applyFishArea();
 }
 
@@ -85,7 +84,7 @@ void HandArtController::onLearnSkill(const ServerRepLearningLifeSkill& skill) {
 
 void HandArtController::onGetChangeFaceInfo(const ServerRepChangeFaceInfo& info) {
   Cache::handArtCache().setChangeFaceInfo(info.changeFaceList);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::CHANGE_FACE_LEARN_SKILL});
+  refreshView(UIMap::CHANGE_FACE_LEARN_SKILL);
 }
 
 void HandArtController::onChangeFace(const ServerRepChangeFace&) {
@@ -94,11 +93,11 @@ void HandArtController::onChangeFace(const ServerRepChangeFace&) {
 
 void HandArtController::onGetFishEquipInfo(const ServerRepFishingEquipInfo& info) {
   Cache::handArtCache().setFishEquips(info.fishingEquipList);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::FISH_BAG_VIEW, FishBagView::Update::equipUpdate});
+  refreshView(UIMap::FISH_BAG_VIEW, FishBagView::Update::equipUpdate);
 }
 
 void HandArtController::onResolveEquip(const ServerRepResolveEquipment&) {
-  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::EQUIP_COMPOSE_VIEW});
+  closeView(UIMap::EQUIP_COMPOSE_VIEW);
 }
 
 // The fishing button
@@ -138,8 +137,8 @@ void HandArtController::onFishOver(const ServerRepFishingOver&) {
 // The reading bar
 
 void HandArtController::onChangeFaceReading(const ServerRepChangeFaceReading&) {
-  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::CHANGE_FACE_VIEW});
-  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HAND_ART_VIEW});
+  closeView(UIMap::CHANGE_FACE_VIEW);
+  closeView(UIMap::HAND_ART_VIEW);
   createCircleColdDowm(Reading::changeFace);
 }
 

@@ -41,13 +41,13 @@ Proxy* HeroController::_initProxyInstance() { return GameProxy::getProxy<HeroPro
 
 void HeroController::_onInit() {
   using Self = HeroController;
-  listen(HERO_RECRUIT_HERO, &Self::forward<HeroRecruitHero, &HeroProxy::ReqHeroRecruitKnightErrant>);
-  listen(HERO_RECRUIT_KNIGHT, &Self::forward<HeroRecruitKnight, &HeroProxy::ReqTeamOpKnightErrant>);
-  listen(HERO_GIVE_GIFT, &Self::forward<HeroGiveGift, &HeroProxy::RedGiveHeroGift>);
-  listen(HERO_UP_LEVEL, &Self::forward<HeroUpLevel, &HeroProxy::ReqHeroLevelUp>);
-  listen(HERO_BREAK_THROUGH, &Self::forward<HeroBreakThrough, &HeroProxy::ReqHeroBreakThrough>);
-  listen(HERO_KEUP_LEVEL, &Self::forward<HeroKeupLevel, &HeroProxy::ResKeSkillUpLevel>);
-  listen(HERO_EXERCISES, &Self::forward<HeroExercises, &HeroProxy::ResKeSkillExercises>);
+  forward<&HeroProxy::ReqHeroRecruitKnightErrant>(HERO_RECRUIT_HERO);
+  forward<&HeroProxy::ReqTeamOpKnightErrant>(HERO_RECRUIT_KNIGHT);
+  forward<&HeroProxy::RedGiveHeroGift>(HERO_GIVE_GIFT);
+  forward<&HeroProxy::ReqHeroLevelUp>(HERO_UP_LEVEL);
+  forward<&HeroProxy::ReqHeroBreakThrough>(HERO_BREAK_THROUGH);
+  forward<&HeroProxy::ResKeSkillUpLevel>(HERO_KEUP_LEVEL);
+  forward<&HeroProxy::ResKeSkillExercises>(HERO_EXERCISES);
   listen(HERO_COMMENT_DATA, &Self::askForComments<HeroCommentData, &HeroProxy::reqReqCommentData>);
   listen(HERO_COMMENT_ERRANT, &Self::askForComments<HeroCommentErrant, &HeroProxy::ResCommentKnightErrant>);
   listen(HERO_LIKE_COMMENT, &Self::askForComments<HeroLikeComment, &HeroProxy::ResLikeComment>);
@@ -80,8 +80,8 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   }
   PVUI::updataRoleInfo();
   PVUI::updataProperty();
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::lineUp});
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODRECRUIT});
+  refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
+  refreshView(UIMap::METHODRECRUIT);
   checkGuide(pushed.id);
 }
 

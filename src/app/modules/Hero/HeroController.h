@@ -15,12 +15,7 @@ class HeroController : public Controller {
   /// Null while the knight window is closed.
   HeroModule* window() const;
 
-  /// Hands an event's payload to that function of the proxy.
-  template <class Request, void (HeroProxy::*send)(const Request&)>
-  void forward(const Request& request) {
-    (getProxy<HeroProxy>().*send)(request);
-  }
-  /// The same for a request that is answered with the comments on its knight.
+  /// Sends a request that is answered with the comments on its knight.
   template <class Request, void (HeroProxy::*send)(const Request&, const HeroProxy::OnComments&)>
   void askForComments(const Request& request) {
     (getProxy<HeroProxy>().*send)(request, owned([this, id = request.id](const auto& reply) {

@@ -60,7 +60,7 @@ pv::Node::Ptr HeroModule::buildTrainingPage() {
 void HeroModule::close() {
   heroCache().setHeroFrameLayerShow(false);
   heroCache().setClickHeroId(0);
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
+  closeModule(ModuleType::HERO);
 }
 
 void HeroModule::_onRealViewDestroy() {

@@ -17,14 +17,12 @@ using Notice = InfoTipCache::Notice;
 
 constexpr Size WINDOW{243, 293}, ROW{223, 50};
 
-void closeWindow() { EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::INFO_TIP}); }
-
 PVUI::Tile<Notice> newRow() {
   const auto shown = std::make_shared<Notice>();
   const auto open = [shown] {
     auto& cache = Cache::infoTipCache();
     cache.open(*shown);
-    if (cache.getInfoLength() == 0) closeWindow();
+    if (cache.getInfoLength() == 0) closeModule(ModuleType::INFO_TIP);
   };
   const auto button =
       PVUI::newButton({.width = ROW.width,
@@ -46,7 +44,7 @@ Node::Ptr InfoTipModule::_initRealView(const std::any&) {
                                        .height = WINDOW.height,
                                        .title = langReader::getString(100102),  // notices
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
-                                       .onClose = &closeWindow});
+                                       .onClose = [] { closeModule(ModuleType::INFO_TIP); }});
   window->addChild(PVUI::newTileList<Notice>({.x = WINDOW.width / 2,
                                               .y = WINDOW.height - 50,
                                               .height = 222,

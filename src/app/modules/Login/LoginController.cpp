@@ -39,11 +39,11 @@ std::shared_ptr<LoginModule> LoginController::screen() const {
 }
 
 void LoginController::_onInit() {
-  listen(EventType::LOGIN_HTTP_GET_ENTRANCE_INFO, &LoginController::getEntranceInfo);
-  listen(EventType::LOGIN_HTTP_SERVERLIST, &LoginController::getServerList);
-  listen(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, &LoginController::getLoginInfo);
-  listen(EventType::LOGIN_HTTP_NOTICE, &LoginController::getNotices);
-  listen(EventType::LOGIN_HTTP_RECOMMEND_SRV, &LoginController::recommendServer);
+  forward<&LoginProxy::httpGetEntranceInfo>(EventType::LOGIN_HTTP_GET_ENTRANCE_INFO);
+  forward<&LoginProxy::httpGetServerList>(EventType::LOGIN_HTTP_SERVERLIST);
+  forward<&LoginProxy::httpGetLoginInfo>(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO);
+  forward<&LoginProxy::httpNotice>(EventType::LOGIN_HTTP_NOTICE);
+  forward<&LoginProxy::httpRecommendServer>(EventType::LOGIN_HTTP_RECOMMEND_SRV);
   const auto listenForAccounts = [this]<class... Request>(const Event<Request>&... events) {
     (listen(events, &LoginController::askAccount<Request>), ...);
   };
@@ -55,7 +55,7 @@ void LoginController::_onInit() {
   listen(EventType::LOGIN_DELETE_ROLE, &LoginController::deleteRole);
   listen(EventType::NOTICE_UPDATE_DATA, &LoginController::showNoticeOnce);
   listen(EventType::LOGIN_COMMON, &LoginController::command);
-  listen(EventType::SESSION_CONNECT_SUCCESS, &LoginController::connected);
+  forward<&LoginProxy::loginAuthAccount>(EventType::SESSION_CONNECT_SUCCESS);
   listen(EventType::SESSION_CONNECT_FAILED, &LoginController::disconnected);
   listen(&LoginController::onLoginAuth);
   listen(&LoginController::onSelectActorList);
@@ -85,19 +85,6 @@ void LoginController::_onHide() {
   SoundManager::stopMusic();
 }
 
-void LoginController::getEntranceInfo(const EventType::LoginHttpGetEntranceInfo& request) {
-  proxy().httpGetEntranceInfo(request);
-}
-void LoginController::getServerList(const EventType::LoginHttpServerlist& request) {
-  proxy().httpGetServerList(request);
-}
-void LoginController::getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request) {
-  proxy().httpGetLoginInfo(request);
-}
-void LoginController::getNotices(const EventType::LoginHttpNotice& request) { proxy().httpNotice(request); }
-void LoginController::recommendServer(const EventType::LoginHttpRecommendSrv& request) {
-  proxy().httpRecommendServer(request);
-}
 template <class Request>
 void LoginController::askAccount(const Request& request) {
   proxy().httpAccount(Request::ACTION, Request::STEP, request);
@@ -171,8 +158,6 @@ void LoginController::showNoticeOnce() {
   };
   proxy().httpNotice({.onSuccess = owned(arrived)});
 }
-
-void LoginController::connected() { proxy().loginAuthAccount(); }
 
 void LoginController::disconnected() {
   HttpUtil::reportBug(BugInfoType::LOGIN_LOGIN_SERVER_FAILED, "连接登录服失败了！");

@@ -21,11 +21,6 @@ class LoginController : public Controller {
   void _onHide() override;
 
  private:
-  void getEntranceInfo(const EventType::LoginHttpGetEntranceInfo& request);
-  void getServerList(const EventType::LoginHttpServerlist& request);
-  void getLoginInfo(const EventType::LoginHttpUpdateLoginInfo& request);
-  void getNotices(const EventType::LoginHttpNotice& request);
-  void recommendServer(const EventType::LoginHttpRecommendSrv& request);
   template <class Request>
   void askAccount(const Request& request);
   void showNoticeOnce();
@@ -34,7 +29,6 @@ class LoginController : public Controller {
   void enterView(const EventType::LoginEnterView& view);
   void deleteRole();
 
-  void connected();
   void disconnected();
   void onLoginAuth(const Protos::ServerLoginAuth& answer);
   void onSelectActorList(const Protos::ServerSelectActorList& answer);

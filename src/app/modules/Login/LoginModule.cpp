@@ -18,6 +18,7 @@
 #include "app/modules/Login/Components/PreloadLayer.h"
 #include "app/modules/Login/Components/SelectRoleView.h"
 #include "app/modules/Login/Components/ServerView.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -146,7 +147,7 @@ void LoginModule::showLoading(bool show) {
 }
 
 void LoginModule::showNoticeView(bool isVisible) {
-  if (!isVisible) return ModuleManager::closeView(UIMap::NOTICE_VIEW);
+  if (!isVisible) return ::closeView(UIMap::NOTICE_VIEW);
   if (!ModuleManager::getView(UIMap::NOTICE_VIEW))
     ModuleManager::showView(
         UIMap::NOTICE_VIEW,

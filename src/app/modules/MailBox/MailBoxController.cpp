@@ -12,10 +12,10 @@ Proxy* MailBoxController::_initProxyInstance() { return GameProxy::getProxy(Modu
 
 void MailBoxController::_onInit() {
   using Self = MailBoxController;
-  listen(MAIL_READ_SEND_EVENT, &Self::read);
-  listen(MAIL_DELETE_MAIL_EVENT, &Self::remove);
-  listen(MAIL_TAKE_ATTACHMENT_EVENT, &Self::take);
-  listen(MAIL_TAKE_ALL_ATTACHMENT_EVENT, &Self::takeAll);
+  forward<&MailBoxProxy::readSend>(MAIL_READ_SEND_EVENT);
+  forward<&MailBoxProxy::deleteMail>(MAIL_DELETE_MAIL_EVENT);
+  forward<&MailBoxProxy::getAttachment>(MAIL_TAKE_ATTACHMENT_EVENT);
+  forward<&MailBoxProxy::getAllAttachment>(MAIL_TAKE_ALL_ATTACHMENT_EVENT);
   listen(&Self::onList);
   listen(&Self::onTaken);
   listen(&Self::onDeleted);

@@ -11,12 +11,6 @@ class MailBoxController : public Controller {
   std::shared_ptr<View> _initViewClass() override;
   Proxy* _initProxyInstance() override;
   void _onInit() override;
-  MailBoxProxy& proxy() { return getProxy<MailBoxProxy>(); }
-
-  void read(const EventType::MailReadSendEvent& event) { proxy().readSend(event.mailId); }
-  void remove(const EventType::MailDeleteMailEvent& event) { proxy().deleteMail(event.mailId); }
-  void take(const EventType::MailTakeAttachmentEvent& event) { proxy().getAttachment(event.mailId); }
-  void takeAll() { proxy().getAllAttachment(); }
 
   void onList(const Protos::ServerGetMailList& list);
   void onTaken(const Protos::ServerGetMailItem& reply);

@@ -36,7 +36,7 @@ void MailBoxModule::setUp(const std::any&) {
                                        [this](const Layout& row, const Mail& mail) { fillRow(row, mail); })});
   ui.setChild("ScrollView_mailbox", list_);
   ui.onTap("get_btn", [] { dispatchEvent(MAIL_TAKE_ALL_ATTACHMENT_EVENT); });
-  ui.onTap("close_btn", [] { dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::MAILBOX}); });
+  ui.onTap("close_btn", [] { closeModule(ModuleType::MAILBOX); });
   updateView({});
 }
 

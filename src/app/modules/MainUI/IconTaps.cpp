@@ -117,7 +117,7 @@ void MainUIController::onActivityIconTapped(const ActivityIconTapped& icon) {
   if (icon.iconType == ActivityIconType::DOUBLE_TRANSIT)
     dispatchEvent(TASK_TRANSIT_ACTIVITY);
   else if (icon.iconType == ActivityIconType::VIP_TAST)
-    dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::VIP});
+    openModule(ModuleType::VIP);
   else if (icon.iconType == FunctionIconType::DOWNLOAD_PACKAGE)
     dispatchEvent(RES_DOWNLOAD_WIN_OPEN);
 }

@@ -28,7 +28,7 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/Joystick.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "app/modules/Skill/SkillCache.h"
 #include "engine/draw/SheetCache.h"
@@ -332,8 +332,7 @@ void MainUIModule::showHangupPanel(HangupScreen screen) {
   if (Cache::sceneChooseCache().getFuBenData().empty())
     return PVUI::tipsFlutterFontShow({.text = "当前未通关任何副本"});
   dispatchEvent(EventType::AUTO_GETLOADDATA);
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                {ModuleType::AUTO_FIGHT, {.values = AutoFightOpening{.index = 1}}});
+  openModule(ModuleType::AUTO_FIGHT, {.values = AutoFightOpening{.index = 1}});
 }
 
 // Dungeons

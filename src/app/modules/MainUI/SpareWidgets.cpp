@@ -44,7 +44,7 @@ std::shared_ptr<PVUI::Sprite> newPicture(const char* name) {
 }
 
 std::function<void()> opener(ModuleType moduleType) {
-  return [moduleType] { EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType}); };
+  return [moduleType] { openModule(moduleType); };
 }
 
 }  // namespace

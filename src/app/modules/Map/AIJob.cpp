@@ -103,15 +103,9 @@ void updateKingFace(KingPlayerEntityData& king, const EntityData& entity) {
   king.setSpeedAngle(MapUtil::getAngleBy2Pos(king.getPixelPos(), entity.getPixelPos()));
 }
 
-void openView(UIMap view, std::any values = {}) {
-  dispatchEvent(PUBLIC_OPEN_VIEW, {.viewPath = view,
-                                   .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true},
-                                   .values = std::move(values)});
-}
-
 void openNamedView(const NpcRow& npc) {
   if (npc.openUI.empty()) return;
-  if (const auto view = findView(npc.openUI.front())) return openView(*view);
+  if (const auto view = findView(npc.openUI.front())) return openDimmedView(*view);
   pv::Log::line("NPC " + std::to_string(npc.id) + " names an unknown view");
 }
 
@@ -121,8 +115,9 @@ void talkTo(const EntityData& live) {
   if (npc->hasType(Define::NPC_TYPE_FIGHT)) return dispatchEvent(COMBAT_START_COMBAT, {handleOf(live)});
   if (npc->hasType(Define::NPC_TYPE_TELEPORT)) {
     const int system = npc->teleportParams.empty() ? 0 : npc->teleportParams.front().sys;
-    if (system == static_cast<int>(Define::ETelportNpcType::teleQiyu)) return openView(UIMap::ADVETUREVIEW);
-    return openView(UIMap::SCENECHOOSE, npc->id);
+    if (system == static_cast<int>(Define::ETelportNpcType::teleQiyu))
+      return openDimmedView(UIMap::ADVETUREVIEW);
+    return openDimmedView(UIMap::SCENECHOOSE, npc->id);
   }
   if (npc->hasType(Define::NPC_TYPE_NPCOPENUI)) return openNamedView(*npc);
   dispatchEvent(TASK_TALK_TO_NPC, {npc->id, handleOf(live)});

@@ -51,7 +51,7 @@ MeditateState panelState(const SPublicMiniPlayer* partner) {
 
 void openWindow(EMeditateModule kind) {
   meditateCache().currentMoudle = kind;
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::MEDITATE});
+  openModule(ModuleType::MEDITATE);
 }
 
 }  // namespace
@@ -72,15 +72,15 @@ void MeditateController::_onInit() {
   listen(ZAZEN_STATUS_CHANGE, &Self::disposeMeditateChange);
   listen(MEDITATE_OPEN_INVITE_EVENT, &Self::openMeditateInvite);
   listen(MEDITATE_OPEN_ASK_EVENT, &Self::openMeditateAsk);
-  listen(MEDITATE_REPLY_PLAYER_EVENT, &Self::replyMeditate);
+  forward<&MeditateProxy::sendReplyMeditate>(MEDITATE_REPLY_PLAYER_EVENT);
   listen(MEDITATE_RECORD_MOUNT_EVENT, &Self::recordMount);
 }
 
 void MeditateController::_onShow(const std::any&) {
-  listen(MEDITATE_INVITE_PLAYER_EVENT, &Self::inviteMeditate);
-  listen(MEDITATE_QUICK_INVITE_EVENT, &Self::quickInviteMeditate);
-  listen(MEDITATE_REJECT_ALL_EVENT, &Self::rejectAllMeditate);
-  listen(MEDITATE_CAN_DOUBLE_EVENT, &Self::canDoubleMeditate);
+  forward<&MeditateProxy::sendInviteMeditate>(MEDITATE_INVITE_PLAYER_EVENT);
+  forward<&MeditateProxy::sendQuickInviteMeditate>(MEDITATE_QUICK_INVITE_EVENT);
+  forward<&MeditateProxy::sendRejectAllMeditate>(MEDITATE_REJECT_ALL_EVENT);
+  forward<&MeditateProxy::sendCanDoubleMeditate>(MEDITATE_CAN_DOUBLE_EVENT);
   listen(MAP_REMOVE_ENTITY, &Self::removeEntityUpdate);
 }
 
@@ -146,10 +146,6 @@ void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner
   disposeMeditateChange({.isDouble = true});
 }
 
-void MeditateController::replyMeditate(const MeditateReplyPlayerEvent& reply) {
-  proxy().sendReplyMeditate(reply.applyId, reply.result);
-}
-
 // The windows
 
 void MeditateController::openMeditateInvite() { openWindow(EMeditateModule::EInviteModule); }
@@ -157,18 +153,6 @@ void MeditateController::openMeditateInvite() { openWindow(EMeditateModule::EInv
 void MeditateController::openMeditateAsk() {
   openWindow(EMeditateModule::EAskModule);
   dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE});
-}
-
-void MeditateController::inviteMeditate(const MeditateInvitePlayerEvent& invite) {
-  proxy().sendInviteMeditate(invite.entityId);
-}
-
-void MeditateController::quickInviteMeditate() { proxy().sendQuickInviteMeditate(); }
-
-void MeditateController::rejectAllMeditate() { proxy().sendRejectAllMeditate(); }
-
-void MeditateController::canDoubleMeditate(const MeditateCanDoubleEvent& agreement) {
-  proxy().sendCanDoubleMeditate(agreement.applyId);
 }
 
 void MeditateController::removeEntityUpdate(const MapRemoveEntity& removal) {

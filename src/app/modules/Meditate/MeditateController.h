@@ -25,13 +25,8 @@ class MeditateController : public Controller {
   void meditateInvitePushDown(const Proto::Public::SApplyZazen& apply);
   void meditateDoubleCanMovePushDown(const Proto::Public::SApplyZazen& apply);
   void meditateDoublePushDown(const Proto::Public::SPublicMiniPlayer& partner);
-  void replyMeditate(const EventType::MeditateReplyPlayerEvent& reply);
 
   void openMeditateInvite();
   void openMeditateAsk();
-  void inviteMeditate(const EventType::MeditateInvitePlayerEvent& invite);
-  void quickInviteMeditate();
-  void rejectAllMeditate();
-  void canDoubleMeditate(const EventType::MeditateCanDoubleEvent& agreement);
   void removeEntityUpdate(const EventType::MapRemoveEntity& removal);
 };

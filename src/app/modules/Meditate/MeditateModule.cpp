@@ -54,7 +54,7 @@ void MeditateModule::disposeOperateType(const MeditateOperateTypeEvent& event) {
     return dispatchEvent(MEDITATE_INVITE_PLAYER_EVENT, {event.entry.miniPlayer.entityId});
   dispatchEvent(MEDITATE_CAN_DOUBLE_EVENT, {event.entry.inviteId});
   meditateCache().clearAskMeditateEntity();
-  dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::MEDITATE});
+  closeModule(ModuleType::MEDITATE);
 }
 
 void MeditateModule::disposeAcceptTip(const MeditateAcceptTipEvent& event) {

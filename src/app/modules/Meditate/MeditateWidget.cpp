@@ -61,7 +61,7 @@ MeditateWidget::MeditateWidget(Params params)
               .title = getString(116201),  // pair up
               .titleLayout = PVUI::WinTitleLayout::CENTER,
               .blackScreen = true,
-              .onClose = [] { dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::MEDITATE}); }}),
+              .onClose = [] { closeModule(ModuleType::MEDITATE); }}),
       params_(std::move(params)) {}
 
 void MeditateWidget::build() {

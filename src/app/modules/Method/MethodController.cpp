@@ -10,7 +10,6 @@
 
 using namespace EventType;
 using Cache::methodCache;
-using EventDispatcher::dispatchEvent;
 
 std::shared_ptr<View> MethodController::_initViewClass() { return pv::make<EmptyModule>(); }
 
@@ -18,17 +17,15 @@ Proxy* MethodController::_initProxyInstance() { return GameProxy::getProxy<Metho
 
 void MethodController::_onInit() {
   listen(&MethodController::onState);
-  listen(METHOD_ARRAYINFO, &MethodController::askForState);
+  forward<&MethodProxy::GetBattleArrayInfo>(METHOD_ARRAYINFO);
   listen(METHOD_ARRAYPOSINFO, &MethodController::askForLineUp);
   listen(&MethodController::onLineUp);
   listen(METHOD_ARRAYDATA, &MethodController::saveLineUp);
-  listen(METHOD_LEARN, &MethodController::learn);
+  forward<&MethodProxy::LearnBattleArray>(METHOD_LEARN);
   listen(&MethodController::onFormation);
-  listen(METHOD_PROMOTE, &MethodController::upgrade);
+  forward<&MethodProxy::UpLevelBattleArray>(METHOD_PROMOTE);
   SheetCache::load(ResDefine::METHOD_PLIST);
 }
-
-void MethodController::askForState() { getProxy<MethodProxy>().GetBattleArrayInfo(); }
 
 void MethodController::askForLineUp(const MethodArrayposinfo& request) {
   methodCache().expectLineUp(request.battleArrayType);
@@ -40,25 +37,17 @@ void MethodController::saveLineUp(const MethodArraydata& request) {
   getProxy<MethodProxy>().SaveBattleArrayData(request);
 }
 
-void MethodController::learn(const MethodLearn& request) {
-  getProxy<MethodProxy>().LearnBattleArray(request);
-}
-
-void MethodController::upgrade(const MethodPromote& request) {
-  getProxy<MethodProxy>().UpLevelBattleArray(request);
-}
-
 void MethodController::onState(const Protos::ServerRetBattleArrayInfo& message) {
   methodCache().setMethodData(message);
 }
 
 void MethodController::onLineUp(const Protos::ServerRetBattleArrayPosInfo& message) {
   methodCache().setZfPosList(message);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::lineUp});
+  refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
 }
 
 void MethodController::onFormation(const Protos::ServerSendBattleArrayInfo& message) {
   methodCache().setOnlyMethod(message);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::formations});
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::METHOD_EXE});
+  refreshView(UIMap::METHODLAYER, MethodPage::formations);
+  refreshView(UIMap::METHOD_EXE);
 }

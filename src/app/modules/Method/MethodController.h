@@ -10,11 +10,8 @@ class MethodController : public Controller {
   Proxy* _initProxyInstance() override;
   void _onInit() override;
 
-  void askForState();
   void askForLineUp(const EventType::MethodArrayposinfo& request);
   void saveLineUp(const EventType::MethodArraydata& request);
-  void learn(const EventType::MethodLearn& request);
-  void upgrade(const EventType::MethodPromote& request);
 
   void onState(const Protos::ServerRetBattleArrayInfo& message);
   void onLineUp(const Protos::ServerRetBattleArrayPosInfo& message);

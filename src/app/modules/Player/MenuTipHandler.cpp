@@ -9,6 +9,7 @@
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 namespace MenuTipHandler {
@@ -24,7 +25,7 @@ void propose(const SPublicMiniPlayer& player) {
     return MsgManager::showRollTipsMsg(langReader::getString(2080119));  // married already
   if (!Cache::firendSystemCache().isFriend(player))
     return MsgManager::showRollTipsMsg(langReader::getString(2080118));  // only friends can marry
-  openModule(ModuleType::MARRY, ModulePage{.key = 1});
+  openModule(ModuleType::MARRY, {.values = ModulePage{.key = 1}});
   dispatchEvent(MARRY_PROPOSE_OPEN, {player});
 }
 

@@ -39,9 +39,7 @@ using Cache::playerCache;
 using EventDispatcher::dispatchEvent;
 using Proto::Command::EGateCommand;
 
-static void updateTitleWindow(TitleViewUpdate what) {
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_NAME_INFO, what});
-}
+static void updateTitleWindow(TitleViewUpdate what) { refreshView(UIMap::HERO_NAME_INFO, what); }
 
 static void showDot(const std::string& promptType, const std::string& promptKey, bool shown) {
   if (shown)
@@ -76,19 +74,19 @@ Proxy* PlayerController::_initProxyInstance() { return GameProxy::getProxy(Modul
 void PlayerController::_onInit() {
   PackController::_onInit();
 
-  listen(ACTIVA_TITLE, &PlayerController::onActivateTitle);
-  listen(SHOW_HERO_TITLE, &PlayerController::onShowTitle);
+  forward<&PlayerProxy::ReqActiveTitle>(ACTIVA_TITLE);
+  forward<&PlayerProxy::SetTitleDisplay>(SHOW_HERO_TITLE);
   listen(&PlayerController::onTitleData);
   listen(&PlayerController::onTitleGained);
   listen(&PlayerController::onTitleLost);
   listen(&PlayerController::onTitleActivated);
 
-  listen(ACHIEVEMENT_DATA, &PlayerController::onAskAchievements);
-  listen(ACHIEVEMENT_AWARD, &PlayerController::onClaimAchievement);
+  forward<&PlayerProxy::ReqAchieveList>(ACHIEVEMENT_DATA);
+  forward<&PlayerProxy::ReqGetReward>(ACHIEVEMENT_AWARD);
   listen(&PlayerController::onAchieveList);
   listen(&PlayerController::onAchieveRefresh);
 
-  listen(RENAME_HERO, &PlayerController::onRename);
+  forward<&PlayerProxy::ChangeActorName>(RENAME_HERO);
   listen(&PlayerController::onNameChanged);
   listen(&PlayerController::onMainActor, 1);  // before the cache takes the actor's id
   listen(CUSTOM_PHOTO_UPLOAD_REQ, &PlayerController::onPhotoUpload);
@@ -106,15 +104,15 @@ void PlayerController::_onInit() {
 
   listen(PLAYER_OPEN_VIEW, &PlayerController::onOpenView);
   listen(MANU_ITEM_TIP, &PlayerController::onMenuChoice);
-  listen(PLAYER_DAZUO, &PlayerController::onMeditate);
-  listen(SKILL_LEARN_SKILL_REQ, &PlayerController::onLearnSkill);
+  forward<&PlayerProxy::StartMeditation>(PLAYER_DAZUO);
+  forward<&PlayerProxy::learnSkill>(SKILL_LEARN_SKILL_REQ);
   listen(PACK_BACK_PACK_CAPACITY_NOT_ENOUGH, &PlayerController::onBagFull);
 }
 
 void PlayerController::_onShow(const std::any& values) {
   PackController::_onShow(values);
-  listen(SKILL_UPGRADE_SKILL_REQ, &PlayerController::onUpgradeSkill);
-  listen(LOVER_HEART_UPGRADE, &PlayerController::onUpgradeLoverHeart);
+  forward<&PlayerProxy::upgradeSkill>(SKILL_UPGRADE_SKILL_REQ);
+  forward<&PlayerProxy::upgradeLoverHeart>(LOVER_HEART_UPGRADE);
 }
 
 void PlayerController::_sendServerTime() { proxy().GetServerTime(); }
@@ -124,10 +122,6 @@ void PlayerController::endSession() {
   rollGainVisible_ = true;
   playerCache().stopTitleTicker();
 }
-
-void PlayerController::onActivateTitle(const ActivaTitle& request) { proxy().ReqActiveTitle(request); }
-
-void PlayerController::onShowTitle(const ShowHeroTitle& request) { proxy().SetTitleDisplay(request); }
 
 void PlayerController::onTitleData(const ServerSendTitleData& message) {
   TitleCache::HeroTitleData data{.title_active = static_cast<int>(message.title_active),
@@ -153,10 +147,6 @@ void PlayerController::onTitleActivated(const ServerRepActiveTitle& message) {
   updateTitleWindow(TitleViewUpdate::marks);
 }
 
-void PlayerController::onAskAchievements() { proxy().ReqAchieveList(); }
-
-void PlayerController::onClaimAchievement(const AchievementAward& request) { proxy().ReqGetReward(request); }
-
 void PlayerController::onAchieveList(const ServerRepAchieveList& message) {
   playerCache().setAchieveData(message.achieveDataList);
 }
@@ -165,14 +155,12 @@ void PlayerController::onAchieveRefresh(const ServerRepRefreshAchieve& message) 
   playerCache().setAchieveData(message.achieveDataList);
 }
 
-void PlayerController::onRename(const RenameHero& request) { proxy().ChangeActorName(request.name); }
-
 void PlayerController::onNameChanged(const ServerChangeShowName& message) {
   playerCache().setRoleName(message.name);
   if (const auto king = playerCache().getKingEntity())
     king->updateProperty(Define::ENTITY_NAME, message.name);
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::name});
-  dispatchEvent(PUBLIC_CLOSE_VIEW, {UIMap::HERO_RENAME});
+  refreshView(UIMap::HERO_INFO, HeroInfoUpdate::name);
+  closeView(UIMap::HERO_RENAME);
   if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();
 }
 
@@ -258,21 +246,9 @@ void PlayerController::openWindow(const PlayerOpenView& request) {
   if (request.index == PlayerOpenView::CONSTELLATION && request.isStarSoul &&
       !featureQueries<GalaxyQueries>().isStarOpen())
     return MsgManager::showRollTipsMsg(langReader::getString(110024));  // star souls are not open yet
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::PLAYER, {.values = request}});
+  openModule(ModuleType::PLAYER, {.values = request});
 }
 
 void PlayerController::onBagFull() { FullBagAlertView::show(); }
 
 void PlayerController::onMenuChoice(const ManuItemTip& choice) { MenuTipHandler::handler(choice); }
-
-void PlayerController::onMeditate() { proxy().StartMeditation(); }
-
-void PlayerController::onLearnSkill(const SkillLearnSkillReq& request) {
-  proxy().learnSkill(request.skillId);
-}
-
-void PlayerController::onUpgradeSkill(const SkillUpgradeSkillReq& request) {
-  proxy().upgradeSkill(request.skillId);
-}
-
-void PlayerController::onUpgradeLoverHeart() { proxy().upgradeLoverHeart(); }

@@ -53,21 +53,16 @@ class PlayerController : public PackController {
   PlayerProxy& proxy() { return getProxy<PlayerProxy>(); }
 
   // Titles
-  void onActivateTitle(const EventType::ActivaTitle& request);
-  void onShowTitle(const EventType::ShowHeroTitle& request);
   void onTitleData(const Protos::ServerSendTitleData& message);
   void onTitleGained(const Protos::ServerSendGetTitle& message);
   void onTitleLost(const Protos::ServerSendLostTitle& message);
   void onTitleActivated(const Protos::ServerRepActiveTitle& message);
 
   // Achievements
-  void onAskAchievements();
-  void onClaimAchievement(const EventType::AchievementAward& request);
   void onAchieveList(const Protos::ServerRepAchieveList& message);
   void onAchieveRefresh(const Protos::ServerRepRefreshAchieve& message);
 
   // Name and photo
-  void onRename(const EventType::RenameHero& request);
   void onNameChanged(const Protos::ServerChangeShowName& message);
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void onPhotoUpload(const EventType::CustomPhotoUploadReq& request);
@@ -89,10 +84,6 @@ class PlayerController : public PackController {
   void onOpenView(const EventType::PlayerOpenView& request);
   void openWindow(const EventType::PlayerOpenView& request);
   void onMenuChoice(const EventType::ManuItemTip& choice);
-  void onMeditate();
-  void onLearnSkill(const EventType::SkillLearnSkillReq& request);
-  void onUpgradeSkill(const EventType::SkillUpgradeSkillReq& request);
-  void onUpgradeLoverHeart();
 
   PhotoUploader photoUploader_;
   pv::Timer oneKeyCount_, roleRefresh_;

@@ -59,7 +59,7 @@ pv::Node::Ptr PlayerModule::_initRealView(const std::any& values) {
   const Layout panel(PVUI::equipPropertyNode(PVUI::RolePanelKind::bag));
   panel.root()->setPosition(0, 0);
   panel.setText("title", Lang::ClientTexts(hasBag ? "role_bag_title" : "role_panel_title"));
-  panel.onTap("bag_btn_close", [] { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::PLAYER}); });
+  panel.onTap("bag_btn_close", [] { closeModule(ModuleType::PLAYER); });
   shorten(panel, hasBag ? BOTTOM_WITH_BAG : BOTTOM_ALONE);
   win_->addChild(panel.root());
 

@@ -59,14 +59,14 @@ void QuestController::_onInit() {
   listen(&QuestController::onlyLog<ServerSendLootQuestInfo>);
   listen(&QuestController::onlyLog<ServerSendNextMainQuest>);
 
-  listen(QUEST_REQ_QUEST_LIST, &QuestController::requestList);
-  listen(QUEST_GIVEUP_ONCE_QUEST, &QuestController::requestGiveUp);
-  listen(QUEST_QUICK_FINISH, &QuestController::requestQuickFinish);
-  listen(QUEST_NPC_ACCEPT_QUEST, &QuestController::requestAccept);
-  listen(QUEST_NPC_FINISH_QUEST, &QuestController::requestFinish);
-  listen(QUEST_FLASH_MOVE, &QuestController::requestFlashMove);
-  listen(QUEST_GET_HUAN_QUEST, &QuestController::requestRingQuest);
-  listen(QUEST_TALK_NPC, &QuestController::reportTalk);
+  forward<&QuestProxy::reqQuestList>(QUEST_REQ_QUEST_LIST);
+  forward<&QuestProxy::reqGiveUpOneQuest>(QUEST_GIVEUP_ONCE_QUEST);
+  forward<&QuestProxy::reqQuickFinish>(QUEST_QUICK_FINISH);
+  forward<&QuestProxy::reqNpcAcceptQuest>(QUEST_NPC_ACCEPT_QUEST);
+  forward<&QuestProxy::reqNpcFinishQuest>(QUEST_NPC_FINISH_QUEST);
+  forward<&QuestProxy::reqQuestFlashMove>(QUEST_FLASH_MOVE);
+  forward<&QuestProxy::reqGetHuanQuest>(QUEST_GET_HUAN_QUEST);
+  forward<&QuestProxy::ropNPCTalkFinish>(QUEST_TALK_NPC);
   listen(QUEST_TURNIN_ITEM, &QuestController::requestTurnIn);
 
   listen(QUEST_EXEC_TASK, &QuestController::execTask);
@@ -120,34 +120,6 @@ void QuestController::onlyLog(const Message&) {
 }
 
 // Events
-
-void QuestController::requestList() { proxy().reqQuestList(); }
-
-void QuestController::requestGiveUp(const QuestGiveupOnceQuest& request) {
-  proxy().reqGiveUpOneQuest(request.questId);
-}
-
-void QuestController::requestQuickFinish(const QuestQuickFinish& request) {
-  proxy().reqQuickFinish(request.questId);
-}
-
-void QuestController::requestAccept(const QuestNpcAcceptQuest& request) {
-  proxy().reqNpcAcceptQuest(request.handle, request.questId);
-}
-
-void QuestController::requestFinish(const QuestNpcFinishQuest& request) {
-  proxy().reqNpcFinishQuest(request.handle, request.questId);
-}
-
-void QuestController::requestFlashMove(const QuestFlashMove& request) {
-  proxy().reqQuestFlashMove(request.sceneId, request.x, request.y);
-}
-
-void QuestController::requestRingQuest() { proxy().reqGetHuanQuest(); }
-
-void QuestController::reportTalk(const QuestTalkNpc& talk) {
-  proxy().ropNPCTalkFinish(talk.questId, talk.npcId);
-}
 
 void QuestController::requestTurnIn(const QuestTurninItem& item) {
   if (item.guid != 0) proxy().reqTurnInQuestItem(item.guid, item.needCount);

@@ -28,14 +28,6 @@ class QuestController : public Controller {
   template <class Message>
   void onlyLog(const Message& message);
 
-  void requestList();
-  void requestGiveUp(const EventType::QuestGiveupOnceQuest& request);
-  void requestQuickFinish(const EventType::QuestQuickFinish& request);
-  void requestAccept(const EventType::QuestNpcAcceptQuest& request);
-  void requestFinish(const EventType::QuestNpcFinishQuest& request);
-  void requestFlashMove(const EventType::QuestFlashMove& request);
-  void requestRingQuest();
-  void reportTalk(const EventType::QuestTalkNpc& talk);
   void requestTurnIn(const EventType::QuestTurninItem& item);
 
   void execTask(const EventType::QuestExecTask& order);

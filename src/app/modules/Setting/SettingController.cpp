@@ -12,8 +12,8 @@ Proxy* SettingController::_initProxyInstance() { return GameProxy::getProxy(Modu
 
 void SettingController::_onInit() {
   listen(Proto::Command::EGateCommand::ECmdGateSysSetting, &SettingController::onSysSetting);
-  listen(EventType::SETTING_SAVE_SETTING_REQ, &SettingController::onSave);
-  listen(EventType::SETTING_SET_ADVANCE_SHIELD_REQ, &SettingController::onSetAdvanceShield);
+  forward<&SettingProxy::saveSetting>(EventType::SETTING_SAVE_SETTING_REQ);
+  forward<&SettingProxy::setAdvanceShield>(EventType::SETTING_SET_ADVANCE_SHIELD_REQ);
 }
 
 void SettingController::onSysSetting(const Proto::Game::SSysSetting& setting) {
@@ -24,12 +24,4 @@ void SettingController::onSysSetting(const Proto::Game::SSysSetting& setting) {
   keys.merge(cache.server.changedShieldKeys(before));  // an unsaved edit may equal the new value
   cache.setNative2Server();
   if (!keys.empty()) EventDispatcher::dispatchEvent(EventType::MAP_SHIELD_SETTING_CHANGED, {keys});
-}
-
-void SettingController::onSave(const EventType::SettingSaveSettingReq& request) {
-  getProxy<SettingProxy>().saveSetting(request.onSuccess);
-}
-
-void SettingController::onSetAdvanceShield(const EventType::SettingSetAdvanceShieldReq& request) {
-  getProxy<SettingProxy>().setAdvanceShield(request.isOpen);
 }

@@ -11,6 +11,4 @@ class SettingController : public Controller {
   void _onInit() override;
 
   void onSysSetting(const Proto::Game::SSysSetting& setting);
-  void onSave(const EventType::SettingSaveSettingReq& request);
-  void onSetAdvanceShield(const EventType::SettingSetAdvanceShieldReq& request);
 };

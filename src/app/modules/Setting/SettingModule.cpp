@@ -18,8 +18,6 @@ namespace {
 
 constexpr int SHIELD_TAB = 2;
 
-void closeModule() { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::SETTING}); }
-
 /// Also undoes the sound settings, which the window applies at once.
 void discardEdits() {
   SettingCache& cache = Cache::settingCache();
@@ -36,7 +34,7 @@ void onAnswer(const Alert::Event& answer) {
     discardEdits();
   else
     return;
-  closeModule();
+  closeModule(ModuleType::SETTING);
 }
 
 }  // namespace
@@ -61,7 +59,7 @@ pv::Node::Ptr SettingModule::_initRealView(const std::any&) {
 }
 
 void SettingModule::askToClose() {
-  if (Cache::settingCache().checkChanged() == 0) return closeModule();
+  if (Cache::settingCache().checkChanged() == 0) return closeModule(ModuleType::SETTING);
   AlertManager::show({.title = getString(100040),        // notice
                       .contentText = getString(110367),  // save the changes?
                       .yes_no = true,

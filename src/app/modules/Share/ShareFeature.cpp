@@ -1,6 +1,6 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Share/ShareView.h"
 
 namespace {

@@ -31,16 +31,17 @@ std::shared_ptr<View> SkillController::_initViewClass() { return pv::make<SkillM
 Proxy* SkillController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::SKILL); }
 
 void SkillController::_onInit() {
-  listen(SKILL_GET_INFO, &SkillController::onGetInfo);
-  listen(SKILL_COLUMN_INFO_SKILL, &SkillController::onAskColumn);
-  listen(SKILL_COLUMN_SWITCH, &SkillController::onSwitchColumn);
-  listen(SKILL_LOADED_SKILL, &SkillController::onLoad);
-  listen(SKILL_UNLOAD_SKILL, &SkillController::onUnload);
-  listen(SKILL_SWITCH_SKILL, &SkillController::onSwitchSkill);
-  listen(SKILL_UPLEVEL_SKILL, &SkillController::onUpLevel);
-  listen(SKILL_RETRAIN_SKILL, &SkillController::onRetrain);
-  listen(SKILL_EXERCISES_SKILL, &SkillController::onExercise);
-  listen(SKILL_BREAK_THROUGH, &SkillController::onBreakThrough);
+  // The screens have checked these, and change nothing until the server answers.
+  forward<&SkillProxy::reqSkillList>(SKILL_GET_INFO);
+  forward<&SkillProxy::reqColumnInfo>(SKILL_COLUMN_INFO_SKILL);
+  forward<&SkillProxy::switchColumn>(SKILL_COLUMN_SWITCH);
+  forward<&SkillProxy::loadSkill>(SKILL_LOADED_SKILL);
+  forward<&SkillProxy::unloadSkill>(SKILL_UNLOAD_SKILL);
+  forward<&SkillProxy::switchSkill>(SKILL_SWITCH_SKILL);
+  forward<&SkillProxy::upLevel>(SKILL_UPLEVEL_SKILL);
+  forward<&SkillProxy::retrain>(SKILL_RETRAIN_SKILL);
+  forward<&SkillProxy::exercise>(SKILL_EXERCISES_SKILL);
+  forward<&SkillProxy::breakThrough>(SKILL_BREAK_THROUGH);
   listen(SKILL_SHOW_CONSULT_VIEW, &SkillController::showConsultView);
   listen(SKILL_UPDATE_CONSULT_VIEW, &SkillController::updateConsultView);
   listen(SKILL_CLOSE_CONSULT_VIEW, &SkillController::closeConsultView);
@@ -56,39 +57,9 @@ void SkillController::_onInit() {
   listen(&SkillController::onDeleteBuffByType);
 }
 
-SkillProxy& SkillController::proxy() { return getProxy<SkillProxy>(); }
-
 SkillLyaerView* SkillController::window() const {
   return isShow() ? static_cast<SkillModule&>(*getView()).content() : nullptr;
 }
-
-// Requests. The screens have checked them, and change nothing until the server answers.
-
-void SkillController::onGetInfo() { proxy().reqSkillList(); }
-
-void SkillController::onAskColumn(const SkillColumnInfoSkill& ask) { proxy().reqColumnInfo(ask.columnId); }
-
-void SkillController::onSwitchColumn(const SkillColumnSwitch& ask) { proxy().switchColumn(ask.columnId); }
-
-void SkillController::onLoad(const SkillLoadedSkill& ask) {
-  proxy().loadSkill(ask.skillId, ask.columnId, ask.slotId);
-}
-
-void SkillController::onUnload(const SkillUnloadSkill& ask) {
-  proxy().unloadSkill(ask.skillId, ask.columnId, ask.slotId);
-}
-
-void SkillController::onSwitchSkill(const SkillSwitchSkill& ask) {
-  proxy().switchSkill(ask.actSkillId, ask.passSkillId);
-}
-
-void SkillController::onUpLevel(const SkillUplevelSkill& ask) { proxy().upLevel(ask.skillId); }
-
-void SkillController::onRetrain(const SkillRetrainSkill& ask) { proxy().retrain(ask.skillId); }
-
-void SkillController::onExercise(const SkillExercisesSkill& ask) { proxy().exercise(ask.skillId); }
-
-void SkillController::onBreakThrough(const SkillBreakThrough& ask) { proxy().breakThrough(ask.skillId); }
 
 // Skills
 
@@ -105,7 +76,7 @@ void SkillController::onSkillUpdate(const ServerUpdateSkillInfo& update) {
                                 .cdRound = update.cdRound,
                                 .layer = update.layer,
                                 .level = update.level});
-  if (skillCache().getBookView()) ModuleManager::updateView(UIMap::SKILL_STUDY_VIEW);
+  if (skillCache().getBookView()) refreshView(UIMap::SKILL_STUDY_VIEW);
   if (auto* shown = window()) shown->updataSkillLayer();
   dispatchEvent(SKILL_UPDATE_CONSULT_VIEW, {});
   if (update.level == 1) checkGuide(update.skillId);
@@ -143,9 +114,7 @@ std::shared_ptr<SkillConsultView> SkillController::consultView() const {
 void SkillController::showConsultView(const SkillShowConsultView& tutor) {
   if (consultView()) return;
   const ConsultList list = skillCache().getQingjiaoSkillListWithNPC(tutor.npcId).value_or(ConsultList{});
-  dispatchEvent(PUBLIC_OPEN_VIEW, {.viewPath = UIMap::SKILL_CONSULT_VIEW,
-                                   .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true},
-                                   .values = list});
+  openDimmedView(UIMap::SKILL_CONSULT_VIEW, list);
 }
 
 void SkillController::updateConsultView(const SkillUpdateConsultView& update) {
@@ -155,7 +124,7 @@ void SkillController::updateConsultView(const SkillUpdateConsultView& update) {
   if (const auto list = skillCache().getQingjiaoSkillListWithNPC(view->getNpcId())) view->updateAll(*list);
 }
 
-void SkillController::closeConsultView() { ModuleManager::closeView(UIMap::SKILL_CONSULT_VIEW); }
+void SkillController::closeConsultView() { closeView(UIMap::SKILL_CONSULT_VIEW); }
 
 // Cool-downs on the map
 

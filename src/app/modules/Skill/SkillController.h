@@ -8,7 +8,6 @@
 
 class SkillConsultView;
 class SkillLyaerView;
-class SkillProxy;
 
 /// Turns the skill events of screens into requests, puts the server's skills and buffs into their caches, and
 /// refreshes the skill window and the consult view.
@@ -16,21 +15,9 @@ class SkillController : public Controller {
   std::shared_ptr<View> _initViewClass() override;
   Proxy* _initProxyInstance() override;
   void _onInit() override;
-  SkillProxy& proxy();
   // Both are null unless that screen is open.
   SkillLyaerView* window() const;
   std::shared_ptr<SkillConsultView> consultView() const;
-
-  void onGetInfo();
-  void onAskColumn(const EventType::SkillColumnInfoSkill& ask);
-  void onSwitchColumn(const EventType::SkillColumnSwitch& ask);
-  void onLoad(const EventType::SkillLoadedSkill& ask);
-  void onUnload(const EventType::SkillUnloadSkill& ask);
-  void onSwitchSkill(const EventType::SkillSwitchSkill& ask);
-  void onUpLevel(const EventType::SkillUplevelSkill& ask);
-  void onRetrain(const EventType::SkillRetrainSkill& ask);
-  void onExercise(const EventType::SkillExercisesSkill& ask);
-  void onBreakThrough(const EventType::SkillBreakThrough& ask);
 
   void onSkillList(const Protos::ServerSendUserSkillList& list);
   void onSkillUpdate(const Protos::ServerUpdateSkillInfo& update);

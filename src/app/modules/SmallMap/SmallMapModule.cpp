@@ -44,8 +44,7 @@ SmallMapModule::SmallMapModule() : Screen(ResDefine::SMALLMAP_LAYOUT_PATH) {
 }
 
 void SmallMapModule::setUp(const std::any&) {
-  ui.onTap("close",
-           [] { EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::SMALL_MAP}); });
+  ui.onTap("close", [] { closeModule(ModuleType::SMALL_MAP); });
   SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (scene) {
     ui.setText("map_name", scene->getSceneName());

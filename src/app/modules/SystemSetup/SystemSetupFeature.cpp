@@ -3,7 +3,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SystemSetup/Components/MusicSetupView.h"
 #include "app/modules/SystemSetup/Components/SystemSetupView.h"
 #include "engine/draw/SheetCache.h"

@@ -7,7 +7,7 @@
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapRequestEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 #include "config/Scenes.h"
@@ -17,7 +17,7 @@ using EventDispatcher::dispatchEvent;
 using namespace Define;
 using namespace EventType;
 
-void TaskDialogLayer::close() { ModuleManager::close(ModuleType::TASK_DIALOG); }
+void TaskDialogLayer::close() { closeModule(ModuleType::TASK_DIALOG); }
 
 void TaskDialogLayer::closeAndTellGuide() {
   close();

@@ -72,7 +72,7 @@ void TaskDialogController::onTalk(const TaskTalkToNpc& talk) {
   dispatchEvent(GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::CLICK_NPC, talk.npcId});
   if (!isScreenBusy()) {
     dropHeldTalk();
-    return ModuleManager::open(ModuleType::TASK_DIALOG, {.values = talk});
+    return openModule(ModuleType::TASK_DIALOG, {.values = talk});
   }
   if (ModuleManager::isOpened(ModuleType::TASK_DIALOG) || (held_ && held_->talk.npcId == talk.npcId)) return;
   held_ = {talk, playerTile()};
@@ -104,7 +104,7 @@ void TaskDialogController::onFullScreenChange(const TaskDialogFullScreenChange& 
 }
 
 void TaskDialogController::closeAfterMapChange() {
-  if (currentMapId() != mapId_) dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::TASK_DIALOG});
+  if (currentMapId() != mapId_) closeModule(ModuleType::TASK_DIALOG);
 }
 
 // The open window

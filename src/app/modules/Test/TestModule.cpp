@@ -20,8 +20,7 @@ Node::Ptr TestModule::_initRealView(const std::any&) {
 }
 
 void TestModule::onClose() {
-  if (ModuleManager::isOpened(ModuleType::MAIN_UI))
-    return EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::TEST});
+  if (ModuleManager::isOpened(ModuleType::MAIN_UI)) return closeModule(ModuleType::TEST);
   // Outside the game, closing the window must not leave an empty screen.
   ModuleManager::open(ModuleType::LOGIN);
   ModuleManager::close(ModuleType::TEST);

@@ -6,11 +6,11 @@
 #include "app/common/queries/PictureQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/AlertManager.h"
-#include "app/managers/ModuleManager.h"
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipItem.h"
 #include "config/Features.h"
@@ -44,7 +44,7 @@ void useFromBag(Source source, bool all) {
 }
 
 void openGuildChips(Source) {
-  ModuleManager::open(ModuleType::GUILD);
+  openModule(ModuleType::GUILD);
   dispatchEvent(EventType::GUILD_LAYER_JUMP, {.page = 1});
 }
 
@@ -74,13 +74,13 @@ void openStarSoulPage(Source) {
 }
 
 void selectPetLook(Source source) {
-  openModule(ModuleType::PET, ModulePage{.index = 3});
+  openModule(ModuleType::PET, {.values = ModulePage{.index = 3}});
   dispatchEvent(EventType::PET_SELECT_ILLUSION, {.illusion = source.item.getEffect()});
 }
 
 void openPictureList(Source source) {
   if (const auto copyType = featureQueries<PictureQueries>().getCopyTypeByItemCode(source.info().code()))
-    ModuleManager::showView(UIMap::PICTURE_LIST_LAYER, {}, *copyType);
+    openView(UIMap::PICTURE_LIST_LAYER, {}, *copyType);
 }
 
 void openCareerChange(Source) {
@@ -98,7 +98,7 @@ void useTreasureMap(Source source) {
 void openFashionOfMaterial(Source source) {
   const std::string page =
       featureQueries<FashionQueries>().getFashionTypeKeyByMaterial(source.item.getType());
-  openModule(ModuleType::FASHION, ModulePage{.index = page});
+  openModule(ModuleType::FASHION, {.values = ModulePage{.index = page}});
 }
 
 void openManorOffice(Source) {
@@ -114,10 +114,10 @@ void openSpecialGift(Source source) {
 }
 
 void openRenaming(Source source) {
-  openModule(ModuleType::PLAYER_RENAME, ModulePage{.uid = source.item.getUid()});
+  openModule(ModuleType::PLAYER_RENAME, {.values = ModulePage{.uid = source.item.getUid()}});
 }
 
-void openVipGift(Source source) { ModuleManager::showView(UIMap::VIP_GIFT_VIEW, {}, source.item.getUid()); }
+void openVipGift(Source source) { openView(UIMap::VIP_GIFT_VIEW, {}, source.item.getUid()); }
 
 void doNothing(Source) {}
 
@@ -127,8 +127,8 @@ struct Route {
   bool (*applies)(Source) = nullptr;  // false: the next rows decide
 };
 
-auto opens(ModuleType moduleType, const std::optional<ModulePage>& page = {}) {
-  return [=](Source) { openModule(moduleType, page); };
+auto opens(ModuleType moduleType, const std::any& page = {}) {
+  return [=](Source) { openModule(moduleType, {.values = page}); };
 }
 
 /// The items that are consumed somewhere else. The first row that fits decides.

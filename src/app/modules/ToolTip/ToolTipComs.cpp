@@ -4,6 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/TipJumpConfig.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"

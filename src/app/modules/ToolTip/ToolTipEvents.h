@@ -22,8 +22,6 @@ struct ModulePage {
   std::string uid = {};               // the item that is used there
   std::optional<ItemData> data = {};  // the item that is worked on there
 };
-/// Sends `PUBLIC_OPEN_MODULE`.
-void openModule(ModuleType moduleType, const std::optional<ModulePage>& page = {});
 
 /// Owns the callbacks of requests, whose answers come after their tooltip has closed.
 pv::Owner& toolTipRequests();

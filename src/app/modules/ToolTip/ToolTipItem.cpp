@@ -15,6 +15,7 @@
 #include "app/managers/FileCacheManager.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ItemBlocks.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "config/GiftBags.h"
@@ -370,8 +371,9 @@ void ToolTipItem::_getBtnParams(const ItemSource& source, ToolTipProvider& tip) 
   if (buttons.useAll) tip.fun.button(105506, useAction(/*all=*/true));
   if (buttons.smelt) addSmeltButton(tip);
   if (source.is(ItemGroup::lifeDrug))
-    tip.fun.button(
-        105533, [] { openModule(ModuleType::ITEM_SETTING, ModulePage{.key = "drugSetting"}); });  // settings
+    tip.fun.button(105533, [] {
+      openModule(ModuleType::ITEM_SETTING, {.values = ModulePage{.key = "drugSetting"}});
+    });  // settings
 }
 
 void ToolTipItem::_getSellParams(const ItemSource& source, ToolTipProvider& tip) {

@@ -11,7 +11,6 @@
 using namespace EventType;
 using namespace Protos;
 using Cache::villaCache;
-using EventDispatcher::dispatchEvent;
 
 namespace {
 
@@ -34,10 +33,6 @@ constexpr Window WINDOWS[] = {
     {9, UIMap::QUEST_VILLA, Define::OPEN_WINDOWS_NORMAL},
 };
 
-void refresh(UIMap viewPath, const std::any& values = {}) {
-  dispatchEvent(PUBLIC_VIEW_UPDATE, {viewPath, values});
-}
-
 }  // namespace
 
 std::shared_ptr<View> VillaController::_initViewClass() { return pv::make<VillaModule>(); }
@@ -48,22 +43,22 @@ void VillaController::_onInit() {
   using Self = VillaController;
   SheetCache::load(ResDefine::VILLA_PLIST);
   listen(VILLA_OPENMODULE, &Self::openWindow);
-  listen(VILLA_HOUSE_INFO, &Self::askForEstate);
-  listen(VILLA_REDBUILDLEVEL_UP, &Self::forward<VillaRedbuildlevelUp, &VillaProxy::sendReqBuildLevelUp>);
-  listen(VILLA_REQUPLOBBY, &Self::forward<VillaRequplobby, &VillaProxy::sendReqUpLobby>);
-  listen(VILLA_UPLEVEL, &Self::forward<VillaUplevel, &VillaProxy::sendReqSpeedBuild>);
-  listen(VILLA_BUILDSETTLED, &Self::forward<VillaBuildsettled, &VillaProxy::sendReqBuildSettled>);
-  listen(VILLA_BUILDREAPING, &Self::forward<VillaBuildreaping, &VillaProxy::sendReqBuildReaping>);
-  listen(VILLA_SINGLEINFO, &Self::forward<VillaSingleinfo, &VillaProxy::sendReqSingleBuildInfo>);
-  listen(VILLA_GROCERY_INFO, &Self::forward<VillaGroceryInfo, &VillaProxy::sendReqGroceryItemsInfo>);
-  listen(VILLA_REFSHFROCERY, &Self::forward<VillaRefshfrocery, &VillaProxy::sendReqRefreshGrocery>);
-  listen(VILLA_REQSHOPPING, &Self::forward<VillaReqshopping, &VillaProxy::sendReqShopping>);
-  listen(VILLA_DISPATCHKNIGHT, &Self::forward<VillaDispatchknight, &VillaProxy::ReqStageDispatchKnight>);
-  listen(VILLA_RECALLKNIGHT, &Self::forward<VillaRecallknight, &VillaProxy::sendReqRecallKnight>);
-  listen(VILLA_MERGEITEM, &Self::forward<VillaMergeitem, &VillaProxy::sendReqSmithyMergeItem>);
-  listen(VILLA_TASKINFO, &Self::askForQuests);
-  listen(VILLA_DISTASK, &Self::forward<VillaDistask, &VillaProxy::sendReqVillaDispatchTask>);
-  listen(VILLA_FINISHTASK, &Self::forward<VillaFinishtask, &VillaProxy::sendReqVillaFinishTask>);
+  forward<&VillaProxy::sendReqBuildData>(VILLA_HOUSE_INFO);
+  forward<&VillaProxy::sendReqBuildLevelUp>(VILLA_REDBUILDLEVEL_UP);
+  forward<&VillaProxy::sendReqUpLobby>(VILLA_REQUPLOBBY);
+  forward<&VillaProxy::sendReqSpeedBuild>(VILLA_UPLEVEL);
+  forward<&VillaProxy::sendReqBuildSettled>(VILLA_BUILDSETTLED);
+  forward<&VillaProxy::sendReqBuildReaping>(VILLA_BUILDREAPING);
+  forward<&VillaProxy::sendReqSingleBuildInfo>(VILLA_SINGLEINFO);
+  forward<&VillaProxy::sendReqGroceryItemsInfo>(VILLA_GROCERY_INFO);
+  forward<&VillaProxy::sendReqRefreshGrocery>(VILLA_REFSHFROCERY);
+  forward<&VillaProxy::sendReqShopping>(VILLA_REQSHOPPING);
+  forward<&VillaProxy::ReqStageDispatchKnight>(VILLA_DISPATCHKNIGHT);
+  forward<&VillaProxy::sendReqRecallKnight>(VILLA_RECALLKNIGHT);
+  forward<&VillaProxy::sendReqSmithyMergeItem>(VILLA_MERGEITEM);
+  forward<&VillaProxy::sendReqVillaTaskInfo>(VILLA_TASKINFO);
+  forward<&VillaProxy::sendReqVillaDispatchTask>(VILLA_DISTASK);
+  forward<&VillaProxy::sendReqVillaFinishTask>(VILLA_FINISHTASK);
   listen(VILLA_CIRCLESHOW, &Self::hideMenus);
   listen(VILLA_STOPTIME, &Self::stopCountDowns);
   listen(VILLA_REMOVELIST, &Self::forgetBuildings);
@@ -81,10 +76,8 @@ void VillaController::_onInit() {
 void VillaController::openWindow(const VillaOpenmodule& request) {
   const auto* window = std::ranges::find(WINDOWS, request.index, &Window::index);
   if (window == std::end(WINDOWS)) return;
-  dispatchEvent(PUBLIC_OPEN_VIEW,
-                {.viewPath = window->viewPath,
-                 .mask = {.openType = window->openType, .isAddAlertBg = true},
-                 .values = window->argument ? std::any(request.*window->argument) : std::any()});
+  openView(window->viewPath, {.openType = window->openType, .isAddAlertBg = true},
+           window->argument ? std::any(request.*window->argument) : std::any());
 }
 
 // The buildings
@@ -92,19 +85,19 @@ void VillaController::openWindow(const VillaOpenmodule& request) {
 void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
-  refresh(UIMap::CREATR_VILLA);
+  refreshView(UIMap::CREATR_VILLA);
   buildLayer_.creatr();
-  refresh(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended
+  refreshView(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended
 }
 
 void VillaController::_RspBuildLevelUp(const ServerRspBuildLevelUp& reply) {
   if (reply.villageBuildArray.empty()) return;
   const CommVillageBuildData& building = reply.villageBuildArray.front();
   villaCache().upDataVillaData(building);
-  refresh(UIMap::CREATR_VILLA);
-  refresh(UIMap::STAGE_VILLA);
+  refreshView(UIMap::CREATR_VILLA);
+  refreshView(UIMap::STAGE_VILLA);
   buildLayer_.creatr();
-  refresh(UIMap::BUILDUP_VILLA, int{building.buildType});
+  refreshView(UIMap::BUILDUP_VILLA, int{building.buildType});
 }
 
 void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
@@ -112,33 +105,33 @@ void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
   constexpr int LOBBY = number(Define::EVILLAHOUSETYPE::lobby);
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   buildLayer_.updateView(villaconfig::LOBBY_MODEL, LOBBY_PLACE, LOBBY, reply.upTime);
-  refresh(UIMap::CREATR_VILLA);  // it shows the money
-  refresh(UIMap::BUILDUP_VILLA, LOBBY);
+  refreshView(UIMap::CREATR_VILLA);  // it shows the money
+  refreshView(UIMap::BUILDUP_VILLA, LOBBY);
 }
 
 // Grocery, smithy and quests
 
 void VillaController::_RepGroceryItemsInfo(const ServerRepGroceryItemsInfo& reply) {
   villaCache().setVillaGroceryData(reply);
-  refresh(UIMap::GTOCERY_VILLA, 1);
+  refreshView(UIMap::GTOCERY_VILLA, 1);
 }
 
 void VillaController::_RepSmithyMergeItem(const ServerRepSmithyMergeItem& reply) {
-  if (reply.code == 0) refresh(UIMap::SMITHY_VILLA);
+  if (reply.code == 0) refreshView(UIMap::SMITHY_VILLA);
 }
 
 void VillaController::_RspTaskData(const ServerRepVillaTaskInfo& reply) {
   villaCache().setVillaQuestData(reply.villageTaskList);
-  refresh(UIMap::QUEST_VILLA, 1);
+  refreshView(UIMap::QUEST_VILLA, 1);
 }
 
 void VillaController::_RepVillaDispatchTask(const ServerRepVillaDispatchTask& reply) {
   villaCache().updataQuestData(reply.villageTaskList);
-  refresh(UIMap::QUEST_VILLA, 1);
+  refreshView(UIMap::QUEST_VILLA, 1);
 }
 
 void VillaController::_RepVillaFinishTask(const ServerRepVillaFinishTask& reply) {
   villaCache().removeQuestData(reply.sortId);
   villaCache().updataQuestData(reply.villageTaskList);
-  refresh(UIMap::QUEST_VILLA, 2);
+  refreshView(UIMap::QUEST_VILLA, 2);
 }

@@ -13,13 +13,6 @@ class VillaController : public Controller {
   Proxy* _initProxyInstance() override;
   void _onInit() override;
 
-  /// Hands a request on to the proxy.
-  template <class Request, void (VillaProxy::*send)(const Request&)>
-  void forward(const Request& request) {
-    (getProxy<VillaProxy>().*send)(request);
-  }
-  void askForEstate() { getProxy<VillaProxy>().sendReqBuildData(); }
-  void askForQuests() { getProxy<VillaProxy>().sendReqVillaTaskInfo(); }
   void openWindow(const EventType::VillaOpenmodule& request);
 
   void _RspBuildData(const Protos::ServerRspBuildData& reply);

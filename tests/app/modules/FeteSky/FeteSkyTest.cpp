@@ -2,7 +2,7 @@
 #include "StoryTest.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/FeteSky/FeteSkyCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
 #include "engine/widgets/LoadingBar.h"
 #include "rules/Quests.h"

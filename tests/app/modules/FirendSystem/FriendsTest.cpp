@@ -6,7 +6,7 @@
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"

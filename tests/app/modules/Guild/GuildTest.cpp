@@ -7,7 +7,7 @@
 #include "app/modules/Guild/Components/GuildOperate.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Touch.h"
 #include "engine/widgets/LoadingBar.h"

@@ -6,7 +6,7 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "engine/widgets/LoadingBar.h"

@@ -9,7 +9,7 @@
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodEvents.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Touch.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"

@@ -1,7 +1,7 @@
 // The shops, played by taps against the stand-in's rules.
 #include "StoryTest.h"
 #include "app/managers/FlowManager.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Shop/ShopCache.h"
 #include "config/Scenes.h"

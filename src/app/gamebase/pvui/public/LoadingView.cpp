@@ -43,10 +43,8 @@ void onClosed() {
   if (!player.getIsFirstLogin()) return startScene();
   player.setIsFirstLogin(false);
   player.setIsSetFirst();
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                                 {.viewPath = UIMap::PROLOGUE_LAYER,
-                                  .mask = {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
-                                  .values = Prologue{startScene}});
+  openView(UIMap::PROLOGUE_LAYER, {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
+           Prologue{startScene});
 }
 
 class LoadingView : public pv::ColorLayer {
@@ -92,7 +90,7 @@ class LoadingView : public pv::ColorLayer {
 }  // namespace
 
 void CreateLoadingView() {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::SMALL_MAP});
+  closeModule(ModuleType::SMALL_MAP);
   EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_START);
   if (const auto open = state().view.lock(); open && open->getParent()) return;
   const auto view = pv::make<LoadingView>();

@@ -1,6 +1,5 @@
 #include "app/gamebase/pvui/public/WindowStack.h"
 
-#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/modules/Public/ViewEvents.h"
 
@@ -48,7 +47,7 @@ void WindowStack::pop(const std::string& key) {
   if (!holder) return;
   removeChild(holder);
   if (rawChildren().empty())
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {params_.moduleType});
+    closeModule(params_.moduleType);
   else
     showTop();
 }

@@ -17,7 +17,7 @@ namespace {
 void openBosses() {
   const GuideItem feature = Unlocks::find("bossWorld");
   if (Unlocks::hasLevel(feature))
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::BOSS});
+    openModule(ModuleType::BOSS);
   else
     MsgManager::showRollTipsMsg(getString(105530, feature.level));  // from that level on
 }

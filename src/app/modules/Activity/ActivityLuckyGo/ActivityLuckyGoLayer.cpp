@@ -89,8 +89,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
   void onTap() {
     if (activityCache().drawActionRunning)
       return MsgManager::showRollTipsMsg(getString(120301));  // a spin is under way
-    if (button_->getCurFaceKey() == PVUI::Key(GO_TO_TARGETS))
-      return dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::DAILY_TARGET});
+    if (button_->getCurFaceKey() == PVUI::Key(GO_TO_TARGETS)) return openModule(ModuleType::DAILY_TARGET);
     activityCache().drawActionRunning = true;
     drawsBefore_ = valueOf("drawNum");
     const auto onFailed = [this](int code, const std::string& text) {

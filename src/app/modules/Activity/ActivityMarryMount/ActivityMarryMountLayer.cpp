@@ -47,8 +47,7 @@ class ActivityMarryMountLayer : public ActivityPage {
     ui.setText("headline", getString(120467));  // one mount for each of the two
     ui.setText("note", getString(120466));
     ui.setText("go", getString(2081515));
-    ui.onTap("go",
-             [] { EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY}); });
+    ui.onTap("go", [] { closeModule(ModuleType::ACTIVITY); });
     const pv::Json& offer = viewData()["data"];
     if (const auto discounts = discountsOf(offer["discount"]); !discounts.empty()) {
       ui.setText("booking", getString(120468, discounts[0]));

@@ -22,10 +22,7 @@ struct Kind {
 };
 
 void askForRecharge() { EventDispatcher::dispatchEvent(EventType::MALL_RECHARGE); }
-void openDiamondShop() {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::MALL_LIMITBUY,
-                                                                 .opening = {.values = MallTab::diamond}});
-}
+void openDiamondShop() { openModule(ModuleType::MALL_LIMITBUY, {.values = MallTab::diamond}); }
 
 constexpr Kind KINDS[] = {{4057, 2072200, 2072202, 2072211, 2072204, askForRecharge},
                           {4058, 2072201, 2072203, 2072212, 2072205, openDiamondShop},

@@ -110,7 +110,7 @@ ActivityRankTemplate::Params frameOf(const ActivityInfo& activity) {
       frame.listTop = 505;
       frame.listHeight = 408;
       frame.onButton = [] {
-        EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::GUILD});
+        openModule(ModuleType::GUILD);
         EventDispatcher::dispatchEvent(EventType::GUILD_OPEN_CREATE_OR_JOIN_GUILD);
       };
       break;

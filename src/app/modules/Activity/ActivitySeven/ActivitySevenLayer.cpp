@@ -234,7 +234,7 @@ class ActivitySevenLayer : public Component {
 Node::Ptr newSevenDayLogin(const ActivityOpening& opening) {
   const auto window =
       PVUI::newWindow({.width = WINDOW.width, .height = WINDOW.height, .blackScreen = true, .onClose = [] {
-                         dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+                         closeModule(ModuleType::ACTIVITY);
                        }});
   const auto activities = activityCache().getActivityInfoByType(opening.activityType);
   window->addChild(pv::make<ActivitySevenLayer>(opening.activityType, activities.back()));

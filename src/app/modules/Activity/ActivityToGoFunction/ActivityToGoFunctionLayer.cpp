@@ -29,7 +29,7 @@ void addText(pv::Node& strip, double x, const std::string& text, pv::Point ancho
 }
 
 void goTo(const MapPlace& place) {
-  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+  closeModule(ModuleType::ACTIVITY);
   dispatchEvent(EventType::MAP_GOTO_AND_TALK, {.npc = place});
 }
 

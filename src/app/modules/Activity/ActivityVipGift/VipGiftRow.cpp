@@ -61,9 +61,7 @@ void VipGiftRow::show(const pv::Json& gift) {
 }
 
 void VipGiftRow::onTap() {
-  if (!canBuy_)
-    return dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                         {.moduleType = ModuleType::VIP, .opening = {.closeOthers = false}});
+  if (!canBuy_) return openModule(ModuleType::VIP, {.closeOthers = false});
   askOnceADay({.contentText = getString(120265, price_, vipLevel_), .alertType = "vip_gift_buy"},
               owned([this] { buy(); }));
 }

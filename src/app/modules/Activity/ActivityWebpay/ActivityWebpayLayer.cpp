@@ -38,9 +38,7 @@ pv::Node::Ptr newScrollingText(const std::string& markup) {
 pv::Node::Ptr newWebpayWindow(const ActivityOpening& opening) {
   const auto activities = Cache::activityCache().getActivityInfoByType(opening.activityType);
   const std::string address = activities.empty() ? "" : activities.front()->viewData()["url"].toText();
-  const auto close = [] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
-  };
+  const auto close = [] { closeModule(ModuleType::ACTIVITY); };
   const auto window = PVUI::newWindow({.width = WINDOW.width,
                                        .height = WINDOW.height,
                                        .orangeTitle = getString(120370),

@@ -97,9 +97,7 @@ class ActivityeSiegeWarLayer : public ActivityPage {
     if (!rewards.empty())
       addChild(PVUI::newRichText(
           {.x = RIGHT, .y = 268, .anchorPoint = PVUI::POINT_CENTER, .text = rewardMarkup(rewards.front())}));
-    const auto openWar = [] {
-      EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::WAR});
-    };
+    const auto openWar = [] { openModule(ModuleType::WAR); };
     addChild(PVUI::newButton({.x = RIGHT,
                               .y = 180,
                               .width = 170,

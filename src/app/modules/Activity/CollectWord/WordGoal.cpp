@@ -53,7 +53,7 @@ bool isExhausted(EDailyTargetMinType target) {
 
 /// Returns whether the game has that screen.
 bool openScreen(ModuleType moduleType, const ModuleManager::Opening& opening = {}) {
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = moduleType, .opening = opening});
+  openModule(moduleType, opening);
   return GameController::getCtrl(moduleType) != nullptr;
 }
 

@@ -29,7 +29,7 @@ void WordRow::setUp() {
     return button;
   };
   go_ = addButton("go", 2071014, false, [this] {
-    if (goal_.open()) dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+    if (goal_.open()) closeModule(ModuleType::ACTIVITY);
   });
   get_ = addButton("get", 113557, true, [this] { claim(); });
   get_->showButtonEffect();

@@ -119,7 +119,7 @@ class ContinueRechargeLayer : public ActivityPage {
   static void exchange() {
     if (!Cache::activityCache().getActivityByCode(EActiveTypeUpgradeChange))
       return MsgManager::showRollTipsMsg(getString(120412));  // it has ended
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::EXCHANGE});
+    openModule(ModuleType::EXCHANGE);
   }
 
   List grid_, daily_;

@@ -7,7 +7,6 @@
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
-using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 void GoalRow::setUp() {
@@ -32,11 +31,8 @@ void GoalRow::setState(const Goal& goal) {
 void GoalRow::onTap() const {
   if (button_->getState() == RewardState::claimable)
     return claimReward(EActiveType::EActiveTypeTargetReward, pv::Json().set("condt", goal_.condt));
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                {.moduleType = ModuleType::EQUIPMENT,
-                 .opening = {.closeOthers = false,
-                             .playSound = false,
-                             .values = ModulePage{.selectedIndex = goal_.equipmentTab}}});
-  if (GameController::getCtrl(ModuleType::EQUIPMENT))
-    dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+  openModule(
+      ModuleType::EQUIPMENT,
+      {.closeOthers = false, .playSound = false, .values = ModulePage{.selectedIndex = goal_.equipmentTab}});
+  if (GameController::getCtrl(ModuleType::EQUIPMENT)) closeModule(ModuleType::ACTIVITY);
 }

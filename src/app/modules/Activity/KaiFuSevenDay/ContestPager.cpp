@@ -140,15 +140,12 @@ std::int64_t stagesIdOf(const ActivityOpening& opening) {
 }
 
 pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
-  const auto window =
-      PVUI::newWindow({.title = langReader::getString(120465),
-                       .titleLayout = PVUI::WinTitleLayout::CENTER,
-                       .blackScreen = true,
-                       .isOrangeStyle = true,
-                       .isBigInnerBorderFrame = true,
-                       .onClose = [](PVUI::Window&) {
-                         dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
-                       }});
+  const auto window = PVUI::newWindow({.title = langReader::getString(120465),
+                                       .titleLayout = PVUI::WinTitleLayout::CENTER,
+                                       .blackScreen = true,
+                                       .isOrangeStyle = true,
+                                       .isBigInnerBorderFrame = true,
+                                       .onClose = [](PVUI::Window&) { closeModule(ModuleType::ACTIVITY); }});
   window->addChild(PVUI::newImage({.x = CORNER.x,
                                    .y = CORNER.y,
                                    .width = ContestPager::SIZE.width,

@@ -122,8 +122,7 @@ void jumpDiffrentModel(int kind, ModuleManager::Opening opening) {
   else
     page.index = kind == 7 ? 2 : 5;
   opening.values = page;
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                {.moduleType = isFashion ? ModuleType::FASHION : ModuleType::PET, .opening = opening});
+  openModule(isFashion ? ModuleType::FASHION : ModuleType::PET, opening);
 }
 
 std::string stageText(std::int64_t value) { return langReader::getString(120460, value / 100, value % 100); }

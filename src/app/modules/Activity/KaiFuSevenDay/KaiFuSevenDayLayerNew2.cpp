@@ -91,8 +91,7 @@ class AllContestsPager : public ContestPager {
   }
 
   void load() override {
-    if (activityCache().sevenCodeMap.empty())
-      return EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::ACTIVITY});
+    if (activityCache().sevenCodeMap.empty()) return closeModule(ModuleType::ACTIVITY);
     update();
     for (const ListedContest& each : listedContests()) fetch(each.index, each.contest, /*isOutdated=*/false);
   }

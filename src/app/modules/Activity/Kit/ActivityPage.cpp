@@ -23,9 +23,7 @@ ActivityFailed showReason() {
   return [](int code, const std::string& text) { MsgManager::systemException(code, text); };
 }
 
-static void openBeside(ModuleType moduleType) {
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = moduleType, .opening = {.closeOthers = false}});
-}
+static void openBeside(ModuleType moduleType) { openModule(moduleType, {.closeOthers = false}); }
 
 void openRecharge() { openBeside(ModuleType::RECHARGE); }
 void openShop() { openBeside(ModuleType::MALL_LIMITBUY); }

@@ -9,25 +9,21 @@ using ActivityComs::picture;
 
 std::shared_ptr<UIPublic::WindowWithTabbar> newActivityPanel(const ActivityPanelParams& params) {
   constexpr pv::Rect page = ACTIVITY_PAGE_RECT;
-  const auto window = UIPublic::newWindowWithTabbar(
-      {.winParams = {.title = params.title,
-                     .titleLayout = PVUI::WinTitleLayout::CENTER,
-                     .isBigInnerBorderFrame = true,
-                     .onClose =
-                         [] {
-                           EventDispatcher::dispatchEvent(EventType::PUBLIC_CLOSE_MODULE,
-                                                          {ModuleType::ACTIVITY});
-                         }},
-       .isInnerBorderFrame = false,
-       .isOrangeStyle = true,
-       .tabbarParams = {.tabarSrc = params.tabs,
-                        .itemWidth = 156,
-                        .itemHeight = 72,
-                        .itemGap = 0,
-                        .ignoreAutoSelect = true,
-                        .redDotPos = pv::Point{138, 56}},
-       .moduleType = ModuleType::ACTIVITY,
-       .onChange = params.onChange});
+  const auto window =
+      UIPublic::newWindowWithTabbar({.winParams = {.title = params.title,
+                                                   .titleLayout = PVUI::WinTitleLayout::CENTER,
+                                                   .isBigInnerBorderFrame = true,
+                                                   .onClose = [] { closeModule(ModuleType::ACTIVITY); }},
+                                     .isInnerBorderFrame = false,
+                                     .isOrangeStyle = true,
+                                     .tabbarParams = {.tabarSrc = params.tabs,
+                                                      .itemWidth = 156,
+                                                      .itemHeight = 72,
+                                                      .itemGap = 0,
+                                                      .ignoreAutoSelect = true,
+                                                      .redDotPos = pv::Point{138, 56}},
+                                     .moduleType = ModuleType::ACTIVITY,
+                                     .onChange = params.onChange});
   window->addChild(PVUI::newImage({.x = page.x,
                                    .y = page.y,
                                    .width = page.width,

@@ -29,7 +29,7 @@ std::string timeLeftText(std::int64_t seconds) {
 AutoFightBreakHang::AutoFightBreakHang() : Screen(ResDefine::HANG_LAYOUT_PATH_EXPEDITELAYER) {}
 
 void AutoFightBreakHang::setUp(const std::any&) {
-  ui.onTap("close_btn", [] { dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::BREAD_HANG}); });
+  ui.onTap("close_btn", [this] { closeView(); });
   ui.onTap("explain_btn", [this] { ui.setVisible("explain_bg", !ui.get("explain_bg")->isVisible()); });
   for (const char* name : {"exp_panel", "explain_bg"})
     ui.onTap(name, [this] { ui.setVisible("explain_bg", false); });

@@ -74,8 +74,6 @@ void fillItem(const Layout& cell, const CommAwardData& award) {
                 newItemCell({.size = 92, .item = {itemId, 1}, .onClick = showDetails, .noSwallow = true}));
 }
 
-void closeWindow() { dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::LOGIN_HANG}); }
-
 }  // namespace
 
 AutoFightLoginHang::AutoFightLoginHang() : Screen(ResDefine::HANG_LAYOUT_PATH_OFFHARVEST) {}
@@ -95,9 +93,9 @@ void AutoFightLoginHang::setUp(const std::any&) {
               .width = 105},
              fillItem);
 
-  ui.onTap("close_btn", closeWindow);
-  ui.onTap("harvest_btn", [] {
+  ui.onTap("close_btn", [this] { closeView(); });
+  ui.onTap("harvest_btn", [this] {
     dispatchEvent(EventType::AUTO_AWARD_GET);
-    closeWindow();
+    closeView();
   });
 }

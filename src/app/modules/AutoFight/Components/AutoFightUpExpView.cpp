@@ -17,8 +17,6 @@ namespace {
 
 constexpr RowOptions CHOICE_ROWS{.layout = ResDefine::HANG_LAYOUT_PATH_OFFSELECTITEM, .height = 50};
 
-void closeModule() { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::AUTO_FIGHT}); }
-
 /// One piece of equipment stands for all of its level.
 std::string umbrellaNameOf(int itemId) {
   const ItemRow* row = srditemReader::getItemConfig(itemId);
@@ -52,11 +50,11 @@ void AutoFightUpExpView::setUp() {
     toggle("ListView_duplicate");
   });
   ui.onTap("tierChoose_btn", [this] { toggle("ListView_tier"); });
-  ui.onTap("close_btn", closeModule);
-  ui.onTap("OffLine_btn_cancle", closeModule);
+  ui.onTap("close_btn", [] { closeModule(ModuleType::AUTO_FIGHT); });
+  ui.onTap("OffLine_btn_cancle", [] { closeModule(ModuleType::AUTO_FIGHT); });
   ui.onTap("OffLine_btn_ensure", [this] {
     dispatchEvent(EventType::AUTO_UPLOADDATA, place_);
-    closeModule();
+    closeModule(ModuleType::AUTO_FIGHT);
   });
 }
 

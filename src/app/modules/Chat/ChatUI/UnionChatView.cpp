@@ -83,7 +83,7 @@ class MemberRow : public pv::Node {
 
 void openGuild() {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::GUILD});
+  openModule(ModuleType::GUILD);
   dispatchEvent(EventType::GUILD_OPEN_CREATE_OR_JOIN_GUILD);
 }
 

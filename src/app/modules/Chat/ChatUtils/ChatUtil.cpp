@@ -19,6 +19,7 @@
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 namespace ChatUtil {
@@ -150,7 +151,7 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
   if (options.isInPrivateChatList) add(103343, PRIVATE_CHANNEL_CHANGE, {player.entityId});
   if (queries.canPropose(player)) {
     const auto propose = [player] {
-      openModule(ModuleType::MARRY, ModulePage{.key = 1});
+      openModule(ModuleType::MARRY, {.values = ModulePage{.key = 1}});
       dispatchEvent(MARRY_PROPOSE_OPEN, {player});
     };
     items.push_back({.caption = getString(2080117), .onSelect = propose});

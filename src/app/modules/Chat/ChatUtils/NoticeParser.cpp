@@ -120,7 +120,7 @@ void openRecharge() {
   if (recharge && recharge->isShow())
     dispatchEvent(EventType::RECHARGE_SWITCH_TABBAR, {.tabBarIndex = 1});
   else
-    dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::RECHARGE});
+    openModule(ModuleType::RECHARGE);
 }
 
 // Elements

@@ -4,7 +4,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
 using Cache::firendSystemCache;

@@ -14,7 +14,7 @@
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/TextField.h"
 
 using namespace EventType;

@@ -8,7 +8,7 @@
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Consts.h"
 
 using namespace EventType;

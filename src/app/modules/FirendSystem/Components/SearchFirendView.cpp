@@ -10,7 +10,7 @@
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Items.h"
 #include "config/Models.h"
 #include "config/Skills.h"

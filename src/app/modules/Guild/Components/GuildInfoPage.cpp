@@ -5,7 +5,7 @@
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Map/MapGotoEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/TextField.h"
 
 using langReader::getString;

@@ -57,9 +57,8 @@ constexpr double ENTRY_HEIGHT = 66, BORDER = 12;
 }  // namespace
 
 void GuildOperate::open(const Opening& opening) {
-  EventDispatcher::dispatchEvent(
-      EventType::PUBLIC_OPEN_VIEW,
-      {UIMap::GUILD_OPERATE_VIEW, {.openType = Define::OPEN_WINDOWS_NORMAL, .swallowTouch = false}, opening});
+  openView(UIMap::GUILD_OPERATE_VIEW, {.openType = Define::OPEN_WINDOWS_NORMAL, .swallowTouch = false},
+           opening);
 }
 
 GuildOperate::GuildOperate() : Screen(ResDefine::GUILD_OPERATE_LAYOUT_PATH) {}

@@ -11,7 +11,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/EntryAt.h"
 #include "config/Items.h"
 #include "engine/widgets/ScrollView.h"

@@ -7,7 +7,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 using langReader::getString;
 

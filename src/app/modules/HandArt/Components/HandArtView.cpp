@@ -6,7 +6,7 @@
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 namespace {
 

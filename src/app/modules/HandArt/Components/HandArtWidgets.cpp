@@ -25,8 +25,7 @@ void showFace(const Layout& ui, int npcId) {
 }
 
 void openTip(UIMap viewPath, std::any values) {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                                 {viewPath, {.openType = Define::OPEN_WINDOWS_NORMAL}, std::move(values)});
+  openView(viewPath, {.openType = Define::OPEN_WINDOWS_NORMAL}, std::move(values));
 }
 
 }  // namespace HandArtWidgets

@@ -9,7 +9,7 @@
 #include "app/modules/Hero/Components/KnightMartialPage.h"
 #include "app/modules/Hero/Components/KnightQualityPage.h"
 #include "app/modules/Hero/HeroEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/ScrollView.h"
 
 using namespace EventType;
@@ -48,8 +48,8 @@ Layout newKarmaRow(const KnightConfig::Karma& karma) {
 
 void backToList() {
   heroCache().setHeroFrameLayerShow(false);
-  dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{HeroOpening::LIST}}});
+  closeModule(ModuleType::HERO);
+  openModule(ModuleType::HERO, {.values = HeroOpening{HeroOpening::LIST}});
 }
 
 void openFormations() {

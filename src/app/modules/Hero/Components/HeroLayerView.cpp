@@ -43,8 +43,8 @@ pv::Point cellCentre(std::size_t index, double gridHeight) {
 }
 
 void openTraining() {
-  dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{HeroOpening::TRAINING}}});
+  closeModule(ModuleType::HERO);
+  openModule(ModuleType::HERO, {.values = HeroOpening{HeroOpening::TRAINING}});
 }
 
 }  // namespace
@@ -124,7 +124,7 @@ void HeroLayerView::updataAppraiseView() {
 }
 
 void HeroLayerView::updataGiftView(bool hasLevelRisen) {
-  ModuleManager::updateView(UIMap::HERO_GIVE_GIFT_VIEW, HeroGiveGiftView::Update{hasLevelRisen});
+  refreshView(UIMap::HERO_GIVE_GIFT_VIEW, HeroGiveGiftView::Update{hasLevelRisen});
 }
 
 void HeroLayerView::showFlowerEffect(GiftEffect step) {

@@ -46,7 +46,7 @@ HeroSkillStudyView::HeroSkillStudyView() : Screen(ResDefine::SKILLSTUDY_LAYOUT_P
 void HeroSkillStudyView::setUp(const std::any&) {
   knightId_ = Cache::heroCache().getClickHeroId();  // now, since opening the bag resets it
   const std::int64_t points = playerCache().getLilian();
-  ui.onTap("close_btn", [] { dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::SKILL_HERO}); });
+  ui.onTap("close_btn", [this] { closeView(); });
   ui.setText("title", ClientTexts("skill_study_title"));
   ui.setText("skillStudyMasterName", playerCache().getRoleName());
   ui.setText("skillStudyLearn", ClientTexts("skill_text_store"));

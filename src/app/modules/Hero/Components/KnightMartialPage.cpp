@@ -7,7 +7,6 @@
 #include "config/Skills.h"
 
 using Cache::heroCache;
-using EventDispatcher::dispatchEvent;
 using Lang::ClientTexts;
 
 namespace {
@@ -19,9 +18,8 @@ std::string buttonName(std::size_t index) { return "btn_martial_" + std::to_stri
 void openStudy() {
   heroCache().setHeroFrameLayerShow(false);
   heroCache().setOpenView(TrainingPage::none);
-  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
-  dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                {UIMap::SKILL_HERO, {.openType = Define::OPEN_WINDOWS_SCALE, .swallowTouch = false}});
+  closeModule(ModuleType::HERO);
+  openView(UIMap::SKILL_HERO, {.openType = Define::OPEN_WINDOWS_SCALE, .swallowTouch = false});
 }
 
 }  // namespace

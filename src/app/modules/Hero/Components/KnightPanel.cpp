@@ -56,7 +56,7 @@ void KnightPanel::setUp() {
   ui.onTap("btn_recruit", [this] { recruit(); });
   ui.onTap("btn_give_gift", [this] {
     const View::Mask mask{.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true};
-    dispatchEvent(PUBLIC_OPEN_VIEW, {UIMap::HERO_GIVE_GIFT_VIEW, mask, knightId_});
+    openView(UIMap::HERO_GIVE_GIFT_VIEW, mask, knightId_);
   });
   for (int slot = 1; slot <= SKILL_SLOTS; ++slot)
     ui.onTap(numbered("aptitude_", slot), [this, slot] { skillBtnTipShow(slot); });

@@ -20,11 +20,7 @@ namespace {
 
 void showTip(int textId) { dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(textId)}); }
 
-void openNotices() {
-  dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                {.viewPath = UIMap::NOTICE_VIEW,
-                 .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true}});
-}
+void openNotices() { openDimmedView(UIMap::NOTICE_VIEW); }
 
 /// The entrance tells where the login data and the notices are.
 void requestEntrance() {

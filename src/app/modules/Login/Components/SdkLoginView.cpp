@@ -29,8 +29,7 @@ void reportFailure(const std::string& text) { HttpUtil::reportBug(BugInfoType::L
 void openCustomerService() {
   if (Channels::hasCustomerService(agentConfig().getRealAgent()))
     return UserSystemManager::getInstance().extraAPI(AgentConfig::SDK_OPEN_CUSTOMERSERVICE, "");
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::CUSTOMER_SERVICE,
-                                                                 .opening = {.closeOthers = false}});
+  openModule(ModuleType::CUSTOMER_SERVICE, {.closeOthers = false});
 }
 
 /// The button is disabled while the SDK or the back end is asked, until the answer or the timeout.

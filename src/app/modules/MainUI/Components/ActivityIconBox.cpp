@@ -3,7 +3,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/MainUI/Components/ActivityIcon.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Scene.h"
 
 namespace {

@@ -39,8 +39,7 @@ void AvatarPet::setUp() {
   setPosition(SlotArea::LEFT + 50, SlotArea::top() - 145);
   buildFace();
   addChild(PVUI::newControlButton({.anchorPoint = PVUI::POINT_CENTER, .curFaceNode = face_, .onClick = [] {
-                                     EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE,
-                                                                    {ModuleType::PET});
+                                     openModule(ModuleType::PET);
                                    }}));
   OnStage::listen(*this, EventType::MAP_ENTITY_LIFE_CHANGED,
                   [this](const EventType::MapEntityLifeChanged& event) {

@@ -15,7 +15,7 @@
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
 
 using namespace pv;
@@ -51,7 +51,7 @@ void AvatarPlayer::updataPlayerInfo() {
   block_.setText("gold_text", GlobalUtil::getCountLen(player.getPlayerYB()));
   block_.setText("xiuwei_text", Cache::heroCache().getTeamFightValue());
   block_.setPicture("role_view", player.getHeadPath());
-  dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_INFO, HeroInfoUpdate::values});
+  refreshView(UIMap::HERO_INFO, HeroInfoUpdate::values);
   PVUI::updataRoleInfo();
 }
 
@@ -78,7 +78,7 @@ void AvatarPlayer::showPunishEntry(const EventType::PunishEnterUpdateEvent& entr
   if (!punishButton_) {
     const auto button = newIconButton("btn_punish", ResManager::getRes(ResType::PUNISH, "punish_enter"),
                                       Lang::ClientTexts("main_punish"));
-    button->onClick([](Widget&) { dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::PUNISH}); });
+    button->onClick([](Widget&) { openModule(ModuleType::PUNISH); });
     punishButton_ = button;
     block_.setChild("punish_place", button);
   }

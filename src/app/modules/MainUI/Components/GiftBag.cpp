@@ -66,7 +66,7 @@ void open(ModuleType moduleType) {
   std::any values;
   if (moduleType == ModuleType::ACTIVITY) values = ActivityOpening{WEBPAY_ACTIVITY};
   if (moduleType == ModuleType::RECHARGE) values = true;  // the window itself, never the web page
-  dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType, {.values = values}});
+  openModule(moduleType, {.values = values});
 }
 
 Node::Ptr newFace(const GiftBag::Descriptor& descriptor) {

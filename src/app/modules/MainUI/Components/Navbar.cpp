@@ -95,7 +95,7 @@ void Navbar::createMenuItem(Entry& entry) {
   };
   const auto open = [this, moduleType = entry.moduleType](Node& item) {
     if (moduleType == ModuleType::ASSIST) return assistant_.toggle(item);
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType});
+    openModule(moduleType);
   };
   entry.item = PVUI::newControlButton({.anchorPoint = PVUI::POINT_CENTER,
                                        .isTouchAction = false,

@@ -3,7 +3,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/scene/Scene.h"
@@ -18,37 +18,35 @@ void openFormations() { openDimmedView(UIMap::METHODLAYER); }
 void openFriends() {
   dispatchEvent(SHOW_ADDFRIEND, {.shown = false});
   dispatchEvent(SHOW_CHATFRIEND, {.shown = false});
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::FIREND});
+  openModule(ModuleType::FIREND);
   dispatchEvent(FIREND_OPEN_VIEW);
 }
 
 void openGuild() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::GUILD});
+  openModule(ModuleType::GUILD);
   dispatchEvent(GUILD_OPEN_CREATE_OR_JOIN_GUILD);
 }
 
 void openSkills() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::SKILL});
+  openModule(ModuleType::SKILL);
   dispatchEvent(SKILL_GET_INFO);
   dispatchEvent(SKILL_COLUMN_INFO_SKILL, {.columnId = 0});
 }
 
-void openCompanions() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{HeroOpening::LIST}}});
-}
+void openCompanions() { openModule(ModuleType::HERO, {.values = HeroOpening{HeroOpening::LIST}}); }
 
 void openMail() {
   SheetCache::load(ResDefine::MAILBOX_PLIST);
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::MAILBOX});
+  openModule(ModuleType::MAILBOX);
 }
 
 void openSystemSetup() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::SYSTEMSETUP});
+  openModule(ModuleType::SYSTEMSETUP);
   dispatchEvent(SETTINF_OPENVIEW);
 }
 
 void openLifeSkills() {
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HAND_ART});
+  openModule(ModuleType::HAND_ART);
   dispatchEvent(HAND_ART_OPEN_VIEW);
 }
 

@@ -21,8 +21,7 @@ static Rect cropToFill(Size picture, Size frame) {
 
 void SmallMap::setUp() {
   setPosition(winSize().width + 1, winSize().height);
-  bar_.onTap("map_img_bg",
-             [] { EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::SMALL_MAP}); });
+  bar_.onTap("map_img_bg", [] { openModule(ModuleType::SMALL_MAP); });
   if (const SceneInfo* scene = Cache::mapCache().getCurSceneInfo()) updataMinMap(scene->getSceneId());
   OnStage::listen(*this, EventType::MAP_ENTER_MAP, [this] { updateMapName(); });
   OnStage::listen(*this, EventType::ENTER_DUNGON, [this] { updateMapName(); });

@@ -58,7 +58,7 @@ PVUI::Callback<PVUI::ControlButton&> tapOf(const Entry& button) {
       menu.toggle(tapped);
     };
   return [moduleType = button.moduleType] {
-    dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType});
+    openModule(moduleType);
     if (moduleType == ModuleType::DAILY_TARGET)
       dispatchEvent(EventType::DAILY_TARGET_MAIN_UI_EFFECT, {.shown = false});
   };

@@ -56,10 +56,7 @@ void MapController::onPlayerPropertyUpdata(const Protos::ServerActorPropertyChan
   dispatchEvent(EventType::SHOWDAZUOBTN);
   levelUp.level = player.getLevel();
   if (levelUp.level <= oldLevel) return;
-  dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
-                {.viewPath = UIMap::UPGRADE_INFO,
-                 .mask = {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true},
-                 .values = levelUp});
+  openDimmedView(UIMap::UPGRADE_INFO, levelUp);
 }
 
 void MapController::onOtherEntityPropertyUpdata(const Protos::ServerEntityPropertyChange& change) {

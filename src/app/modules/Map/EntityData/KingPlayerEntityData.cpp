@@ -299,7 +299,7 @@ void KingPlayerEntityData::_updateProperty(PropertyIndex property, const Propert
   PlayerEntityData::_updateProperty(property, value);
   if (property != PropertyIndex::P_JINGJIE_TITLE) return;
   Cache::playerCache().setHeroTitleEquip(numberOf(value));
-  EventDispatcher::dispatchEvent(PUBLIC_VIEW_UPDATE, {UIMap::HERO_NAME_INFO, TitleViewUpdate::marks});
+  refreshView(UIMap::HERO_NAME_INFO, TitleViewUpdate::marks);
 }
 
 void KingPlayerEntityData::clearJobs() { EntityWorld::get().clearJobs(); }

@@ -4,7 +4,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 namespace {
 

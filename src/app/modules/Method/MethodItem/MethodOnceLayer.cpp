@@ -10,7 +10,7 @@
 #include "app/modules/Method/MethodItem/MethodExe.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/Button.h"
 
 using namespace EventType;
@@ -216,6 +216,6 @@ void MethodOnceLayer::askToLeave(Exit exit) {
 void MethodOnceLayer::leave() {
   closeView();
   if (clickClose_ != Exit::knights) return;
-  dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::HERO});
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::HERO, {.values = HeroOpening{HeroOpening::TRAINING}}});
+  closeModule(ModuleType::HERO);
+  openModule(ModuleType::HERO, {.values = HeroOpening{HeroOpening::TRAINING}});
 }

@@ -6,15 +6,13 @@
 #include "app/modules/Method/MethodItem/MethodWidgets.h"
 #include "app/modules/Public/ViewEvents.h"
 
-using EventDispatcher::dispatchEvent;
-
 MethodRedouce::MethodRedouce() : Screen(ResDefine::METHOD_LAYOUT_PATH_TROOPLAYER) {}
 
 void MethodRedouce::setUp(const std::any&) {
   stretchBackdrop(ui);
   ui.onTap("btn_yes", [this] {
     closeView();
-    dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::saveAndLeave});
+    refreshView(UIMap::METHODLAYER, MethodPage::saveAndLeave);
   });
   ui.onTap("btn_no", [this] { discard(); });
   ui.onTap("method_btn_close", [this] { discard(); });
@@ -23,5 +21,5 @@ void MethodRedouce::setUp(const std::any&) {
 void MethodRedouce::discard() {
   Cache::methodCache().setClickBool(true);
   closeView();
-  dispatchEvent(EventType::PUBLIC_CLOSE_VIEW, {UIMap::METHODLAYER});
+  ::closeView(UIMap::METHODLAYER);
 }

@@ -1,6 +1,5 @@
 #include "app/modules/Player/Cache/AchieveCache.h"
 
-#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Achieves.h"
 #include "schema/binary/comm.h"
@@ -25,7 +24,7 @@ void AchieveCache::setAchieveData(const std::vector<Protos::CommAchieveData>& li
         reported_[static_cast<int>(claim.id)] = {
             .state = claimed, .type = report.achieveType, .time = claim.time};
   }
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::HERO_ACHIEVEMENT});
+  refreshView(UIMap::HERO_ACHIEVEMENT);
 }
 
 std::map<int, AchieveInfo> AchieveCache::getAchieveData() const {

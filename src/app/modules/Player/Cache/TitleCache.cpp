@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -39,9 +38,6 @@ void TitleCache::startTickerIfNeeded() {
     return title.time > 0 && ServerTimeCache::secondTimeToTime(title.time) >= now;
   };
   if (ticker_.isRunning() || std::ranges::none_of(titles_.title_list, isCountingDown)) return;
-  const auto tick = [] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE,
-                                   {UIMap::HERO_NAME_INFO, TitleViewUpdate::countdown});
-  };
+  const auto tick = [] { refreshView(UIMap::HERO_NAME_INFO, TitleViewUpdate::countdown); };
   ticker_ = schedule(tick, 1);
 }

@@ -42,7 +42,7 @@ void openExchange() {
   const int level = GuideConfig::getLevel("exchange");
   if (Cache::playerCache().getLevel() < level)
     return MsgManager::showRollTipsMsg(getString(118005, level));  // opens at level %s
-  dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::MALL_EXCHANGE});
+  openModule(ModuleType::MALL_EXCHANGE);
 }
 
 }  // namespace

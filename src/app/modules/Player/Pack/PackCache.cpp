@@ -35,9 +35,7 @@ PackBaseCache* PackCache::getPackCacheByPosType(int posType) {
 void PackCache::judgeItemCode(int itemCode) {
   const ItemRow* row = ItemConfig::getInfoByCode(itemCode);
   if (!row || !isUpgradeDrug(*row)) return;
-  const auto openBag = [] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {.moduleType = ModuleType::PLAYER});
-  };
+  const auto openBag = [] { openModule(ModuleType::PLAYER); };
   EventDispatcher::dispatchEvent(
       EventType::TIP_INFO_ADD,
       {.key = InfoTipType::UPGRADE_BAG + row->name, .name = row->name, .onClick = openBag});

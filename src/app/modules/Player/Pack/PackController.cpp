@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideEvents.h"
@@ -43,8 +42,6 @@ void checkGuide(const CommEquipData& stack) {
                 {.type = Define::GAME_GUIDE_TRIGGER_TYPE::GET_ITEM, .id = stack.baseData.wItemId});
 }
 
-void updateView(UIMap view) { dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {.viewPath = view}); }
-
 void storePage(const ServerInitBagItem& page) {
   const PackRoleCache::Records stored = liveBag().setSbag(page);
   if (const std::size_t skipped = page.userItem_list.size() - stored.size())
@@ -63,16 +60,6 @@ void storePage(const ServerInitBagItem& page) {
 }
 
 }  // namespace
-
-template <auto operation, class Payload>
-void PackController::send(const Payload& payload) {
-  (getProxy<PackProxy>().*operation)(payload);
-}
-
-template <auto operation, class Payload>
-void PackController::forward(const Event<Payload>& event) {
-  listen(event, &PackController::send<operation, Payload>);
-}
 
 void PackController::_onInit() {
   using namespace EventType;
@@ -204,7 +191,7 @@ void PackController::refreshBagPages() {
 }
 
 void PackController::refreshSkillBooks() {
-  if (Cache::skillCache().getBookView()) ModuleManager::updateView(UIMap::SKILL_STUDY_VIEW);
+  if (Cache::skillCache().getBookView()) refreshView(UIMap::SKILL_STUDY_VIEW);
 }
 
 // Worn pieces
@@ -240,15 +227,15 @@ void PackController::onRepairEquip(const ServerRepRepairPlayerEquipment&) {
 
 template <class Result>
 void PackController::onGemResult(const Result& result) {
-  if (result.ret == SUCCESS) updateView(UIMap::EQUIP_INLAY);
+  if (result.ret == SUCCESS) refreshView(UIMap::EQUIP_INLAY);
 }
 
 template <class Result>
 void PackController::onWashResult(const Result&) {
-  updateView(UIMap::EQUIP_WASH);
+  refreshView(UIMap::EQUIP_WASH);
 }
 
 void PackController::onMixResult(const ServerRspMixItems&) {
-  updateView(UIMap::EQUIP_GEMCOMPOSITION);
+  refreshView(UIMap::EQUIP_GEMCOMPOSITION);
   refreshBagPages();
 }

@@ -17,12 +17,6 @@ class PackController : public Controller {
   void _onInit() override;
 
  private:
-  /// Passes an event's payload to an operation of the proxy.
-  template <auto operation, class Payload>
-  void forward(const Event<Payload>& event);
-  template <auto operation, class Payload>
-  void send(const Payload& payload);
-
   void onInitBagItem(const Protos::ServerInitBagItem& page);
   void onAddBagItem(const Protos::ServerAddItem& added);
   void onDelItem(const Protos::ServerDelItem& deleted);

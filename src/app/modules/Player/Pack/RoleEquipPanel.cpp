@@ -4,7 +4,6 @@
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/EquipScreenQueries.h"
-#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -39,9 +38,7 @@ constexpr int EQUIPMENT_CATEGORY = 0;
 /// Rows count from 0 at the top.
 double rowY(int row) { return 513 - row * (ITEM_CELL_DEFAULT_SIZE + 22); }
 
-void openTitles() {
-  EventDispatcher::dispatchEvent(PUBLIC_OPEN_MODULE, {ModuleType::TITLE, {.closeOthers = false}});
-}
+void openTitles() { openModule(ModuleType::TITLE, {.closeOthers = false}); }
 
 void onWardrobeTap() {
   const int level = GuideConfig::getLevel("fashionIllusion");

@@ -43,12 +43,12 @@ struct Entry {
 };
 
 void giveFlowers() {
-  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::PLAYER});
+  closeModule(ModuleType::PLAYER);
   dispatchEvent(EventType::FLOWER_OPEN_GIVE_EVENT, {});
 }
 
 void goToLoverHeartTask() {
-  dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::PLAYER});
+  closeModule(ModuleType::PLAYER);
   dispatchEvent(EventType::TASK_TRACE_CLICK,
                 {.taskId = featureQueries<MarryQueries>().getLoverHeartTaskId()});
 }

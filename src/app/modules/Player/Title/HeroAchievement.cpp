@@ -10,7 +10,7 @@
 #include "app/managers/KVTTipManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Achieves.h"
 #include "config/Items.h"
 #include "engine/core/Utf8.h"

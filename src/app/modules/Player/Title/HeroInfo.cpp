@@ -8,7 +8,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Player/Title/TitleName.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Consts.h"
 
 using Cache::playerCache;

@@ -10,7 +10,7 @@
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Player/Title/TitleName.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "config/Titles.h"
 
 using Cache::playerCache;

@@ -4,7 +4,7 @@
 
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 HeroPrestigeInfo::HeroPrestigeInfo() : Screen(ResDefine::HEROINFOPRESTIGE_LAYOUT_PATH) {}
 

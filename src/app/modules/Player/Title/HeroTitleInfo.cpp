@@ -4,7 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 HeroTitleInfo::HeroTitleInfo() : Screen(ResDefine::HEROTITLELAYER_LAYOUT_PATH) {}
 

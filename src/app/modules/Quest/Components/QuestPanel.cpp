@@ -87,7 +87,7 @@ void fillRow(const Layout& row, const QuestEntry& entry) {
 
 }  // namespace
 
-void closeQuestModule() { dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::GAME_QUEST}); }
+void closeQuestModule() { closeModule(ModuleType::GAME_QUEST); }
 
 void executeQuestAndClose(int qid) {
   dispatchEvent(EventType::QUEST_EXEC_TASK, {qid});

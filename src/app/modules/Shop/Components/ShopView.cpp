@@ -7,7 +7,7 @@
 #include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
 #include "app/modules/Shop/ShopEvents.h"
 #include "config/Items.h"

@@ -13,7 +13,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/Components/SkillTabs.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "engine/scene/Touch.h"
@@ -55,7 +55,7 @@ SkillLyaerView::SkillLyaerView() : Component(ResDefine::SKILLLAYER_LAYOUT_PATH_S
 
 void SkillLyaerView::setUp() {
   setName("skillWindow");
-  ui.onTap("close", [] { dispatchEvent(PUBLIC_CLOSE_MODULE, {ModuleType::SKILL}); });
+  ui.onTap("close", [] { closeModule(ModuleType::SKILL); });
   ui.onTap("books", [] { openDimmedView(UIMap::SKILL_STUDY_VIEW); });
   ui.onTap("sort", [this] { switchOrder(); });
   ui.setText("sort", ClientTexts("skill_sort_1"));

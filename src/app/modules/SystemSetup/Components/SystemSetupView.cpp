@@ -1,7 +1,7 @@
 #include "app/modules/SystemSetup/Components/SystemSetupView.h"
 
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 
 SystemSetupView::SystemSetupView() : Screen(ResDefine::SETTINGVIEW_LAYOUT_PATH) {}
 

@@ -51,7 +51,7 @@ void TaskTraceGuidePeriodLayer::setUp() {
 
 void TaskTraceGuidePeriodLayer::pressTab(QuestTag tab) {
   if (tab == tab_ && !ModuleManager::isOpened(ModuleType::GAME_QUEST))
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {ModuleType::GAME_QUEST, {.values = tab}});
+    openModule(ModuleType::GAME_QUEST, {.values = tab});
   tab_ = tab;
   showTabs();
   Cache::questCache().changeTarceTaskIndex(tab);

@@ -3,7 +3,6 @@
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/common/queries/EquipmentQueries.h"
-#include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/custom/StarComponents.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -132,9 +131,7 @@ void addFunctionButtons(const ItemData& piece, ToolTipProvider& tip) {
     const ModulePage page{.selectedIndex = ++index, .data = piece};
     if (!feature.empty() && !ToolTipComs::hasReached(feature)) continue;
     addButton(tip, textId, [page] {
-      EventDispatcher::dispatchEvent(
-          EventType::PUBLIC_OPEN_MODULE,
-          {ModuleType::EQUIPMENT, {.isResident = true, .closeOthers = false, .values = page}});
+      openModule(ModuleType::EQUIPMENT, {.isResident = true, .closeOthers = false, .values = page});
     });
   }
 }

@@ -82,9 +82,7 @@ void addAttributeRows(const AttrSum& own, const std::optional<AttrSum>& enchante
     content.vBoxLabel(rows, CENTERED);
 }
 
-void openBeside(ModuleType moduleType) {
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_MODULE, {moduleType, {.closeOthers = false}});
-}
+void openBeside(ModuleType moduleType) { openModule(moduleType, {.closeOthers = false}); }
 
 /// Empty for a look that can't be obtained from here.
 std::function<void()> getObtainAction(FashionOffer::Obtain how, int itemCode) {

@@ -7,6 +7,7 @@
 #include "app/common/queries/PetQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 using langReader::getString;
@@ -50,7 +51,7 @@ void useOnFashion(const ItemSource& drug, bool all) {
   const int fashionType = fashion.getFashionTypeByDrug(drug.item.getType());
   const auto upgrade = fashion.getUpgradeInfoByType(fashionType);
   if (!isInPanel(drug)) {
-    if (upgrade) openModule(ModuleType::FASHION, ModulePage{.index = upgrade->fashionTypeKey});
+    if (upgrade) openModule(ModuleType::FASHION, {.values = ModulePage{.index = upgrade->fashionTypeKey}});
     return;
   }
   const auto info = askPanel(drug);
@@ -59,7 +60,7 @@ void useOnFashion(const ItemSource& drug, bool all) {
 }
 
 void useOnPet(const ItemSource& drug, bool all) {
-  if (!isInPanel(drug)) return openModule(ModuleType::PET, ModulePage{.index = "petUpgrade"});
+  if (!isInPanel(drug)) return openModule(ModuleType::PET, {.values = ModulePage{.index = "petUpgrade"}});
   const auto info = askPanel(drug);
   if (!info || !canFeed(*info, getString(104052, info->minStage))) return;
   if (const auto pet = featureQueries<PetQueries>().getPetInfo())
@@ -67,7 +68,7 @@ void useOnPet(const ItemSource& drug, bool all) {
 }
 
 void useOnMount(const ItemSource& drug, bool all) {
-  if (!isInPanel(drug)) return openModule(ModuleType::FASHION, ModulePage{.index = "mount"});
+  if (!isInPanel(drug)) return openModule(ModuleType::FASHION, {.values = ModulePage{.index = "mount"}});
   const auto& mounts = featureQueries<MountQueries>();
   const DrugInfo info = mounts.getDrugInfo(drug.item);
   if (canFeed(info, getString(106546, info.minStage)))

@@ -84,11 +84,7 @@ void openCustomerService() {
   UserSystemManager::getInstance().extraAPI(AgentConfig::SDK_OPEN_CUSTOMERSERVICE, "");
 }
 
-void openSevenDays() {
-  EventDispatcher::dispatchEvent(
-      EventType::PUBLIC_OPEN_MODULE,
-      {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{SEVEN_DAYS}}});
-}
+void openSevenDays() { openModule(ModuleType::ACTIVITY, {.values = ActivityOpening{SEVEN_DAYS}}); }
 
 void openMirrorBattle() { EventDispatcher::dispatchEvent(EventType::MIRROR_OPEN_MODULE_EVENT); }
 

@@ -48,7 +48,7 @@ void act(MenuTipType type, const SPublicMiniPlayer& player) {
       return dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT,
                            {.entityId = player.entityId, .level = player.level});
     case PRIVATE_CHAT:
-      dispatchEvent(EventType::PUBLIC_CLOSE_MODULE, {ModuleType::FIREND});
+      closeModule(ModuleType::FIREND);
       return dispatchEvent(EventType::OPEN_PRIVATE_CHATVIEW, {player});
     case GOTO_MANOR:
       return dispatchEvent(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, {player.entityId.id});

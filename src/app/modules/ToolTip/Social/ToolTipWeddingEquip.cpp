@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 #include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
@@ -59,8 +60,9 @@ void addButtons(const ItemSource& source, ToolTipProvider& tip) {
   const ItemData& ring = source.item;
   using EquipmentComs::addButton;
   if (source.isIn(ItemCellType::PLAYER_ROLE_PACK)) {
-    addButton(tip, 103158,
-              [] { openModule(ModuleType::EQUIPMENT, ModulePage{.key = "equipmentRing"}); });  // raise stars
+    addButton(tip, 103158, [] {
+      openModule(ModuleType::EQUIPMENT, {.values = ModulePage{.key = "equipmentRing"}});
+    });  // raise stars
   } else if (source.isIn(ItemCellType::PLAYER_BACK_PACK)) {
     if (beatsWornRing(ring))
       addButton(tip, 103054, [ring] { EquipmentComs::dress(ring); });  // wear

@@ -13,7 +13,7 @@ void VillaEnterKnight::setUp(const std::any& values) {
   const auto knights = estate.getSettledKnightList(estate.getVillBuildHobby(valuesOf<int>(values)));
   ui.onTap("btn_back", [this] { closeView(); });
   ui.onTap("btn_choose", [this] {
-    EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::SETTLED_VILLA, selectKnightId_});
+    refreshView(UIMap::SETTLED_VILLA, selectKnightId_);
     closeView();
   });
   ui.setVisible("chosen_knight", false);
