@@ -35,6 +35,10 @@ double steadyMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
+std::int64_t Deadline::secondsLeft() const {
+  return std::max<std::int64_t>(0, std::llround(end_ - steadyMilliseconds()) + 999) / 1000;
+}
+
 std::int64_t Clock::now() { return static_cast<std::int64_t>(std::floor(millisecondNow() / 1000)); }
 
 Clock::Calendar Clock::calendar(std::int64_t seconds) {

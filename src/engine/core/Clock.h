@@ -12,6 +12,19 @@ double millisecondNow();
 /// it, and it runs on while the device sleeps.
 double steadyMilliseconds();
 
+/// The end of a wait. It comes on time, also when the device sleeps meanwhile.
+class Deadline {
+ public:
+  Deadline() = default;  // over
+  explicit Deadline(std::int64_t seconds)
+      : end_(steadyMilliseconds() + 1000 * static_cast<double>(seconds)) {}
+  /// The second that has begun counts.
+  std::int64_t secondsLeft() const;
+
+ private:
+  double end_ = 0;
+};
+
 namespace Clock {
 
 /// Whole seconds since 1970-01-01 00:00 UTC.

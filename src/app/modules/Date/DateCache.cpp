@@ -57,15 +57,6 @@ std::int64_t DateCache::getRefreshCD() const {
   return std::clamp<std::int64_t>(REFRESH_CD - secondsSince(lastRefreshTime), 0, REFRESH_CD);
 }
 
-void DateCache::setDateRestTime(int seconds) {
-  restDateTime_ = std::max(seconds, 0);
-  if (dateHandle_.isRunning()) return;
-  const auto tick = [this] {
-    if (--restDateTime_ <= 0) dateHandle_.stop();
-  };
-  dateHandle_ = schedule(tick, 1);
-}
-
 std::int64_t DateCache::getInteractCd(ELoveTaskInteractType type) const {
   if (!interactiveInfo) return 0;
   const auto& info = *interactiveInfo;
@@ -77,8 +68,7 @@ std::int64_t DateCache::getInteractCd(ELoveTaskInteractType type) const {
 }
 
 void DateCache::partnerGiveup() {
-  dateHandle_.stop();
-  restDateTime_ = 0;
+  rideEnd_ = {};
   foundPartners_.clear();
   invitePartners_.clear();
   interactiveInfo.reset();

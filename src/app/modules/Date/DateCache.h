@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "engine/core/Base.h"
-#include "engine/core/Owner.h"
+#include "engine/core/Clock.h"
 #include "schema/remote/task.h"
 
 /// The love date: who could be invited, the pair, its carriage, the ride and the heart that is drawn on it.
 /// It keeps what the server has told.
-class DateCache : private pv::Owner {
+class DateCache {
  public:
   using Player = Proto::Public::SPublicMiniPlayer;
 
@@ -50,8 +50,8 @@ class DateCache : private pv::Owner {
   static constexpr int REFRESH_CD = 600;
 
   /// Counts down by itself.
-  void setDateRestTime(int seconds);
-  int getDateRestTime() const { return restDateTime_; }
+  void setDateRestTime(int seconds) { rideEnd_ = pv::Deadline(seconds); }
+  std::int64_t getDateRestTime() const { return rideEnd_.secondsLeft(); }
 
   // The ride
   std::optional<Proto::Game::SInteractInfo> interactiveInfo;
@@ -68,8 +68,7 @@ class DateCache : private pv::Owner {
  private:
   std::vector<FoundPartner> foundPartners_;
   std::vector<int> invitePartners_;
-  int restDateTime_ = 0;
-  pv::Timer dateHandle_;
+  pv::Deadline rideEnd_;
 };
 
 namespace Cache {

@@ -140,13 +140,10 @@ void FirendSystemCache::setRecommendList(std::vector<Applicant> list) {
 void FirendSystemCache::setRecommendCount(int count, std::int64_t nextTime) {
   const std::int64_t readyAt = ServerTimeCache::secondTimeToTime(nextTime);
   refreshes_ = {count, serverTimeCache().getIntervalTime(readyAt)};
-  if (refreshes_->time > 0 && !coolDown_.isRunning()) coolDown_ = schedule([this] { tick(); }, 1);
-}
-
-void FirendSystemCache::tick() {
-  if (refreshes_->time <= 0) return coolDown_.stop();
-  --refreshes_->time;
-  announceList(ListUpdate::countDown);
+  coolDown_ = countDown(refreshes_->time, [this](std::int64_t left) {
+    refreshes_->time = left;
+    announceList(ListUpdate::countDown);
+  });
 }
 
 void FirendSystemCache::setSearchData(const Protos::ServerSearch& result) {

@@ -112,7 +112,6 @@ class FirendSystemCache : private pv::Owner {
   Conversation& conversationWith(std::int64_t partnerId);
   void addLine(std::int64_t partnerId, Line line);
   void changeRead(std::int64_t partnerId, bool isRead);
-  void tick();
 
   std::vector<Friend> firendList_;
   std::vector<Applicant> applyList_, recommendData_;

@@ -16,10 +16,7 @@ void tellMap(const Update& update) {
 
 }  // namespace
 
-void BuffsCache::clear() {
-  timer_.stop();
-  buffs_.clear();
-}
+void BuffsCache::clear() { buffs_.clear(); }
 
 void BuffsCache::initEntityBuff(std::int64_t handle, const std::vector<Buff>& records) {
   buffs_.erase(handle);
@@ -28,8 +25,7 @@ void BuffsCache::initEntityBuff(std::int64_t handle, const std::vector<Buff>& re
 }
 
 void BuffsCache::addEntityBuff(std::int64_t handle, const Buff& record) {
-  buffs_[handle].push_back(record);
-  beginBuffTime();
+  buffs_[handle].push_back({record, pv::Deadline(record.leftTime)});
   tellMap({handle, Update::Add{.buffHandle = record.buffHandle,
                                .leftTime = record.leftTime,
                                .buffId = static_cast<int>(record.buffId)}});
@@ -52,21 +48,20 @@ void BuffsCache::deleateEntityBuffByType(std::int64_t handle, int type) {
 }
 
 std::vector<BuffsCache::Buff> BuffsCache::getEntityBuffs(std::int64_t handle) const {
-  return buffs_.contains(handle) ? buffs_.at(handle) : std::vector<Buff>{};
+  const auto found = buffs_.find(handle);
+  if (found == buffs_.end()) return {};
+  std::vector<Buff> buffs;
+  for (const Kept& kept : found->second) {
+    Buff& buff = buffs.emplace_back(kept);
+    if (!buff.isRoundBuff) buff.leftTime = static_cast<decltype(buff.leftTime)>(kept.end.secondsLeft());
+  }
+  return buffs;
 }
 
-void BuffsCache::beginBuffTime() {
-  if (!timer_.isRunning()) timer_ = schedule([this] { scheduleBuffTime(); }, 1);
-}
-
-void BuffsCache::scheduleBuffRound() { shorten(Unit::rounds); }
-
-void BuffsCache::scheduleBuffTime() { shorten(Unit::seconds); }
-
-void BuffsCache::shorten(Unit unit) {
+void BuffsCache::scheduleBuffRound() {
   for (auto& [handle, list] : buffs_)
-    for (Buff& buff : list)
-      if (buff.isRoundBuff == (unit == Unit::rounds) && buff.leftTime > 0) --buff.leftTime;
+    for (Kept& buff : list)
+      if (buff.isRoundBuff && buff.leftTime > 0) --buff.leftTime;
 }
 
 BuffsCache& Cache::buffsCache() { return pv::moduleState<BuffsCache>(); }

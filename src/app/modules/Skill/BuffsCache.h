@@ -4,12 +4,12 @@
 #include <map>
 #include <vector>
 
-#include "engine/core/Owner.h"
+#include "engine/core/Clock.h"
 #include "schema/binary/comm.h"
 
 /// The buffs of all entities, on the map and in fights, by their bearer's handle. Each change raises
 /// `MAP_ENTITY_UPDATE_BUFF`. Their time counts down to 0 and stays there: only the server removes a buff.
-class BuffsCache : private pv::Owner {
+class BuffsCache {
  public:
   using Buff = Protos::CommBuffData;
 
@@ -27,14 +27,11 @@ class BuffsCache : private pv::Owner {
   std::vector<Buff> getEntityBuffs(std::int64_t handle) const;
 
  private:
-  enum class Unit { rounds, seconds };
+  struct Kept : Buff {
+    pv::Deadline end;  // of one that counts seconds
+  };
 
-  void beginBuffTime();
-  void scheduleBuffTime();
-  void shorten(Unit unit);
-
-  std::map<std::int64_t, std::vector<Buff>> buffs_;
-  pv::Timer timer_;
+  std::map<std::int64_t, std::vector<Kept>> buffs_;
 };
 
 namespace Cache {

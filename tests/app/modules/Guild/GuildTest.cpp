@@ -165,7 +165,7 @@ TEST_F(Guilds, ASearchKnowsAnIdFromAName) {
   wait(3);
   press("btn_refresh");
   EXPECT_EQ(sent<ClientGuildList>(), lists);
-  wait(2);
+  skipTime(2);  // while the device sleeps
   press("btn_refresh");
   EXPECT_EQ(sent<ClientGuildList>(), lists + 1);
   push(ServerGuildList{std::vector<CommGuildBasicData>(7)});

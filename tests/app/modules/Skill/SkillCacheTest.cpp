@@ -217,7 +217,7 @@ TEST_F(SkillMessages, BuffsCountDownInTheirOwnUnitAndLeaveOnlyWhenTold) {
   Heard changes(MAP_ENTITY_UPDATE_BUFF);
   push(ServerInitBuff{BEARER, {{5, 1, 2, true}, {6, 2, 3, false}}});
   push(ServerAddBuff{BEARER, {5, 2, 1, false}});
-  wait(2.1);
+  skipTime(2.1);  // while the device sleeps
   EXPECT_THAT(timesLeft(), ElementsAre(2, 1, 0));
   for (int round = 0; round < 3; ++round) Cache::buffsCache().scheduleBuffRound();
   EXPECT_THAT(timesLeft(), ElementsAre(0, 1, 0));

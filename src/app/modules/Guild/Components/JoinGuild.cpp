@@ -17,11 +17,11 @@ constexpr int SHOWN_GUILDS = 4;
 
 void fillRow(const Layout& row, const Protos::CommGuildBasicData& guild) {
   row.setText("txt_name", guild.guildName);
-  row.setText("txt_lv", getString(2082105, guild.level));
+  row.setText("txt_lv", getString(2082105, guild.level));  // level %s
   row.setText("txt_id", "ID：" + std::to_string(guild.guildId));
   row.setText("txt_notice", guild.memo);
-  row.setText("txt_lv_limit", getString(2082105, guild.levelLimit));
-  row.setText("txt_power_limit", getString(2082116, guild.fightLimit));
+  row.setText("txt_lv_limit", getString(2082105, guild.levelLimit));     // level %s
+  row.setText("txt_power_limit", getString(2082116, guild.fightLimit));  // power %s
   row.setText("txt_limit", GuildWidgets::approvalText(guild.approveLimit));
   row.onTap("btn_create", [id = guild.guildId] { GuildController::get().applyJoinGuild(id); });
 }
@@ -38,8 +38,7 @@ void JoinGuild::setUp(const std::any&) {
 }
 
 void JoinGuild::updateView(const std::any&) {
-  refreshTime_ = WAIT;
-  if (!ticks_.isRunning()) ticks_ = schedule([this] { refreshTime_ = std::max(refreshTime_ - 1, 0); }, 1);
+  wait_ = pv::Deadline(WAIT);
   ui.setRows("guildList", Cache::guildCache().getGuildList() | std::views::take(SHOWN_GUILDS),
              {.layout = ResDefine::GUILD_ITEM_LAYOUT_PATH, .height = 190}, fillRow);
 }
@@ -53,6 +52,6 @@ void JoinGuild::search() {
 }
 
 void JoinGuild::refresh() {
-  if (refreshTime_ > 0) return PVUI::tipsFlutterFontShow({.text = getString(2082115)});  // too soon
+  if (wait_.secondsLeft() > 0) return PVUI::tipsFlutterFontShow({.text = getString(2082115)});  // too soon
   GuildController::get().getGuildList();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/gamebase/mvc/Screen.h"
+#include "engine/core/Clock.h"
 #include "schema/binary/comm.h"
 
 /// Guilds that can be joined, for a player without one. They can be searched, and refreshed after a wait.
@@ -18,6 +19,5 @@ class JoinGuild : public Screen {
   void search();
   void refresh();
 
-  int refreshTime_ = WAIT;
-  pv::Timer ticks_;
+  pv::Deadline wait_{WAIT};
 };

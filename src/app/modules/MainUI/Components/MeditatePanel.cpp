@@ -98,8 +98,9 @@ void MeditatePanel::entered() {
   total_ = 0;
   experience_->setText(0);
   time_->setText(MeditateUtil::secondsConvert(0));
-  clock_ =
-      schedule([this, seconds = 0]() mutable { time_->setText(MeditateUtil::secondsConvert(++seconds)); }, 1);
+  clock_ = countDown({.onTick = [this](std::int64_t elapsed) {
+    time_->setText(MeditateUtil::secondsConvert(elapsed / 1000));
+  }});
 }
 
 void MeditatePanel::switchState(const MeditateState& data) {

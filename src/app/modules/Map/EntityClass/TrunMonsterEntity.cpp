@@ -49,7 +49,6 @@ void TrunMonsterEntity::showDieFadeOut(std::function<void()> onEnd) {
 }
 
 void TrunMonsterEntity::setShowTime(int seconds) {
-  curDownTime_ = maxDownTime_ = seconds;
   if (!downTimeProgress_) {
     downTimeProgress_ = make<ProgressTimer>(ResDefine::COMMON_PROGRESS_ROUND);
     downTimeProgress_->setName("countdown");
@@ -58,12 +57,10 @@ void TrunMonsterEntity::setShowTime(int seconds) {
   }
   downTimeProgress_->setPercentage(100);
   downTimer_.stop();
-  if (seconds > 0) downTimer_ = schedule([this] { onTick(); }, 1);
-}
-
-void TrunMonsterEntity::onTick() {
-  if (--curDownTime_ == 0) downTimer_.stop();
-  downTimeProgress_->setPercentage(100.0 * curDownTime_ / maxDownTime_);
+  if (seconds > 0)
+    downTimer_ = countDown(seconds, [this, seconds](std::int64_t left) {
+      downTimeProgress_->setPercentage(100.0 * static_cast<double>(left) / seconds);
+    });
 }
 
 }  // namespace MapDefines

@@ -29,10 +29,7 @@ class TrunMonsterEntity : public MoveableEntity {
   void _onPositionChanged() override {}  // the trees and roofs of the map do not cover a fight
 
  private:
-  void onTick();
-
   std::shared_ptr<pv::ProgressTimer> downTimeProgress_;
-  int curDownTime_ = 0, maxDownTime_ = 0;
   pv::Timer downTimer_;
 };
 
