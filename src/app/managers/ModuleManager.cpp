@@ -21,6 +21,7 @@ struct State {
   std::set<ModuleType> resident;
   std::vector<ModuleType> opened;  // the latest last
   std::map<UIMap, std::shared_ptr<View>> running;
+  std::vector<std::weak_ptr<pv::Node>> windows;
 };
 
 State& state() { return pv::moduleState<State>(); }
@@ -140,6 +141,12 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
   return view;
 }
 
+void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer) {
+  layer->addChild(window);
+  std::erase_if(state().windows, [](const auto& shown) { return shown.expired(); });
+  state().windows.push_back(window);
+}
+
 std::shared_ptr<View> getView(UIMap viewPath) {
   destoryView();  // a view may lose its nodes without `closeView`
   const auto found = state().running.find(viewPath);
@@ -158,6 +165,8 @@ void closeView(UIMap viewPath) {
 void closeAllRunningLayer(const std::vector<UIMap>& except) {
   for (const auto& [viewPath, view] : getAllView())
     if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
+  for (const auto& shown : std::exchange(state().windows, {}))
+    if (const auto window = shown.lock()) window->removeFromParent();
 }
 
 void destoryView() {

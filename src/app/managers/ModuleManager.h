@@ -10,6 +10,7 @@
 #include "app/gamebase/mvc/View.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/gamedefine/client/UIMap.h"
+#include "app/managers/LayerManager.h"
 #include "app/managers/ModuleEvents.h"
 
 namespace ModuleManager {
@@ -35,10 +36,13 @@ void printOpened();
 
 /// Opens a new view of that name; null, with a debug line, when no view is registered for it.
 std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask = {}, const std::any& values = {});
+/// Shows a window that is a node of its own, which removes itself when the player closes it.
+void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer = LayerManager::layers().windowLayer);
 /// The one opened last under that name, while its nodes exist.
 std::shared_ptr<View> getView(UIMap viewPath);
 std::map<UIMap, std::shared_ptr<View>> getAllView();
 void closeView(UIMap viewPath);
+/// Closes what `showView` and `showWindow` opened.
 void closeAllRunningLayer(const std::vector<UIMap>& except = {});
 /// Drops the views whose nodes are gone. Views call it when they have closed.
 void destoryView();

@@ -8,7 +8,7 @@
 #include "app/gamedefine/client/AlertType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/AlertManager.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityModule.h"
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
@@ -234,7 +234,7 @@ void ActivityController::onPromotion(const SNewPromotionBuyItemsMsg& message) {
 /// The mall's own articles are not sold here.
 void ActivityController::onQuickBuy(const MallQuickBuy& wish) {
   if (wish.buyCategory == UIPublic::BUY_PROMOTION_CATEGORY && wish.item)
-    LayerManager::add2WindowLayer(pv::make<PromotionPurchase>(*wish.item));
+    ModuleManager::showWindow(pv::make<PromotionPurchase>(*wish.item));
 }
 
 /// An open module ignores a further opening, but players go from one activity to another.

@@ -8,7 +8,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/TipIconType.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Date/Components/DateBanner.h"
@@ -157,7 +157,7 @@ void DateController::onFindPartner(const SFindPartnerRecoPlayers& found) {
   dateCache().setFoundPartners(found.miniplayers);
   if (!isOpen(findPartnerPanel)) {
     const auto panel = pv::make<FindPartnerPanel>();
-    LayerManager::add2WindowLayer(panel);
+    ModuleManager::showWindow(panel);
     keep(findPartnerPanel, panel);
   }
   findPartner()->setDataProvider();
@@ -189,7 +189,7 @@ void DateController::onInviters(const SInvitePlayers& inviters) {
   closeAllPanel();
   if (inviters.miniplayers.size() != 1) {
     const auto panel = DateUI::beInvitedPanel(inviters.miniplayers);
-    LayerManager::add2WindowLayer(panel);
+    ModuleManager::showWindow(panel);
     return keep(invitesPanel, panel);
   }
   const auto& inviter = inviters.miniplayers.front();
@@ -272,7 +272,7 @@ void DateController::onOpenByGroup(const SPartnerReply& pair) {
 void DateController::openCarriagePanel() {
   if (isOpen(chooseCarriagePanel)) return;
   const auto panel = DateUI::chooseCarriagePanel();
-  LayerManager::add2WindowLayer(panel);
+  ModuleManager::showWindow(panel);
   keep(chooseCarriagePanel, panel);
 }
 

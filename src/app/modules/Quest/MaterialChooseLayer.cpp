@@ -30,7 +30,7 @@ pv::Node::Ptr MaterialChooseLayer::_initRealView(const std::any& values) {
   ui_ = Layout::load(ResDefine::TASK_LAYOUT_PATH_MATERIAL_LAYER);
   ui_.centre();
   shade->addChild(ui_.root());
-  ui_.onTap("Material_btn_close", [this] { hide(); });
+  ui_.onTap("Material_btn_close", [this] { closeView(); });
   ui_.onTap("Material_btn", [this] { submitBtnFunc(); });
 
   std::vector<PackRoleCache::Need> needs;
@@ -82,5 +82,5 @@ void MaterialChooseLayer::submitBtnFunc() {
   if (!selected_) return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("quest_turn_item_nil")});
   const Candidate& chosen = candidates_[*selected_];
   EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM, {chosen.data.guid, chosen.needCount});
-  hide();
+  closeView();
 }

@@ -3,7 +3,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/GameGuide/GuideEvents.h"
-#include "app/modules/Quest/MaterialChooseLayer.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestExecution.h"
 #include "app/modules/Quest/QuestModule.h"
@@ -135,7 +135,5 @@ void QuestController::updatePanel(const QuestPanelUpdate& update) {
 }
 
 void QuestController::openChooser(const QuestOpenMaterial& request) {
-  if (chooser_ && chooser_->isRealViewExist()) return;
-  chooser_ = pv::make<MaterialChooseLayer>();
-  chooser_->show(request);
+  if (!ModuleManager::getView(UIMap::MATERIAL_CHOOSE)) openView(UIMap::MATERIAL_CHOOSE, {}, request);
 }

@@ -33,6 +33,4 @@ class QuestController : public Controller {
   void execTask(const EventType::QuestExecTask& order);
   void updatePanel(const EventType::QuestPanelUpdate& update);
   void openChooser(const EventType::QuestOpenMaterial& request);
-
-  std::shared_ptr<View> chooser_;
 };

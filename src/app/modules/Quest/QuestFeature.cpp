@@ -1,4 +1,5 @@
 #include "app/gamebase/mvc/Feature.h"
+#include "app/modules/Quest/MaterialChooseLayer.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestController.h"
 #include "app/modules/Quest/QuestProxy.h"
@@ -6,5 +7,6 @@
 FEATURE(Quest) {
   feature.controller<QuestController>(ModuleType::GAME_QUEST);
   feature.proxy<QuestProxy>(ModuleType::GAME_QUEST);
+  feature.view<MaterialChooseLayer>(UIMap::MATERIAL_CHOOSE);
   feature.cache(Cache::questCache, CacheOrder::questCache);
 }

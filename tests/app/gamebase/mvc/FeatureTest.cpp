@@ -143,6 +143,16 @@ TEST_F(Feature, ANameThatIsOpenedTwiceHasTwoWindowsAndKnowsTheSecond) {
   EXPECT_FALSE(has("bell"));
 }
 
+TEST_F(Feature, WindowsOfEveryKindCloseTogether) {
+  addView(UIMap::SHOP_VIEW, makeAs<View, BellView>);
+  ModuleManager::showView(UIMap::SHOP_VIEW);
+  const auto window = make<Node>();
+  ModuleManager::showWindow(window);
+  ModuleManager::closeAllRunningLayer();
+  EXPECT_FALSE(has("bell"));
+  EXPECT_FALSE(window->isRunning());
+}
+
 TEST_F(Feature, APopUpStandsInTheMiddleAndMayKeepTouchesToItself) {
   const int& beneath = buttonBeneath();
   for (const bool modal : {false, true}) {

@@ -5,7 +5,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/basic/Window.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/KaiFuSevenDay/StageRow.h"
 #include "schema/remote/command.h"
 
@@ -67,6 +67,6 @@ class Conditions : public Component {
 
 std::shared_ptr<pv::Node> showSevenDayConditions(const ActivityPtr& stages, const Contest& contest) {
   const auto conditions = pv::make<Conditions>(stages, contest);
-  LayerManager::add2WindowLayer(conditions);
+  ModuleManager::showWindow(conditions);
   return conditions;
 }

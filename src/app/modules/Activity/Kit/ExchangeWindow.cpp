@@ -4,7 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/extends/NumericKeypad.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 
 using langReader::getString;
 
@@ -25,7 +25,7 @@ void ExchangeWindow::setUp() {
   }
   ui.setChild("cost", params_.cost);
   ui.setText("caption", params_.amountText);
-  ui.setText("confirm", getString(113320));
+  ui.setText("confirm", getString(113320));  // exchange
   ui.onTap("confirm", [this] { confirm(); });
   addKeypad();
   showAmount(params_.most);
@@ -56,6 +56,6 @@ void ExchangeWindow::confirm() {
 
 std::shared_ptr<ExchangeWindow> openExchangeWindow(ExchangeWindowParams params) {
   const auto window = pv::make<ExchangeWindow>(std::move(params));
-  LayerManager::add2TopLayer(window);
+  ModuleManager::showWindow(window, LayerManager::layers().topLayer);
   return window;
 }

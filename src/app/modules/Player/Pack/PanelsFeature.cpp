@@ -1,7 +1,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/pvui/basic/Window.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Player/Pack/ItemUsePanel.h"
 #include "app/modules/Player/Pack/RoleEquipPanel.h"
 
@@ -14,7 +14,7 @@ static void showBothPanels() {
                                        .onClose = [](PVUI::Window& self) { self.removeFromParent(); }});
   window->addChild(RoleEquipPanel::create({.x = 24, .y = 26}));
   window->addChild(ItemUsePanel::create({.x = 434, .y = 26}));
-  LayerManager::add2WindowLayer(window);
+  ModuleManager::showWindow(window);
   EventDispatcher::dispatchEvent(EventType::EQUIPINFO_PLAYER_INFO, {.id = 0});
 }
 

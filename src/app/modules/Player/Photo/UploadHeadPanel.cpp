@@ -9,7 +9,7 @@
 #include "app/gamebase/pvui/custom/CustomPhoto.h"
 #include "app/gamebase/pvui/public/Plates.h"
 #include "app/managers/AlertManager.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "engine/core/Runtime.h"
@@ -187,7 +187,7 @@ void show() {
   if (const auto open = win.lock(); open && open->isRunning()) return;
   const auto panel = pv::make<Panel>();
   win = panel;
-  LayerManager::add2TopLayer(panel);
+  ModuleManager::showWindow(panel, LayerManager::layers().topLayer);
 }
 
 void hide() {

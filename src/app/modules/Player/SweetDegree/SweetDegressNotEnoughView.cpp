@@ -13,7 +13,7 @@
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
-#include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -154,7 +154,7 @@ void show() {
   if (entries.empty()) return;
   const auto window = newDialog(entries);
   dialog = window;
-  LayerManager::add2TopLayer(window);
+  ModuleManager::showWindow(window, LayerManager::layers().topLayer);
 }
 
 void close() {
