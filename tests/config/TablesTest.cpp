@@ -7,9 +7,11 @@
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/client/clientDefine.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/ResManager.h"
@@ -18,6 +20,7 @@
 #include "config/Careers.h"
 #include "config/Consts.h"
 #include "config/Levels.h"
+#include "config/Scenes.h"
 #include "config/SkillEffects.h"
 #include "config/Sounds.h"
 #include "config/Startup.h"
@@ -165,6 +168,18 @@ TEST_F(Tables, NPCsSpeakToThePlayer) {
   EXPECT_EQ(getNPCDialogParam(6121, "", 2).text, "花车今天就发，谁家的姑娘不来瞧瞧？");
   EXPECT_FALSE(getNPCDialogParam(1, "", 1).isPlayer);
   EXPECT_TRUE(getNPCDialogParam(2, "", 1).isPlayer);
+}
+
+TEST_F(Tables, NPCsOpenWindowsThatExist) {
+  for (const SceneRow* scene : scenesReader::getScenes())
+    for (const NpcRow* npc : scenesReader::getNpcs(scene->id)) {
+      const bool opens = npc->hasType(Define::NPC_TYPE_OPENUI) || npc->hasType(Define::NPC_TYPE_NPCOPENUI);
+      const std::string name = npc->openUI.empty() ? "" : npc->openUI.front();
+      EXPECT_EQ(opens, !name.empty()) << npc->name;
+      const auto view = findView(name);
+      EXPECT_TRUE(name.empty() || (view && Features::all().views.contains(*view)))
+          << npc->name << " names the view " << name;
+    }
 }
 
 TEST_F(Tables, PicturesAreFoundByName) {

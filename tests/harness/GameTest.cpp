@@ -7,6 +7,8 @@
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginProxy.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/widgets/TextField.h"
 #include "rules/Guides.h"
@@ -16,6 +18,9 @@ GameTest::GameTest()
                     [this] {
                       settings() = given;
                       MyApp::startup();
+                      TextureManager::addDownloadResEventHandler([](const std::string& picture) {
+                        pv::Log::error("no table of resources lists the picture " + picture);
+                      });
                     },
                 .startAtOnce = false}),
       given(Settings::read(EngineUtil::assetFolder() + "../standin/settings.json")),

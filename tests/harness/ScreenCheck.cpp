@@ -27,6 +27,11 @@ struct Text {
   bool has(int state) const {
     return std::any_of(letters.begin(), letters.end(), [&](auto& letter) { return letter.state == state; });
   }
+  bool isOffScreen() const {
+    const Rect screen{0, 0, winSize().width, winSize().height};
+    return !letters.empty() &&
+           std::ranges::none_of(letters, [&](auto& letter) { return screen.contains(letter.middle()); });
+  }
   /// For messages: long texts by their beginning.
   std::string name() const {
     const std::u32string all = fromUtf8(label->getString());
@@ -141,6 +146,13 @@ bool isTyped(const Node& text) {
   return false;
 }
 
+/// Whether it is what an empty field says.
+bool isPrompt(const Node& text) {
+  for (const Node* node = &text; node; node = node->getParent())
+    if (const auto* field = dynamic_cast<const TextField*>(node)) return field->getString().empty();
+  return false;
+}
+
 std::string size(Size size) {
   return std::to_string(std::lround(size.width)) + " × " + std::to_string(std::lround(size.height));
 }
@@ -231,9 +243,12 @@ std::vector<Node::Ptr> widgets() {
 std::vector<std::string> texts() {
   Reader reader;
   Scene::drawAll(reader);
+  std::vector<std::string> problems;
+  for (const Text& text : reader.texts)
+    if (isPrompt(*text.label) && text.isOffScreen())
+      problems.push_back("the prompt " + text.name() + " stands off the screen");
   std::erase_if(reader.texts, [](const Text& text) { return !text.has(Letter::Seen); });
 
-  std::vector<std::string> problems;
   for (const Text& text : reader.texts) {
     if (isTyped(*text.label)) continue;
     if (text.has(Letter::Cut) && !moves(*text.label)) problems.push_back(text.name() + " is cut off");

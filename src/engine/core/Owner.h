@@ -109,7 +109,9 @@ class OwnedCallback {
   template <std::invocable<Args...> Function>
   OwnedCallback(Owned<Function> function) : function_(std::move(function)) {}
   template <std::invocable<Args...> Function>
-  requires std::is_empty_v<Function> OwnedCallback(Function function) : function_(std::move(function)) {}
+  OwnedCallback(Function function) : function_(std::move(function)) {
+    static_assert(std::is_empty_v<Function>, "what captures something needs an owner: owned([this] { … })");
+  }
 
   explicit operator bool() const { return static_cast<bool>(function_); }
   void operator()(Args... args) const {

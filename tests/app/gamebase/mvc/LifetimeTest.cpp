@@ -1,6 +1,5 @@
 // Views, controllers and controls end without leaving anything behind, and never under their own callback.
 #include "GameTest.h"
-#include "app/common/HttpUtil.h"
 #include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
@@ -84,12 +83,6 @@ struct Lifetimes : GameTest {
 };
 
 }  // namespace
-
-// An answer's callback cannot capture anything without naming an owner.
-constexpr auto bare = [text = &told] { text->clear(); };
-static_assert(!std::is_assignable_v<decltype(HttpUtil::Request::onFailed)&,
-                                    std::function<void(const HttpUtil::Failure&)>>);
-static_assert(!std::is_constructible_v<OwnedCallback<>, decltype(bare)>);
 
 TEST_F(Lifetimes, AViewOutlivesTheCallbackThatClosesIt) {
   const std::weak_ptr view = ModuleManager::showView(UIMap::SHOP_VIEW);

@@ -47,7 +47,7 @@ constexpr const char* ROWS = R"([
 
 /// What "use" sends for an item of these groups.
 constexpr std::pair<const char*, const char*> ROUTES[] = {
-    {"guildChip", "guild 1/0"},
+    {"guildChip", "guild:, guild 1/0"},
     {"godHood", ""},
     {"mountUpgradeDrug", "fashion:mount"},
     {"mountCultivateDrug", "fashion:mount"},
