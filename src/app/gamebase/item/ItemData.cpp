@@ -141,7 +141,7 @@ std::string ItemData::getName(bool isGiftBag) const {
   if (!isComponent(*this)) return name;
   const std::string stage = langReader::getChineseNumString(getLevel());
   if (!isGiftBag || getStar() == 0) return langReader::getString(106551, stage, name);  // stage %s %s
-  return langReader::getString(106631, stage, name,
+  return langReader::getString(106631, stage, name,                          // stage %s %s (%s stars)
                                langReader::getChineseNumString(getStar()));  // … %s stars
 }
 

@@ -288,7 +288,7 @@ std::shared_ptr<UIPublic::PictureButton> newGetButton(const GetButtonParams& par
       UIPublic::newButtonType2({.x = params.x,
                                 .y = params.y,
                                 .anchorPoint = PVUI::POINT_CENTER,
-                                .text = params.text.empty() ? getString(2081502) : params.text,
+                                .text = params.text.empty() ? getString(2081502) : params.text,  // claim
                                 .onClick = params.onClick});
   button->showButtonEffect();
   return button;

@@ -18,9 +18,9 @@ class Meal : public Component {
 
  private:
   void setUp() override {
-    ui.setText("speech", getString(2076602));
-    ui.setText("note", getString(2076603));
-    ui.setText("claim", getString(2076604));
+    ui.setText("speech", getString(2076602));  // eat while it is hot
+    ui.setText("note", getString(2076603));    // one a day for stamina
+    ui.setText("claim", getString(2076604));   // eat
     ui.onTap("claim", [] { dispatchEvent(EventType::GET_BIG_MEAL); });
     OnStage::follow(*this, EventType::BIG_MEAL_UPDATE, [this] { updateView(); });
   }
@@ -37,7 +37,7 @@ class Meal : public Component {
 pv::Node::Ptr BigMealWindow::create() {
   const auto window = PVUI::newWindow({.width = 605,
                                        .height = 458,
-                                       .title = getString(2076601),
+                                       .title = getString(2076601),  // the meal
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .isBigInnerBorderFrame = true,

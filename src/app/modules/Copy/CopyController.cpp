@@ -231,8 +231,8 @@ void CopyController::onShowExitAlert(const CopyShowExitAlert& wish) {
   if (isLeaveWindowPopup() || !copyCache().getCurrentCopyInfo()) return;
   exitAlert_ = AlertManager::showDefault({.title = langReader::getString(105315),        // leave the dungeon
                                           .contentText = langReader::getString(109524),  // are you sure?
-                                          .yesText = langReader::getString(100000),
-                                          .noText = langReader::getString(100001),
+                                          .yesText = langReader::getString(100000),      // OK
+                                          .noText = langReader::getString(100001),       // cancel
                                           .onYes = [] { CopyProxy::get().exitCopy(); }});
 }
 

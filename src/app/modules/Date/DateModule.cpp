@@ -130,7 +130,7 @@ void DateModule::interactInfo() {
                        picture(INTERACTIONS[i].picture));
   const auto& info = dateCache().interactiveInfo;
   const int left = MAX_INTERACTIONS - std::clamp(info ? info->interactiveTimes : 0, 0, MAX_INTERACTIONS);
-  counter_->setText(getString(2076015, left, MAX_INTERACTIONS));
+  counter_->setText(getString(2076015, left, MAX_INTERACTIONS));  // interactions: %s of %s
 }
 
 void DateModule::openTelepathy() {
@@ -154,7 +154,8 @@ void DateModule::telepathyResult(const STelepathyResultInfo& info) {
 
 void DateModule::telepathyResultPanel(const STelepathyResultInfo& info) {
   const auto banner = make<DateBanner>();
-  banner->addLine(DateBanner::MIDDLE, 148, getString(2076086, info.score));
+  banner->addLine(DateBanner::MIDDLE, 148, getString(2076086, info.score));  // harmony: %s%%
+  // %s, in pink
   banner->addLine(DateBanner::MIDDLE, 104, getString(2076088, getString(praiseFor(info.score))));
   banner->addExperience(DateBanner::MIDDLE - 170, 52, info.addExp);
   banner->addLine(DateBanner::MIDDLE + 110, 52, getString(2076087, info.addSweetDegree));  // sweetness

@@ -100,17 +100,18 @@ std::string GuildCache::formatGuildStr(GuildLogType type, const std::string& a, 
                                        const std::string& c, const std::string& d) {
   switch (type) {
     case GuildLogType::founded:
-      return getString(2082130, a);
+      return getString(2082130, a);  // %s founded the guild
     case GuildLogType::joined:
-      return getString(2082131, a);
+      return getString(2082131, a);  // %s joined
     case GuildLogType::left:
     case GuildLogType::expelled:
-      return getString(2082132, a);
+      return getString(2082132, a);  // %s left
     case GuildLogType::postChanged:
       return getString(2082133, a, b, c, d);  // who, from which post, up or down, to which
     case GuildLogType::levelUp:
-      return getString(2082134, b);
+      return getString(2082134, b);  // the guild rose to level %s
     case GuildLogType::impeached:
+      // %s was away for %s; %s takes over
       return getString(2082143, a, TimeUtil::getFormatTime(GuildConfig::rules().offlineTime), b);
   }
   return "";

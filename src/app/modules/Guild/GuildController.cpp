@@ -168,8 +168,8 @@ void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {
 void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
   enum { TAKEN = 2, TOO_POOR = 3, CHANGED = 4 };
   if (reply.code == CHANGED) closeView(UIMap::GUILD_CHANGE_NAME);
-  if (reply.code == TAKEN) showTip(2082140);
-  if (reply.code == TOO_POOR) showTip(2082141);
+  if (reply.code == TAKEN) showTip(2082140);     // a forbidden or taken name
+  if (reply.code == TOO_POOR) showTip(2082141);  // too few ingots
 }
 
 // Rites and red packets

@@ -29,6 +29,7 @@ std::string badRun(std::string_view value, bool letters, std::string_view others
 void enter(LoginView id) { EventDispatcher::dispatchEvent(EventType::LOGIN_ENTER_VIEW, {id}); }
 
 double font_width() {
+  // confirm the password
   return PVUI::newLabel({.text = langReader::getString(101014), .style = {.size = 24}})
       ->getContentSize()
       .width;
@@ -39,11 +40,11 @@ std::size_t getAccountValidLen() { return settings().DEBUG ? 1 : 4; }
 bool checkAccount(const std::string& value) {
   const std::string bad = badRun(value, true, "_");
   if (!bad.empty()) {
-    tip(101036, ": " + bad);
+    tip(101036, ": " + bad);  // the account has forbidden characters
     return false;
   }
   if (value.size() < getAccountValidLen()) {
-    tip(101037);
+    tip(101037);  // the account is too short
     return false;
   }
   return true;
@@ -52,13 +53,13 @@ bool checkAccount(const std::string& value) {
 bool checkPassword(const std::string& value, const std::optional<std::string>& newPassword) {
   const std::string bad = badRun(value, true, "_@!#$%^*.~");
   if (!bad.empty()) {
-    tip(101035, ": " + bad);
+    tip(101035, ": " + bad);  // the password has forbidden characters
   } else if (value.size() < 6 || value.size() > password_max_len) {
-    tip(101038);
+    tip(101038);  // a password has 6 to 32 characters
     return false;
   }
   if (newPassword && *newPassword != value) {
-    tip(101039);
+    tip(101039);  // the passwords differ
     return false;
   }
   return bad.empty();
@@ -66,7 +67,7 @@ bool checkPassword(const std::string& value, const std::optional<std::string>& n
 
 bool checkPhoneNum(const std::string& value) {
   if (!badRun(value, false, "-").empty()) {
-    tip(101034);
+    tip(101034);  // phone numbers have digits only
     return false;
   }
   return true;
@@ -75,11 +76,11 @@ bool checkPhoneNum(const std::string& value) {
 bool checkValidationCode(const std::string& value) {
   const std::string bad = badRun(value, false, "");
   if (!bad.empty()) {
-    tip(101040, ":" + bad);
+    tip(101040, ":" + bad);  // the code has digits only
     return false;
   }
   if (value.size() != validationCodeLen) {
-    tip(101041);
+    tip(101041);  // the code has 6 digits
     return false;
   }
   return true;

@@ -121,19 +121,19 @@ void LoginController::command(const EventType::LoginCommon& asked) {
 
 void LoginController::tryOpenServerList() {
   const auto& cache = Cache::loginCache();
-  if (!cache.isUserNameValid()) return tip(101076);
-  if (!cache.isPasswordValid()) return tip(101077);
+  if (!cache.isUserNameValid()) return tip(101076);  // enter an account
+  if (!cache.isPasswordValid()) return tip(101077);  // enter a password
   open(LoginView::module_server_view);
 }
 
 void LoginController::tryLogin() {
   if (!settings().IGONRE_REQ_LOGIN_LIST) {
     const auto& server = Cache::loginCache().getLoginServerInfo();
-    if (!server) return tip(101079);
+    if (!server) return tip(101079);  // no server information
     if (server.status() == ServerStatus::server_state_fixed) {
       const auto& notice = Cache::loginCache().getFixedTip();
       if (notice && !notice->content.empty()) LoginTipView::show(notice->content);
-      return tip(101068);
+      return tip(101068);  // the server is being maintained
     }
     if (const auto host = screen()) host->showCircleLockScreen(true);
   }
@@ -164,7 +164,7 @@ void LoginController::disconnected() {
   PVUI::closeAllWaiting();
   if (const auto host = screen()) {
     host->showCircleLockScreen(false);
-    return tip(101065);
+    return tip(101065);  // the connection was lost
   }
   if (played_ != 0) LinkBackLayer::show();
 }

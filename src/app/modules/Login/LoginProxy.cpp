@@ -142,14 +142,14 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
                     if (onSuccess) onSuccess(reply["result"].toText());
                   }),
                   .onFailed = [](const HttpUtil::Failure& failure) {
-                    if (failure.reason.empty()) return tip(101079);
+                    if (failure.reason.empty()) return tip(101079);  // no server information
                     EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
                   }});
 }
 
 void LoginProxy::connectServer() {
   const auto address = Cache::loginCache().getLoginIpAndPort();
-  if (!address) return tip(101047);
+  if (!address) return tip(101047);  // no server address
   disconnect();
   accountFixed_ = true;
   PimNetEngine::connect(address->ip, address->port);
@@ -181,10 +181,10 @@ std::optional<LoginProxy::Pending> LoginProxy::takePending(pv::MessageKey key) {
 
 void LoginProxy::loginAuthAccount() {
   auto& cache = Cache::loginCache();
-  if (!cache.isUserNameValid()) return tip(101076);
+  if (!cache.isUserNameValid()) return tip(101076);  // enter an account
   // An account of the channel's SDK has a session in place of a password.
   const bool sdk = settings().SDK_LOGIN;
-  if (!sdk && !cache.isPasswordValid()) return tip(101077);
+  if (!sdk && !cache.isPasswordValid()) return tip(101077);  // enter a password
   Protos::ClientLoginAuth auth{.serverId = static_cast<std::uint32_t>(cache.getCurSelectServerId()),
                                .accountName = cache.getUserName(),
                                .accountPwd = sdk ? agentConfig().tokenKey : cache.getPassword()};
@@ -205,7 +205,7 @@ void LoginProxy::selectRandName(int sex) {
 }
 
 void LoginProxy::createActor(const Protos::ClientCreateActor& wish) {
-  if (wish.actorName.empty()) return tip(101053);
+  if (wish.actorName.empty()) return tip(101053);  // name your role
   send(wish);
 }
 

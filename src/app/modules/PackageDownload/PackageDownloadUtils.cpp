@@ -80,7 +80,7 @@ bool checkPass(int packageId) {
   if (settings().FULL_PACKAGE()) return true;
   const int loaded = getLoadedRes();
   if (packageId <= loaded) return true;
-  MsgManager::showRollTipsMsg(langReader::getString(115047));
+  MsgManager::showRollTipsMsg(langReader::getString(115047));  // the scene is still being downloaded
   setTriggerId(loaded + 1);
   EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_SEND_LOG, {.packageId = loaded + 1});
   return false;

@@ -31,11 +31,12 @@ std::string plainText(const ItemData& item, std::int64_t count) {
 }
 
 std::string colouredText(const ItemData& item, std::int64_t count) {
+  // %s × %s, in colour
   return langReader::getString(102057, GameDefConfig::getColor(item.getColor()), item.getName(), count);
 }
 
-std::string gainText(const std::string& what) { return langReader::getString(102036, what); }
-std::string lossText(const std::string& what) { return langReader::getString(102037, what); }
+std::string gainText(const std::string& what) { return langReader::getString(102036, what); }  // gained %s
+std::string lossText(const std::string& what) { return langReader::getString(102037, what); }  // lost %s
 
 }  // namespace
 

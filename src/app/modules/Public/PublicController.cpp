@@ -44,8 +44,10 @@ void PublicController::playerLevelUpdatedHandler() {
   Cache::promptCache().updateDelayInfo();
 }
 
+// too few ingots
 void PublicController::tellTooFewIngots() { MsgManager::showRollTipsMsg(langReader::getString(2082141)); }
 
+// not open yet
 void PublicController::tellNotOpen() { MsgManager::showRollTipsMsg(langReader::getString(110804)); }
 
 void PublicController::addPrompt(const EventType::PublicAddPrompt& prompt) {

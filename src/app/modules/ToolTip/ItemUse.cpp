@@ -34,8 +34,8 @@ void useFromBag(Source source, bool all) {
   }
   if (source.is(ItemGroup::title))
     request.onSuccess = toolTipRequests().owned([name = item.getName()] {
-      MsgManager::showGainGodsRollTipsMsg(getString(116016, name));
-    });  // got the title
+      MsgManager::showGainGodsRollTipsMsg(getString(116016, name));  // gained the title %s
+    });                                                              // got the title
 
   const auto send = [request] { dispatchEvent(EventType::PACK_ITEM_USE, request); };
   if (!item.checkIsSpend()) return send();

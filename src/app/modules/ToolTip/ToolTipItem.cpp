@@ -367,11 +367,11 @@ void ToolTipItem::_getBtnParams(const ItemSource& source, ToolTipProvider& tip) 
       use(source, all);
     };
   };
-  if (buttons.use) tip.fun.button(105505, useAction(/*all=*/false));
-  if (buttons.useAll) tip.fun.button(105506, useAction(/*all=*/true));
+  if (buttons.use) tip.fun.button(105505, useAction(/*all=*/false));    // use
+  if (buttons.useAll) tip.fun.button(105506, useAction(/*all=*/true));  // use all
   if (buttons.smelt) addSmeltButton(tip);
   if (source.is(ItemGroup::lifeDrug))
-    tip.fun.button(105533, [] {
+    tip.fun.button(105533, [] {  // settings for drugs
       openModule(ModuleType::ITEM_SETTING, {.values = ModulePage{.key = "drugSetting"}});
     });  // settings
 }

@@ -24,6 +24,7 @@ std::shared_ptr<pv::Widget> newItem(const MenuItemData& data, double width) {
     return newControlButton(
         {.anchorPoint = POINT_CENTER, .zoomScale = zoom, .curFaceNode = data.face(data), .onClick = choose});
   const std::string caption = data.caption.text();
+  // give flowers
   const bool special = caption == langReader::getString(106021) || caption == langReader::getString(103340);
   return newButton(
       {.width = width,

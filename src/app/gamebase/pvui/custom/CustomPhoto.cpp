@@ -47,6 +47,7 @@ void tellTesters(Outcome failure) {
   const int reason = failure == Outcome::NoConnection  ? 102113
                      : failure == Outcome::NoSuchPhoto ? 102115
                                                        : 102114;
+  // the photo failed to load
   MsgManager::showRollTipsMsg(langReader::getString(102112, langReader::getString(reason)));
 }
 

@@ -29,7 +29,7 @@ Size sizeOf(const Node::Ptr& node) { return node ? node->getContentSize() : Size
 
 }  // namespace
 
-std::string ALERT_NO_AGAIN_TEXT() { return langReader::getString(100101); }
+std::string ALERT_NO_AGAIN_TEXT() { return langReader::getString(100101); }  // not again today
 
 Style ALERT_DEDAULT() {
   return {.yesBtn = PVUI::OrangeStyle(),
@@ -102,7 +102,7 @@ Node::Ptr Dialog::newTitle() const {
   if (auto made = fromTemplate(ALERT_TITLE)) return made;
   return UIPublic::newWindowTitleLabel(
       {.anchorPoint = PVUI::POINT_CENTER,
-       .text = params_.title ? *params_.title : langReader::getString(110035)});
+       .text = params_.title ? *params_.title : langReader::getString(110035)});  // please confirm
 }
 
 std::shared_ptr<pv::Widget> Dialog::newButton(std::string_view name, const PVUI::ButtonParams& params) {

@@ -47,9 +47,9 @@ void MallItem::updateItem(const MallArticle& value) {
 void MallItem::showLimit(const MallArticle& value, bool tooLow) {
   Color color = PVUI::getColorType("text_title1");
   if (tooLow) {
-    limit_->setString(value.levelBuy, langReader::getString(105324));
+    limit_->setString(value.levelBuy, langReader::getString(105324));  // level needed:
   } else if (value.maxNum) {
-    limit_->setString(*value.maxNum, langReader::getString(105307));
+    limit_->setString(*value.maxNum, langReader::getString(105307));  // limit:
     if (*value.maxNum <= 0) color = {239, 15, 15};
   } else {
     limit_->setString("", "");

@@ -12,7 +12,7 @@ static constexpr double width = 480;
 ActivityAlertWindow::ActivityAlertWindow(const ActivityAlertWindowParams& params)
     : Window({.width = width,
               .height = 300,
-              .title = params.title ? *params.title : langReader::getString(110035),
+              .title = params.title ? *params.title : langReader::getString(110035),  // please confirm
               .titleLayout = PVUI::WinTitleLayout::CENTER,
               .blackScreen = true,
               .isOrangeStyle = true,

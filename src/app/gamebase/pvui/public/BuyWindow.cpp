@@ -44,7 +44,7 @@ std::optional<std::int64_t> balanceOf(EPriceUnit unit) {
 void BuyWindow::build() {
   addChild(window_ = PVUI::newWindow({.width = 682,
                                       .height = 413,
-                                      .title = langReader::getString(105304),
+                                      .title = langReader::getString(105304),  // buy
                                       .titleLayout = PVUI::WinTitleLayout::CENTER,
                                       .blackScreen = true,
                                       .onClose = params_.onClose}));
@@ -77,7 +77,7 @@ std::shared_ptr<PVUI::Label> BuyWindow::addLabel(int text, double y) {
 
 void BuyWindow::addCount() {
   const double y = params_.isDiscount ? 184 : 205;
-  const auto box = PVUI::newImage({.x = rightOf(*addLabel(105309, y)),
+  const auto box = PVUI::newImage({.x = rightOf(*addLabel(105309, y)),  // amount:
                                    .y = y,
                                    .width = field.width,
                                    .height = field.height,
@@ -92,7 +92,7 @@ void BuyWindow::addCount() {
 }
 
 void BuyWindow::addTotal() {
-  addLabel(105311, totalY);
+  addLabel(105311, totalY);  // total:
   window_->addChild(totalLabel_ = PVUI::newLabel({.y = totalY, .anchorPoint = PVUI::POINT_CENTER}));
   totalLabel_->setName("total");
   window_->addChild(unitIcon_ = PVUI::newImage(
@@ -113,13 +113,13 @@ void BuyWindow::addKeypad() {
   window_->addChild(PVUI::newLabel({.x = corner.x + size.width / 2,
                                     .y = corner.y + size.height + 28,
                                     .anchorPoint = PVUI::POINT_CENTER,
-                                    .text = langReader::getString(105310)}));
+                                    .text = langReader::getString(105310)}));  // enter an amount
 }
 
 void BuyWindow::addCardChooser() {
   const std::vector<DiscountCard> cards = featureQueries<ShopQueries>().getDiscountCards();
   const auto chooser =
-      newDropDown<DiscountCard>({.x = rightOf(*addLabel(105340, cardY)),
+      newDropDown<DiscountCard>({.x = rightOf(*addLabel(105340, cardY)),  // discount:
                                  .y = cardY,
                                  .width = field.width,
                                  .height = field.height,
@@ -177,7 +177,7 @@ void BuyWindow::showCount(std::int64_t count) {
 
 void BuyWindow::onTyped(const std::string& digits) {
   if (usesCard())
-    MsgManager::showRollTipsMsg(langReader::getString(105347));
+    MsgManager::showRollTipsMsg(langReader::getString(105347));  // a discount card buys one at a time
   else
     showCount(StringUtil::toNumber(digits).value_or(0));
 }
@@ -186,11 +186,12 @@ void BuyWindow::onBuyTapped() {
   if (!params_.onBuy) return;
   if (!usesCard()) return purchase();
   withdrawQuestion();
-  question_ = AlertManager::show({.title = langReader::getString(105343),
+  // this uses up one %s; go on?
+  question_ = AlertManager::show({.title = langReader::getString(105343),  // use a discount card
                                   .contentText = langReader::getString(105344, card_->name),
                                   .yes_no = true,
-                                  .yesText = langReader::getString(105345),
-                                  .noText = langReader::getString(105346),
+                                  .yesText = langReader::getString(105345),  // go on
+                                  .noText = langReader::getString(105346),   // think again
                                   .mask = true,
                                   .onClose = [this](const Alert::Event& answer) {
                                     if (answer.detail == Alert::ALERT_YES) purchase();
@@ -198,7 +199,7 @@ void BuyWindow::onBuyTapped() {
 }
 
 void BuyWindow::purchase() {
-  if (count_ == 0) return MsgManager::showRollTipsMsg(langReader::getString(105310));
+  if (count_ == 0) return MsgManager::showRollTipsMsg(langReader::getString(105310));  // enter an amount
   MallArticle bought = params_.value;
   if (bought.unit == EPriceUnitDiamond && count_ * unitPrice_ > Cache::playerCache().getMoney().diamond)
     return EventDispatcher::dispatchEvent(EventType::MONEY_DIAMOND_NOT_ENOUGH);

@@ -16,7 +16,7 @@ void GalaxyText::build() {
 
 void GalaxyText::setString(const PVUI::Text& value) {
   const int rank = static_cast<int>(std::clamp(value.toNumber().value_or(1), 1.0, 20.0));
-  const auto word = [](int number) { return langReader::getString(100050 + number); };
+  const auto word = [](int number) { return langReader::getString(100050 + number); };  // one to twelve
   second_->setVisible(rank > 12);
   if (rank <= 12) {
     first_->setText(word(rank));
@@ -36,6 +36,7 @@ std::shared_ptr<GalaxyText> newGalaxyText(const GalaxyTextParams& params) {
 GalaxyTextWithTail::GalaxyTextWithTail(const GalaxyTextWithTailParams& params)
     : Box(Row, PVUI::centeredRow(0)),
       rank_(newGalaxyText({.text = params.text})),
+      // stage
       tail_(PVUI::newLabel(
           {.text = params.tail.value_or(langReader::getString(110022)), .style = params.tailStyle})) {
   rank_->setColor(tail_->getColor());

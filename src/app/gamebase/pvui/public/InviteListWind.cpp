@@ -36,7 +36,7 @@ class Row : public Node {
                               .y = 38,
                               .width = 108,
                               .height = 51,
-                              .text = langReader::getString(106014),
+                              .text = langReader::getString(106014),  // agree
                               .style = PVUI::OrangeStyle(),
                               .onClick = [this] { onAgree_(entityId_); }}));
   }
@@ -60,7 +60,7 @@ class Row : public Node {
 InviteListWind::InviteListWind(const InviteListWindParams& params)
     : Window({.width = params.winSize.width,
               .height = params.winSize.height,
-              .title = params.title ? *params.title : langReader::getString(2076101),
+              .title = params.title ? *params.title : langReader::getString(2076101),  // invitations
               .titleLayout = PVUI::WinTitleLayout::CENTER,
               .blackScreen = true,
               .style = {.titleIcon = ResManager::getRes(ResType::PLAYER, "player_head")},
@@ -86,7 +86,7 @@ void InviteListWind::addFoot() {
     addChild(noStrangers_ = PVUI::newCheckBox(
                  {.x = 60,
                   .y = 54,
-                  .text = langReader::getString(2076105),
+                  .text = langReader::getString(2076105),  // block invitations of strangers
                   .style = {.label = {.normal = {.size = 18, .color = PVUI::htmlColor2Rgb("#a3d983")},
                                       .disabled = {.size = 18}}}}));
   addChild(PVUI::newButton({.x = params_.winSize.width - 20,
@@ -94,7 +94,7 @@ void InviteListWind::addFoot() {
                             .width = 147,
                             .height = 57,
                             .anchorPoint = PVUI::POINT_RIGHT_CENTER,
-                            .text = langReader::getString(111221),
+                            .text = langReader::getString(111221),  // refuse all
                             .onClick = [this] {
                               const auto kept = shared_from_this();
                               params_.onRefuseAll();

@@ -18,8 +18,8 @@ namespace {
 std::string iconOf(EPriceUnit unit) { return ResManager::getMoneyIcon(static_cast<int>(unit)); }
 
 std::string nameOf(EPriceUnit unit) {
-  if (unit == UNIT_EXP) return langReader::getString(105528);
-  if (unit == EPriceUnitGuildContribution) return langReader::getString(113079);
+  if (unit == UNIT_EXP) return langReader::getString(105528);                     // experience
+  if (unit == EPriceUnitGuildContribution) return langReader::getString(113079);  // contribution to the guild
   return GameDefConfig::getUnitName(static_cast<int>(unit));
 }
 

@@ -42,6 +42,7 @@ class ActivityBossRankLayer : public ActivityPage {
     const Json::List& places = viewData()["rewards"].list();
     const double usualCondt = viewData()["condt"].toNumber();
     std::string myRank = getString(120458);  // not ranked
+    // my kills: %s
     EventType::ActivityUpdate update{
         .id = activity().id, .isReach = true, .myValueText = getString(120457, list.killNum)};
     for (std::size_t index = 0; index < std::max(places.size(), list.killBossInfos.size()); ++index) {
@@ -57,6 +58,7 @@ class ActivityBossRankLayer : public ActivityPage {
         holder.minPlayer.name = getString(2071047);  // vacant
       }
       const bool isReached = index < list.killBossInfos.size() && holder.killNum >= condt;
+      // killed: %s; kill %s
       const std::string target = isReached ? getString(120455, holder.killNum) : getString(120454, condt);
       update.itemData.push_back({.creator = [=] {
         return newRankRow({rankCell(80, holder.rank), playerCell(230, holder.minPlayer),
@@ -64,7 +66,7 @@ class ActivityBossRankLayer : public ActivityPage {
                            rewardCell(200, ActivityJson::rewardsOf(place["rewards"]))});
       }});
     }
-    update.myRankText = getString(120456, myRank);
+    update.myRankText = getString(120456, myRank);  // my rank: %s
     EventDispatcher::dispatchEvent(EventType::ACTIVITY_UPDATE, update);
   }
 };

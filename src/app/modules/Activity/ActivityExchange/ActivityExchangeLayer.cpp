@@ -140,7 +140,7 @@ class ActivityExchangeLayer : public ActivityPage {
     row.setChild("cost", cost);
     row.setText("prizeCaption", getString(2075013));  // reward
     row.setChild("prize", newItemCell({.item = {offer.itemCode, offer.num}}));
-    row.setText("exchange", getString(113320));
+    row.setText("exchange", getString(113320));  // exchange
     row.onTap("exchange", [this, offer] { exchange(offer); });
   }
 
@@ -151,7 +151,7 @@ class ActivityExchangeLayer : public ActivityPage {
     openExchangeWindow(
         {.item = {offer.itemCode, offer.num},
          .cost = newCostPanel(offer.cost),
-         .amountText = getString(120364),
+         .amountText = getString(120364),  // exchanges
          .most = most,
          .onConfirm = [code = activity().code, offer](ExchangeWindow& window, std::int64_t num) {
            request(code, offer, num, window.owned([&window] { window.close(); }));

@@ -51,6 +51,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
 
  private:
   void setUp() override {
+    // the group's first charge
     addChild(ActivityComs::newCommonTop(
         {.description = getString(2076361), .font = "pay_sp_text1", .endDt = activity().serverValue.endDt}));
     cost_ = PVUI::newLabel({.x = 712,
@@ -60,6 +61,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
                             .style = {.size = 22, .outline = 2}});
     addChild(cost_);
     std::vector<GroupTabs::Page> tiers;
+    // %s people
     for (const FirstChargeGroup::Tier& tier : group().content)
       tiers.push_back({getString(2076351, tier.num), [place = tiers.size(), code = activity().code] {
                          return pv::make<TierPage>(place, code);
@@ -69,7 +71,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
   }
 
   void refresh() override {
-    if (group().hasProgress) cost_->setText(getString(2076358, group().cost));
+    if (group().hasProgress) cost_->setText(getString(2076358, group().cost));  // ingots charged: %s
     for (std::size_t place = 0; place < group().content.size(); ++place)
       tiers_->mark(place, group().content[place].reddot);
   }

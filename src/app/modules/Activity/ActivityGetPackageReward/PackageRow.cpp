@@ -22,9 +22,9 @@ std::string textOf(EActiveTemplate5ConditionType type, std::int64_t value) {
     case EActiveTemplate5ConditionTypeOnlineTime:
       return getString(120239) + std::to_string(value) + getString(109742);  // online for … minutes
     case EActiveTemplate5ConditionTypeConsume:
-      return getString(120241) + std::to_string(value);
+      return getString(120241) + std::to_string(value);  // ingots spent:
     case EActiveTemplate5ConditionTypeRecharge:
-      return getString(120242) + std::to_string(value);
+      return getString(120242) + std::to_string(value);  // ingots charged:
     default:
       return std::to_string(value);
   }
@@ -43,6 +43,7 @@ std::shared_ptr<PVUI::Label> newText(pv::Point place, const std::string& text = 
 void PackageRow::setUp() {
   setContentSize(SIZE);
   const Json& viewData = activity_->viewData();
+  // viewData.description is missing
   addChild(newGiftCaption(viewData["description"].toText(getString(120335)), {MIDDLE, 340}));
   const auto packages = ActivityJson::rewardsOf(viewData["rewards"]);
   addChild(newGiftPanel({.x = MIDDLE,
@@ -76,7 +77,7 @@ void PackageRow::addLabels() {
 /// The diamonds that were spent, and the way to spend more.
 void PackageRow::addSpent() {
   const auto line = PVUI::newHBox(PVUI::centeredRow(6, 12, SIZE.height - 20, PVUI::POINT_LEFT_CENTER));
-  line->addChild(PVUI::newLabel({.text = getString(120332), .style = {.size = 24, .outline = 2}}));
+  line->addChild(PVUI::newLabel({.text = getString(120332), .style = {.size = 24, .outline = 2}}));  // spent
   line->addChild(
       PVUI::newImage({.style = {.src = ResManager::getRes(ResType::PUBLIC, "icon_money_diamond")}}));
   spent_ = PVUI::newLabel({.text = "0", .style = {.size = 24, .outline = 2}});

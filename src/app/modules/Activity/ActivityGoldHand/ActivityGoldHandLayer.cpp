@@ -17,7 +17,7 @@ namespace {
 Node::Ptr newMultiple(std::int64_t times) {
   const auto row = PVUI::newHBox(PVUI::centeredRow(6, 0, 0, PVUI::POINT_CENTER));
   row->addChild(
-      PVUI::newBMFontLabel({.text = getString(2076802, times),
+      PVUI::newBMFontLabel({.text = getString(2076802, times),  // %s times
                             .style = {.font = UIPublic::artFont("daily_rebate"), .additionalKerning = -4}}));
   row->addChild(PVUI::newImage({.style = {.src = picture("bind_diamond_dec")}}));
   row->forceDoLayout();
@@ -36,17 +36,18 @@ class ActivityGoldHandLayer : public ActivityPage {
     button_ = UIPublic::newButtonType3({.width = 170,
                                         .height = 60,
                                         .anchorPoint = PVUI::POINT_CENTER,
-                                        .text = getString(2081514),
+                                        .text = getString(2081514),  // tap
                                         .onClick = [this] { touch(); }});
     ui.setChild("touch", button_);
   }
 
   void refresh() override {
     ui.setChild("multiple", newMultiple(viewData()["times"].toInteger()));
+    // %s ingots each time
     ui.setChild("cost", PVUI::newRichText({.anchorPoint = PVUI::POINT_CENTER,
                                            .text = getString(2076800, viewData()["cost"].toInteger()),
                                            .style = {.size = 24}}));
-    ui.setText("left", progress().isNull() ? "" : getString(2076801, touchesLeft()));
+    ui.setText("left", progress().isNull() ? "" : getString(2076801, touchesLeft()));  // %s left
   }
 
   std::int64_t touchesLeft() const { return viewData()["num"].toInteger() - progress()["num"].toInteger(); }

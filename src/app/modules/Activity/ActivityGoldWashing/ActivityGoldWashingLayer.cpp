@@ -38,7 +38,7 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
                      "item",
                      newItemCell({.item = {ActivityJson::intOf(goods["code"]), goods["num"].toInteger()}}));
                  row.setText("cost", goods["cost"].toInteger());
-                 row.setText("exchange", getString(120602));
+                 row.setText("exchange", getString(120602));  // exchange
                  row.onTap("exchange", [this, goods, index] { exchange(goods, index); });
                  ++index;
                });
@@ -80,13 +80,13 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
     const std::int64_t most = cost > 0 ? std::min(points() / cost, MOST_AT_ONCE) : MOST_AT_ONCE;
     const Layout price = Layout::load("0_UIEdit/activity_gold_washing_price.layout");
     const auto total = UIPublic::newProportionLabel();
-    price.setText("unitCaption", getString(120603));
-    price.setText("unit", getString(120606));  // points
-    price.setText("totalCaption", getString(120604));
+    price.setText("unitCaption", getString(120603));   // costs:
+    price.setText("unit", getString(120606));          // points
+    price.setText("totalCaption", getString(120604));  // total, each:
     price.setChild("total", total);
     openExchangeWindow({.item = {ActivityJson::intOf(goods["code"]), goods["num"].toInteger(1)},
                         .cost = price.root(),
-                        .amountText = getString(120605),
+                        .amountText = getString(120605),  // amount:
                         .most = most,
                         .onAmount =
                             [total, cost](std::int64_t amount) {

@@ -79,26 +79,29 @@ std::string TierRow::title() const {
   const std::string condt = tier_.condt.isText() ? tier_.condt.toText() : tier_.condt.print();
   switch (activity_->code) {
     case EActiveTypePlayerLevel:
-      return getString(120224, index_, condt);
+      return getString(120224, index_, condt);  // tier %s: level %s
     case EActiveTypeRechargeForOnce:
-      return getString(120236, index_, first, times, tier_.value2);
+      return getString(120236, index_, first, times, tier_.value2);  // tier %s: %s ingots in one charge
     case EActiveTypeAccumulateForSevenDay:
+      // tier %s: %s ingots charged, %s of %s times
       return getString(120296, index_, first, times, tier_.value2);
     case EActiveTypeContinueRecharge:
-      return getString(120237, index_, first, times, tier_.value2);
+      return getString(120237, index_, first, times, tier_.value2);  // tier %s: %s ingots charged a day
     case EActiveTypeContinueConsume:
-      return getString(120238, index_, first, times, tier_.value2);
+      return getString(120238, index_, first, times, tier_.value2);  // tier %s: %s ingots spent a day
     case EActiveTypeAccumulateRecharge:
-      return getString(120254, index_, condt);
+      return getString(120254, index_, condt);  // tier %s: %s ingots charged
     case EActiveTypeAccumulateRechargeShape: {
       const int code = static_cast<int>(activity_->code);
+      // tier %s: %s ingots charged
       return getString(120349, index_, condt, featureQueries<ActivityQueries>().getRechargeCrazyTotal(code),
                        condt);
     }
     case EActiveTypeAccumulateConsume:
-      return getString(120253, index_, condt);
+      return getString(120253, index_, condt);  // tier %s: %s ingots spent
     default:
       if (!Contests::ofCode(activity_->code)) return {};
+      // tier %s: stage %s, star %s
       return getString(120293, index_, tier_.condt.toInteger() / 100, tier_.condt.toInteger() % 100);
   }
 }

@@ -20,6 +20,7 @@ pv::Node::Ptr newClock(std::int64_t endDt) {
       {.x = size.width / 2, .y = size.height / 2, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 24}});
   const auto tick = [label = label.get(), endDt] {
     const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(endDt));
+    // hours, minutes, seconds
     label->setText(langReader::getString(2071008, left.hours, left.min, left.sec));
   };
   label->on(pv::Node::Enter, tick);

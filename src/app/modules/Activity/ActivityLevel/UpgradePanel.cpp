@@ -43,10 +43,10 @@ void UpgradePanel::setUp() {
   banner->addChild(caption_);
   stage_ = PVUI::newRichText({.x = 120,
                               .y = BANNER_HEIGHT - 46,
-                              .text = getString(2071015, 0, 0),
+                              .text = getString(2071015, 0, 0),  // now: stage %s, star %s
                               .style = {.size = 22, .outline = 2}});
   banner->addChild(stage_);
-  const auto text = [this](double, double) { return getString(2071017, value_, target_); };
+  const auto text = [this](double, double) { return getString(2071017, value_, target_); };  // %s of %s
   bar_ = UIPublic::newProgressBar6({.x = 410, .y = 28, .width = 580, .labelFormater = text});
   banner->addChild(bar_);
 
@@ -113,8 +113,8 @@ void UpgradePanel::update() {
 
   const auto [stage, star, exp, maxExp] = Contests::getStageStarExp(params_.kind);
   value_ = stage * 10 + star;
-  stage_->setText(getString(2071015, stage, star));
+  stage_->setText(getString(2071015, stage, star));  // now: stage %s, star %s
   bar_->refresh(value_, target_);
   bar_->updateLabels();
-  caption_->setText(getString(2071035, Contests::ofKind(params_.kind)->name()));
+  caption_->setText(getString(2071035, Contests::ofKind(params_.kind)->name()));  // gifts for raising %s
 }

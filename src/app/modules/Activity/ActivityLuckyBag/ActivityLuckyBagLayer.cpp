@@ -46,11 +46,11 @@ class ActivityLuckyBagLayer : public ActivityPage {
  private:
   void setUp() override {
     const auto title = PVUI::newBMFontLabel({.anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                             .text = getString(130001),
+                                             .text = getString(130001),  // the lucky bag
                                              .style = {.font = UIPublic::artFont("activity_loop_title")}});
     title->setScale(1.2);
     ui.setChild("title", title);
-    ui.setText("rule", getString(130000));
+    ui.setText("rule", getString(130000));  // a share of each day's ingots comes back
     const auto fillBag = [this](const Layout& cell, const Bag& bag) { fill(cell, bag); };
     list_ = PVUI::newTileList<Bag>(
         {.height = 420,
@@ -80,15 +80,15 @@ class ActivityLuckyBagLayer : public ActivityPage {
 
   void showTimeLeft() {
     const std::int64_t left = GlobalUtil::getLeftTime(activity().serverValue.endDt);
-    ui.setText("time", left == 0 ? getString(2071058)  // it has ended
-                                 : getString(120464, TimeUtil::getFormatTime(left)));
+    ui.setText("time", left == 0 ? getString(2071058)                                  // it has ended
+                                 : getString(120464, TimeUtil::getFormatTime(left)));  // %s left
   }
 
   void fill(const Layout& cell, const Bag& bag) const {
-    cell.setText("day", getString(130002, langReader::getChineseNumString(bag.day)));
+    cell.setText("day", getString(130002, langReader::getChineseNumString(bag.day)));  // day %s
     cell.setChild("returned", newReturned(bag.returned()));
-    cell.setText("rate", getString(130003, bag.rate));
-    cell.setText("amount", getString(130004, bag.amount));
+    cell.setText("rate", getString(130003, bag.rate));      // %s%% come back
+    cell.setText("amount", getString(130004, bag.amount));  // spent: %s
     cell.setVisible("today", bag.day == today_);
   }
 

@@ -61,8 +61,8 @@ PVUI::Tile<SLuckyDrawRecord> newRecordRow() {
   row->addChild(server);
   row->addChild(text);
   return {row, [server, text](const SLuckyDrawRecord& record) {
-            server->setText(getString(2076708, record.serverId));
-            text->setText(getString(2076709, literal(record.name), record.num));
+            server->setText(getString(2076708, record.serverId));                 // server %s
+            text->setText(getString(2076709, literal(record.name), record.num));  // %s drew number %s
           }};
 }
 
@@ -96,8 +96,8 @@ class ActivityLuckyDrawLayer : public ActivityPage {
                                                       .endDt = activity().serverValue.endDt}));
     setUpPlate();
     setUpRecords();
-    once_ = newDrawBox(1, getString(2076705), "per_rewards", "per_cost");
-    ten_ = newDrawBox(10, getString(2076706), "ten_rewards", "ten_cost");
+    once_ = newDrawBox(1, getString(2076705), "per_rewards", "per_cost");  // draw once
+    ten_ = newDrawBox(10, getString(2076706), "ten_rewards", "ten_cost");  // draw ten times
     ui.setChild("drawOnce", once_);
     ui.setChild("drawTen", ten_);
   }
@@ -117,8 +117,8 @@ class ActivityLuckyDrawLayer : public ActivityPage {
     ui.setChild("recordHead", newHeading("record"));
     ui.setChild("lastHead", newHeading("last"));
     ui.setChild("myHead", newHeading("myNum"));
-    ui.setText("winnerCaption", getString(2076711));
-    ui.setText("numberCaption", getString(2076712));
+    ui.setText("winnerCaption", getString(2076711));  // winner
+    ui.setText("numberCaption", getString(2076712));  // number
     records_ =
         PVUI::newTileList<SLuckyDrawRecord>({.height = 150, .colCount = 1, .itemTemplate = newRecordRow});
     ui.setChild("recordList", records_);
@@ -153,9 +153,10 @@ class ActivityLuckyDrawLayer : public ActivityPage {
     else
       showSale(*info);
     const std::string& winner = info->owerName;
+    // the winner: %s; not drawn yet
     ui.setText("winner", getString(2076703, winner.empty() ? getString(2076710) : winner));
     const bool hasLast = !info->lastOwerName.empty();
-    ui.setText("lastWinner", hasLast ? info->lastOwerName : getString(2076713));
+    ui.setText("lastWinner", hasLast ? info->lastOwerName : getString(2076713));  // none yet
     ui.setText("lastNumber", hasLast ? std::to_string(info->lastLuckyNum) : "");
     records_->setDataProvider(info->records);
     tickets_->setDataProvider(info->myNums);
@@ -172,6 +173,7 @@ class ActivityLuckyDrawLayer : public ActivityPage {
     flicker_.stop();
     number_->setText(info.luckyNum);
     const auto showTime = [this](std::int64_t left) {
+      // next round: %s
       ui.setText("left", getString(2076707, CountDownUtil::formatTime(left * 1000, "mm:ss")));
     };
     showTime(info.coldTime);
@@ -179,7 +181,7 @@ class ActivityLuckyDrawLayer : public ActivityPage {
   }
 
   int mostTickets() const { return ActivityJson::intOf(data()["max_num"]); }
-  void showTicketsLeft(int count) { ui.setText("left", getString(2076702, count)); }
+  void showTicketsLeft(int count) { ui.setText("left", getString(2076702, count)); }  // %s numbers left
 
   void onRewards(const EventType::ActivityRewardPush& push) {
     const auto reward = rewardOf("per_rewards");

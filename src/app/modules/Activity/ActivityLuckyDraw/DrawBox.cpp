@@ -11,7 +11,7 @@ DrawBox::DrawBox(Offer offer, std::function<void()> onDraw)
       onDraw_(std::move(onDraw)) {}
 
 void DrawBox::setUp() {
-  ui.setText("times", langReader::getString(2076704, offer_.times));
+  ui.setText("times", langReader::getString(2076704, offer_.times));  // draw %s times
   const auto cell = newItemCellReward();
   if (offer_.reward) cell->setReward(*offer_.reward);
   ui.setChild("reward", cell);

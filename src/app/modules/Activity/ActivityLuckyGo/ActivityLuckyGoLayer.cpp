@@ -48,9 +48,10 @@ class ActivityLuckyGoLayer : public ActivityPage {
          .dataSrc = {{SPIN, picture("text_lottery")}, {GO_TO_TARGETS, picture("goto")}},
          .onClick = [this] { onTap(); }});
     ui.setChild("button", button_);
-    ui.setVisible("button", false);  // until the first progress
-    ui.setText("usedUp", getString(120347));
+    ui.setVisible("button", false);           // until the first progress
+    ui.setText("usedUp", getString(120347));  // none left today
     ui.setVisible("usedUp", false);
+    // skip the animation
     skip_ = PVUI::newCheckBox({.selected = activityCache().luckyGoInfo, .text = getString(120334)});
     ui.setChild("skip", skip_);
     on(Exit, [this] {
@@ -66,7 +67,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
       wheel_->slot(slot)->addChild(PVUI::newSprite(
           {.x = 24, .y = -2, .src = ResManager::getRes(ResType::PUBLIC, "bind_icon"), .scale = 0.82}));
     int slot = 0;
-    for (const std::int64_t amount : amounts_) wheel_->setAmount(++slot, getString(120282, amount));
+    for (const std::int64_t amount : amounts_) wheel_->setAmount(++slot, getString(120282, amount));  // %s
   }
 
   void refresh() override {
@@ -78,8 +79,8 @@ class ActivityLuckyGoLayer : public ActivityPage {
     button_->showButtonEffect(/*isHide=*/spins == 0);
     ui.setVisible("button", !isUsedUp);
     ui.setVisible("usedUp", isUsedUp);
-    ui.setText("points", getString(120299, points, most));
-    ui.setText("spins", getString(120300, spins));
+    ui.setText("points", getString(120299, points, most));  // activity: %s of %s
+    ui.setText("spins", getString(120300, spins));          // %s spins left
     if (drawsBefore_ && valueOf("drawNum") > *drawsBefore_)
       spin(valueOf("num"));
     else if (!wheel_->isSpinning() && slotOf(valueOf("num")) > 0)
@@ -115,7 +116,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
     const int slot = slotOf(amount);
     const auto finish = [this, slot, amount] {
       stopWaiting();
-      MsgManager::showGainGodsRollTipsMsg(getString(120302, amount));
+      MsgManager::showGainGodsRollTipsMsg(getString(120302, amount));  // gained %s bound ingots
       if (slot > 0) wheel_->flyPile(slot);
     };
     if (slot == 0 || skip_->isSelected())

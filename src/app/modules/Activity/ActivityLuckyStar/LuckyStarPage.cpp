@@ -61,7 +61,7 @@ void LuckyStarPage::addStage(int stage) {
   ui.setChild(nameOf(stage), box.root());
   box.setChild("reward", newItemCell({.item = {stageCode(stage), stageReward(stage)["num"].toInteger()}}));
   box.setText("need", langReader::getString(120338, stage));  // so many stars
-  box.setText("claim", langReader::getString(120337));
+  box.setText("claim", langReader::getString(120337));        // claim
   box.onTap("claim", [this, stage] { claimStage(stage); });
   const double width = box.root()->getContentSize().width;
   for (int star = 1; star <= stage; ++star)

@@ -108,7 +108,7 @@ void PrizeWheelPage::drawTen() {
 
 bool PrizeWheelPage::refuseWhileBusy() const {
   const bool isBusy = isAwaited_ || wheel_->isSpinning();
-  if (isBusy) MsgManager::showRollTipsMsg(getString(120346));
+  if (isBusy) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
   return isBusy;
 }
 
@@ -125,10 +125,10 @@ ActivityFailed PrizeWheelPage::onRefused() {
 }
 
 void PrizeWheelPage::ask(const Question& question, std::int64_t price, int times) {
-  askOnceADay({.title = getString(120342),
+  askOnceADay({.title = getString(120342),  // notice
                .contentText = getString(question.textId, price),
-               .yesText = getString(120339),
-               .noText = getString(120340),
+               .yesText = getString(120339),  // OK
+               .noText = getString(120340),   // cancel
                .alertType = question.alertType},
               owned([this, times] { startDraw(times); }));
 }

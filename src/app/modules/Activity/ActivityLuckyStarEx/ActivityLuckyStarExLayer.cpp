@@ -46,7 +46,7 @@ class ActivityLuckyStarExLayer : public LuckyStarPage {
   void onCredit() {
     const std::int64_t credit =
         Cache::playerCache().getMoneyByUnit(Proto::Public::EPriceUnit::EPriceUnitCredit);
-    ui.setText("credit", langReader::getString(202003, credit));
+    ui.setText("credit", langReader::getString(202003, credit));  // my credit: %s
     if (credit >= viewData()["lk_cost"].toInteger())
       Cache::activityCache().addPromptTipByItem(activity());
     else

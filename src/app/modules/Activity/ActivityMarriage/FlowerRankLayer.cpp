@@ -111,6 +111,7 @@ class FlowerRankLayer : public ActivityPage {
     const auto own = cache.myFlowerData.find(activity().code);
     const bool isListed = mine != holders.end();
     const int count = isListed ? mine->second.killNum : own != cache.myFlowerData.end() ? own->second : 0;
+    // my rank: %s
     EventDispatcher::dispatchEvent(EventType::ACTIVITY_UPDATE,
                                    {.id = activity().id,
                                     .isReach = true,

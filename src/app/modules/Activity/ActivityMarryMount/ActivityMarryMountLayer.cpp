@@ -45,13 +45,13 @@ class ActivityMarryMountLayer : public ActivityPage {
   void setUp() override {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     ui.setText("headline", getString(120467));  // one mount for each of the two
-    ui.setText("note", getString(120466));
-    ui.setText("go", getString(2081515));
+    ui.setText("note", getString(120466));      // a horse for each of the two
+    ui.setText("go", getString(2081515));       // go
     ui.onTap("go", [] { closeModule(ModuleType::ACTIVITY); });
     const pv::Json& offer = viewData()["data"];
     if (const auto discounts = discountsOf(offer["discount"]); !discounts.empty()) {
-      ui.setText("booking", getString(120468, discounts[0]));
-      ui.setText("shop", getString(120468, discounts[1]));
+      ui.setText("booking", getString(120468, discounts[0]));  // %s tenths of the price
+      ui.setText("shop", getString(120468, discounts[1]));     // %s tenths of the price
     }
     const std::vector<Reward> mounts = ActivityJson::rewardsOf(offer["rewards"]);
     addRider("groom", GROOM, mounts, 0);

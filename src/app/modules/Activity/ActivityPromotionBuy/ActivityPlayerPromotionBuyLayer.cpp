@@ -37,7 +37,7 @@ class PromotionTile : public Component {
     const std::string badge = ResManager::getRes(ResType::MALL, "discount_" + std::to_string(offer.discount));
     ui.setVisible("discount", !badge.empty());
     if (!badge.empty()) ui.setPicture("discount", badge);
-    ui.setText("limit", getString(105307) + std::to_string(offer.buyLimit));
+    ui.setText("limit", getString(105307) + std::to_string(offer.buyLimit));  // limit:
     showPrices();
     ui.setEnabled("buy", offer.canBuy);
   }
@@ -46,18 +46,18 @@ class PromotionTile : public Component {
   void setUp() override {
     cell_ = newItemCell({.size = 84});
     ui.setChild("cell", cell_);
-    ui.setText("buy", getString(109728));
+    ui.setText("buy", getString(109728));  // buy
     ui.onTap("buy", [this] { buy(); });
   }
 
   void showPrices() {
     const bool isTimed = code_ == EActiveTypePromotionBuyLimitTimeNew;
     if (isTimed) {
-      ui.setText("second", getString(120247) + std::to_string(offer_.price));  // before
-      ui.setText("third", getString(120248) + std::to_string(offer_.nowPrice));
+      ui.setText("second", getString(120247) + std::to_string(offer_.price));    // before
+      ui.setText("third", getString(120248) + std::to_string(offer_.nowPrice));  // price now:
     } else {
-      ui.setText("second", getString(105308) + std::to_string(offer_.leftAmount));
-      ui.setText("third", getString(105321) + std::to_string(offer_.nowPrice));
+      ui.setText("second", getString(105308) + std::to_string(offer_.leftAmount));  // left:
+      ui.setText("third", getString(105321) + std::to_string(offer_.nowPrice));     // price:
     }
     const pv::Node &second = *ui.get("second"), &third = *ui.get("third");
     const double width = std::max(isTimed ? second.getContentSize().width : 0, third.getContentSize().width);
@@ -94,7 +94,7 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
                 ActivityComs::newActivityTime({.text = ActivityComs::periodText(activity(), 120223)}));
     ui.setChild("description",
                 ActivityComs::newActivityContent({.width = 430, .text = activity().description}));
-    ui.setText("recharge", getString(120252));
+    ui.setText("recharge", getString(120252));  // go
     ui.onTap("recharge", openRecharge);
     tiles_ = PVUI::newPageTileView<SPanicBuyItemMsg>(
         {.colCount = TILES_A_PAGE,

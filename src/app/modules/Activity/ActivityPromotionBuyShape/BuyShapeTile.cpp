@@ -54,7 +54,7 @@ void BuyShapeTile::setUp() {
                                                .ignoreAutoUpdate = true}));
   ui.setChild("price", ActivityComs::newVipPrice({.price = offer_.price, .isOriginal = true}));
   ui.setChild("nowPrice", ActivityComs::newVipPrice({.price = offer_.nowPrice}));
-  ui.setText("buy", getString(120348));
+  ui.setText("buy", getString(120348));  // buy now
   ui.onTap("buy", [this] { onBuy(); });
   showPreview();
   refresh(offer_);
@@ -69,7 +69,7 @@ void BuyShapeTile::showPreview() {
 
 void BuyShapeTile::refresh(const Offer& offer) {
   offer_.canBuy = offer.canBuy;
-  ui.setText("stock", getString(115312, offer.totalNum, offer.leftAmount));
+  ui.setText("stock", getString(115312, offer.totalNum, offer.leftAmount));  // limit %s, left %s
 }
 
 void BuyShapeTile::onBuy() {
@@ -78,7 +78,7 @@ void BuyShapeTile::onBuy() {
     if (answer.detail == Alert::ALERT_YES)
       buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
   };
-  AlertManager::show({.title = getString(111406),
+  AlertManager::show({.title = getString(111406),  // sale for a limited time
                       .contentText = getString(isPet_ ? 120295 : 120451, offer_.nowPrice),
                       .contentTextWidth = 400,
                       .yes_no = true,

@@ -89,7 +89,7 @@ class ActivityRACToplistLayer : public ActivityPage {
       ++index;
       const auto condt = ActivityJson::numberOf(place["condt"]);
       const bool isReached = condt && static_cast<double>(holder.value) >= *condt;
-      if (isReached && holder.isPlayer) update.myRankText = getString(2072209, rank);
+      if (isReached && holder.isPlayer) update.myRankText = getString(2072209, rank);  // my rank: %s
       update.itemData.push_back({.creator = [=] {
         const double amount = static_cast<double>(holder.value);
         const std::string name = isReached && isHeld ? holder.name : getString(2072215);  // vacant

@@ -18,18 +18,18 @@ namespace {
 std::string ownValueText(RankKind kind) {
   switch (kind) {
     case RANK_POWER:
-      return getString(120207, Cache::playerCache().getCombat());
+      return getString(120207, Cache::playerCache().getCombat());  // my power: %s
     case RANK_LEVEL:
-      return getString(120217, Cache::playerCache().getLevel());
+      return getString(120217, Cache::playerCache().getLevel());  // my level: %s
     case RANK_GUILD: {
       const GuildCache& guild = Cache::guildCache();
-      return guild.hasGuild() ? getString(120216, guild.getGuildLevel()) : "";
+      return guild.hasGuild() ? getString(120216, guild.getGuildLevel()) : "";  // our guild: level %s
     }
     case RANK_PET_LIGHT: {
       if (!featureQueries<PetQueries>().getPetInfo()) return {};
       const auto light =
           Contests::getStageStarExp(Contests::ofCode(EActiveType::EActiveTypePetLightUpgrade)->kind);
-      return getString(120215, light.stage, light.star);
+      return getString(120215, light.stage, light.star);  // my light: stage %s, star %s
     }
     default:
       return {};
@@ -40,10 +40,13 @@ std::string ownValueText(RankKind kind) {
 std::string targetText(RankKind kind, const RankEntry* holder, double condt) {
   switch (kind) {
     case RANK_POWER:
+      // power %s; power %s needed
       return holder ? getString(118504, holder->valueTwo) : getString(120321, condt);
     case RANK_LEVEL:
+      // level %s; level %s needed
       return holder ? getString(120317, holder->level) : getString(120320, condt);
     case RANK_GUILD:
+      // level %s; level %s needed
       return holder ? getString(120312, holder->number) : getString(120316, condt);
     case RANK_PET_LIGHT:
       return (holder ? stageText(static_cast<double>(holder->valueOne)) : "--") + "/" + stageText(condt);

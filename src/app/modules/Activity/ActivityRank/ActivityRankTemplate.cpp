@@ -75,6 +75,7 @@ void ActivityRankTemplate::update(const EventType::ActivityUpdate& update) {
   if (update.id != activity_->id) return;
   content_->setVisible(true);
   const std::string& missed = update.noReachText;
+  // my rank: none
   rank_->setText(update.isReach ? update.myRankText : missed.empty() ? getString(120206) : missed);
   value_->setText(update.myValueText);
   standing_->setAutoSize(true);

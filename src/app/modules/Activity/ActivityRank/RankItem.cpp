@@ -45,7 +45,7 @@ void addRows(std::vector<ActivityRow>& rows, const ActivityInfo::RankRewards& re
 
 std::string stageText(double condt) {
   const std::int64_t whole = pv::Json(condt).toInteger();
-  return getString(106507, whole / 100, whole % 100);
+  return getString(106507, whole / 100, whole % 100);  // stage %s, star %s
 }
 
 ActivityRow newToplistRow(RankKind kind, RankRowValue value) {

@@ -79,7 +79,7 @@ class ActivityRebateLayer : public ActivityPage {
                 UIPublic::newButtonType3({.anchorPoint = PVUI::POINT_CENTER,
                                           .text = getString(2081506),  // recharge now
                                           .onClick = [] { dispatchEvent(EventType::MALL_RECHARGE); }}));
-    ui.setText("usedUp", getString(120353));
+    ui.setText("usedUp", getString(120353));  // none left
     on(Exit, [] { Cache::activityCache().rebateActionRunning = false; });
   }
 
@@ -107,8 +107,8 @@ class ActivityRebateLayer : public ActivityPage {
     const std::int64_t unlocked = draws.unlockedBy(recharged), threshold = draws.thresholdAfter(unlocked);
     threshold_->setText(std::to_string(threshold));
     thresholdRow_->setAutoSize(true);
-    ui.setText("recharged", getString(120351, recharged, threshold));
-    ui.setText("left", getString(120352, std::max<std::int64_t>(unlocked - made, 0)));
+    ui.setText("recharged", getString(120351, recharged, threshold));                   // charged: %s of %s
+    ui.setText("left", getString(120352, std::max<std::int64_t>(unlocked - made, 0)));  // draws left: %s
     const bool canDraw = unlocked > made, isUsedUp = !canDraw && made >= draws.count();
     ui.setVisible("draw", canDraw);
     ui.setVisible("usedUp", isUsedUp);
@@ -124,10 +124,12 @@ class ActivityRebateLayer : public ActivityPage {
   void showNextWheel() {
     const auto wheel = Draws(viewData()["data"]).wheelOf(drawsMade() + 1);
     int slot = 0;
+    // %s ingots
     for (const std::int64_t amount : wheel) wheel_->setAmount(++slot, getString(120350, amount));
   }
 
   void requestDraw() {
+    // the wheel is still turning
     if (wheel_->isSpinning()) return MsgManager::showRollTipsMsg(getString(120346));
     awaitedAfter_ = drawsMade();
     dispatchEvent(EventType::RABATE_LOTTERY, {.onFailed = owned([this](int code, const std::string& text) {
@@ -148,6 +150,7 @@ class ActivityRebateLayer : public ActivityPage {
     });
   }
 
+  // gained %s ingots
   static void showWon(std::int64_t amount) { MsgManager::showGainGodsRollTipsMsg(getString(120354, amount)); }
 
   /// The next wheel shows when the first pile has arrived.

@@ -79,6 +79,7 @@ class ActivitySevenLayer : public Component {
     addTeaser(logins);
     addCards();
     addProgress(logins);
+    // claim at once
     claim_ = UIPublic::newButtonType3(
         {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081513), .onClick = [this] { claim(); }});
     ui.setChild("claim", claim_);
@@ -99,7 +100,7 @@ class ActivitySevenLayer : public Component {
     ui.setChild("logins", newArtLabel("seven_day1", {}, std::to_string(logins)));
     if (logins >= (days_ == 0 ? DAYS : days_)) return;
     const std::string next = getString(HIGHLIGHTS[logins].captionId);
-    const auto teaser = newArtLabel("seven_des", {}, getString(120273, next));
+    const auto teaser = newArtLabel("seven_des", {}, getString(120273, next));  // log in tomorrow for %s
     teaser->setAnchorPoint(PVUI::POINT_RIGHT_CENTER);
     ui.setChild("teaser", teaser);
     const auto badge = ui.get("badge");
@@ -140,7 +141,7 @@ class ActivitySevenLayer : public Component {
   Node::Ptr newOverlay(int day) {
     const auto overlay = PVUI::newNode({.x = xOf(day)});
     overlay->addChild(
-        newArtLabel("seven_day3", {0, 66}, getString(120268, getString(FIRST_NUMERAL + day - 1))));
+        newArtLabel("seven_day3", {0, 66}, getString(120268, getString(FIRST_NUMERAL + day - 1))));  // day %s
     overlay->addChild(PVUI::newLabel({.y = -66,
                                       .anchorPoint = PVUI::POINT_CENTER,
                                       .text = getString(HIGHLIGHTS[day - 1].captionId),
@@ -163,7 +164,7 @@ class ActivitySevenLayer : public Component {
                    .progressSkin = PVUI::uiSkin(UIType::PROGRESS_BAR, "prog_bar_item9", {6, 6, 6, 6})}}));
     for (int day = 1; day <= days_; ++day) {
       const double x = (day - (days_ + 1) / 2.0) * MARK_GAP;
-      bar->addChild(newArtLabel("seven_day2", {x, -32}, getString(120272, day)));
+      bar->addChild(newArtLabel("seven_day2", {x, -32}, getString(120272, day)));  // %s days
       if (day < days_)
         bar->addChild(PVUI::newSprite(
             {.x = x + MARK_GAP / 2, .src = ResManager::getUIRes(UIType::PROGRESS_BAR, "prog_bar_light9")}));
@@ -220,6 +221,7 @@ class ActivitySevenLayer : public Component {
   void claim() {
     if (day_ <= progressOf("get_day")) return MsgManager::showRollTipsMsg(getString(120274));  // claimed
     const int missing = day_ - progressOf("num");
+    // log in on %s more days
     if (missing > 0) return MsgManager::showRollTipsMsg(getString(120275, missing));
     claimReward(activity_->code, {});
   }

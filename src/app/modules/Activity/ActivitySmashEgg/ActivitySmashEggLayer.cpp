@@ -46,7 +46,7 @@ class ActivitySmashEggLayer : public ActivityPage {
     button_->setText(getString(buttonTextId()));
     if (progress().isNull()) return;
     if (eggs() == 0) smashes_ = 0;
-    ui.setText("eggs", getString(2076750, eggs()));
+    ui.setText("eggs", getString(2076750, eggs()));  // golden eggs: %s
     const auto [text, key] = isConsume() ? std::pair(2076751, "consume") : std::pair(2076752, "charge");
     ui.setChild("earned", PVUI::newRichText({.anchorPoint = PVUI::POINT_CENTER,
                                              .text = getString(text, progress()[key].toInteger()),

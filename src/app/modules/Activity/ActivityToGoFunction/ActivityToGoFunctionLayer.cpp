@@ -59,6 +59,7 @@ pv::Node::Ptr newFunctionTable(const pv::Json& functions) {
     table->addLayoutChild(row, {.gravity = pv::Gravity::CenterHorizontal});
   };
   const auto head = newStrip(43);
+  // features
   for (const int column : {0, 1, 2}) addText(*head, WIDTH * (1 + 2 * column) / 6, getString(120249 + column));
   add(head);
   for (const pv::Json& function : functions.list()) add(newFunctionRow(function));

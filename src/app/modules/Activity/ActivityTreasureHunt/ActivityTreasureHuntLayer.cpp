@@ -25,10 +25,10 @@ constexpr pv::Size VIEW{720, 360};
 void askForProgress(EActiveType code) { dispatchEvent(EventType::ACTIVITY_MSG_RES, {.activeCode = code}); }
 
 void showChest(EActiveType code, std::int64_t credit) {
-  AlertManager::show({.title = getString(120342),
+  AlertManager::show({.title = getString(120342),                // notice
                       .contentText = getString(120505, credit),  // you found it
                       .yes = true,
-                      .yesText = getString(120506),
+                      .yesText = getString(120506),  // accept
                       .mask = true,
                       .onClose = [code] { askForProgress(code); }});
 }
@@ -44,7 +44,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     ui.setChild("board", newBoard());
     ui.setText("caption", getString(120501));  // the price of a turn
-    ui.setText("free", getString(120502));
+    ui.setText("free", getString(120502));     // free
     ui.setVisible("bar", false);
   }
 
@@ -92,6 +92,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
     ui.setVisible("bar", true);
     ui.setVisible("free", isFree);
     ui.setVisible("turns", isFree || isInCoins);
+    // %s of %s left
     ui.setText("turns",
                getString(120503, hunt.useTime, viewData()[isFree ? "free_time" : "gold_time"].toInteger()));
     ui.get("turns")->setPositionX(isFree ? 190 : 260);
@@ -132,7 +133,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
   /// Enough credit lights up the draw that is paid with it.
   void showCredit() {
     const std::int64_t credit = Cache::playerCache().getMoneyByUnit(EPriceUnit::EPriceUnitCredit);
-    ui.setText("credit", getString(120504, credit));
+    ui.setText("credit", getString(120504, credit));  // credit: %s
     const auto& price = activityCache().luckyStarExCost;
     if (price && credit >= *price) askForProgress(EActiveType::EActiveTypeLuckyStarEx);
   }

@@ -47,7 +47,7 @@ void VipGiftRow::refresh() {
 void VipGiftRow::show(const pv::Json& gift) {
   const std::int64_t left = gift["buy_p_li"].toInteger();
   price_ = gift["pre_pri"].toInteger();
-  head_->setString(getString(120262, vipLevel_, left));
+  head_->setString(getString(120262, vipLevel_, left));  // gifts of VIP %s, %s left
   ui.setChild("items", newItemRow(ActivityJson::rewardsOf(gift["items"]),
                                   {.anchorPoint = PVUI::POINT_LEFT_CENTER, .most = 4}));
   listPriceLine_->setString(gift["ori_pri"].toInteger());
@@ -62,6 +62,7 @@ void VipGiftRow::show(const pv::Json& gift) {
 
 void VipGiftRow::onTap() {
   if (!canBuy_) return openModule(ModuleType::VIP, {.closeOthers = false});
+  // pay %s ingots for the gifts of VIP %s?
   askOnceADay({.contentText = getString(120265, price_, vipLevel_), .alertType = "vip_gift_buy"},
               owned([this] { buy(); }));
 }

@@ -83,7 +83,7 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
   void refresh() override { list_->setDataProvider(packsOf(viewData(), progress())); }
 
   void fill(const Layout& row, const Pack& pack) {
-    row.setText("title", getString(2076306, pack.vipLevel));
+    row.setText("title", getString(2076306, pack.vipLevel));  // offers for VIP %s
     row.setChild("rewards",
                  newItemRow(pack.rewards,
                             {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .most = REWARD_CELLS}));
@@ -91,7 +91,9 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
     row.setChild("listPrice", newPrice(pack.listPrice, true));
     row.setText("priceCaption", getString(2076303));  // price
     row.setChild("price", newPrice(pack.price, false));
+    // sold: %s of %s
     row.setChild("count", newCountLine(2076301, pack.count, pack.limit, PVUI::POINT_LEFT_CENTER));
+    // bought: %s of %s
     row.setChild("ownCount", newCountLine(2076304, pack.ownCount, pack.ownLimit, PVUI::POINT_CENTER));
     row.setChild("buy", newButton(pack));
     row.setVisible("soldOut", pack.isSoldOut());
@@ -115,10 +117,11 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
   }
 
   void buy(const Pack& pack) {
-    askOnceADay({.title = getString(2076307),
+    // pay %s ingots for the offer of VIP %s?
+    askOnceADay({.title = getString(2076307),  // buy an offer
                  .contentText = getString(2076308, pack.price, pack.vipLevel),
-                 .yesText = getString(2076309),
-                 .noText = getString(2076310),
+                 .yesText = getString(2076309),  // buy
+                 .noText = getString(2076310),   // think again
                  .alertType = "activity_vip_store_sign"},
                 owned([this, level = pack.vipLevel] {
                   const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();

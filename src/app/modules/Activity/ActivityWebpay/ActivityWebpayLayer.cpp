@@ -41,7 +41,7 @@ pv::Node::Ptr newWebpayWindow(const ActivityOpening& opening) {
   const auto close = [] { closeModule(ModuleType::ACTIVITY); };
   const auto window = PVUI::newWindow({.width = WINDOW.width,
                                        .height = WINDOW.height,
-                                       .orangeTitle = getString(120370),
+                                       .orangeTitle = getString(120370),  // recharge on the web
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .isOrangeStyle = true,

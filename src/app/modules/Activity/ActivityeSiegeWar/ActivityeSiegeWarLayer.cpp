@@ -43,8 +43,8 @@ std::string rewardMarkup(const Reward& reward) {
     return markup + run(item ? item->name : "", words);
   }
   markup += run(std::to_string(reward.amount), "activity_luckywheel_num");
-  if (kind == EReward::ERewardDiamond) markup += run(getString(2076502), words);
-  if (kind == EReward::ERewardDiamondBind) markup += run(getString(2076503), words);
+  if (kind == EReward::ERewardDiamond) markup += run(getString(2076502), words);      // ingots
+  if (kind == EReward::ERewardDiamondBind) markup += run(getString(2076503), words);  // bound ingots
   return markup;
 }
 

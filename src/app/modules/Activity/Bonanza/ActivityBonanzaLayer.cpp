@@ -57,7 +57,7 @@ class ActivityBonanzaLayer : public ActivityPage {
 
   void refresh() override {
     ui.setVisible("area", !progress().isNull());
-    ui.setText("left", getString(120263, rollsLeft()));
+    ui.setText("left", getString(120263, rollsLeft()));  // %s shakes left
     bool isRolling = false;
     for (std::size_t slot = 0; slot < std::min(SLOTS, revealed()); ++slot) {
       const int digit = ActivityJson::intOf(progress()["num"].at(slot));

@@ -58,6 +58,7 @@ class BossAttackLayer : public ActivityPage {
     const std::int64_t now = Cache::serverTimeCache().todayTime();
     const auto times = timesOf(viewData()["refresh_dt"]);
     const auto next = std::ranges::upper_bound(times, now);
+    // the leader comes in %s
     status_->setText(next == times.end() ? "" : getString(120462, TimeUtil::getFormatTime(*next - now)));
   }
 

@@ -55,6 +55,7 @@ std::vector<RechargeRowData> newDailyRows(const ActivityInfo& activity) {
   std::vector<RechargeRowData> rows;
   for (const Json& tier : activity.viewData()["data"].list()) {
     const Json& condt = tier["condt"];
+    // charge %s ingots to claim
     RechargeRowData& row = rows.emplace_back(
         RechargeRowData{.title = getString(120557, condt.isText() ? condt.toText() : condt.print())});
     for (const Reward& reward : ActivityJson::rewardsOf(tier["rewards"]))
@@ -76,8 +77,8 @@ class ContinueRechargeLayer : public ActivityPage {
     ui.setText("slogan_2", getString(120551));  // recharge on several days
     ui.setText("header", getString(120554));    // amount
     ui.setText("today", getString(120552));     // recharged today
-    ui.setText("exchange", getString(120553));
-    ui.setText("recharge", getString(120446));
+    ui.setText("exchange", getString(120553));  // exchange for stage stones
+    ui.setText("recharge", getString(120446));  // recharge
     ui.setChild("time",
                 ActivityComs::newTimePlate(ui.get("banner")->getContentSize(), activity().serverValue.endDt));
     ui.setVisible("recharge", !agentConfig().isInStoreReview());

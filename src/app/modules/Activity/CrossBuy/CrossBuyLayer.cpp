@@ -70,10 +70,11 @@ class GoodPage : public Component {
  private:
   void setUp() override {
     ui.setChild("rewards", newItemRow(good_.rewards, {.scale = 1.15, .gap = 22, .most = MOST_REWARDS}));
-    addPrice("fullPrice")->setText(getString(120612, good_.fullPrice));
-    addPrice("groupPrice")->setText(getString(120613, good_.groupPrice));
+    addPrice("fullPrice")->setText(getString(120612, good_.fullPrice));    // full price: %s
+    addPrice("groupPrice")->setText(getString(120613, good_.groupPrice));  // group price: %s
     priceLine_ = addPrice("price");
-    ui.setText("note", getString(120615));
+    ui.setText("note", getString(120615));  // the more, the cheaper
+    // buy
     const auto buy = UIPublic::newButtonType5(
         {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081542), .onClick = [this] { ask(); }});
     buy->setScale(0.8);
@@ -96,8 +97,8 @@ class GoodPage : public Component {
       bar->addChild(PVUI::newLabel(
           {.x = x, .y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = 22}}));
     };
-    add(44, getString(120619, step.buyers));
-    add(-20, getString(120620, step.percent / 10));
+    add(44, getString(120619, step.buyers));         // %s people
+    add(-20, getString(120620, step.percent / 10));  // %s tenths of the price
     if (step.buyers < good_.mostBuyers())
       bar->addChild(PVUI::newImage({.x = x, .y = 12, .style = {.src = picture("crossBuy_line_dark")}}));
   }
@@ -108,15 +109,16 @@ class GoodPage : public Component {
     const double buyers = sales["cgbp_num"].toNumber();
     price_ = sales.isNull() ? std::min(good_.fullPrice, good_.groupPrice) : good_.priceFor(buyers);
     left_ = good_.limit - progress["personDatas"].at(place_).toInteger();
-    ui.setText("buyers", getString(120614, buyers));
-    priceLine_->setText(getString(120621, price_));
-    ui.setText("left", getString(120616, left_));
+    ui.setText("buyers", getString(120614, buyers));  // %s have joined
+    priceLine_->setText(getString(120621, price_));   // price now: %s
+    ui.setText("left", getString(120616, left_));     // %s left
     const double most = good_.mostBuyers();
     ui.setPercent("fill", most > 0 ? 100 * std::min(buyers, most) / most : 0);
   }
 
   void ask() {
     if (left_ <= 0) return MsgManager::showRollTipsMsg(getString(120618));  // no more for this player
+    // pay %s ingots to join?
     askOnceADay({.contentText = getString(120617, price_), .alertType = AlertType::ACTIVITY_CROSSBUY},
                 owned([this] { buy(); }));
   }
@@ -147,12 +149,12 @@ class CrossBuyLayer : public ActivityPage {
  private:
   void setUp() override {
     addChild(ActivityComs::newCommonTop(
-        {.description = getString(120610), .endDt = activity().serverValue.endDt}));
+        {.description = getString(120610), .endDt = activity().serverValue.endDt}));  // buy together
     std::vector<GroupTabs::Page> goods;
     const std::size_t count = std::min(viewData()["data"].size(), MOST_GOODS);
     for (std::size_t place = 0; place < count; ++place) {
-      const std::string numeral = getString(100021 + static_cast<int>(place));
-      goods.push_back({getString(120611, numeral),
+      const std::string numeral = getString(100021 + static_cast<int>(place));  // one
+      goods.push_back({getString(120611, numeral),                              // package %s
                        [activity = shareActivity(), place] { return pv::make<GoodPage>(*activity, place); }});
     }
     addChild(pv::make<GroupTabs>(std::move(goods)));

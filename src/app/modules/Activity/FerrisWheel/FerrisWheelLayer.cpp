@@ -92,11 +92,12 @@ void FerrisWheelLayer::setUp() {
   sparks_ = PVUI::newParticleSquare({.node = button_});
   const auto setSkip = [](pv::CheckBox&, bool on) { Cache::activityCache().ferrisWheelCheck = on; };
   ui.setChild("skip", PVUI::newCheckBox({.selected = Cache::activityCache().ferrisWheelCheck,
-                                         .text = getString(120515),
+                                         .text = getString(120515),  // skip the animation
                                          .onChange = setSkip}));
-  ui.setText("combatTitle", getString(2072006));
+  ui.setText("combatTitle", getString(2072006));  // power rising
   ui.setText("combat", viewData()["combat"].toInteger());
   const Json& cost = viewData()[isRecharge() ? "charge" : "consume"];
+  // a spin for every %s %s ingots
   ui.setText("rule", getString(120516, getString(isRecharge() ? 120446 : 120445), cost.toInteger(), 1));
 }
 
@@ -105,10 +106,10 @@ void FerrisWheelLayer::addSlogan() {
   const auto add = [&](const char* font, const std::string& text) {
     slogan->addChild(PVUI::newBMFontLabel({.text = text, .style = {.font = UIPublic::artFont(font)}}));
   };
-  add("activity_loop_title", getString(120510));
+  add("activity_loop_title", getString(120510));  // turn the lantern to win
   slogan->addChild(PVUI::newNode({.width = 10}));
   add("ferris_wheel", activity().description);
-  add("activity_loop_title", getString(120512));
+  add("activity_loop_title", getString(120512));  // and other treasures
   slogan->forceDoLayout();
   slogan->setScale(1.2);
   ui.setChild("slogan", slogan);
@@ -124,16 +125,18 @@ void FerrisWheelLayer::refresh() {
   constexpr int captions[] = {2081515, 2081517, 2081518};
   button_->setText(getString(captions[static_cast<int>(press_) - 1]));
   sparks_->setVisible(left > 0);
-  ui.setText("left", getString(120513, left));
+  ui.setText("left", getString(120513, left));  // %s spins left
+  // a treasure within %s spins
   ui.setText("guarantee", getString(120514, guarantee_, progress()["hadGet"].toInteger(), guarantee_));
-  amount_->setText(isRecharge() ? getString(120570, progress()["charge"].toInteger())
-                                : getString(120571, progress()["consume"].toInteger()));
+  amount_->setText(isRecharge() ? getString(120570, progress()["charge"].toInteger())     // charged: %s
+                                : getString(120571, progress()["consume"].toInteger()));  // spent: %s
 }
 
 void FerrisWheelLayer::press() {
   if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
+  // the lantern is still turning
   if (wheel_->isTurning()) return MsgManager::showRollTipsMsg(getString(120517));
-  if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));
+  if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));  // the last request is under way
   isRequested_ = true;
   ++pressCount_;
   const std::int64_t times = press_ == Press::turn ? 1 : progress()["num"].toInteger();

@@ -74,6 +74,7 @@ void TreasureBoard::addPrize(const std::string& entry) {
   const auto field = [&](std::size_t index) {
     return index < fields.size() ? StringUtil::toNumber(fields[index]).value_or(0) : 0;
   };
+  // the prizes are set up wrongly
   if (!entry.empty() && fields.size() != 7) showRollTipsMsg(getString(120245));
   const pv::Point place = placeOf(cells_.size());
   const auto cell = newItemCell({.x = place.x, .y = place.y});
@@ -95,16 +96,16 @@ void TreasureBoard::refresh() {
                              : press_ == Press::digAll ? 120573
                              : isRecharge()            ? 120574
                                                        : 120575));
-  ui.setText("left", getString(120569, digsLeft_));
+  ui.setText("left", getString(120569, digsLeft_));  // %s hunts left
   const pv::Json& progress = Cache::activityCache().getActivityMsgById(activity_->id);
   amount_->setText(getString(isRecharge() ? 120570 : 120571, progress["inNum"].toInteger()));
 }
 
 void TreasureBoard::press() {
   if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
-  if (run_.isRunning()) return showRollTipsMsg(getString(120244));
+  if (run_.isRunning()) return showRollTipsMsg(getString(120244));  // the hunt is under way
   if (press_ == Press::dig) return dig();
-  if (isRequested_) return showRollTipsMsg(getString(120518));
+  if (isRequested_) return showRollTipsMsg(getString(120518));  // the last request is under way
   digAll();
 }
 

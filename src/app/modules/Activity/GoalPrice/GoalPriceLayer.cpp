@@ -39,7 +39,7 @@ Condition conditionOf(const pv::Json& condt) {
 /// A suit without a name is known by its level.
 std::string suitOf(int level) {
   const std::string name = featureQueries<EquipmentQueries>().getNameByLevel(level);
-  return name.empty() ? getString(120312, level) : name;
+  return name.empty() ? getString(120312, level) : name;  // level %s
 }
 
 std::string descriptionOf(int textId, const Condition& goal) {

@@ -56,7 +56,7 @@ class GridGameLayer : public ActivityPage {
 
 void GridGameLayer::setUp() {
   cells_ = cellsOf(viewData()["data"]);
-  ui.setText("title", getString(120440));
+  ui.setText("title", getString(120440));  // title: a hunt for ingots
   ui.setChild("time", ActivityComs::newTimePlate({}, activity().serverValue.endDt));
   board_ = pv::make<GridBoard>(cells_);
   ui.setChild("board", board_);
@@ -68,15 +68,16 @@ void GridGameLayer::setUp() {
     ui.setChild(place, cell);
     return cell;
   };
-  ui.setText("nextTitle", getString(120442));
+  ui.setText("nextTitle", getString(120442));  // next prize
   next_ = addCell("next");
   percent_ = UIPublic::newFightUiLabel({.anchorPoint = PVUI::POINT_CENTER});
   ui.setChild("percent", percent_);
-  ui.setText("finalTitle", getString(120443));
+  ui.setText("finalTitle", getString(120443));  // final prize
   const auto last = addCell("final");
   if (cells_.size() == GridBoard::CELLS && cells_.back().type == GridCell::item)
     last->setItem(cells_.back().shown());
 
+  // a step for every %s %s ingots
   ui.setText("cost", getString(120441, kindWord(), viewData()["cost"].toInteger()));
   spent_ = pv::make<DiamondLine>();
   ui.setChild("spent", spent_);
@@ -87,16 +88,16 @@ void GridGameLayer::addButtons() {
   const std::string kind = kindWord();
   ui.setChild("help", UIPublic::newHelpButton(
                           {.width = 300,
-                           .text = getString(120444, kind, viewData()["cost"].toInteger(),
+                           .text = getString(120444, kind, viewData()["cost"].toInteger(),  // the rules
                                              viewData()["num"].toInteger(), kind, kind, kind, kind)}));
   go_ = PVUI::newButton({.width = 140,
                          .height = 55,
-                         .text = getString(2071014),
+                         .text = getString(2071014),  // go
                          .onClick = isSpending() ? openShop : openRecharge});
   ui.setChild("go", go_);
   const auto claimAll = [this] { claim(Json::Record()); };
   claim_ = UIPublic::newButtonType3(
-      {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081502), .onClick = claimAll});
+      {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081502), .onClick = claimAll});  // claim
   claim_->setScale(0.85);
   PVUI::newParticleSquare({.node = claim_});
   ui.setChild("claim", claim_);
@@ -112,9 +113,10 @@ void GridGameLayer::refresh() {
 
   board_->show(position, claimed);
   showNextPrice(position);
+  // %s squares to go
   ui.setText("finalDistance", getString(120449, std::max(0, GridBoard::CELLS - position)));
-  spent_->setText(getString(120447, kindWord(), walked.cost));
-  ui.setText("steps", getString(120448, stepsLeft));
+  spent_->setText(getString(120447, kindWord(), walked.cost));  // %s in this round: %s
+  ui.setText("steps", getString(120448, stepsLeft));            // %s steps left today
   ui.setVisible("cost", position < GridBoard::CELLS && stepsLeft > 0);
   ui.get("steps")->setPositionY(ui.get(stepsLeft > 0 ? "stepsPlace" : "cost")->getPositionY());
 
@@ -134,7 +136,7 @@ void GridGameLayer::showNextPrice(int position) {
   next_->setVisible(cell.hasReward());
   next_->setItem(cell.shown());
   percent_->setText(cell.type == GridCell::rebate ? numberText(cell.percent) + "%" : "");
-  ui.setText("nextDistance", getString(120449, std::max(0, next - position)));
+  ui.setText("nextDistance", getString(120449, std::max(0, next - position)));  // %s squares to go
 }
 
 ACTIVITY_PAGE(GridGameLayer, {.activeTemplate = EActiveTemplate::EACtiveTemplateGridTreasure});

@@ -65,7 +65,7 @@ pv::Node::Ptr newLeader(int rank, const RankEntry* entry, std::int64_t needFight
   const std::int64_t value = !entry ? 0 : isPower(contest) ? entry->valueOne : entry->valueTwo;
   const bool isHeld = entry && value >= needFight;
   row.setVisible("player", isHeld);
-  row.setText("vacant", isHeld ? "" : getString(2071047));
+  row.setText("vacant", isHeld ? "" : getString(2071047));  // still vacant
   if (!isHeld) return row.root();
 
   const auto photo =
@@ -111,7 +111,7 @@ void ContestPage::show(const State& state) {
     leaders_.reset();
   }
   state_ = state;
-  ui.setText("title", getString(2071045, state.day, state.contest.name()));
+  ui.setText("title", getString(2071045, state.day, state.contest.name()));  // day %s: %s
   tick();
   showStages();
   if (!state.toplist) return;
@@ -124,6 +124,7 @@ void ContestPage::tick() {
   if (!state_.toplist) return;
   const std::int64_t seconds = GlobalUtil::getLeftTime(state_.toplist->serverValue.endDt);
   const GlobalUtil::Span left = GlobalUtil::getTime(seconds);
+  // days, hours, minutes, seconds left
   ui.setText("left", seconds == 0 ? getString(2071058)  // it is over
                                   : getString(2072007, left.day, left.hour, left.min, left.sec));
 }
@@ -133,7 +134,7 @@ void ContestPage::showPrize(const Json& firstPlace) {
   if (prize == prize_) return;
   prize_ = prize;
   const ItemRow* item = prize ? ItemConfig::getInfoByCode(prize->id) : nullptr;
-  ui.setText("item", getString(2071053) + (item ? item->name : ""));
+  ui.setText("item", getString(2071053) + (item ? item->name : ""));  // prize of the first:
   ui.setChild("model", item ? newModel(state_.contest, *item) : nullptr);
 }
 

@@ -140,7 +140,7 @@ std::int64_t stagesIdOf(const ActivityOpening& opening) {
 }
 
 pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
-  const auto window = PVUI::newWindow({.title = langReader::getString(120465),
+  const auto window = PVUI::newWindow({.title = langReader::getString(120465),  // the seven-day contest
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .isOrangeStyle = true,

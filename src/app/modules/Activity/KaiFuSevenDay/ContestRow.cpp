@@ -36,6 +36,7 @@ void ContestRow::build() {
 void ContestRow::setState(const ContestReward& value) {
   value_ = value;
   const Contest* contest = Contests::ofKind(value.kind);
+  // stage %s, star %s
   condition_->setText((contest ? contest->name() : "") + getString(2071016, value.level, value.star));
   for (std::size_t place = 0; place < cells_.size(); ++place) {
     cells_[place]->setVisible(place < value.rewards.size());

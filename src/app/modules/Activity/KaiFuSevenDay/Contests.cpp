@@ -125,6 +125,7 @@ void jumpDiffrentModel(int kind, ModuleManager::Opening opening) {
   openModule(isFashion ? ModuleType::FASHION : ModuleType::PET, opening);
 }
 
+// stage %s, star %s
 std::string stageText(std::int64_t value) { return langReader::getString(120460, value / 100, value % 100); }
 
 ActivityQueries::StageStarExp getStageStarExp(int kind) {

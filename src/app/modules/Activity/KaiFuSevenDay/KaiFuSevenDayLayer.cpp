@@ -44,11 +44,12 @@ class DayPage : public Component {
     ui.setVisible("clock", state == Contests::EOpenning);
     ui.setVisible("notOpen", state == Contests::ENotOpen);
     ui.setText("caption", getString(2071073));  // until the day ends
+    // ranking; advancement
     pages_ = PVUI::newLayerStack(
         {.layers = {
              {.data = getString(2071010), .creator = [day = day_] { return SevenDayPages::newToplist(day); }},
              {.data = getString(2071011), .creator = [day = day_] { return SevenDayPages::newUpgrade(day); }},
-             {.data = getString(2071012),
+             {.data = getString(2071012),  // welfare
               .creator = [day = day_] { return SevenDayPages::newWelfare(day); }}}});
     ui.setChild("pages", pages_);
     const auto face = [](const char* font, const char* skin) {
@@ -69,6 +70,7 @@ class DayPage : public Component {
 
   void entered() override {
     const std::string contest = Contests::ofDay(day_).name();
+    // no contest on this day; contest: %s
     ui.setText("title", contest.empty() ? getString(2071072) : getString(2071009, contest));
     listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayPage::markTabs);
     markTabs();
@@ -83,7 +85,7 @@ class DayPage : public Component {
   void tick() {
     if (!Contests::isCurDay(day_)) return;
     const auto left = GlobalUtil::getTime(86400 - Cache::serverTimeCache().todayTime());
-    ui.setText("left", getString(2071008, left.hours, left.min, left.sec));
+    ui.setText("left", getString(2071008, left.hours, left.min, left.sec));  // hours, minutes, seconds
   }
 
   void markTabs() {

@@ -60,7 +60,7 @@ class NextStagePage : public ContestPage {
       return rewardStateOf(stages.id, tier.condt) == RewardState::claimed;
     };
     const auto next = std::ranges::find_if_not(tiers, isTaken);
-    count_->setText(getString(2071050, next - tiers.begin(), tiers.size()));
+    count_->setText(getString(2071050, next - tiers.begin(), tiers.size()));  // claimed: %s of %s
     StageReward row = stageRewardOf(next == tiers.end() ? tiers.back() : *next, stages, state().contest);
     if (row.btnState == RewardState::inProgress) row.caption = getString(2071060);  // all stages
     if (row.rewards.size() > 1) row.rewards.resize(1);

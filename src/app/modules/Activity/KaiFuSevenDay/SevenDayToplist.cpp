@@ -44,7 +44,7 @@ class ToplistPage : public Component {
     list_ = pv::make<PacedList>(pv::Size{721, 216});
     ui.setChild("places", list_);
     ui.setText("hint", getString(2071034));  // when the places are settled
-    ui.setText("go", getString(2071014));
+    ui.setText("go", getString(2071014));    // go
     ui.onTap("go", [kind = contest_.kind] { Contests::jumpDiffrentModel(kind); });
     ui.get("gift")->runAction(pv::Act::repeatForever(
         pv::Act::sequence({pv::Act::moveBy(1.5, {0, 20}), pv::Act::moveBy(1.5, {0, -20})})));
@@ -96,11 +96,13 @@ class ToplistPage : public Component {
     if (place.rewards.size() > MOST_REWARDS) place.rewards.resize(MOST_REWARDS);
     if (holder && holder->rank > 0 && !ranksByPower(tier)) place.rank = holder->rank;
     place.name = isVacant ? getString(120331) : holder ? holder->ownerName : getString(2071071);  // nobody
+    // power %s; %s to be listed
     if (ranksByPower(tier))
       place.value = getString(2071042, power < welfare ? getString(2071070, welfare) : std::to_string(power));
     else
-      place.value = getString(
-          2071031, holder && stage >= condt ? stageText(stage) : getString(2071070, stageText(condt)));
+      place.value =
+          getString(2071031,  // %s
+                    holder && stage >= condt ? stageText(stage) : getString(2071070, stageText(condt)));
     return place;
   }
 
@@ -111,7 +113,7 @@ class ToplistPage : public Component {
     for (const Place& place : places)
       rows.push_back({.creator = [place] {
         return newRankRow({rankCell(72, place.rank), textCell(170, place.name), textCell(200, place.value),
-                           textCell(60, getString(2071074)), rewardCell(214, place.rewards)});
+                           textCell(60, getString(2071074)), rewardCell(214, place.rewards)});  // rewards
       }});
     list_->setRows(rows);
   }
@@ -125,6 +127,7 @@ class ToplistPage : public Component {
     }
     ui.setText("rank",
                getString(2071032, rank > 0 ? std::to_string(rank) : getString(2071041)));  // not on it
+    // power of my %s: %s; my %s: %s
     ui.setText("standing", isByPower ? getString(2071044, contest_.name(), mine.valueTwo)
                                      : getString(2071033, contest_.name(), stageText(mine.valueOne)));
   }
@@ -134,13 +137,15 @@ class ToplistPage : public Component {
     const std::string plain = UIPublic::artFont("active_text1"), bright = UIPublic::artFont("active_text3"),
                       name = contest_.name();
     const std::int64_t condt = intOf(extra["condt"]);
+    // whose %s has a power of %s; whose %s has stage %s, star %s
     const std::string condition = (extra.isNull() ? isByPower : ranksByPower(extra))
                                       ? getString(2071043, name, intOf(extra["welfare"]))
                                       : getString(2071026, name, condt / 100, condt % 100);
-    ui.setChild("condition", newArtLine({{getString(2071025), bright}, {condition, plain}}));
+    ui.setChild("condition", newArtLine({{getString(2071025), bright}, {condition, plain}}));  // the first
     const std::vector<Reward> reward = ActivityJson::rewardsOf(extra["rewards"]);
     const ItemRow* item = reward.size() == 1 ? ItemConfig::getInfoByCode(reward.front().id) : nullptr;
     if (!item) return;
+    // also gets; a piece of
     ui.setChild("reward",
                 newArtLine({{getString(2071027), plain}, {item->name, bright}, {getString(2071028), plain}}));
     ui.setPicture("gift", ItemInfoUtil::getIconURL(*item));

@@ -26,7 +26,7 @@ StageProgress progressTo(const ActivityInfo::Tier& tier, const Contest& contest)
   }
   return {.kind = contest.name(),
           .current = list && list->mine ? Contests::stageText(mine.valueOne) : "0",
-          .target = getString(2071056, condt / 100, condt % 100),
+          .target = getString(2071056, condt / 100, condt % 100),  // stage %s, star %s
           .isReached = mine.valueOne >= condt};
 }
 
@@ -34,6 +34,7 @@ StageReward stageRewardOf(const ActivityInfo::Tier& tier, const ActivityInfo& st
                           const Contest& contest) {
   const RewardState state = rewardStateOf(stages.id, tier.condt);
   const StageProgress progress = progressTo(tier, contest);
+  // %s: now %s, goal %s
   return {.desc = getString(2071059, progress.kind, progress.current, progress.target),
           .caption = getString(state == RewardState::claimable ? 2071013 : 2071014),  // claim; go there
           .btnState = state,

@@ -12,9 +12,10 @@ using langReader::getString;
 void showPrizeTip(int itemCode, std::int64_t amount) {
   const auto item = ItemsUtil::createItemData({.itemCode = itemCode});
   if (!item) return;
+  // %s × %s, in colour
   const std::string what =
       getString(102057, GameDefConfig::getColor(item->getColor()), item->getName(), amount);
-  MsgManager::showGainGodsRollTipsMsg(getString(102036, what));
+  MsgManager::showGainGodsRollTipsMsg(getString(102036, what));  // gained %s
 }
 
 void flyPrize(int itemCode, pv::Point from) {

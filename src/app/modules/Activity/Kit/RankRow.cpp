@@ -62,7 +62,7 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
                                    .style = {.size = size}}));
   };
   addLine(13, 22, player.name);
-  addLine(-15, 20, langReader::getString(120317, player.level));
+  addLine(-15, 20, langReader::getString(120317, player.level));  // level %s
   return {width, cell};
 }
 

@@ -77,8 +77,8 @@ pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeader
   header->addChild(newArtLine({{getString(params.hasModel ? 120029 : 120305), bright},
                                {getString(params.conditionId, first.condt), plain}},
                               {20, params.height - 76}));
-  std::vector<HtmlUtil::BMFData> earns = {{getString(120307), plain}, {name, bright}};
-  if (!params.hasModel) earns.push_back({getString(120309), plain});
+  std::vector<HtmlUtil::BMFData> earns = {{getString(120307), plain}, {name, bright}};  // also
+  if (!params.hasModel) earns.push_back({getString(120309), plain});                    // , admired by all
   header->addChild(newArtLine(earns, {20, params.height - 114}));
   if (!params.hasModel) {
     const auto badge = newBadge(first);

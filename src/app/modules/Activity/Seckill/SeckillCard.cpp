@@ -50,10 +50,10 @@ int captionOf(SeckillOffer::State state) {
 }  // namespace
 
 void SeckillCard::setUp() {
-  ui.setText("priceCaption", getString(120640));
-  ui.setText("buyersCaption", getString(120637));
-  ui.setText("wait", getString(120639));
-  ui.setText("buy", getString(2081544));
+  ui.setText("priceCaption", getString(120640));   // sale price
+  ui.setText("buyersCaption", getString(120637));  // lucky buyers
+  ui.setText("wait", getString(120639));           // coming soon
+  ui.setText("buy", getString(2081544));           // grab it
   ui.onTap("buy", [this] { buy(); });
   buyers_ = PVUI::newTileList<Buyer>({.width = 200, .height = 112, .colCount = 1, .itemTemplate = newBuyer});
   ui.setChild("buyers", buyers_);
@@ -97,6 +97,7 @@ void SeckillCard::countTo(std::int64_t time, int textId) {
   const auto show = [this, time, textId] {
     const std::int64_t left = GlobalUtil::getLeftTime(time);
     const GlobalUtil::Span span = GlobalUtil::getTime(left);
+    // hours, minutes, seconds
     ui.setText("time", getString(110220, span.hours, span.min, span.sec) + getString(textId));
     if (left > 0) return;
     clock_.stop();
@@ -114,12 +115,13 @@ void SeckillCard::showStock() {
   ui.setVisible("buy", isOnSale && !offer_.isSoldOut);
   ui.setVisible("soldOut", offer_.isSoldOut);
   ui.setVisible("wait", !isOver && !isOnSale);
-  ui.setText("stock", getString(120638, offer_.left));
+  ui.setText("stock", getString(120638, offer_.left));  // %s left
   ui.setColor("stock", offer_.isSoldOut ? NONE_LEFT : PLENTY);
   buyers_->setDataProvider(offer_.buyPlayers);
 }
 
 void SeckillCard::buy() const {
+  // the last request is under way
   if (activityCache().isSeckillRequested) return MsgManager::showRollTipsMsg(getString(120518));
   activityCache().isSeckillRequested = true;
   EventDispatcher::dispatchEvent(EventType::BUY_LIMIT_TIME_ITEM,

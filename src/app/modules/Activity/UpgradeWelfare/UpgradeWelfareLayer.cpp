@@ -22,6 +22,7 @@ class UpgradeWelfareLayer : public ActivityPage {
     const auto header = newUpgradeHeader(activity());
     header->setPosition(5, 493);
     addChild(header);
+    // %s%% of the next stage's material for free
     addChild(newGiftCaption(getString(120330, percent), {middle, 400}));
 
     std::vector<Reward> gift;

@@ -134,27 +134,32 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
     items.push_back({.caption = getString(caption), .onSelect = [=] { dispatchEvent(event, payload); }});
   };
 
+  // view information
   add(103336, LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = player.entityId, .level = player.level});
   if (player.entityId == Cache::playerCache().getEntityId()) return items;
 
   const auto& friends = Cache::firendSystemCache();
   const auto& queries = featureQueries<ChatQueries>();
+  // private chat
   if (!options.isInPrivateChat && !options.isInPrivateChatList && !options.isInFriendList)
     add(103339, OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
-  add(103338, MAIL_OUT_WRITE_EVENT, {player.name});
-  add(103340, FLOWER_OPEN_GIVE_EVENT, {.miniPlayer = player});
-  add(103341, TEAM_INVITE_PLAYER_EVENT, {.entityId = player.entityId});
+  add(103338, MAIL_OUT_WRITE_EVENT, {player.name});                      // send a mail
+  add(103340, FLOWER_OPEN_GIVE_EVENT, {.miniPlayer = player});           // give flowers
+  add(103341, TEAM_INVITE_PLAYER_EVENT, {.entityId = player.entityId});  // invite to the team
   if (const std::string inherit = queries.getInheritDesc(player); !inherit.empty())
     items.push_back({.caption = inherit});
+  // add as a friend
   if (!isNamedIn(friends.getFirendList(), player)) add(103337, FRIEND_APPLY_FRIEND, {player.name});
+  // block
   if (!isNamedIn(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
+  // remove from the list
   if (options.isInPrivateChatList) add(103343, PRIVATE_CHANNEL_CHANGE, {player.entityId});
   if (queries.canPropose(player)) {
     const auto propose = [player] {
       openModule(ModuleType::MARRY, {.values = ModulePage{.key = 1}});
       dispatchEvent(MARRY_PROPOSE_OPEN, {player});
     };
-    items.push_back({.caption = getString(2080117), .onSelect = propose});
+    items.push_back({.caption = getString(2080117), .onSelect = propose});  // propose
   }
   return items;
 }

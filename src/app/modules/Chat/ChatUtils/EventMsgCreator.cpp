@@ -62,23 +62,23 @@ std::string currencyOf(EPriceUnit unit) {
   switch (unit) {
     using enum EPriceUnit;
     case EPriceUnitGoldBind:
-      return getString(108054);
+      return getString(108054);  // coins
     case EPriceUnitDiamond:
-      return getString(108055);
+      return getString(108055);  // ingots
     case EPriceUnitDiamondBind:
-      return getString(100203);
+      return getString(100203);  // bound ingots
     case EPriceUnitHonour:
-      return getString(POINTS) + getString(100204);
+      return getString(POINTS) + getString(100204);  // honour
     case EPriceUnitNimbus:
-      return getString(POINTS) + getString(100206);
+      return getString(POINTS) + getString(100206);  // aura
     case EPriceUnitCopyEnergy:
-      return getString(POINTS) + getString(100208);
+      return getString(POINTS) + getString(100208);  // stamina
     case EPriceUnitReputation:
-      return getString(POINTS) + getString(100205);
+      return getString(POINTS) + getString(100205);  // renown
     case EPriceUnitMagicCrystal:
-      return getString(100207);
+      return getString(100207);  // crystals
     case EPriceUnitSoul:
-      return getString(100212);
+      return getString(100212);  // souls
     default:
       return GameDefConfig::getUnitName(number(unit));
   }

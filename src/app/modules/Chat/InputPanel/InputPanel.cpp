@@ -54,9 +54,10 @@ void InputPanel::addPages() {
                                         .scale9Size = pv::Size{106, 50}});
     return PVUI::TabBarParams::Nodes{.normalNode = faces.normalNode, .selectedNode = faces.selectedNode};
   };
+  // phrases
   pages_ = PVUI::newLayerStack({.x = DIVIDER_X - 4,
-                                .layers = {{tab(103325), [] { return EmotionLayer::create(); }},
-                                           {tab(103326), [] { return ItemLayer::create(); }},
+                                .layers = {{tab(103325), [] { return EmotionLayer::create(); }},  // emotes
+                                           {tab(103326), [] { return ItemLayer::create(); }},     // items
                                            {tab(103327), [] { return CommonLanguageLayer::create(); }}}});
   addChild(pages_);
   const auto tabs = PVUI::newTabBar(

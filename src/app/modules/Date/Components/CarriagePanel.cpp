@@ -36,6 +36,7 @@ void book(int type) {
 void askToBook(int type) {
   const CarriageRow& carriage = *DateConfig::getCarriageConfigByType(type);
   const std::string price = std::to_string(carriage.cost) + moneyName(carriage.unit);
+  // pay %s for %s?; no refund after the start
   DateUtil::showAlert({.contentText = getString(2076024, price, carriage.name) + "<br/>" + getString(2076023),
                        .yes_no = true,
                        .yesText = getString(2076054),  // book a carriage

@@ -219,11 +219,12 @@ void FindPartnerPanel::updateRefreshTimesAndCD() {
                            .getVipValueByVipCode(Define::number(EVipAddType::EVipAddTypeLoveFlushCount),
                                                  Cache::playerCache().getPlayerVip())
                            .value_or(0);
+  // free refreshes: %s of %s
   refreshes_->setText(getString(2076019, dateCache().refreshTimes, DateConfig::getRefreshNum() + vipExtra));
   refreshes_->setPositionY(BUTTONS_Y - (vipExtra > 0 ? 0 : 16));
   if (!vipNote_) return;
   vipNote_->setVisible(vipExtra > 0);
-  vipNote_->setText(getString(2076003, vipExtra));
+  vipNote_->setText(getString(2076003, vipExtra));  // VIPs may give %s more a day
 }
 
 void FindPartnerPanel::setDataProvider() {

@@ -51,6 +51,7 @@ void CreateGuild::create() {
   if (Cache::playerCache().getLevel() < GuildConfig::rules().levelLimit)
     return refuse(Lang::ClientTexts("common_level_tips"));
   if (!isAccord_) return refuse(langReader::getString(2082111));  // the name can't be used
+  // too few ingots
   if (GuildCache::getCreateGuildCost() > ingots_) return refuse(langReader::getString(2082141));
   dispatchEvent(GUILD_CREATE_GUILD, {ui.getText("TextField_1"), ui.getText("TextField_2")});
 }

@@ -31,8 +31,8 @@ void GuildInfoPage::setUp() {
   ui.onTap("btn_mail", [] { openDimmedView(UIMap::GUILD_EMAIL); });
   ui.onTap("btn_save", [this] { save(); });
   ui.onTap("btn_enter", [this] { goToSteward(); });
-  ui.onTap("btn_dissolve", [this] { askAndLeave(2082136); });
-  ui.onTap("btn_exit", [this] { askAndLeave(2082137); });
+  ui.onTap("btn_dissolve", [this] { askAndLeave(2082136); });  // dissolve the guild?
+  ui.onTap("btn_exit", [this] { askAndLeave(2082137); });      // leave the guild?
   for (const int condition : {LEVEL, FIGHT, APPROVAL}) {
     const Layout row = rowOf(ui, condition);
     row.onTap("btn_reduce", [=, this] { change(condition, -1); });
@@ -47,15 +47,16 @@ void GuildInfoPage::refill() {
   const int fullExp = level ? level->exp : 0;
   ui.setPercent("bar_exp", level ? 100.0 * info->exp / level->exp : 0);
   ui.setText("txt_exp", formatText("%s/%s", info->exp, fullExp));
-  ui.setText("txt_guildName", getString(2082100, info->guildName));
-  ui.setText("txt_guildID", getString(2082101, info->guildId));
-  ui.setText("txt_guildOwner", getString(2082102, info->leaderName));
-  ui.setText("txt_job", getString(2082103, GuildWidgets::postName(info->pos)));
+  ui.setText("txt_guildName", getString(2082100, info->guildName));              // %s
+  ui.setText("txt_guildID", getString(2082101, info->guildId));                  // number: %s
+  ui.setText("txt_guildOwner", getString(2082102, info->leaderName));            // leader: %s
+  ui.setText("txt_job", getString(2082103, GuildWidgets::postName(info->pos)));  // post: %s
+  // members: %s of %s
   ui.setText("txt_member", getString(2082104, info->memCount, level ? level->maxMember : 0));
-  ui.setText("txt_lv", getString(2082105, info->level));
+  ui.setText("txt_lv", getString(2082105, info->level));  // level %s
   const auto notice = ui.get<pv::TextField>("TextField_notice");
   notice->setString(info->notice);
-  notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");
+  notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");  // no notice yet
   notice->setTouchEnabled(GuildWidgets::isOfficer(info->pos));
   showButtons(info->pos, info->memCount);
   conditions_ = {info->levelLimit, info->fightLimit, info->approveLimit};
@@ -76,7 +77,7 @@ void GuildInfoPage::showButtons(int post, int members) {
 }
 
 void GuildInfoPage::showConditions() {
-  rowOf(ui, LEVEL).setText("txt_condition", getString(2082109, conditions_.levelLimit));
+  rowOf(ui, LEVEL).setText("txt_condition", getString(2082109, conditions_.levelLimit));  // level %s
   rowOf(ui, FIGHT).setText("txt_condition", conditions_.fightLimit);
   rowOf(ui, APPROVAL).setText("txt_condition", GuildWidgets::approvalText(conditions_.approveLimit));
 }

@@ -33,6 +33,7 @@ double heightOf(const CommGuildLogData& entry) { return isTall(entry) ? 60 : 40;
 Layout newRow(const CommGuildLogData& entry) {
   const Layout row = Layout::load(ResDefine::GUILD_MESSAGE_LAYOUT_PATH);
   const Date date = createDate(ServerTimeCache::secondTimeToTime(entry.time));
+  // year, month, day
   row.setText("txt_date", langReader::getString(2082128, date.year, date.month, date.day));
   row.setChild("txt_content",
                PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_CENTER,

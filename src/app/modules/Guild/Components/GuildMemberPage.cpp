@@ -60,8 +60,9 @@ void GuildMemberPage::fillRow(const Layout& row, const Member& member) const {
   row.setText("txt_name", data.name);
   row.setText("txt_power", data.fight);
   row.setText("txt_contribute", data.total_contrib);
+  // offline for %s
   row.setText("txt_state", member.isOnline
-                               ? getString(2082117)
+                               ? getString(2082117)  // online
                                : getString(2082118, TimeUtil::getFormatOffsetTime(data.lastLogoutTime)));
   row.setColor("txt_state", member.isOnline ? ONLINE : OFFLINE);
   row.onTapAt("img_bg", [isSelf, member](pv::Point place) {

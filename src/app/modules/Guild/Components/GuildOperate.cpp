@@ -24,6 +24,7 @@ struct Entry {
 void changePost(const Who& who, GuildPost post) { GuildController::get().changeGuildPos(who.id, post); }
 
 void handOver(const Who& who) {
+  // make %s the leader?
   PVUI::tipsWindowShow({.text = getString(2082138, literal(who.name)), .btnNum = 2, .callfunc = [who] {
                           changePost(who, GuildPost::leader);
                         }});

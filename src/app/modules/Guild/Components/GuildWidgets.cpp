@@ -10,11 +10,11 @@ namespace GuildWidgets {
 std::string postName(int post) {
   switch (static_cast<GuildPost>(post)) {
     case GuildPost::member:
-      return getString(2082108);
+      return getString(2082108);  // member
     case GuildPost::deputyLeader:
-      return getString(2082107);
+      return getString(2082107);  // deputy
     case GuildPost::leader:
-      return getString(2082106);
+      return getString(2082106);  // leader
   }
   return "";
 }

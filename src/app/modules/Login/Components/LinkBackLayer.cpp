@@ -56,7 +56,7 @@ class Dialog : public Component {
     addLine(5, lost);
     addLine(-45, langReader::getString(101066));  // come back soon
 
-    const std::string back = langReader::getString(101051);
+    const std::string back = langReader::getString(101051);  // back to the login
     if (Channels::canOnlyLogOut(agentConfig().getRealAgent()))
       return addButton(0, back, [] { UserSystemManager::getInstance().logout(); });
     addButton(-120, back, FlowManager::backToLogin);

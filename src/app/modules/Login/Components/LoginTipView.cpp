@@ -32,7 +32,7 @@ void show(const std::string& text) {
   dialog = AlertManager::show({.contentText = text,
                                .contentTextWidth = 300,
                                .no = true,
-                               .noText = langReader::getString(100000),
+                               .noText = langReader::getString(100000),  // OK
                                .mask = true,
                                .itemTemplate = part});
 }

@@ -165,7 +165,7 @@ std::shared_ptr<PVUI::Button> newGetBtn(const GetBtnParams& params) {
        .width = 96,
        .height = 50,
        .anchorPoint = params.anchorPoint,
-       .text = langReader::getString(101011),
+       .text = langReader::getString(101011),  // send a code
        .style = {.normal = {.label = {.size = 24, .color = parseColor("#a4beff"), .outline = 0},
                             .skin = {.src = res("get_back"), .scale9Rect = Insets{5, 5, 5, 5}}}},
        .onClick = params.onClick});

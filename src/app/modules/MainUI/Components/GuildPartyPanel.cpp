@@ -61,6 +61,7 @@ void GuildPartyPanel::addTitles() {
   const auto title =
       newCentered({middle, titleY}, langReader::getString(113361), PVUI::getColorType("text_title1"));
   addChild(title);
+  // ingots for all at each level of the party
   addChild(newCentered({middle, 16}, langReader::getString(113315), PVUI::COLOR_YELLOW_FFF6BD));
   for (const double side : {-1, 1}) {
     const auto ornament = PVUI::newSprite({.x = middle + side * (title->getContentSize().width / 2 + 26),

@@ -68,7 +68,9 @@ void ItemUsePanel::addActionButtons() {
   exchange.isOrangeStyle = true;
   addChild(actions_ = PVUI::newHBox(PVUI::centeredRow(3, 8, 4)));
   actions_->addChild(PVUI::newButton(exchange));
+  // use all at once
   actions_->addChild(PVUI::newButton(actionButton(102026, [this] { showOneKeyPanel(true); })));
+  // tidy up
   actions_->addChild(PVUI::newButton(actionButton(102027, [] { dispatchEvent(PACK_MERGE, {}); })));
 }
 
@@ -145,8 +147,8 @@ void ItemUsePanel::addOneKeyPanel() {
                               .itemColGap = 10,
                               .itemTemplate = [] { return newTile({.noSwallow = true}); }}));
   const auto buttons = PVUI::newHBox(PVUI::centeredRow(60, 0, -252, PVUI::POINT_CENTER));
-  buttons->addChild(PVUI::newButton(actionButton(102031, [this] { useAll(); })));
-  buttons->addChild(PVUI::newButton(actionButton(100002, [this] { showOneKeyPanel(false); })));
+  buttons->addChild(PVUI::newButton(actionButton(102031, [this] { useAll(); })));                // use all
+  buttons->addChild(PVUI::newButton(actionButton(100002, [this] { showOneKeyPanel(false); })));  // back
   oneKeyPanel_->addChild(buttons);
 }
 

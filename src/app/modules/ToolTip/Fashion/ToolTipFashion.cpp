@@ -48,8 +48,8 @@ std::optional<int> getPreviewCareer(const ItemSource& look) {
 std::string getAttributeTitle(const Levels& levels) {
   const auto title =
       formatText("<font style={color='#ffff00'}>%s</font>", getString(105507));  // base attributes
-  const auto upgraded = getString(103514, levels.upgrade);
-  const auto enchanted = getString(103515, levels.enchant);
+  const auto upgraded = getString(103514, levels.upgrade);                       // raise by %s levels
+  const auto enchanted = getString(103515, levels.enchant);                      // enchanted %s times
   if (levels.upgrade > 0 && levels.enchant > 0) return title + formatText("（%s，%s）", upgraded, enchanted);
   if (levels.upgrade > 0) return title + formatText("（%s）", upgraded);
   if (levels.enchant > 0) return title + formatText("（%s）", enchanted);

@@ -55,6 +55,7 @@ void useOnFashion(const ItemSource& drug, bool all) {
     return;
   }
   const auto info = askPanel(drug);
+  // needs %s of stage %s
   if (!info || !canFeed(*info, getString(103547, fashion.fashionName(fashionType), info->minStage))) return;
   if (upgrade && upgrade->itemUid) feed(drug, all ? askPanelForBatch(drug) : 1, upgrade->itemUid);
 }
@@ -62,7 +63,7 @@ void useOnFashion(const ItemSource& drug, bool all) {
 void useOnPet(const ItemSource& drug, bool all) {
   if (!isInPanel(drug)) return openModule(ModuleType::PET, {.values = ModulePage{.index = "petUpgrade"}});
   const auto info = askPanel(drug);
-  if (!info || !canFeed(*info, getString(104052, info->minStage))) return;
+  if (!info || !canFeed(*info, getString(104052, info->minStage))) return;  // needs a pet of stage %s
   if (const auto pet = featureQueries<PetQueries>().getPetInfo())
     feed(drug, all ? askPanelForBatch(drug) : 1, pet->uid);
 }
@@ -71,7 +72,7 @@ void useOnMount(const ItemSource& drug, bool all) {
   if (!isInPanel(drug)) return openModule(ModuleType::FASHION, {.values = ModulePage{.index = "mount"}});
   const auto& mounts = featureQueries<MountQueries>();
   const DrugInfo info = mounts.getDrugInfo(drug.item);
-  if (canFeed(info, getString(106546, info.minStage)))
+  if (canFeed(info, getString(106546, info.minStage)))  // needs a mount of stage %s
     feed(drug, all ? panelOf(drug).canUseNum : 1, mounts.getMountUid());
 }
 

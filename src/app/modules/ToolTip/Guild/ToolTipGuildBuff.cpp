@@ -10,6 +10,7 @@ void ToolTipGuildBuff::fill(const NoInput&, ToolTipProvider& tip) {
   content.label({.text = getString(116555), .style = tipStyle("text_normal2")});  // the guild's buffs
 
   const auto buffs = featureQueries<GuildWarQueries>().getGuildBuff();
+  // %s: %s, + %s
   for (const auto& [point, effect, value] : buffs)
     content.richText({.text = getString(116558, point, effect, value), .style = richTipStyle("text_normal1")},
                      INDENTED);

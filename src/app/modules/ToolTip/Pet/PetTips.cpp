@@ -104,6 +104,7 @@ void ToolTipPetSkill::fill(const PetSkill& holder, ToolTipProvider& tip) {
   if (skill.isPassiveSkill) {
     addSkillRow(tip.head, {.icon = skill.skillIcon, .upper = getString(114002)});  // passive
   } else {
+    // cooling down
     const std::string coolDown = getString(114004) + formatText("：%ds", skill.coolDownTime / 1000);
     addSkillRow(tip.head,
                 {.icon = skill.skillIcon, .upper = getString(114003), .lower = coolDown});  // active

@@ -21,9 +21,9 @@ constexpr double DESCRIPTION_WIDTH = 330;
 std::string nameOf(Category category) {
   switch (category) {
     case Category::dungeon:
-      return langReader::getString(118207);
+      return langReader::getString(118207);  // dungeons
     case Category::activity:
-      return langReader::getString(118208);
+      return langReader::getString(118208);  // activities
     default:
       return langReader::getString(118209);  // quest
   }

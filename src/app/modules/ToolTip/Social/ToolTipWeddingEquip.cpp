@@ -21,8 +21,8 @@ constexpr std::string_view RING_ATTRIBUTES[] = {"maxLife", "physicalAttack", "ma
                                                 "magicDefense"};
 
 Node::Ptr newIconRow(const ItemData& ring) {
-  const auto stage = PVUI::newLabel({.text = langReader::getString(109536, ring.getItemLevel()),
-                                     .style = tipStyle("text_normal1")});  // stage %s
+  const auto stage = PVUI::newLabel({.text = langReader::getString(109536, ring.getItemLevel()),  // stage: %s
+                                     .style = tipStyle("text_normal1")});                         // stage %s
   return EquipmentComs::newIconRow(ring, EquipmentComs::newKindLine(ring), stage);
 }
 

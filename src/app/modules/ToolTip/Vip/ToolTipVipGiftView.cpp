@@ -167,7 +167,7 @@ void ToolTipVipGiftView::addOffer(PVUI::Window& window) {
   addLine(350, getString(105539), tipStyle("text_title1", 24));  // it holds
   window.addChild(contents_ =
                       newItemCellReward({.x = OFFER_X + 35, .y = 274, .anchorPoint = PVUI::POINT_CENTER}));
-  fullPrice_ = pv::make<PriceTip>(PriceTip::Params{.caption = getString(105540),
+  fullPrice_ = pv::make<PriceTip>(PriceTip::Params{.caption = getString(105540),  // full price
                                                    .style = tipStyle("text_normal1", 20),
                                                    .isStruckThrough = true});  // full price
   offerPrice_ = pv::make<PriceTip>(

@@ -40,10 +40,10 @@ Layout newCard(const DungeonRow& row, const CardLook& look) {
   card.setVisible("enter", mayEnter);
   card.setVisible("lock", isOpen && !mayEnter);
   card.setVisible("notOpen", !isOpen);
-  card.setText("enter", getString(110802));
+  card.setText("enter", getString(110802));                   // enter
   card.setText("lockText", getString(110803, row.minLevel));  // from level %d
   card.setColor("lockText", PVUI::getColorType("text_title2"));
-  card.setText("notOpen", getString(110804));
+  card.setText("notOpen", getString(110804));  // not open yet
   card.setColor("notOpen", PVUI::getColorType("text_normal1"));
   card.onTap("enter", [code = row.id] { dispatchEvent(EventType::COPY_ENTER_GOLDCOPY, {code}); });
   return card;
@@ -56,7 +56,7 @@ GoldCopyEntranceModule::GoldCopyEntranceModule() { setLayer(LayerManager::layers
 pv::Node::Ptr GoldCopyEntranceModule::_initRealView(const std::any&) {
   ui_ = Layout::load("0_UIEdit/copy_gold_entrance.layout");
   ui_.placeAt({0, 0});
-  ui_.setText("description", getString(110805));
+  ui_.setText("description", getString(110805));   // beat the toads that guard the silver
   ui_.setText("countCaption", getString(110806));  // challenges left
   for (const char* label : {"description", "countCaption"})
     ui_.setColor(label, PVUI::getColorType("text_normal1"));
@@ -74,7 +74,7 @@ pv::Node::Ptr GoldCopyEntranceModule::_initRealView(const std::any&) {
     cards->addChild(card.root());
   }
 
-  const auto window = newEntranceWindow(110800);
+  const auto window = newEntranceWindow(110800);  // silver dungeon
   window->setName("gold_entrance");
   window->addChild(ui_.root());
   return window;
@@ -88,10 +88,10 @@ void GoldCopyEntranceModule::askToBuy() {
   if (Cache::playerCache().getPlayerVip() < VIP_TO_BUY)
     return MsgManager::showRollTipsMsg(getString(110807, VIP_TO_BUY));  // only from VIP %d
   if (Cache::copyCache().goldCopyCache.getHasBuyTime() >= GoldCopyCache::MAX_PURCHASES)
-    return MsgManager::showRollTipsMsg(getString(110808));  // bought already
-  AlertManager::showDefault({.title = getString(2080092),
+    return MsgManager::showRollTipsMsg(getString(110808));             // bought already
+  AlertManager::showDefault({.title = getString(2080092),              // buy more
                              .contentText = getString(110809, PRICE),  // buy one for %d ingots?
-                             .yesText = getString(2080062),
-                             .noText = getString(2080063),
+                             .yesText = getString(2080062),            // buy
+                             .noText = getString(2080063),             // cancel
                              .onYes = owned([] { dispatchEvent(EventType::COPY_BUYGOLD_TIME); })});
 }

@@ -66,8 +66,8 @@ Layout newCard(const Boss& boss) {
   card.setVisible("done", !isLocked && boss.mark != 0);
   card.setText("lockText", getString(121002, row.vipLv));  // from VIP %d
   card.setColor("lockText", PVUI::getColorType("text_title2"));
-  card.setText("once", getString(121010));  // can be beaten once
-  card.setText("enter", getString(121004));
+  card.setText("once", getString(121010));   // can be beaten once
+  card.setText("enter", getString(121004));  // challenge
   card.onTap("enter", [id = row.id] { enter(id); });
   return card;
 }
@@ -92,7 +92,7 @@ pv::Node::Ptr VipCopyEntranceModule::_initRealView(const std::any&) {
     x += CARD_STEP;
   }
 
-  const auto window = newEntranceWindow(121001);
+  const auto window = newEntranceWindow(121001);  // the VIP arena
   window->setName("vip_entrance");
   window->addChild(cards);
   return window;
