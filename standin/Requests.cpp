@@ -3,6 +3,7 @@
 
 #include "Accounts.h"
 #include "BackEnd.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "art/painter/Grounds.h"
 #include "art/painter/People.h"
 #include "engine/files/Json.h"
@@ -104,18 +105,17 @@ void addPhotos(BackEnd& backEnd) {
   const auto uploads = std::make_shared<std::map<std::string, Upload>>();  // by role id
 
   backEnd.answer("upload_photo", [uploads](const Question& question) {
-    enum Code { SAVED = 1, INCOMPLETE = -2, NO_PICTURE = -3, TOO_LARGE = -4 };
     constexpr std::size_t MAX_BYTES = 2 << 20, MAX_UPLOADS = 100;
     const auto answer = [](int code) { return pv::Json().set("code", code); };
-    if (question.field("actorId").empty()) return answer(INCOMPLETE).print();
-    if (question.body.empty()) return answer(NO_PICTURE).print();
-    if (question.body.size() > MAX_BYTES) return answer(TOO_LARGE).print();
+    if (question.field("actorId").empty()) return answer(Define::PHOTO_INCOMPLETE).print();
+    if (question.body.empty()) return answer(Define::PHOTO_MISSING).print();
+    if (question.body.size() > MAX_BYTES) return answer(Define::PHOTO_TOO_LARGE).print();
     const std::string number = std::to_string(std::time(nullptr));
     if (uploads->size() >= MAX_UPLOADS)
       uploads->erase(std::ranges::min_element(
           *uploads, {}, [](const auto& upload) -> const std::string& { return upload.second.number; }));
     (*uploads)[question.field("actorId")] = {number, question.body};
-    return answer(SAVED).set("lastSavedTime", number).print();
+    return answer(Define::PHOTO_SAVED).set("lastSavedTime", number).print();
   });
 
   backEnd.offer("photo", [uploads](const Question& question) -> BackEnd::File {

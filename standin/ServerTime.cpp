@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Clock.h"
 
 namespace standin {
 namespace {
 
-constexpr std::int64_t START_OF_2010 = 1262275200;
 constexpr std::uint32_t DAY = 24 * 60 * 60;
 /// Seconds. Lets 60 frames of 1/60 s make up one second in spite of rounding.
 constexpr double TOLERANCE = 0.001;
@@ -17,7 +17,7 @@ double now() { return pv::millisecondNow() / 1000; }
 
 }  // namespace
 
-std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - START_OF_2010); }
+std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - Define::START_OF_2010); }
 
 int today() { return static_cast<int>(shortTime() / DAY); }
 

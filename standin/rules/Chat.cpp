@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"
@@ -19,8 +20,6 @@ using enum Define::EChannelId;
 namespace standin {
 namespace {
 
-constexpr std::size_t MAX_CHARACTERS = 512;
-constexpr int TRUMPET = 30130001;
 constexpr int DICE = static_cast<int>(EChatTypeGuildRoll), POSITION = static_cast<int>(EChatTypeSendPos),
               LOUD = static_cast<int>(EChatTypeTrumpet);
 
@@ -103,7 +102,7 @@ bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n")
 
 std::string contentOf(Role& role, const std::string& text, int flags) {
   if (flags & DICE) return "掷出了" + std::to_string(role.server().dice.between(1, 100)) + "点";
-  require(pv::fromUtf8(text).size() <= MAX_CHARACTERS, "发言太长了");
+  require(pv::fromUtf8(text).size() <= MAX_CHAT_CHARACTERS, "发言太长了");
   return pv::mendUtf8(text);
 }
 
@@ -127,7 +126,7 @@ void say(Role& role, const ClientSendChat& line) {
   require(line.channelId < number(ciChannelMax), "没有这个频道");
   const std::vector<Role*> audience = audienceOf(role, static_cast<EChannelId>(line.channelId));
   const std::string content = contentOf(role, line.mjsonData, line.flags);
-  if (line.flags & LOUD) take(role, {item(TRUMPET)});
+  if (line.flags & LOUD) take(role, {item(TRUMPET_ITEM)});
   const ServerSendChat heard{.actorId = role.id(),
                              .channelId = line.channelId,
                              .content = content,

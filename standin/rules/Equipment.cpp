@@ -12,7 +12,6 @@
 namespace standin {
 namespace {
 
-constexpr int EVERY_SCHOOL = 7;
 constexpr int PLAYER = 0;  // in place of a knight
 
 struct Worn {
@@ -147,7 +146,7 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   require(row.isEquipment(), "这件物品不能穿戴");
   const bool isPlayer = knightId == PLAYER;
   require((isPlayer ? role.actor.level : recruitedKnight(role, knightId).level) >= row.level, "等级不足");
-  require(!isPlayer || row.school == EVERY_SCHOOL || row.school == role.actor.job, "门派不符");
+  require(!isPlayer || row.school == number(EJobType::enVocALL) || row.school == role.actor.job, "门派不符");
 
   std::optional<Stack> old;
   std::map<int, Stack>& worn = editWorn(role, knightId);

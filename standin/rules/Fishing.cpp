@@ -1,5 +1,6 @@
 // Fishing at the table's spots: a cast takes a bait, and the catch goes into the fish bag.
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/LifeSkills.h"
@@ -13,7 +14,6 @@ namespace {
 constexpr EBagType FISH_BAG = EBagType::ipFish;
 constexpr int ROD = 27001, BASKET = 27002;
 constexpr int DAILY_BAIT = 20, EXP_PER_CATCH = 10;
-constexpr int PUT_ON = 1, TAKE_OFF = 2;
 
 struct Tackle {
   std::map<int, Stack> worn;  // by `ETIMETYPE`
@@ -63,8 +63,9 @@ void putOn(Role& role, std::int64_t guid) {
 }
 
 ServerRepFishingEquipInfo changeTackle(Role& role, const ClientReqFishingEquip& ask) {
-  require(ask.flag == PUT_ON || ask.flag == TAKE_OFF, "没有这个操作");
-  if (ask.flag == PUT_ON)
+  const TackleMove move{ask.flag};
+  require(move == TackleMove::putOn || move == TackleMove::takeOff, "没有这个操作");
+  if (move == TackleMove::putOn)
     putOn(role, ask.guid);
   else
     takeOff(role, ask.guid);

@@ -3,6 +3,7 @@
 #include "rules/LoveDate.h"
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Carriages.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
@@ -25,7 +26,6 @@ namespace {
 
 constexpr std::string_view DECLINING_PERSON = "一苇";
 constexpr int PROPOSALS = 6, ADMIRERS = 2, DAILY_ACCEPTS = 3;
-constexpr int NEARBY_PAUSE = 600;  // seconds between two searches for players nearby
 constexpr int RIDE = 120, PATIENCE = 40;
 constexpr double ANSWER_DELAY = 3, DRAWING_TIME = 6;
 constexpr int EXPERIENCE_PER_LEVEL = 60;

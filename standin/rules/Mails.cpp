@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "rules/guild/Guilds.h"
 #include "schema/binary/mail.h"
 
@@ -11,7 +12,6 @@ namespace standin {
 namespace {
 
 constexpr std::size_t SHOWN_MAILS = 1000;  // older ones follow once there is room
-constexpr std::uint8_t UNREAD = 0, READ = 1;
 
 struct Mailbox {
   std::vector<Mail> mails;  // the newest first

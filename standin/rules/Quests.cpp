@@ -1,6 +1,7 @@
 #include "rules/Quests.h"
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
 #include "config/Monsters.h"
 #include "config/Quests.h"
@@ -21,7 +22,6 @@ using Target = QuestRow::Target;
 
 constexpr int QUICK_FINISH_INGOTS = 10, FLASH_MOVE_COINS = 50;
 constexpr int SCATTER_TILES = 2;  // of an entity that is placed at random
-enum GiveUpResult { GIVEN_UP, NOT_GIVEN_UP };
 
 struct Progress {
   int qid = 0;

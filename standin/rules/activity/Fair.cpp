@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Clock.h"
 #include "rules/activity/Activities.h"
 
@@ -10,8 +11,6 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr int EGG_PRIZES = 1704;  // the update code
-constexpr std::int64_t MOST_EGGS = 20;
 constexpr double RARE_PERCENT = 4;
 
 void touchGold(ActivityClaim& claim) {
@@ -36,7 +35,7 @@ Cost openEgg(Dice& dice, const Json::List& prizes) {
 
 void smashEggs(ActivityClaim& claim) {
   const std::int64_t eggs = claim.progress["num"].toInteger(), num = claim.what["num"].toInteger();
-  require(num > 0 && num <= std::min(eggs, MOST_EGGS), "金蛋不够了");
+  require(num > 0 && num <= std::min<std::int64_t>(eggs, MOST_EGGS), "金蛋不够了");
   std::map<int, std::int64_t> won;
   for (std::int64_t egg = 0; egg < num; ++egg) {
     const Cost prize = openEgg(claim.role.server().dice, claim.activity.viewData()["rewards"].list());

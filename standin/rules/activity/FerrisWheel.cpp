@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/cdlpublic.h"
@@ -10,7 +11,6 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr std::size_t CABINS = 8;
 constexpr double RARE_PERCENT = 3;
 
 struct Prize {
@@ -31,7 +31,7 @@ std::vector<Prize> prizesOf(Role& role, const Json& rewards) {
       own.push_back(prize);
   }
   std::ranges::copy(common, std::back_inserter(own));
-  own.resize(std::min(own.size(), CABINS));
+  own.resize(std::min(own.size(), WHEEL_CABINS));
   return own;
 }
 

@@ -2,6 +2,7 @@
 // claimed is paid later.
 #include <algorithm>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/player.h"
 
@@ -11,7 +12,6 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr std::int64_t MOST_AT_ONCE = 20;
 enum Field : std::size_t { ITEM = 1, AMOUNT = 2, WEIGHT = 6 };
 
 std::int64_t fieldOf(const Json& prize, Field field) {
@@ -32,7 +32,7 @@ std::vector<int> dig(Role& role, int code, std::int64_t times) {
           Refusal::BAD_ARGUMENTS);
   Json progress = progressOf(role, activity);
   const std::int64_t done = progress["drawNum"].toInteger(), left = progress["totalNum"].toInteger() - done;
-  require(times > 0 && times <= std::min(left, MOST_AT_ONCE), "寻宝次数不足");
+  require(times > 0 && times <= std::min<std::int64_t>(left, MOST_DIGS), "寻宝次数不足");
   Json found = progress["found"];
   std::vector<int> drawn;
   for (std::int64_t i = 0; i < times; ++i) {

@@ -2,6 +2,7 @@
 // after a break the next round begins.
 #include <algorithm>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
 #include "rules/activity/Activities.h"
@@ -14,8 +15,7 @@ using Proto::Game::SLuckyDrawInfo;
 namespace standin {
 namespace {
 
-constexpr int UPDATE_CODE = 1699;  // by which the client knows the prizes of this draw
-constexpr double BREAK = 60;       // seconds between two rounds
+constexpr double BREAK = 60;  // seconds between two rounds
 constexpr std::size_t MOST_RECORDS = 20;
 
 struct LuckyDrawRecord {
@@ -115,7 +115,7 @@ void buyTickets(ActivityClaim& claim) {
   const std::vector<Cost> price = {ingots(data[times == 1 ? "per_cost" : "ten_cost"].toInteger())};
   require(canTrade(claim.role, {.take = price}), "元宝不足");
   const pv::Json& rewards = data[times == 1 ? "per_rewards" : "ten_rewards"];
-  givePrizes(claim.role, UPDATE_CODE, rewardsFor(claim.role, rewards));
+  givePrizes(claim.role, DRAW_PRIZES, rewardsFor(claim.role, rewards));
   take(claim.role, price);
   for (int i = 0; i < times; ++i) drawTicket(claim.role, claim.activity);
   if (ticketsLeft(server, claim.activity).empty()) endRound(server, claim.activity);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "rules/Properties.h"
 #include "rules/Trade.h"
 #include "rules/activity/Activities.h"
@@ -26,7 +27,7 @@ namespace {
 
 constexpr std::int64_t FIRST_POOL = 8000;
 constexpr std::size_t MOST_DRAWS = 20;
-constexpr int PRIZES = 8, STAGES = 3, TEN = 10;
+constexpr int TEN = 10;
 constexpr int POINTS_A_TURN = 10;                           // of gold washing
 constexpr int SHARE_OF_POOL = 0, STAR = 1;                  // the other prizes are items
 constexpr int NOT_REACHED = 0, CLAIMABLE = 1, CLAIMED = 2;  // of a stage
@@ -92,7 +93,7 @@ void setStages(Json& progress) {
   const std::int64_t stars = progress["stars"].toInteger();
   Json::List stages;
   bool canGet = false;
-  for (int stage = 1; stage <= STAGES; ++stage) {
+  for (int stage = 1; stage <= STAR_STAGES; ++stage) {
     const bool isClaimed = std::ranges::count(progress["hadGet"].list(), Json(stage)) > 0;
     const int state = isClaimed ? CLAIMED : stars >= stage ? CLAIMABLE : NOT_REACHED;
     canGet |= state == CLAIMABLE;
@@ -124,7 +125,7 @@ std::deque<Draws>& lastDraws(Role& role, const Activity& activity) {
   auto& draws = role.server().transient<LastDraws>().byTemplate[activity.activeTemplate()];
   if (draws.empty())
     for (Role* person : samplePeople(role.world())) {
-      const int prize = 1 + static_cast<int>(draws.size()) * 3 % (PRIZES - 1);
+      const int prize = 1 + static_cast<int>(draws.size()) * 3 % (int{WHEEL_PRIZES} - 1);
       std::int64_t pool = 0;
       draws.push_back({person->name(), {rewardOf(activity, prize, pool)}});
       if (draws.size() == 6) break;
@@ -193,7 +194,7 @@ std::vector<int> draw(Role& role, EActiveTemplate kind, int times) {
 
 void claimStage(ActivityClaim& claim) {
   const std::int64_t stage = claim.what["index"].toInteger(-1) + 1;
-  require(stage >= 1 && stage <= STAGES, "没有这项奖励", Refusal::BAD_ARGUMENTS);
+  require(stage >= 1 && stage <= STAR_STAGES, "没有这项奖励", Refusal::BAD_ARGUMENTS);
   const Json& reward = claim.activity.viewData()["star_reward"].at(static_cast<std::size_t>(stage - 1));
   Json hadGet = claim.progress["hadGet"];
   require(std::ranges::count(hadGet.list(), Json(stage)) == 0, "已经领取过了");

@@ -1,4 +1,5 @@
 // The gold and VIP dungeons, which are entered by remote calls.
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/files/Json.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/dungeon/Visit.h"
@@ -11,8 +12,6 @@ using namespace Proto::Game;
 
 namespace standin {
 namespace {
-
-constexpr int VIP_TO_BUY = 4, PRICE_INGOTS = 50;
 
 struct GoldChallenges {
   int day = 0, bought = 0, entered = 0;
@@ -72,9 +71,9 @@ void enterGold(Role& role, const ICopyProxy::enterGoldCopy& call) {
 
 ICopyProxy::buyGoldCopyChallengeTimes::Results buyChallenge(Role& role,
                                                             const ICopyProxy::buyGoldCopyChallengeTimes&) {
-  require(vipLevelOf(role) >= VIP_TO_BUY, "贵宾等级不够");
+  require(vipLevelOf(role) >= GOLD_COPY_VIP, "贵宾等级不够");
   require(challengesOf(role).bought == 0, "今天已经买过了");
-  take(role, {ingots(PRICE_INGOTS)});
+  take(role, {ingots(GOLD_COPY_INGOTS)});
   ++challengesOf(role).bought;
   sendChallenges(role);
   return {challengesOf(role).bought};
@@ -136,7 +135,7 @@ void addGoldAndVipRules(GameServer& server) {
   server.onEntry(Entry::other, sendChallenges);
   server.onEntry(Entry::other, sendRecords);
   server.onEntry(Entry::other, sendVipLevel);
-  server.listen([](Role& role, const DemoRoleCreated&) { setVipLevel(role, VIP_TO_BUY); });
+  server.listen([](Role& role, const DemoRoleCreated&) { setVipLevel(role, GOLD_COPY_VIP); });
 }
 
 }  // namespace standin

@@ -1,5 +1,6 @@
 #include "rules/dungeon/Visit.h"
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "rules/Quests.h"
@@ -11,7 +12,6 @@
 namespace standin {
 namespace {
 
-constexpr std::uint32_t FIGHT_DUNGEON = 1;
 constexpr int FOE_SPACING = 3, WHOLE_MAP = 64;  // tiles
 constexpr double PAUSE_SECONDS = 4;             // to read the tip and pick up the drops
 
@@ -47,7 +47,7 @@ void endVisitOutside(Role& role, const SceneEntered&) {
 }
 
 void beginFight(Role& role, const FightBegins&) {
-  if (isInDungeon(role)) role.send(ServerEnterFuben{.fbid = FIGHT_DUNGEON});
+  if (isInDungeon(role)) role.send(ServerEnterFuben{.fbid = TURNBASE_FUBEN_ID});
 }
 
 void endFight(Role& role, const FightEnded& end) {

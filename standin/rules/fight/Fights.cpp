@@ -2,6 +2,8 @@
 #include "rules/fight/Fights.h"
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "config/Drops.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
@@ -16,14 +18,10 @@ namespace standin {
 namespace {
 
 constexpr int FIGHT_SECONDS = 300;
-constexpr int PATIENCE_TICKS = 80;  // for the client to play the last blow and ask for the way back
-constexpr int FIGHT_DUNGEON = 1;    // the client offers no way out of this one
-constexpr int FIGHT_NPC = 1, SPARRING_NPC = 4;  // bits of an NPC's type
-constexpr int BASE_RATE = 600;                  // of critical hits, dodges and parries
-constexpr int EXPERIENCE_PER_LEVEL = 15;        // of a monster
+constexpr int PATIENCE_TICKS = 80;        // for the client to play the last blow and ask for the way back
+constexpr int BASE_RATE = 600;            // of critical hits, dodges and parries
+constexpr int EXPERIENCE_PER_LEVEL = 15;  // of a monster
 constexpr double RESPAWN_SECONDS = 20;
-constexpr int REVIVAL_COINS = 1000, REVIVAL_INGOTS = 100;
-constexpr int FOR_COINS = 2, FOR_INGOTS = 3;  // kinds of revival; any other is free
 
 struct Fight {
   std::optional<Battle> battle;
@@ -159,7 +157,7 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   };
   startFight(role, {.monsterIds = npc->fighters,
                     .npcId = npc->id,
-                    .isSparring = npc->hasType(SPARRING_NPC) && !npc->hasType(FIGHT_NPC),
+                    .isSparring = npc->hasType(NPC_TYPE_COMPARE) && !npc->hasType(NPC_TYPE_FIGHT),
                     .onEnd = clearDungeon});
 }
 
@@ -194,14 +192,15 @@ void switchComments(Role& role, const ClientReqSendDanmaku& ask) {
 ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   constexpr ServerRetRelive REVIVED{.result = 1}, NOT_BEATEN{.result = 0};
   require(role.session<Defeat>().awaitsRevival && !isFighting(role), NOT_BEATEN);
-  if (ask.type == FOR_COINS) take(role, {coins(REVIVAL_COINS)});
-  if (ask.type == FOR_INGOTS) take(role, {ingots(REVIVAL_INGOTS)});
+  const ReviveKind kind{ask.type};
+  if (kind == ReviveKind::coins) take(role, {coins(REVIVAL_COINS)});
+  if (kind == ReviveKind::ingots) take(role, {ingots(REVIVAL_INGOTS)});
   role.session<Defeat>().awaitsRevival = false;
 
   const ServerCreateMainActor& actor = role.actor;
-  const bool isPaid = ask.type == FOR_COINS || ask.type == FOR_INGOTS;
+  const bool isPaid = kind == ReviveKind::coins || kind == ReviveKind::ingots;
   setProperties(role, {{PropertyIndex::P_HP, isPaid ? actor.maxHp : std::max(actor.hp, actor.maxHp / 2)},
-                       {PropertyIndex::P_MP, ask.type == FOR_INGOTS ? actor.maxMp : actor.mp}});
+                       {PropertyIndex::P_MP, kind == ReviveKind::ingots ? actor.maxMp : actor.mp}});
   return REVIVED;
 }
 
@@ -229,7 +228,7 @@ void startFight(Role& role, FightPlan plan) {
 
   ServerActorEnterScene scene = role.place;
   scene.isFightScene = 1;
-  scene.fubenId = FIGHT_DUNGEON;
+  scene.fubenId = TURNBASE_FUBEN_ID;
   role.send(scene);
   fight.battle->introduce();
   sendControls(role);

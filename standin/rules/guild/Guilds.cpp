@@ -2,6 +2,7 @@
 
 #include "Demo.h"
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
 #include "rules/scene/People.h"
 
@@ -12,9 +13,6 @@ constexpr std::size_t MAX_NAME = 7, MAX_NOTICE = 60, MAX_LETTER = 200;  // chara
 constexpr std::size_t MAX_LOG = 100, MAX_LISTED = 50;
 constexpr double ANSWER_INTERVAL = 5, APPLICATION_DELAY = 15;  // seconds; of the sample people
 constexpr std::uint32_t HOUR = 60 * 60;
-
-enum LogType : std::uint8_t { FOUNDED, JOINED, LEFT, POST_CHANGED, LEVEL_UP, EXPELLED, IMPEACHED };
-enum Update : std::uint8_t { INFO = 1, MEMBERS, APPLICATIONS };
 
 struct Guilds {
   std::map<std::uint32_t, Guild> byId;
@@ -39,10 +37,10 @@ void addLog(Guild& guild, CommGuildLogData entry) {
 }
 
 /// Lets the clients of the members, or of the officers alone, ask for something again.
-void tell(World& world, const Guild& guild, Update what) {
+void tell(World& world, const Guild& guild, GuildPart what) {
   for (Role* role : onlineMembers(world, guild))
-    if (what != APPLICATIONS || findGuildOf(*role)->find(role->id())->post != GuildPost::member)
-      role->send(ServerUpdateGuildInfo{.type = what});
+    if (what != GuildPart::applications || findGuildOf(*role)->find(role->id())->post != GuildPost::member)
+      role->send(ServerUpdateGuildInfo{.type = static_cast<std::uint8_t>(what)});
 }
 
 /// Refuses a role of a lower post.
@@ -124,10 +122,9 @@ std::vector<CommGuildBasicData> listGuilds(World& world, Fits fits) {
 }
 
 ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
-  constexpr int BY_ID = 0;
   return {listGuilds(role.world(), [&](const Guild& guild) {
-    return ask.flag == BY_ID ? std::to_string(guild.id) == ask.content
-                             : guild.name.find(ask.content) != std::string::npos;
+    return GuildSearch{ask.flag} == GuildSearch::byId ? std::to_string(guild.id) == ask.content
+                                                      : guild.name.find(ask.content) != std::string::npos;
   })};
 }
 
@@ -138,10 +135,10 @@ void admit(Guild& guild, Role& role) {
   role.tip("你已加入" + guild.name);
   for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
-  addLog(guild, {.type = JOINED, .name1 = role.name()});
+  addLog(guild, {.type = number(GuildLogType::joined), .name1 = role.name()});
   setProperty(role, PropActor::P_GUILD_ID, guild.id);
-  tell(role.world(), guild, INFO);
-  tell(role.world(), guild, MEMBERS);
+  tell(role.world(), guild, GuildPart::info);
+  tell(role.world(), guild, GuildPart::members);
 }
 
 bool isFull(const Guild& guild) {
@@ -162,7 +159,7 @@ void apply(Role& role, const ClientJoinApply& ask) {
           "你已经申请过了，请等候回音");
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
-  tell(role.world(), guild, APPLICATIONS);
+  tell(role.world(), guild, GuildPart::applications);
 }
 
 /// Role 0 stands for all applicants. Returns false if there was no room for somebody, who then goes on
@@ -186,7 +183,7 @@ bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
 void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
   const bool hadRoom = answer(role.world(), guild, ask.result != 0, ask.applyId);
-  tell(role.world(), guild, APPLICATIONS);
+  tell(role.world(), guild, GuildPart::applications);
   require(hadRoom, "帮会已经满员");
 }
 
@@ -199,14 +196,14 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
     return;
   }
   guild.find(guild.leader().roleId)->post = GuildPost::leader;
-  tell(world, guild, INFO);
-  tell(world, guild, MEMBERS);
+  tell(world, guild, GuildPart::info);
+  tell(world, guild, GuildPart::members);
 }
 
 ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
   Guild& guild = guildOf(role);
   require(guild.leader().roleId != role.id() || guild.members.size() == 1, "请先把帮主之位移交给别人");
-  addLog(guild, {.type = LEFT, .name1 = role.name()});
+  addLog(guild, {.type = number(GuildLogType::left), .name1 = role.name()});
   removeMember(role.world(), guild, role.id());
   return {};
 }
@@ -222,7 +219,7 @@ void expel(Role& role, const ClientDeleteMember& ask) {
   require(member, "他已经不在帮会里了");
   require(member->post < guild.find(role.id())->post, "你没有这个权限");
   const Role* expelled = role.world().findRole(ask.removeId);
-  addLog(guild, {.type = EXPELLED, .name1 = expelled ? expelled->name() : ""});
+  addLog(guild, {.type = number(GuildLogType::expelled), .name1 = expelled ? expelled->name() : ""});
   removeMember(role.world(), guild, ask.removeId);
   if (!expelled) return;
   expelled->send(ServerBeKickout{});
@@ -240,15 +237,15 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
           "没有这个职位");
   require(member->post != post, "他已经是这个职位了");
   const Role* person = role.world().findRole(ask.changeId);
-  addLog(guild, {.type = POST_CHANGED,
+  addLog(guild, {.type = number(GuildLogType::postChanged),
                  .name1 = role.name(),
                  .name2 = person ? person->name() : "",
                  .param1 = ask.pos,
                  .param2 = static_cast<int>(member->post)});
   member->post = post;
   if (post == GuildPost::leader) guild.find(role.id())->post = GuildPost::member;
-  tell(role.world(), guild, INFO);
-  tell(role.world(), guild, MEMBERS);
+  tell(role.world(), guild, GuildPart::info);
+  tell(role.world(), guild, GuildPart::members);
 }
 
 void changeMemo(Role& role, const ClientUpdateMemo& ask) {
@@ -263,7 +260,7 @@ void changeMemo(Role& role, const ClientUpdateMemo& ask) {
   guild.fightLimit = ask.fightLimit;
   guild.approval = ask.approveLimit;
   role.tip("已保存");
-  tell(role.world(), guild, INFO);
+  tell(role.world(), guild, GuildPart::info);
 }
 
 bool isSymbol(char c) { return static_cast<unsigned char>(c) < 0x80 && !std::isalnum(c); }
@@ -277,14 +274,16 @@ bool canBeNamed(World& world, const std::string& name) {
 Cost price() { return {GuildConfig::rules().moneyType, 0, GuildConfig::rules().money}; }
 
 ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask) {
-  enum : std::uint8_t { TAKEN = 2, TOO_POOR, CHANGED };
+  const auto answer = [](GuildRenaming result) {
+    return ServerRepChangeGuildName{static_cast<std::uint8_t>(result)};
+  };
   Guild& guild = guildWithRight(role, GuildPost::leader);
-  if (!canBeNamed(role.world(), ask.guildName)) return {TAKEN};
-  if (!canTrade(role, {.take = {price()}})) return {TOO_POOR};
+  if (!canBeNamed(role.world(), ask.guildName)) return answer(GuildRenaming::taken);
+  if (!canTrade(role, {.take = {price()}})) return answer(GuildRenaming::tooPoor);
   take(role, {price()});
   guild.name = ask.guildName;
-  tell(role.world(), guild, INFO);
-  return {CHANGED};
+  tell(role.world(), guild, GuildPart::info);
+  return answer(GuildRenaming::changed);
 }
 
 ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
@@ -312,7 +311,7 @@ Guild& create(Role& leader, const std::string& name, const std::string& notice) 
                                         .levelLimit = static_cast<std::uint16_t>(lowest.at(0)),
                                         .fightLimit = static_cast<std::uint32_t>(lowest.at(1)),
                                         .members = {{.roleId = leader.id(), .post = GuildPost::leader}}};
-  addLog(guild, {.type = FOUNDED, .name1 = leader.name()});
+  addLog(guild, {.type = number(GuildLogType::founded), .name1 = leader.name()});
   setProperty(leader, PropActor::P_GUILD_ID, id);
   return guild;
 }
@@ -326,7 +325,7 @@ void sendApplicants(World& world, std::uint32_t guildId, std::size_t count) {
     if (guild->second.applicants.size() >= count) break;
     guild->second.applicants.push_back(person->id());
   }
-  tell(world, guild->second, APPLICATIONS);
+  tell(world, guild->second, GuildPart::applications);
 }
 
 ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
@@ -363,7 +362,7 @@ void fill(World& world, Guild& guild, std::size_t count) {
                              .post = place == 1 ? GuildPost::deputyLeader : GuildPost::member,
                              .contribution = 900 / place + 7 * place,
                              .lastLogout = shortTime() - place * place * HOUR});
-    addLog(guild, {.type = JOINED, .name1 = person->name()});
+    addLog(guild, {.type = number(GuildLogType::joined), .name1 = person->name()});
     setProperty(*person, PropActor::P_GUILD_ID, guild.id);
   }
 }
@@ -382,8 +381,12 @@ void giveDemoGuild(Role& role, const DemoRoleCreated&) {
   guild.members.front().contribution = 1280;
   fill(role.world(), guild, 9);
   const std::string deputy = role.world().findRole(guild.members.at(1).roleId)->name();
-  addLog(guild, {.type = POST_CHANGED, .name1 = role.name(), .name2 = deputy, .param1 = 3, .param2 = 0});
-  addLog(guild, {.type = LEVEL_UP, .param1 = guild.level});
+  addLog(guild, {.type = number(GuildLogType::postChanged),
+                 .name1 = role.name(),
+                 .name2 = deputy,
+                 .param1 = 3,
+                 .param2 = 0});
+  addLog(guild, {.type = number(GuildLogType::levelUp), .param1 = guild.level});
   for (std::size_t i = 0; i < guild.log.size(); ++i)  // spread over the past days
     guild.log[i].time -= static_cast<std::uint32_t>(guild.log.size() - i) * 9 * HOUR;
   sendApplicants(role.world(), guild.id, 3);
@@ -391,14 +394,14 @@ void giveDemoGuild(Role& role, const DemoRoleCreated&) {
 
 void enter(Role& role) {
   // The members' lists change, and the role's own record comes with its list.
-  if (const Guild* guild = findGuildOf(role)) tell(role.world(), *guild, MEMBERS);
+  if (const Guild* guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
 }
 
 void noteLogout(Role& role, const RoleLeft&) {
   Guild* const guild = findGuildOf(role);
   if (!guild) return;
   guild->find(role.id())->lastLogout = shortTime();
-  tell(role.world(), *guild, MEMBERS);
+  tell(role.world(), *guild, GuildPart::members);
 }
 
 }  // namespace
@@ -438,13 +441,13 @@ void contribute(Role& role, int contribution, int experience) {
   while (level && guild.exp >= static_cast<std::uint32_t>(level->exp) &&
          GuildConfig::findLevel(guild.level + 1)) {
     guild.exp -= static_cast<std::uint32_t>(level->exp);
-    addLog(guild, {.type = LEVEL_UP, .param1 = ++guild.level});
+    addLog(guild, {.type = number(GuildLogType::levelUp), .param1 = ++guild.level});
     for (const Role* member : onlineMembers(role.world(), guild)) member->send(ServerUpgrade{});
     level = GuildConfig::findLevel(guild.level);
   }
   if (level) guild.exp = std::min(guild.exp, static_cast<std::uint32_t>(level->exp));
-  tell(role.world(), guild, INFO);
-  tell(role.world(), guild, MEMBERS);
+  tell(role.world(), guild, GuildPart::info);
+  tell(role.world(), guild, GuildPart::members);
 }
 
 void addGuildRules(GameServer& server) {

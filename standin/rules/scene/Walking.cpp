@@ -3,6 +3,7 @@
 #include "rules/scene/Walking.h"
 
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
@@ -23,7 +24,6 @@ constexpr double LONGEST_LEG = 4000;  // pixels
 constexpr double STRAY_TILES = 3;     // a leg may begin this far from the last: a report can be missing
 /// Pixels that a role may be ahead of its speed, since reports come in bursts.
 constexpr double HEAD_START = 1000;
-constexpr double JUMP_SPEED = 100;  // pixels a second, as the client flies
 
 struct Walk {
   Point from, to;

@@ -3,6 +3,7 @@
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
 

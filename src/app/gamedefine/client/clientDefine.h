@@ -13,27 +13,9 @@ enum OpenType {
   OPEN_WINDOWS_LEFT,    // slides in from the left
 };
 
-/// What NPCs are for: the bits of their `type`. One without a bit only talks.
-enum NpcType {
-  NPC_TYPE_DIALOG = 0,
-  NPC_TYPE_FIGHT = 1,
-  NPC_TYPE_ASSESS = 2,
-  NPC_TYPE_COMPARE = 4,  // sparring
-  NPC_TYPE_TUTOR = 8,
-  NPC_TYPE_ZHUZHA = 16,  // stationed
-  NPC_TYPE_TELEPORT = 32,
-  NPC_TYPE_OPENUI = 64,  // opens a view from the dialog
-  NPC_TYPE_ENTERSCENE = 128,
-  NPC_TYPE_NPCOPENUI = 256,  // opens a view when touched
-  NPC_TYPE_RESCUE = 512,
-  NPC_TYPE_ANSWER = 1024,
-};
-
 /// The sides of a turn-based fight.
 enum CombatStand { COMBAT_STAND_ME = 1, COMBAT_STAND_FOE = 2 };
 inline constexpr int TURNBASE_SCENE_ID = 0;
-/// The dungeon in which the server runs turn-based fights.
-inline constexpr int TURNBASE_FUBEN_ID = 1;
 
 /// The triggers that start a tutorial guide. The guide table uses these numbers.
 enum class GAME_GUIDE_TRIGGER_TYPE {

@@ -72,6 +72,22 @@ enum class EMapType {
   mapMax,
 };
 
+/// What NPCs are for: the bits of their `type`. One without a bit only talks.
+enum NpcType {
+  NPC_TYPE_DIALOG = 0,
+  NPC_TYPE_FIGHT = 1,
+  NPC_TYPE_ASSESS = 2,
+  NPC_TYPE_COMPARE = 4,  // sparring
+  NPC_TYPE_TUTOR = 8,
+  NPC_TYPE_ZHUZHA = 16,  // stationed
+  NPC_TYPE_TELEPORT = 32,
+  NPC_TYPE_OPENUI = 64,  // opens a view from the dialog
+  NPC_TYPE_ENTERSCENE = 128,
+  NPC_TYPE_NPCOPENUI = 256,  // opens a view when touched
+  NPC_TYPE_RESCUE = 512,
+  NPC_TYPE_ANSWER = 1024,
+};
+
 /// Where an NPC takes the player.
 enum class ETelportNpcType {
   tpScene,    // an ordinary map

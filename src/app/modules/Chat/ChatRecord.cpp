@@ -5,6 +5,7 @@
 #include "app/common/EntityUtil.h"
 #include "app/common/SpeechUtil.h"
 #include "app/common/StringUtil.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
 
 using Define::EChannelId;
@@ -58,12 +59,12 @@ ChatLine ChatLine::from(const Protos::ServerSendChat& message) {
                 .actorId = message.actorId,
                 .name = oneLine(message.name, MAX_NAME),
                 .sex = message.sex,
-                .talk = oneLine(message.content, MAX_CHARACTERS),
+                .talk = oneLine(message.content, Define::MAX_CHAT_CHARACTERS),
                 .fromPlayer = senderOf(message),
                 .plat_vip = message.vip,
                 .playerItems = itemsOf(message.playerItems)};
   if (message.isVoice > 0) line.chatType = line.chatType.with(ChatType::EChatTypeVoiceMessage);
-  if (!message.extend.empty()) line.extend = {oneLine(message.extend.front(), MAX_CHARACTERS)};
+  if (!message.extend.empty()) line.extend = {oneLine(message.extend.front(), Define::MAX_CHAT_CHARACTERS)};
   return line;
 }
 
@@ -83,7 +84,7 @@ ChatLine ChatLine::from(const Proto::Game::SChatMsg& message) {
           .actorId = message.fromPlayer.entityId.id,
           .name = oneLine(message.fromPlayer.name, MAX_NAME),
           .sex = message.fromPlayer.sex,
-          .talk = oneLine(message.content, MAX_CHARACTERS),
+          .talk = oneLine(message.content, Define::MAX_CHAT_CHARACTERS),
           .fromPlayer = message.fromPlayer,
           .plat_vip = message.fromPlayer.vipLevel};
 }

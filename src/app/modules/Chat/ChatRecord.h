@@ -49,8 +49,6 @@ struct ChatTarget {
 /// A line that a player has said. `name` and `talk` are valid UTF-8 of one line and of limited length, but
 /// they are still the player's: pass them through `literal` before they go into rich text.
 struct ChatLine {
-  static constexpr std::size_t MAX_CHARACTERS = 512;
-
   Define::EChannelId channelId = {};  // for the strip
   ChatType chatType = {};             // for the windows: world or guild, with the flags
   std::int64_t actorId = 0;

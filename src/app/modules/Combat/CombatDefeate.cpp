@@ -15,7 +15,6 @@ using Lang::ClientTexts;
 namespace {
 
 constexpr int DEFEAT_MUSIC = 104002;
-constexpr int INGOT_PRICE = 100, COIN_PRICE = 1000;
 constexpr double FREE_REVIVAL_DELAY = 30;
 constexpr std::size_t SHOWN_FORMATIONS = 3;
 constexpr pv::Size LIST_SIZE{330, 165};
@@ -25,7 +24,8 @@ void revive(ReviveKind kind) { dispatchEvent(EventType::REQUESE_LIVE, {kind}); }
 void reviveFree() { revive(ReviveKind::free); }
 
 void reviveForCoins() {
-  revive(Cache::playerCache().getPlayerCoin() >= COIN_PRICE ? ReviveKind::coins : ReviveKind::free);
+  revive(Cache::playerCache().getPlayerCoin() >= Define::REVIVAL_COINS ? ReviveKind::coins
+                                                                       : ReviveKind::free);
 }
 
 }  // namespace
@@ -48,17 +48,18 @@ void CombatDefeate::setUp(const std::any&) {
 void CombatDefeate::_onRealViewDestroy() { pv::removeNode(question_); }
 
 void CombatDefeate::askForIngots() {
-  question_ = PVUI::tipsWindowShow(
-      {.text = ClientTexts("common_choose") + std::to_string(INGOT_PRICE) + ClientTexts("combat_defeat_tip"),
-       .btnNum = 2,
-       .callfunc = owned([this] { payIngots(); }),
-       .cancelfunc = reviveFree,
-       .leftText = ClientTexts("common_noTip"),
-       .rightText = ClientTexts("common_yesTip")});
+  question_ =
+      PVUI::tipsWindowShow({.text = ClientTexts("common_choose") + std::to_string(Define::REVIVAL_INGOTS) +
+                                    ClientTexts("combat_defeat_tip"),
+                            .btnNum = 2,
+                            .callfunc = owned([this] { payIngots(); }),
+                            .cancelfunc = reviveFree,
+                            .leftText = ClientTexts("common_noTip"),
+                            .rightText = ClientTexts("common_yesTip")});
 }
 
 void CombatDefeate::payIngots() {
-  if (Cache::playerCache().getPlayerYB() > INGOT_PRICE) return revive(ReviveKind::ingots);
+  if (Cache::playerCache().getPlayerYB() > Define::REVIVAL_INGOTS) return revive(ReviveKind::ingots);
   question_ = PVUI::tipsWindowShow({.text = ClientTexts("combat_notEnough"),
                                     .btnNum = 2,
                                     .callfunc = reviveFree,

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/gamedefine/client/EventType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Combat/CombatDef.h"
 #include "schema/binary/skill.h"
 
@@ -59,7 +60,7 @@ struct EventType::CombatOpenChat {
   bool isOpen = false;
 };
 
-enum class ReviveKind { free = 1, coins, ingots };
+using Define::ReviveKind;
 struct EventType::RequeseLive {
   ReviveKind type = ReviveKind::free;
 };

@@ -2,6 +2,7 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/AlertManager.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Copy/CopyModule/CopyModule.h"

@@ -1,6 +1,7 @@
 #include "app/modules/Date/DateCache.h"
 
 #include "app/common/EntityUtil.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
@@ -54,7 +55,8 @@ void DateCache::add2InviteQueue(int actorId) {
 }
 
 std::int64_t DateCache::getRefreshCD() const {
-  return std::clamp<std::int64_t>(REFRESH_CD - secondsSince(lastRefreshTime), 0, REFRESH_CD);
+  return std::clamp<std::int64_t>(Define::NEARBY_PAUSE - secondsSince(lastRefreshTime), 0,
+                                  Define::NEARBY_PAUSE);
 }
 
 std::int64_t DateCache::getInteractCd(ELoveTaskInteractType type) const {

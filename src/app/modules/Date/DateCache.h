@@ -47,7 +47,6 @@ class DateCache {
   std::int64_t lastRefreshTime = 0;  // server time
   /// Seconds until the players nearby can be asked for again.
   std::int64_t getRefreshCD() const;
-  static constexpr int REFRESH_CD = 600;
 
   /// Counts down by itself.
   void setDateRestTime(int seconds) { rideEnd_ = pv::Deadline(seconds); }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Guild.h"
 #include "engine/core/Runtime.h"
 #include "schema/binary/guild.h"
@@ -22,7 +23,7 @@ enum class GuildInfoUpdate {
   applySortComplete,
 };
 
-enum class GuildLogType { founded, joined, left, postChanged, levelUp, expelled, impeached };
+using Define::GuildLogType;
 
 /// What the server last sent about the player's guild and about those to join. The data of a guild stays
 /// until that of the next one arrives, so ask `hasGuild` whether the player is still in it.

@@ -134,12 +134,12 @@ void GuildController::onGuildMemberOnline(const ServerNotifyGuildMemberOnLine&) 
 }
 
 void GuildController::onUpdateGuildInfo(const ServerUpdateGuildInfo& update) {
-  switch (static_cast<GuildInfoUpdate>(update.type)) {
-    case GuildInfoUpdate::info:
+  switch (Define::GuildPart{update.type}) {
+    case Define::GuildPart::info:
       return getGuildInfo();
-    case GuildInfoUpdate::members:
+    case Define::GuildPart::members:
       return getGuildMemberList();
-    case GuildInfoUpdate::applications:
+    case Define::GuildPart::applications:
       return getJoinApplyMsgList();
     default:
       return;
@@ -166,10 +166,10 @@ void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {
 }
 
 void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
-  enum { TAKEN = 2, TOO_POOR = 3, CHANGED = 4 };
-  if (reply.code == CHANGED) closeView(UIMap::GUILD_CHANGE_NAME);
-  if (reply.code == TAKEN) showTip(2082140);     // a forbidden or taken name
-  if (reply.code == TOO_POOR) showTip(2082141);  // too few ingots
+  const Define::GuildRenaming result{reply.code};
+  if (result == Define::GuildRenaming::changed) closeView(UIMap::GUILD_CHANGE_NAME);
+  if (result == Define::GuildRenaming::taken) showTip(2082140);    // a forbidden or taken name
+  if (result == Define::GuildRenaming::tooPoor) showTip(2082141);  // too few ingots
 }
 
 // Rites and red packets

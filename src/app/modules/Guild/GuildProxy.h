@@ -4,8 +4,9 @@
 #include <string>
 
 #include "app/gamebase/mvc/Proxy.h"
+#include "app/gamedefine/server/RuleDef.h"
 
-enum class GuildSearch { byId, byName };
+using Define::GuildSearch;
 
 /// Sends the requests of the guild.
 class GuildProxy : public Proxy {

@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "app/gamebase/mvc/Proxy.h"
+#include "app/gamedefine/server/RuleDef.h"
 
-enum class TackleMove { putOn = 1, takeOff };
+using Define::TackleMove;
 
 /// Sends the requests of the life skills.
 class HandArtProxy : public Proxy {

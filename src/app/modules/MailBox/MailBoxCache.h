@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Runtime.h"
 #include "schema/binary/mail.h"
 
@@ -10,20 +11,19 @@ class MailBoxCache {
  public:
   using Mail = Protos::CommSingleMailData;
 
-  static bool isRead(const Mail& mail) { return mail.status == READ; }
+  static bool isRead(const Mail& mail) { return mail.status == Define::READ; }
 
   const std::vector<Mail>& getData() const { return mails_; }
   void setData(std::vector<Mail> mails) { mails_ = std::move(mails); }
   /// Null if the mail has gone.
   const Mail* find(std::int64_t mailId) const;
-  void markRead(std::int64_t mailId) { setStatus(mailId, READ); }
+  void markRead(std::int64_t mailId) { setStatus(mailId, Define::READ); }
   void upMailBoxData(const Protos::ServerReadMail& reply) { setStatus(reply.id, reply.status); }
   void upMailBoxData(const Protos::ServerGetAllMailItem& reply) { setStatus(reply.id, reply.status); }
   void upDeleteMailData(std::int64_t mailId);
   void clear() { mails_.clear(); }
 
  private:
-  static constexpr int READ = 1;
   void setStatus(std::int64_t mailId, int status);
 
   std::vector<Mail> mails_;

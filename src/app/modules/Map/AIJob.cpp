@@ -4,6 +4,7 @@
 
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"

@@ -6,6 +6,7 @@
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
@@ -15,30 +16,19 @@ namespace {
 
 constexpr int DEFAULT_PHOTO = 0;
 
-/// The `code` of the back end's answer.
-enum Code {
-  SAVED = 1,
-  BAD_DATA = -1,
-  INCOMPLETE = -2,
-  NO_PICTURE = -3,
-  TOO_LARGE = -4,
-  NOT_SAVED = -5,
-  TOO_OFTEN = -6,
-};
-
 int reasonTextOf(std::int64_t code) {
   switch (code) {
-    case BAD_DATA:
+    case Define::PHOTO_BAD_DATA:
       return 102114;
-    case INCOMPLETE:
+    case Define::PHOTO_INCOMPLETE:
       return 102122;
-    case NO_PICTURE:
+    case Define::PHOTO_MISSING:
       return 102115;
-    case TOO_LARGE:
+    case Define::PHOTO_TOO_LARGE:
       return 102118;
-    case NOT_SAVED:
+    case Define::PHOTO_NOT_SAVED:
       return 102119;
-    case TOO_OFTEN:
+    case Define::PHOTO_TOO_OFTEN:
       return 102120;
     default:
       return 102113;  // network failure
@@ -71,8 +61,8 @@ void PhotoUploader::upload(const std::string& path, pv::OwnedCallback<int> repor
   const auto onAnswer = [report](const pv::Transfer::Result& result) {
     if (result.dlstatus != 0 || result.data.empty()) return fail(result.dlstatus);
     const pv::Json answer = jsonDecode(result.data).value_or(pv::Json());
-    const std::int64_t code = answer["code"].toInteger(BAD_DATA);
-    if (code != SAVED) return fail(code);
+    const std::int64_t code = answer["code"].toInteger(Define::PHOTO_BAD_DATA);
+    if (code != Define::PHOTO_SAVED) return fail(code);
     report(photoNumberOf(answer["lastSavedTime"]));
   };
   const PlayerCache& player = Cache::playerCache();

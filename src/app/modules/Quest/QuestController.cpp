@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
@@ -19,8 +20,6 @@ using namespace EventType;
 using namespace Protos;
 
 namespace {
-
-constexpr int GIVEN_UP = 0;
 
 QuestCache::Accepted acceptedOf(const CommTaskScheData& quest) {
   return {static_cast<int>(quest.qid), quest.value};
@@ -95,7 +94,7 @@ void QuestController::onFinishQuest(const ServerFinishQuest& quest) {
 }
 
 void QuestController::onGiveUpQuest(const ServerGiveUpQuest& answer) {
-  if (answer.result == GIVEN_UP) questCache().giveUpOnceQueryQuest(static_cast<int>(answer.qid));
+  if (answer.result == Define::GIVEN_UP) questCache().giveUpOnceQueryQuest(static_cast<int>(answer.qid));
 }
 
 void QuestController::onCanAcceptList(const ServerCanAcceptList& list) {

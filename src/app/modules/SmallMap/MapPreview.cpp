@@ -12,6 +12,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"

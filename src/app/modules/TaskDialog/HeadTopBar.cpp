@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/Layout.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Map/MapCache.h"
 #include "config/Scenes.h"
 

@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/GradualLabel.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/TopTipManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"

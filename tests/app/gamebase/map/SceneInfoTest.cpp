@@ -8,6 +8,7 @@
 #include "app/gamebase/map/RoleModelConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "config/Monsters.h"
 #include "engine/files/EngineUtil.h"

@@ -1,5 +1,6 @@
 // The cavern, the mill and the adventure, through the stand-in's rules.
 #include "DungeonTest.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Map/EntityData/EntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"

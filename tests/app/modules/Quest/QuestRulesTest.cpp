@@ -6,6 +6,7 @@
 #include "GameTest.h"
 #include "app/common/LanguageReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"

@@ -4,6 +4,7 @@
 #include "StoryTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/GradualLabel.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Copy/CopyCache.h"

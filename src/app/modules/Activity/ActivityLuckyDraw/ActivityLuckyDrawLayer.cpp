@@ -9,6 +9,7 @@
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
@@ -23,7 +24,6 @@ using Proto::Game::SLuckyDrawRecord;
 
 namespace {
 
-constexpr int UPDATE_CODE = 1699;     // of the prizes
 constexpr double FLICKER_TIME = 0.3;  // seconds
 constexpr int USUAL_TICKETS = 25;     // shown until the server has told
 constexpr pv::Size RECORD{233, 50}, TICKET{56, 46};
@@ -185,7 +185,7 @@ class ActivityLuckyDrawLayer : public ActivityPage {
 
   void onRewards(const EventType::ActivityRewardPush& push) {
     const auto reward = rewardOf("per_rewards");
-    if (push.code != UPDATE_CODE || !reward) return;
+    if (push.code != Define::DRAW_PRIZES || !reward) return;
     const std::int64_t each = std::max<std::int64_t>(1, reward->amount);
     for (const auto& update : push.playerItemUpdates) {
       const std::int64_t count = update.updateAmount / each + (update.updateAmount % each > 0 ? 1 : 0);

@@ -6,6 +6,7 @@
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -41,7 +42,7 @@ PVUI::Tile<std::string> newRecordRow() {
 void LuckyStarPage::setUp() {
   PrizeWheelPage::setUp();
   ui.setPicture("poolHeading", picture(look_.heading));
-  for (int stage = 1; stage <= STAGES; ++stage) addStage(stage);
+  for (int stage = 1; stage <= Define::STAR_STAGES; ++stage) addStage(stage);
   records_ = PVUI::newTileList<std::string>(
       {.width = ROW_WIDTH, .height = 5 * ROW_HEIGHT, .colCount = 1, .itemTemplate = newRecordRow});
   ui.setChild("records", records_);
@@ -70,7 +71,7 @@ void LuckyStarPage::addStage(int stage) {
 
 void LuckyStarPage::refresh() {
   PrizeWheelPage::refresh();
-  for (int stage = 1; stage <= STAGES; ++stage) showStage(stage);
+  for (int stage = 1; stage <= Define::STAR_STAGES; ++stage) showStage(stage);
 }
 
 void LuckyStarPage::showStage(int stage) const {

@@ -35,8 +35,6 @@ class LuckyStarPage : public PrizeWheelPage {
   virtual void requestStage(const ActivityClaim& claim) = 0;
 
  private:
-  static constexpr int STAGES = 3;
-
   const pv::Json& stageReward(int stage) const;
   int stageCode(int stage) const;
   void addStage(int stage);

@@ -63,7 +63,7 @@ void PrizeWheelPage::refresh() {
 void PrizeWheelPage::showPrizes() {
   rewards_ = viewData()["rewards"];
   prizes_.clear();
-  for (std::size_t index = 0; index < PRIZES; ++index) {
+  for (std::size_t index = 0; index < Define::WHEEL_PRIZES; ++index) {
     const auto& slot = wheel_->slot(kind_.places[index]);
     slot->removeAllChildren();
     if (index >= rewards_.size()) continue;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/gamebase/pvui/basic/CheckBox.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/PrizeWheel.h"
 
@@ -10,7 +11,6 @@
 /// share of a pool. The layout has the nodes "title", "wheel", "skip", "free", "once" and "ten".
 class PrizeWheelPage : public ActivityPage {
  protected:
-  static constexpr std::size_t PRIZES = 8;
   static constexpr int STAR_CODE = 30311052, DIAMOND_CODE = 30311053, CREDIT_CODE = 30311054;
 
   /// The question before a paid draw, which the player can silence for the day.
@@ -21,7 +21,7 @@ class PrizeWheelPage : public ActivityPage {
   struct Kind {
     int poolCode = DIAMOND_CODE;  // the item that stands for the share of the pool
     int secondCode = 0;           // of the second prize; 0: as configured
-    std::array<int, PRIZES> places = {5, 1, 3, 4, 2, 6, 7, 8};  // of the prizes on the wheel
+    std::array<int, Define::WHEEL_PRIZES> places = {5, 1, 3, 4, 2, 6, 7, 8};  // of the prizes on the wheel
     Question once, ten;
     bool hasFreeDraws = true;
   };

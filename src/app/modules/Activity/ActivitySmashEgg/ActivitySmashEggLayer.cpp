@@ -4,6 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/pvui/public/PictureButton.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/ActivitySmashEgg/GoldenEgg.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Player/ItemUpdateEvents.h"
@@ -14,9 +15,7 @@ using langReader::getString;
 namespace {
 
 constexpr int TYPE_CHARGE = 1, TYPE_CONSUME = 2;  // what earns the eggs
-constexpr int EGG_PRIZES = 1704;                  // the update code of the bag
 constexpr int SINGLE_SMASHES = 3;                 // before the hammer takes many eggs at once
-constexpr std::int64_t MOST_AT_ONCE = 20;
 
 /// The more cells, the closer they stand.
 double gapFor(std::size_t cells) { return cells <= 4 ? 35 : cells <= 6 ? 15 : 5; }
@@ -81,12 +80,13 @@ class ActivitySmashEggLayer : public ActivityPage {
 
   void smash() {
     ++smashes_;
-    const std::int64_t num = smashes_ <= SINGLE_SMASHES ? 1 : std::min(eggs(), MOST_AT_ONCE);
+    const std::int64_t num =
+        smashes_ <= SINGLE_SMASHES ? 1 : std::min(eggs(), std::int64_t{Define::MOST_EGGS});
     claim(pv::Json().set("num", num), owned([this] { egg_->crack(); }));
   }
 
   void onPrizes(const EventType::ActivityRewardPush& push) {
-    if (push.code != EGG_PRIZES) return;
+    if (push.code != Define::EGG_PRIZES) return;
     for (const auto& update : push.playerItemUpdates)
       flyPrize(update.playerItem.itemCode, update.updateAmount);
   }

@@ -5,6 +5,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLuckyGo/LuckyGoRollItem.h"
@@ -13,10 +14,12 @@
 using ActivityComs::picture;
 using langReader::getString;
 
+using Define::COIN_DIGITS;
+
 namespace {
 
-constexpr std::size_t DIGITS = 7, SLOTS = DIGITS + 1;  // the last one is the multiplier
-constexpr double ROLL_TIME = 2;                        // before a column is told where to stop
+constexpr std::size_t SLOTS = COIN_DIGITS + 1;  // the last one is the multiplier
+constexpr double ROLL_TIME = 2;                 // before a column is told where to stop
 constexpr const char *ROLL = "luckyGo", *CLAIM = "get";
 
 constexpr int ROLL_NEXT = 0, CLAIM_PRIZE = 1;
@@ -34,7 +37,7 @@ class ActivityBonanzaLayer : public ActivityPage {
     ui.setChild("title", ActivityComs::newCommonTitle(activity(), {.title = activity().name}));
     const auto row = PVUI::newHBox(PVUI::centeredRow(-5, 0, 0, PVUI::POINT_CENTER));
     for (std::size_t slot = 0; slot < SLOTS; ++slot) {
-      if (slot == DIGITS) row->addChild(PVUI::newImage({.style = {.src = picture("x")}}));
+      if (slot == COIN_DIGITS) row->addChild(PVUI::newImage({.style = {.src = picture("x")}}));
       slots_[slot] = createLuckyGoRollItem(
           {.width = 87, .height = 124, .bgSrc = picture("number_bg"), .questionScale = 0.8, .onEnd = [this] {
              onRest();
@@ -106,18 +109,18 @@ class ActivityBonanzaLayer : public ActivityPage {
     return pv::Json(std::max(0.0, earned - static_cast<double>(revealed()))).toInteger();
   }
   /// `SLOTS` if there is none: the multiplier comes with the last digit.
-  std::size_t nextSlot() const { return rollsLeft() > 0 && revealed() < DIGITS ? revealed() : SLOTS; }
+  std::size_t nextSlot() const { return rollsLeft() > 0 && revealed() < COIN_DIGITS ? revealed() : SLOTS; }
 
   /// Frames one slot; with `SLOTS` none.
   void highlight(std::size_t next) {
-    for (std::size_t slot = 0; slot < DIGITS; ++slot) {
+    for (std::size_t slot = 0; slot < COIN_DIGITS; ++slot) {
       if (slot == next && !marks_[slot]) marks_[slot] = PVUI::newParticleSquare({.node = slots_[slot]});
       if (marks_[slot]) marks_[slot]->setVisible(slot == next);
     }
   }
 
   std::array<std::shared_ptr<LuckyGoRollItem>, SLOTS> slots_;
-  std::array<Ptr, DIGITS> marks_;
+  std::array<Ptr, COIN_DIGITS> marks_;
   std::shared_ptr<PVUI::ControlButton> button_;
   bool isWaiting_ = false;  // a roll was asked for and has not come to rest
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 
@@ -10,20 +11,20 @@ using ActivityComs::picture;
 
 namespace {
 
-constexpr int FULL_TURN = 360, BETWEEN_CABINS = FULL_TURN / static_cast<int>(CabinWheel::CABINS);
+constexpr int FULL_TURN = 360, BETWEEN_CABINS = FULL_TURN / static_cast<int>(Define::WHEEL_CABINS);
 constexpr double TICK = 0.01;
 constexpr int FAST = 10, SLOW = 3, BRAKING = 100;  // degrees a tick, and before the end
 
 /// On the picture of the wheel.
-constexpr pv::Point PLACES[CabinWheel::CABINS] = {{155, 287}, {248, 248}, {284, 155}, {248, 61},
-                                                  {155, 23},  {64, 61},   {25, 155},  {60, 248}};
+constexpr pv::Point PLACES[Define::WHEEL_CABINS] = {{155, 287}, {248, 248}, {284, 155}, {248, 61},
+                                                    {155, 23},  {64, 61},   {25, 155},  {60, 248}};
 
 }  // namespace
 
 void CabinWheel::setUp() {
   wheel_ = PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER, .src = picture("ferrisWheel_wheel")});
   addChild(wheel_);
-  prizes_.resize(std::min(prizes_.size(), CABINS));
+  prizes_.resize(std::min(prizes_.size(), Define::WHEEL_CABINS));
   for (std::size_t cabin = 0; cabin < prizes_.size(); ++cabin) {
     const auto& [code, num] = prizes_[cabin];
     const auto cell = newItemCell({.x = PLACES[cabin].x, .y = PLACES[cabin].y, .item = ItemData(code)});

@@ -15,7 +15,6 @@ struct CabinPrize {
 /// the usual tips about new items leave out its prizes.
 class CabinWheel : public Component {
  public:
-  static constexpr std::size_t CABINS = 8;
   /// Further prizes are not shown.
   explicit CabinWheel(std::vector<CabinPrize> prizes) : prizes_(std::move(prizes)) {}
 

@@ -8,6 +8,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
@@ -24,7 +25,7 @@ using MsgManager::showRollTipsMsg;
 namespace {
 
 constexpr std::size_t CELLS = 20, COLUMNS = 8, ROWS = 4;
-constexpr int PRESSES_BEFORE_ALL = 3, MOST_AT_ONCE = 20;
+constexpr int PRESSES_BEFORE_ALL = 3;
 constexpr double STEP = 0.01;  // seconds for each cell that the light passes
 
 /// The middle of a cell, clockwise from the upper left corner.
@@ -122,7 +123,7 @@ void TreasureBoard::digAll() {
   isRequested_ = true;
   dispatchEvent(EventType::ACTIVITY_BEGIN_BATCH_FIND_TREASURE,
                 {.activeCode = activity_->code,
-                 .num = static_cast<int>(std::min<std::int64_t>(digsLeft_, MOST_AT_ONCE)),
+                 .num = static_cast<int>(std::min<std::int64_t>(digsLeft_, Define::MOST_DIGS)),
                  .onSuccess = owned([this](const auto& drawn) {
                    isRequested_ = false;
                    find(drawn.returnIndex);

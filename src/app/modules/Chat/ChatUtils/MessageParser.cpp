@@ -13,6 +13,7 @@
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatUtils/LineFlow.h"
 #include "app/modules/Chat/ChatUtils/MessageObjCreator.h"
@@ -106,7 +107,7 @@ std::string textOf(const ChatParams& params) {
     const std::vector<std::string> fields = StringUtil::split(text, "&");
     text = fields.size() >= 5 ? fields[4] : "";
   }
-  std::u32string characters = pv::fromUtf8(pv::mendUtf8(text)).substr(0, ChatLine::MAX_CHARACTERS);
+  std::u32string characters = pv::fromUtf8(pv::mendUtf8(text)).substr(0, Define::MAX_CHAT_CHARACTERS);
   std::ranges::replace_if(
       characters, [](char32_t c) { return c < U' '; }, U' ');
   return pv::toUtf8(characters);

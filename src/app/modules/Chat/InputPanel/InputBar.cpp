@@ -6,6 +6,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
@@ -20,14 +21,14 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int COOLDOWN = 3;  // seconds
-constexpr int TRUMPET = 30130001, TRUMPET_IN_SHOP = 1721;
+constexpr int TRUMPET_IN_SHOP = 1721;
 constexpr std::int64_t UNLIMITED_TRUMPETS = 100000;
 
 bool canPayForTrumpet() {
   const auto& vip = featureQueries<VipQueries>();
   if (vip.getIsVip() && vip.getUsedTrumpets() < InputBar::getMaxFreeTimes().value_or(UNLIMITED_TRUMPETS))
     return true;
-  return Cache::packCache().backPackCache.getItemAmountByCode(TRUMPET) > 0;
+  return Cache::packCache().backPackCache.getItemAmountByCode(Define::TRUMPET_ITEM) > 0;
 }
 
 /// The first text from "[" to the next "]"; empty if there is none.
@@ -131,7 +132,7 @@ std::optional<InputBar::Message> InputBar::canSendMessage(ChatType chatType) {
   if (chatType.has(ChatType::EChatTypeTrumpet)) {
     if (!canPayForTrumpet()) {
       dispatchEvent(EventType::MALL_QUICK_BUY,
-                    {.shopCode = TRUMPET_IN_SHOP, .itemCode = TRUMPET, .amount = 1});
+                    {.shopCode = TRUMPET_IN_SHOP, .itemCode = Define::TRUMPET_ITEM, .amount = 1});
       return std::nullopt;
     }
   } else if (chatType.channel() == ChatType::EChatTypePrivate) {

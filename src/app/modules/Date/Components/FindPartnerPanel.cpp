@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/server/RoleDef.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -213,7 +214,7 @@ void FindPartnerPanel::refresh(ELoveTaskFindPartnerRecoType type) {
 void FindPartnerPanel::updateRefreshTimesAndCD() {
   const std::int64_t coolDown = dateCache().getRefreshCD();
   DateUtil::coolDown(*sameCity_, coolDown, ResManager::getRes(ResType::CHAT, "mask"),
-                     100.0 * static_cast<double>(coolDown) / DateCache::REFRESH_CD);
+                     100.0 * static_cast<double>(coolDown) / Define::NEARBY_PAUSE);
 
   const int vipExtra = featureQueries<VipQueries>()
                            .getVipValueByVipCode(Define::number(EVipAddType::EVipAddTypeLoveFlushCount),

@@ -1,6 +1,7 @@
 // The map controller's handlers for taps, swipes, the joystick and the selection.
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"

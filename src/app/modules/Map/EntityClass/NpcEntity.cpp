@@ -2,6 +2,7 @@
 
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Map/Components/Headwear/HeadwearNpc.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
 #include "app/modules/Quest/QuestCache.h"

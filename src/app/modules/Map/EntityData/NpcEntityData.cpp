@@ -2,6 +2,7 @@
 
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "config/Scenes.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Map/MapCache.h"
 #include "config/Colors.h"
 
@@ -11,12 +12,6 @@ using namespace MapDefines;
 using Define::PropertyIndex;
 using enum PropertyIndex;
 using enum Proto::Public::EMoveStatus;
-
-namespace {
-
-constexpr double JUMP_SPEED = 100;  // pixels a second
-
-}  // namespace
 
 PlayerEntityData::PlayerEntityData() { nameColor_ = ColorStyle::get("main_name2"); }
 
@@ -149,7 +144,7 @@ void PlayerEntityData::_jump2targetPos(double time) {
   MapPoint position = getPixelPos();
   const MapPoint target{.mapId = position.mapId, .x = to->x, .y = to->y};
   const double distance = MapUtil::getDistanceBy2Pos(position, target);
-  if (const double step = JUMP_SPEED * time; distance > step) {
+  if (const double step = Define::JUMP_SPEED * time; distance > step) {
     turnTowards(target);
     position.offset((target.x - position.x) * step / distance, (target.y - position.y) * step / distance);
     setPixelPos(position);

@@ -4,6 +4,7 @@
 
 #include "RMIEngine/MessageManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/modules/MainUI/AvatarEvents.h"
@@ -31,7 +32,6 @@ using Proto::Public::SEntityId;
 using enum EEntityAttribute;
 
 constexpr int UNANIMATED_SKILL = 214001;
-constexpr double ENTITY_DEAD_MOVE_SPEED = 1000;  // pixels a second
 constexpr int MAX_SLIDE_FRAMES = 20;
 constexpr double REMOVAL_AFTER_SLIDE = 0.3, REMOVAL_WITHOUT_SLIDE = 0.4;  // seconds
 constexpr double STRAIGHT_UP = 90;
@@ -112,7 +112,7 @@ void removeAfter(double seconds, const EntityData& dead) {
 void slide(const Walker& dead, const MapPoint& end, int framesLeft) {
   timers().onNextFrame([dead, end, framesLeft, since = pv::steadyMilliseconds()] {
     if (mapCache().getEntityAliveOrDead(dead->getUniqueKey()) != dead) return;
-    const double step = ENTITY_DEAD_MOVE_SPEED * (pv::steadyMilliseconds() - since) / 1000;
+    const double step = ConstVars::ENTITY_DEAD_MOVE_SPEED * (pv::steadyMilliseconds() - since) / 1000;
     MapPoint position = dead->getPixelPos();
     const pv::Point way = end.point() - position.point();
     if (way.length() <= step) {

@@ -1,5 +1,6 @@
 // The effects of an attack on the map: the wind-up, the throw and the hit.
 #include "app/common/ModelUrls.h"
+#include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -21,7 +22,6 @@ namespace {
 
 using Cache::mapCache;
 
-constexpr double MIN_CREATE_EFFECT_DIS = 60;  // pixels
 constexpr int DASH_SKILL = 222001;
 constexpr double DASH_GUARD_SECONDS = 1.5;
 
@@ -135,9 +135,9 @@ double throwAt(const EntityData& target, const EntityData& attacker, const Model
     MapPoint beyond = start;
     beyond.offset(way.x, way.y);
     playThrowItemEffect(row, start, beyond, winSize().width / speed);
-  } else if (distance > MIN_CREATE_EFFECT_DIS && isSwing) {
+  } else if (distance > ConstVars::MIN_CREATE_EFFECT_DIS && isSwing) {
     playSwing(row, hand, angle, distance / speed);
-  } else if (distance > MIN_CREATE_EFFECT_DIS) {
+  } else if (distance > ConstVars::MIN_CREATE_EFFECT_DIS) {
     playThrowItemEffect(row, start, end, distance / speed);
   }
   return distance / speed;

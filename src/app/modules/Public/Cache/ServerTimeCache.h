@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "app/gamebase/mvc/Dispatcher.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/Event.h"
 #include "engine/core/Owner.h"
 
@@ -20,8 +21,8 @@ class ServerTimeCache : private pv::Owner {
   /// Seconds since local midnight.
   std::int64_t todayTime() const;
 
-  static std::int64_t secondTimeToTime(std::int64_t secTime) { return secTime + START_OF_2010; }
-  static std::int64_t timeToSecondTime(std::int64_t time) { return time - START_OF_2010; }
+  static std::int64_t secondTimeToTime(std::int64_t secTime) { return secTime + Define::START_OF_2010; }
+  static std::int64_t timeToSecondTime(std::int64_t time) { return time - Define::START_OF_2010; }
 
   /// Dispatched once a second while the clock runs:
   /// `listen(cache.seconds(), ServerTimeCache::SECOND, &MainClock::show)`.
@@ -35,8 +36,6 @@ class ServerTimeCache : private pv::Owner {
   void clear();
 
  private:
-  static constexpr std::int64_t START_OF_2010 = 1262275200;
-
   pv::Timer counter_;
   std::int64_t startTime_ = 0, elapsed_ = 0;  // milliseconds
   std::int64_t roleCreateTime_ = 0;

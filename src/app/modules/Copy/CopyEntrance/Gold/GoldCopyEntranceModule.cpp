@@ -3,6 +3,7 @@
 #include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyCache.h"
@@ -16,7 +17,6 @@ using langReader::getString;
 
 namespace {
 
-constexpr int VIP_TO_BUY = 4, PRICE = 50;
 constexpr int NOT_OPEN = 999;  // as a dungeon's level
 constexpr pv::Size CARD{290, 500};
 
@@ -85,13 +85,14 @@ void GoldCopyEntranceModule::showCount() {
 }
 
 void GoldCopyEntranceModule::askToBuy() {
-  if (Cache::playerCache().getPlayerVip() < VIP_TO_BUY)
-    return MsgManager::showRollTipsMsg(getString(110807, VIP_TO_BUY));  // only from VIP %d
+  if (Cache::playerCache().getPlayerVip() < Define::GOLD_COPY_VIP)
+    return MsgManager::showRollTipsMsg(getString(110807, Define::GOLD_COPY_VIP));  // only from VIP %d
   if (Cache::copyCache().goldCopyCache.getHasBuyTime() >= GoldCopyCache::MAX_PURCHASES)
-    return MsgManager::showRollTipsMsg(getString(110808));             // bought already
-  AlertManager::showDefault({.title = getString(2080092),              // buy more
-                             .contentText = getString(110809, PRICE),  // buy one for %d ingots?
-                             .yesText = getString(2080062),            // buy
-                             .noText = getString(2080063),             // cancel
-                             .onYes = owned([] { dispatchEvent(EventType::COPY_BUYGOLD_TIME); })});
+    return MsgManager::showRollTipsMsg(getString(110808));  // bought already
+  AlertManager::showDefault(
+      {.title = getString(2080092),                                 // buy more
+       .contentText = getString(110809, Define::GOLD_COPY_INGOTS),  // buy one for %d ingots?
+       .yesText = getString(2080062),                               // buy
+       .noText = getString(2080063),                                // cancel
+       .onYes = owned([] { dispatchEvent(EventType::COPY_BUYGOLD_TIME); })});
 }
