@@ -70,6 +70,20 @@ bool isDrug(const ItemRow& row) {
   return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty() && !isWorn;
 }
 
+/// How many the role can do with. What only restores life or force is of no use beyond the maximum.
+int neededOf(const Role& role, const ItemRow& drug) {
+  using enum PropertyIndex;
+  std::int64_t needed = 0;
+  for (const AttrValue& attr : drug.attrs) {
+    const PropertyIndex restored{attr.type};
+    if ((restored != P_HP && restored != P_MP) || attr.value <= 0) return INT_MAX;
+    const std::int64_t missing =
+        getProperty(role, restored == P_HP ? P_MAXHP : P_MAXMP) - getProperty(role, restored);
+    needed = std::max(needed, (missing + attr.value - 1) / attr.value);
+  }
+  return static_cast<int>(needed);
+}
+
 /// The manuals of formations are of the same kind, but open a screen.
 bool isSkillBook(const ItemRow& row) {
   return row.itemType == number(ETIMETYPE::itXbox) &&
@@ -89,8 +103,11 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatTitle), row.effect, 1}}});
   } else if (isDrug(row)) {
-    trade(role, {.takeStacks = {used}});
-    addAttributes(role, row.attrs, count);
+    const int taken = std::min(count, neededOf(role, row));
+    require(taken > 0, "现在用不着" + row.name);
+    trade(role, {.takeStacks = {{.count = static_cast<std::uint16_t>(taken), .guid = guid}}});
+    addAttributes(role, row.attrs, taken);
+    role.tip("用了" + std::to_string(taken) + "个" + row.name);
   } else if (isSkillBook(row)) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
@@ -119,9 +136,16 @@ ServerUseItemResult useById(Role& role, const ClientQuickUse& ask) {
   refuse("没有这件物品");
 }
 
-/// Stops at the first stack that can't be used.
+/// Leaves drugs that are not needed. Stops at the first other stack that can't be used.
 void useAll(Role& role, const IBagProxy::useOnOneKey& call) {
-  for (const auto& [uid, count] : call.items) use(role, toGuid(uid), count);
+  bool isAnyUsed = false;
+  for (const auto& [uid, count] : call.items) {
+    const ItemRow& row = rowOf(stackOf(role, toGuid(uid)));
+    if (isDrug(row) && neededOf(role, row) == 0) continue;
+    use(role, toGuid(uid), count);
+    isAnyUsed = true;
+  }
+  require(isAnyUsed, "这些药现在都用不着");
 }
 
 void recycle(Role& role, const IBagProxy::recycle& call) {

@@ -195,7 +195,9 @@ void StoryTest::playReedsQuest() {
 void StoryTest::playPastryQuest() {
   tapNpc(HEALER);
   acceptInDialog(4);
-  followGuide();
+  followGuide();  // ends with the card of an item
+  tap(pv::Point{20, 60});
+  tap("bag_btn_close");
   tapQuest(4);
   turnInItem();
   tapQuest(4);

@@ -2,6 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemPicture.h"
+#include "app/gamebase/item/UseItem.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -91,7 +92,7 @@ void ItemDetailPanel::setUp() {
   showSummary();
   stack("item_frame_allBg", {{"item_frame_title", 60},
                              {"up_node", 132},
-                             {"mid_node", showDescription("item_describe_text")},
+                             {"mid_node", showTexts()},
                              {"price_node", showPrice()},
                              {"use_node", showUseButton()},
                              {"gem_node", showGemButton()}});
@@ -107,6 +108,17 @@ void ItemDetailPanel::showSummary() {
   card_.setText("LvNum_text", liveBag().getItemCountByItemId(record_.wItemId));
   card_.setVisible("LvNum_text", record_.isHave);
   card_.setVisible("count_text", record_.isHave);
+}
+
+double ItemDetailPanel::showTexts() {
+  constexpr double MARGIN = 16, GAP = 8;
+  const double height = showDescription("item_describe_text");
+  card_.setText("item_usage_text", item_.usageDesc);
+  if (item_.usageDesc.empty()) return height;
+  const auto usage = card_.get("item_usage_text");
+  const double top = std::max(MARGIN, height - MARGIN + GAP);
+  usage->setPositionY(-top);
+  return top + usage->getContentSize().height + MARGIN;
 }
 
 double ItemDetailPanel::showPrice() {
@@ -146,14 +158,14 @@ std::int64_t ItemDetailPanel::findStack() const {
 }
 
 void ItemDetailPanel::use() {
-  using EventDispatcher::dispatchEvent;
   removeFromParent();
   const std::int64_t guid = findStack();
   if (guid == 0) return;  // it has left the bag meanwhile
   if (kindOf(item_) == itXboxdebris)
-    dispatchEvent(EventType::EQUIPMENT_CRAFTED, {.itemId = record_.wItemId, .maxCnt = record_.count});
+    EventDispatcher::dispatchEvent(EventType::EQUIPMENT_CRAFTED,
+                                   {.itemId = record_.wItemId, .maxCnt = record_.count});
   else if (suitsThePlayersSchool(item_))
-    dispatchEvent(EventType::PACK_ITEM_USE, {.uid = guid, .amount = record_.count});
+    useItem(item_, {.uid = guid, .amount = record_.count});
   else
     PVUI::tipsFlutterFontShow({.text = ClientTexts("common_school_tips")});
 }

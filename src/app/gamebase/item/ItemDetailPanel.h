@@ -13,6 +13,7 @@ class ItemDetailPanel : public DetailPanel {
   void setUp() override;
   void showSummary();
   // Each fills a section and returns its height.
+  double showTexts();
   double showPrice();
   double showUseButton();
   double showGemButton();

@@ -4,8 +4,8 @@
 #include "app/common/queries/FashionQueries.h"
 #include "app/common/queries/PetQueries.h"
 #include "app/common/queries/PictureQueries.h"
+#include "app/gamebase/item/UseItem.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
-#include "app/managers/AlertManager.h"
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -37,10 +37,7 @@ void useFromBag(Source source, bool all) {
       MsgManager::showGainGodsRollTipsMsg(getString(116016, name));  // gained the title %s
     });                                                              // got the title
 
-  const auto send = [request] { dispatchEvent(EventType::PACK_ITEM_USE, request); };
-  if (!item.checkIsSpend()) return send();
-  AlertManager::showDefault(
-      {.contentText = getString(105532, source.info().giftCost), .onYes = send});  // pay?
+  useItem(source.info(), request);
 }
 
 void openGuildChips(Source) {
@@ -117,8 +114,6 @@ void openRenaming(Source source) {
   openModule(ModuleType::PLAYER_RENAME, {.values = ModulePage{.uid = source.item.getUid()}});
 }
 
-void openVipGift(Source source) { openView(UIMap::VIP_GIFT_VIEW, {}, source.item.getUid()); }
-
 void doNothing(Source) {}
 
 struct Route {
@@ -166,7 +161,6 @@ std::vector<Route> routes() {
       {renameCard, openRenaming},
       {guildRenameCard, doNothing},
       {guildBossFeedMaterial, feedGuildBoss},
-      {vipGift, openVipGift},
       {fashionMindItem, doNothing},
   };
 }

@@ -166,7 +166,7 @@ TEST_F(PackPlay, DamagedPiecesAreRepairedForCoins) {
   EXPECT_EQ(durability(ETIMETYPE::itDress), 100);
   EXPECT_EQ(durability(ETIMETYPE::itRing), 50);
   ask(PACK_ITEM_REPAIR_EQUIP, {});
-  live().deleteEquipData();
+  live().setEquipData(PackRoleCache::PLAYER, {});
   ask(EQUIPINFO_PLAYER_INFO, {});
   EXPECT_EQ(durability(ETIMETYPE::itRing), 100);
   EXPECT_EQ(Cache::playerCache().getPlayerCoin(), before - 300);
@@ -260,12 +260,13 @@ TEST_F(PackPlay, StacksAreSplitMergedCollectedAndRecycled) {
 TEST_F(PackPlay, AnItemIsUsedByItsIdACellIsBoughtAndMeditationHeals) {
   give(role(), {item(POTION, 3), ingots(2)});
   enterGame();
+  setProperty(role(), Define::PropCreature::P_HP, 10);
   const int cells = slots().getCapacity();
   proxy().QuickUse(POTION, 2);
   proxy().EnlargeBag();
   proxy().EnlargeBag();
   waitFor("元宝不足");
-  EXPECT_EQ(owned(POTION), 1);
+  EXPECT_EQ(owned(POTION), 2) << "one is enough";
   EXPECT_EQ(slots().getCapacity(), cells + 1);
 
   setProperty(role(), Define::PropCreature::P_HP, 10);

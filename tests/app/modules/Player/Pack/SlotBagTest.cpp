@@ -139,12 +139,14 @@ TEST_F(SlotBag, LockedCellsNameTheirPriceAndAreBought) {
 
 TEST_F(SlotBag, OneKeyItemsAreUsedByATapOrAllAtOnce) {
   give(role(), {item(POTION, 3), item(JADE), item(TONIC, 2), item(TRAVEL_BAG)});
+  setProperty(role(), Define::PropCreature::P_HP, 10);
   settle();
   const auto cells = slots().getOneKeyCellData();
   ASSERT_EQ(cells->count(), 3);
   tapCell(cells->at(1));
-  EXPECT_EQ(slots().getItemAmountByCode(POTION), 0);
+  EXPECT_EQ(slots().getItemAmountByCode(POTION), 2);
 
+  // Drugs that are not needed hold nothing up.
   EventType::PackOneKeyUse all;
   for (const ItemData& each : slots().getOneKeyItemData()) all.items[each.getUid()] = each.getItemAmount();
   ask(EventType::PACK_ONE_KEY_USE, all);

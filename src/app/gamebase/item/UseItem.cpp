@@ -1,0 +1,18 @@
+#include "app/gamebase/item/UseItem.h"
+
+#include "app/common/ItemGroup.h"
+#include "app/common/langReader.h"
+#include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/managers/AlertManager.h"
+#include "app/managers/ModuleManager.h"
+
+void useItem(const ItemRow& item, const EventType::PackItemUse& request) {
+  if (ItemsUtil::is(item, ItemGroup::vipGift)) {
+    ModuleManager::showView(UIMap::VIP_GIFT_VIEW, {}, std::to_string(request.uid.guid));
+    return;
+  }
+  const auto send = [request] { EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, request); };
+  const std::int64_t price = item.giftCost * request.amount;
+  if (price <= 0) return send();
+  AlertManager::showDefault({.contentText = langReader::getString(105532, price), .onYes = send});  // pay?
+}
