@@ -7,9 +7,8 @@ static void readFields(config::Fields& field, GuideItem& row) {
   field("taskCode", row.taskCode);
   field("guideId", row.guideId);
   field("needGuide", row.needGuide);
-  field("module", row.module);
+  field("view", row.view);
   field("icon", row.icon);
-  field("package", row.package);
 }
 
 namespace GuideConfig {
@@ -22,10 +21,8 @@ struct State {
 
 }  // namespace
 
-const std::map<std::string, GuideItem>& getGuideItems() { return config::cached<State>().byName; }
-
 const GuideItem* getGuideItemByName(std::string_view name) {
-  const auto& byName = getGuideItems();
+  const auto& byName = config::cached<State>().byName;
   const auto found = byName.find(std::string(name));
   return found == byName.end() ? nullptr : &found->second;
 }

@@ -1,7 +1,6 @@
 // When the player gets each feature, and what leads there.
 #pragma once
 
-#include <map>
 #include <string>
 #include <string_view>
 
@@ -9,15 +8,13 @@ struct GuideItem {
   int level = 0;     // that opens it
   int taskCode = 0;  // the quest that opens it
   int guideId = 0;
-  int needGuide = 0;   // not 0: its guide has to run first
-  std::string module;  // as in ModuleType.inc
-  std::string icon;    // in Icon/Function
-  int package = 1;     // that has its resources
+  int needGuide = 0;  // not 0: its guide has to run first
+  std::string view;   // that shows it, as in UIMap.inc
+  std::string icon;   // in Icon/Function
 };
 
 namespace GuideConfig {
 
-const std::map<std::string, GuideItem>& getGuideItems();
 /// Null for unknown names.
 const GuideItem* getGuideItemByName(std::string_view name);
 /// The level that opens the feature; 1 for unknown names.

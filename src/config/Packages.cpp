@@ -1,9 +1,24 @@
 #include "config/Packages.h"
 
-#include <algorithm>
-
-#include "config/Features.h"
 #include "config/Scenes.h"
+#include "config/Table.h"
+#include "engine/files/EngineUtil.h"
+
+namespace {
+
+/// Of the modules that need more than package 1. The app itself has no such table.
+struct ModulePackage {
+  static constexpr const char* FILE = "tables/modulePackages.json";
+  std::string module;
+  int package = 1;
+};
+
+void readFields(config::Fields& field, ModulePackage& row) {
+  field("module", row.module);
+  field("package", row.package);
+}
+
+}  // namespace
 
 int PackageMaps::packageOf(int mapId) {
   const SceneRow* scene = scenesReader::getSceneConfig(mapId);
@@ -11,8 +26,14 @@ int PackageMaps::packageOf(int mapId) {
 }
 
 int PackageModules::packageOf(std::string_view module) {
+  struct Kept {
+    std::vector<ModulePackage> rows;
+    Kept() {
+      if (!EngineUtil::tableFiles(ModulePackage::FILE).empty()) config::readFile(ModulePackage::FILE, rows);
+    }
+  };
   int package = 1;
-  for (const auto& [name, feature] : GuideConfig::getGuideItems())
-    if (feature.module == module) package = std::max(package, feature.package);
+  for (const ModulePackage& row : config::cached<Kept>().rows)
+    if (row.module == module) package = std::max(package, row.package);
   return package;
 }

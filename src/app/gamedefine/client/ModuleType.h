@@ -1,7 +1,6 @@
 // The keys of controllers, proxies and red dots. ModuleType.inc lists them.
 #pragma once
 
-#include <optional>
 #include <string_view>
 
 enum class ModuleType {
@@ -13,5 +12,3 @@ enum class ModuleType {
 
 /// The name in prompts and tables, such as "main_ui".
 std::string_view moduleName(ModuleType type);
-/// The module of that name.
-std::optional<ModuleType> findModule(std::string_view name);

@@ -181,6 +181,7 @@ void CopyController::onShowEntrance(const ShowCopyEntrance& entrance) {
 }
 
 void CopyController::_onShow(const std::any& values) {
+  if (!values.has_value()) return Controller::hide();  // there is no visit to show
   const auto info = valuesOf<CopyInfo>(values);
   copyCache().setCurrentCopyInfo(info);
   CopyUtil::delayCall(

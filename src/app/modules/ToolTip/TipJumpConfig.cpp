@@ -7,8 +7,8 @@ std::vector<TipJumpConfig::Jump> TipJumpConfig::getItemsByStr(std::string_view g
   std::vector<Jump> jumps;
   for (const auto& name : StringUtil::split(gainDesc, ",")) {
     const GuideItem* feature = GuideConfig::getGuideItemByName(name);
-    const auto moduleType = feature ? findModule(feature->module) : std::nullopt;
-    if (moduleType) jumps.push_back({feature->icon, *moduleType});
+    if (const auto view = feature ? findView(feature->view) : std::nullopt)
+      jumps.push_back({feature->icon, *view});
   }
   return jumps;
 }

@@ -5,16 +5,16 @@
 #include <string_view>
 #include <vector>
 
-#include "app/gamedefine/client/ModuleType.h"
+#include "app/gamedefine/client/UIMap.h"
 
 namespace TipJumpConfig {
 
 struct Jump {
   std::string icon;  // in Icon/Function
-  ModuleType moduleType = {};
+  UIMap view = {};
 };
 
-/// For a `gainDesc` that names rows of `tables/features.json`, such as "shop,copy". Empty for a plain text.
+/// For a `gainDesc` that names rows of `tables/features`, such as "shop". Empty for a plain text.
 std::vector<Jump> getItemsByStr(std::string_view gainDesc);
 
 }  // namespace TipJumpConfig

@@ -24,8 +24,8 @@ std::optional<ItemSource> sourceOf(const ItemCellData::Ptr& cellData) {
 Node::Ptr newJumpButtons(const std::vector<TipJumpConfig::Jump>& jumps) {
   auto box = PVUI::newMultiHBox({.col = 3});
   for (const auto& jump : jumps) {
-    const auto button = UIPublic::newFunctionIconBtn({.onClick = [jump] { openModule(jump.moduleType); }},
-                                                     {.icon = jump.icon});
+    const auto button =
+        UIPublic::newFunctionIconBtn({.onClick = [jump] { openDimmedView(jump.view); }}, {.icon = jump.icon});
     button->setName("jump_" + jump.icon);
     box->addChild(button);
   }
