@@ -47,7 +47,7 @@ void show(const Params& params) {
   if (!toolTip) throw Error("toolTip is nil");
   if (cell || params.data.has_value()) {
     const auto data = contentFor(*toolTip, params.data.has_value() ? params.data : std::any(params.cell));
-    if (!data) return;
+    if (!data || data->isEmpty()) return;
     popUp.fill = [toolTip, data] { toolTip->setData(data); };
   }
   state().current = toolTip;

@@ -62,6 +62,7 @@ enum class ToolTipType {
 class ToolTipData {
  public:
   virtual ~ToolTipData() = default;
+  virtual bool isEmpty() const { return false; }
 };
 
 /// The base of all tooltips.

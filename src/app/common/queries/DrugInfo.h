@@ -19,6 +19,9 @@ struct DrugInfo {
   int minStage = 0;  // the first stage that may take it
   std::vector<Gain> value = {};
 
+  /// False while nothing counts the uses.
+  bool isLimited() const { return todayCanUseNum > 0; }
+
   static DrugInfo sample();
 };
 

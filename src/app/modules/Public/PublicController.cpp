@@ -20,13 +20,16 @@ void PublicController::_onInit() {
   listen(EventType::GIFT_OPEN_EVENT, &PublicController::tellNotOpen);
   listen(EventType::GUILD_OPEN_BOSS_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MAIL_OUT_WRITE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::MALL_QUICK_SHOP, &PublicController::tellNotOpen);
   listen(EventType::MANOR_OPEN_INNER_MODULE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, &PublicController::tellNotOpen);
   listen(EventType::MIRROR_OPEN_MODULE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::OPEN_TEAM_MODULE_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::PACK_ITEM_SELL, &PublicController::tellNotOpen);
   listen(EventType::PATROL_GOTO_CASTELLAN_EVENT, &PublicController::tellNotOpen);
   listen(EventType::TEAM_APPLY_TEAM_EVENT, &PublicController::tellNotOpen);
   listen(EventType::TEAM_INVITE_PLAYER_EVENT, &PublicController::tellNotOpen);
+  listen(EventType::TITLE_UPGRADE, &PublicController::tellNotOpen);
   listen(EventType::TREASURE_GOTO_TRANSFER_EVENT, &PublicController::tellNotOpen);
   listen(EventType::TREASURE_USE_MAP_EVENT, &PublicController::tellNotOpen);
   // First, so that others find the prompt cache as it is then.

@@ -49,11 +49,15 @@ void addAttributes(ToolTipProvider& tip, const std::vector<ComponentEquipQueries
 }
 
 void addDrug(const ItemSource& source, ToolTipProvider& tip, const DrugInfo& drug) {
-  addHeading(tip, getString(105523));          // how it is used
-  addCount(tip, 106552, drug.todayCanUseNum);  // uses allowed today
-  addCount(tip, 106553, drug.useNum);          // uses made
-  if (drug.value.empty()) return;              // nobody to take it
-  addHeading(tip, getString(106554));          // what it adds
+  if (!drug.isLimited() && drug.value.empty()) return;
+  tip.content.divider();
+  if (drug.isLimited()) {
+    addHeading(tip, getString(105523));          // how it is used
+    addCount(tip, 106552, drug.todayCanUseNum);  // uses allowed today
+    addCount(tip, 106553, drug.useNum);          // uses made
+  }
+  if (drug.value.empty()) return;      // nobody to take it
+  addHeading(tip, getString(106554));  // what it adds
   addGains(tip, drug.value);
   tip.content.label({.text = getString(106555, source.item.getName(), drug.power),  // %s adds %s power
                      .style = tipStyle("text_title1")});
@@ -111,16 +115,15 @@ void _getPowerParams(const ItemSource& source, ToolTipProvider& tip) {
 }
 
 void _getAtrUseDesParams(const ItemSource& source, ToolTipProvider& tip) {
-  std::string today, total;
-  DrugInfo drug;
-  if (source.is(ItemGroup::mountDrug)) {
-    drug = featureQueries<MountQueries>().getDrugInfo(source.item);
-    today = formatText("%d/%d", drug.todayLeftNum, drug.todayCanUseNum);
-    total = std::to_string(drug.totalUseNum);
+  if (!source.is(ItemGroup::mountDrug)) return;
+  const DrugInfo drug = featureQueries<MountQueries>().getDrugInfo(source.item);
+  if (!drug.isLimited() && drug.value.empty()) return;
+  tip.content.divider();
+  addHeading(tip, getString(105523));  // how it is used
+  if (drug.isLimited()) {
+    addCount(tip, 105501, formatText("%d/%d", drug.todayLeftNum, drug.todayCanUseNum));  // uses left today
+    addCount(tip, 105502, drug.totalUseNum);                                             // uses in all
   }
-  addHeading(tip, getString(105523));            // how it is used
-  addCount(tip, 105501, today);                  // uses left today
-  addCount(tip, 105502, total);                  // uses in all
   addHeading(tip, getString(105503), INDENTED);  // what it adds
   addGains(tip, drug.value);
 }

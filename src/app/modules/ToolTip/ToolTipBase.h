@@ -61,7 +61,7 @@ inline std::optional<NoInput> readToolTipInput(const std::any&) {
   return NoInput{};
 }
 
-/// The base of most kinds: `Input` is what callers give as `data`. Any other input shows the empty panel.
+/// The base of most kinds: `Input` is what callers give as `data`. Any other input shows nothing.
 template <class Input>
 class ToolTipFor : public ToolTipBase {
  public:

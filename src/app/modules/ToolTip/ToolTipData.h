@@ -55,6 +55,7 @@ class ToolTipEntries {
   ToolTipEntry& add(std::function<pv::Node::Ptr()> creator, const EntryLayout& layout = {});
 
   void clear() { entries_.clear(); }
+  bool isEmpty() const { return entries_.empty(); }
   auto begin() const { return entries_.begin(); }
   auto end() const { return entries_.end(); }
 
@@ -69,6 +70,8 @@ struct ToolTipProvider : ToolTipData {
   ToolTipEntries fun;           // the buttons beside the panel
   bool isDisplayUseBtn = true;  // false leaves those out
   bool isCancelled = false;     // nothing is shown at all
+
+  bool isEmpty() const override { return head.isEmpty() && content.isEmpty() && fun.isEmpty(); }
 };
 
 /// Text styles, with a colour by its name in `tables/colors.json`.

@@ -259,7 +259,6 @@ void ToolTipItem::_getAtrData(const ItemSource& source, ToolTipProvider& tip) co
   _getPowerParams(source, tip);
   tip.content.divider();
   _getDesParams(source, tip);
-  tip.content.divider();
   _getAtrUseDesParams(source, tip);
   addFoot(source, tip);
 }
@@ -293,7 +292,6 @@ void ToolTipItem::_getPetLightEquipData(const ItemSource& source, ToolTipProvide
 void ToolTipItem::_getDrugData(const ItemSource& source, ToolTipProvider& tip, Block drugBlock) const {
   _getHeadItemParams(source, tip);
   _getDesParams(source, tip);
-  tip.content.divider();
   drugBlock(source, tip);
   getSrcParams(source, tip);
   _getBtnParams(source, tip);

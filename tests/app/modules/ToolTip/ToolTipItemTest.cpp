@@ -23,7 +23,7 @@ enum MoreCode { pill = 9011, expPill, gift, lottery, lamp, marrow, saddle = 90'0
 constexpr const char* ROWS = R"([
   {"id": 9001, "name": "石", "desc": "硬", "gainDesc": "0", "canSell": true, "sellPrice": 7},
   {"id": 9002, "name": "糕", "useType": 4, "usageDesc": "吃", "gainDesc": "厨房"},
-  {"id": 9003, "name": "酒", "useType": 1, "level": 30, "existTime": 172800, "gainDesc": "shop,copy"},
+  {"id": 9003, "name": "酒", "useType": 1, "level": 30, "existTime": 172800, "gainDesc": "shop"},
   {"id": 9004, "name": "矿", "useType": 1, "mountExp": 5},
   {"id": 9005, "name": "馊", "useType": 1, "mountExp": 5, "groups": ["timeOutItem"]},
   {"id": 9006, "name": "参", "useType": 1, "category": 3, "groups": ["lifeDrug"], "canSell": true},
@@ -33,7 +33,7 @@ constexpr const char* ROWS = R"([
   {"id": 9010, "name": "骨", "useType": 4, "category": 3, "groups": ["petDrug"]},
   {"id": 9011, "name": "丸", "category": 3, "type": 11},
   {"id": 9012, "name": "散", "category": 3, "type": 3},
-  {"id": 9013, "name": "盒", "useType": 1, "type": 11, "cdTime": 90000, "giftCost": 50, "gifts": [
+  {"id": 9013, "name": "盒", "useType": 4, "type": 11, "cdTime": 90000, "giftCost": 50, "gifts": [
     {"type": 1, "amount": 30}, {"type": 3, "id": 9001, "amount": 2}, {"type": 3, "id": 1, "amount": 9},
     {"type": 3, "id": 90240011, "amount": 1}]},
   {"id": 9014, "name": "袋", "type": 12, "gifts": [{"type": 5, "amount": 8}]},
@@ -116,7 +116,7 @@ TEST_F(ItemToolTip, EachVariantHasItsBlocks) {
   const std::pair<ItemData, const char*> cases[] = {
       {ItemData(stone), "说明 硬 售价: 7"},
       {ItemData(cake), "用途 吃 获取途径 厨房"},
-      {ItemData(pill), "0 服用须知 今日可用: 累计服用: 服用后提升"},
+      {ItemData(pill), "0"},
       {ItemData(marrow), "60 服用须知 今日可用: 0/5 累计服用: 0 服用后提升 气血 +9"},
       {ItemData(expPill), ""},
       {ItemData(mountDrug), "服用须知 今日可服用: 5 已经服用: 0 服用后提升 气血 +9 每颗草增加60战力"},
@@ -141,11 +141,25 @@ TEST_F(ItemToolTip, TimesRunDown) {
   waitFor("1天15:59:55", 6);
 }
 
-TEST_F(ItemToolTip, SourcesLeadToTheirFeatureAndKeepItOpen) {
+TEST_F(ItemToolTip, ASourceOpensItsViewAboveTheWindowThatIsOpen) {
+  ModuleManager::open(ModuleType::PLAYER);
+  wait();
   showInBag(wine);
-  tap("jump_copy");
-  EXPECT_EQ(heard(), "copy:");
-  EXPECT_TRUE(isShown());
+  tap("jump_shop");
+  wait();
+  EXPECT_TRUE(has("杂货铺"));
+  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::PLAYER));
+}
+
+TEST_F(ItemToolTip, WhatNoFeatureCountsIsLeftOut) {
+  constexpr int marrowPill = 28201, knife = 21001;
+  show(ItemData(marrowPill));
+  EXPECT_TRUE(has("服用后提升") && !has("今日可用:"));
+  ToolTipTest::show(ToolTipType::EQUIPMENT, ItemData(knife));
+  EXPECT_TRUE(has("基础属性") && !has("符文属性"));
+  ToolTipManager::hide();
+  ToolTipTest::show(ToolTipType::SIMPLE, 7);
+  EXPECT_FALSE(isShown());
 }
 
 TEST_F(ItemToolTip, ButtonsFollowTheItem) {
@@ -235,15 +249,15 @@ TEST_F(ItemToolTip, UsingTellsWhatIsMissing) {
 
 TEST_F(ItemToolTip, AGiftWithAPriceAsksFirst) {
   for (const char* answer : {"取消", "确定"}) {
-    showInBag(gift);
-    tap("使用");
-    waitFor("打开它要花费50元宝，确定吗？");
+    showInBag(gift, 3);
+    tap("全部使用");
+    waitFor("打开它要花费150元宝，确定吗？");
     wait();
     EXPECT_EQ(heard(), "");
     tap(answer);
     wait();
   }
-  EXPECT_EQ(heard(), "use 1/0");
+  EXPECT_EQ(heard(), "use 3/0");
 }
 
 TEST_F(ItemToolTip, APetLightPieceIsWornIfItIsBetterAndSwallowedIfNot) {
