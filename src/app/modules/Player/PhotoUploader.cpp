@@ -46,24 +46,31 @@ int photoNumberOf(const pv::Json& value) {
   return number > 0 && number <= INT_MAX ? static_cast<int>(number) : DEFAULT_PHOTO;
 }
 
-/// The picked picture becomes the stored one, so it need not be downloaded again.
-void keepPickedPicture(std::int64_t actorId, int photo) {
-  const auto path = CustomPhotoConfig::getPhotoPath(actorId, CustomPhotoConfig::BIG, photo);
-  if (!path) return;
-  EngineUtil::remove(path->folder);
-  EngineUtil::copy(CustomPhotoConfig::getTempPhotoPath(), path->file());
+std::optional<CustomPhotoConfig::Path> pathOf(int photo) {
+  return CustomPhotoConfig::getPhotoPath(Cache::playerCache().getActorId(), CustomPhotoConfig::BIG, photo);
+}
+
+void removeAllBut(int photo) {
+  const auto kept = pathOf(photo);
+  if (!kept) return;
+  for (const std::string& file : EngineUtil::filesBelow(kept->folder))
+    if (file != kept->file()) EngineUtil::remove(file);
 }
 
 }  // namespace
 
 void PhotoUploader::upload(const std::string& path, pv::OwnedCallback<int> report) {
+  cancelAll();
   if (path.empty()) return report(DEFAULT_PHOTO);
-  const auto onAnswer = [report](const pv::Transfer::Result& result) {
+  // The next picture may be picked into the same file before the answer comes.
+  const auto onAnswer = [report, picture = EngineUtil::read(path)](const pv::Transfer::Result& result) {
     if (result.dlstatus != 0 || result.data.empty()) return fail(result.dlstatus);
     const pv::Json answer = jsonDecode(result.data).value_or(pv::Json());
     const std::int64_t code = answer["code"].toInteger(Define::PHOTO_BAD_DATA);
     if (code != Define::PHOTO_SAVED) return fail(code);
-    report(photoNumberOf(answer["lastSavedTime"]));
+    const int photo = photoNumberOf(answer["lastSavedTime"]);
+    if (const auto stored = pathOf(photo)) EngineUtil::write(stored->file(), picture);
+    report(photo);
   };
   const PlayerCache& player = Cache::playerCache();
   const std::string url = CustomPhotoConfig::getUploadURL(player.getActorId(), player.getServerId());
@@ -84,6 +91,6 @@ void PhotoUploader::finish(const EventType::CustomPhotoUploadRes& result) {
       EngineUtil::remove(*folder);
   } else {
     MsgManager::showRollTipsMsg(langReader::getString(102110));  // photo changed
-    keepPickedPicture(player.getActorId(), player.getPhoto());
+    removeAllBut(player.getPhoto());
   }
 }

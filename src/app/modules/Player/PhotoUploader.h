@@ -9,9 +9,9 @@
 /// number then goes to the game server. After `cancelAll` an upload under way is ignored.
 class PhotoUploader : public pv::Owner {
  public:
-  /// An empty path chooses the default head. `report` gets the number to tell the game server; a failure is
-  /// raised as `CUSTOM_PHOTO_UPLOAD_RES` instead.
+  /// Replaces an upload under way. An empty path chooses the default head. `report` gets the number to tell
+  /// the game server; a failure is raised as `CUSTOM_PHOTO_UPLOAD_RES` instead.
   void upload(const std::string& path, pv::OwnedCallback<int> report);
-  /// Stores a confirmed photo and tells the player the result.
+  /// Shows the photo that the game server has confirmed, and tells the player the result.
   static void finish(const EventType::CustomPhotoUploadRes& result);
 };

@@ -1,8 +1,10 @@
 #include "BackEnd.h"
 #include "GameTest.h"
+#include "app/common/CustomPhotoConfig.h"
 #include "app/modules/Player/Photo/UploadHeadPanel.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/device/Device.h"
+#include "engine/files/EngineUtil.h"
 #include "engine/widgets/Widget.h"
 #include "rules/Profile.h"
 
@@ -51,6 +53,23 @@ TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
   press("确定");
   press("确认更换");
   EXPECT_EQ(standin::photoOf(role()), 0);
+}
+
+TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
+  BackEnd backEnd;
+  given.agent.photoURL = backEnd.address() + "photo";
+  answer(given.agent.photoURL, {});
+  backEnd.misbehave("photo", {.times = 1, .delay = 1});
+  openOnAPhone();
+  press("拍照");
+  const std::string sent = EngineUtil::read(CustomPhotoConfig::getTempPhotoPath());
+  tap("确认更换");
+  press("相册");
+  waitFor("头像已更换");
+  const auto shown = CustomPhotoConfig::getPhotoPath(playerCache().getActorId(), CustomPhotoConfig::BIG,
+                                                     playerCache().getPhoto());
+  EXPECT_TRUE(EngineUtil::read(shown->file()) == sent);
+  EXPECT_TRUE(canConfirm());
 }
 
 TEST_F(HeadPhotoScreens, AFailedUploadCanBeRepeatedAndClosingAsksFirst) {

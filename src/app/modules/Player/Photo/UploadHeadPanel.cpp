@@ -138,6 +138,7 @@ class Panel : public Component {
   void choose(const std::string& path) {
     if (!isAvailable(path)) return;
     choice_ = path;
+    isSent_ = false;
     confirm_->setEnabled(choice_ != saved_);
     default_->setEnabled(choice_ != systemHead());
     large_->setPreviewSrc(choice_ == systemHead() ? getHeadSrc() : choice_);
@@ -152,13 +153,16 @@ class Panel : public Component {
 
   void confirm() {
     confirm_->setEnabled(false);
+    isSent_ = true;
     EventDispatcher::dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_REQ,
                                    {.path = choice_ == systemHead() ? "" : choice_});
   }
 
   void onUploadResult(const EventType::CustomPhotoUploadRes& result) {
+    if (result.isSuccess) saved_ = savedPhoto();
+    if (!isSent_) return;  // another picture has been chosen since
     if (result.isSuccess)
-      choice_ = saved_ = savedPhoto();
+      choice_ = saved_;
     else
       confirm_->setEnabled(true);
   }
@@ -171,6 +175,7 @@ class Panel : public Component {
 
   std::string saved_ = savedPhoto();
   std::string choice_ = isAvailable(saved_) ? saved_ : systemHead();
+  bool isSent_ = false;
   std::shared_ptr<PVUI::Window> window_;
   std::shared_ptr<CustomPhoto> large_, circular_, small_;
   std::shared_ptr<PVUI::Button> default_, confirm_;
