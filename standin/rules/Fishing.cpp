@@ -83,9 +83,9 @@ void reelIn(Role& role) {
 ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
   Angler& angler = role.session<Angler>();
   require(angler.isAtSpot, "这里不能钓鱼");
+  require(angler.line == Line::in, "钓竿已经抛出去了");
   require(role.state<Tackle>().worn.contains(number(ETIMETYPE::itFishRod)), "请先在技艺的钓鱼中装备钓竿");
   trade(role, {.take = {item(fishingconfig::BAIT)}, .from = FISH_BAG});
-  role.server().cancel(angler.bite);
   angler.line = Line::cast;
   angler.bite = role.after(fishingconfig::fishTime(), [](Role& self) {
     self.session<Angler>().line = Line::bitten;

@@ -73,9 +73,10 @@ void HandArtController::openHandAtrView() {
 }
 
 void HandArtController::onGetLifeSkillInfo(const ServerRepLifeSkillInfo& info) {
+  const bool knewFishing = Cache::handArtCache().getLifeSkillInfoById(LifeSkill::FISHING) != nullptr;
   Cache::handArtCache().setLifeSkillInfo(info.LifeSkillList);
   refreshView(UIMap::HAND_ART_VIEW);
-  applyFishArea();
+  if (!knewFishing) applyFishArea();  // it came before the skill; later a fish may be on the hook
 }
 
 void HandArtController::onLearnSkill(const ServerRepLearningLifeSkill& skill) {

@@ -81,8 +81,10 @@ TEST_F(LifeSkillScreens, ANewRoleWearsItsRodWalksOntoThePierAndCatchesAFish) {
   EXPECT_FALSE(has("btn_fish") || has("img_hand"));
   shoot("life/fishing");
   waitFor("收竿");
-  wait();
+  openWindow();
+  closeWindow("bg/技艺");
   EXPECT_FALSE(has("reading_bar"));
+  EXPECT_EQ(text("txt_state"), "收竿") << "the fish is still on the hook";
   press("btn_fish");
   EXPECT_EQ(inFishBag(CRUCIAN), 1);
   EXPECT_TRUE(Cache::handArtCache().getFishBagItemInfo(CRUCIAN));
