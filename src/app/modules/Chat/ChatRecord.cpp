@@ -94,7 +94,7 @@ ChatLine ChatLine::from(const Protos::CommChatContent& said, const Proto::Public
                 .actorId = said.actorId,
                 .name = oneLine(sender.name, MAX_NAME),
                 .sex = sender.sex,
-                .talk = oneLine(said.content, MAX_CHARACTERS),
+                .talk = oneLine(said.content, Define::MAX_CHAT_CHARACTERS),
                 .fromPlayer = sender,
                 .plat_vip = sender.vipLevel,
                 .playerItems = itemsOf(said.playerItems)};

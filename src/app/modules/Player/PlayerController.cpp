@@ -88,6 +88,7 @@ void PlayerController::_onInit() {
 
   forward<&PlayerProxy::ChangeActorName>(RENAME_HERO);
   listen(&PlayerController::onNameChanged);
+  listen(PLAYER_NAME_UPDATE, &PlayerController::onNameUpdated);
   listen(&PlayerController::onMainActor, 1);  // before the cache takes the actor's id
   listen(CUSTOM_PHOTO_UPLOAD_REQ, &PlayerController::onPhotoUpload);
   listen(CUSTOM_PHOTO_UPLOAD_RES, &PlayerController::onPhotoResult, 100);  // before the widgets load the file
@@ -156,11 +157,12 @@ void PlayerController::onAchieveRefresh(const ServerRepRefreshAchieve& message) 
 }
 
 void PlayerController::onNameChanged(const ServerChangeShowName& message) {
-  playerCache().setRoleName(message.name);
-  if (const auto king = playerCache().getKingEntity())
-    king->updateProperty(Define::ENTITY_NAME, message.name);
-  refreshView(UIMap::HERO_INFO, HeroInfoUpdate::name);
+  KingAttributeUpdater::handle({.attribute = Define::ENTITY_NAME, .valueStr = message.name}, "");
   closeView(UIMap::HERO_RENAME);
+}
+
+void PlayerController::onNameUpdated() {
+  refreshView(UIMap::HERO_INFO, HeroInfoUpdate::name);
   if (auto* mainUI = MainUI::shown()) mainUI->updataPlayerInfo();
 }
 
@@ -203,7 +205,8 @@ void PlayerController::onActorNature(const ActorNature& change) {
     if (change.propId == P_COIN || change.propId == P_YB || change.propId == P_FIGHT_VALUE)
       mainUI->updataPlayerInfo();
   }
-  if (change.propId != P_FIGHT_VALUE) return;
+  constexpr Define::PropertyIndex SHOWN_ON_PANEL[] = {P_FIGHT_VALUE, P_HP, P_MAXHP, P_MP, P_MAXMP};
+  if (std::ranges::count(SHOWN_ON_PANEL, change.propId) == 0) return;
   // The other attributes of the same message may follow it.
   roleRefresh_ = onNextFrame([] {
     PVUI::updataRoleInfo();

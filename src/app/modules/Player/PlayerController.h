@@ -64,6 +64,7 @@ class PlayerController : public PackController {
 
   // Name and photo
   void onNameChanged(const Protos::ServerChangeShowName& message);
+  void onNameUpdated();
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void onPhotoUpload(const EventType::CustomPhotoUploadReq& request);
   void onPhotoResult(const EventType::CustomPhotoUploadRes& result);

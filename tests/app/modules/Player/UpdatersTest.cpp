@@ -45,7 +45,7 @@ TEST_F(Updaters, EachAttributeHasItsEffectsAndEvents) {
       {{P_HP, 0}, {"clear jobs", "property 7 = 0"}, {"MAP_UPDATE_TAP_POINT_SIGN", "PLAYER_LIFE_UPDATED"}},
       {{P_MAXHP, 900}, {"property 9 = 900"}, {"PLAYER_LIFE_UPDATED"}},
       {{EAttributeCode, 0}, {}, {}},  // has the number of P_HP
-      {{Define::ENTITY_NAME, 0, "听雨"}, {"property 999 = 听雨"}, {"PLAYER_NAME_UPDATE"}},
+      {{EAttributeName, 0, "听雨"}, {"property 999 = 听雨"}, {"PLAYER_NAME_UPDATE"}},
       {{EAttributeCombatCapabilities, 150},
        {"power 120 to 150", "attribute 1014 = 150"},
        {"PLAYER_COMBAT_UPDATED"}},

@@ -75,6 +75,7 @@ void updateMoveStatus(int status, const std::string& jump) {
 
 void updateName(const std::string& name) {
   const std::string oldName = playerCache().getRoleName();
+  playerCache().setRoleName(name);
   forward(Define::ENTITY_NAME, name);
   dispatchEvent(PLAYER_NAME_UPDATE, {name, oldName});
   HttpUtil::updatePlayer();
@@ -147,6 +148,8 @@ void handleAttribute(EEntityAttribute attribute, const Update& data, const std::
     case EAttributeExperienceAdd:
       return showExperienceGain(value, data.valueStr, codeName);
 
+    case EAttributeName:
+      return updateName(data.valueStr);
     case EAttributeFightMode:
       playerCache().getEntityInfo().fightMode = value;
       return dispatchEvent(PLAYER_FIGHT_MODE_UPDATED, {value});

@@ -8,7 +8,7 @@
 namespace KingAttributeUpdater {
 
 struct Update {
-  EntityProperty attribute;  // life, maximum life and the name come as property indices
+  EntityProperty attribute;  // no push names life and its maximum: a caller passes their property indices
   int value = 0;
   std::string valueStr = {};
 };
