@@ -53,9 +53,7 @@ void sendFormations(Role& role) {
 
 // Line-ups
 
-/// The answer brings the client's copy up to date.
-LineUp saveLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
-  LineUp& lineUp = lineUpOf(role, ask.battleArrayType);
+void checkLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
   const Formation& row = formationRow(ask.battleArrayId);
   learnedFormation(role, row);
   require(row.hasPosition(ask.actorPosIdx), "自己必须站在阵中");
@@ -67,6 +65,16 @@ LineUp saveLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
     require(std::erase(unplaced, static_cast<int>(knight.id)) > 0, "这位侠客不能上阵");
     require(row.hasPosition(knight.posIdx) && taken.insert(knight.posIdx).second, "这个位置不能站人");
   }
+}
+
+/// The answer is what is stored, also after a refusal.
+LineUp saveLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
+  LineUp& lineUp = lineUpOf(role, ask.battleArrayType);
+  try {
+    checkLineUp(role, ask);
+  } catch (const Refusal& refusal) {
+    refuse(lineUp, refusal.what());
+  }
   role.tip("布阵已保存");
   return lineUp = {
              .zfPosList = ask.zfPosList, .battleArrayId = ask.battleArrayId, .actorPosIdx = ask.actorPosIdx};
@@ -75,6 +83,7 @@ LineUp saveLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
 /// Newcomers expect their first companion to fight beside them, without knowing of formations.
 void placeFirst(Role& role, const KnightRecruited& recruited) {
   auto& formations = role.state<Formations>();
+  if (!formations.attack.zfPosList.empty() && !formations.defence.zfPosList.empty()) return;
   for (LineUp* lineUp : {&formations.attack, &formations.defence}) {
     if (!lineUp->zfPosList.empty()) continue;
     const std::vector<int>& positions = formationRow(lineUp->battleArrayId).posList;
@@ -83,6 +92,7 @@ void placeFirst(Role& role, const KnightRecruited& recruited) {
         {.id = static_cast<std::uint32_t>(recruited.id), .posIdx = static_cast<std::uint8_t>(*free)}};
   }
   sendFormations(role);
+  refreshKnight(role, recruited.id);  // formations alone refresh no open screen
 }
 
 void takeOffLineUps(Role& role, const KnightLeftTeam& left) {

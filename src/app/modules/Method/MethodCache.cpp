@@ -7,37 +7,39 @@ using namespace Protos;
 MethodCache& Cache::methodCache() { return pv::moduleState<MethodCache>(); }
 
 void MethodCache::setMethodData(const ServerRetBattleArrayInfo& message) {
-  state_ = message;
-  attackers_ = message.zfPosList;
   hasState_ = true;
-  lineUpType_ = LineUpType::attack;
+  learned_ = message.zfList;
+  lineUps_ = {{LineUpType::attack,
+               {.zfPosList = message.zfPosList,
+                .battleArrayId = message.battleArrayId,
+                .actorPosIdx = message.actorPosIdx}}};
 }
 
 void MethodCache::setOnlyMethod(const ServerSendBattleArrayInfo& message) {
   if (!hasState_) return;
-  auto& list = state_.zfList;
   const auto known =
-      std::ranges::find(list.rbegin(), list.rend(), message.battleArrayInfo.id, &CommZFData::id);
-  if (known == list.rend())
-    list.push_back(message.battleArrayInfo);
+      std::ranges::find(learned_.rbegin(), learned_.rend(), message.battleArrayInfo.id, &CommZFData::id);
+  if (known == learned_.rend())
+    learned_.push_back(message.battleArrayInfo);
   else
     *known = message.battleArrayInfo;
 }
 
-void MethodCache::setZfPosList(const ServerRetBattleArrayPosInfo& message) {
-  if (!hasState_) return;
-  state_.zfPosList = message.zfPosList;
-  state_.battleArrayId = message.battleArrayId;
-  state_.actorPosIdx = message.actorPosIdx;
-  lineUpType_ = expectedType_;
-  if (lineUpType_ == LineUpType::attack) attackers_ = message.zfPosList;
+void MethodCache::setLineUp(LineUpType type, const LineUp& lineUp) {
+  if (hasState_) lineUps_[type] = lineUp;
 }
 
 const CommZFData* MethodCache::getOnlyMethod(std::int64_t id) const {
-  const auto learned = std::ranges::find(state_.zfList, id, &CommZFData::id);
-  return learned == state_.zfList.end() ? nullptr : &*learned;
+  const auto learned = std::ranges::find(learned_, id, &CommZFData::id);
+  return learned == learned_.end() ? nullptr : &*learned;
+}
+
+const MethodCache::LineUp* MethodCache::getLineUp(LineUpType type) const {
+  const auto lineUp = lineUps_.find(type);
+  return lineUp == lineUps_.end() ? nullptr : &lineUp->second;
 }
 
 bool MethodCache::isInLineUp(std::int64_t knightId) const {
-  return std::ranges::count(attackers_, knightId, &CommZFPosData::id) > 0;
+  const LineUp* attackers = getLineUp(LineUpType::attack);
+  return attackers && std::ranges::count(attackers->zfPosList, knightId, &CommZFPosData::id) > 0;
 }

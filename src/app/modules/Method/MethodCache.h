@@ -1,58 +1,40 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "config/Formations.h"
 #include "schema/binary/battlearray.h"
 
-/// The player's formations and one line-up, as the server last reported them, and what the formation screens
-/// share. Answers that come before the first full report are dropped.
+/// The player's formations and line-ups, as the server last reported them. What comes before the first full
+/// report is dropped.
 class MethodCache {
  public:
+  /// A formation, the player's position on it, and the knights with theirs.
+  using LineUp = Protos::ServerRetBattleArrayPosInfo;
+
   void clear() { *this = {}; }
 
-  /// Replaces everything. Its line-up is the one for attack.
+  /// Replaces everything. The report has the line-up for attack alone.
   void setMethodData(const Protos::ServerRetBattleArrayInfo& message);
   /// Updates or appends one learned formation.
   void setOnlyMethod(const Protos::ServerSendBattleArrayInfo& message);
-  /// Replaces the line-up by that of the type last given to `expectLineUp`.
-  void setZfPosList(const Protos::ServerRetBattleArrayPosInfo& message);
-  /// The server's answer does not say which line-up it holds, so each request is noted here.
-  void expectLineUp(LineUpType type) { expectedType_ = type; }
+  void setLineUp(LineUpType type, const LineUp& lineUp);
 
   /// The learned formations.
-  const std::vector<Protos::CommZFData>& getZfList() const { return state_.zfList; }
+  const std::vector<Protos::CommZFData>& getZfList() const { return learned_; }
   /// Null for a formation that is not learned. The pointer lasts until the next message.
   const Protos::CommZFData* getOnlyMethod(std::int64_t id) const;
 
-  // The line-up: that for attack, unless the formation window has asked for the other since.
-
-  LineUpType getLineUpType() const { return lineUpType_; }
-  /// 0 before the first report.
-  int getBattleArrayId() const { return static_cast<int>(state_.battleArrayId); }
-  /// The player's own position; 0 before the first report.
-  int getActorPosIdx() const { return state_.actorPosIdx; }
-  /// The knights and their positions.
-  const std::vector<Protos::CommZFPosData>& getZfPosList() const { return state_.zfPosList; }
-  /// Always for attack.
+  /// Null for one that the server has not told yet. The pointer lasts until the next message.
+  const LineUp* getLineUp(LineUpType type) const;
+  /// In that for attack.
   bool isInLineUp(std::int64_t knightId) const;
 
-  // Kept for the screens
-
-  /// The tab of the formation window, under which it saves.
-  LineUpType getIndex() const { return index_; }
-  void setIndex(LineUpType type) { index_ = type; }
-  /// False while the formation window has unsaved changes.
-  bool getClickBool() const { return clickBool_; }
-  void setClickBool(bool isSaved) { clickBool_ = isSaved; }
-
  private:
-  Protos::ServerRetBattleArrayInfo state_;
+  std::vector<Protos::CommZFData> learned_;
+  std::map<LineUpType, LineUp> lineUps_;
   bool hasState_ = false;
-  std::vector<Protos::CommZFPosData> attackers_;
-  LineUpType lineUpType_ = LineUpType::attack, expectedType_ = LineUpType::attack;
-  LineUpType index_ = LineUpType::attack;
-  bool clickBool_ = true;
 };
 
 namespace Cache {

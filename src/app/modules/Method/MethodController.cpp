@@ -4,7 +4,6 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Method/MethodCache.h"
-#include "app/modules/Method/MethodProxy.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
 
@@ -19,7 +18,6 @@ void MethodController::_onInit() {
   listen(&MethodController::onState);
   forward<&MethodProxy::GetBattleArrayInfo>(METHOD_ARRAYINFO);
   listen(METHOD_ARRAYPOSINFO, &MethodController::askForLineUp);
-  listen(&MethodController::onLineUp);
   listen(METHOD_ARRAYDATA, &MethodController::saveLineUp);
   forward<&MethodProxy::LearnBattleArray>(METHOD_LEARN);
   listen(&MethodController::onFormation);
@@ -28,22 +26,23 @@ void MethodController::_onInit() {
 }
 
 void MethodController::askForLineUp(const MethodArrayposinfo& request) {
-  methodCache().expectLineUp(request.battleArrayType);
-  getProxy<MethodProxy>().GetBattleArrayPosInfo(request);
+  getProxy<MethodProxy>().GetBattleArrayPosInfo(request, storeLineUp(request.battleArrayType));
 }
 
 void MethodController::saveLineUp(const MethodArraydata& request) {
-  methodCache().expectLineUp(request.battleArrayType);
-  getProxy<MethodProxy>().SaveBattleArrayData(request);
+  getProxy<MethodProxy>().SaveBattleArrayData(request, storeLineUp(request.battleArrayType));
 }
 
 void MethodController::onState(const Protos::ServerRetBattleArrayInfo& message) {
   methodCache().setMethodData(message);
 }
 
-void MethodController::onLineUp(const Protos::ServerRetBattleArrayPosInfo& message) {
-  methodCache().setZfPosList(message);
-  refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
+MethodProxy::OnLineUp MethodController::storeLineUp(LineUpType type) {
+  return owned([type](const MethodCache::LineUp& lineUp) {
+    methodCache().setLineUp(type, lineUp);
+    if (!methodCache().getLineUp(type)) return;  // it came too early
+    refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
+  });
 }
 
 void MethodController::onFormation(const Protos::ServerSendBattleArrayInfo& message) {

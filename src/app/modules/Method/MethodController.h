@@ -1,8 +1,7 @@
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
-#include "app/modules/Method/MethodEvents.h"
-#include "schema/binary/battlearray.h"
+#include "app/modules/Method/MethodProxy.h"
 
 /// Turns the events of the formation screens into requests, stores the answers, and refreshes those screens.
 class MethodController : public Controller {
@@ -13,7 +12,8 @@ class MethodController : public Controller {
   void askForLineUp(const EventType::MethodArrayposinfo& request);
   void saveLineUp(const EventType::MethodArraydata& request);
 
+  /// What an answer of that type does.
+  MethodProxy::OnLineUp storeLineUp(LineUpType type);
   void onState(const Protos::ServerRetBattleArrayInfo& message);
-  void onLineUp(const Protos::ServerRetBattleArrayPosInfo& message);
   void onFormation(const Protos::ServerSendBattleArrayInfo& message);
 };

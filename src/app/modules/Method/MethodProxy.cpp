@@ -1,7 +1,6 @@
 #include "app/modules/Method/MethodProxy.h"
 
 #include "app/export/PimNetEngine.h"
-#include "schema/binary/battlearray.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -9,16 +8,19 @@ using PimNetEngine::sendProto;
 
 void MethodProxy::GetBattleArrayInfo() { sendProto(ClientGetBattleArrayInfo{}); }
 
-void MethodProxy::GetBattleArrayPosInfo(const MethodArrayposinfo& request) {
-  sendProto(
-      ClientGetBattleArrayPosInfo{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType)});
+void MethodProxy::GetBattleArrayPosInfo(const MethodArrayposinfo& request, const OnLineUp& onLineUp) {
+  ask<ServerRetBattleArrayPosInfo>(
+      ClientGetBattleArrayPosInfo{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType)},
+      onLineUp);
 }
 
-void MethodProxy::SaveBattleArrayData(const MethodArraydata& request) {
-  sendProto(ClientSaveBattleArrayData{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType),
-                                      .battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
-                                      .actorPosIdx = static_cast<std::uint8_t>(request.actorPosIdx),
-                                      .zfPosList = request.zfPosList});
+void MethodProxy::SaveBattleArrayData(const MethodArraydata& request, const OnLineUp& onSaved) {
+  order<ServerRetBattleArrayPosInfo>(
+      ClientSaveBattleArrayData{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType),
+                                .battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
+                                .actorPosIdx = static_cast<std::uint8_t>(request.actorPosIdx),
+                                .zfPosList = request.zfPosList},
+      onSaved);
 }
 
 void MethodProxy::LearnBattleArray(const MethodLearn& request) {

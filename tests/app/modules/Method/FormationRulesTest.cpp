@@ -37,7 +37,8 @@ TEST_F(FormationRules, AnImpossibleLineUpIsRefused) {
       {"a position outside the formation", {1, 2, 2, {{SHEN, 5}}}}};
   for (const auto& [what, request] : cases) {
     player.send(request);
-    EXPECT_TRUE(player.received.all<ServerRetBattleArrayPosInfo>().empty()) << what;
+    for (const auto& kept : player.received.all<ServerRetBattleArrayPosInfo>())
+      EXPECT_EQ(kept.zfPosList.size(), 3u) << what;
   }
   player.send(ClientTeamOpKnightErrant{.id = MO});
   player.send(ClientSaveBattleArrayData{1, 1, 2, {{SHEN, 1}, {QI, 3}, {MO, 4}, {QIAO, 5}, {CEN, 6}}});

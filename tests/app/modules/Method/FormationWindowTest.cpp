@@ -3,6 +3,7 @@
 
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Hero/HeroEvents.h"
@@ -226,12 +227,15 @@ TEST_F(FormationWindow, APushInMidDragLaysTheBoardAgain) {
 
 TEST_F(FormationWindow, ItShowsWhatItCanOfABrokenLineUp) {
   openAsDemo();
-  server().push(ServerRetBattleArrayPosInfo{
+  ServerRetBattleArrayPosInfo broken{
       .zfPosList = {{7777, 9}, {SHEN, 4}, {QI, 4}, {QIAO, 2}, {CEN, 6}, {CEN, 7}, {MO, 200}},
       .battleArrayId = 2,
-      .actorPosIdx = 2});
+      .actorPosIdx = 2};
+  server().replace([&](Connection&, const ClientGetBattleArrayPosInfo&) { return broken; });
+  press("jingong_btn");
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, QI}, {6, CEN}}));
-  server().push(ServerRetBattleArrayPosInfo{.zfPosList = {{SHEN, 4}}, .battleArrayId = 2, .actorPosIdx = 0});
+  broken = {.zfPosList = {{SHEN, 4}}, .battleArrayId = 2, .actorPosIdx = 0};
+  press("jingong_btn");
   EXPECT_EQ(board(), (Board{{4, SHEN}}));
   press("保存");
   EXPECT_EQ(server().last<ClientSaveBattleArrayData>().actorPosIdx, 0);
@@ -270,23 +274,45 @@ TEST_F(FormationWindow, ALineUpIsSavedUnderTheTabThatShowsIt) {
     press("保存");
     return LineUpType{server().last<ClientSaveBattleArrayData>().battleArrayType};
   };
+  const Board defenders = {{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}};  // on the selected formation
   openAsDemo();
   press("fangshou_btn");
-  EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}))
-      << "on the selected formation";
-  press("close_btn");
+  EXPECT_EQ(board(), defenders);
   EXPECT_FALSE(Cache::methodCache().isInLineUp(QI)) << "elsewhere only the attack counts";
-  open();
-  EXPECT_EQ(text("zhenrong_name"), "回汀阵");
-  EXPECT_EQ(find("fangshou_btn")->getScale(), 1.2);
+
+  refreshKnight(role(), CEN);
+  EXPECT_EQ(board(), defenders);
+  EventDispatcher::dispatchEvent(EventType::METHOD_ARRAYINFO);  // tells only who attacks
+  wait();
+  refreshKnight(role(), CEN);
+  EXPECT_EQ(board(), defenders);
   EXPECT_EQ(savedType(), LineUpType::defence);
 
   press("close_btn");
-  EventDispatcher::dispatchEvent(EventType::METHOD_ARRAYINFO);
-  wait();
   open();
   EXPECT_EQ(board(), SAVED_BOARD);
   EXPECT_EQ(savedType(), LineUpType::attack);
+}
+
+TEST_F(FormationWindow, OnASlowLineEachAnswerGoesToItsLineUp) {
+  openAsDemo();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.4; };
+  drag(cell(QI), circle(7));
+  tap("保存");
+  tap("fangshou_btn");
+  EXPECT_FALSE(has("保存")) << "who defends is not known yet";
+  wait(2);
+  EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}));
+  EXPECT_TRUE(has("保存") && Cache::methodCache().isInLineUp(QI));
+}
+
+TEST_F(FormationWindow, TheFirstCompanionStandsOnTheBoardAtOnce) {
+  enterGame();
+  open();
+  recruitKnight(role(), SHEN);
+  role().notify(KnightRecruited{SHEN});
+  wait();
+  EXPECT_EQ(board(), (Board{{2, SELF}, {1, SHEN}}));
 }
 
 TEST_F(FormationWindow, LeavingWithChangesAsksFirst) {
@@ -298,16 +324,18 @@ TEST_F(FormationWindow, LeavingWithChangesAsksFirst) {
                {"qiehuan_btn", "btn_no", false, false},
                {"qiehuan_btn", "btn_yes", true, true}};
   enterGame(demoRole());
+  const auto ownPosition = [] {
+    return int{Cache::methodCache().getLineUp(LineUpType::attack)->actorPosIdx};
+  };
   for (const auto& each : cases) {
     SCOPED_TRACE(std::string(each.exit) + ", " + each.answer);
-    const int position = Cache::methodCache().getActorPosIdx(), free = position == 2 ? 7 : 2;
+    const int position = ownPosition(), free = position == 2 ? 7 : 2;
     open();
     drag(body(position), circle(free));
     press(each.exit);
     press(each.answer);
     EXPECT_FALSE(has("close_btn"));
-    EXPECT_TRUE(Cache::methodCache().getClickBool());
-    EXPECT_EQ(Cache::methodCache().getActorPosIdx(), each.saves ? free : position);
+    EXPECT_EQ(ownPosition(), each.saves ? free : position);
     EXPECT_EQ(ModuleManager::isOpened(ModuleType::HERO), each.opensKnights);
   }
 }
@@ -319,7 +347,11 @@ TEST_F(FormationWindow, ATapOnTheBoardIsAChangeButOneOnACellOrTheStripIsNot) {
   drag(cell(QI), cell(QI) + pv::Point{0, 60});
   tap("choose_3");
   press("tipBtn");
-  EXPECT_TRUE(Cache::methodCache().getClickBool());
+  press("close_btn");
+  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
+
+  open();
+  press("tipBtn");
   tap(circle(8));
   EXPECT_FALSE(has("tipBg"));
   press("close_btn");
@@ -411,8 +443,7 @@ TEST_F(FormationWindow, AnswersBeforeTheFirstReportAreDropped) {
   openAsDemo();
   Cache::methodCache().clear();
   server().push(ServerSendBattleArrayInfo{{.id = 2, .level = 1}});
-  server().push(ServerRetBattleArrayPosInfo{.zfPosList = {{SHEN, 4}}, .battleArrayId = 2, .actorPosIdx = 2});
-  wait();
+  press("jingong_btn");
   EXPECT_TRUE(Cache::methodCache().getZfList().empty());
   EXPECT_EQ(board(), (Board{{2, SELF}}));
 }

@@ -3,7 +3,6 @@
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
-#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Models.h"
 #include "engine/core/Log.h"
@@ -12,7 +11,6 @@
 #include "engine/scene/Touch.h"
 #include "engine/widgets/ImageView.h"
 
-using Cache::methodCache;
 using Protos::CommZFPosData;
 
 namespace {
@@ -43,10 +41,10 @@ Occupants validKnights(const Occupants& knights) {
   return valid;
 }
 
-Occupants arrange(int formationId, const Occupants& knights) {
-  Occupants all = knights;
-  all.insert(all.begin(), entry(playerId(), methodCache().getActorPosIdx()));
-  if (formationId == methodCache().getBattleArrayId()) {
+Occupants arrange(int formationId, const MethodCache::LineUp& lineUp) {
+  Occupants all = validKnights(lineUp.zfPosList);
+  all.insert(all.begin(), entry(playerId(), lineUp.actorPosIdx));
+  if (std::cmp_equal(formationId, lineUp.battleArrayId)) {
     const auto isOnPlayer = [position = all.front().posIdx](const auto& each) {
       return each.posIdx == position;
     };
@@ -151,13 +149,14 @@ void FormationBoard::remove(int position) {
 
 // Laying out
 
-void FormationBoard::updataMethodHeroBgData(int formationId, const Occupants& knights) {
+void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::LineUp& lineUp) {
   if (drag_) endDrag().unit.model->removeFromParent();
   while (!units_.empty()) remove(units_.begin()->first);
   clickOrder_ = false;
   formationId_ = formationId;
+  lineUp_ = lineUp;
   updateStanceBg();
-  posIndexTable_ = arrange(formationId, validKnights(knights));
+  posIndexTable_ = arrange(formationId, lineUp);
   for (const auto& [id, position] : posIndexTable_) {
     if (!formation().hasPosition(position)) continue;
     remove(position);  // of two on one position the last one stays
@@ -168,10 +167,11 @@ void FormationBoard::updataMethodHeroBgData(int formationId, const Occupants& kn
 void FormationBoard::smartBtnClick() {
   const std::vector<Knight> team = Cache::heroCache().getTeamHeroData();
   std::vector<int> free = formation().posList;
-  std::erase(free, methodCache().getActorPosIdx());
-  Occupants chosen;
+  std::erase(free, lineUp_.actorPosIdx);
+  MethodCache::LineUp chosen = lineUp_;
+  chosen.zfPosList.clear();
   for (std::size_t i = 0; i < std::min({SMART_FILL_KNIGHTS, team.size(), free.size()}); ++i)
-    chosen.push_back(entry(team[i].id, free[i]));
+    chosen.zfPosList.push_back(entry(team[i].id, free[i]));
   updataMethodHeroBgData(formationId_, chosen);
 }
 

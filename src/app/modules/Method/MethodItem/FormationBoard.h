@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodItem/MethodWidgets.h"
 
 /// The nine circles of the formation window and the models that stand on them. The player drags the models
@@ -16,15 +17,14 @@ class FormationBoard {
   /// Claims every touch that no control takes, and calls `onTouchEnded` after each.
   void setMethodChange(std::function<void()> onTouchEnded);
 
-  /// Lays the player and these knights out on that formation, and ends any drag. On the formation of the
-  /// cached line-up everybody keeps their position; on another they take its positions in order, the player
-  /// first.
-  void updataMethodHeroBgData(int formationId, const Occupants& knights);
+  /// Lays the player and the knights of the line-up out on that formation, and ends any drag. On the
+  /// line-up's own formation everybody keeps their position; on another they take its positions in order, the
+  /// player first.
+  void updataMethodHeroBgData(int formationId, const MethodCache::LineUp& lineUp);
   /// Lays out the first knights of the team.
   void smartBtnClick();
   /// Shows or hides the numbers that tell who acts first.
   void orderBtnClick();
-  void hideOrder();
 
   // A drag from the knight column. Points are on the screen. Only one drag runs at a time; calls for another
   // knight do nothing.
@@ -61,6 +61,7 @@ class FormationBoard {
   bool isFromColumn(int id) const { return drag_ && drag_->from == 0 && drag_->unit.id == id; }
   bool isFromBoard() const { return drag_ && drag_->from != 0; }
 
+  void hideOrder();
   void updateStanceBg();
   Unit newUnit(int id, pv::Point foot);
   void place(Unit unit, int position);
@@ -74,7 +75,8 @@ class FormationBoard {
 
   Layout ui_;
   int formationId_ = 0;
-  std::map<int, Unit> units_;  // by position; a picked unit stays here until it is dropped
+  MethodCache::LineUp lineUp_;  // as last laid out
+  std::map<int, Unit> units_;   // by position; a picked unit stays here until it is dropped
   Occupants posIndexTable_;
   std::optional<Drag> drag_;
   bool clickOrder_ = false;

@@ -2,7 +2,6 @@
 
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
-#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 
@@ -84,7 +83,7 @@ void KnightColumn::onCellTouch(int knightId, pv::Widget& cell, pv::TouchPhase ph
   }
   cell.setPropagateTouchEvents(true);
   if (cell.hitTest(touch)) return board_.returnKnight(knightId);  // also after scrolling
-  Cache::methodCache().setClickBool(false);
+  onChange_();
   board_.dropKnight(knightId, touch);
   upDataHeroBtnData();
 }

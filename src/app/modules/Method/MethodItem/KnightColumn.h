@@ -9,8 +9,9 @@
 /// there.
 class KnightColumn {
  public:
-  KnightColumn(std::shared_ptr<pv::ScrollView> list, FormationBoard& board)
-      : list_(std::move(list)), board_(board) {}
+  /// `onChange` is called when a knight is dragged out of the column.
+  KnightColumn(std::shared_ptr<pv::ScrollView> list, FormationBoard& board, std::function<void()> onChange)
+      : list_(std::move(list)), board_(board), onChange_(std::move(onChange)) {}
 
   /// Builds the cells anew. The board must have been laid out first, which ends a drag from an old cell.
   void updateKeHero();
@@ -25,6 +26,7 @@ class KnightColumn {
 
   std::shared_ptr<pv::ScrollView> list_;
   FormationBoard& board_;
+  std::function<void()> onChange_;
   std::map<int, Layout> cells_;  // by knight
   pv::Point scrolledAtLift_;
 };

@@ -60,17 +60,18 @@ void MethodOnceLayer::setUp(const std::any&) {
   strip_.emplace(ui.in("frame_down"), [this](int id) { select(id); });
 
   showTopBar(Cache::heroCache().getTeamFightValue());
-  showTab(methodCache().getLineUpType());
+  showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();
-  select(methodCache().getBattleArrayId());
+  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  select(lineUp ? static_cast<int>(lineUp->battleArrayId) : 0);
 }
 
 void MethodOnceLayer::setUpMiddle() {
   board_.emplace(ui.in("middleBg"));
-  column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_);
+  column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, [this] { isSaved_ = false; });
   board_->setMethodChange([this] {
-    methodCache().setClickBool(false);
+    isSaved_ = false;
     ui.setVisible("tipBg", false);
     column_->upDataHeroBtnData();
   });
@@ -80,7 +81,7 @@ void MethodOnceLayer::setUpMiddle() {
   ui.onTap("tipBtn", [this] { ui.setVisible("tipBg", true); });
   ui.onTap("rightDown_btn", [this] { saveBtnClick(); });
   ui.onTap("leftDown_btn", [this] {
-    methodCache().setClickBool(false);
+    isSaved_ = false;
     board_->smartBtnClick();
     column_->upDataHeroBtnData();
     updataMethodResult();
@@ -98,7 +99,8 @@ void MethodOnceLayer::updateView(const std::any& values) {
       saveBtnClick();
       return leave();
     case MethodPage::lineUp:
-      showTab(methodCache().getLineUpType());
+      // A new full report does not have it.
+      if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
       layBoard();
       column_->updateKeHero();
       return column_->upDataHeroBtnData();
@@ -120,9 +122,8 @@ void MethodOnceLayer::showTopBar(std::int64_t fightValue) {
 
 // Tabs
 
-/// A line-up is always saved under the tab that looks selected.
 void MethodOnceLayer::showTab(LineUpType type) {
-  methodCache().setIndex(type);
+  tab_ = type;
   const auto show = [this](const char* name, bool isSelected) {
     const auto tab = ui.get<pv::Button>(name);
     tab->setScale(isSelected ? 1.2 : 1);
@@ -134,7 +135,8 @@ void MethodOnceLayer::showTab(LineUpType type) {
 
 void MethodOnceLayer::onTab(LineUpType type) {
   showTab(type);
-  board_->hideOrder();
+  layBoard();
+  column_->upDataHeroBtnData();
   dispatchEvent(METHOD_ARRAYPOSINFO, {type});
 }
 
@@ -148,7 +150,8 @@ void MethodOnceLayer::select(int formationId) {
 }
 
 void MethodOnceLayer::layBoard() {
-  board_->updataMethodHeroBgData(tag_, methodCache().getZfPosList());
+  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  board_->updataMethodHeroBgData(tag_, lineUp ? *lineUp : MethodCache::LineUp{});
   updateProperty();
   updataMethodResult();
 }
@@ -172,7 +175,7 @@ void MethodOnceLayer::updateProperty() {
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
-  ui.setVisible("rightDown_btn", learned);
+  ui.setVisible("rightDown_btn", learned && methodCache().getLineUp(tab_));
 }
 
 void MethodOnceLayer::updataMethodResult() {
@@ -198,8 +201,8 @@ void MethodOnceLayer::openLearnDialog() {
 // Saving and leaving
 
 void MethodOnceLayer::saveBtnClick() {
-  methodCache().setClickBool(true);
-  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = methodCache().getIndex(),
+  isSaved_ = true;
+  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = tab_,
                                    .battleArrayId = tag_,
                                    .actorPosIdx = board_->positionOf(playerCache().getModelId()),
                                    .zfPosList = board_->knights()});
@@ -207,7 +210,7 @@ void MethodOnceLayer::saveBtnClick() {
 
 void MethodOnceLayer::askToLeave(Exit exit) {
   clickClose_ = exit;
-  if (methodCache().getClickBool())
+  if (isSaved_)
     leave();
   else
     openDimmedView(UIMap::METHOD_REDOUCE);

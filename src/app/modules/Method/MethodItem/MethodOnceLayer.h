@@ -35,6 +35,8 @@ class MethodOnceLayer : public Screen {
   void leave();
 
   int tag_ = 0;  // the selected formation
+  LineUpType tab_ = LineUpType::attack;
+  bool isSaved_ = true;
   Exit clickClose_ = Exit::close;
   std::optional<FormationBoard> board_;
   std::optional<KnightColumn> column_;

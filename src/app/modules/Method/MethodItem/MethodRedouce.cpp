@@ -1,7 +1,6 @@
 #include "app/modules/Method/MethodItem/MethodRedouce.h"
 
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodEvents.h"
 #include "app/modules/Method/MethodItem/MethodWidgets.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -19,7 +18,6 @@ void MethodRedouce::setUp(const std::any&) {
 }
 
 void MethodRedouce::discard() {
-  Cache::methodCache().setClickBool(true);
   closeView();
   ::closeView(UIMap::METHODLAYER);
 }
