@@ -81,7 +81,8 @@ ServerGetUserEquip listWorn(Role& role, int wearer = PLAYER) {
 }
 
 ServerGetUserEquip askWorn(Role& role, const ClientGetUserEquip& ask) {
-  return listWorn(role, requireWearer(role, ask.id));
+  require(ask.id == PLAYER || findKnight(role, ask.id), ServerGetUserEquip{});
+  return listWorn(role, static_cast<int>(ask.id));
 }
 
 void takeOn(Role& role, const ClientTakeOnEquip& ask) { wear(role, ask.guid, requireWearer(role, ask.id)); }

@@ -58,8 +58,9 @@ void ItemTest::gain(int code, std::uint16_t count) {
 }
 
 void ItemTest::wear(int code) {
-  Cache::packCache().rolePackCache.setEquipData(
+  worn_.push_back(
       {.baseData = {.guid = ++lastGuid_, .wItemId = static_cast<std::uint32_t>(code), .count = 1}});
+  Cache::packCache().rolePackCache.setEquipData(PackRoleCache::PLAYER, worn_);
 }
 
 std::string ItemTest::marks(const pv::Node& node) {

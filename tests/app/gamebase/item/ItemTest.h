@@ -3,6 +3,7 @@
 #include "GameTest.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/managers/LayerManager.h"
+#include "schema/binary/comm.h"
 
 /// A role in the game, and item rows of every kind that the sample world does not depend on.
 class ItemTest : public GameTest {
@@ -43,4 +44,5 @@ class ItemTest : public GameTest {
  private:
   int placed_ = 0;
   std::int64_t lastGuid_ = 900'000;
+  std::vector<Protos::CommEquipData> worn_;
 };

@@ -51,8 +51,12 @@ TEST_F(ChatInput, TwoPlayersExchangeItemLinks) {
   EXPECT_TRUE(has("金创药[2]"));
 }
 
-TEST_F(ChatInput, AWornPieceCanBeLinked) {
+TEST_F(ChatInput, AWornPieceCanBeLinkedAfterALookAtACompanion) {
   enterGame(demoRole());
+  for (const char* path : {"btn_bag", "selector/沈鸥生", "bag_btn_close"}) {
+    tap(path);
+    wait();
+  }
   open(ChatConfig::largeChatView);
   const ItemData worn = Cache::packCache().rolePackCache.getItem().at(0);
   openInputPage("物品");

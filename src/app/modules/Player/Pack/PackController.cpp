@@ -29,7 +29,6 @@ constexpr int FULL_VOLUME = 100;
 constexpr int SUCCESS = 1;  // `ret` of the equipment system
 
 PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
-PackBackCache& slotBag() { return Cache::packCache().backPackCache; }
 
 EBagType bagOf(const auto& message) { return static_cast<EBagType>(message.type); }
 
@@ -43,14 +42,7 @@ void checkGuide(const CommEquipData& stack) {
 }
 
 void storePage(const ServerInitBagItem& page) {
-  const PackRoleCache::Records stored = liveBag().setSbag(page);
-  if (const std::size_t skipped = page.userItem_list.size() - stored.size())
-    pv::Log::line("skipped " + std::to_string(skipped) + " stacks of the bag");
-  if (page.startIdx == 0) slotBag().emptyAllSlots();
-  slotBag().setCapacity(
-      std::max(consts().minGridCnt.at(0), static_cast<int>(liveBag().getitemInfo().size())));
-  slotBag().putStacks(stored);
-
+  liveBag().setSbag(page);
   if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
   // Listeners read the whole bag, so they hear only of the last page.
   if (page.startIdx + std::ssize(page.userItem_list) >= page.totalCount) {
@@ -87,7 +79,7 @@ void PackController::_onInit() {
 
   forward<&PackProxy::equipDress>(EQUIPMENT_TAKEON_EQUIP);
   forward<&PackProxy::equipDischarge>(EQUIPDIS_TAKEON_EQUIPDIS);
-  forward<&PackProxy::playerEquipInfo>(EQUIPINFO_PLAYER_INFO);
+  listen(EQUIPINFO_PLAYER_INFO, &Self::askForOutfit);
   forward<&PackProxy::ReqRepairPlayerEquipent>(PACK_ITEM_REPAIR_EQUIP);
   listen(&Self::onTakeOnEquip);
   listen(&Self::onUserEquip);
@@ -118,7 +110,7 @@ void PackController::_onInit() {
 void PackController::onInitBagItem(const ServerInitBagItem& page) {
   if (bagOf(page) == EBagType::ipBag) {
     storePage(page);
-    refreshBagPages();
+    onBagChanged();
   }
   if (bagOf(page) == EBagType::ipFish) Cache::handArtCache().initFishBag(page.userItem_list);
   if (bagOf(page) == EBagType::ipTemp) Cache::autoFightCache().initTimeBag(page.userItem_list, page.startIdx);
@@ -130,10 +122,9 @@ void PackController::onAddBagItem(const ServerAddItem& added) {
   SoundManager::playSound(GAIN_SOUND);
   if (bagOf(added) == EBagType::ipBag) {
     if (const auto record = liveBag().addItemUpdataList(added.userItem)) {
-      slotBag().putStacks({&*record, 1});
       if (!liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
       announce(PackPos::BAG, PackUpdateType::ITEM);
-      refreshBagPages();
+      onBagChanged();
       refreshSkillBooks();
     } else {
       pv::Log::line("skipped a stack of the item " + std::to_string(added.userItem.baseData.wItemId));
@@ -149,9 +140,8 @@ void PackController::onDelItem(const ServerDelItem& deleted) {
   if (bagOf(deleted) == EBagType::ipTemp) Cache::autoFightCache().deleteTimeBag(deleted.guid);
   if (bagOf(deleted) != EBagType::ipBag) return;
   liveBag().DeleteItemDataByGuid(deleted.guid);
-  slotBag().removeStack(deleted.guid);
   announce(PackPos::BAG, PackUpdateType::ITEM);
-  refreshBagPages();
+  onBagChanged();
   refreshSkillBooks();
 }
 
@@ -162,9 +152,8 @@ void PackController::onItemCountChange(const ServerItemCountChange& change) {
     Cache::autoFightCache().setTimeBagItemNumChange(change.guid, change.count);
   if (bagOf(change) != EBagType::ipBag) return;
   liveBag().changeItemNum(change.guid, change.count);
-  if (const BagRecord* record = liveBag().getItemUidByGuid(change.guid)) slotBag().putStacks({record, 1});
   announce(PackPos::BAG, PackUpdateType::ITEM);
-  refreshBagPages();
+  onBagChanged();
   refreshSkillBooks();
 }
 
@@ -182,12 +171,16 @@ void PackController::onItemProcessResult(const ServerNotifyItemProcessResult& pr
 }
 
 void PackController::onCapacityChange(const Proto::Game::SIntType& capacity) {
-  slotBag().setCapacity(capacity.value);
+  Cache::packCache().backPackCache.setCapacity(capacity.value);
   announce(PackPos::BAG, PackUpdateType::SIZE);
 }
 
-void PackController::refreshBagPages() {
-  if (auto* window = PlayerModule::shown()) window->updataCreatorNode();
+void PackController::onBagChanged() {
+  // Many changes may come at once, and each fills the pages anew.
+  if (bagRefresh_.isRunning()) return;
+  bagRefresh_ = onNextFrame([] {
+    if (auto* window = PlayerModule::shown()) window->updataCreatorNode();
+  });
 }
 
 void PackController::refreshSkillBooks() {
@@ -199,15 +192,23 @@ void PackController::refreshSkillBooks() {
 void PackController::onTakeOnEquip(const ServerTakeOnEquip& worn) {
   liveBag().setEquipDataByGuid(worn.guid);
   announce(PackPos::ROLE, PackUpdateType::ITEM);
-  if (auto* panel = PVUI::getRoleProperty()) panel->setBtnItemShow(worn.guid);
+  PVUI::updataHeroEquip();
 }
 
-void PackController::onUserEquip(const ServerGetUserEquip& worn) {
-  if (!liveBag().isLastEquipData()) return;
-  liveBag().deleteEquipData();
-  for (const CommEquipData& piece : worn.userEquipList) liveBag().setEquipData(piece);
-  announce(PackPos::ROLE, PackUpdateType::ALL);
-  PackUpdater::handleBagInited(PackPos::ROLE);
+void PackController::askForOutfit(const EventType::EquipinfoPlayerInfo& request) {
+  getProxy<PackProxy>().playerEquipInfo(
+      request, owned([this, id = request.id](const auto& reply) { storeOutfit(id, reply); }));
+}
+
+/// It comes unasked at entry.
+void PackController::onUserEquip(const ServerGetUserEquip& worn) { storeOutfit(PackRoleCache::PLAYER, worn); }
+
+void PackController::storeOutfit(int character, const ServerGetUserEquip& worn) {
+  liveBag().setEquipData(character, worn.userEquipList);
+  if (character == PackRoleCache::PLAYER) {
+    announce(PackPos::ROLE, PackUpdateType::ALL);
+    PackUpdater::handleBagInited(PackPos::ROLE);
+  }
   PVUI::updataHeroEquip();
 }
 
@@ -237,5 +238,5 @@ void PackController::onWashResult(const Result&) {
 
 void PackController::onMixResult(const ServerRspMixItems&) {
   refreshView(UIMap::EQUIP_GEMCOMPOSITION);
-  refreshBagPages();
+  onBagChanged();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/gamebase/mvc/Controller.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 #include "schema/binary/bag.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/lifeskill.h"
@@ -26,7 +27,9 @@ class PackController : public Controller {
   void onCapacityChange(const Proto::Game::SIntType& capacity);
 
   void onTakeOnEquip(const Protos::ServerTakeOnEquip& worn);
+  void askForOutfit(const EventType::EquipinfoPlayerInfo& request);
   void onUserEquip(const Protos::ServerGetUserEquip& worn);
+  void storeOutfit(int character, const Protos::ServerGetUserEquip& worn);
   void onDelEquip(const Protos::ServerDelEquip& removed);
   void onEquipViewChanged();
   void onRepairEquip(const Protos::ServerRepRepairPlayerEquipment&);
@@ -37,6 +40,8 @@ class PackController : public Controller {
   void onWashResult(const Result&);
   void onMixResult(const Protos::ServerRspMixItems&);
 
-  void refreshBagPages();
+  void onBagChanged();
   void refreshSkillBooks();
+
+  pv::Timer bagRefresh_;
 };

@@ -57,7 +57,7 @@ struct EventType::PackItemUse {
   pv::OwnedCallback<> onSuccess = {};
   bool limitCall = false;
 };
-/// The game has no request for selling, so this is ignored.
+/// The game has no request for selling, so this only shows a tip.
 struct EventType::PackItemSell {
   std::vector<std::string> uids;
   pv::OwnedCallback<> onSuccess = {};

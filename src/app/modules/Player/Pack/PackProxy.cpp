@@ -103,6 +103,7 @@ void PackProxy::ItemConfigInfo(int itemId, int count) {
 // Worn pieces
 
 void PackProxy::equipDress(const EventType::EquipmentTakeonEquip& params) {
+  Cache::packCache().rolePackCache.setWearer(params.guid, params.id);
   sendProto(ClientTakeOnEquip{.guid = params.guid, .id = Clamped{params.id}});
 }
 
@@ -110,9 +111,8 @@ void PackProxy::equipDischarge(const EventType::EquipdisTakeonEquipdis& params) 
   sendProto(ClientTakeOffEquip{.guid = params.guid, .id = Clamped{params.id}});
 }
 
-void PackProxy::playerEquipInfo(const EventType::EquipinfoPlayerInfo& params) {
-  Cache::packCache().rolePackCache.expectEquipData();
-  sendProto(ClientGetUserEquip{.id = Clamped{params.id}});
+void PackProxy::playerEquipInfo(const EventType::EquipinfoPlayerInfo& params, const OnOutfit& onOutfit) {
+  ask<ServerGetUserEquip>(ClientGetUserEquip{.id = Clamped{params.id}}, onOutfit);
 }
 
 void PackProxy::ReqRepairPlayerEquipent(const EventType::PackItemRepairEquip& args) {
@@ -163,6 +163,7 @@ void PackProxy::ReqEqRefine(const EventType::EquipmentRefine& args) {
 void PackProxy::itemDress(const EventType::PackItemDress& params) {
   const ItemData& item = params.itemData;
   if (settings().BAG_TEST) return simulateUse(item.getPosType(), {{item.getUid(), 1}});
+  Cache::packCache().rolePackCache.setWearer(StackId(item.getUid()).guid, PackRoleCache::PLAYER);
   invoke(IRoleProxy::dress{.uid = item.getUid(), .rolePosIndex = item.toDressPos()},
          {.onSuccess = params.onSuccess, .onFailed = params.onFailed});
 }

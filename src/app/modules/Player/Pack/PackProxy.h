@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/modules/Player/Pack/PackEvents.h"
+#include "schema/binary/equip.h"
 
 /// The half of `PlayerProxy` that sends the requests about the bag and the equipment. Changes come back as
 /// messages, which `PackController` handles.
@@ -22,7 +23,8 @@ class PackProxy : public Proxy {
   // Worn pieces
   void equipDress(const EventType::EquipmentTakeonEquip& params);
   void equipDischarge(const EventType::EquipdisTakeonEquipdis& params);
-  void playerEquipInfo(const EventType::EquipinfoPlayerInfo& params);
+  using OnOutfit = pv::OwnedCallback<const Protos::ServerGetUserEquip&>;
+  void playerEquipInfo(const EventType::EquipinfoPlayerInfo& params, const OnOutfit& onOutfit);
   void ReqRepairPlayerEquipent(const EventType::PackItemRepairEquip& args);
 
   // Gems and washed attributes

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
-#include "engine/core/Clock.h"
+#include "config/Consts.h"
+#include "engine/core/Log.h"
 #include "schema/remote/gamedef.h"
 
 using enum Define::ETIMETYPE;
@@ -11,6 +13,8 @@ using Proto::Public::EDressPos;
 using Protos::CommEquipData;
 
 namespace {
+
+PackBackCache& slotBag() { return Cache::packCache().backPackCache; }
 
 constexpr std::size_t MAX_RECORDS = PackBaseCache::MAX_CAPACITY;
 constexpr int DRESS_SLOTS = Define::number(EDressPos::EDressPosMagicWareArmor);
@@ -76,21 +80,27 @@ void PackRoleCache::moveAddedToFront() {
   });
 }
 
-PackRoleCache::Records PackRoleCache::setSbag(const Protos::ServerInitBagItem& page) {
+void PackRoleCache::setSbag(const Protos::ServerInitBagItem& page) {
   const bool replaces = page.startIdx == 0;
   if (replaces) {
     firstPage_ = page.userItem_list;
     records_.clear();
     details_.clear();
     wornGuids_.clear();
-    deleteEquipData();
+    wearers_.clear();
+    worn_.clear();
+    fillDressSlots();
+    slotBag().emptyAllSlots();
   }
   Records stored;
   for (const CommEquipData& stack : page.userItem_list)
     if (const auto record = store(stack)) stored.push_back(*record);
   sortRecords();
   if (replaces) moveAddedToFront();
-  return stored;
+  if (const std::size_t skipped = page.userItem_list.size() - stored.size())
+    pv::Log::line("skipped " + std::to_string(skipped) + " stacks of the bag");
+  slotBag().setCapacity(std::max(consts().minGridCnt.at(0), static_cast<int>(records_.size())));
+  slotBag().putStacks(stored);
 }
 
 std::optional<BagRecord> PackRoleCache::addItemUpdataList(const CommEquipData& stack) {
@@ -101,31 +111,35 @@ std::optional<BagRecord> PackRoleCache::addItemUpdataList(const CommEquipData& s
     (isMarkedAtOnce ? markedGuids_ : addedGuids_).insert(record->guid);
   }
   sortRecords();
+  if (record) slotBag().putStacks({&*record, 1});
   return record;
 }
 
 void PackRoleCache::DeleteItemDataByGuid(std::int64_t guid) {
   markedGuids_.erase(guid);
   std::erase_if(records_, [&](const BagRecord& record) { return record.guid == guid; });
+  slotBag().removeStack(guid);
   if (hasBoat_) hasBoat_ = std::ranges::count(records_, itItemShip, &BagRecord::itemType) > 0;
 }
 
 void PackRoleCache::changeItemNum(std::int64_t guid, int count) {
   const auto record = std::ranges::find(records_, guid, &BagRecord::guid);
-  if (record != records_.end()) record->count = count;
+  if (record == records_.end()) return;
+  record->count = count;
+  slotBag().putStacks({&*record, 1});
 }
 
 void PackRoleCache::updataItemData(int wItemId, int count) {
-  if (count <= 0) std::erase_if(records_, [&](const BagRecord& record) { return record.wItemId == wItemId; });
-  for (BagRecord& record : records_)
-    if (record.wItemId == wItemId) record.count = count;
+  for (const BagRecord& record : getAllIdItemList(wItemId))
+    count > 0 ? changeItemNum(record.guid, count) : DeleteItemDataByGuid(record.guid);
 }
 
 void PackRoleCache::setOpenBag(const CommEquipData& piece) {
   const std::int64_t guid = piece.baseData.guid;
   if (details_.contains(guid)) details_[guid] = {piece.bapList, piece.hole};
-  for (auto& [type, record] : worn_)
-    if (record.guid == guid) record.dura = piece.dura;
+  for (auto& [character, outfit] : worn_)
+    for (auto& [type, record] : outfit)
+      if (record.guid == guid) record.dura = piece.dura;
 }
 
 // Look-ups in the bag
@@ -188,16 +202,15 @@ std::vector<PackRoleCache::Submission> PackRoleCache::getQuestSubmitItemInfo(
 
 // Worn pieces
 
-void PackRoleCache::wear(const BagRecord& record) {
-  worn_[record.itemType()] = record;
+void PackRoleCache::wear(int character, const BagRecord& record) {
+  worn_[character][record.itemType()] = record;
   wornGuids_.insert(record.guid);
-  fillDressSlots();
 }
 
 void PackRoleCache::fillDressSlots() {
   setCapacity(DRESS_SLOTS);
   emptyAllSlots();
-  for (const auto& [type, record] : worn_) {
+  for (const auto& [type, record] : getEquipData()) {
     if (!record.row->isEquipment()) continue;
     ItemData item = record.toItemData();
     item.setPosType(getPosType());
@@ -207,42 +220,40 @@ void PackRoleCache::fillDressSlots() {
   }
 }
 
-void PackRoleCache::expectEquipData() {
-  constexpr double PATIENCE = 5000;  // milliseconds, since a refusal is no answer
-  const double now = pv::steadyMilliseconds();
-  if (now - std::exchange(lastRequest_, now) > PATIENCE) answersDue_ = 0;
-  ++answersDue_;
-}
-
-bool PackRoleCache::isLastEquipData() {
-  answersDue_ = std::max(answersDue_ - 1, 0);
-  return answersDue_ == 0;
-}
-
-void PackRoleCache::deleteEquipData() {
-  worn_.clear();
+void PackRoleCache::setEquipData(int character, const std::vector<CommEquipData>& pieces) {
+  worn_[character].clear();
+  for (const CommEquipData& piece : pieces) {
+    const std::optional<BagRecord> record = toRecord(piece);
+    if (!record) continue;
+    details_[record->guid] = {piece.bapList, piece.hole};
+    wear(character, *record);
+  }
   fillDressSlots();
-}
-
-void PackRoleCache::setEquipData(const CommEquipData& piece) {
-  const std::optional<BagRecord> record = toRecord(piece);
-  if (!record) return;
-  details_[record->guid] = {piece.bapList, piece.hole};
-  wear(*record);
 }
 
 void PackRoleCache::setEquipDataByGuid(std::int64_t guid) {
-  if (const BagRecord* record = getItemUidByGuid(guid)) wear(*record);
-}
-
-void PackRoleCache::deleteEquipDataByGuid(std::int64_t guid) {
-  std::erase_if(worn_, [&](const auto& entry) { return entry.second.guid == guid; });
+  const auto wearer = wearers_.find(guid);
+  if (const BagRecord* record = getItemUidByGuid(guid))
+    wear(wearer == wearers_.end() ? PLAYER : wearer->second, *record);
   fillDressSlots();
 }
 
+void PackRoleCache::deleteEquipDataByGuid(std::int64_t guid) {
+  for (auto& [character, outfit] : worn_)
+    std::erase_if(outfit, [&](const auto& entry) { return entry.second.guid == guid; });
+  fillDressSlots();
+}
+
+const PackRoleCache::Outfit& PackRoleCache::getEquipData(int character) const {
+  static const Outfit nothing;
+  const auto outfit = worn_.find(character);
+  return outfit == worn_.end() ? nothing : outfit->second;
+}
+
 const BagRecord* PackRoleCache::findWorn(std::int64_t guid) const {
-  for (const auto& [type, record] : worn_)
-    if (record.guid == guid) return &record;
+  for (const auto& [character, outfit] : worn_)
+    for (const auto& [type, record] : outfit)
+      if (record.guid == guid) return &record;
   return nullptr;
 }
 

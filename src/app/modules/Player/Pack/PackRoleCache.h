@@ -7,21 +7,25 @@
 #include "schema/binary/bag.h"
 
 /// The live bag: a record for each stack in display order, the gems and washed attributes of each piece, and
-/// what the character last asked for wears. Its slots hold the worn pieces, by `EDressPos`.
+/// what each character wears. Its own slots hold what the player wears, by `EDressPos`; the slot bag
+/// (`PackBackCache`) follows every change of the records.
 ///
 /// The display order is by item type, then by falling item id. "The first record" is the first in that
 /// order. Pointers to records last until the next change; lists are copies.
 class PackRoleCache : public PackBaseCache {
  public:
   using Records = std::vector<BagRecord>;
+  /// What one character wears.
+  using Outfit = std::map<Define::ETIMETYPE, BagRecord>;
+  static constexpr int PLAYER = 0;  // in place of a knight
 
   PackRoleCache();
 
   // The bag. Stacks of unknown items are skipped, and a stack that comes again replaces its record.
 
   /// Start index 0 replaces the bag and moves the stacks gained since the last time to the front; other pages
-  /// are added. Returns the records that it stored.
-  Records setSbag(const Protos::ServerInitBagItem& page);
+  /// are added.
+  void setSbag(const Protos::ServerInitBagItem& page);
   /// Returns the record, unless it was skipped.
   std::optional<BagRecord> addItemUpdataList(const Protos::CommEquipData& stack);
   void DeleteItemDataByGuid(std::int64_t guid);
@@ -72,25 +76,23 @@ class PackRoleCache : public PackBaseCache {
   /// Forgets the stacks that wait to be moved to the front.
   void removeItemList() { addedGuids_.clear(); }
 
-  // Worn pieces
+  // Worn pieces. A character is a knight or the `PLAYER`.
 
-  // The answers name no character, but come in the order of the requests. Of several under way only the last
-  // one counts.
-  void expectEquipData();
-  bool isLastEquipData();
-
-  void deleteEquipData();
-  void setEquipData(const Protos::CommEquipData& piece);
-  /// Wears the bag's record of that guid. It stays in the bag until it is deleted.
+  /// Replaces all that the character wears.
+  void setEquipData(int character, const std::vector<Protos::CommEquipData>& pieces);
+  /// The confirmation names the piece alone, so who is to wear it is noted when it is asked for.
+  void setWearer(std::int64_t guid, int character) { wearers_[guid] = character; }
+  /// Its wearer puts on the bag's record of that guid. It stays in the bag until it is deleted.
   void setEquipDataByGuid(std::int64_t guid);
   void deleteEquipDataByGuid(std::int64_t guid);
 
-  const std::map<Define::ETIMETYPE, BagRecord>& getEquipData() const { return worn_; }
+  /// Empty for a knight whose pieces have not come yet.
+  const Outfit& getEquipData(int character = PLAYER) const;
   /// Whether it is worn and not in the bag.
   bool getItemBoolByGuid(std::int64_t guid) const;
-  /// Null if nothing is worn at that `EDressPos`.
+  /// Null if the player wears nothing at that `EDressPos`.
   const ItemData* getItemDataByDressPos(int dressPos) const { return getItemByIndex(dressPos); }
-  /// 0 if nothing is worn there.
+  /// 0 if the player wears nothing there.
   int getItemCodeByDressPos(int dressPos) const;
   const ItemData* getRoleMountItem() const;
 
@@ -133,18 +135,17 @@ class PackRoleCache : public PackBaseCache {
   void sortRecords();
   void moveAddedToFront();
   const BagRecord* findWorn(std::int64_t guid) const;
-  void wear(const BagRecord& record);
+  void wear(int character, const BagRecord& record);
   void fillDressSlots();
 
   Records records_;
-  std::map<Define::ETIMETYPE, BagRecord> worn_;
+  std::map<int, Outfit> worn_;                         // by character
+  std::unordered_map<std::int64_t, int> wearers_;      // by guid
   std::unordered_map<std::int64_t, Details> details_;  // of every stack met since the bag was replaced
   std::unordered_set<std::int64_t> wornGuids_;         // likewise
   std::unordered_set<std::int64_t> addedGuids_;        // they wait to be moved to the front
   std::unordered_set<std::int64_t> markedGuids_;
   std::vector<Protos::CommEquipData> firstPage_;
-  int answersDue_ = 0;
-  double lastRequest_ = 0;
   int selectedTab_ = 0;
   bool gemWindowOpened_ = false;
   bool hasBoat_ = false;

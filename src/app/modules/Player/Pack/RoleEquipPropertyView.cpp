@@ -25,14 +25,14 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int PLAYER = 0;  // in place of a knight
+constexpr int PLAYER = PackRoleCache::PLAYER;
 constexpr int MAIN_ATTRIBUTES = 9;
 constexpr int FALLBACK_ICON = 20123;
 constexpr double LARGEST_FIGURE_SCALE = 2.1;  // the stage has no room for more
 
 const PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
 
-bool isDamaged(const std::optional<BagRecord>& piece) { return piece && piece->dura < piece->maxDura; }
+bool isDamaged(const BagRecord* piece) { return piece && piece->dura < piece->maxDura; }
 
 void showShield(bool shown) {
   if (auto* window = PlayerModule::shown()) window->setShieldShow(shown);
@@ -82,12 +82,7 @@ void RoleEquipPropertyView::setUp() {
   updataRoleInfo();
   updataProperty();
   listen(EventType::PLAYER_EQUIP_UPDATED, &RoleEquipPropertyView::updataKnginProperty);
-
-  // If the last panel closed on a knight, the cache still holds that knight's pieces.
-  if (PVUI::getKnightId() == PLAYER)
-    setEquipItemShow();
-  else
-    dispatchEvent(EventType::EQUIPINFO_PLAYER_INFO, {.id = PLAYER});
+  setEquipItemShow();
   PVUI::setKnightId(PLAYER);
 }
 
@@ -106,7 +101,7 @@ void RoleEquipPropertyView::updataEquipView() {
     const Layout button = ui.in("hero_equip_" + std::to_string(number));
     button.root()->addChild(Layout::load("0_UIEdit/roleinfolayer_slot.layout").root());
     button.onTap([this, type] { onSlotTapped(type); });
-    slots_[type].ui = button;
+    slots_[type] = button;
   }
   selector_.attach(ui.get<pv::ScrollView>("ScrollView"), [this](int row, int id) { choose(row, id); });
   updataHeroTable();
@@ -119,7 +114,7 @@ void RoleEquipPropertyView::hideTips() {
 
 void RoleEquipPropertyView::setPropertPanelShow() {
   pv::removeNode(popOut_);
-  for (const auto& [type, slot] : slots_) slot.ui.setVisible("equip_select", false);
+  for (const auto& [type, slot] : slots_) slot.setVisible("equip_select", false);
 }
 
 void RoleEquipPropertyView::setEquipLayerShow() {
@@ -140,8 +135,8 @@ void RoleEquipPropertyView::updataHeroTable() {
 }
 
 void RoleEquipPropertyView::choose(int row, int id) {
-  if (std::exchange(knightRepairId_, id) != id)
-    for (auto& [type, slot] : slots_) showPiece(slot, nullptr);  // until the server names the other's
+  knightRepairId_ = id;
+  setEquipItemShow();
   updataKnginProperty();
   PVUI::setKnightId(id);
   heroCache().setClickHeroId(id);
@@ -202,33 +197,30 @@ void RoleEquipPropertyView::setPropertPanel() {
 
 // Worn pieces
 
+const BagRecord* RoleEquipPropertyView::pieceAt(ItemType type) const {
+  const PackRoleCache::Outfit& worn = liveBag().getEquipData(knightRepairId_);
+  const auto piece = worn.find(type);
+  return piece == worn.end() ? nullptr : &piece->second;
+}
+
 void RoleEquipPropertyView::setEquipItemShow() {
-  const auto& worn = liveBag().getEquipData();
-  for (auto& [type, slot] : slots_) showPiece(slot, worn.contains(type) ? &worn.at(type) : nullptr);
+  for (const auto& [type, slot] : slots_) {
+    const BagRecord* piece = pieceAt(type);
+    slot.setVisible("empty", !piece);
+    slot.setChild("equip_node", piece ? newItemPicture(*piece->row, FALLBACK_ICON) : nullptr);
+    slot.setText("equip_level_text", piece ? "LV." + std::to_string(piece->row->level) : "");
+    std::optional<std::ptrdiff_t> gems;
+    if (piece && piece->inlayCanCount > 0)
+      gems = std::ranges::count_if(liveBag().getHoleDataByGuid(piece->guid), [](int gem) { return gem > 0; });
+    for (int mark = 0; mark <= Gems::MAX_HOLES; ++mark)
+      slot.setVisible("equip_gem" + std::to_string(mark), gems == mark);
+    showRepairMark(type);
+  }
 }
 
-void RoleEquipPropertyView::setBtnItemShow(std::int64_t guid) {
-  const BagRecord* piece = liveBag().getItemUidByGuid(guid);
-  if (piece && slots_.contains(piece->itemType())) showPiece(slots_.at(piece->itemType()), piece);
-}
-
-void RoleEquipPropertyView::showPiece(Slot& slot, const BagRecord* piece) {
-  slot.piece = piece ? std::optional(*piece) : std::nullopt;
-  slot.ui.setVisible("empty", !piece);
-  slot.ui.setChild("equip_node", piece ? newItemPicture(*piece->row, FALLBACK_ICON) : nullptr);
-  slot.ui.setText("equip_level_text", piece ? "LV." + std::to_string(piece->row->level) : "");
-  std::optional<std::ptrdiff_t> gems;
-  if (piece && piece->inlayCanCount > 0)
-    gems = std::ranges::count_if(liveBag().getHoleDataByGuid(piece->guid), [](int gem) { return gem > 0; });
-  for (int mark = 0; mark <= Gems::MAX_HOLES; ++mark)
-    slot.ui.setVisible("equip_gem" + std::to_string(mark), gems == mark);
-  showRepairMark(slot);
-}
-
-// The slot, not the cache, names the piece: until the server answers, the cache holds another character's.
 void RoleEquipPropertyView::onSlotTapped(ItemType type) {
-  for (const auto& [each, slot] : slots_) slot.ui.setVisible("equip_select", false);
-  const std::optional<BagRecord>& piece = slots_.at(type).piece;
+  for (const auto& [each, slot] : slots_) slot.setVisible("equip_select", false);
+  const BagRecord* piece = pieceAt(type);
   if (piece && !isNeedRepair_)
     PVUI::equipBtnClick(PVUI::ownedPiece(*piece), PVUI::EquipMode::takeOff);
   else if (isDamaged(piece))
@@ -240,21 +232,23 @@ void RoleEquipPropertyView::onSlotTapped(ItemType type) {
 void RoleEquipPropertyView::enterRepairMode() {
   pv::removeNode(popOut_);
   showShield(true);
-  isNeedRepair_ = std::ranges::any_of(slots_, [](const auto& slot) { return slot.second.piece.has_value(); });
+  isNeedRepair_ = !liveBag().getEquipData(knightRepairId_).empty();
   for (const auto& [type, slot] : slots_) {
-    showRepairMark(slot);
-    slot.ui.setVisible("equip_select", isDamaged(slot.piece));
+    showRepairMark(type);
+    slot.setVisible("equip_select", isDamaged(pieceAt(type)));
   }
 }
 
-void RoleEquipPropertyView::showRepairMark(const Slot& slot) {
-  const bool isMarked = isNeedRepair_ && isDamaged(slot.piece);
-  slot.ui.setVisible("repair_bg", isMarked);
-  if (!isMarked) return slot.ui.setVisible("equip_select", false);
-  const std::int64_t cost = std::int64_t{slot.piece->maxDura - slot.piece->dura} * consts().repairCount;
-  slot.ui.setText("repair_text", cost);
-  slot.ui.get("repair_text")->setPositionX(cost < 100 ? 28.2 : 27.2);
-  slot.ui.get("money_img")->setPositionX(cost < 100 ? 55.22 : cost < 1000 ? 58.22 : 64.22);
+void RoleEquipPropertyView::showRepairMark(ItemType type) {
+  const Layout& slot = slots_.at(type);
+  const BagRecord* piece = pieceAt(type);
+  const bool isMarked = isNeedRepair_ && isDamaged(piece);
+  slot.setVisible("repair_bg", isMarked);
+  if (!isMarked) return slot.setVisible("equip_select", false);
+  const std::int64_t cost = std::int64_t{piece->maxDura - piece->dura} * consts().repairCount;
+  slot.setText("repair_text", cost);
+  slot.get("repair_text")->setPositionX(cost < 100 ? 28.2 : 27.2);
+  slot.get("money_img")->setPositionX(cost < 100 ? 55.22 : cost < 1000 ? 58.22 : 64.22);
 }
 
 void RoleEquipPropertyView::repair(ItemType part) {
@@ -263,12 +257,12 @@ void RoleEquipPropertyView::repair(ItemType part) {
 
 void RoleEquipPropertyView::updateRepair() {
   isNeedRepair_ =
-      std::ranges::any_of(liveBag().getEquipData(), [](const auto& worn) { return isDamaged(worn.second); });
+      std::ranges::any_of(slots_, [&](const auto& slot) { return isDamaged(pieceAt(slot.first)); });
   setEquipItemShow();
   showShield(isNeedRepair_);
 }
 
 void RoleEquipPropertyView::hideAllRepairlist() {
   isNeedRepair_ = false;
-  for (const auto& [type, slot] : slots_) showRepairMark(slot);
+  for (const auto& [type, slot] : slots_) showRepairMark(type);
 }

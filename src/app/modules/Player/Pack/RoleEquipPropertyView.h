@@ -19,10 +19,8 @@ class RoleEquipPropertyView : public Component {
   void setPropertPanelShow();
   void setEquipLayerShow();
 
-  /// Paints every slot with what the server has last reported as worn.
+  /// Paints every slot with what the character wears.
   void setEquipItemShow();
-  /// Paints a piece of the bag into its slot.
-  void setBtnItemShow(std::int64_t guid);
 
   /// After a repair: stays in repair mode while a piece is damaged.
   void updateRepair();
@@ -32,11 +30,6 @@ class RoleEquipPropertyView : public Component {
  private:
   using ItemType = Define::ETIMETYPE;
 
-  struct Slot {
-    Layout ui;
-    std::optional<BagRecord> piece;  // the one that it shows
-  };
-
   void setUp() override;
   void updataEquipView();
   void hideTips();
@@ -45,17 +38,18 @@ class RoleEquipPropertyView : public Component {
   void updataKnginProperty();
   void setPropertPanel();
 
-  void showPiece(Slot& slot, const BagRecord* piece);
+  /// What the character wears there, or null.
+  const BagRecord* pieceAt(ItemType type) const;
   void onSlotTapped(ItemType type);
 
   void enterRepairMode();
-  void showRepairMark(const Slot& slot);
+  void showRepairMark(ItemType type);
   void repair(ItemType part);
 
   PVUI::RolePanelKind kind_;
   int knightRepairId_ = 0;  // the selected knight, or 0 for the player
   bool isNeedRepair_ = false;
-  std::map<ItemType, Slot> slots_;
+  std::map<ItemType, Layout> slots_;
   CharacterSelector selector_;
   pv::Node::Ptr popOut_;
 };

@@ -1,6 +1,7 @@
 // The bag pages, the role panel and the two detail panels, from the finger through the stand-in's rules.
 #include "BagWindowTest.h"
 
+#include "Tampering.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -25,7 +26,8 @@ using RolePanel = BagWindowTest;
 using ItemPanels = BagWindowTest;
 using BagScreens = BagWindowTest;
 
-constexpr int SHEN = 1011, TITLE_TOKEN = 28121;
+constexpr int SHEN = 1011, QIAO = 1014, TITLE_TOKEN = 28121;
+constexpr int LOCKED_CHEST = 28184, VIP_GIFT = 28213;
 
 }  // namespace
 
@@ -71,6 +73,7 @@ TEST_F(BagPages, WhatExceedsTheLastPageIsLeftOut) {
   std::vector<CommEquipData> stacks;
   for (int guid = 1; guid <= 650; ++guid) stacks.push_back(stack(guid, guid < 648 ? SABRE : JADE));
   pushPage(0, stacks);
+  wait();
   find<pv::ScrollView>("bag_PageView")->jumpToPercentHorizontal(100);
   tapItem(JADE);  // throws if there are several
   EXPECT_TRUE(has("item_details"));
@@ -157,18 +160,29 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
   press("穿戴");
   EXPECT_EQ(server().last<ClientTakeOnEquip>().id, 0);
 
-  press("selector/沈鸥生");
-  EXPECT_TRUE(has("hero_equip_1/item_21001"));
   server().ignore<ClientGetUserEquip>();
-  press("selector/汀上客");
-  press("hero_equip_1");  // looks empty, while the cache still has the knight's sabre
-  EXPECT_FALSE(has("equip_details"));
-
-  press("selector/乔百味");
-  for (const bool isHis : {false, true}) {  // the first answer is for the request before
-    push(ServerGetUserEquip{.userEquipList = {stack(1, SABRE)}});
-    EXPECT_EQ(has("hero_equip_1/item_21001"), isHis);
+  for (const auto& [name, sword] : {std::pair("沈鸥生", SABRE), {"汀上客", SWORD}}) {
+    press(std::string("selector/") + name);
+    press("hero_equip_1");
+    EXPECT_EQ(text("equip_details/title_text"), srditemReader::getItemConfig(sword)->name) << "known already";
+    dismiss();
   }
+}
+
+TEST_F(RolePanel, APieceBelongsToTheOneWhoWasToldToWearIt) {
+  enterGame(demoRole());
+  press("btn_bag");
+  press("selector/沈鸥生");
+  tapItem(SABRE);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.5; };
+  press("穿戴");
+  press("selector/乔百味");
+  press("selector/汀上客");
+  wait(2);
+  EXPECT_EQ(live().getEquipData(SHEN).at(Define::ETIMETYPE::itWeapon).wItemId, SABRE);
+  EXPECT_TRUE(live().getEquipData(QIAO).empty());
+  EXPECT_EQ(live().getEquipData().size(), 9u);
+  EXPECT_FALSE(has("hero_equip_1/empty"));
 }
 
 TEST_F(RolePanel, DamagedPiecesAreRepairedOneAfterAnother) {
@@ -300,6 +314,41 @@ TEST_F(ItemPanels, EachKindOfItemHasItsAction) {
   EXPECT_EQ(text("bag_gold_text"), "1000");
 }
 
+TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
+  give(role(), {item(LOCKED_CHEST, 11), item(VIP_GIFT, 5), ingots(300)});
+  enterAndOpenBag();
+  for (const char* answer : {"取消", "确定"}) {
+    tapItem(LOCKED_CHEST);
+    press("使用");
+    EXPECT_TRUE(has("打开它要花费220元宝，确定吗？"));
+    EXPECT_EQ(sent<ClientBatchUse>(), 0U);
+    press(answer);
+  }
+  EXPECT_EQ(server().last<ClientBatchUse>().count, 11);
+  EXPECT_EQ(text("bag_yuanbao_text"), "80");
+
+  tapItem(VIP_GIFT);
+  press("使用");
+  EXPECT_TRUE(has("quantity"));
+  EXPECT_EQ(sent<ClientBatchUse>(), 1U);
+}
+
+TEST_F(ItemPanels, OfADrugOnlyAsManyAreTakenAsHelp) {
+  give(role(), {item(POTION, 3)});
+  enterAndOpenBag(1);
+  setProperty(role(), Define::PropertyIndex::P_HP, role().actor.maxHp - 20);
+  wait();
+  tapItem(POTION);
+  EXPECT_TRUE(has("恢复300点气血。"));
+  press("使用");
+  EXPECT_TRUE(has("用了1个金创药"));
+  EXPECT_EQ(text("property_text_1"), std::to_string(role().actor.maxHp));
+  tapItem(POTION);
+  press("使用");
+  EXPECT_TRUE(has("现在用不着金创药"));
+  EXPECT_EQ(bagOf(role()).count(POTION), 2);
+}
+
 TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {
   const std::int64_t sabre = givePiece(SABRE);
   give(role(), {item(POTION), item(TONIC)});
@@ -318,6 +367,7 @@ TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {
   EXPECT_EQ(sent<ClientUseItem>(), 0U);
 
   pushPage(0, {stack(1, POTION, 2), stack(2, POTION, 5)});
+  wait();
   press(inBag(POTION) + "[2]/../..");
   press("使用");
   EXPECT_EQ(server().last<ClientBatchUse>(), (ClientBatchUse{.guid = 2, .count = 5}));
@@ -328,6 +378,7 @@ TEST_F(ItemPanels, AnItemOfAnotherSchoolIsNotUsed) {
                         R"([{"id": 9001, "name": "峨眉丹", "itemType": 17, "school": 3}])");
   enterAndOpenBag();
   pushPage(0, {stack(1, 9001)});
+  wait();
   tapItem(9001);
   EXPECT_TRUE(has("item_school_text"));
   press("使用");
