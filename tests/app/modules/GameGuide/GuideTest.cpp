@@ -103,7 +103,8 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   tapGuide();
   expectHoleOver("bag_PageView/item_20301", "3_bag");
   tapGuide();
-  EXPECT_FALSE(isBagOpen());
+  wait();
+  EXPECT_TRUE(has("item_details/item_usage_text"));
   EXPECT_EQ(reported(), 3U);
 }
 

@@ -114,7 +114,7 @@ TEST_F(EquipmentTips, AWornPieceOffersTheFunctionsThatTheLevelHasOpened) {
 TEST_F(EquipmentTips, AFunctionIsExplainedOnceItIsOpen) {
   equipment() = EquipmentQueries::sample();
   show(ToolTipType::EQUIPMENT_INFO, EquipmentQueries::Function::embed);
-  EXPECT_EQ(content(), "");
+  EXPECT_FALSE(isShown());
   waitFor("该功能尚未开启");
 
   standin::raiseToLevel(role(), 30);

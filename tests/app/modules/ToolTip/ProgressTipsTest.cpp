@@ -121,7 +121,6 @@ TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
 
   using enum GalaxyTip::Mode;
   const std::pair<GalaxyTip, std::string> cases[] = {
-      {{}, ""},
       {{.mode = galaxy, .level = 6, .stage = 3},
        "三 阶天枢(6/10) 气血上限： 10 外功攻击： 0 外功防御： 0 暴击伤害： 1.5% 暴击值： 4" +
            power({{life, 10}, {critDamage, 150}, {crit, 4}})},

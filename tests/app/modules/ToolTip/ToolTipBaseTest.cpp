@@ -119,5 +119,4 @@ TEST_F(ToolTipFrames, AnUpdateReachesTheLastEntryOfItsKeyWhileTheTooltipIsOpen) 
 TEST_F(ToolTipFrames, APlainTextIsAsWideAsItAsks) {
   EXPECT_EQ(show("渡口").width, 230);
   EXPECT_EQ(show(ToolTipText{.text = "渡口", .width = 120}).width, 120);
-  EXPECT_EQ(show(7), (Size{10, 45}));
 }

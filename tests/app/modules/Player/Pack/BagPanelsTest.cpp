@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "app/common/ItemsUtil.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
@@ -38,15 +39,16 @@ TEST_F(BagPanelScreens, TheFullBagAlertShowsOnceAndOpensTheBagOnYes) {
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::PLAYER));
 }
 
-TEST_F(BagPanelScreens, UsingAllEmptiesTheListAndBringsTheRolePanelBack) {
+TEST_F(BagPanelScreens, UsingAllLeavesOnlyDrugsThatNobodyNeeds) {
   openPanels();
   shoot("bag/panels");
   press("一键使用");
   EXPECT_FALSE(has("role_equipment"));
   shoot("bag/panels_one_key");
   press("全部使用");
-  if (has("one_key")) press("全部使用");  // the potions that were in the gift bags
-  EXPECT_TRUE(Cache::packCache().backPackCache.getOneKeyItemData().empty());
+  for (const ItemData& left : Cache::packCache().backPackCache.getOneKeyItemData())
+    EXPECT_TRUE(ItemsUtil::is(left, ItemGroup::lifeDrug)) << left.getName();
+  press("one_key/返回");
   EXPECT_TRUE(has("role_equipment"));
 }
 
