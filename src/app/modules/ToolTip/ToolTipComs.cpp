@@ -21,11 +21,17 @@ std::optional<ItemSource> sourceOf(const ItemCellData::Ptr& cellData) {
   return ItemSource{.item = *cellData->getItemData(), .cellData = cellData};
 }
 
+/// The tooltip would lie on the view.
+void openSource(UIMap view) {
+  ToolTipManager::hide();
+  openDimmedView(view);
+}
+
 Node::Ptr newJumpButtons(const std::vector<TipJumpConfig::Jump>& jumps) {
   auto box = PVUI::newMultiHBox({.col = 3});
   for (const auto& jump : jumps) {
-    const auto button =
-        UIPublic::newFunctionIconBtn({.onClick = [jump] { openDimmedView(jump.view); }}, {.icon = jump.icon});
+    const auto button = UIPublic::newFunctionIconBtn({.onClick = [view = jump.view] { openSource(view); }},
+                                                     {.icon = jump.icon});
     button->setName("jump_" + jump.icon);
     box->addChild(button);
   }

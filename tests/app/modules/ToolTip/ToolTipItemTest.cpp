@@ -147,7 +147,7 @@ TEST_F(ItemToolTip, ASourceOpensItsViewAboveTheWindowThatIsOpen) {
   showInBag(wine);
   tap("jump_shop");
   wait();
-  EXPECT_TRUE(has("杂货铺"));
+  EXPECT_TRUE(has("杂货铺") && !isShown());
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::PLAYER));
 }
 
