@@ -166,7 +166,8 @@ void wear(Role& role, std::int64_t guid, int knightId) {
 void outfit(Role& role) {
   std::map<int, const ItemRow*> best;
   for (const ItemRow& row : srditemReader::all()) {
-    if (!row.isEquipment() || row.school != EVERY_SCHOOL || row.level > role.actor.level) continue;
+    if (!row.isEquipment() || row.school != number(EJobType::enVocALL) || row.level > role.actor.level)
+      continue;
     const ItemRow*& chosen = best[row.itemType];
     if (!chosen || chosen->level < row.level) chosen = &row;
   }

@@ -19,7 +19,8 @@ GameTest::GameTest()
                       settings() = given;
                       MyApp::startup();
                       TextureManager::addDownloadResEventHandler([](const std::string& picture) {
-                        pv::Log::error("no table of resources lists the picture " + picture);
+                        if (!picture.starts_with('/'))  // a file of the player's
+                          pv::Log::error("no table of resources lists the picture " + picture);
                       });
                     },
                 .startAtOnce = false}),

@@ -173,6 +173,7 @@ void showRegions() {
 
 void showMainRoles(Node& screen) {
   const auto cover = newCover();
+  cover->setName("main_roles");
   cover->addChild(newMainRoleList({.x = winSize().width / 2, .y = winSize().height / 2}));
   screen.addChild(cover);
 }

@@ -11,7 +11,7 @@ class MailBoxCache {
  public:
   using Mail = Protos::CommSingleMailData;
 
-  static bool isRead(const Mail& mail) { return mail.status == Define::READ; }
+  static bool isRead(const Mail& mail) { return int{mail.status} == int{Define::READ}; }
 
   const std::vector<Mail>& getData() const { return mails_; }
   void setData(std::vector<Mail> mails) { mails_ = std::move(mails); }

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "ChatFixture.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Chat/ChatView.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -158,7 +159,7 @@ TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {
     EXPECT_EQ(rows().back(), shown);
   }
   hear(std::string(65535, 'x'));
-  EXPECT_EQ(std::ranges::count(rows().back(), 'x'), ChatLine::MAX_CHARACTERS);
+  EXPECT_EQ(std::ranges::count(rows().back(), 'x'), Define::MAX_CHAT_CHARACTERS);
 }
 
 TEST_F(ChatStrip, TheGuildIsHeardOnTheComprehensiveChannelToo) {

@@ -3,7 +3,7 @@
 #include "Tampering.h"
 #include "app/gamebase/item/ItemData.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/guild.h"
 

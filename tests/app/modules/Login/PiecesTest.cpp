@@ -59,7 +59,7 @@ TEST_F(LoginPieceScreens, All) {
   shoot("login/regions");
   tap("关闭");
   openRow("主角色");
-  tap("汀上客");
+  tap("main_roles/汀上客");
   wait();
   shoot("login/main role question");
   tap("是");

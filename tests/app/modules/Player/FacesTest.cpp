@@ -1,7 +1,7 @@
 // Who has no photo shows the face of the figure, in every window the same.
 #include "GameTest.h"
 #include "app/modules/Chat/ChatEvents.h"
-#include "app/modules/Public/ViewOpening.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ImageView.h"
 #include "rules/Profile.h"
