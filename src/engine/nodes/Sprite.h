@@ -42,9 +42,12 @@ class Pictured : public Base {
 
   void draw(Canvas& canvas, const DrawState& state) override;
 
- private:
-  void fit();
+ protected:
+  /// Takes the size from the picture, unless it is fixed. Called for each picture, also one that arrives
+  /// late.
+  virtual void fit();
 
+ private:
   TexturePtr texture_;
   Size known_;  // of the texture when this node took its size from it
   std::optional<Rect> part_;

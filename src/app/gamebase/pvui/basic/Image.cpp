@@ -30,10 +30,6 @@ void Image::loadTexture(const std::string& filename, std::optional<TextureType> 
     setSpriteFrame(filename);
   else
     ImageView::setSource(filename);
-  const Size picture = texture()->size();
-  if (params_.style.scale9Rect) setInsets(fitInsets(*params_.style.scale9Rect, picture));
-  if (getContentSize().width <= 0 || getContentSize().height <= 0) ImageView::setContentSize(picture);
-  fit();
 }
 
 void Image::setSize(std::optional<double> width, std::optional<double> height) {
@@ -43,7 +39,12 @@ void Image::setSize(std::optional<double> width, std::optional<double> height) {
 }
 
 void Image::fit() {
+  ImageView::fit();
+  const Size picture = texture()->size();
+  if (params_.style.scale9Rect) setInsets(fitInsets(*params_.style.scale9Rect, picture));
+  // The shape is that of the first picture. One that is still being downloaded has none yet.
   Size size = getContentSize();
+  if (std::exchange(shapeless_, texture()->missing()) || size.width <= 0 || size.height <= 0) size = picture;
   const auto [width, height] = std::pair(params_.width, params_.height);
   // An image without a picture has no shape to follow.
   if (width && !height)

@@ -36,9 +36,10 @@ class Image : public pv::ImageView {
   void setTouchClick(std::function<void()> function);
 
  private:
-  void fit();
+  void fit() override;
 
   ImageParams params_;
+  bool shapeless_ = true;
   double lastTap_ = 0;
 };
 std::shared_ptr<Image> newImage(const ImageParams& params = {});

@@ -59,6 +59,24 @@ TEST_F(Toolkit, ImagesKeepTheirSize) {
   EXPECT_EQ(late->getContentSize(), (Size{100, 50}));
 }
 
+TEST_F(Toolkit, APictureThatArrivesLateGivesItsShape) {
+  const auto image = [&](std::optional<double> width, std::optional<double> height) {
+    return put(PVUI::newImage(
+        {.x = 300, .y = 300, .width = width, .height = height, .style = {.src = "fetched.png"}}));
+  };
+  const auto free = image({}, {}), wide = image(100, {}), fixed = image(30, 30);
+  EXPECT_EQ(free->getContentSize(), (Size{64, 64})) << "the placeholder's";
+  Painter::add("fetched.png", {"panel", {200, 100}});
+  Painter::add("square.png", {"panel", {50, 50}});
+  TextureManager::reload("fetched.png");
+  app.pixels();
+  EXPECT_EQ(free->getContentSize(), (Size{200, 100}));
+  EXPECT_EQ(wide->getContentSize(), (Size{100, 50}));
+  EXPECT_EQ(fixed->getContentSize(), (Size{30, 30}));
+  free->setSource("square.png");
+  EXPECT_EQ(free->getContentSize(), (Size{200, 100}));
+}
+
 TEST_F(Toolkit, ThirdTapsBeginANewPair) {
   std::string told;
   put(PVUI::newImage({.x = 100,
