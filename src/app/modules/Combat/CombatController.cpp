@@ -36,7 +36,6 @@ namespace {
 constexpr int FIGHT_MUSIC = 100000;
 constexpr double EXIT_DELAY = 1;
 constexpr double PREFETCH_DELAY = 0.25;  // when the fighters have joined
-constexpr double RETREAT_TIMEOUT = 10;
 constexpr const char* WAITING_KEY = "COMBAT_EXIT_COMBAT";
 
 void showExitOverlay() { PVUI::showWaiting(WAITING_KEY, "退出战斗..."); }
@@ -149,19 +148,16 @@ void CombatController::exitFight() {
   if (!isFighting_ || exitTimer_.isRunning()) return;
   showExitOverlay();
   proxy().reqRetreat();
-  // Without an answer the player gets the exit button back.
-  retreatTimeout_ = scheduleOnce(RETREAT_TIMEOUT, [] { PVUI::closeWaiting(WAITING_KEY); });
 }
 
 void CombatController::onExitCombat() {
+  PVUI::closeWaiting(WAITING_KEY);  // its patience begins anew
   showExitOverlay();
-  retreatTimeout_.stop();
   if (!exitTimer_.isRunning()) exitTimer_ = scheduleOnce(EXIT_DELAY, [this] { updateEndCombat(); });
 }
 
 void CombatController::dropFight() {
   exitTimer_.stop();
-  retreatTimeout_.stop();
   PVUI::closeWaiting(WAITING_KEY);
   combatCache().clear();
   hide();

@@ -74,6 +74,6 @@ class CombatController : public Controller {
 
   bool isFighting_ = false;
   bool isScreenCleared_ = false;
-  pv::Timer exitTimer_, retreatTimeout_, prefetchTimer_;
+  pv::Timer exitTimer_, prefetchTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

@@ -287,6 +287,9 @@ TEST_F(TaskDialogScreens, AMasterTakesAnApprenticeAndSpars) {
     server().push(ServerReqApprenticedResult{.result = result});
     settle();
   };
+  tapAboveHead("拜师");
+  tap("yesBtn");
+  waitFor("服务器没有回应，请稍后再试", 11);
   ask(0);
   EXPECT_EQ(server().last<ClientReqApprenticed>().npcId, MASTER);
   EXPECT_TRUE(has("npc_dialog") && lessons.empty());

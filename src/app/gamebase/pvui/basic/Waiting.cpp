@@ -2,7 +2,9 @@
 
 #include <map>
 
+#include "app/common/Lang.h"
 #include "app/common/LayoutUtil.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/Marks.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -78,6 +80,7 @@ void arrangeButtons(const TipsWindowParams& msg, double boxWidth, const std::sha
 }  // namespace
 
 void showWaiting(const Key& eventId, const std::string& text) {
+  constexpr double patience = 10;  // seconds
   auto& waiting = moduleState<State>().waiting[eventId];
   if (const auto layer = waiting.lock(); layer && layer->getParent()) return;
   const auto layer = newBlock();
@@ -92,6 +95,10 @@ void showWaiting(const Key& eventId, const std::string& text) {
                               .anchorPoint = POINT_CENTER,
                               .text = text,
                               .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 22, .outline = 1}}));
+  layer->scheduleOnce(patience, [eventId] {
+    closeWaiting(eventId);
+    MsgManager::showRollTipsMsg(Lang::ClientTexts("common_no_answer"));
+  });
   LayerManager::add2LoadingLayer(layer);
 }
 
