@@ -14,7 +14,7 @@ struct RedDotParams {
   double x = 0, y = 0;
   std::string key = {};  // the prompt key that it follows
   bool isMainUI = false, isTab = false, isTabAccord = false, isTabChild = false;  // preset positions
-  bool isCircleOrDot = false, isDot = false;  // initial cache query; neither: starts hidden
+  bool isCircleOrDot = false, isDot = false;  // the prompts that light it; neither: starts hidden
 };
 
 /// `UIPublic::init` sets these functions; without them controls show no marks.

@@ -35,10 +35,13 @@ void markTab(Node& tab, bool isShown, Size inset) {
 
 void RedDot::build() {
   setPosition(placeOf(params_));
-  const auto hear = [this](const EventType::PublicRedDot& dot) {
-    if (dot.key == params_.key) show(dot.isShow);
+  const auto hear = [this](const auto& prompt) {
+    if (prompt.key != params_.key) return;
+    // An event tells of one kind of prompt. One of the other kind may still be there.
+    show(prompt.isShow || (params_.isCircleOrDot && Cache::promptCache().isPromptByKey(params_.key)));
   };
   OnStage::listen(*this, EventType::PUBLIC_RED_DOT, hear, 10);
+  if (params_.isCircleOrDot) OnStage::listen(*this, EventType::PUBLIC_CIRCLE_EFFECT, hear, 10);
 }
 
 void RedDot::entered() {

@@ -14,7 +14,8 @@ std::shared_ptr<PVUI::Sprite> createWarning();
 /// Shows or hides it on a tab, that far from the top right corner.
 void markTab(pv::Node& tab, bool isShown, pv::Size inset = {12, 10});
 
-/// Follows `PUBLIC_RED_DOT` for its key. It has no size: the picture is centred on its position.
+/// Follows `PUBLIC_RED_DOT` for its key, and with `isCircleOrDot` also `PUBLIC_CIRCLE_EFFECT`. It has no
+/// size: the picture is centred on its position.
 class RedDot : public PVUI::Widget {
  public:
   explicit RedDot(RedDotParams params) : params_(std::move(params)) {}

@@ -31,6 +31,18 @@ TEST_F(Toolkit, ARedDotFollowsItsKeyOnStageAndAsksAgainWhenItReturns) {
   EXPECT_TRUE(dot->isShow() && other->isShow());
 }
 
+TEST_F(Toolkit, ADotForAnyPromptHearsBothKinds) {
+  auto& prompts = Cache::promptCache();
+  const auto dot = put(newRedDot({.key = "gifts", .isCircleOrDot = true}));
+  prompts.addPrompt({.promptType = "gifts", .promptKey = "level", .isCircle = true});
+  EXPECT_TRUE(dot->isShow());
+  prompts.addPrompt({.promptType = "gifts", .promptKey = "level", .isDot = true, .isCircle = true});
+  prompts.addPrompt({.promptType = "gifts", .promptKey = "level", .isCircle = true});
+  EXPECT_TRUE(dot->isShow()) << "one kind is left";
+  prompts.removePrompt({"gifts", "level"});
+  EXPECT_FALSE(dot->isShow());
+}
+
 TEST_F(Toolkit, TheSmallestPresetOfARedDotWins) {
   const auto dot = newRedDot({.x = 5, .y = 5, .isTab = true, .isTabChild = true});
   dot->show(true);
