@@ -39,7 +39,8 @@ class Controller : public Listener {
   /// Drops the view; the next `show` makes a new one.
   void dispose();
 
-  /// Pictures and sheets to load before the first showing.
+  /// Pictures and sheets to load before the first showing. The module then opens only when somebody who
+  /// hears `LOAD_RESOURCE_BEFORE_SHOW_WINDOW` has loaded them. Nobody does, so leave it empty.
   virtual std::vector<std::string> getPreLoadRes() const { return {}; }
 
  protected:

@@ -100,8 +100,9 @@ void Button::setSelected(bool value) {
 }
 
 void Button::setText(const Text& value) {
+  const bool isFirst = getText().empty();
   setTitleText(value.text());
-  fit();
+  isFirst ? showStyle(resting()) : fit();
 }
 
 void Button::showStyle(const StateStyle& state) {
