@@ -28,6 +28,8 @@ struct State {
     Phases::add(Phases::Purge, [this](double) { fingers.clear(); });
   }
   void dropHidden();
+  /// Tells `cancelled` to those who hold a finger and match.
+  void cancel(const std::function<bool(const Node&, const Claim&)>& matches);
 };
 
 using Call = std::function<void(Touch&)> TouchListener::*;
@@ -47,15 +49,20 @@ void tell(const std::shared_ptr<Claim>& claim, Call call, Touch& touch) {
   if (function) guard([&] { function(touch); });
 }
 
-void State::dropHidden() {
+void State::cancel(const std::function<bool(const Node&, const Claim&)>& matches) {
   const auto all = fingers;
   for (const auto& [id, finger] : all) {
     const auto claims = finger->claims;
     for (const auto& claim : claims)
-      if (const auto node = holder(*claim);
-          node && (!node->isShown() || node->touchListener() != claim->listener))
+      if (const auto node = holder(*claim); node && matches(*node, *claim))
         tell(claim, &TouchListener::cancelled, finger->touch);
   }
+}
+
+void State::dropHidden() {
+  cancel([](const Node& node, const Claim& claim) {
+    return !node.isShown() || node.touchListener() != claim.listener;
+  });
 }
 
 void tellAll(const std::shared_ptr<Finger>& finger, Call call) {
@@ -170,6 +177,10 @@ void leave(Touch& touch, const Node::Ptr& node) {
     if (claim->node.lock() == node) tell(claim, &TouchListener::cancelled, touch);
 }
 
+void leaveBranch(const Node& top) {
+  engineState<State>().cancel([&](const Node& node, const Claim&) { return isBelow(node, top); });
+}
+
 void move(int id, Point onScreen) {
   const auto& fingers = engineState<State>().fingers;
   const auto found = fingers.find(id);
@@ -182,8 +193,13 @@ void move(int id, Point onScreen) {
 
 void up(int id, Point onScreen) {
   move(id, onScreen);
-  if (const auto finger = engineState<State>().fingers.extract(id))
-    tellAll(finger.mapped(), &TouchListener::ended);
+  auto& fingers = engineState<State>().fingers;
+  const auto found = fingers.find(id);
+  if (found == fingers.end()) return;
+  // It stays known meanwhile: the first to hear of it may take the touch from the others.
+  const auto finger = found->second;
+  tellAll(finger, &TouchListener::ended);
+  if (const auto now = fingers.find(id); now != fingers.end() && now->second == finger) fingers.erase(now);
 }
 
 void cancelAll() {

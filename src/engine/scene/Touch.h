@@ -40,6 +40,8 @@ void wheel(Point onScreen, Point steps);
 void join(Touch& touch, const Node::Ptr& node);
 /// Cancels the touch for `node` alone.
 void leave(Touch& touch, const Node::Ptr& node);
+/// Cancels all touches that a node and those below it hold: what they show now is not what was pressed.
+void leaveBranch(const Node& top);
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);
 /// The node in front of `node` that keeps touches at this place from it; null when it can be reached.

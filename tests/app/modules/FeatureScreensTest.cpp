@@ -6,7 +6,11 @@
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/pvui/basic/AutoHideNode.h"
+#include "app/gamebase/pvui/basic/TileListData.h"
 #include "engine/core/Timers.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 namespace {
 
@@ -34,6 +38,48 @@ std::vector<Case> cases() {
 struct FeatureTest : GameTest, testing::WithParamInterface<Case> {
   FeatureTest() { pv::setWinSize({750, static_cast<double>(GetParam().height)}); }
   static Features::Catalogue feature() { return Features::describe(GetParam().feature); }
+
+  struct RowTarget {
+    std::shared_ptr<PVUI::AutoHideNode> list;
+    std::string name;
+    pv::Point place;
+  };
+  /// What can be tapped in the first visible row of each list on the screen, if the list has another row.
+  static std::vector<RowTarget> firstRowTargets() {
+    std::vector<RowTarget> found;
+    const auto targets = pv::ScreenCheck::targets();
+    const std::function<void(const pv::Node::Ptr&)> visit = [&](const pv::Node::Ptr& node) {
+      if (!node->isVisible()) return;
+      const auto list = std::dynamic_pointer_cast<PVUI::AutoHideNode>(node);
+      if (const auto row = list && list->getTileNum() > 1 ? list->getNode(list->getMinViewPos()) : nullptr)
+        for (const auto& [name, place] : targets)
+          if (row->hitTest(place)) found.push_back({list, name, place});
+      for (const auto& child : node->branch()) visit(child);
+    };
+    visit(pv::Scene::running());
+    return found;
+  }
+  static bool isPressed(const pv::Node::Ptr& node) {
+    const auto* const widget = dynamic_cast<const pv::Widget*>(node.get());
+    return (widget && widget->isHighlighted()) || std::ranges::any_of(node->branch(), isPressed);
+  }
+  /// The finger rests on a row of each list. That one leaves the list, and the next comes to lie under the
+  /// finger, which must not act on it. `open` shows the screen anew each time.
+  void holdRowsThatMove(const std::function<void()>& open) {
+    for (std::size_t i = 0, count = 1; i < count; ++i) {
+      open();
+      const auto rows = firstRowTargets();
+      count = rows.size();
+      if (i >= count) return;
+      const auto& [list, name, place] = rows[i];
+      SCOPED_TRACE(name);
+      input([&] { pv::TouchDispatch::down(0, place); });
+      list->getData()->remove(list->getMinViewPos());
+      list->reset();
+      EXPECT_FALSE(isPressed(list));
+      input([&] { pv::TouchDispatch::up(0, place); });
+    }
+  }
 };
 
 /// `STRAIN=1 ./test FeatureTaps` taps everything, and not just a few things of each screen.
@@ -76,6 +122,12 @@ struct FeatureTaps : FeatureTest {
       wait(0.1);
     }
     returnToTheMap();
+    holdRowsThatMove([&] {
+      returnToTheMap();
+      screen.open();
+      wait(0.3);
+    });
+    returnToTheMap();
   }
 
   /// Nodes, timers and listeners, once tips have gone.
@@ -91,6 +143,11 @@ struct FeatureScreens : FeatureTest {
     SCOPED_TRACE(viewName(viewPath));
     ASSERT_TRUE(ModuleManager::showView(viewPath));
     wait();
+    holdRowsThatMove([&] {
+      ModuleManager::closeView(viewPath);
+      ModuleManager::showView(viewPath);
+      wait();
+    });
     ModuleManager::closeView(viewPath);
     wait();
     EXPECT_FALSE(ModuleManager::getView(viewPath));

@@ -26,6 +26,12 @@ ItemCellData::Ptr ItemCellData::clone() const {
       {.itemData = item ? CellItem(item->clone()) : itemData, .selected = selected, .busy = busy});
 }
 
+bool isSameEntry(const ItemCellData::Ptr& a, const ItemCellData::Ptr& b) {
+  if (a == b || !a || !b) return a == b;
+  const ItemData *item = a->getItemData(), *other = b->getItemData();
+  return item && other && !item->getUid().empty() && item->getUid() == other->getUid();
+}
+
 ItemCellData::Ptr newItemCellData(ItemCellData data) {
   return std::make_shared<ItemCellData>(std::move(data));
 }

@@ -103,5 +103,8 @@ struct ItemCellData {
   Ptr clone() const;
 };
 
+/// For lists, whose records are made anew when the bag changes.
+bool isSameEntry(const ItemCellData::Ptr& a, const ItemCellData::Ptr& b);
+
 /// `newItemCellData({.itemData = item, .hideTip = true})`
 ItemCellData::Ptr newItemCellData(ItemCellData data = {});

@@ -18,6 +18,7 @@ struct FirstChargeGroup {
     std::int64_t condt = 0;  // the player's own recharge
     std::vector<Reward> reward;
     bool hadGet = false;
+    bool operator==(const Offer&) const = default;
   };
   struct Tier {
     std::int64_t num = 0;  // of players

@@ -59,6 +59,7 @@ struct Emotion {
   std::string src;          // the animation with all emotes
   std::string actionIndex;  // "9"
   std::string messageStr;   // "#09"
+  bool operator==(const Emotion&) const = default;
 };
 /// The 37 emotes of the chat windows.
 std::vector<Emotion> getEmotionInfo();

@@ -32,6 +32,7 @@ class GuildCache {
   struct Member {
     Protos::CommGuildData data;
     bool isOnline = false;
+    bool operator==(const Member&) const = default;
   };
   struct PocketCount {
     int sent = 0, taken = 0;  // today

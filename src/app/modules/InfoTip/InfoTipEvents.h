@@ -11,6 +11,7 @@ struct EventType::TipInfoAdd {
   std::string name;
   std::function<void()> onClick = {};
   bool autoRemove = true;  // after a tap
+  bool operator==(const TipInfoAdd& other) const { return key == other.key && name == other.name; }
 };
 
 /// The number of notices has changed.

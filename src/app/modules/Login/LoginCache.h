@@ -38,6 +38,7 @@ class LoginCache : private pv::Owner {
   struct Server {
     pv::Json record;  // null: none
 
+    bool operator==(const Server&) const = default;
     explicit operator bool() const { return record.size() > 0; }
     std::int64_t id() const;
     std::string name() const { return record["servername"].toText(); }

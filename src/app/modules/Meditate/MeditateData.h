@@ -11,6 +11,7 @@ struct MeditateData {
   Proto::Public::SPublicMiniPlayer miniPlayer = {};
   std::string inviteId = {};  // of an invitation
 
+  bool operator==(const MeditateData&) const = default;
   /// The caption of the row's button.
   std::string getOperateText() const;
   int getPlayerLevel() const;

@@ -181,6 +181,18 @@ TEST_F(ClosedChats, APrivateLineGoesToThePartnerOrNowhere) {
   EXPECT_EQ(server().received.all<ClientPrivateChat>().size(), 5u);
 }
 
+TEST_F(ClosedChats, AStrangersLineDoesNotTurnATapToHim) {
+  open(privateChatView, stone);
+  open(privateChatView, reed);
+  const pv::Point place = middleOf("recent/石头");
+  input([&] { pv::TouchDispatch::down(0, place); });
+  join("听雨").send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "在吗"});
+  wait();
+  EXPECT_NE(middleOf("recent/石头"), place);
+  input([&] { pv::TouchDispatch::up(0, place); });
+  EXPECT_EQ(addressee(), "阿蘅");
+}
+
 TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   Cache::playerCache().setGuildId(7);
   role().actor.guildId = 7;

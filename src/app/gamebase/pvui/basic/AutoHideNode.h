@@ -41,6 +41,7 @@ class AutoHideNode : public pv::Node {
 
   /// Replaces the items.
   void setData(std::shared_ptr<TileData> data);
+  const std::shared_ptr<TileData>& getData() const { return data_; }
   // Call these after the data has changed.
   void insert(int pos);
   void remove(int pos, bool isAction);

@@ -107,9 +107,14 @@ class Tiled : public View {
       if (!create) return {};
       Tile<Item> tile = create();
       return {tile.node,
-              [this, setState = std::move(tile.setState)](int pos) {
+              [this, tile, shown = std::optional<Item>(), shownPos = 0](int pos) mutable {
                 const Item item = data_->at(pos);  // a copy: the callback may change the data
-                setState(item, pos, data_->getSelected() == pos);
+                // A finger that lies on the row meant the item that it has shown until now.
+                if (shown && (!isSameEntry(*shown, item) || (tile.isNumbered && shownPos != pos)))
+                  pv::TouchDispatch::leaveBranch(*tile.node->getParent());
+                shown = item;
+                shownPos = pos;
+                tile.setState(item, pos, data_->getSelected() == pos);
               },
               tile.isNumbered};
     };

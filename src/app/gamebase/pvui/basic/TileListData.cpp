@@ -13,13 +13,13 @@ TileData::Grids TileData::grids() const {
 }
 
 void TileData::setSelected(int pos) {
-  const int last = std::exchange(selected_, pos >= 1 && pos <= count() ? pos : 0);
+  const int last = std::exchange(selected_, has(pos) ? pos : 0);
   updated(last);
   updated(selected_);
 }
 
 void TileData::setMinViewPos(int pos) const {
-  if (pos < 1 || pos > count()) return refuse(pos);
+  if (!has(pos)) return refuse(pos);
   for (const auto& grid : grids()) grid->setMinViewPos(pos);
 }
 
@@ -28,7 +28,9 @@ void TileData::inserted(int pos) {
   for (const auto& grid : grids()) grid->insert(pos);
 }
 
-void TileData::deleted(int pos, bool isAction) {
+void TileData::remove(int pos, bool isAction) {
+  if (!has(pos)) return;
+  erase(pos);
   if (selected_ >= pos) selected_ = selected_ == pos ? 0 : selected_ - 1;
   for (const auto& grid : grids()) grid->remove(pos, isAction);
 }

@@ -10,12 +10,22 @@ namespace PVUI {
 
 class AutoHideNode;
 
+/// Whether two records stand for the same thing, so that a refresh takes neither the selection nor a pressing
+/// finger from it. Overload it beside an item that holds what changes often, such as a stock.
+template <class Item>
+bool isSameEntry(const Item& a, const Item& b) {
+  return a == b;
+}
+
 /// The part that is independent of the item type: the count, the selection, and the grids that show the
 /// items.
 class TileData {
  public:
   virtual ~TileData() = default;
   virtual int count() const = 0;
+  bool has(int pos) const { return pos >= 1 && pos <= count(); }
+  /// With `isAction` the following items slide into the gap, in lists of a single row or column.
+  void remove(int pos, bool isAction = false);
 
   /// 0: none. The selection is shared by all lists that show the items.
   int getSelected() const { return selected_; }
@@ -24,8 +34,8 @@ class TileData {
   void setMinViewPos(int pos) const;
 
  protected:
+  virtual void erase(int pos) = 0;
   void inserted(int pos);
-  void deleted(int pos, bool isAction);
   void updated(int pos) const;
   void replaced(int selected);
   /// Logs an invalid position.
@@ -54,7 +64,6 @@ class TileListData : public TileData {
 
   int count() const override { return static_cast<int>(items_.size()); }
   const std::vector<Item>& getData() const { return items_; }
-  bool has(int pos) const { return pos >= 1 && pos <= count(); }
   const Item& at(int pos) const { return items_.at(static_cast<std::size_t>(pos - 1)); }
 
   /// Inserts before the item at `pos`; appends if there is none.
@@ -62,12 +71,6 @@ class TileListData : public TileData {
     if (!has(pos)) pos = count() + 1;
     items_.insert(items_.begin() + (pos - 1), std::move(value));
     inserted(pos);
-  }
-  /// With `isAction` the following items slide into the gap, in lists of a single row or column.
-  void remove(int pos, bool isAction = false) {
-    if (!has(pos)) return;
-    items_.erase(items_.begin() + (pos - 1));
-    deleted(pos, isAction);
   }
   /// Replaces the item at `pos`, or the last item if there is none.
   void update(Item value, int pos = 0) {
@@ -88,21 +91,19 @@ class TileListData : public TileData {
     replaced(selected);
   }
   /// The position of the selected item in `items`: the same one if it matches, else the first match, else 0.
-  /// Items without `operator==` count as the same when there are as many as before.
   int selectedAmong(const std::vector<Item>& items) const {
     const int pos = getSelected();
     if (pos == 0) return 0;
-    if constexpr (std::equality_comparable<Item>) {
-      const auto place = static_cast<std::size_t>(pos - 1);
-      if (place < items.size() && items[place] == at(pos)) return pos;
-      const auto found = std::find(items.begin(), items.end(), at(pos));
-      return found == items.end() ? 0 : static_cast<int>(found - items.begin()) + 1;
-    } else {
-      return items.size() == items_.size() ? pos : 0;
-    }
+    const auto isSelected = [&](const Item& item) { return isSameEntry(item, at(pos)); };
+    const auto place = static_cast<std::size_t>(pos - 1);
+    if (place < items.size() && isSelected(items[place])) return pos;
+    const auto found = std::ranges::find_if(items, isSelected);
+    return found == items.end() ? 0 : static_cast<int>(found - items.begin()) + 1;
   }
 
  private:
+  void erase(int pos) override { items_.erase(items_.begin() + (pos - 1)); }
+
   std::vector<Item> items_;
 };
 

@@ -12,6 +12,7 @@ namespace UIPublic {
 struct Invitation {
   Proto::Public::SPublicMiniPlayer miniPlayer = {};
   std::string desc = {};
+  bool operator==(const Invitation&) const = default;
 };
 
 struct InviteListWindParams {

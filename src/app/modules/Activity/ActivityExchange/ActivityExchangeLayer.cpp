@@ -18,6 +18,7 @@ struct Needed {
   int itemCode = 0;
   std::int64_t count = 0;
 
+  bool operator==(const Needed&) const = default;
   std::int64_t held() const { return ItemsUtil::getBagAmount(itemCode); }
 };
 
@@ -28,6 +29,7 @@ struct Offer {
   std::int64_t num = 0;  // of that item, for one exchange
   pv::Json type;         // the server's name for the offer
 
+  bool operator==(const Offer&) const = default;
   /// As many as the bag can pay for.
   std::int64_t mostExchanges() const {
     std::int64_t most = MOST_EXCHANGES;

@@ -15,6 +15,11 @@ struct FirstChargeOffer {
   bool isClaimable() const { return num >= numLimit && cost >= offer.condt; }
 };
 
+/// Whoever recharges meanwhile.
+inline bool isSameEntry(const FirstChargeOffer& a, const FirstChargeOffer& b) {
+  return a.numLimit == b.numLimit && a.offer == b.offer;
+}
+
 /// Its row, which claims the reward or leads to the recharge.
 class ActivityFirstChargeGroupItem : public Component {
  public:

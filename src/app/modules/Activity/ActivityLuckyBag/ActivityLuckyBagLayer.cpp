@@ -23,6 +23,7 @@ struct Bag {
   double rate = 0;  // percent
   std::int64_t amount = 0;
 
+  bool operator==(const Bag&) const = default;
   double returned() const { return std::ceil(static_cast<double>(amount) * rate / 100); }
 };
 

@@ -24,6 +24,9 @@ struct Pack {
   bool isSoldOut() const { return count >= limit; }
 };
 
+/// Whatever has been sold meanwhile.
+bool isSameEntry(const Pack& a, const Pack& b) { return a.vipLevel == b.vipLevel && a.price == b.price; }
+
 std::vector<Pack> packsOf(const pv::Json& viewData, const pv::Json& progress) {
   std::vector<Pack> packs;
   std::size_t index = 0;

@@ -17,6 +17,7 @@ struct WordGoal {
   std::int64_t num = 0;
   Control control = Control::none;
 
+  bool operator==(const WordGoal&) const = default;
   std::string description() const;
   /// Nothing for a dungeon without drops.
   std::vector<Reward> reward() const;

@@ -12,6 +12,7 @@ struct RechargeReward {
   RewardState state = RewardState::inProgress;
   EActiveType code = {};
   pv::Json condt;
+  bool operator==(const RechargeReward&) const = default;
 };
 
 /// A cell that claims its reward when it is tapped. Sparks run round it while that is possible.
@@ -32,6 +33,7 @@ class RechargeCell : public pv::Node {
 struct RechargeRowData {
   std::string title;
   std::vector<std::optional<RechargeReward>> rewards;  // by cell; further cells are empty
+  bool operator==(const RechargeRowData&) const = default;
 };
 
 /// A row of either list of the continuous recharge: what it takes, and the cells "cell_1", "cell_2" and so on

@@ -24,6 +24,11 @@ struct SeckillOffer {
   bool isCurrent() const { return state == onSale || state == postponed; }
 };
 
+/// Whatever others buy there meanwhile.
+inline bool isSameEntry(const SeckillOffer& a, const SeckillOffer& b) {
+  return a.startTime == b.startTime && a.code == b.code && a.price == b.price;
+}
+
 /// The card of a slot: who bought there, the button to buy, or when it opens. It is reused while scrolling.
 class SeckillCard : public Component {
  public:

@@ -40,6 +40,7 @@ struct Entry {
   std::string openName = {};  // the feature that must be open
   bool isHideBtn = false;     // it is done
   void (*onClick)() = nullptr;
+  bool operator==(const Entry&) const = default;
 };
 
 void giveFlowers() {

@@ -7,6 +7,7 @@ namespace UITests {
 
 struct Sample {
   std::string name;
+  bool operator==(const Sample&) const = default;
 };
 /// Named "1", "2", "3" and so on.
 std::vector<Sample> samples(int count);

@@ -9,6 +9,7 @@
 struct MarketCandidate {
   std::string name = {};
   std::function<void(const MarketCandidate&)> onClick = {};
+  bool operator==(const MarketCandidate& other) const { return name == other.name; }
 };
 
 /// What the market's search box suggests. It is also the input of `ToolTipType::MARKET_SEARCH_TIP`.

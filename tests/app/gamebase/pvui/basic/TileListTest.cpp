@@ -1,4 +1,5 @@
 #include "Toolkit.h"
+#include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/basic/Widget.h"
@@ -127,21 +128,44 @@ TEST_F(TileLists, ASelectionFollowsItsItem) {
   EXPECT_TRUE(app.has("20"));
 }
 
-TEST_F(TileLists, ARefreshKeepsTheSelectionOfItemsThatCannotBeCompared) {
-  struct Offer {
-    int price = 0;
+/// With a button that reads what the row shows only when it is tapped.
+class InvitingRow : public PVUI::Widget {
+ public:
+  explicit InvitingRow(std::string& invited) : invited_(invited) {}
+  void build() override {
+    setContentSize({200, 50});
+    addChild(PVUI::newButton(
+        {.x = 150, .y = 25, .width = 80, .height = 40, .onClick = [this] { invited_ += shown_ + " "; }}));
+  }
+  void setState(const Friend& who) { shown_ = who.name; }
+
+ private:
+  std::string& invited_;
+  std::string shown_;
+};
+
+TEST_F(TileLists, AFingerActsOnTheRowThatItPressed) {
+  std::string invited, selected;
+  auto list = put(
+      {.height = 400,
+       .colCount = 1,
+       .itemTemplate = [&] { return make<InvitingRow>(invited); },
+       .dataProvider = friends(3),
+       .onSelectedIndexChange = [&](const auto& change) { selected += change.selected.value->name + " "; }});
+  const auto tapWhile = [&](Point place, const std::function<void()>& change) {
+    app.input([&] { TouchDispatch::down(0, place); });
+    change();
+    app.step();
+    app.input([&] { TouchDispatch::up(0, place); });
   };
-  const std::vector<Offer> offers(3);
-  const auto list = PVUI::newTileList<Offer>(
-      {.itemTemplate = [] { return PVUI::Tile<Offer>(make<FriendRow>(), [](const Offer&) {}); },
-       .dataProvider = offers,
-       .onSelectedIndexChange = [] {}});
-  list->setSelected(2);
-  list->setDataProvider(offers);
-  list->getDataProvider()->setData(offers);
-  EXPECT_EQ(list->getLastSelectedValue().pos, 2);
-  list->setDataProvider(std::vector<Offer>(4));
-  EXPECT_EQ(list->getLastSelectedValue().pos, 0);
+  const Point row{50, 325}, button{150, 325};  // of the second
+  for (const Point place : {row, button}) {
+    tapWhile(place, [&] { list->setDataProvider({{"new"}, {"1"}, {"2"}, {"3"}}); });
+    tapWhile(place, [&] { list->getDataProvider()->setData(friends(3)); });
+  }
+  EXPECT_EQ(selected + invited, "");
+  for (const Point place : {row, button}) tapWhile(place, [&] { list->setDataProvider(friends(9)); });
+  EXPECT_EQ(selected + invited, "2 2 ") << "the same row is still there";
 }
 
 TEST_F(TileLists, ListsFollowTheirSharedData) {
