@@ -33,7 +33,7 @@ void sendList(Role& role) {
                               .title = mail.title,
                               .contents = mail.text,
                               .sendName = mail.sender,
-                              .status = mail.isRead ? READ : UNREAD});
+                              .status = mail.isRead ? MAIL_READ : MAIL_UNREAD});
     for (const MailItem& one : mail.items)
       list.mail_list.back().attach_list.push_back({static_cast<std::uint32_t>(one.id)});
   }
@@ -53,7 +53,7 @@ std::vector<Cost> itemsIn(const Mail& mail) {
 
 ServerReadMail read(Role& role, const ClientReadMail& request) {
   mailOf(role, request.mailId).isRead = true;
-  return {request.mailId, READ};
+  return {request.mailId, MAIL_READ};
 }
 
 ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
@@ -92,7 +92,7 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
     lastTaken = mail.id;
   }
   sendList(role);
-  role.send(ServerGetAllMailItem{lastTaken, UNREAD});
+  role.send(ServerGetAllMailItem{lastTaken, MAIL_UNREAD});
   require(hadRoom, "背包放不下了，其余的附件还在信里");
   require(lastTaken != 0, "没有可以领取的附件");
 }

@@ -17,8 +17,8 @@ inline constexpr std::size_t MAX_CHAT_CHARACTERS = 512;
 inline constexpr int TRUMPET_ITEM = 30130001;  // a loud line takes one
 
 // Mails and quests
-enum MailStatus : std::uint8_t { UNREAD, READ };
-enum GiveUpResult : std::uint8_t { GIVEN_UP, NOT_GIVEN_UP };
+inline constexpr std::uint8_t MAIL_UNREAD = 0, MAIL_READ = 1;
+inline constexpr std::uint8_t GIVEN_UP = 0, NOT_GIVEN_UP = 1;
 
 // Fights and dungeons
 /// The dungeon in which the server runs turn-based fights. The client offers no way out of this one.

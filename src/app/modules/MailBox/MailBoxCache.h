@@ -11,13 +11,13 @@ class MailBoxCache {
  public:
   using Mail = Protos::CommSingleMailData;
 
-  static bool isRead(const Mail& mail) { return int{mail.status} == int{Define::READ}; }
+  static bool isRead(const Mail& mail) { return mail.status == Define::MAIL_READ; }
 
   const std::vector<Mail>& getData() const { return mails_; }
   void setData(std::vector<Mail> mails) { mails_ = std::move(mails); }
   /// Null if the mail has gone.
   const Mail* find(std::int64_t mailId) const;
-  void markRead(std::int64_t mailId) { setStatus(mailId, Define::READ); }
+  void markRead(std::int64_t mailId) { setStatus(mailId, Define::MAIL_READ); }
   void upMailBoxData(const Protos::ServerReadMail& reply) { setStatus(reply.id, reply.status); }
   void upMailBoxData(const Protos::ServerGetAllMailItem& reply) { setStatus(reply.id, reply.status); }
   void upDeleteMailData(std::int64_t mailId);
