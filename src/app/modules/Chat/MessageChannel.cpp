@@ -156,7 +156,7 @@ void MessageChannel::completeSwitch() {
   if (running->cachesRows)
     while (ccMessageQueue_.size() > messageNum_) ccMessageQueue_.pop_front();
 
-  dispatchEvent(EventType::CHAT_SWITCH_CHANNEL);
+  if (isShown()) dispatchEvent(EventType::CHAT_SWITCH_CHANNEL);
   if (switch_ != running) return;
   tmpccMessageQueue_.clear();
   switch_.reset();

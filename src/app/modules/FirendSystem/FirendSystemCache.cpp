@@ -43,9 +43,8 @@ void removeById(std::vector<Record>& records, std::int64_t actorId) {
   std::erase_if(records, [=](const Record& record) { return record.actorId == actorId; });
 }
 
-template <class Record>
-const Record* findById(const std::vector<Record>& records, std::int64_t actorId) {
-  const auto found = std::ranges::find(records, actorId, &Record::actorId);
+auto* findById(auto& records, std::int64_t actorId) {
+  const auto found = std::ranges::find(records, actorId, [](const auto& record) { return record.actorId; });
   return found == records.end() ? nullptr : &*found;
 }
 
@@ -158,8 +157,8 @@ const FirendSystemCache::Conversation* FirendSystemCache::findConversation(std::
 }
 
 FirendSystemCache::Conversation& FirendSystemCache::conversationWith(std::int64_t partnerId) {
-  const auto found = std::ranges::find(chatInfo_, partnerId, &Conversation::actorId);
-  return found == chatInfo_.end() ? chatInfo_.emplace_back(Conversation{{.actorId = partnerId}}) : *found;
+  if (Conversation* known = findById(chatInfo_, partnerId)) return *known;
+  return chatInfo_.emplace_back(Conversation{{.actorId = partnerId}});
 }
 
 FirendSystemCache::Card FirendSystemCache::partnerOf(const Conversation& conversation) const {
@@ -233,12 +232,12 @@ void FirendSystemCache::deleteChatInfo(std::int64_t partnerId) {
 }
 
 void FirendSystemCache::setPartnerOnline(std::int64_t partnerId, bool isOnline) {
-  if (findConversation(partnerId)) conversationWith(partnerId).isOnline = isOnline;
+  if (Conversation* known = findById(chatInfo_, partnerId)) known->isOnline = isOnline;
 }
 
 void FirendSystemCache::unlistConversation(std::int64_t partnerId) {
   setRead(partnerId);
-  if (findConversation(partnerId)) conversationWith(partnerId).isListed = false;
+  if (Conversation* known = findById(chatInfo_, partnerId)) known->isListed = false;
 }
 
 const FirendSystemCache::Conversation* FirendSystemCache::findUnread() const {
@@ -247,9 +246,9 @@ const FirendSystemCache::Conversation* FirendSystemCache::findUnread() const {
 }
 
 void FirendSystemCache::changeRead(std::int64_t partnerId, bool isRead) {
-  const Conversation* known = findConversation(partnerId);
+  Conversation* known = findById(chatInfo_, partnerId);
   if (!known || known->isRead == isRead) return;
-  conversationWith(partnerId).isRead = isRead;
+  known->isRead = isRead;
   EventType::ShowNotificationFlag news{.channelType = ChatType::EChatTypePrivate};
   if (const Conversation* unread = findUnread()) {
     news.isShow = true;
@@ -259,8 +258,8 @@ void FirendSystemCache::changeRead(std::int64_t partnerId, bool isRead) {
 }
 
 void FirendSystemCache::sortLines(std::int64_t partnerId) {
-  const auto found = std::ranges::find(chatInfo_, partnerId, &Conversation::actorId);
-  if (found != chatInfo_.end()) std::ranges::stable_sort(found->content_list, {}, &Line::time);
+  if (Conversation* known = findById(chatInfo_, partnerId))
+    std::ranges::stable_sort(known->content_list, {}, &Line::time);
 }
 
 void FirendSystemCache::forgetPeople() {

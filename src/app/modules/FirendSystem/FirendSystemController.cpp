@@ -6,6 +6,7 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -49,6 +50,7 @@ void FirendSystemController::_onInit() {
   listen(&Self::onBlocked);
   listen(&Self::onUnblocked);
   listen(&Self::onPrivateLine);
+  listen(SHOW_NOTIFICATION_FLAG, &Self::onNews);
   listen(&Self::onHistory);
   listen(&Self::onDetails);
 }
@@ -131,6 +133,11 @@ void FirendSystemController::onUnblocked(const ServerDelBlack& player) {
 void FirendSystemController::onPrivateLine(const ServerPrivateChat& line) {
   if (line.partnerId == 0) dispatchEvent(SHOW_CHATFRIEND, {.shown = true});
   firendSystemCache().setChatWithOnlyData(line);
+}
+
+void FirendSystemController::onNews(const ShowNotificationFlag& news) {
+  if (news.channelType == ChatType::EChatTypePrivate && !news.isShow)
+    dispatchEvent(SHOW_CHATFRIEND, {.shown = false});
 }
 
 void FirendSystemController::onHistory(const ServerRepHistoryChatInfo& history) {

@@ -6,7 +6,7 @@
 #include "schema/binary/chat.h"
 
 /// Sends what the friends' windows and other players' menus ask for, and stores what the server tells. The
-/// main interface blinks for a new application or a new private line.
+/// main interface blinks for a new application, and for a private line until it was read.
 class FirendSystemController : public Controller {
  private:
   std::shared_ptr<View> _initViewClass() override;
@@ -33,6 +33,8 @@ class FirendSystemController : public Controller {
   void onBlocked(const Protos::ServerAddBlackOK& player);
   void onUnblocked(const Protos::ServerDelBlack& player);
   void onPrivateLine(const Protos::ServerPrivateChat& line);
+  /// All private lines were read.
+  void onNews(const EventType::ShowNotificationFlag& news);
   void onHistory(const Protos::ServerRepHistoryChatInfo& history);
   void onDetails(const Protos::ServerRepGetRoleResult& details);
 };

@@ -1,5 +1,6 @@
 #include "ChatFixture.h"
 #include "app/managers/FlowManager.h"
+#include "config/Notices.h"
 #include "rules/Chat.h"
 
 using namespace EventType;
@@ -89,4 +90,21 @@ TEST_F(ChatNotices, ThoseOfADungeonCanBeWithdrawnAndNoneOutlastsTheRole) {
   FlowManager::backToLogin();
   wait(1);
   EXPECT_EQ(busyAreas(), Texts{});
+}
+
+using ServersNotices = GameTest;
+
+TEST_F(ServersNotices, AreRareAndStayBelowWindows) {
+  OtherPlayer& stone = join("石头");
+  standin::startChatting(server());
+  for (int second = 0; second < 20 * 60; ++second) step(1);
+  std::set<std::string> keys;
+  const auto notices = stone.received.all<SPublicNotice>();
+  for (const SPublicNotice& notice : notices) {
+    keys.insert(notice.msgKey);
+    EXPECT_LT(PropertyMessageConfig::getInfoByKey(notice.msgKey)->broadcastArea, 8) << notice.msgKey;
+  }
+  EXPECT_GE(notices.size(), 3u);
+  EXPECT_LE(notices.size(), 5u);
+  EXPECT_EQ(keys.size(), notices.size());
 }

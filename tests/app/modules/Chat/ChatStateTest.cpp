@@ -80,6 +80,20 @@ TEST_F(ChatState, EachEntryStartsAfreshWithTheRolesOwnSettings) {
   EXPECT_NE(ChatModule::shown()->getCurrentView(), nullptr);
 }
 
+TEST_F(ChatState, ThirtyPhrasesAreKept) {
+  enterGame();
+  ChatConfig::initDailyWords();
+  for (std::size_t pos = 9; pos <= 31; ++pos)
+    ChatConfig::updateDailyWords("第" + std::to_string(pos) + "句", pos);
+  EXPECT_EQ(ChatConfig::getDailyWords().size(), 30u);
+  EXPECT_EQ(ChatConfig::getDailyWords().back(), "第30句");
+  ChatConfig::updateDailyWords("", 1);
+  EXPECT_EQ(ChatConfig::getDailyWords().back(), "");
+  ChatConfig::forgetDailyWords();
+  ChatConfig::initDailyWords();
+  EXPECT_EQ(ChatConfig::getDailyWords().at(28), "第30句");
+}
+
 TEST_F(ChatState, MessagesAreNamedByTheirChannel) {
   start();
   const std::pair<ChatType, const char*> cases[] = {

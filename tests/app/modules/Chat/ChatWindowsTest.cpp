@@ -304,6 +304,7 @@ TEST_F(ClosedChats, ThePagesOfScenesAskForTheirPlayers) {
               Proto::Public::SMarryGuestInfos{.guests = {stone, reed}});
   waitFor("(2)");
   EXPECT_EQ(addressee(), "");
+  EXPECT_EQ(typed(), "悄悄话");  // the server has no such channel
   tap("players/avatar[2]");
   waitFor("发送邮件");
 

@@ -45,6 +45,7 @@ TEST_F(PrivateTalks, ARollIsOneLineMore) {
     wait(1);
   }
   EXPECT_TRUE(has("messages/在吗") && has("messages/在"));
+  EXPECT_GT(find("messages/在吗")->screenRect().height, 28) << "too small for a phone";
   EXPECT_FALSE(has("messages/在吗[2]"));
   EXPECT_TRUE(has("messages/掷出了100点[3]"));
   EXPECT_FALSE(has("messages/掷出了100点[4]"));
@@ -101,10 +102,12 @@ TEST_F(PrivateTalks, WhatCameToAClosedWindowIsNews) {
   hearFrom(*stone, "一");
   tap("chat_window/close");
   hearFrom(*stone, "二");
+  EXPECT_TRUE(has("btn_friend_chat"));
   talkTo(*reed);
   EXPECT_TRUE(has("news_1"));
   EXPECT_TRUE(isMarked("石头"));
   tapAt("recent/石头");
+  EXPECT_FALSE(has("btn_friend_chat"));
   EXPECT_FALSE(has("news_1"));
   EXPECT_FALSE(isMarked("石头"));
   EXPECT_TRUE(has("messages/一") && has("messages/二"));
