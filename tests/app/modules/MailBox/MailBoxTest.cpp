@@ -115,7 +115,7 @@ TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   press("openMail/close_btn");
   EXPECT_TRUE(has("ScrollView_mailbox/后来的"));
 
-  // An answer moves the rows up while the finger lies on one.
+  // An answer moves the rows up while the finger lies on one: the tap is lost, and opens no other mail.
   const pv::Rect row = find("ScrollView_mailbox/乙")->screenRect();
   pv::TouchDispatch::down(0, {row.x, row.y});
   server().push(ServerDeleteMail{mailBoxCache().getData()[0].id});
@@ -123,8 +123,7 @@ TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   EXPECT_FALSE(has("ScrollView_mailbox/后来的"));
   pv::TouchDispatch::up(0, {row.x, row.y});
   wait();
-  EXPECT_EQ(find("matterTitle_text")->caption(), "乙");
-  press("openMail/close_btn");
+  EXPECT_FALSE(has("matterTitle_text"));
 
   server().push(ServerGetMailList{});
   wait();
