@@ -150,6 +150,8 @@ void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
   useOf(role).taken.push_back({.ty = static_cast<std::uint8_t>(packet->kind),
                                .name = packet->sender,
                                .count = static_cast<std::uint32_t>(share)});
+  if (const Role* const sender = role.world().findRole(packet->sender); sender && sender != &role)
+    sender->tip(role.name() + "抢到了你的红包");
   refreshMembers(role);
 }
 

@@ -129,10 +129,8 @@ void CopyController::onLeft(const ServerExitFuben&) {
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
-  if (result.isFirst == 1 && result.result == 1) {
-    copyCache().setFirstOpenFubenAward(result);
-    isFirstClear_ = true;
-  }
+  isFirstClear_ = result.isFirst == 1 && result.result == 1;
+  if (isFirstClear_) copyCache().setFirstOpenFubenAward(result);
   if (result.type == static_cast<int>(Proto::Public::ECopyInfoType::ECopyInfoTypeCount)) {
     const auto data = CopyUtil::getCopyResultViewData(result);
     const bool isSwept = result.num5 <= 0;

@@ -122,6 +122,7 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   const auto share = stone.last<ServerRepGuildRedPacketMoneyInfo>();
   EXPECT_EQ(stone.received.all<ServerRepGuildRedPacketMoneyInfo>().size(), 1u);
   EXPECT_EQ(stone.role().actor.coin, before + share.count);
+  waitFor("石头抢到了你的红包");
   press("tab3");
   EXPECT_TRUE(has("1/10") && has("可领取") == false);
 }
