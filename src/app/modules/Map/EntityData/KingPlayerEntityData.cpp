@@ -162,7 +162,7 @@ void KingPlayerEntityData::doStartMoveReq(const MapPoint& srcPos, const MapPoint
 
 void KingPlayerEntityData::_onModelStatusChange(ModelStatus current, ModelStatus) {
   if (current != ModelStatus::RUN) return SoundManager::pauseSound(walkSoundId_);
-  // There is none while muted, and a guide or a change of scene stops all sounds.
+  // There is none while muted, and a guide stops all sounds.
   if (!SoundManager::resumeSound(walkSoundId_))
     walkSoundId_ = SoundManager::playSound("walk", /*isLoop=*/true);
 }
@@ -188,7 +188,7 @@ void KingPlayerEntityData::stopAngleMove() {
   angleMoveTimer_.stop();
   const bool wasOnTheWay = remainMovingPoint();
   stopMove();
-  // The server takes a player for on the way to the end of the last leg, and through a gate that lies there.
+  // Else the server would take the player through a gate at the end of the last leg.
   if (wasOnTheWay) doStartMoveReq(getPixelPos(), getPixelPos());
   moveAngle_.reset();
   prevMoveAngle_.reset();

@@ -350,8 +350,9 @@ TEST_F(MapJobs, AnErrandEndsWhereItsTargetHasGone) {
   standin::stageOf(role()).remove(handleOf(reed));  // somebody else was faster
   finishWalk();
   Heard walks(MAP_KING_RUN_BEGIN);
-  standin::moveToScene(role(), VILLAGE, {7, 25});
-  wait(3);
+  standin::moveToScene(role(), HILL, {12, 20});
+  waitForScene(HILL);
+  wait(1);
   EXPECT_THAT(walks, IsEmpty()) << "nothing leads back to it";
 }
 

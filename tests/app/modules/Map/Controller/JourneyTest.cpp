@@ -155,7 +155,9 @@ TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) 
 TEST_F(Journey, AFightIsNotLeftThroughTheGateThatThePlayerWasWalkingTo) {
   const MapPoint gate = teleport(TO_THE_HILL).tile;
   enterAt({VILLAGE, gate.x, gate.y + 5});
-  tapEntity(nearest(EEntityType::enTeleport));
+  showJoystick();
+  pv::TouchDispatch::down(0, Joystick::baseCenter());
+  pv::TouchDispatch::move(0, Joystick::baseCenter() + pv::Point{0, 80});
   wait(0.2);
   standin::startFight(role(), {.monsterIds = {BADGER}});
   wait(5);
