@@ -4,13 +4,11 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/AlertManager.h"
-#include "app/managers/ModuleManager.h"
+#include "app/modules/Public/ViewEvents.h"
 
 void useItem(const ItemRow& item, const EventType::PackItemUse& request) {
-  if (ItemsUtil::is(item, ItemGroup::vipGift)) {
-    ModuleManager::showView(UIMap::VIP_GIFT_VIEW, {}, std::to_string(request.uid.guid));
-    return;
-  }
+  if (ItemsUtil::is(item, ItemGroup::vipGift))
+    return openView(UIMap::VIP_GIFT_VIEW, {}, std::to_string(request.uid.guid));
   const auto send = [request] { EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, request); };
   const std::int64_t price = item.giftCost * request.amount;
   if (price <= 0) return send();

@@ -35,8 +35,7 @@ void useFromBag(Source source, bool all) {
   if (source.is(ItemGroup::title))
     request.onSuccess = toolTipRequests().owned([name = item.getName()] {
       MsgManager::showGainGodsRollTipsMsg(getString(116016, name));  // gained the title %s
-    });                                                              // got the title
-
+    });
   useItem(source.info(), request);
 }
 
