@@ -1,6 +1,7 @@
 // The formations (battle arrays): their positions, what those grant, and what learning and upgrading cost.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -44,6 +45,8 @@ struct Formation {
   int maxLevel() const { return static_cast<int>(exps.size()); }
   /// 0 for a level outside the list.
   int expAt(int level) const;
+  /// The total experience that the next level needs; at the highest level, what that one took.
+  int goalAfter(int level) const { return expAt(std::min(level + 1, maxLevel())); }
   /// The one that screens show for a position; null if it grants nothing.
   const Bonus* firstBonus(int position) const;
 };

@@ -6,6 +6,7 @@
 #include "Tampering.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodEvents.h"
@@ -192,6 +193,20 @@ TEST_F(FormationWindow, DropsPlaceSwapAndTakeOff) {
     EXPECT_EQ(board(), each.after) << each.what;
     EXPECT_THAT(litCircles(), ElementsAre()) << each.what;
   }
+}
+
+TEST_F(FormationWindow, TheBonusesNameWhoStandsThereNow) {
+  openAsDemo();
+  const auto headAt = [this](int row, int id) {
+    return has("zhenfaxiaoguo_bg/row_" + std::to_string(row) + "/" + nameOf("head_", id));
+  };
+  EXPECT_TRUE(headAt(2, SHEN)) << "position 4";
+  drag(cell(QI), circle(4));
+  EXPECT_TRUE(headAt(2, QI) && !headAt(2, SHEN));
+  drag(body(4), circle(7));
+  EXPECT_TRUE(headAt(4, QI) && !headAt(2, QI));
+  press("addlv_btn");
+  EXPECT_TRUE(has("methodFive_ScrollView/row_4/" + nameOf("head_", QI)));
 }
 
 TEST_F(FormationWindow, WithoutAFormationFiveMayStandAndWithOneAllItsPositions) {
@@ -421,18 +436,22 @@ TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   EXPECT_FALSE(has("tip_img") || has("methodFive_promote") || has("addlv_btn"));
 }
 
-TEST_F(FormationWindow, TheTopBarCountsTheKnightsOnlyAtOpening) {
+TEST_F(FormationWindow, TheTopBarCountsTheKnights) {
   openAsDemo();
-  const std::string own = std::to_string(Cache::playerCache().getFightValue());
-  EXPECT_FALSE(text("methodOnce_xiuweiBg/xiuwei_text").ends_with(own));
-  EventDispatcher::dispatchEvent(EventType::PUBLIC_VIEW_UPDATE, {UIMap::METHODLAYER, MethodPage::topBar});
-  EXPECT_TRUE(text("methodOnce_xiuweiBg/xiuwei_text").ends_with(own));
+  const auto sum = [] { return "总修为 " + std::to_string(Cache::heroCache().getTeamFightValue()); };
+  EXPECT_EQ(text("methodOnce_xiuweiBg/xiuwei_text"), sum());
+  recruitKnight(role(), MO);
+  wait();
+  EXPECT_EQ(text("methodOnce_xiuweiBg/xiuwei_text"), sum());
 }
 
 TEST_F(FormationWindow, TheArrowsScrollALongStrip) {
   openAsDemo();
+  EXPECT_FALSE(has("left_btn") || has("right_btn")) << "all formations fit";
   const auto list = find<pv::ScrollView>("ScrollView_7");
   list->setContentSize({300, 150});
+  teachFormation(role(), 4);
+  wait();
   list->jumpToPercentHorizontal(10);
   tap("left_btn");
   tap("right_btn");

@@ -107,10 +107,15 @@ bool FormationBoard::isPlayerAt(int position) const {
   return units_.contains(position) && units_.at(position).id == playerId();
 }
 
-Occupants FormationBoard::knights() const {
+Occupants FormationBoard::everybody() const {
   Occupants list;
-  for (const auto& [position, unit] : units_)
-    if (unit.id != playerId()) list.push_back(entry(unit.id, position));
+  for (const auto& [position, unit] : units_) list.push_back(entry(unit.id, position));
+  return list;
+}
+
+Occupants FormationBoard::knights() const {
+  Occupants list = everybody();
+  std::erase_if(list, [](const CommZFPosData& each) { return std::cmp_equal(each.id, playerId()); });
   return list;
 }
 
@@ -156,8 +161,7 @@ void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::
   formationId_ = formationId;
   lineUp_ = lineUp;
   updateStanceBg();
-  posIndexTable_ = arrange(formationId, lineUp);
-  for (const auto& [id, position] : posIndexTable_) {
+  for (const auto& [id, position] : arrange(formationId, lineUp)) {
     if (!formation().hasPosition(position)) continue;
     remove(position);  // of two on one position the last one stays
     place(newUnit(static_cast<int>(id), centreOf(position)), position);

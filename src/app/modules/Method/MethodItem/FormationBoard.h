@@ -14,7 +14,7 @@ class FormationBoard {
   /// `middle` is the region "middleBg".
   explicit FormationBoard(Layout middle) : ui_(std::move(middle)) {}
 
-  /// Claims every touch that no control takes, and calls `onTouchEnded` after each.
+  /// Claims every touch that no control takes, and calls `onTouchEnded` after each, when a drag has ended.
   void setMethodChange(std::function<void()> onTouchEnded);
 
   /// Lays the player and the knights of the line-up out on that formation, and ends any drag. On the
@@ -37,10 +37,10 @@ class FormationBoard {
   bool stands(int id) const { return positionOf(id) != 0; }
   /// 0 for a unit that is not on the board.
   int positionOf(int id) const;
-  /// By position.
+  /// Everybody on the board, by position.
+  Occupants everybody() const;
+  /// Without the player.
   Occupants knights() const;
-  /// As last laid out, with the player. Drags don't change it.
-  const Occupants& lastLaid() const { return posIndexTable_; }
 
  private:
   struct Unit {
@@ -77,7 +77,6 @@ class FormationBoard {
   int formationId_ = 0;
   MethodCache::LineUp lineUp_;  // as last laid out
   std::map<int, Unit> units_;   // by position; a picked unit stays here until it is dropped
-  Occupants posIndexTable_;
   std::optional<Drag> drag_;
   bool clickOrder_ = false;
 };

@@ -46,6 +46,8 @@ void FormationStrip::updataMethod() {
   list->removeAllChildren();
   list->setInnerContainerSize({20 + CELL_WIDTH * static_cast<double>(all.size()), CELL_TOP});
   for (const Formation* formation : all) addCell(*formation);
+  const bool scrolls = list->getInnerContainerSize().width > list->getContentSize().width;
+  for (const char* arrow : {"left_btn", "right_btn"}) ui_.setVisible(arrow, scrolls);
 }
 
 void FormationStrip::addCell(const Formation& formation) {

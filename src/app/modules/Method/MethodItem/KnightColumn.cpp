@@ -83,7 +83,7 @@ void KnightColumn::onCellTouch(int knightId, pv::Widget& cell, pv::TouchPhase ph
   }
   cell.setPropagateTouchEvents(true);
   if (cell.hitTest(touch)) return board_.returnKnight(knightId);  // also after scrolling
-  onChange_();
   board_.dropKnight(knightId, touch);
   upDataHeroBtnData();
+  onChange_();
 }

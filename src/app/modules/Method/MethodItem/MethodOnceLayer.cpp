@@ -54,12 +54,12 @@ void MethodOnceLayer::setUp(const std::any&) {
   ui.onTap("qiehuan_btn", [this] { askToLeave(Exit::knights); });
   ui.onTap("xidei_btn", [this] { openLearnDialog(); });
   ui.onTap("addlv_btn", [this] {
-    openDimmedView(UIMap::METHOD_EXE, MethodExe::Opening{tag_, board_->lastLaid()});
+    openDimmedView(UIMap::METHOD_EXE, MethodExe::Opening{tag_, board_->everybody()});
   });
   setUpMiddle();
   strip_.emplace(ui.in("frame_down"), [this](int id) { select(id); });
 
-  showTopBar(Cache::heroCache().getTeamFightValue());
+  showTopBar();
   showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();
@@ -69,9 +69,13 @@ void MethodOnceLayer::setUp(const std::any&) {
 
 void MethodOnceLayer::setUpMiddle() {
   board_.emplace(ui.in("middleBg"));
-  column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, [this] { isSaved_ = false; });
-  board_->setMethodChange([this] {
+  const auto onMove = [this] {
     isSaved_ = false;
+    updataMethodResult();
+  };
+  column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, onMove);
+  board_->setMethodChange([this, onMove] {
+    onMove();
     ui.setVisible("tipBg", false);
     column_->upDataHeroBtnData();
   });
@@ -102,10 +106,11 @@ void MethodOnceLayer::updateView(const std::any& values) {
       // A new full report does not have it.
       if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
       layBoard();
+      showTopBar();
       column_->updateKeHero();
       return column_->upDataHeroBtnData();
     case MethodPage::topBar:
-      return showTopBar(playerCache().getFightValue());
+      return showTopBar();
     case MethodPage::formations:
       strip_->updataMethod();
       strip_->updateChooseMethod(tag_);
@@ -114,8 +119,9 @@ void MethodOnceLayer::updateView(const std::any& values) {
   }
 }
 
-void MethodOnceLayer::showTopBar(std::int64_t fightValue) {
-  ui.setText("xiuwei_text", Lang::ClientTexts("common_quality_text") + std::to_string(fightValue));
+void MethodOnceLayer::showTopBar() {
+  ui.setText("xiuwei_text",
+             Lang::ClientTexts("common_team_quality_text", Cache::heroCache().getTeamFightValue()));
   ui.setText("money_text", GlobalUtil::getCountLen(playerCache().getPlayerCoin()));
   ui.setText("gold_text", GlobalUtil::getCountLen(playerCache().getPlayerYB()));
 }
@@ -166,12 +172,12 @@ void MethodOnceLayer::updateProperty() {
 
   const Protos::CommZFData* learned = methodCache().getOnlyMethod(tag_);
   const bool isTrainable = learned && tag_ != Formation::NONE;
-  const std::int64_t need = formation.expAt(formation.maxLevel());
-  const std::int64_t experience = learned ? std::min<std::int64_t>(learned->levelExp, need) : 0;
+  const std::int64_t need = formation.goalAfter(learned ? learned->level : 1);
+  const std::int64_t experience = learned ? std::int64_t{learned->levelExp} : 0;
   details.setVisible("jindu_img", isTrainable);
-  details.setText("Min_text", experience);
+  details.setText("Min_text", std::min(experience, need));
   details.setText("Max_text", need);
-  details.setVisible("addlv_btn", isTrainable && experience < need);
+  details.setVisible("addlv_btn", isTrainable && experience < formation.expAt(formation.maxLevel()));
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
@@ -181,11 +187,12 @@ void MethodOnceLayer::updateProperty() {
 void MethodOnceLayer::updataMethodResult() {
   const Formation& formation = battlearrayReader::get(tag_);
   const bool hasEffects = tag_ != Formation::NONE;
+  const Occupants occupants = board_->everybody();
   ui.setVisible("notProp", !hasEffects);
   ui.setRows("zhenfaxiaoguo_bg", hasEffects ? formation.posList : std::vector<int>{},
              {.layout = ResDefine::METHOD_LAYOUT_PATH_ONELAYERUPITEM, .height = 70, .left = 10},
              [&](const Layout& row, int position) {
-               showPosition(row, formation, position, board_->lastLaid(), 0.45);
+               showPosition(row, formation, position, occupants, 0.45);
                if (const auto* bonus = formation.firstBonus(position))
                  showBonus(row, "proMin", *bonus, presentLevel(tag_));
              });

@@ -20,7 +20,7 @@ class MethodOnceLayer : public Screen {
 
   void setUp(const std::any& values) override;
   void setUpMiddle();
-  void showTopBar(std::int64_t fightValue);
+  void showTopBar();
   void showTab(LineUpType type);
   void onTab(LineUpType type);
 

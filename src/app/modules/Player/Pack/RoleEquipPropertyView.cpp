@@ -161,7 +161,7 @@ void RoleEquipPropertyView::updataKnginProperty() {
 void RoleEquipPropertyView::updataRoleInfo() {
   const PlayerCache& player = playerCache();
   ui.setText("bag_xiuwei_text",
-             Lang::ClientTexts("common_quality_text") + std::to_string(heroCache().getTeamFightValue()));
+             Lang::ClientTexts("common_team_quality_text", heroCache().getTeamFightValue()));
   ui.setText("bag_yuanbao_text", GlobalUtil::getCountLen(player.getPlayerYB()));
   ui.setText("bag_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   if (knightRepairId_ == PLAYER)

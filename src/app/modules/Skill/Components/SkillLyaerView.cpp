@@ -88,8 +88,7 @@ void SkillLyaerView::selectSubTab(SkillTab tab) {
 
 void SkillLyaerView::updataSkillProper() {
   const PlayerCache& player = Cache::playerCache();
-  ui.setText("power",
-             ClientTexts("common_quality_text") + std::to_string(Cache::heroCache().getTeamFightValue()));
+  ui.setText("power", ClientTexts("common_team_quality_text", Cache::heroCache().getTeamFightValue()));
   ui.setText("lilian", player.getLilian());
   ui.setText("coins", GlobalUtil::getCountLen(player.getPlayerCoin()));
 }
