@@ -72,10 +72,9 @@ TEST_F(HangupScreens, APlaceIsChosenAmongTheClearedFloors) {
   enterGame();
   tapAndWait("speed_btn");
   shoot("hangup/place_empty");
-  tapAndWait("OffLine_btn_ensure");
-  EXPECT_EQ(server().last<ClientSetOutlineHungUp>(), ClientSetOutlineHungUp{});
-  EXPECT_FALSE(has("挂机地点已设好"));
-  wait(3);
+  const auto canConfirm = [this] { return find<pv::Widget>("OffLine_btn_ensure")->isEnabled(); };
+  EXPECT_FALSE(canConfirm()) << "nothing is chosen";
+  tapAndWait("OffLine_btn_cancle");
 
   const auto choose = [this](std::string_view tier) {
     tapAndWait("speed_btn");
@@ -101,11 +100,21 @@ TEST_F(HangupScreens, APlaceIsChosenAmongTheClearedFloors) {
   shoot("hangup/place_help");
   tap("OffLine_btn_help");
   tap("duplicateChoose_btn");
-  tap("ListView_duplicate/请选择副本");  // leaves the choice as it is
+  tap("ListView_duplicate/请选择副本");
+  EXPECT_FALSE(canConfirm() || has("tierChoose_btn") || has("15级装备"));
+  tap("duplicateChoose_btn");
+  tap("ListView_duplicate/回声洞");
+  tap("tierChoose_btn");
+  tap("第6至10层");
   tap("OffLine_btn_ensure");
   waitFor("挂机地点已设好");
   EXPECT_EQ(server().last<ClientSetOutlineHungUp>(), (ClientSetOutlineHungUp{CAVERN, 2}));
   EXPECT_FALSE(has("OffLine_btn_ensure"));
+
+  wait(3);
+  tapAndWait("speed_btn");
+  EXPECT_TRUE(has("duplicateChoose_imgText/../回声洞") && has("tierChoose_imgText/../第6至10层") &&
+              canConfirm());
 }
 
 TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {

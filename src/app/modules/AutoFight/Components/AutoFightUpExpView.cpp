@@ -17,6 +17,11 @@ namespace {
 
 constexpr RowOptions CHOICE_ROWS{.layout = ResDefine::HANG_LAYOUT_PATH_OFFSELECTITEM, .height = 50};
 
+/// Dungeon 0 is the first row, which stands for no choice.
+std::string nameOf(int fubenId) {
+  return fubenId == 0 ? ClientTexts("hang_text_name") : fubensReader::getFubenNameById(fubenId);
+}
+
 /// One piece of equipment stands for all of its level.
 std::string umbrellaNameOf(int itemId) {
   const ItemRow* row = srditemReader::getItemConfig(itemId);
@@ -43,13 +48,18 @@ AutoFightUpExpView::AutoFightUpExpView() : Component(ResDefine::HANG_LAYOUT_PATH
 
 void AutoFightUpExpView::setUp() {
   ui.centre();
+  const auto& present = Cache::autoFightCache().getHangUpInfo();
+  chooseDungeon(present ? static_cast<int>(present->fubenId) : 0, present ? present->floorIdx : 1);
   listDungeons();
   ui.onTap("OffLine_btn_help", [this] { toggle("hang_explain"); });
   ui.onTap("duplicateChoose_btn", [this] {
     listDungeons();
     toggle("ListView_duplicate");
   });
-  ui.onTap("tierChoose_btn", [this] { toggle("ListView_tier"); });
+  ui.onTap("tierChoose_btn", [this] {
+    listTiers();
+    toggle("ListView_tier");
+  });
   ui.onTap("close_btn", [] { closeModule(ModuleType::AUTO_FIGHT); });
   ui.onTap("OffLine_btn_cancle", [] { closeModule(ModuleType::AUTO_FIGHT); });
   ui.onTap("OffLine_btn_ensure", [this] {
@@ -61,32 +71,37 @@ void AutoFightUpExpView::setUp() {
 void AutoFightUpExpView::toggle(std::string_view name) { ui.setVisible(name, !ui.get(name)->isVisible()); }
 
 void AutoFightUpExpView::listDungeons() {
-  std::vector<Dungeon> dungeons{{.label = ClientTexts("hang_text_name")}};
-  for (const auto& [fubenId, floor] : Cache::sceneChooseCache().getFuBenData())
-    dungeons.push_back({fubenId, fubensReader::getFubenNameById(fubenId)});
-  ui.setRows("ListView_duplicate", dungeons, CHOICE_ROWS, [this](const Layout& row, const Dungeon& dungeon) {
-    row.setText("sence_text", dungeon.label);
-    row.setVisible("sence_bg", selectedDungeon_ == dungeon.fubenId);
-    row.onTap([this, dungeon] { chooseDungeon(dungeon); });
+  std::vector<int> dungeons{0};
+  for (const auto& [fubenId, floor] : Cache::sceneChooseCache().getFuBenData()) dungeons.push_back(fubenId);
+  ui.setRows("ListView_duplicate", dungeons, CHOICE_ROWS, [this](const Layout& row, int fubenId) {
+    row.setText("sence_text", nameOf(fubenId));
+    row.setVisible("sence_bg", place_.fubenId == fubenId);
+    row.onTap([this, fubenId] { chooseDungeon(fubenId); });
   });
 }
 
-void AutoFightUpExpView::chooseDungeon(const Dungeon& dungeon) {
-  selectedDungeon_ = dungeon.fubenId;
-  ui.setVisible("ListView_duplicate", false);
-  ui.setVisible("fuben_node", true);
-  ui.setText("duplicateChoose_imgText", dungeon.label);
-
-  const auto tiers = AutoFightCache::getTierByMaxLayer(dungeon.fubenId);
-  if (tiers.empty()) return;
-  place_.fubenId = dungeon.fubenId;
-  ui.setRows("ListView_tier", tiers, CHOICE_ROWS,
+void AutoFightUpExpView::listTiers() {
+  ui.setRows("ListView_tier", AutoFightCache::getTierByMaxLayer(place_.fubenId), CHOICE_ROWS,
              [this](const Layout& row, const AutoFightCache::TierRow& tier) {
                row.setText("sence_text", tier.text);
-               row.setVisible("sence_bg", tier.floorIdx == 1);
+               row.setVisible("sence_bg", place_.floorIdx == tier.floorIdx);
                row.onTap([this, tier] { chooseTier(tier); });
              });
-  chooseTier(tiers.front());
+}
+
+void AutoFightUpExpView::chooseDungeon(int fubenId, int floorIdx) {
+  const auto tiers = AutoFightCache::getTierByMaxLayer(fubenId);
+  place_ = {.fubenId = tiers.empty() ? 0 : fubenId};
+  ui.setText("duplicateChoose_imgText", nameOf(place_.fubenId));
+  ui.setVisible("ListView_duplicate", false);
+  ui.setVisible("ListView_tier", false);
+  ui.setVisible("fuben_node", !tiers.empty());
+  ui.setEnabled("OffLine_btn_ensure", !tiers.empty());
+  ui.setVisible("no_drops", tiers.empty());
+  ui.get("ScrollView_get")->removeAllChildren();
+  if (tiers.empty()) return;
+  const auto chosen = std::ranges::find(tiers, floorIdx, &AutoFightCache::TierRow::floorIdx);
+  chooseTier(chosen == tiers.end() ? tiers.front() : *chosen);
 }
 
 void AutoFightUpExpView::chooseTier(const AutoFightCache::TierRow& tier) {
@@ -99,7 +114,6 @@ void AutoFightUpExpView::chooseTier(const AutoFightCache::TierRow& tier) {
 void AutoFightUpExpView::showDrops(int dropId) {
   const std::vector<Cost> drops = AutoFightCache::getHangMapInfoByUid(dropId);
   if (drops.empty()) return;
-  ui.setVisible("no_drops", false);
   ui.setRows("ScrollView_get", drops,
              {.layout = ResDefine::HANG_LAYOUT_PATH_OFFLINEITEM,
               .height = 140,

@@ -4,7 +4,8 @@
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 
-/// Lets the player choose the dungeon and the floors in which the role idles, and shows what drops there.
+/// Lets the player choose the dungeon and the floors in which the role idles, and shows what drops there. It
+/// opens with the present place.
 class AutoFightUpExpView : public Component {
  public:
   AutoFightUpExpView();
@@ -13,17 +14,12 @@ class AutoFightUpExpView : public Component {
   void listDungeons();
 
  private:
-  struct Dungeon {
-    int fubenId = 0;  // 0: the first row, which stands for no choice
-    std::string label;
-  };
-
   void setUp() override;
   void toggle(std::string_view name);
-  void chooseDungeon(const Dungeon& dungeon);
+  void listTiers();
+  void chooseDungeon(int fubenId, int floorIdx = 1);
   void chooseTier(const AutoFightCache::TierRow& tier);
   void showDrops(int dropId);
 
-  EventType::AutoUploaddata place_;
-  std::optional<int> selectedDungeon_;  // of the highlighted row
+  EventType::AutoUploaddata place_;  // dungeon 0: none is chosen
 };
