@@ -137,10 +137,10 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_EQ(Cache::playerCache().getGuildId(), stoneGuild().id);
   openGuild();
   EXPECT_TRUE(has("btn_enter") && has("btn_exit"));
-  for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3"})
-    EXPECT_FALSE(has(hidden)) << hidden;
-  press("condition1/btn_add");
   EXPECT_TRUE(has("condition1/10级"));
+  for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3",
+                             "condition1/btn_add", "condition3/btn_reduce"})
+    EXPECT_FALSE(has(hidden)) << hidden;
   press("btn_exit");
   press("确定");
   EXPECT_FALSE(has("infoPanel"));

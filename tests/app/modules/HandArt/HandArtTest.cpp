@@ -186,9 +186,11 @@ TEST_F(LifeSkills, CardsRefuseWhatIsNotOpenYet) {
   openWindow();
   EXPECT_EQ(text("row_4/level"), "(0/5)");
   push(ServerRepLifeSkillInfo{{{.id = 1, .level = 3}}});
-  EXPECT_EQ(text("row_4/level") + text("row_5/level"), "(3/5)(1/5)");
+  EXPECT_EQ(text("row_4/level") + text("row_5/level"), "(3/5)(0/5)");
   Heard opened(EventType::PUBLIC_OPEN_VIEW);
-  for (const char* card : {"row_1", "row_2", "row_3", "row_4"}) press(std::string(card) + "/img_iconBg");
+  press("row_1/img_iconBg");
+  EXPECT_TRUE(has("在背包里点“修理”"));
+  for (const char* card : {"row_2", "row_3", "row_4"}) press(std::string(card) + "/img_iconBg");
   EXPECT_TRUE(opened.empty());
   raiseToLevel(role(), lifeskillconfig::weaponLimit());
   wait(5);
@@ -218,10 +220,23 @@ TEST_F(LifeSkills, MarkedPiecesBecomeWashPoints) {
   press("犀皮护腕[1]/../img_iconBg");
   EXPECT_TRUE(has("分解后熔炼值：19") && has("check7/img_selected"));
   press("btn_decompose");
-  wait();
   EXPECT_FALSE(has("btn_decompose"));
   EXPECT_EQ(Cache::playerCache().getRootExp(), 19);
   EXPECT_EQ(bagOf(role()).count(BRACER) + bagOf(role()).count(BELT), 1);
+}
+
+TEST_F(LifeSkillScreens, PurplePiecesAreMeltedAfterAQuestion) {
+  give(role(), {item(BELT), item(BOOTS)});
+  enterGame();
+  openCard("分解");
+  press("check7");
+  press("btn_decompose");
+  EXPECT_TRUE(server().received.all<ClientReqResolveEquipment>().empty());
+  shoot("life/decompose_question");
+  press("取消");
+  press("btn_decompose");
+  press("确定");
+  EXPECT_EQ(bagOf(role()).count(BELT) + bagOf(role()).count(BOOTS), 0);
 }
 
 TEST_F(LifeSkillScreens, DecompositionAtTheTopLevelAndOfAPieceThatHasGone) {

@@ -71,6 +71,8 @@ void GuildInfoPage::showButtons(int post, int members) {
   ui.setVisible("btn_save", isOfficer);
   ui.setVisible("btn_mail", isOfficer);
   ui.setVisible("btn_exit", !isLeader);
+  for (const int condition : {LEVEL, FIGHT, APPROVAL})
+    for (const char* button : {"btn_reduce", "btn_add"}) rowOf(ui, condition).setVisible(button, isOfficer);
   auto slot = slots_.begin();
   for (const char* button : BAR)
     if (ui.get(button)->isVisible()) ui.get(button)->setPosition(*slot++);
@@ -83,8 +85,6 @@ void GuildInfoPage::showConditions() {
 }
 
 void GuildInfoPage::change(int condition, int direction) {
-  const auto* info = Cache::guildCache().getGuildInfo();
-  if (!info || !GuildWidgets::isOfficer(info->pos)) return;
   if (condition == LEVEL) conditions_.levelLimit += direction;
   if (condition == FIGHT) conditions_.fightLimit += direction * FIGHT_STEP;
   if (condition == APPROVAL) conditions_.approveLimit = conditions_.approveLimit == 1 ? 2 : 1;

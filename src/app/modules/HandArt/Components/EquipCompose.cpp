@@ -2,6 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/AlertManager.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -10,6 +11,7 @@
 namespace {
 
 constexpr int ALL_GRADES = 7;  // the box after those of the grades 0 to 6
+constexpr int PURPLE = 3;
 
 int skillLevel() { return Cache::handArtCache().getProgress(LifeSkill::DECOMPOSE).level; }
 
@@ -29,7 +31,7 @@ EquipCompose::EquipCompose() : Screen(ResDefine::EQUIP_COMPOSE_LAYOUT_PATH) {}
 
 void EquipCompose::setUp(const std::any&) {
   ui.onTap("close", [this] { closeView(); });
-  ui.onTap("btn_decompose", [this] { HandArtController::get().reqComposeEquip(composeList_); });
+  ui.onTap("btn_decompose", [this] { decompose(); });
   for (int box = 0; box <= ALL_GRADES; ++box) qualityBox(box).onTap([this, box] { toggleQuality(box); });
 
   const auto progress = Cache::handArtCache().getProgress(LifeSkill::DECOMPOSE);
@@ -72,6 +74,16 @@ void EquipCompose::toggleQuality(int box) {
   for (const Cell& cell : cells_)
     if (covers(cell.record.row->color)) cell.mark->setVisible(marks);
   updateValues();
+}
+
+/// Asks first if there is something precious among the marked items.
+void EquipCompose::decompose() {
+  const auto send = [this] { HandArtController::get().reqComposeEquip(composeList_); };
+  const bool isPrecious = std::ranges::any_of(
+      cells_, [](const Cell& cell) { return cell.mark->isVisible() && cell.record.row->color >= PURPLE; });
+  if (!isPrecious) return send();
+  AlertManager::showDefault(
+      {.contentText = Lang::ClientTexts("hand_art_ask_to_resolve"), .onYes = owned(send)});
 }
 
 void EquipCompose::updateValues() {

@@ -20,6 +20,7 @@ class EquipCompose : public Screen {
   void toggleQuality(int box);
   Layout qualityBox(int box) const { return ui.in("check" + std::to_string(box)); }
   void updateValues();
+  void decompose();
 
   std::vector<Cell> cells_;
   std::vector<std::int64_t> composeList_;  // guids of the marked items

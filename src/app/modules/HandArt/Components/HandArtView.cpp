@@ -14,19 +14,21 @@ void showLevel(const Layout& card, int level, const HandArt& art) {
   card.setText("level", formatText("(%s/%s)", level, art.lvMax));
 }
 
+void say(const std::string& text) { PVUI::tipsFlutterFontShow({.text = text}); }
+
 void openIfLearned(const HandArt& art, UIMap viewPath) {
   if (Cache::handArtCache().getLifeSkillInfoById(art.id)) return openDimmedView(viewPath);
-  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("hand_art_has_not_learn_skill", art.name)});
+  say(Lang::ClientTexts("hand_art_has_not_learn_skill", art.name));
 }
 
 void openMastery() {
   const int openLevel = lifeskillconfig::weaponLimit();
   if (Cache::playerCache().getLevel() >= openLevel) return openDimmedView(UIMap::WEAPON_MASTERY_VIEW);
-  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("hand_art_lv_limit_tips", openLevel)});
+  say(Lang::ClientTexts("hand_art_lv_limit_tips", openLevel));
 }
 
-/// Repair has no window.
 void openWindowOf(const HandArt& art) {
+  if (art.id == LifeSkill::REPAIR) return say(Lang::ClientTexts("hand_art_where_to_repair"));
   if (LifeSkill::isMastery(art.id)) return openMastery();
   if (art.id == LifeSkill::DECOMPOSE) return openIfLearned(art, UIMap::EQUIP_COMPOSE_VIEW);
   if (art.id == LifeSkill::CHANGE_FACE) return openIfLearned(art, UIMap::CHANGE_FACE_VIEW);
@@ -57,6 +59,6 @@ void HandArtView::updateView(const std::any&) {
   for (std::size_t i = 0; i < cards_.size(); ++i) {
     const HandArt& art = cache.getAllHandArt()[i];
     const auto* learned = cache.getLifeSkillInfoById(art.id);
-    showLevel(cards_[i], learned ? learned->level : 1, art);
+    showLevel(cards_[i], learned ? learned->level : 0, art);
   }
 }

@@ -1,6 +1,5 @@
 #include "app/modules/Player/Title/HeroTitleInfo.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -18,8 +17,8 @@ void HeroTitleInfo::setUp(const std::any&) {
   });
 
   const Layout foot = ui.in("addAllBg");
-  foot.onTap("promoteBtn",
-             [] { MsgManager::showRollTipsMsg(langReader::getString(110804)); });  // not open yet
+  foot.setText("promoteBtn", langReader::getString(110804));  // not open yet
+  foot.setEnabled("promoteBtn", false);
   foot.setText("frontText", Cache::playerCache().getFightValue());
   const auto current = foot.get("frontText");
   foot.get("nextText")->setPositionX(current->getPositionX() + current->getContentSize().width);
