@@ -53,8 +53,8 @@ void EquipInlayLayer::setUp(const std::any& values) {
 void EquipInlayLayer::updateView(const std::any&) {
   holes_ = liveBag().getHoleDataByGuid(equip_.guid);
   holes_.resize(static_cast<std::size_t>(std::clamp(equip_.inlayCanCount, 0, Gems::MAX_HOLES)));
-  const auto showGem = [](const BagRecord& gem) {
-    PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
+  const auto showGem = [](const BagRecord& gem, bool wasSelected) {
+    if (wasSelected) PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
   };
   bagGems_.show(ui, "ScrollView_2", sortedGems(), {.onTap = showGem});
   for (int pos = 1; pos <= std::ssize(holes_); ++pos) showSlot(pos);
@@ -77,11 +77,11 @@ void EquipInlayLayer::showSlot(int pos) {
 // Selecting
 
 void EquipInlayLayer::selectSlot(int pos) {
-  selectedSlot_ = pos;
+  const bool wasSelected = std::exchange(selectedSlot_, pos) == pos;
   const ItemRow* gem = gemIn(pos);
   if (!gem) return;
   markSlot(pos);
-  PVUI::itemUseView({.wItemId = gem->code()});
+  if (wasSelected) PVUI::itemUseView({.wItemId = gem->code()});
 }
 
 void EquipInlayLayer::markSlot(std::optional<int> pos) {

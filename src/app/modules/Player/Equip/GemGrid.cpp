@@ -20,8 +20,9 @@ void GemGrid::show(const Layout& ui, std::string_view scrollView, std::vector<Ba
     cell.setVisible("shade", gem.count < options.leastCount);
     if (gem.count < options.leastCount) return;
     cell.onTap([this, index, gem, onTap = options.onTap] {
+      const bool wasSelected = selected_ == index;
       select(index);
-      onTap(gem);
+      onTap(gem, wasSelected);
     });
   });
 }

@@ -23,10 +23,7 @@ class Enhancement : public BagWindowTest {
   static std::string gemCell(const std::string& list, int itemId) {
     return list + "/item_" + std::to_string(itemId) + "/../../..";
   }
-  void chooseGem(int itemId) {
-    press(gemCell("ScrollView_2", itemId));
-    dismiss();  // its preview
-  }
+  void chooseGem(int itemId) { press(gemCell("ScrollView_2", itemId)); }
   std::vector<int> listed(const std::string& list) {
     std::vector<int> ids;
     for (const auto& cell : find(list)->getChildren())
@@ -105,6 +102,9 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   EXPECT_FALSE(has("bgBtn3") || has("addBtn"));
   press("rightDown_btn");  // nothing is selected
   chooseGem(RED_GEM);
+  chooseGem(RED_GEM);
+  EXPECT_EQ(text("title_text"), "一品赤砂石");
+  dismiss();
   press("rightDown_btn");  // it has that one
   EXPECT_EQ(sent<ClientReqSetGemForItem>() + sent<ClientReqChangeGemForItem>(), 0U);
 
@@ -128,12 +128,12 @@ TEST_F(Enhancement, SetGemsAreUpgradedAndRemoved) {
   EXPECT_FALSE(has("addBtn"));
 
   press("bgBtn1");
+  press("bgBtn1");
   EXPECT_EQ(text("title_text"), "一品碧波石");
   dismiss();
   tap(find("Panel_1")->convertToWorldSpace({320, 60}));
   EXPECT_FALSE(has("demount_btn") || has("clickImg"));
   press("bgBtn1");
-  dismiss();
   press("demount_btn");
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(0, RED_TOP, 0));
   press("全部卸下");
