@@ -112,7 +112,7 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatSkill), row.effect, 1}}});
-    role.tip("学会了" + skillReader::getSkillName(row.effect));
+    role.tip("学会了" + skillReader::getSkillName(row.effect) + "，在“武学”里装配后才能施展");
   } else if (battlearrayReader::getLearnMaterialById(row.effect) == row.id) {
     require(!knowsFormation(role, row.effect), "已经学会这种阵法");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}}});

@@ -34,13 +34,15 @@ class Guide : public StoryTest {
 
 class GuideScreens : public Guide, public testing::WithParamInterface<int> {
  protected:
+  pv::Point middleOf(std::string_view path) {
+    const pv::Rect place = find(path)->screenRect();
+    return {place.x + place.width / 2, place.y + place.height / 2};
+  }
   /// The middle of the node lies in the hole.
   void expectHoleOver(std::string_view path, const std::string& picture) {
     waitFor("guide/selectBg");
     wait(0.35);
-    const auto middle = [](const pv::Rect& r) { return pv::Point{r.x + r.width / 2, r.y + r.height / 2}; };
-    const pv::Rect hole = find("selectBg")->screenRect(), target = find(path)->screenRect();
-    EXPECT_TRUE(hole.contains(middle(target))) << path;
+    EXPECT_TRUE(find("selectBg")->screenRect().contains(middleOf(path))) << path;
     const pv::Rect hand = find("guide/hand")->screenRect();
     EXPECT_TRUE(hand.y >= 0 && hand.right() <= pv::winSize().width) << path;
     shoot("guide/" + picture + "_" + std::to_string(GetParam()));
@@ -106,6 +108,23 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   wait();
   EXPECT_TRUE(has("item_details/item_usage_text"));
   EXPECT_EQ(reported(), 3U);
+
+  tap(pv::Point{20, 60});  // beside the card
+  give(role(), {item(20405)});
+  wait();
+  tap("bag_PageView/item_20405/../..");
+  wait();
+  tap("研习");
+  expectHoleOver("btn_pack", "4_button");
+  EXPECT_FALSE(isBagOpen());
+  tapGuide();
+  expectHoleOver("pake_btn_4", "4_functions");
+  tapGuide();
+  expectHoleOver("slot_2", "4_slots");
+  tapGuide();
+  drag(middleOf("list/横扫/../icon"), middleOf("slot_2") + pv::Point{0, 20});
+  wait();
+  EXPECT_TRUE(has("slot_2/横扫"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Height, GuideScreens, testing::Values(1334, 1624),
