@@ -130,6 +130,7 @@ void meetKnightsUpTo(Role& role, int level) {
     if (row.meetLevel <= level && !findKnight(role, row.id)) meet(role, row);
 }
 
+/// Takes no more than the last level of friendliness needs.
 void giveGifts(Role& role, const ClientReqGiveGift& ask) {
   KnightData knight = knownKnight(role, ask.id);
   const KnightRow& row = knightRow(ask.id);
@@ -137,14 +138,21 @@ void giveGifts(Role& role, const ClientReqGiveGift& ask) {
   for (const auto& level : knighterrantconfig::get().friendlys) most += level.needFriendly;
   require(knight.friendly < most, "交情已深，不必再送");
   require(!ask.guidDatalist.empty(), "请选择礼物");
-  std::int64_t points = 0;
-  for (const CommConsumeData& chosen : ask.guidDatalist) {
+  std::int64_t missing = most - knight.friendly;
+  std::vector<CommConsumeData> taken;
+  for (CommConsumeData chosen : ask.guidDatalist) {
     const ItemRow& gift = rowOf(stackOf(role, chosen.guid));
     require(gift.itemType == ETIMETYPE::itGift, "这不是礼物");
-    points += std::int64_t{row.giftValue(gift)} * chosen.count;
+    if (missing <= 0) continue;
+    const std::int64_t value = row.giftValue(gift);
+    if (value > 0)
+      chosen.count =
+          static_cast<std::uint16_t>(std::min<std::int64_t>(chosen.count, (missing + value - 1) / value));
+    missing -= value * chosen.count;
+    taken.push_back(chosen);
   }
-  trade(role, {.takeStacks = ask.guidDatalist});
-  knight.friendly = static_cast<std::uint32_t>(std::min(most, knight.friendly + points));
+  trade(role, {.takeStacks = taken});
+  knight.friendly = static_cast<std::uint32_t>(most - std::max<std::int64_t>(missing, 0));
   save(role, knight);
 }
 

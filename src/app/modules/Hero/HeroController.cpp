@@ -82,6 +82,7 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   PVUI::updataProperty();
   refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
   refreshView(UIMap::METHODRECRUIT);
+  refreshView(UIMap::SKILL_HERO);
   checkGuide(pushed.id);
 }
 

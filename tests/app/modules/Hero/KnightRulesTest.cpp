@@ -5,6 +5,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroProxy.h"
+#include "config/Items.h"
 #include "config/Quests.h"
 #include "config/Skills.h"
 #include "rules/Equipment.h"
@@ -73,6 +74,17 @@ TEST_F(KnightRules, ARefusedRequestCostsNothing) {
   for (const pv::AnyRecord& request : requests) player.send(*request);
   EXPECT_EQ(bagOf(own).stacks, stacks);
   EXPECT_EQ(player.received.all<ServerSendKnightErrantInfo>().size(), pushes);
+}
+
+TEST_F(KnightRules, NoGiftIsTakenBeyondTheLastLevelOfFriendliness) {
+  OtherPlayer& player = join("石头");
+  Role& own = player.role();
+  raiseToLevel(own, 2);
+  give(own, {item(WINE, 9000)});
+  player.send(ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(own, WINE, 8990), some(own, WINE, 5)}});
+  const std::int64_t used = 9000 - bagOf(own).count(WINE);
+  const std::int64_t each = knighterrantconfig::find(SHEN)->giftValue(*srditemReader::getItemConfig(WINE));
+  EXPECT_LT((used - 1) * each, findKnight(own, SHEN)->friendly);
 }
 
 TEST_F(KnightRules, BondsAndWornPiecesAddToAKnight) {

@@ -1,4 +1,6 @@
 // The knight window and the views around it, played by the demo role.
+#include <gmock/gmock.h>
+
 #include "GameTest.h"
 #include "Heard.h"
 #include "Tampering.h"
@@ -102,10 +104,12 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
 
 TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
   openList();
-  tap("knight_1013");
   tap("hero_role_2");
-  pushFriendliness(LEI, 1);
-  EXPECT_TRUE(has("knight_1016")) << "an update keeps the tab";
+  EXPECT_TRUE(has("panel/乔百味")) << "each tab begins with its first knight";
+  tap("hero_role_1");
+  tap("knight_1013");
+  pushFriendliness(SHEN, 1);
+  EXPECT_TRUE(has("knight_1013/mark")) << "an update keeps the choice";
   tap("btn_recruit");
   wait();
   EXPECT_EQ(server().last<ClientTeamOpKnightErrant>().id, 1013u);
@@ -363,12 +367,17 @@ TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
   wait();
   EXPECT_EQ(knight(SHEN).xinfaLayer, 1);
   tap("practice/close");
+  EXPECT_THAT(text("martial_title"), testing::EndsWith("21级"));
 
   tap("更换");
   wait();
   Cache::heroCache().setClickHeroId(0);  // as opening the bag does
   tap("传授");
   waitFor("请选择学习的技能");
+  tap("养气诀/../../touchBtn");
+  tap("传授");
+  wait();
+  EXPECT_FALSE(has("确定")) << "he knows it already";
   tap("听潮功/../../touchBtn");
   tap("detail");
   EXPECT_FALSE(has("detail"));
@@ -378,9 +387,11 @@ TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
   EXPECT_EQ(server().last<ClientKeSkillUpLevel>(),
             (ClientKeSkillUpLevel{.id = SHEN, .skillId = TIDE_ART, .nLevel = 1}));
   EXPECT_EQ(knight(SHEN).xinfaSkillId, 35012u);
+  EXPECT_TRUE(has("听潮功/../已学会"));
 
   take(role(), {studyPoints(role().actor.lilian)});
   wait();
+  tap("养气诀/../../touchBtn");
   tap("传授");
   waitFor("学点不足");
 }

@@ -135,7 +135,8 @@ void HeroFrameLayerView::aptitudeLayerView(const Knight& knight) {
 }
 
 void HeroFrameLayerView::martialLayerView(const Knight& knight) {
-  ui.setChild("martial_frame_bg", pv::make<KnightMartialPage>(knight, [this] { openPractice(); }));
+  martial_ = pv::make<KnightMartialPage>(knight, [this] { openPractice(); });
+  ui.setChild("martial_frame_bg", martial_);
 }
 
 void HeroFrameLayerView::lotLayerView(const Knight& knight) {
@@ -168,6 +169,7 @@ void HeroFrameLayerView::openPractice() {
 }
 
 void HeroFrameLayerView::updataPracticeView(int knightId) {
+  if (martial_ && knightId == knightId_) martial_->showTitle();
   const auto practice = practice_.lock();
   if (practice && practice->isRunning() && knightId == practiceKnightId_)
     practice->updataPracticeView(heroCache().getKnightXinFaData(knightId));

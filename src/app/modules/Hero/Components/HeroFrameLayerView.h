@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/Component.h"
 #include "app/modules/Hero/HeroCache.h"
 
+class KnightMartialPage;
 class KnightQualityPage;
 class SkillPracticeView;
 
@@ -16,7 +17,7 @@ class HeroFrameLayerView : public Component {
   void ShowKuightView(int position);
   /// Builds the page of the level or the aptitude again, for the chosen knight.
   void updataKnightInfo(TrainingPage page);
-  /// Refreshes the practice view, if it is open for that knight.
+  /// Refreshes the level of the inner art, also in the practice view if it is open for that knight.
   void updataPracticeView(int knightId);
   /// Hides the list of the aptitude's steps.
   void showHeroTips();
@@ -34,6 +35,7 @@ class HeroFrameLayerView : public Component {
 
   int knightId_ = 0;  // 0 while the player is chosen
   std::shared_ptr<KnightQualityPage> quality_;
+  std::shared_ptr<KnightMartialPage> martial_;
   std::weak_ptr<SkillPracticeView> practice_;
   int practiceKnightId_ = 0;
 };

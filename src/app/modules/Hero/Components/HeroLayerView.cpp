@@ -18,7 +18,6 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int FIRST_KNIGHT = 1011;
 constexpr LayoutTabs TABS{.prefix = "hero_role_",
                           .count = KnightRow::GRADES,
                           .dimCaption = "role_sort_text",
@@ -57,12 +56,12 @@ void HeroLayerView::setUp() {
   ui.onTap("hero_forge", openTraining);
   TABS.onTap(ui, [this](int tab) { showTab(tab, 0.02); });
   showTab(1, 0.2);
-  upDataKnightInfo(FIRST_KNIGHT);
 }
 
 void HeroLayerView::showTab(int tab, double scrollSeconds) {
   TABS.select(ui, tab);
   updataScollow(tab);
+  if (const auto list = getKnightLayerList(tab); !list.empty()) upDataKnightInfo(list.front()->id);
   ui.get<pv::ScrollView>("hero_ScrollView")->scrollToTop(scrollSeconds);
   heroCache().setClickIndex(tab);
   setContentShow();
@@ -79,29 +78,30 @@ void HeroLayerView::updataScollow(int tab) {
   grid->setInnerContainerSize({GRID_WIDTH, height});
   for (const KnightRow* row : list) {
     const Knight* knight = heroCache().getKnight(row->id);
-    const auto choose = [this, index = cells_.size(), id = row->id] {
-      markCell(index);
+    const auto choose = [this, id = row->id] {
       upDataKnightInfo(id);
       setContentShow();
     };
-    cells_.push_back(newKnightCell(*row, {.centre = cellCentre(cells_.size(), height),
-                                          .isKnown = knight != nullptr,
-                                          .isGreyed = knight && knight->inTeam == KnightStatus::known,
-                                          .isInFormation = Cache::methodCache().isInLineUp(row->id),
-                                          .onTap = choose}));
-    grid->addChild(cells_.back().root());
+    const Layout cell = newKnightCell(*row, {.centre = cellCentre(cells_.size(), height),
+                                             .isKnown = knight != nullptr,
+                                             .isGreyed = knight && knight->inTeam == KnightStatus::known,
+                                             .isInFormation = Cache::methodCache().isInLineUp(row->id),
+                                             .onTap = choose});
+    grid->addChild(cell.root());
+    cells_[row->id] = cell;
   }
+  markShownKnight();
   grid->jumpToPercentVertical(percent);
   ui.setVisible("nobody", list.empty());
 }
 
-void HeroLayerView::markCell(std::size_t index) {
-  for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i].setVisible("mark", i == index);
+void HeroLayerView::markShownKnight() {
+  for (const auto& [id, cell] : cells_) cell.setVisible("mark", id == panel_->getKnightId());
 }
 
 void HeroLayerView::upDataKnightInfo(int id) {
-  if (id == FIRST_KNIGHT) markCell(0);
   panel_->show(id);
+  markShownKnight();
 }
 
 void HeroLayerView::redrawPanelOf(int id) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "app/gamebase/mvc/Component.h"
 #include "app/modules/Hero/Components/GiftEffect.h"
 
@@ -7,7 +9,7 @@ class HeroAppraiseView;
 class KnightPanel;
 
 /// The list page of the knight window: all knights of one grade in a grid, below the panel of the one that
-/// was tapped last.
+/// was tapped last. A tab begins with its first knight.
 class HeroLayerView : public Component {
  public:
   HeroLayerView();
@@ -28,10 +30,10 @@ class HeroLayerView : public Component {
  private:
   void setUp() override;
   void showTab(int tab, double scrollSeconds);
-  void markCell(std::size_t index);
+  void markShownKnight();
   void openComments();
 
   std::shared_ptr<KnightPanel> panel_;
-  std::vector<Layout> cells_;
+  std::map<int, Layout> cells_;  // by knight
   std::weak_ptr<HeroAppraiseView> comments_;
 };

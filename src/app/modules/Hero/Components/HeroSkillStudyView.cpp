@@ -20,7 +20,6 @@ namespace {
 
 constexpr PVUI::UnfoldingRows ROWS{.rowHeight = 94, .detailHeight = 310};
 constexpr double BAR_END = 620;
-constexpr std::int64_t FULL_BAR = 10000;  // study points
 
 std::int64_t costOf(const LearnedSkill& art) {
   const Skill* config = skillReader::getSkillConfig(art.uid);
@@ -33,27 +32,19 @@ std::optional<LearnedSkill> listedArt(std::size_t index) {
   return index < arts.size() ? std::optional(arts[index]) : std::nullopt;
 }
 
-void fillHeading(const Layout& row, const LearnedSkill& art, const char* unitKey) {
-  row.setText("skillName", art.name);
-  row.setText("skillLv", "0/1");
-  row.setText("learnNum", std::to_string(costOf(art)) + ClientTexts(unitKey));
-}
-
 }  // namespace
 
 HeroSkillStudyView::HeroSkillStudyView() : Screen(ResDefine::SKILLSTUDY_LAYOUT_PATH) {}
 
 void HeroSkillStudyView::setUp(const std::any&) {
   knightId_ = Cache::heroCache().getClickHeroId();  // now, since opening the bag resets it
-  const std::int64_t points = playerCache().getLilian();
+  const Knight* knight = Cache::heroCache().getKnight(knightId_);
   ui.onTap("close_btn", [this] { closeView(); });
-  ui.setText("title", ClientTexts("skill_study_title"));
+  ui.setText("title", ClientTexts("skill_study_title", knight ? knight->row->name : ""));
   ui.setText("skillStudyMasterName", playerCache().getRoleName());
   ui.setText("skillStudyLearn", ClientTexts("skill_text_store"));
   ui.get("skillStudyLearn")->setPositionX(BAR_END);  // no number follows it here
-  ui.setText("study_num", points);
-  ui.setText("study_maxNum", "/" + std::to_string(FULL_BAR));
-  ui.setPercent("LoadingBar_1", 100.0 * static_cast<double>(points) / FULL_BAR);
+  ui.setText("study_maxNum", "/" + std::to_string(ConsultList::MaxLilian));
 
   ui.setVisible("skillExpendBtnOne", true);
   ui.get("skillExpendBtnOne")->setPositionX(ui.root()->getContentSize().width / 2);
@@ -61,13 +52,31 @@ void HeroSkillStudyView::setUp(const std::any&) {
   ui.onTap("skillExpendBtnOne", [this] { study(); });
   fillList();
   createBigItem();
+  updateView({});
+}
+
+void HeroSkillStudyView::updateView(const std::any&) {
+  const std::int64_t points = playerCache().getLilian();
+  ui.setText("study_num", points);
+  ui.setPercent("LoadingBar_1",
+                std::min(100.0, 100.0 * static_cast<double>(points) / ConsultList::MaxLilian));
+  for (std::size_t index = 0; index < rows_.size(); ++index)
+    if (const auto art = listedArt(index)) fillHeading(rows_[index], *art);
+  if (expanded_) updateCurSkillItem(*expanded_);
+}
+
+/// The art that the knight has already has no price.
+void HeroSkillStudyView::fillHeading(const Layout& row, const LearnedSkill& art) const {
+  const bool isKnown = Cache::heroCache().getKnightXinFaId(knightId_) == art.uid;
+  row.setText("skillName", art.name);
+  row.setText("skillLv", isKnown ? ClientTexts("skill_study_already") : "");
+  row.setText("learnNum", isKnown ? "" : std::to_string(costOf(art)) + ClientTexts("skill_text_xuedian"));
 }
 
 void HeroSkillStudyView::fillList() {
   const RowOptions options{.layout = ResDefine::SKILLSTUDYONEITEM_LAYOUT_PATH, .height = ROWS.rowHeight};
   ui.setRows("ScrollView_2", Cache::skillCache().getSkillXinFa(), options,
-             [this](const Layout& row, const LearnedSkill& art) {
-               fillHeading(row, art, "common_award_type_name7");
+             [this](const Layout& row, const LearnedSkill&) {
                row.onTap("touchBtn", [this, index = rows_.size()] { updataSkillTowView(index); });
                rows_.push_back(row);
              });
@@ -93,7 +102,7 @@ void HeroSkillStudyView::updateCurSkillItem(std::size_t index) {
   const std::optional<LearnedSkill> art = listedArt(index);
   if (!art) return;
   const Skill* config = skillReader::getSkillConfig(art->uid);
-  fillHeading(detail_, *art, "skill_text_xuedian");
+  fillHeading(detail_, *art);
   detail_.setText("skillTipText", config ? config->layer().resultDesc : "");
   detail_.setText("skillCdTip", std::to_string(art->cd) + ClientTexts("common_combat_huihe"));
   detail_.setText("skillExpendTip", ClientTexts("skill_tips_consume"));
@@ -104,6 +113,7 @@ void HeroSkillStudyView::study() {
   const std::optional<LearnedSkill> art = listedArt(*chosen_);
   const std::optional<int> present = Cache::heroCache().getKnightXinFaId(knightId_);
   if (!art || !present) return;
+  if (*present == art->uid) return PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_study_already")});
   if (playerCache().getLilian() < costOf(*art)) return PVUI::tipsFlutterFontShow({.text = "学点不足"});
   const auto send = [this, skillId = art->uid] {
     dispatchEvent(EventType::HERO_KEUP_LEVEL, {.id = knightId_, .skillId = skillId});

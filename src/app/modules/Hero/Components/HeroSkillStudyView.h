@@ -4,13 +4,19 @@
 
 #include "app/gamebase/mvc/Screen.h"
 
-/// Lists the player's inner arts, and passes one on to the knight that was chosen when it opened.
+struct LearnedSkill;
+
+/// Lists the player's inner arts, and passes one on to the knight that was chosen when it opened. It follows
+/// the server's reports of knights.
 class HeroSkillStudyView : public Screen {
  public:
   HeroSkillStudyView();
 
+  void updateView(const std::any& values) override;
+
  private:
   void setUp(const std::any& values) override;
+  void fillHeading(const Layout& row, const LearnedSkill& art) const;
   void createBigItem();
   void fillList();
   /// Puts the detail panel in the place of that row, or takes it away again.

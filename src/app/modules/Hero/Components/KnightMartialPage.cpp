@@ -44,14 +44,19 @@ void KnightMartialPage::setUp() {
 }
 
 void KnightMartialPage::select(std::size_t index) {
-  const Skill& skill = *skills_[index];
-  const bool isInnerArt = index + 1 == skills_.size();
-  const int level = isInnerArt ? heroCache().getKnightXinFaData(knight_.id).level : knight_.level;
-  ui.setVisible("btn_practice", isInnerArt);
-  ui.setVisible("btn_replace", isInnerArt);
+  selected_ = index;
+  ui.setVisible("btn_practice", isInnerArt(index));
+  ui.setVisible("btn_replace", isInnerArt(index));
   ui.get("chosen")->setPosition(ui.get(buttonName(index))->getPosition());
-  ui.setText("martial_title", formatText("%s  %d%s", skill.name, level, ClientTexts("method_lv_text")));
-  setSkillPropert(skill);
+  showTitle();
+  setSkillPropert(*skills_[index]);
+}
+
+void KnightMartialPage::showTitle() {
+  const Skill* skill = skills_[selected_];
+  if (!skill) return;
+  const int level = isInnerArt(selected_) ? heroCache().getKnightXinFaData(knight_.id).level : knight_.level;
+  ui.setText("martial_title", formatText("%s  %d%s", skill->name, level, ClientTexts("method_lv_text")));
 }
 
 void KnightMartialPage::setSkillPropert(const Skill& skill) {

@@ -121,7 +121,9 @@ void KnightPanel::showKnight(const Knight& knight) {
 }
 
 void KnightPanel::showFlowers(int friendLevel) {
+  const auto* level = knighterrantconfig::get().friendLevel(friendLevel);
   ui.setPicture("hero_friendly_img", stagePicture(friendLevel));
+  ui.setText("friendly_name", level ? level->name : "");
   for (int flower = 1; flower <= FLOWERS; ++flower)
     ui.setVisible(numbered("flower_", flower), flower <= friendLevel);
 }
