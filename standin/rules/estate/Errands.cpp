@@ -63,7 +63,7 @@ void sendOut(Role& role, const ClientReqVillaDispatchTask& ask) {
 }
 
 bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
-  std::int64_t chance = 0;
+  std::int64_t chance = hasResident(role, EVILLAHOUSETYPE::desk) ? EstateConfig::DESK_RESIDENT_CHANCE : 0;
   for (const int id : errand.dispatchList) {
     const KnightData& knight = recruitedKnight(role, id);
     chance +=

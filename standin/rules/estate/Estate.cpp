@@ -221,6 +221,11 @@ CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId) {
   return *building;
 }
 
+bool hasResident(Role& role, EVILLAHOUSETYPE kind) {
+  const Building* building = findIn(estateOf(role), &Building::buildType, number(kind));
+  return building && building->knightId != 0;
+}
+
 void sendEstate(Role& role) {
   const Estate& estate = estateOf(role);
   role.session<ShownStores>().count = countStores(estate);

@@ -21,6 +21,7 @@ struct Estate {
 Estate& estateOf(Role& role);
 /// The finished building of that kind. Refuses if there is none in that slot.
 CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId);
+bool hasResident(Role& role, EVILLAHOUSETYPE kind);
 /// Sends the whole estate, and so refreshes everything that the client shows of it.
 void sendEstate(Role& role);
 

@@ -25,8 +25,8 @@ void creditPractice(Role& role) {
       std::uint32_t& from = creditedUntil.try_emplace(id, shortTime()).first->second;
       const std::uint32_t rounds = (shortTime() - std::min(from, shortTime())) / ROUND;
       from += rounds * ROUND;
-      if (rounds > 0)
-        addKnightExperience(role, id, std::int64_t{rounds} * building.level * EXPERIENCE_PER_ROUND);
+      const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
+      if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
     }
   }
 }

@@ -25,7 +25,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
-constexpr int PRODUCE_ICON = 1;
+constexpr int PRODUCE_ICON = 1, MOST_PRODUCE = 6;
 constexpr double PRODUCE_GAP = 70, PRODUCE_SWAY = 15;
 
 bool isEstateShown() { return Cache::mapCache().getCurMapID() == villaconfig::MAP_ID; }
@@ -55,8 +55,9 @@ void addProduce(Node& node, int buildType, int slot, double roof) {
   const auto& all = villaCache().getProductData();
   const auto made = all.find(buildType);
   if (made == all.end()) return;
-  double x = -PRODUCE_GAP * static_cast<double>(made->second.size() - 1) / 2;
-  for (std::size_t i = 0; i < made->second.size(); ++i, x += PRODUCE_GAP) {
+  const std::size_t icons = pv::Limit::first(made->second, MOST_PRODUCE, "the products of a building").size();
+  double x = -PRODUCE_GAP * static_cast<double>(icons - 1) / 2;
+  for (std::size_t i = 0; i < icons; ++i, x += PRODUCE_GAP) {
     const auto icon =
         PVUI::newImage({.x = x,
                         .y = roof,
@@ -87,15 +88,14 @@ Node::Ptr newClock(int slot, std::int64_t endTime, double y) {
 }
 
 /// `building` owns the timer.
-Timer setDownTime(const Node::Ptr& building, int buildType, std::int64_t endTime) {
+Timer setDownTime(const Node::Ptr& building, std::int64_t endTime) {
   const auto clock = [node = building.get()] { return Layout(node->getChildByName("count_down")); };
   const auto show = [=](std::int64_t left, double percent) {
     clock().setText("time_text", VillaWork::timeText(left));
     clock().setPercent("LoadingBar", percent);
     showSpeedUpPrice(clock(), left);
   };
-  return VillaWork::countDown(*building, buildType, endTime, show,
-                              [=] { clock().root()->removeFromParent(); });
+  return VillaWork::countDown(*building, endTime, show, [=] { clock().root()->removeFromParent(); });
 }
 
 }  // namespace
@@ -146,7 +146,7 @@ void VillaBuildLayer::updateView(int modelId, Point position, int buildType, std
   node->addChild(drawn.menu.root());
   if (VillaWork::isRunning(endTime))
     node->addChild(newClock(isLobby ? 0 : slot, endTime, touch.height / 2 + 10));
-  drawn.countDown = setDownTime(node, buildType, endTime);
+  drawn.countDown = setDownTime(node, endTime);
   drawn.node = node;
   dispatchEvent(MAP_ADD_NODE_TO_MAP, {.node = node, .layer = MapDefines::MapLayers::ENTITY});
 }

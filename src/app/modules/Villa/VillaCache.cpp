@@ -132,8 +132,11 @@ int VillaCache::getBuildCount(int category) const {
 
 int VillaCache::getLobbyMaxLevel() { return static_cast<int>(lobbyCaps().size()); }
 
-bool VillaCache::isFirstEnd(int kind, std::int64_t upTime) {
-  return std::exchange(reportedEnds_[kind], upTime) != upTime;
+std::vector<std::int64_t> VillaCache::getWorkEnds() const {
+  std::vector<std::int64_t> ends{lobby_.upTime};
+  for (const VillaBuilding& building : buildings_) ends.push_back(building.upTime);
+  std::erase(ends, 0);
+  return ends;
 }
 
 // The knights

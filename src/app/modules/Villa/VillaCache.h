@@ -78,9 +78,8 @@ class VillaCache {
   int getBuildCount(int category) const;
   static int getLobbyMaxLevel();
 
-  /// The end of a work is reported once for each building and time, so that its count-downs on the map and in
-  /// a window ask the server only once.
-  bool isFirstEnd(int kind, std::int64_t upTime);
+  /// The ends of all constructions and upgrades, in short time.
+  std::vector<std::int64_t> getWorkEnds() const;
 
   // The knights
 
@@ -121,7 +120,6 @@ class VillaCache {
   std::vector<Protos::CommVillaBuildKnightData> stageKnights_;
   VillaGrocery grocery_;
   std::vector<VillaQuest> quests_;
-  std::map<int, std::int64_t> reportedEnds_;  // by kind
 };
 
 namespace Cache {

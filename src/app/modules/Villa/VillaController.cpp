@@ -1,11 +1,14 @@
 #include "app/modules/Villa/VillaController.h"
 
+#include <limits>
+
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaModule.h"
+#include "app/modules/Villa/VillaWork.h"
 #include "engine/draw/SheetCache.h"
 
 using namespace EventType;
@@ -82,12 +85,41 @@ void VillaController::openWindow(const VillaOpenmodule& request) {
 
 // The buildings
 
+void VillaController::awaitNextEnd() {
+  constexpr double NEVER = std::numeric_limits<double>::infinity();
+  double wait = NEVER;
+  bool isLate = false;
+  for (const std::int64_t end : villaCache().getWorkEnds()) {
+    const auto left = static_cast<double>(VillaWork::secondsLeft(end));
+    if (left < 0)
+      isLate = true;
+    else
+      wait = std::min(wait, left + 1);
+  }
+  if (isLate)
+    wait = std::min(wait, pause_);
+  else
+    pause_ = FIRST_PAUSE;
+  if (wait == NEVER) return question_.stop();
+  question_ = scheduleOnce(wait, [this] {
+    pause_ *= 2;
+    EventDispatcher::dispatchEvent(VILLA_HOUSE_INFO);
+    awaitNextEnd();
+  });
+}
+
+void VillaController::forgetBuildings() {
+  question_.stop();
+  buildLayer_.removeList();
+}
+
 void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
   buildLayer_.creatr();
   refreshView(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended
+  awaitNextEnd();
 }
 
 void VillaController::_RspBuildLevelUp(const ServerRspBuildLevelUp& reply) {
@@ -98,6 +130,7 @@ void VillaController::_RspBuildLevelUp(const ServerRspBuildLevelUp& reply) {
   refreshView(UIMap::STAGE_VILLA);
   buildLayer_.creatr();
   refreshView(UIMap::BUILDUP_VILLA, int{building.buildType});
+  awaitNextEnd();
 }
 
 void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
@@ -107,6 +140,7 @@ void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
   buildLayer_.updateView(villaconfig::LOBBY_MODEL, LOBBY_PLACE, LOBBY, reply.upTime);
   refreshView(UIMap::CREATR_VILLA);  // it shows the money
   refreshView(UIMap::BUILDUP_VILLA, LOBBY);
+  awaitNextEnd();
 }
 
 // Grocery, smithy and quests

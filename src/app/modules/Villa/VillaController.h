@@ -26,7 +26,14 @@ class VillaController : public Controller {
 
   void hideMenus() { buildLayer_.setCircleLayerShow(); }
   void stopCountDowns() { buildLayer_.stopTime(); }
-  void forgetBuildings() { buildLayer_.removeList(); }
+  void forgetBuildings();
+
+  /// Asks for the estate when the next work ends. A server whose clock is behind goes on reporting an end
+  /// that has passed; it is asked again, after longer and longer pauses.
+  void awaitNextEnd();
 
   VillaBuildLayer buildLayer_;
+  static constexpr double FIRST_PAUSE = 2;
+  pv::Timer question_;
+  double pause_ = FIRST_PAUSE;
 };

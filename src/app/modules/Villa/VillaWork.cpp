@@ -2,15 +2,8 @@
 
 #include "app/common/Lang.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Villa/VillaCache.h"
-#include "app/modules/Villa/VillaEvents.h"
 
 namespace VillaWork {
-
-static void askOnce(int buildType, std::int64_t upTime) {
-  if (Cache::villaCache().isFirstEnd(buildType, upTime))
-    EventDispatcher::dispatchEvent(EventType::VILLA_HOUSE_INFO);
-}
 
 std::int64_t secondsLeft(std::int64_t upTime) {
   const auto& clock = Cache::serverTimeCache();
@@ -30,20 +23,15 @@ std::string timeText(std::int64_t seconds) {
   return text;
 }
 
-pv::Timer countDown(pv::Owner& owner, int buildType, std::int64_t upTime,
-                    std::function<void(std::int64_t, double)> onTick, std::function<void()> onEnd) {
-  if (upTime <= 0) return {};
+pv::Timer countDown(pv::Owner& owner, std::int64_t upTime, std::function<void(std::int64_t, double)> onTick,
+                    std::function<void()> onEnd) {
+  if (!isRunning(upTime)) return {};
   const std::int64_t total = secondsLeft(upTime);
-  if (total < 0) return owner.onNextFrame([=] { askOnce(buildType, upTime); });
   const auto tick = [total, onTick = std::move(onTick)](std::int64_t leftUntilQuestion) {
     const std::int64_t left = leftUntilQuestion - 1;
     if (left > 0) onTick(left, 100.0 * static_cast<double>(total - left) / static_cast<double>(total));
   };
-  const auto end = [=, onEnd = std::move(onEnd)] {
-    askOnce(buildType, upTime);
-    if (onEnd) onEnd();
-  };
-  return owner.countDown(total + 1, tick, end);
+  return owner.countDown(total + 1, tick, std::move(onEnd));
 }
 
 }  // namespace VillaWork

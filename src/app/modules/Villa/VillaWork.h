@@ -15,10 +15,10 @@ bool isRunning(std::int64_t upTime);
 /// 1时2分5秒, without leading zeros; empty when no time is left.
 std::string timeText(std::int64_t seconds);
 
-/// Calls `onTick` after each second while time is left. A second after the end it asks the server for the
-/// estate, once for each work, and calls `onEnd`. For an end in the past it only asks.
-pv::Timer countDown(pv::Owner& owner, int buildType, std::int64_t upTime,
+/// Calls `onTick` after each second while time is left, and `onEnd` a second after the end. For an end in the
+/// past it calls nothing.
+pv::Timer countDown(pv::Owner& owner, std::int64_t upTime,
                     std::function<void(std::int64_t left, double percentDone)> onTick,
-                    std::function<void()> onEnd = {});
+                    std::function<void()> onEnd);
 
 }  // namespace VillaWork

@@ -185,7 +185,27 @@ TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   EXPECT_FALSE(has("dragged"));
 }
 
-TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeftOut) {
+TEST_F(EstateMapTest, AServerWhoseClockIsBehindIsAskedUntilTheWorkIsDone) {
+  enterEstate();
+  const std::uint32_t end = shortTime() + 10;
+  CommVillageBuildData distillery{.buildType = DISTILLERY, .level = 1, .slotId = SLOT, .upTime = end};
+  server().replace([&](Role& asking, const ClientReqBuildData&) {
+    if (shortTime() > end + 6) distillery = {.buildType = DISTILLERY, .level = 2, .slotId = SLOT};
+    asking.send(ServerRspBuildData{.level = 1, .villageBuildArray = {distillery}});
+  });
+  dispatchEvent(EventType::VILLA_HOUSE_INFO);
+  wait(9);
+  EXPECT_TRUE(has("count_down"));
+  wait(4);
+  EXPECT_FALSE(has("count_down"));
+  wait(12);
+  EXPECT_EQ(Cache::villaCache().getVillLevelByBuildId(DISTILLERY), 2);
+  const std::size_t questions = server().received.all<ClientReqBuildData>().size();
+  wait(60);
+  EXPECT_EQ(server().received.all<ClientReqBuildData>().size(), questions);
+}
+
+TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForLessAndLessOftenAndUnknownBuildingsAreLeftOut) {
   enterEstate();
   server().replace([&](Role& asking, const ClientReqBuildData&) {
     const std::uint32_t past = shortTime() - 60;
@@ -198,9 +218,8 @@ TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForOnceAndUnknownBuildingsAreLeft
   });
   const std::size_t before = server().received.all<ClientReqBuildData>().size();
   dispatchEvent(EventType::VILLA_HOUSE_INFO);
-  wait(5);
-  EXPECT_LE(server().received.all<ClientReqBuildData>().size(), before + 3)
-      << "one for each of the two works";
+  wait(100);
+  EXPECT_LE(server().received.all<ClientReqBuildData>().size(), before + 8);
   EXPECT_FALSE(has("count_down"));
   EXPECT_TRUE(has(onMap(DISTILLERY)));
   EXPECT_FALSE(has(onMap(13)));

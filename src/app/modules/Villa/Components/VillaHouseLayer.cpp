@@ -65,6 +65,7 @@ void VillaHouseLayer::updateView(const std::any&) {
 
 void VillaHouseLayer::showCategory(int category) {
   category_ = category;
+  pv::removeNode(dragged_);
   TABS.select(ui, category);
   std::vector<const BuildingRow*> rows;
   for (const BuildingRow& row : villaconfig::buildings())
@@ -91,14 +92,14 @@ void VillaHouseLayer::onHandleTouch(int buildType, pv::Widget& handle, pv::Touch
                                 .scale = DRAGGED_SCALE});
     dragged_->setName("dragged");
     getRealView()->addChild(dragged_);
+    draggedHandle_ = &handle;
   }
-  if (!dragged_) return;
+  if (!dragged_ || draggedHandle_ != &handle) return;  // a second finger
   dragged_->setPosition(getRealView()->convertToNodeSpace(finger));
   if (phase == pv::TouchPhase::Began) return;
   picture->setVisible(phase != pv::TouchPhase::Moved);
   if (phase == pv::TouchPhase::Moved) return;
-  dragged_->removeFromParent();
-  dragged_ = nullptr;
+  pv::removeNode(dragged_);
   if (phase == pv::TouchPhase::Cancelled && handle.isReleased()) drop(buildType, finger);
 }
 

@@ -26,4 +26,5 @@ class VillaHouseLayer : public Screen {
 
   int category_ = 1;
   pv::Node::Ptr dragged_;  // the picture under the finger
+  const pv::Widget* draggedHandle_ = nullptr;
 };

@@ -63,8 +63,7 @@ void villaBuildUpLevelLayer::updateView(const std::any& values) {
     ui.setPercent("LoadingBar", percent);
     showPrice(left);
   };
-  countDown_ =
-      VillaWork::countDown(*this, curIndex_, upTime, tick, [this] { ui.setPercent("LoadingBar", 0); });
+  countDown_ = VillaWork::countDown(*this, upTime, tick, [this] { ui.setPercent("LoadingBar", 0); });
 }
 
 void villaBuildUpLevelLayer::showOffer(const BuildingRow& row, int level) {
