@@ -44,9 +44,21 @@ ServerRepFishingEquipInfo listTackle(Role& role, const ClientReqFishingEquipinfo
   return info;
 }
 
+/// The worn basket adds cells to the fish bag.
+void fitBasket(Role& role) {
+  const auto& worn = role.state<Tackle>().worn;
+  const auto basket = worn.find(number(ETIMETYPE::itFishBasket));
+  const int cells = basket == worn.end() ? 0 : rowOf(basket->second).buffId;
+  addCells(role, cells - bagOf(role, FISH_BAG).extraCells, FISH_BAG);
+}
+
 void takeOff(Role& role, std::int64_t part) {
   auto& worn = role.state<Tackle>().worn;
   require(std::in_range<int>(part) && worn.contains(static_cast<int>(part)), "没有装备这件渔具");
+  if (part == number(ETIMETYPE::itFishBasket)) {
+    const int without = capacityOf(role, FISH_BAG) - bagOf(role, FISH_BAG).extraCells;
+    require(std::ssize(bagOf(role, FISH_BAG).stacks) < without, "鱼篓里还装着东西");
+  }
   putStack(role, worn.at(static_cast<int>(part)), FISH_BAG);
   worn.erase(static_cast<int>(part));
 }
@@ -69,6 +81,7 @@ ServerRepFishingEquipInfo changeTackle(Role& role, const ClientReqFishingEquip& 
     putOn(role, ask.guid);
   else
     takeOff(role, ask.guid);
+  fitBasket(role);
   return listTackle(role, {});
 }
 
@@ -149,6 +162,7 @@ void packTackle(Role& role, const RoleCreated&) {
 void equipDemoRole(Role& role, const DemoRoleCreated&) {
   const std::vector<Stack> tackle = bagOf(role, FISH_BAG).stacks;
   for (const Stack& piece : tackle) putOn(role, piece.baseData.guid);
+  fitBasket(role);
   giveToFishBag(role, {item(ROD), item(fishingconfig::BAIT, DAILY_BAIT)});
   for (const auto& fish : fishingconfig::catches()) giveToFishBag(role, {item(fish.itemId, fish.weight)});
 }
@@ -163,6 +177,7 @@ void addFishingRules(GameServer& server) {
   server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
   server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
   server.listen(onSceneEntered);
+  server.onEntry(Entry::other, fitBasket);
   server.listen(packTackle);
   server.listen(equipDemoRole);
 }
