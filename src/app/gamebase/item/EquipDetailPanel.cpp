@@ -20,7 +20,7 @@ using PVUI::EquipMode;
 namespace {
 
 constexpr int WASHABLE_GRADE = 4, SUIT_GRADE = 6;
-constexpr int UNBREAKABLE = -1;  // in place of a durability
+constexpr int UNBREAKABLE = 0xffff;  // in place of a durability: the server means -1
 constexpr double HEADING_HEIGHT = 52;
 constexpr RowOptions ATTRIBUTE_ROWS{.layout = ResDefine::EQUIPLAYERITEMONE_LAYOUT_PATH, .height = 25};
 constexpr RowOptions HOLE_ROWS{.layout = ResDefine::EQUIPLAYERITEMTHREE_LAYOUT_PATH, .height = 37};

@@ -321,7 +321,8 @@ void PlayerCache::setLook(Define::PropActor part, int look) {
 
 std::string PlayerCache::getTitleCode() const {
   const auto title = entityInfo_->titles.find(number(EEntityAttribute::EAttributeTitleMain));
-  return title == entityInfo_->titles.end() ? "" : title->second;
+  if (title != entityInfo_->titles.end()) return title->second;
+  return getHeroTitleEquip() == 0 ? "" : std::to_string(getHeroTitleEquip());
 }
 
 void PlayerCache::setEntityPosition(int x, int y) {

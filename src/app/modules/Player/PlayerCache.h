@@ -94,7 +94,7 @@ class PlayerCache : public TitleCache, public AchieveCache {
   std::map<Define::PropActor, int> getPlayerModuleList() const;
   int getPhoto() const { return entityInfo_->photo; }  // 0: the default head
   void setPhoto(int photo) { entityInfo_->photo = photo; }
-  /// The code of the main title; empty without one.
+  /// The code of the displayed title; empty without one.
   std::string getTitleCode() const;
   /// In map pixels.
   void setEntityPosition(int x, int y);

@@ -163,6 +163,7 @@ void handleAttribute(EEntityAttribute attribute, const Update& data, const std::
       featureQueries<PlayerQueries>().setShowLocation(value != 0);
       return dispatchEvent(FRIEND_SHOW_LOCATION_SETTING);
     case EAttributeTitleMain:
+      playerCache().getEntityInfo().titles[Define::number(attribute)] = data.valueStr;
       forward(attribute, value);
       return dispatchEvent(PLAYER_TITLE_UPDATED, {numberIn(data.valueStr)});
     case EAttributePkValue:

@@ -7,7 +7,6 @@
 
 void showTitleName(const Layout& ui, std::string_view label, int titleId) {
   const Title* title = titleReader::find(titleId);
-  if (!title) return ui.setText(label, Lang::ClientTexts("Title_notTip"));
-  ui.setText(label, title->name);
-  ui.get<pv::Label>(label)->updateStyle(PVUI::gradeStyle(title->group));
+  ui.setText(label, title ? title->name : Lang::ClientTexts("Title_notTip"));
+  ui.get<pv::Label>(label)->updateStyle(PVUI::gradeStyle(title ? title->group : 0));
 }

@@ -246,6 +246,7 @@ TEST_F(ItemPanels, APieceOffersWhatFitsIt) {
   const std::int64_t orange = givePiece(ORANGE_SWORD, [](Stack& piece) { piece.hole[1] = RED_GEM; });
   const std::int64_t unwashed = givePiece(NECKLACE, [](Stack& piece) { piece.bapList = {15, 0}; });
   const std::int64_t gold = givePiece(AMULET), purple = givePiece(SWORD), plain = givePiece(SABRE);
+  const std::int64_t lasting = givePiece(SABRE, [](Stack& piece) { piece.dura = 0xffff; });
   enterGame();
   const auto owned = [](std::int64_t guid) { return PVUI::ownedPiece(*live().getItemUidByGuid(guid)); };
   using enum PVUI::EquipMode;
@@ -272,6 +273,9 @@ TEST_F(ItemPanels, APieceOffersWhatFitsIt) {
   EXPECT_EQ(text("equip_type") + text("equip_type_name") + text("naijiuMinNum_text"), "武器：剑100/100");
   EXPECT_EQ(text("ScrollView_equipThree/row_2/num_text"), "+6");
   EXPECT_TRUE(has("row_3/xianshi_text"));
+  PVUI::equipBtnClick(owned(lasting), wear);
+  EXPECT_EQ(text("naijiuMinNum_text"), "永不磨损");
+  PVUI::equipBtnClick(owned(orange), wear);
   press("穿戴");
   EXPECT_TRUE(has("等级不足"));
   EXPECT_FALSE(has("equip_details"));
