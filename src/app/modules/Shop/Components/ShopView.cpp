@@ -68,6 +68,7 @@ void ShopView::listGoods() {
   const auto offers = ShopCache::getShopListByType(shopType_);
   const auto grid = ui.get<pv::ScrollView>("goods");
   grid->setVisible(!offers.empty());
+  ui.setVisible("nothing", offers.empty());
   if (offers.empty()) return;
   const double lines = std::ceil(static_cast<double>(offers.size()) / COLUMNS);
   const pv::Size inner = grid->getInnerContainerSize();
