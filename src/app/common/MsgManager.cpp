@@ -4,12 +4,13 @@
 
 namespace MsgManager {
 
-void showRollTipsMsg(std::string_view text, bool gain) {
-  PVUI::tipsFlutterFontShow(
-      {.text = std::string(text), .tipType = gain ? PVUI::TipType::Gain : PVUI::TipType::Warning});
+void showRollTipsMsg(std::string_view text) {
+  PVUI::tipsFlutterFontShow({.text = std::string(text), .tipType = PVUI::TipType::Warning});
 }
 
-void showGainGodsRollTipsMsg(std::string_view text) { showRollTipsMsg(text, true); }
+void showGainGodsRollTipsMsg(std::string_view text) {
+  PVUI::tipsFlutterFontShow({.text = std::string(text), .tipType = PVUI::TipType::Gain});
+}
 
 void systemException(int code, std::string_view text) {
   showRollTipsMsg(text.empty() ? "错误 " + std::to_string(code) : StringUtil::literal(text));

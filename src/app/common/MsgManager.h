@@ -11,8 +11,9 @@ class Node;
 
 namespace MsgManager {
 
-/// Shows a warning or, with `gain`, a reward.
-void showRollTipsMsg(std::string_view text, bool gain = false);
+/// Why something can't be done, or a warning: in red.
+void showRollTipsMsg(std::string_view text);
+/// What the player has gained, or that something has succeeded: in gold.
 void showGainGodsRollTipsMsg(std::string_view text);
 /// Shows an error code from the server.
 void systemException(int code, std::string_view text = {});

@@ -4,6 +4,7 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -97,14 +98,14 @@ bool isConsumeCountTips(const Cost& cost, const std::string& languageName) {
   if (*holding >= cost.count) return true;
   const ItemRow* item = cost.type == qatItem ? srditemReader::getItemConfig(cost.id) : nullptr;
   const std::string missing = (item ? item->name : "") + Define::AWARDITEMNAMELIST[cost.type];
-  PVUI::tipsFlutterFontShow({.text = missing + Lang::ClientTexts("not_enough") + languageName +
-                                     Lang::ClientTexts("heroRenameDefeate")});
+  MsgManager::showRollTipsMsg(missing + Lang::ClientTexts("not_enough") + languageName +
+                              Lang::ClientTexts("heroRenameDefeate"));
   return false;
 }
 
 bool getCondition(const Condition& condition) {
   const auto [isMet, tipKey] = judge(condition);
-  if (!isMet && condition.needTips) PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(tipKey)});
+  if (!isMet && condition.needTips) MsgManager::showRollTipsMsg(Lang::ClientTexts(tipKey));
   return isMet;
 }
 
@@ -151,7 +152,7 @@ void showTaskStateTips(int questId, Define::QuestState state) {
   const QuestRow* quest = QuestReader::getQuestInfo(questId);
   if (!quest) return pv::Log::line("there is no quest " + std::to_string(questId));
   const std::string& name = LanguageReader::getTaskNameLanguage(quest->name).name;
-  PVUI::tipsFlutterFontShow({.text = word + " " + name, .tipType = PVUI::TipType::Warning});
+  MsgManager::showRollTipsMsg(word + " " + name);
 }
 
 }  // namespace KVTTipManager

@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/UIMap.h"
@@ -129,7 +129,7 @@ double EquipDetailPanel::showHoles() {
 void EquipDetailPanel::wear() {
   removeFromParent();
   if (Cache::playerCache().getLevel() < item_.level)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("common_level_tips")});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("common_level_tips"));
   EventDispatcher::dispatchEvent(EventType::EQUIPMENT_TAKEON_EQUIP, {record_.guid, PVUI::getKnightId()});
 }
 

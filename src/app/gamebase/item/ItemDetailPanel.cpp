@@ -1,9 +1,9 @@
 #include "app/gamebase/item/ItemDetailPanel.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/item/UseItem.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/UIMap.h"
@@ -167,5 +167,5 @@ void ItemDetailPanel::use() {
   else if (suitsThePlayersSchool(item_))
     useItem(item_, {.uid = guid, .amount = record_.count});
   else
-    PVUI::tipsFlutterFontShow({.text = ClientTexts("common_school_tips")});
+    MsgManager::showRollTipsMsg(ClientTexts("common_school_tips"));
 }

@@ -1,8 +1,8 @@
 #include "app/modules/AutoFight/AutoFightController.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
@@ -69,7 +69,7 @@ void AutoFightController::onReward(const ServerSendHangupReward& reward) {
 }
 
 void AutoFightController::onPlaceSet(const ServerRetSetOutlineHungUp& answer) {
-  if (answer.result == 1) PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("hang_set_succeed")});
+  if (answer.result == 1) MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts("hang_set_succeed"));
 }
 
 void AutoFightController::onWorldLevel(const ServerSendWorldLevel& push) {

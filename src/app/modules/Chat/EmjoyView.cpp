@@ -2,9 +2,9 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/UIUtil.h"
 #include "app/gamebase/pvui/basic/Image.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
@@ -40,8 +40,7 @@ void EmjoyView::toggle() { setVisible(!isVisible()); }
 
 void EmjoyView::pick(int number) {
   setVisible(false);
-  if (sendLock_.isRunning())
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("send_msg_pertimes")});
+  if (sendLock_.isRunning()) return MsgManager::showRollTipsMsg(Lang::ClientTexts("send_msg_pertimes"));
   sendLock_ = scheduleOnce(SEND_INTERVAL, [] {});
   EventDispatcher::dispatchEvent(EventType::CHAT_SEND_MESSAGE, {.cId = Cache::playerCache().getCurChannel(),
                                                                 .content = EmoteContent::of(number)});

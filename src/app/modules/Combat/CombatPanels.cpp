@@ -1,10 +1,10 @@
 // The panels of the combat scene: gauge bars, countdown, skill buttons and bullet comments.
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Label.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -44,7 +44,7 @@ int skillOfButton(int index) {
   return skill ? skill->uid : 0;
 }
 
-void tip(const char* key) { PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(key)}); }
+void tip(const char* key) { MsgManager::showRollTipsMsg(Lang::ClientTexts(key)); }
 
 }  // namespace
 

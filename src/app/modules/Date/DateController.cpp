@@ -301,7 +301,7 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
   }
   const auto& king = Cache::mapCache().kingEntityData;
   if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king)) {
-    MsgManager::showRollTipsMsg(getString(2076072, nameOf(*partner)));  // %s has booked
+    MsgManager::showGainGodsRollTipsMsg(getString(2076072, nameOf(*partner)));  // %s has booked
     return dispatchEvent(DATE_REACH_NPC);
   }
   ask(carriageAlert, {.contentText = getString(2076071, nameOf(*partner)),  // %s has booked and waits
@@ -387,7 +387,7 @@ void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction)
   constexpr int firstText = 206071;  // %s has told a joke, has praised you, has confessed
   const int text =
       firstText + number(interaction.type) - number(ELoveTaskInteractType::ELoveTaskInteractTypeAmuse);
-  MsgManager::showRollTipsMsg(getString(text, nameOf(*partner)));
+  MsgManager::showGainGodsRollTipsMsg(getString(text, nameOf(*partner)));
   DateUtil::showInteractEffect(interaction.type);
 }
 

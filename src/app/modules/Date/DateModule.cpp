@@ -46,7 +46,7 @@ void interact(const Interaction& interaction) {
   const auto* const partner = dateCache().getPartnerPlayer();
   if (!partner || partner->entityId.id == 0) return;
   const auto tell = [interaction, name = literal(partner->name)] {
-    MsgManager::showRollTipsMsg(getString(interaction.doneText, name));
+    MsgManager::showGainGodsRollTipsMsg(getString(interaction.doneText, name));
     DateUtil::showInteractEffect(interaction.type);
   };
   EventDispatcher::dispatchEvent(EventType::DATE_INTERACTIVE, {partner->entityId.id, interaction.type, tell});

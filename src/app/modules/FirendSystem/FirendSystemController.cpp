@@ -1,10 +1,10 @@
 #include "app/modules/FirendSystem/FirendSystemController.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -103,8 +103,7 @@ void FirendSystemController::onApplication(const ServerSendReq& request) {
 
 void FirendSystemController::onFound(const ServerSearch& result) {
   constexpr int FOUND = 1;
-  if (result.result != FOUND)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("searchNotFriend")});
+  if (result.result != FOUND) return MsgManager::showRollTipsMsg(Lang::ClientTexts("searchNotFriend"));
   firendSystemCache().setSearchData(result);
 }
 
@@ -118,7 +117,7 @@ void FirendSystemController::onLoginOrOut(const ServerLoginOrOut& message) {
   const auto* known = firendSystemCache().getFriendInfoById(message.actorId);
   if (!known || message.isOnline > 1) return;
   const char* text = message.isOnline == 1 ? "friend_onLine" : "friend_offLine";
-  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(text, literal(known->name))});
+  MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts(text, literal(known->name)));
 }
 
 void FirendSystemController::onBlocked(const ServerAddBlackOK& player) {

@@ -1,10 +1,10 @@
 #include "app/modules/Guild/GuildController.h"
 
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Guild/Components/CreateGuild.h"
@@ -24,7 +24,7 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-void showTip(int textId) { PVUI::tipsFlutterFontShow({.text = langReader::getString(textId)}); }
+void refuse(int textId) { MsgManager::showRollTipsMsg(langReader::getString(textId)); }
 
 }  // namespace
 
@@ -82,7 +82,7 @@ void GuildController::onCheckGuildName(const ServerReqCheckGuildNameResult& repl
 
 void GuildController::onCreateGuild(const ServerAddGuild& reply) {
   if (reply.error != 0) return;
-  showTip(2082112);  // founded
+  MsgManager::showGainGodsRollTipsMsg(langReader::getString(2082112));  // founded
   Cache::playerCache().setGuildId(reply.guildId);
   closeView(UIMap::CREATE_GUILD);
   getGuildInfo();
@@ -95,7 +95,7 @@ void GuildController::onGetGuildList(const ServerGuildList& reply) {
 }
 
 void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
-  if (reply.guild_data.empty()) return showTip(2082135);  // no such guild
+  if (reply.guild_data.empty()) return refuse(2082135);  // no such guild
   guildCache().addGuildList(reply.guild_data);
   refreshView(UIMap::JOIN_GUILD);
 }
@@ -168,8 +168,8 @@ void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {
 void GuildController::onChangeGuildName(const ServerRepChangeGuildName& reply) {
   const Define::GuildRenaming result{reply.code};
   if (result == Define::GuildRenaming::changed) closeView(UIMap::GUILD_CHANGE_NAME);
-  if (result == Define::GuildRenaming::taken) showTip(2082140);    // a forbidden or taken name
-  if (result == Define::GuildRenaming::tooPoor) showTip(2082141);  // too few ingots
+  if (result == Define::GuildRenaming::taken) refuse(2082140);    // a forbidden or taken name
+  if (result == Define::GuildRenaming::tooPoor) refuse(2082141);  // too few ingots
 }
 
 // Rites and red packets

@@ -1,10 +1,10 @@
 #include "app/modules/HandArt/HandArtController.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/Components/FishBagView.h"
 #include "app/modules/HandArt/Components/FishingButton.h"
@@ -89,7 +89,7 @@ void HandArtController::onGetChangeFaceInfo(const ServerRepChangeFaceInfo& info)
 }
 
 void HandArtController::onChangeFace(const ServerRepChangeFace&) {
-  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("hand_art_face_success")});
+  MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts("hand_art_face_success"));
 }
 
 void HandArtController::onGetFishEquipInfo(const ServerRepFishingEquipInfo& info) {
@@ -127,7 +127,7 @@ void HandArtController::offerToFish() {
 
 void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
   if (!canFishBtn_) return;
-  PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("fish_has_ok")});
+  MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts("fish_has_ok"));
   canFishBtn_->offer(Lang::ClientTexts("hand_art_end_fish"), "", owned([this] { reqFishingFinish(); }));
 }
 

@@ -2,9 +2,9 @@
 
 #include "app/common/HttpUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/public/LoadingView.h"
 #include "app/globalvar/Settings.h"
@@ -26,7 +26,7 @@ void tip(int text) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
 }
 
-void refused(int result) { PVUI::tipsFlutterFontShow({.text = Lang::ActorMgr(result)}); }
+void refused(int result) { MsgManager::showRollTipsMsg(Lang::ActorMgr(result)); }
 
 }  // namespace
 

@@ -2,11 +2,11 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -330,7 +330,7 @@ void MainUIModule::placeTimeBag(double y) {
 void MainUIModule::showHangupPanel(HangupScreen screen) {
   if (screen == HangupScreen::offline) return openDimmedView(UIMap::BREAD_HANG);
   if (Cache::sceneChooseCache().getFuBenData().empty())
-    return PVUI::tipsFlutterFontShow({.text = "当前未通关任何副本"});
+    return MsgManager::showRollTipsMsg("当前未通关任何副本");
   dispatchEvent(EventType::AUTO_GETLOADDATA);
   openModule(ModuleType::AUTO_FIGHT, {.values = AutoFightOpening{.index = 1}});
 }

@@ -1,9 +1,9 @@
 #include "app/modules/Map/MapController.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/MainUI/MainUI.h"
@@ -86,8 +86,8 @@ bool MapController::isKingNormalStatus() {
   const EPlayerStateType status = Cache::playerCache().getPlayerStatus();
   const bool isGathering = status == EPlayerStateType::tpStateCollect;
   if (!isGathering && status != EPlayerStateType::tpStateDaZuo) return true;
-  PVUI::tipsFlutterFontShow(
-      {.text = Lang::ClientTexts(isGathering ? "common_tips_collecting" : "common_tips_dazuoing")});
+  MsgManager::showRollTipsMsg(
+      Lang::ClientTexts(isGathering ? "common_tips_collecting" : "common_tips_dazuoing"));
   AI::kill();
   return false;
 }

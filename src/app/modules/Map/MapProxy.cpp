@@ -92,7 +92,7 @@ void MapProxy::setFightMode(Proto::Public::EPlayerFightMode mode) {
   const int number = static_cast<int>(mode);
   if (Cache::playerCache().getFightMode() == number) return;
   const auto announce = [number] {
-    MsgManager::showRollTipsMsg(langReader::getString(FIRST_FIGHT_MODE_TEXT + number));
+    MsgManager::showGainGodsRollTipsMsg(langReader::getString(FIRST_FIGHT_MODE_TEXT + number));
   };
   invoke(IOperationProxy::setMode{.mode = mode}, {.onSuccess = owned(announce)});
 }

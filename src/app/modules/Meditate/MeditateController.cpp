@@ -30,8 +30,6 @@ namespace {
 
 bool isInBeach() { return featureQueries<MapActivityQueries>().getIsInBeach(); }
 
-void showTip(int textId) { MsgManager::showRollTipsMsg(langReader::getString(textId)); }
-
 /// A player who is no VIP is shown the bonus of the first VIP level. `partner` is null for one who sits
 /// alone.
 MeditateState panelState(const SPublicMiniPlayer* partner) {
@@ -110,7 +108,8 @@ void MeditateController::disposeMeditateChange(const ZazenStatusChange& change) 
   if (!change.isDouble) partner.reset();    // the partner has stood up
   if (change.isDouble && !partner) return;  // the push of the partner comes here again
   const MeditateState state = panelState(partner ? &*partner : nullptr);
-  showTip(change.isDouble ? 116222 : 116221);  // meditating together; meditating
+  // Meditating together; meditating.
+  MsgManager::showGainGodsRollTipsMsg(langReader::getString(change.isDouble ? 116222 : 116221));
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
   dispatchEvent(MEDITATE_PANEL_UPDATE_EVENT,
                 {.reason = MeditatePanelUpdateEvent::EStateUpdate, .state = state});
@@ -136,7 +135,7 @@ void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
 void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
   const auto partner = Cache::mapCache().getEntityDataByEntityId(apply.toEntityId);
-  if (!partner) return showTip(116223);  // the partner is not here
+  if (!partner) return MsgManager::showRollTipsMsg(langReader::getString(116223));  // the partner is not here
   dispatchEvent(MAP_GOTO_AND_ZAZEN, {.partner = partner, .applyId = apply.applyId});
 }
 

@@ -78,7 +78,7 @@ void ItemChangeTips::show() const {
     if (amount < 0) {
       MsgManager::showRollTipsMsg(lossText(plainText(item, -amount)));
     } else if (!item.isKnown()) {
-      MsgManager::showRollTipsMsg(gainText(plainText(item, amount)));
+      MsgManager::showGainGodsRollTipsMsg(gainText(plainText(item, amount)));
     } else if (ItemsUtil::isItemShow(updateCode_)) {
       showList.emplace_back(item.clone()).setItemAmount(amount);
     } else if (!Cache::activityCache().ferrisWheelCode.contains(item.getItemCode())) {

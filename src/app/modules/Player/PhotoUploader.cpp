@@ -75,7 +75,7 @@ void PhotoUploader::upload(const std::string& path, pv::OwnedCallback<int> repor
   const PlayerCache& player = Cache::playerCache();
   const std::string url = CustomPhotoConfig::getUploadURL(player.getActorId(), player.getServerId());
   pv::Transfer::start({.method = "POST", .url = url, .upload = path}, owned(onAnswer));
-  MsgManager::showRollTipsMsg(langReader::getString(102109));  // uploading
+  MsgManager::showGainGodsRollTipsMsg(langReader::getString(102109));  // uploading
 }
 
 void PhotoUploader::finish(const EventType::CustomPhotoUploadRes& result) {
@@ -86,11 +86,11 @@ void PhotoUploader::finish(const EventType::CustomPhotoUploadRes& result) {
   PlayerCache& player = Cache::playerCache();
   player.setPhoto(static_cast<int>(result.data));
   if (player.getPhoto() == DEFAULT_PHOTO) {
-    MsgManager::showRollTipsMsg(langReader::getString(102111));  // back to the default head
+    MsgManager::showGainGodsRollTipsMsg(langReader::getString(102111));  // back to the default head
     if (const auto folder = CustomPhotoConfig::getRootPhotoPath(player.getActorId()))
       EngineUtil::remove(*folder);
   } else {
-    MsgManager::showRollTipsMsg(langReader::getString(102110));  // photo changed
+    MsgManager::showGainGodsRollTipsMsg(langReader::getString(102110));  // photo changed
     removeAllBut(player.getPhoto());
   }
 }

@@ -1,7 +1,7 @@
 #include "app/modules/Quest/MaterialChooseLayer.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
@@ -79,7 +79,7 @@ void MaterialChooseLayer::selectItem(std::size_t index) {
 }
 
 void MaterialChooseLayer::submitBtnFunc() {
-  if (!selected_) return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("quest_turn_item_nil")});
+  if (!selected_) return MsgManager::showRollTipsMsg(Lang::ClientTexts("quest_turn_item_nil"));
   const Candidate& chosen = candidates_[*selected_];
   EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM, {chosen.data.guid, chosen.needCount});
   closeView();

@@ -13,10 +13,10 @@ using namespace Proto::Game;
 
 namespace {
 
-void showTip(int textId) { MsgManager::showRollTipsMsg(langReader::getString(textId)); }
+void tellSuccess(int textId) { MsgManager::showGainGodsRollTipsMsg(langReader::getString(textId)); }
 
 void putInForce(const SettingData& saved) {
-  showTip(110365);  // saved
+  tellSuccess(110365);  // saved
   const auto keys = saved.changedShieldKeys(Cache::settingCache().server);
   Cache::settingCache().server = saved;
   if (!keys.empty()) dispatchEvent(EventType::MAP_SHIELD_SETTING_CHANGED, {keys});
@@ -28,7 +28,7 @@ void putInForce(const SettingData& saved) {
 void SettingProxy::saveSetting(const pv::OwnedCallback<>& onSuccess) {
   const SettingCache& cache = Cache::settingCache();
   const int changed = cache.checkChanged();
-  if (changed == 0) return showTip(110366);  // nothing has changed
+  if (changed == 0) return MsgManager::showRollTipsMsg(langReader::getString(110366));  // nothing has changed
   if (changed & SettingData::DEVICE_KEPT) cache.store();
   if (!(changed & SettingData::SERVER_KEPT)) return putInForce(cache.native);
 
@@ -43,7 +43,7 @@ void SettingProxy::saveSetting(const pv::OwnedCallback<>& onSuccess) {
 void SettingProxy::setAdvanceShield(bool isOpen) {
   const auto finish = [isOpen] {
     Cache::settingCache().advanceShield = isOpen;
-    showTip(isOpen ? 110381 : 110382);  // switched on, switched off
+    tellSuccess(isOpen ? 110381 : 110382);  // switched on, switched off
   };
   const auto shieldType = isOpen ? EShieldType::EShieldTypeAll : EShieldType::EShieldTypeNormal;
   invoke(IOperationProxy::shieldPlayerEntity{.shieldType = shieldType}, {.onSuccess = owned(finish)});

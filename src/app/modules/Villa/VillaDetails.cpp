@@ -1,6 +1,6 @@
 #include "app/modules/Villa/VillaDetails.h"
 
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaEvents.h"
@@ -24,7 +24,7 @@ void open(int buildType) {
   if (!exist(buildType)) return;
   if (buildType == number(EVILLAHOUSETYPE::grocery)) {
     const VillaBuilding* grocery = Cache::villaCache().findBuilding(buildType);
-    if (!grocery || grocery->level <= 0) return PVUI::tipsFlutterFontShow({.text = "杂货铺正在建造中"});
+    if (!grocery || grocery->level <= 0) return MsgManager::showRollTipsMsg("杂货铺正在建造中");
     dispatchEvent(EventType::VILLA_GROCERY_INFO, {.Villatype = 1, .slot = grocery->slotId});
   }
   dispatchEvent(VILLA_OPENMODULE, {.index = windowOf(buildType)});

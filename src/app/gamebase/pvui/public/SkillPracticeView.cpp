@@ -1,9 +1,9 @@
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemDetails.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
@@ -33,7 +33,7 @@ std::string gradeCaption(int grade) {
 
 std::int64_t countInBag(int itemId) { return Cache::packCache().rolePackCache.getItemAllCount(itemId); }
 
-void showTip(const char* key) { PVUI::tipsFlutterFontShow({.text = ClientTexts(key)}); }
+void showTip(const char* key) { MsgManager::showRollTipsMsg(ClientTexts(key)); }
 
 void fillItem(const Layout& row, const Cond& need) {
   const std::int64_t owned = countInBag(need.id);

@@ -1,6 +1,6 @@
 #include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 
@@ -9,6 +9,7 @@ void ChatMessageReceiver::receiveMessage(const ChatRecord& message) {
   if (!world) return;
   world->inputMessage(message);
   const auto* tip = std::get_if<Protos::ServerSendTipMsg>(&message);
+  // The server does not say whether it refuses or gives.
   if (tip && tip->type != Define::number(Define::ETipMsgType::ttInvalidTmType))
-    PVUI::tipsFlutterFontShow({.text = tip->tipMsg});
+    MsgManager::showGainGodsRollTipsMsg(tip->tipMsg);
 }

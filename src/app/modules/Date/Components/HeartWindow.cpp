@@ -182,7 +182,7 @@ void HeartWindow::send() {
   dispatchEvent(DATE_TELEPATHY, {partner->entityId.id, *dots});
   dateCache().selfDots = dots;
   removeFromParent();
-  MsgManager::showRollTipsMsg(getString(2076091));  // your half is sent
+  MsgManager::showGainGodsRollTipsMsg(getString(2076091));  // your half is sent
 }
 
 Node::Ptr HeartWindow::newResult(const Proto::Game::STelepathyResultInfo& info,

@@ -1,7 +1,7 @@
 #include "app/modules/FeteSky/Components/FeteSkyView.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -62,8 +62,7 @@ void FeteSkyView::fillKind(const Layout& entry, const WorshipRules::Kind& kind, 
 }
 
 void FeteSkyView::ask(const WorshipRules::Kind& kind, int type) {
-  if (worshipsLeft() <= 0)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("fete_sky_count_not_enough")});
+  if (worshipsLeft() <= 0) return MsgManager::showRollTipsMsg(Lang::ClientTexts("fete_sky_count_not_enough"));
   const Cost& cost = kind.consumes.front();
   const std::string price = std::to_string(cost.count) + Define::AWARD_TYPE_NAME[cost.type];
   PVUI::tipsWindowShow({.text = Lang::ClientTexts("fete_sky_confirm", price, kind.name),

@@ -1,9 +1,9 @@
 #include "app/modules/FirendSystem/Components/AddFirendNameView.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/custom/HintedField.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
@@ -50,10 +50,10 @@ void AddFirendNameView::search() {
   const std::string name = ui.getText("TextField_1"), idText = ui.getText("TextField_2");
   if (!idText.empty()) {
     const auto id = readId(idText);
-    if (!id || *id == 0) return PVUI::tipsFlutterFontShow({.text = ClientTexts("addFriendIdTip")});
+    if (!id || *id == 0) return MsgManager::showRollTipsMsg(ClientTexts("addFriendIdTip"));
     return dispatchEvent(EventType::SEARCH_FIREND, {.actorId = *id});
   }
-  if (name.empty()) return PVUI::tipsFlutterFontShow({.text = ClientTexts("addFriendKongTip")});
+  if (name.empty()) return MsgManager::showRollTipsMsg(ClientTexts("addFriendKongTip"));
   dispatchEvent(EventType::SEARCH_FIREND, {.name = name});
 }
 

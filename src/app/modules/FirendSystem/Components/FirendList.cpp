@@ -2,8 +2,8 @@
 
 #include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
@@ -25,7 +25,7 @@ void like(const FirendSystemCache::Friend& who) {
   const std::int64_t since =
       Cache::serverTimeCache().getServerTime() - ServerTimeCache::secondTimeToTime(who.likeTime);
   if (who.likeTime != 0 && since < DAY)
-    PVUI::tipsFlutterFontShow({.text = ClientTexts("friendLike")});
+    MsgManager::showRollTipsMsg(ClientTexts("friendLike"));
   else
     dispatchEvent(SENDLIKEID, {who.actorId});
 }

@@ -2,8 +2,8 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildEvents.h"
@@ -47,7 +47,7 @@ void CreateGuild::updateAccord(bool accord) {
 }
 
 void CreateGuild::create() {
-  const auto refuse = [](const std::string& reason) { PVUI::tipsFlutterFontShow({.text = reason}); };
+  const auto refuse = [](const std::string& reason) { MsgManager::showRollTipsMsg(reason); };
   if (Cache::playerCache().getLevel() < GuildConfig::rules().levelLimit)
     return refuse(Lang::ClientTexts("common_level_tips"));
   if (!isAccord_) return refuse(langReader::getString(2082111));  // the name can't be used

@@ -1,7 +1,7 @@
 #include "app/modules/Guild/Components/GuildPocketOpen.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 
@@ -28,8 +28,8 @@ void GuildPocketOpen::tick(const Money& money) {
     ui.setText("sum", money.count);
     ui.setVisible("img_open", true);
     ui.setVisible("img_close", false);
-    PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("guild_pocket_get_money", money.count,
-                                                         Define::AWARDITEMNAMELIST[money.type])});
+    MsgManager::showGainGodsRollTipsMsg(
+        Lang::ClientTexts("guild_pocket_get_money", money.count, Define::AWARDITEMNAMELIST[money.type]));
   } else if (ticked_ == 3) {
     ticks_.stop();
     closeView();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDetails.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -83,7 +83,7 @@ void fillSendRow(const Layout& row, const PlayerPacketRow& kind, int number) {
 void grab(std::uint32_t sid) {
   const std::size_t limit = static_cast<std::size_t>(GuildCache::getRedPocketConfig().obtainCount);
   if (guildCache().getPlayerRecordInfo().size() >= limit)
-    return PVUI::tipsFlutterFontShow({.text = ClientTexts("guild_today_is_max")});
+    return MsgManager::showRollTipsMsg(ClientTexts("guild_today_is_max"));
   openDimmedView(UIMap::GUILD_POCKET_OPEN);
   GuildController::get().reqGetGuildPlayerPacket(sid);
 }

@@ -2,8 +2,8 @@
 
 #include <ranges>
 
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
@@ -46,12 +46,12 @@ void JoinGuild::updateView(const std::any&) {
 /// Digits alone are an id. All else is a name, "1e5" too.
 void JoinGuild::search() {
   const std::string text = ui.getText("TextField_1");
-  if (text.empty()) return PVUI::tipsFlutterFontShow({.text = getString(2082142)});  // enter an id or a name
+  if (text.empty()) return MsgManager::showRollTipsMsg(getString(2082142));  // enter an id or a name
   const bool isId = text.find_first_not_of("0123456789") == text.npos;
   GuildController::get().findGuild(isId ? GuildSearch::byId : GuildSearch::byName, text);
 }
 
 void JoinGuild::refresh() {
-  if (wait_.secondsLeft() > 0) return PVUI::tipsFlutterFontShow({.text = getString(2082115)});  // too soon
+  if (wait_.secondsLeft() > 0) return MsgManager::showRollTipsMsg(getString(2082115));  // too soon
   GuildController::get().getGuildList();
 }

@@ -4,7 +4,7 @@
 
 #include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
@@ -77,6 +77,6 @@ void ChangeFaceSkillLearn::select(const FaceRow& face) {
 }
 
 void ChangeFaceSkillLearn::learn() {
-  if (!selected_) return PVUI::tipsFlutterFontShow({.text = "请选择需要学习的易容技能"});
+  if (!selected_) return MsgManager::showRollTipsMsg("请选择需要学习的易容技能");
   HandArtController::get().reqLearnChangeFace(selected_->npcId);
 }

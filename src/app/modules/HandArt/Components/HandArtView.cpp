@@ -1,7 +1,7 @@
 #include "app/modules/HandArt/Components/HandArtView.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
@@ -14,21 +14,20 @@ void showLevel(const Layout& card, int level, const HandArt& art) {
   card.setText("level", formatText("(%s/%s)", level, art.lvMax));
 }
 
-void say(const std::string& text) { PVUI::tipsFlutterFontShow({.text = text}); }
-
 void openIfLearned(const HandArt& art, UIMap viewPath) {
   if (Cache::handArtCache().getLifeSkillInfoById(art.id)) return openDimmedView(viewPath);
-  say(Lang::ClientTexts("hand_art_has_not_learn_skill", art.name));
+  MsgManager::showRollTipsMsg(Lang::ClientTexts("hand_art_has_not_learn_skill", art.name));
 }
 
 void openMastery() {
   const int openLevel = lifeskillconfig::weaponLimit();
   if (Cache::playerCache().getLevel() >= openLevel) return openDimmedView(UIMap::WEAPON_MASTERY_VIEW);
-  say(Lang::ClientTexts("hand_art_lv_limit_tips", openLevel));
+  MsgManager::showRollTipsMsg(Lang::ClientTexts("hand_art_lv_limit_tips", openLevel));
 }
 
 void openWindowOf(const HandArt& art) {
-  if (art.id == LifeSkill::REPAIR) return say(Lang::ClientTexts("hand_art_where_to_repair"));
+  if (art.id == LifeSkill::REPAIR)
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("hand_art_where_to_repair"));
   if (LifeSkill::isMastery(art.id)) return openMastery();
   if (art.id == LifeSkill::DECOMPOSE) return openIfLearned(art, UIMap::EQUIP_COMPOSE_VIEW);
   if (art.id == LifeSkill::CHANGE_FACE) return openIfLearned(art, UIMap::CHANGE_FACE_VIEW);

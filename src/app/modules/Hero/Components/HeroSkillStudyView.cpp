@@ -1,7 +1,7 @@
 #include "app/modules/Hero/Components/HeroSkillStudyView.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
@@ -109,12 +109,12 @@ void HeroSkillStudyView::updateCurSkillItem(std::size_t index) {
 }
 
 void HeroSkillStudyView::study() {
-  if (!chosen_) return PVUI::tipsFlutterFontShow({.text = "请选择学习的技能"});
+  if (!chosen_) return MsgManager::showRollTipsMsg("请选择学习的技能");
   const std::optional<LearnedSkill> art = listedArt(*chosen_);
   const std::optional<int> present = Cache::heroCache().getKnightXinFaId(knightId_);
   if (!art || !present) return;
-  if (*present == art->uid) return PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_study_already")});
-  if (playerCache().getLilian() < costOf(*art)) return PVUI::tipsFlutterFontShow({.text = "学点不足"});
+  if (*present == art->uid) return MsgManager::showRollTipsMsg(ClientTexts("skill_study_already"));
+  if (playerCache().getLilian() < costOf(*art)) return MsgManager::showRollTipsMsg("学点不足");
   const auto send = [this, skillId = art->uid] {
     dispatchEvent(EventType::HERO_KEUP_LEVEL, {.id = knightId_, .skillId = skillId});
   };

@@ -88,7 +88,7 @@ void AttackerList::onAttacked(const EventType::MapSomeoneAttackingMe& event) {
     fillColumn();
   }
   const std::string name = literal(attacker->getData()->entityName);
-  MsgManager::showGainGodsRollTipsMsg(langReader::getString(100966, name));  // %s is attacking you
+  MsgManager::showRollTipsMsg(langReader::getString(100966, name));  // %s is attacking you
 }
 
 void AttackerList::onFighting(const EventType::PlayerFightingUpdated& event) {

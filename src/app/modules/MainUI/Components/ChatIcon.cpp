@@ -1,7 +1,7 @@
 #include "app/modules/MainUI/Components/ChatIcon.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -31,9 +31,9 @@ void ChatIcon::setUp() {
 void ChatIcon::pick(EChannelId channel) {
   PlayerCache& player = Cache::playerCache();
   if (channel == ciChannelWorld && player.getLevel() < WORLD_CHANNEL_LEVEL)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("record_voice_need_level")});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("record_voice_need_level"));
   if (channel == ciChannelGuild && player.getGuildId() == 0)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("no_banghui_tips")});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("no_banghui_tips"));
   player.setCurChannel(channel);
   setSelectVocie(channel);
 }

@@ -5,9 +5,9 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/common/VoiceUtil.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/globalvar/Settings.h"
@@ -57,7 +57,7 @@ ChannelLook lookOf(EChannelId channel) {
   }
 }
 
-void showTip(const char* key) { PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(key)}); }
+void showTip(const char* key) { MsgManager::showRollTipsMsg(Lang::ClientTexts(key)); }
 
 /// 0 for a text that is no number.
 int modelIdOf(std::string_view text) {

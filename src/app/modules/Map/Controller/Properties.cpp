@@ -1,6 +1,6 @@
 // The map controller's handlers for attributes, blows and gathering.
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
@@ -86,7 +86,7 @@ void MapController::onEntityCollectResult(const Protos::ServerChangeGather& gath
   MainUI* mainUI = MainUI::shown();
   const double seconds = isOver ? 0 : gather.time;
   if (mainUI) mainUI->updateSchedule(seconds, seconds);
-  if (isOver) PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("collect_success")});
+  if (isOver) MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts("collect_success"));
   if (isOver || gather.time == 0) {
     Cache::playerCache().setPlayerStatus(EPlayerStateType::tpStateNormal);
   } else if (mainUI) {

@@ -1,6 +1,6 @@
 // The map controller's handlers for events that reach the server, and for the answers of tutors.
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/modules/Map/Components/RelivePanel.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
@@ -81,9 +81,9 @@ void MapController::repBaishiWithNPC(const CommonRepKingBaishi& request) {
 void MapController::onBaishiResult(const Protos::ServerReqApprenticedResult& answer) {
   PVUI::closeWaiting(COMMON_REP_KING_BAISHI.id);
   const bool isAccepted = answer.result == 1;
-  PVUI::tipsFlutterFontShow(
-      {.text = Lang::ClientTexts(isAccepted ? "np_baishi_success" : "np_baishi_failed")});
-  if (isAccepted) TaskDialogController::get().disOpenQingJiao();
+  if (!isAccepted) return MsgManager::showRollTipsMsg(Lang::ClientTexts("np_baishi_failed"));
+  MsgManager::showGainGodsRollTipsMsg(Lang::ClientTexts("np_baishi_success"));
+  TaskDialogController::get().disOpenQingJiao();
 }
 
 void MapController::onTutorList(const Protos::ServerSendTutorList& list) {

@@ -144,7 +144,7 @@ void holdMsg(bool isHold) {
   if (isHold) {
     heldTips().emplace();
   } else if (const auto tips = std::exchange(heldTips(), std::nullopt)) {
-    for (const std::string& tip : *tips) MsgManager::showRollTipsMsg(tip);
+    for (const std::string& tip : *tips) MsgManager::showGainGodsRollTipsMsg(tip);
   }
 }
 

@@ -1,7 +1,7 @@
 #include "app/modules/Player/Equip/EquipInlayLayer.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/Equip/ShownPiece.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -107,7 +107,7 @@ void EquipInlayLayer::inlay() {
       return dispatchEvent(EQUIPMENT_REPLACE, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
 
   const auto empty = std::ranges::find(holes_, 0);
-  if (empty == holes_.end()) return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("inlay_no_hole")});
+  if (empty == holes_.end()) return MsgManager::showRollTipsMsg(Lang::ClientTexts("inlay_no_hole"));
   const int pos = static_cast<int>(empty - holes_.begin()) + 1;
   dispatchEvent(EQUIPMENT_INLAY, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
 }

@@ -43,7 +43,7 @@ void openTitles() { openModule(ModuleType::TITLE, {.closeOthers = false}); }
 void onWardrobeTap() {
   const int level = GuideConfig::getLevel("fashionIllusion");
   if (playerCache().getLevel() < level)
-    MsgManager::showGainGodsRollTipsMsg(langReader::getString(103548, level));  // opens at level %s
+    MsgManager::showRollTipsMsg(langReader::getString(103548, level));  // opens at level %s
 }
 
 bool onRingTap(ItemCell& cell) {

@@ -121,7 +121,7 @@ class Panel : public Component {
   void pick(Source source) {
     const std::string path = CustomPhotoConfig::getTempPhotoPath();
     if (pv::Device::answers().platform == pv::Device::Platform::Desktop) {
-      MsgManager::showRollTipsMsg(getString(102107, path));  // the picture at %s is taken
+      MsgManager::showGainGodsRollTipsMsg(getString(102107, path));  // the picture at %s is taken
       onPicked({.capOK = true, .fullpath = path});
     } else if (source == Source::gallery) {
       ImagePicker::getInstance().openPhoto(path);

@@ -1,7 +1,7 @@
 #include "app/modules/Player/Title/HeroInfo.h"
 
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/GuildCache.h"
@@ -66,7 +66,7 @@ void HeroInfo::showValues() {
 
 void HeroInfo::openTitles() {
   if (playerCache().getLevel() < consts().titleOpenLv)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("title_unenough")});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("title_unenough"));
   leaveFor(UIMap::HERO_NAME_INFO);
 }
 

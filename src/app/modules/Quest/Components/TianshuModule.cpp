@@ -5,9 +5,9 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDetails.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Quest/Components/QuestPanel.h"
@@ -29,7 +29,7 @@ constexpr pv::Size REWARD_SIZE{102, 102};
 
 void tapChapter(int qid) {
   if (Cache::questCache().getTarceTaskWithQID(qid)) return executeQuestAndClose(qid);
-  PVUI::tipsFlutterFontShow({.text = "当前任务已经完成"});
+  MsgManager::showRollTipsMsg("当前任务已经完成");
 }
 
 /// The first item among the awards.

@@ -1,8 +1,8 @@
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
 
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Shop/ShopController.h"
 #include "config/Items.h"
@@ -58,8 +58,7 @@ void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
 
 void ShopBuyConfirm::buy() {
   if (pause_.isRunning()) return;
-  if (quantity_ == 0)
-    return PVUI::tipsFlutterFontShow({.text = langReader::getString(105310)});  // enter a quantity
+  if (quantity_ == 0) return MsgManager::showRollTipsMsg(langReader::getString(105310));  // enter a quantity
   ShopController::get().reqBuyItem(choice_.shopType, choice_.id, quantity_);
   pause_ = scheduleOnce(PAUSE, [] {});
 }

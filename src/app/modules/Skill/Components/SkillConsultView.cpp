@@ -4,7 +4,7 @@
 
 #include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
@@ -134,8 +134,7 @@ void SkillConsultView::tenBtnClick() {
 
 /// The server knows how far a skill can be raised.
 void SkillConsultView::askForLevels(int levels, std::int64_t cost) {
-  if (list_.curLilian < cost)
-    return PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_tips_notxuedian")});
+  if (list_.curLilian < cost) return MsgManager::showRollTipsMsg(ClientTexts("skill_tips_notxuedian"));
   const int skillId = list_.skillList[*selected_].skillId;
   for (int level = 0; level < levels; ++level)
     EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skillId});

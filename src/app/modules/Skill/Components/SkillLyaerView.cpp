@@ -5,8 +5,8 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -265,7 +265,7 @@ bool SkillLyaerView::dropFromList(int uid, pv::Point finger) {
   const std::optional<int> slot = slotAt(finger);
   if (!slot) return false;
   if (!SkillCache::setSkillPosByUid(uid, *slot - 1)) {
-    PVUI::tipsFlutterFontShow({.text = ClientTexts("skill_module_tips")});
+    MsgManager::showRollTipsMsg(ClientTexts("skill_module_tips"));
     return false;
   }
   load(uid, *slot);

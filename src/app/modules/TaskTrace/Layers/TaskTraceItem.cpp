@@ -2,9 +2,9 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/Label.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -94,7 +94,7 @@ void TaskTraceItem::showProgress(const QuestEntry& entry) {
 void TaskTraceItem::execute() {
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (scene && scene->getMapType() == EMapType::mapDungeon)
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("digong_not_find_path")});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("digong_not_find_path"));
 
   // The animation first: a player who is there already arrives during the event, which ends it.
   if (!getChildByName(DOING)) {

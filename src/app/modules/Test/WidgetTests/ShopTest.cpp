@@ -83,8 +83,8 @@ Node::Ptr newPurchase(int buyCategory) {
                        .buyCategory = buyCategory,
                        .onBuy =
                            [](PVUI::Button&, const MallArticle& bought) {
-                             MsgManager::showRollTipsMsg(formatText("%s×%d", bought.itemName, bought.amount),
-                                                         true);
+                             MsgManager::showGainGodsRollTipsMsg(
+                                 formatText("%s×%d", bought.itemName, bought.amount));
                            },
                        .onClose = [](Node& window) { window.getParent()->removeFromParent(); }});
 }

@@ -2,11 +2,11 @@
 
 #include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/GradeStyle.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -126,7 +126,7 @@ bool VillaGroceryLayer::canPay(std::int64_t price) const {
 void VillaGroceryLayer::refresh() {
   if (!updataConsume_ || justChanged_.isRunning()) return;
   if (!canPay(*updataConsume_))
-    return PVUI::tipsFlutterFontShow({.text = moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足"});
+    return MsgManager::showRollTipsMsg(moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足");
   updataConsume_.reset();  // the next one has another price, which the answer brings
   dispatchEvent(VILLA_REFSHFROCERY, {.Villatype = moneyType_, .slot = slot()});
 }
@@ -136,7 +136,7 @@ void VillaGroceryLayer::buy(int itemId) const {
   const auto* goods = findGoods(moneyType_, itemId);
   if (!canPay(goods ? goods->moneyCount : 0)) {
     const char* text = moneyType_ == COIN_TYPE ? "common_tips_coin" : "common_tips_yuanbao";
-    return PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts(text)});
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts(text));
   }
   dispatchEvent(VILLA_REQSHOPPING, {.Villatype = moneyType_, .itemId = itemId, .slot = slot()});
 }

@@ -1,8 +1,8 @@
 #include "app/modules/Villa/Components/VillaHouseLayer.h"
 
+#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -111,10 +111,10 @@ void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
 void VillaHouseLayer::build(int buildType, int slot) const {
   if (slot == villaconfig::LOBBY_SLOT) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
   const std::vector<int>* caps = villaCache().getBuildNum();
-  if (!caps) return PVUI::tipsFlutterFontShow({.text = "等级不足，山庄未开放"});
+  if (!caps) return MsgManager::showRollTipsMsg("等级不足，山庄未开放");
   const bool hasCap = category_ <= std::ssize(*caps);
   if (hasCap && villaCache().getBuildCount(category_) >= (*caps)[static_cast<std::size_t>(category_ - 1)])
-    return PVUI::tipsFlutterFontShow({.text = "建筑数量已达上线"});
+    return MsgManager::showRollTipsMsg("建筑数量已达上线");
   dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
 }
 

@@ -1,9 +1,9 @@
 #include "app/modules/Villa/Components/VillaQuestLayer.h"
 
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -251,7 +251,7 @@ void VillaQuestLayer::act(const VillaQuest& quest) const {
   }
   std::vector<int> knights;
   std::ranges::copy_if(slots_, std::back_inserter(knights), [](int id) { return id != 0; });
-  if (knights.empty()) return PVUI::tipsFlutterFontShow({.text = "最少需要一名侠客执行任务"});
+  if (knights.empty()) return MsgManager::showRollTipsMsg("最少需要一名侠客执行任务");
   dispatchEvent(VILLA_DISTASK, {.sid = quest.tid, .sortId = quest.sortId, .dispatchList = knights});
 }
 

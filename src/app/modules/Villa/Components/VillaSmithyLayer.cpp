@@ -1,8 +1,8 @@
 #include "app/modules/Villa/Components/VillaSmithyLayer.h"
 
+#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/pvui/GradeStyle.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -99,8 +99,8 @@ void VillaSmithyLayer::select(int itemId) {
 }
 
 void VillaSmithyLayer::merge() const {
-  if (!isNumSatisfy_) return PVUI::tipsFlutterFontShow({.text = "分解值不足"});
-  if (!isItemSatisfy_) return PVUI::tipsFlutterFontShow({.text = "需要条件不足"});
+  if (!isNumSatisfy_) return MsgManager::showRollTipsMsg("分解值不足");
+  if (!isItemSatisfy_) return MsgManager::showRollTipsMsg("需要条件不足");
   EventDispatcher::dispatchEvent(
       EventType::VILLA_MERGEITEM,
       {.id = MergeItemID_, .slot = villaCache().getSlotByBuildId(SMITHY).value_or(0)});

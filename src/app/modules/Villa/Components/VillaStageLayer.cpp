@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -31,7 +31,7 @@ int knightAt(int pos) {
 
 void recall(int pos) {
   const int knightId = knightAt(pos);
-  if (knightId == 0) return PVUI::tipsFlutterFontShow({.text = "此位置未派遣侠客"});
+  if (knightId == 0) return MsgManager::showRollTipsMsg("此位置未派遣侠客");
   dispatchEvent(VILLA_RECALLKNIGHT,
                 {.knightId = knightId, .slot = villaCache().getSlotByBuildId(STAGE).value_or(0), .pos = pos});
 }

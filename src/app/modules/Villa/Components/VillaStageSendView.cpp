@@ -1,6 +1,6 @@
 #include "app/modules/Villa/Components/VillaStageSendView.h"
 
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -38,7 +38,7 @@ void VillaStageSendView::setUp(const std::any& values) {
 }
 
 void VillaStageSendView::post() {
-  if (selectKnightId_ == 0) return PVUI::tipsFlutterFontShow({.text = "未选中侠客"});
+  if (selectKnightId_ == 0) return MsgManager::showRollTipsMsg("未选中侠客");
   constexpr int STAGE = number(Define::EVILLAHOUSETYPE::stage);
   EventDispatcher::dispatchEvent(
       EventType::VILLA_DISPATCHKNIGHT,

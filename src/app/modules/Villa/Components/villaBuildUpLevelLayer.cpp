@@ -1,7 +1,7 @@
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
 
 #include "app/common/CountDownUtil.h"
-#include "app/gamebase/pvui/basic/Tips.h"
+#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -94,8 +94,7 @@ void villaBuildUpLevelLayer::upgrade() const {
 }
 
 void villaBuildUpLevelLayer::speedUp() const {
-  if (Cache::playerCache().getPlayerYB() < yuanbaoNum_)
-    return PVUI::tipsFlutterFontShow({.text = "玩家元宝不足"});
+  if (Cache::playerCache().getPlayerYB() < yuanbaoNum_) return MsgManager::showRollTipsMsg("玩家元宝不足");
   dispatchEvent(VILLA_UPLEVEL,
                 {.slot = curIndex_ == LOBBY ? 0 : villaCache().getSlotByBuildId(curIndex_).value_or(0)});
 }
