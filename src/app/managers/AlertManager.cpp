@@ -22,19 +22,15 @@ std::string textOr(const std::optional<std::string>& own, int id) {
 }
 
 Alert::Params ask(const Question& question, int title) {
-  Alert::Params params{.title = textOr(question.title, title),
-                       .content = question.content,
-                       .yes_no = true,
-                       .yesText = textOr(question.yesText, 100000),
-                       .noText = textOr(question.noText, 100001),
-                       .mask = true,
-                       .onClose = question.onClose};
-  if (!params.onClose)
-    params.onClose = [onYes = question.onYes, onNo = question.onNo](const Alert::Event& event) {
-      if (event.detail == Alert::ALERT_YES) onYes(event);
-      if (event.detail == Alert::ALERT_NO) onNo(event);
-    };
-  return params;
+  return {.title = textOr(question.title, title),
+          .content = question.content,
+          .yes_no = true,
+          .yesText = textOr(question.yesText, 100000),
+          .noText = textOr(question.noText, 100001),
+          .mask = true,
+          .onClose = question.onClose,
+          .onYes = question.onYes,
+          .onNo = question.onNo};
 }
 
 }  // namespace

@@ -15,9 +15,9 @@ struct Question {
   std::optional<std::string> contentText = {};  // or as markup
   double contentTextWidth = 400;
   std::optional<std::string> yesText = {}, noText = {};
-  std::string alertType = {};                        // the key under which it is silenced
-  PVUI::Callback<const Alert::Event&> onClose = {};  // replaces `onYes` and `onNo`
-  PVUI::Callback<const Alert::Event&> onYes = {}, onNo = {};
+  std::string alertType = {};                           // the key under which it is silenced
+  pv::OwnedCallback<const Alert::Event&> onClose = {};  // gets any answer
+  pv::OwnedCallback<> onYes = {}, onNo = {};
 };
 std::shared_ptr<Alert::Dialog> showDefault(const Question& question = {});
 /// Adds a "don't ask again today" check box. Returns null and shows nothing if it was ticked today.

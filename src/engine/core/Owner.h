@@ -93,6 +93,10 @@ class Owned {
     const Lifetime::Call call(lifetime.get());
     function_(std::forward<Args>(args)...);
   }
+  /// Tells whether the owner has ended since.
+  std::function<bool()> expiry() const {
+    return [lifetime = lifetime_, made = cancellations_] { return lifetime->cancellations_ != made; };
+  }
 
  private:
   Lifetime::Ptr lifetime_;
@@ -107,18 +111,21 @@ class OwnedCallback {
  public:
   OwnedCallback() = default;
   template <std::invocable<Args...> Function>
-  OwnedCallback(Owned<Function> function) : function_(std::move(function)) {}
+  OwnedCallback(Owned<Function> function) : isOver_(function.expiry()), function_(std::move(function)) {}
   template <std::invocable<Args...> Function>
   OwnedCallback(Function function) : function_(std::move(function)) {
     static_assert(std::is_empty_v<Function>, "what captures something needs an owner: owned([this] { … })");
   }
 
   explicit operator bool() const { return static_cast<bool>(function_); }
+  /// Whether the owner has ended, so that a call would do nothing.
+  bool isOver() const { return isOver_ && isOver_(); }
   void operator()(Args... args) const {
     if (function_) function_(std::forward<Args>(args)...);
   }
 
  private:
+  std::function<bool()> isOver_;
   std::function<void(Args...)> function_;
 };
 

@@ -5,6 +5,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/AlertManager.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/ToolTip/ToolTipEvents.h"
 
 void useItem(const ItemRow& item, const EventType::PackItemUse& request) {
   if (ItemsUtil::is(item, ItemGroup::vipGift))
@@ -12,5 +13,6 @@ void useItem(const ItemRow& item, const EventType::PackItemUse& request) {
   const auto send = [request] { EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, request); };
   const std::int64_t price = item.giftCost * request.amount;
   if (price <= 0) return send();
-  AlertManager::showDefault({.contentText = langReader::getString(105532, price), .onYes = send});  // pay?
+  AlertManager::showDefault({.contentText = langReader::getString(105532, price),  // pay?
+                             .onYes = toolTipRequests().owned(send)});
 }

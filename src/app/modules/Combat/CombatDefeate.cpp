@@ -44,28 +44,24 @@ void CombatDefeate::setUp(const std::any&) {
   });
 }
 
-/// A question that stayed would sell a revival that nobody needs any more.
-void CombatDefeate::_onRealViewDestroy() { pv::removeNode(question_); }
-
 void CombatDefeate::askForIngots() {
-  question_ =
-      PVUI::tipsWindowShow({.text = ClientTexts("common_choose") + std::to_string(Define::REVIVAL_INGOTS) +
-                                    ClientTexts("combat_defeat_tip"),
-                            .btnNum = 2,
-                            .callfunc = owned([this] { payIngots(); }),
-                            .cancelfunc = reviveFree,
-                            .leftText = ClientTexts("common_noTip"),
-                            .rightText = ClientTexts("common_yesTip")});
+  PVUI::tipsWindowShow({.text = ClientTexts("common_choose") + std::to_string(Define::REVIVAL_INGOTS) +
+                                ClientTexts("combat_defeat_tip"),
+                        .btnNum = 2,
+                        .callfunc = owned([this] { payIngots(); }),
+                        .cancelfunc = owned([] { reviveFree(); }),
+                        .leftText = ClientTexts("common_noTip"),
+                        .rightText = ClientTexts("common_yesTip")});
 }
 
 void CombatDefeate::payIngots() {
   if (Cache::playerCache().getPlayerYB() > Define::REVIVAL_INGOTS) return revive(ReviveKind::ingots);
-  question_ = PVUI::tipsWindowShow({.text = ClientTexts("combat_notEnough"),
-                                    .btnNum = 2,
-                                    .callfunc = reviveFree,
-                                    .cancelfunc = reviveForCoins,
-                                    .leftText = ClientTexts("combat_coinLive"),
-                                    .rightText = ClientTexts("combat_freeLive")});
+  PVUI::tipsWindowShow({.text = ClientTexts("combat_notEnough"),
+                        .btnNum = 2,
+                        .callfunc = owned([] { reviveFree(); }),
+                        .cancelfunc = owned([] { reviveForCoins(); }),
+                        .leftText = ClientTexts("combat_coinLive"),
+                        .rightText = ClientTexts("combat_freeLive")});
 }
 
 void CombatDefeate::showFormations() {

@@ -193,14 +193,15 @@ void DateController::onInviters(const SInvitePlayers& inviters) {
     return keep(invitesPanel, panel);
   }
   const auto& inviter = inviters.miniplayers.front();
-  const auto answer = [id = inviter.entityId.id](bool yes) {
-    dispatchEvent(DATE_PARTNER_REPLY, {id, yes ? DatePartnerReply::agree : DatePartnerReply::refuse});
+  const auto answer = [this, id = inviter.entityId.id](auto reply) {
+    return owned([id, reply] { dispatchEvent(DATE_PARTNER_REPLY, {id, reply}); });
   };
   ask(invitesPanel, {.contentText = getString(2076050, nameOf(inviter)),  // %s invites you
                      .yes_no = true,
                      .yesText = getString(106014),  // agree
                      .noText = getString(106013),   // refuse
-                     .onClose = answer});
+                     .onYes = answer(DatePartnerReply::agree),
+                     .onNo = answer(DatePartnerReply::refuse)});
 }
 
 void DateController::onInviteeInfo(const SLoveTaskInviteeInfo& info) {
@@ -245,9 +246,7 @@ void DateController::proceedAfterConnection() {
     if (date.selectedCar != 0) return;
     return ask(connectAlert, {.contentText = getString(2076053, nameOf(*partner)),  // %s has agreed
                               .yesText = getString(2076054),                        // book a carriage
-                              .onClose = [](bool yes) {
-                                if (yes) dispatchEvent(DATE_OPEN_CARRIAGE_PANEL);
-                              }});
+                              .onYes = [] { dispatchEvent(DATE_OPEN_CARRIAGE_PANEL); }});
   }
   const auto& king = Cache::mapCache().kingEntityData;
   if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king))
@@ -256,8 +255,7 @@ void DateController::proceedAfterConnection() {
                      .yes_no = true,
                      .yesText = getString(2076031),  // go
                      .noText = getString(2076032),   // later
-                     .onClose = [](bool yes) {
-                       if (!yes) return;
+                     .onYes = [] {
                        dispatchEvent(AUTO_FIGHT_STOP);
                        DateUtil::gotoTaskNpc();
                      }});
@@ -289,15 +287,13 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
   dateCache().selectedCar = info.flowerCarType;
   if (dateCache().inCurise) return;
 
-  const auto go = [this](bool yes) {
-    if (yes) goToNpcAndReport();
-  };
+  const auto go = owned([this] { goToNpcAndReport(); });
   if (dateCache().isInviter()) {
     const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(info.flowerCarType);
     const std::string name = carriage ? carriage->name : getString(2076004);  // a flower carriage
     return ask(carriageAlert, {.contentText = getString(2076025, name),       // %s is ready
                                .yesText = getString(2076026),                 // set off
-                               .onClose = go});
+                               .onYes = go});
   }
   const auto& king = Cache::mapCache().kingEntityData;
   if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king)) {
@@ -308,7 +304,7 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
                       .yes_no = true,
                       .yesText = getString(2076031),  // go
                       .noText = getString(2076032),   // later
-                      .onClose = go});
+                      .onYes = go});
 }
 
 void DateController::goToNpcAndReport() {
@@ -329,12 +325,8 @@ void DateController::onReachNpc() {
                       .yes_no = dateCache().isInviter(),
                       .yesText = getString(2076029),  // call
                       .noText = getString(100000),    // OK: start alone
-                      .onClose = [id](bool yes) {
-                        if (yes)
-                          dispatchEvent(DATE_CALL_PARTNER, {id});
-                        else
-                          dispatchEvent(DATE_START_CURISE, {id});
-                      }});
+                      .onYes = owned([id] { dispatchEvent(DATE_CALL_PARTNER, {id}); }),
+                      .onNo = owned([id] { dispatchEvent(DATE_START_CURISE, {id}); })});
 }
 
 void DateController::onCall(const SPartnerReply& call) {
@@ -345,12 +337,10 @@ void DateController::onCall(const SPartnerReply& call) {
                   .yes_no = true,
                   .yesText = getString(2076031),  // go
                   .noText = getString(2076032),   // later
-                  .onClose = [this, id = caller.entityId.id](bool yes) {
-                    if (yes)
-                      goToNpcAndReport();
-                    else
-                      dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
-                  }});
+                  .onYes = owned([this] { goToNpcAndReport(); }),
+                  .onNo = owned([id = caller.entityId.id] {
+                    dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
+                  })});
 }
 
 void DateController::onCallAnswer(const SPartnerReply& answer) {
@@ -361,7 +351,7 @@ void DateController::onCallAnswer(const SPartnerReply& answer) {
   DateUtil::showAlert(
       {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
        .yesText = getString(2076026),                               // set off
-       .onClose = [id = answer.toPlayer.entityId.id](bool) { dispatchEvent(DATE_START_CURISE, {id}); }});
+       .onYes = owned([id = answer.toPlayer.entityId.id] { dispatchEvent(DATE_START_CURISE, {id}); })});
 }
 
 // The ride
@@ -454,9 +444,7 @@ void DateController::onGiveUpNotice() {
   closeAllPanel();
   DateUtil::showAlert({.contentText = getString(2076060),  // end the date?
                        .yes_no = true,
-                       .onClose = [](bool yes) {
-                         if (yes) dispatchEvent(DATE_GIVEUP_CRUISE, {});
-                       }});
+                       .onYes = [] { dispatchEvent(DATE_GIVEUP_CRUISE, {}); }});
 }
 
 void DateController::onGiveUp(const DateGiveupCruise& event) {

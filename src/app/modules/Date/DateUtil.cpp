@@ -4,6 +4,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/Question.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
@@ -158,11 +159,7 @@ std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params) {
   window->addChild(content);
 
   const auto addButton = [&](double x, const std::string& text, int defaultText, const std::string& skin,
-                             bool yes) {
-    const auto answer = [self = window.get(), onClose = params.onClose, yes] {
-      if (onClose) onClose(yes);
-      self->removeFromParent();
-    };
+                             const pv::OwnedCallback<>& callback) {
     window->addChild(createFuncBtn({.text = text.empty() ? getString(defaultText) : text,
                                     .x = x,
                                     .y = 46,
@@ -170,12 +167,12 @@ std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params) {
                                     .height = ALERT_BUTTON.height,
                                     .imgSrc = skin,
                                     .textStyle = {.size = 20, .color = PVUI::getColorType("text_normal5")},
-                                    .onClick = answer}));
+                                    .onClick = PVUI::answering(*window, callback)}));
   };
   const double half = params.yes_no ? 76 : 0;
   if (params.yes_no)
-    addButton(ALERT.width / 2 - half, params.noText, 100001, blueButton(), /*yes=*/false);  // cancel
-  addButton(ALERT.width / 2 + half, params.yesText, 100000, purpleButton(), /*yes=*/true);  // OK
+    addButton(ALERT.width / 2 - half, params.noText, 100001, blueButton(), params.onNo);    // cancel
+  addButton(ALERT.width / 2 + half, params.yesText, 100000, purpleButton(), params.onYes);  // OK
   (params.father ? *params.father : *LayerManager::layers().windowLayer).addChild(window, /*z=*/1);
   return window;
 }

@@ -58,8 +58,8 @@ struct AlertParams {
   std::string contentText;  // markup
   bool yes_no = false;      // adds the no button
   std::string yesText = {}, noText = {};
-  std::function<void(bool yes)> onClose = {};  // not called by the window's own close button
-  pv::Node* father = nullptr;                  // default: the window layer
+  pv::OwnedCallback<> onYes = {}, onNo = {};
+  pv::Node* father = nullptr;  // default: the window layer
 };
 std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params);
 

@@ -134,6 +134,19 @@ TEST_F(SettingTest, ClosingAsksAndUndoesTheSound) {
   EXPECT_TRUE(server().received.all<Save>().empty());
 }
 
+TEST_F(SettingTest, AQuestionDoesNotOutliveItsWindow) {
+  enterGame();
+  openWindow();
+  tap("屏蔽翅膀");
+  tapAndWait("close");
+  EXPECT_TRUE(has("设置已改动，是否保存？"));
+  server().drop();
+  wait();
+  tapAndWait("快速重连");
+  EXPECT_TRUE(has("king"));
+  EXPECT_FALSE(has("设置已改动，是否保存？"));
+}
+
 TEST_F(SettingTest, WhatTheDeviceKeepsSurvivesAKill) {
   // A kill leaves only what is in the files at that moment.
   const std::string folder = pv::EngineUtil::writableFolder();

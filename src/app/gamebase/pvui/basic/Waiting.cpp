@@ -6,6 +6,7 @@
 #include "app/common/LayoutUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/Marks.h"
+#include "app/gamebase/pvui/Question.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -133,18 +134,11 @@ Node::Ptr tipsWindowShow(const TipsWindowParams& msg) {
   room->getParent()->addChild(text);
 
   const auto layer = newModal(root);
-  const auto close = [layer = std::weak_ptr(layer)] {
-    if (const auto open = layer.lock()) open->removeFromParent();
-  };
   LayoutUtil::getLayoutChildButton("closeBtn", root)->setVisible(false);
-  const auto yes = LayoutUtil::getLayoutChildButton("yesBtn", root, [close, msg] {
-    if (!msg.notClose) close();
-    if (msg.callfunc) msg.callfunc();
-  });
-  const auto no = LayoutUtil::getLayoutChildButton("noBtn", root, [close, msg] {
-    if (msg.cancelfunc) msg.cancelfunc();
-    close();
-  });
+  const auto confirm = answering(*layer, msg.callfunc);
+  const auto yes = LayoutUtil::getLayoutChildButton(
+      "yesBtn", root, msg.notClose ? [call = msg.callfunc] { call(); } : confirm);
+  const auto no = LayoutUtil::getLayoutChildButton("noBtn", root, answering(*layer, msg.cancelfunc));
   arrangeButtons(msg, root->getContentSize().width, no, yes);
   return layer;
 }

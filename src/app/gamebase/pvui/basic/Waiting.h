@@ -14,15 +14,15 @@ void closeWaiting(const Key& eventId);
 void closeAllWaiting();
 
 struct TipsWindowParams {
-  Text text = "";                       // markup
-  int btnNum = 1;                       // 2 adds a cancel button
-  std::function<void()> callfunc = {};  // called on confirm
-  std::function<void()> cancelfunc = {};
+  Text text = "";                     // markup
+  int btnNum = 1;                     // 2 adds a cancel button
+  pv::OwnedCallback<> callfunc = {};  // called on confirm
+  pv::OwnedCallback<> cancelfunc = {};
   bool notClose = false;                      // stays open after confirm
   std::string leftText = {}, rightText = {};  // instead of "cancel" and "confirm"
   bool isNotBlack = false;                    // does not darken the screen
 };
-/// A modal message box. Removing the node closes it.
+/// A modal message box. Removing the node closes it, and so does the end of a callback's owner.
 pv::Node::Ptr tipsWindowShow(const TipsWindowParams& msg);
 
 struct HeroRecruitParams {

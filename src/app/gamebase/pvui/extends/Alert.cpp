@@ -1,6 +1,7 @@
 #include "app/gamebase/pvui/extends/Alert.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/pvui/Question.h"
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
@@ -78,6 +79,9 @@ void Dialog::build() {
   for (const Ptr& child :
        std::initializer_list<Ptr>{mask_, back_, inner_, row_, title_, close_, body_, noAgain_})
     if (child) addChild(child, 0);
+  PVUI::endWithOwner(*this, params_.onClose);
+  PVUI::endWithOwner(*this, params_.onYes);
+  PVUI::endWithOwner(*this, params_.onNo);
   if (params_.onEnter) on(Enter, params_.onEnter);
   if (params_.onExit) on(Exit, params_.onExit);
   arrange();
@@ -207,6 +211,8 @@ void Dialog::onClose(const Node* sender) {
       AlertManager::setTodayNoAlert(params_.alertType);
   }
   params_.onClose(event);
+  if (event.detail == ALERT_YES) params_.onYes();
+  if (event.detail == ALERT_NO) params_.onNo();
   if (!params_.noClose) removeFromParent();
 }
 

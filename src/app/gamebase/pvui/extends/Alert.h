@@ -72,13 +72,15 @@ struct Params {
   Style style = {};
   /// Creates a custom node for the named part; return null for the default.
   std::function<pv::Node::Ptr(std::string_view part)> itemTemplate = {};
-  PVUI::Callback<const Event&> onClose = {};
+  pv::OwnedCallback<const Event&> onClose = {};  // gets any answer
+  pv::OwnedCallback<> onYes = {}, onNo = {};
   bool noClose = false;  // stays open after a click
   std::function<void()> onEnter = {}, onExit = {};
   pv::Node::Ptr father = {};  // default: the top layer
 };
 
-/// Sized to fit its parts when it is built. It does not resize later.
+/// Sized to fit its parts when it is built. It does not resize later. It goes when the owner of a callback
+/// ends.
 class Dialog : public pv::Widget {
  public:
   explicit Dialog(const Params& params);

@@ -1,6 +1,7 @@
 #include "app/gamebase/pvui/public/ActivityAlertWindow.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/pvui/Question.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 
 using namespace pv;
@@ -31,12 +32,9 @@ void ActivityAlertWindow::build() {
                               .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                               .text = question_.content,
                               .style = question_.contentStyle.value_or(usual)}));
+  PVUI::endWithOwner(*this, question_.onYes);
   addAnswer(width / 2 - 100, 2076908, [this] { question_.onYes(); });
-  addAnswer(width / 2 + 100, 2076909, [this] {
-    const auto kept = shared_from_this();
-    question_.onNo();
-    close();
-  });
+  addAnswer(width / 2 + 100, 2076909, PVUI::answering(*this, question_.onNo));
 }
 
 void ActivityAlertWindow::addAnswer(double x, int text, const std::function<void()>& onClick) {

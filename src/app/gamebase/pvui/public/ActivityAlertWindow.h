@@ -9,9 +9,9 @@ namespace UIPublic {
 struct ActivityAlertWindowParams {
   std::optional<std::string> title = {};
   std::optional<PVUI::RichTextStyle> contentStyle = {};
-  std::string content = {};     // markup
-  PVUI::Callback<> onYes = {};  // the owner must close the window
-  PVUI::Callback<> onNo = {};   // not called for the close button
+  std::string content = {};        // markup
+  pv::OwnedCallback<> onYes = {};  // the owner must close the window
+  pv::OwnedCallback<> onNo = {};   // not called for the close button
 };
 
 class ActivityAlertWindow : public PVUI::Window {

@@ -193,9 +193,7 @@ void BuyWindow::onBuyTapped() {
                                   .yesText = langReader::getString(105345),  // go on
                                   .noText = langReader::getString(105346),   // think again
                                   .mask = true,
-                                  .onClose = [this](const Alert::Event& answer) {
-                                    if (answer.detail == Alert::ALERT_YES) purchase();
-                                  }});
+                                  .onYes = owned([this] { purchase(); })});
 }
 
 void BuyWindow::purchase() {

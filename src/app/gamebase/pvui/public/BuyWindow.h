@@ -31,9 +31,6 @@ class BuyWindow : public pv::Node {
   void updateItem(const MallArticle& value = {});
   const std::shared_ptr<PVUI::Button>& getGuideButton() const { return buy_; }
 
- protected:
-  void exited() override { withdrawQuestion(); }
-
  private:
   std::shared_ptr<PVUI::Label> addLabel(int text, double y);
   void addCount();

@@ -74,9 +74,8 @@ void BuyShapeTile::refresh(const Offer& offer) {
 
 void BuyShapeTile::onBuy() {
   if (!offer_.canBuy) return MsgManager::showRollTipsMsg(getString(120319));  // not now
-  const auto onAnswer = [itemCode = offer_.itemCode](const Alert::Event& answer) {
-    if (answer.detail == Alert::ALERT_YES)
-      buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
+  const auto buy = [itemCode = offer_.itemCode] {
+    buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
   };
   AlertManager::show({.title = getString(111406),  // sale for a limited time
                       .contentText = getString(isPet_ ? 120295 : 120451, offer_.nowPrice),
@@ -85,6 +84,6 @@ void BuyShapeTile::onBuy() {
                       .yesText = getString(105304),  // buy
                       .noText = getString(111408),   // cancel
                       .mask = true,
-                      .onClose = onAnswer},
+                      .onYes = owned(buy)},
                      "buyShape");
 }

@@ -24,15 +24,6 @@ constexpr pv::Size VIEW{720, 360};
 
 void askForProgress(EActiveType code) { dispatchEvent(EventType::ACTIVITY_MSG_RES, {.activeCode = code}); }
 
-void showChest(EActiveType code, std::int64_t credit) {
-  AlertManager::show({.title = getString(120342),                // notice
-                      .contentText = getString(120505, credit),  // you found it
-                      .yes = true,
-                      .yesText = getString(120506),  // accept
-                      .mask = true,
-                      .onClose = [code] { askForProgress(code); }});
-}
-
 /// A chest lies under one of the cells. Each cell that the player turns over tells how far away it is.
 class ActivityTreasureHuntLayer : public ActivityPage {
  public:
@@ -124,10 +115,19 @@ class ActivityTreasureHuntLayer : public ActivityPage {
     ++turning_;
     cell.turnTo(found.dis, [this, found] {
       --turning_;
-      if (found.dis == ChestCell::CHEST) showChest(activity().code, found.credit);
+      if (found.dis == ChestCell::CHEST) showChest(found.credit);
     });
     activityCache().updateTreasureHuntData(activity().id, found.freeTime, found.goldTime);
     showPrice();
+  }
+
+  void showChest(std::int64_t credit) {
+    AlertManager::show({.title = getString(120342),
+                        .contentText = getString(120505, credit),  // you found it
+                        .yes = true,
+                        .yesText = getString(120506),
+                        .mask = true,
+                        .onClose = owned([this](const Alert::Event&) { askForProgress(activity().code); })});
   }
 
   /// Enough credit lights up the draw that is paid with it.

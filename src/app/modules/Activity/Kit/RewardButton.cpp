@@ -42,6 +42,6 @@ std::shared_ptr<RewardButton> newRewardButton(const RewardButtonParams& params) 
 
 void askOnceADay(AlertManager::Question question, const pv::OwnedCallback<>& onYes) {
   if (!AlertManager::shouldTodayAlert(question.alertType)) return onYes();
-  question.onYes = [onYes] { onYes(); };
+  question.onYes = onYes;
   AlertManager::showAgainDefault(question);
 }

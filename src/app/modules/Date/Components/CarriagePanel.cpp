@@ -33,16 +33,14 @@ void book(int type) {
   EventDispatcher::dispatchEvent(EventType::DATE_CHOOSE_CARRIAGE, {partner->toPlayer.entityId.id, type});
 }
 
-void askToBook(int type) {
+void askToBook(Node& card, int type) {
   const CarriageRow& carriage = *DateConfig::getCarriageConfigByType(type);
   const std::string price = std::to_string(carriage.cost) + moneyName(carriage.unit);
   // pay %s for %s?; no refund after the start
   DateUtil::showAlert({.contentText = getString(2076024, price, carriage.name) + "<br/>" + getString(2076023),
                        .yes_no = true,
                        .yesText = getString(2076054),  // book a carriage
-                       .onClose = [type](bool yes) {
-                         if (yes) book(type);
-                       }});
+                       .onYes = card.owned([type] { book(type); })});
 }
 
 void addRewards(Node& card, const CarriageRow& carriage) {
@@ -104,8 +102,8 @@ Node::Ptr newCard(int type) {
     addRewards(*card, *carriage);
     addPrice(*card, *carriage);
   }
-  const auto tap = [type, isOffered = carriage != nullptr] {
-    if (isOffered) askToBook(type);
+  const auto tap = [&self = *card, type, isOffered = carriage != nullptr] {
+    if (isOffered) askToBook(self, type);
   };
   card->addChild(DateUtil::createFuncBtn({.text = getString(2076021),  // book
                                           .x = middle,

@@ -167,14 +167,13 @@ void HeartWindow::send() {
   const auto* const partner = dateCache().getPartnerPlayer();
   if (!partner) return;
   if (!Cache::firendSystemCache().isFriend(*partner)) {
-    const auto apply = [name = partner->name](bool yes) {
-      if (yes) dispatchEvent(FRIEND_APPLY_FRIEND, {name});
-    };
+    Node* const ride = getParent();  // this window closes now
+    const auto apply = [name = partner->name] { dispatchEvent(FRIEND_APPLY_FRIEND, {name}); };
     const auto question = DateUtil::showAlert(
         {.contentText = getString(2076081, literal(partner->name)),  // add %s as a friend?
          .yes_no = true,
-         .onClose = apply,
-         .father = getParent()});                                 // goes with the ride's window
+         .onYes = ride->owned(apply),
+         .father = ride});
     question->setPositionY(question->getPositionY() - TIP_ROOM);  // the tip about the heart lies above it
   }
   const auto dots = HeartStroke::filterDots(stroke_, isSecond_);

@@ -24,10 +24,11 @@ struct Entry {
 void changePost(const Who& who, GuildPost post) { GuildController::get().changeGuildPos(who.id, post); }
 
 void handOver(const Who& who) {
+  const auto change = [who] { changePost(who, GuildPost::leader); };
   // make %s the leader?
-  PVUI::tipsWindowShow({.text = getString(2082138, literal(who.name)), .btnNum = 2, .callfunc = [who] {
-                          changePost(who, GuildPost::leader);
-                        }});
+  PVUI::tipsWindowShow({.text = getString(2082138, literal(who.name)),
+                        .btnNum = 2,
+                        .callfunc = GuildController::get().owned(change)});
 }
 
 // No information window and no request for friendship belong to the first two.

@@ -83,8 +83,9 @@ class RoleRow : public Node {
 };
 
 /// The dialog lies on the login screen, and goes with it.
-void ask(const std::string& markup, std::function<void()> onYes) {
-  const auto screen = GameController::getCtrl(ModuleType::LOGIN)->getView();
+void ask(const std::string& markup, const std::function<void()>& onYes) {
+  Controller& login = *GameController::getCtrl(ModuleType::LOGIN);
+  const auto screen = login.getView();
   // A text of its own, since the dialog would centre the lines.
   const auto text = PVUI::newRichText(
       {.width = 430, .text = markup, .style = {.size = 20, .color = PVUI::COLOR_WHITE, .outline = 1}});
@@ -92,10 +93,7 @@ void ask(const std::string& markup, std::function<void()> onYes) {
                       .content = text,
                       .yes_no = true,
                       .mask = true,
-                      .onClose =
-                          [onYes = std::move(onYes)](const Alert::Event& event) {
-                            if (event.detail == Alert::ALERT_YES) onYes();
-                          },
+                      .onYes = login.owned(onYes),
                       .father = screen ? screen->getRealView() : nullptr});
 }
 

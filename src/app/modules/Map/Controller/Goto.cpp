@@ -1,8 +1,8 @@
 // The map controller's handlers that turn orders into jobs of the AI.
 #include "app/common/Lang.h"
+#include "app/common/MsgManager.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/AIJob.h"
 #include "app/modules/Map/EntityData/CollectEntityData.h"
@@ -147,7 +147,7 @@ void MapController::gotoAndZazenHandler(const MapGotoAndZazen& order) {
               .isInBeach = order.isInBeach});
   const auto seat = findSeat(order.partner->getTilePos(), job.getPoint());
   if (!seat) {
-    PVUI::tipsFlutterFontShow({.text = Lang::ClientTexts("no_way_to_partner")});
+    MsgManager::showRollTipsMsg(Lang::ClientTexts("no_way_to_partner"));
     return EventDispatcher::dispatchEvent(MEDITATE_REPLY_PLAYER_EVENT,
                                           {order.applyId, Proto::Public::EZazenResult::EZazenResultReject});
   }

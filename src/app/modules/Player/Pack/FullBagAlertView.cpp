@@ -12,16 +12,16 @@ struct ShownAlert {
   std::weak_ptr<Alert::Dialog> dialog;
 };
 
-void openBag(const Alert::Event&) {
-  EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW, {.index = EventType::PlayerOpenView::BAG});
-}
-
 }  // namespace
 
 void FullBagAlertView::show() {
   auto& dialog = pv::moduleState<ShownAlert>().dialog;
   if (const auto shown = dialog.lock(); shown && shown->isRunning()) return;
-  dialog = AlertManager::showDefault({.contentText = langReader::getString(102049),  // the bag is full
-                                      .yesText = langReader::getString(102048),      // open the bag
-                                      .onYes = openBag});
+  dialog =
+      AlertManager::showDefault({.contentText = langReader::getString(102049),  // the bag is full
+                                 .yesText = langReader::getString(102048),      // open the bag
+                                 .onYes = [] {
+                                   EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW,
+                                                                  {.index = EventType::PlayerOpenView::BAG});
+                                 }});
 }

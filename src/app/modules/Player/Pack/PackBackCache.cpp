@@ -9,6 +9,7 @@
 #include "app/managers/AlertManager.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/ToolTip/ToolTipEvents.h"
 #include "config/Consts.h"
 #include "schema/remote/gamedef.h"
 
@@ -48,9 +49,9 @@ void askToOpenCells(int posType, int first, int last, int price) {
                                ? langReader::getString(102035, last, price)          // open cell %s for %s?
                                : langReader::getString(102034, first, last, price);  // cells %s to %s for %s?
   const EventType::PackOpenSlot request{.posType = posType, .amount = last - first + 1};
-  AlertManager::showDefault({.contentText = text, .onYes = [request](const Alert::Event&) {
+  AlertManager::showDefault({.contentText = text, .onYes = toolTipRequests().owned([request] {
                                EventDispatcher::dispatchEvent(EventType::PACK_OPEN_SLOT, request);
-                             }});
+                             })});
 }
 
 }  // namespace

@@ -148,7 +148,7 @@ class Panel : public Component {
 
   void askForDefault() {
     AlertManager::showDefault({.contentText = getString(102108),  // back to the default head?
-                               .onYes = owned([this](const Alert::Event&) { choose(systemHead()); })});
+                               .onYes = owned([this] { choose(systemHead()); })});
   }
 
   void confirm() {
@@ -170,7 +170,7 @@ class Panel : public Component {
   void askToClose() {
     if (choice_ == saved_) return hide();
     AlertManager::showDefault({.contentText = getString(102121),  // leave without saving?
-                               .onYes = owned([](const Alert::Event&) { hide(); })});
+                               .onYes = owned([] { hide(); })});
   }
 
   std::string saved_ = savedPhoto();

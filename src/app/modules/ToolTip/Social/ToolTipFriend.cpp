@@ -38,7 +38,8 @@ void askToRemove(int playerId) {
   AlertManager::showDefault(
       {.title = langReader::getString(106052),                              // remove a friend
        .contentText = langReader::getString(106051, literal(known->name)),  // really remove %s?
-       .onYes = [actorId = known->actorId] { dispatchEvent(EventType::DELETE_FIREND, {actorId}); }});
+       .onYes = toolTipRequests().owned(
+           [actorId = known->actorId] { dispatchEvent(EventType::DELETE_FIREND, {actorId}); })});
 }
 
 void act(MenuTipType type, const SPublicMiniPlayer& player) {

@@ -118,11 +118,12 @@ TEST_F(Tips, WaitingEndsWithItsAnswer) {
 
 TEST_F(Tips, MessageBoxesAnswerForThemselves) {
   std::string told;
+  Owner asker;
   const auto box = [&](std::string name, bool notClose = false) {
     return PVUI::tipsWindowShow({.text = name,
                                  .btnNum = 2,
-                                 .callfunc = [&told, name] { told += name + "+ "; },
-                                 .cancelfunc = [&told, name] { told += name + "- "; },
+                                 .callfunc = asker.owned([&told, name] { told += name + "+ "; }),
+                                 .cancelfunc = asker.owned([&told, name] { told += name + "- "; }),
                                  .notClose = notClose,
                                  .rightText = "好的" + name});
   };

@@ -1,8 +1,11 @@
 #include "Toolkit.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/basic/Widget.h"
+#include "app/gamebase/pvui/public/ActivityAlertWindow.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Date/DateUtil.h"
 #include "engine/core/Clock.h"
 
 using namespace pv;
@@ -13,6 +16,7 @@ struct Alerts : Toolkit {
   Alerts() { LayerManager::init(); }
   std::size_t open() const { return LayerManager::layers().topLayer->getChildrenCount(); }
   std::string told;
+  Owner asker;
 };
 
 }  // namespace
@@ -28,18 +32,19 @@ TEST_F(Alerts, EachButtonClosesItAndTellsItsName) {
                                .cancel = true,
                                .yes_no = true,
                                .mask = true,
-                               .onClose = [&](const Alert::Event& event) {
+                               .onClose = asker.owned([&](const Alert::Event& event) {
                                  told = event.detail;
                                  EXPECT_FALSE(event.no_again);
                                  // The scene may go at once.
                                  if (told == "cancel") LayerManager::init();
-                               }});
+                               })});
     app.tap(tap);
     EXPECT_EQ(told, expected);
     EXPECT_EQ(open(), 0U);
   }
-  auto dialog = Alert::show(
-      {.yes = true, .onClose = [&](const Alert::Event& event) { told = event.detail; }, .noClose = true});
+  auto dialog = Alert::show({.yes = true,
+                             .onClose = asker.owned([&](const Alert::Event& event) { told = event.detail; }),
+                             .noClose = true});
   app.tap("是");
   EXPECT_EQ(std::exchange(told, "?"), "yes");
   EXPECT_EQ(open(), 1U);
@@ -64,8 +69,8 @@ TEST_F(Alerts, QuestionsAreSilencedForTheRestOfTheDay) {
   const auto ask = [&] {
     return AlertManager::showAgainDefault({.contentText = "花费10元宝？",
                                            .alertType = "draw",
-                                           .onYes = [&] { told += "yes "; },
-                                           .onNo = [&] { told += "no "; }});
+                                           .onYes = asker.owned([&] { told += "yes "; }),
+                                           .onNo = asker.owned([&] { told += "no "; })});
   };
   ASSERT_TRUE(ask());
   app.tap("确定");
@@ -84,6 +89,25 @@ TEST_F(Alerts, QuestionsAreSilencedForTheRestOfTheDay) {
   EXPECT_TRUE(at("2020-01-02 00:00:00"));
   EXPECT_TRUE(at("2019-12-31 12:00:00"));
   EXPECT_TRUE(at("2021-01-01 12:00:00"));
+}
+
+TEST_F(Alerts, AQuestionGoesWithTheOwnerOfItsCallback) {
+  const auto answer = [&] { return asker.owned([] {}); };
+  AlertManager::showDefault({.onYes = answer()});
+  PVUI::tipsWindowShow({.btnNum = 2, .cancelfunc = answer()});
+  DateUtil::showAlert({.onYes = answer()});
+  LayerManager::add2WindowLayer(UIPublic::newActivityAlertWindow({.onYes = answer()}));
+  AlertManager::showDefault({.onYes = [] {}});
+  const auto& layers = LayerManager::layers();
+  const auto count = [&] {
+    return layers.topLayer->getChildrenCount() + layers.messageLayer->getChildrenCount() +
+           layers.windowLayer->getChildrenCount();
+  };
+  app.step();
+  EXPECT_EQ(count(), 5u);
+  asker.cancelAll();
+  app.step();
+  EXPECT_EQ(count(), 1u) << "the last one has no owner";
 }
 
 TEST_F(Alerts, OneDialogForEachId) {

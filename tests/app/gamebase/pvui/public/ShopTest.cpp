@@ -170,6 +170,7 @@ TEST_F(Shop, ACardIsSpentOnlyAfterAYesToTheArticleThatIsShown) {
 
   app.tap("buy");
   window.removeFromParent();
+  app.step();
   EXPECT_FALSE(app.has("继续"));
 
   open({.isDiscount = true, .onBuy = [] { LayerManager::layers().windowLayer->removeAllChildren(); }});
@@ -234,13 +235,15 @@ TEST_F(Shop, TheCallersTabOptionsHoldOverThoseOfTheShopWindow) {
 
 TEST_F(Toolkit, OnlyNoAndTheCloseButtonCloseAnActivityAlert) {
   std::string answers;
-  const ActivityAlertWindowParams question{.onYes = [&] { answers += "y"; }, .onNo = [&] { answers += "n"; }};
+  Owner asker;
+  const ActivityAlertWindowParams question{.onYes = asker.owned([&] { answers += "y"; }),
+                                           .onNo = asker.owned([&] { answers += "n"; })};
   put(newActivityAlertWindow(question));
   app.tap("确定");
   app.tap("取消");
   put(newActivityAlertWindow(question));
   app.tap("close");
-  put(newActivityAlertWindow({.onNo = [&] { scene->removeAllChildren(); }}));
+  put(newActivityAlertWindow({.onNo = asker.owned([&] { scene->removeAllChildren(); })}));
   app.tap("取消");
   EXPECT_EQ(answers, "yn");
   EXPECT_EQ(scene->getChildrenCount(), 0u);
