@@ -36,6 +36,12 @@ bool isShown(ModuleType moduleType) {
   return controller && controller->isShow();
 }
 
+/// Such a module only stands for its windows, which are opened by path.
+bool isEmpty(ModuleType moduleType) {
+  const auto* controller = GameController::getCtrl(moduleType);
+  return controller->isShow() && controller->getView()->getRealView()->getChildrenCount() == 0;
+}
+
 void closeOrdinary() {
   auto& opened = state().opened;
   // Closing a module may open others. Each kind is closed once, or two that open each other would never end.
@@ -113,16 +119,7 @@ bool isOpened(ModuleType moduleType) {
          std::find(opened.begin(), opened.end(), moduleType) != opened.end();
 }
 
-bool isOpenedAny() {
-  // A module whose windows are opened by path has an empty view, and stays open when they have closed.
-  const auto hasContent = [](ModuleType moduleType) {
-    const auto view = GameController::getCtrl(moduleType)->getView();
-    const pv::Node::Ptr root = view ? view->getRealView() : nullptr;
-    return root && root->getChildrenCount() > 0;
-  };
-  const auto& opened = state().opened;
-  return std::ranges::any_of(opened, hasContent) || (!opened.empty() && !getAllView().empty());
-}
+bool isOpenedAny() { return std::ranges::any_of(state().opened, isShown); }
 
 void printOpened() {
   for (const auto moduleType : state().opened) pv::Log::line(std::string(moduleName(moduleType)));
@@ -170,7 +167,11 @@ void closeAllRunningLayer(const std::vector<UIMap>& except) {
 }
 
 void destoryView() {
-  std::erase_if(state().running, [](const auto& running) { return !running.second->isRealViewExist(); });
+  const auto closed =
+      std::erase_if(state().running, [](const auto& running) { return !running.second->isRealViewExist(); });
+  if (closed == 0 || !state().running.empty()) return;
+  for (const auto moduleType : std::vector(state().opened))
+    if (isEmpty(moduleType)) close(moduleType);
 }
 
 void updateView(UIMap viewPath, const std::any& values) {

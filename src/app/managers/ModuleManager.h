@@ -44,7 +44,8 @@ std::map<UIMap, std::shared_ptr<View>> getAllView();
 void closeView(UIMap viewPath);
 /// Closes what `showView` and `showWindow` opened.
 void closeAllRunningLayer(const std::vector<UIMap>& except = {});
-/// Drops the views whose nodes are gone. Views call it when they have closed.
+/// Drops the views whose nodes are gone, and with the last one the modules that have no content of their own.
+/// Views call it when they have closed.
 void destoryView();
 void updateView(UIMap viewPath, const std::any& values = {});
 void updateRedPoint();
