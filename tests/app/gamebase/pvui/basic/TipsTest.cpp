@@ -21,7 +21,7 @@ struct Tips : Toolkit {
 }  // namespace
 
 TEST_F(Tips, ABurstFloatsUpOneByOne) {
-  for (const char* text : {"一", "二", "三"}) MsgManager::showRollTipsMsg(text, true);
+  for (const char* text : {"一", "二", "三"}) MsgManager::showRollTipsMsg(text);
   PVUI::tipsFlutterFontShow2({.text = "另一"});
   const auto after = [&](double seconds) {
     app.run(seconds);
