@@ -28,6 +28,7 @@ AvatarPlayer::AvatarPlayer(const Layout& topBar)
   block_.get("role_view")->setScale(1.2);
   block_.onTap("head_bg", [] { openDimmedView(UIMap::HERO_INFO); });
   updataTime();
+  schedule([this] { updataTime(); }, 1);
   addRedDot();
   OnStage::listen(*block_.root(), EventType::PUNISH_ENTER_UPDATE_EVENT,
                   [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });

@@ -1,5 +1,6 @@
 #include "app/modules/MainUI/Components/HangButtons.h"
 
+#include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUI.h"
@@ -28,4 +29,5 @@ void HangButtons::setUnfolded(bool unfolded) {
   isUnfolded_ = unfolded;
   ui.setVisible("main_hang_btn", unfolded);
   ui.setVisible("speed_btn", unfolded);
+  ui.setText("hang_text", Lang::ClientTexts(unfolded ? "main_hang_fold" : "main_hang_unfold"));
 }
