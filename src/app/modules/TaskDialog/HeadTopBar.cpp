@@ -7,6 +7,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Map/MapCache.h"
 #include "config/Scenes.h"
+#include "engine/scene/Action.h"
 
 using namespace Define;
 using namespace ResDefine;
@@ -65,6 +66,9 @@ pv::Node::Ptr newHeadTopBar(const NpcRow& npc, const std::function<void(HeadTopB
     if (!looks[i].image.empty()) button.setPicture("btnImg", looks[i].image);
     button.onTap("topBtn", [onTap, tag = looks[i].tag] { onTap(tag); });
     button.placeAt(PLACES[count - 1][i]);
+    // While the player's eyes are on the lines below.
+    button.get("btnImg")->runAction(
+        pv::Act::repeatForever(pv::Act::sequence({pv::Act::scaleTo(0.5, 1.12), pv::Act::scaleTo(0.5, 1)})));
     bar.get("topBg")->addChild(button.root());
   }
   return bar.root();
