@@ -1,5 +1,7 @@
 #include "ScreenCheck.h"
 
+#include <set>
+
 #include "engine/core/Utf8.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Coverage.h"
@@ -200,19 +202,22 @@ bool isHidden(const Node& node, Point place) {
   return reader.texts.front().has(Letter::Hidden);
 }
 
-/// The map, the main interface or the tracker, if the node belongs to one: whatever opens may lie over those.
-const Node* backdropOf(const Node& node) {
-  for (const Node* above = &node; above; above = above->getParent())
-    if (above->getName() == "map" || above->getName() == "main_ui" || above->getName() == "task_trace" ||
-        above->getName() == "chat_strip")
-      return above;
-  return nullptr;
+/// Each may lie over those before it, but nothing of the main interface over the rest of it.
+enum class Depth { map, mainUI, panel, window };
+
+Depth depthOf(const Node& node) {
+  static const std::set<std::string> panels = {"main_activity_bg", "main_pake_bg", "main_voice_select_bg",
+                                               "emote_picker"};
+  for (const Node* above = &node; above; above = above->getParent()) {
+    const std::string& name = above->getName();
+    if (name == "map") return Depth::map;
+    if (name == "main_ui" || name == "task_trace") return Depth::mainUI;
+    if (panels.contains(name)) return Depth::panel;
+  }
+  return Depth::window;
 }
 
-bool isBackdropOf(const Node& below, const Node& above) {
-  const Node* backdrop = backdropOf(below);
-  return backdrop && backdrop != backdropOf(above);
-}
+bool isBackdropOf(const Node& below, const Node& above) { return depthOf(below) < depthOf(above); }
 
 bool overlap(const Text& below, const Text& above) {
   for (const auto& a : below.letters)
@@ -274,7 +279,8 @@ std::string obstacle(const Node& node) {
 std::vector<std::pair<std::string, Point>> targets() {
   std::vector<std::pair<std::string, Point>> found;
   for (const Node::Ptr& node : widgets())
-    if (!backdropOf(*node) && obstacle(*node).empty()) found.emplace_back(describe(*node), middle(*node));
+    if (depthOf(*node) == Depth::window && obstacle(*node).empty())
+      found.emplace_back(describe(*node), middle(*node));
   return found;
 }
 

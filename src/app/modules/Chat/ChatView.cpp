@@ -4,16 +4,15 @@
 #include <cmath>
 #include <ranges>
 
-#include "app/common/GlobalUtil.h"
 #include "app/common/UIUtil.h"
 #include "app/common/VoiceUtil.h"
-#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
-#include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/MainUI/MainUI.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "engine/core/Utf8.h"
 #include "engine/scene/Scene.h"
@@ -29,8 +28,6 @@ namespace {
 constexpr std::size_t MAX_HISTORY = 50;
 constexpr int WRAP_UNITS = 50;
 
-constexpr double BOTTOM = 126;
-constexpr double SKIRT = 16;  // the background reaches down to the bottom bar
 // These two keep the upper of two lines clear of the divider.
 constexpr double LINES_DROP = 8, ROW_DROP = 4;
 constexpr double BLANK_ABOVE_TEXT = 12;
@@ -80,6 +77,8 @@ double addContent(Node& row, Point start, const ChatLine& line) {
 
 }  // namespace
 
+double ChatView::bottom() { return MainUI::shown()->getDownHeight() + 12; }
+
 std::vector<std::string> ChatView::wrap(std::string_view text) {
   std::vector<std::string> lines(1);
   int units = 0;
@@ -96,9 +95,8 @@ std::vector<std::string> ChatView::wrap(std::string_view text) {
 
 void ChatView::setUp() {
   const double width = winSize().width;
-  const GlobalUtil::WinSize screen = GlobalUtil::checkGameWinsize();
   setName("chat_strip");
-  setPosition(0, BOTTOM + (screen.tall ? screen.extra / 2 : 0));
+  setPosition(0, bottom());
 
   background_ =
       PVUI::newImage({.y = -SKIRT,
@@ -180,15 +178,21 @@ void ChatView::clearChannel() {
 void ChatView::toggle() {
   isOpen_ = !isOpen_;
   setChatHeight(isOpen_ ? VIEW_HEIGHT : COLLAPSED_HEIGHT);
-  dispatchEvent(SHOWHANGDAZUO, {isOpen_ ? Showhangdazuo::expanded : Showhangdazuo::collapsed});
-  if (isOpen_)
+  tellHeight();
+}
+
+void ChatView::tellHeight() {
+  const bool isOpen = MainUI::shown()->getChatPanelIsOpen();
+  dispatchEvent(SHOWHANGDAZUO, {isOpen ? Showhangdazuo::expanded : Showhangdazuo::collapsed});
+  if (isOpen)
     dispatchEvent(SHOW_JOYSTICK, {false});
-  else if (!GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT)->IsFighting())
+  else if (Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT)
     dispatchEvent(SHOW_JOYSTICK);
-  dispatchEvent(COMBAT_OPEN_CHAT, {isOpen_});
+  dispatchEvent(COMBAT_OPEN_CHAT, {isOpen});
 }
 
 void ChatView::setChatHeight(double height) {
+  setContentSize({winSize().width, height});
   for (const Ptr& node : {background_, touchArea_}) node->setContentSize({winSize().width, SKIRT + height});
   scroll_->setContentSize({winSize().width, height});
   divider_->setPositionY(height - (isOpen_ ? 1 : divider_->getContentSize().height / 2));

@@ -16,6 +16,12 @@ class ScrollView;
 /// anew, and empty, at each entry into the game.
 class ChatView : public Component, public MainUISlots::IChatStrip {
  public:
+  /// Where the strip begins. Its background reaches down from there to the bottom bar.
+  static double bottom();
+  static constexpr double SKIRT = 16;
+  /// Lets what stands above the chat follow a change of its height.
+  static void tellHeight();
+
   bool getOpenState() const override { return isOpen_; }
 
   /// Breaks a text after each 51 units: a Latin character counts 1, a Chinese one 2.

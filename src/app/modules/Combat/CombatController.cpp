@@ -5,14 +5,12 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatModule.h"
 #include "app/modules/Combat/CombatProxy.h"
-#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -114,15 +112,15 @@ void CombatController::startFight(const CombatStartCombat& request) {
 }
 
 void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
-  if (entry.test && !settings().DEBUG) return;
-  updateEndCombat();
-  // Before the mode is set, since a dialog that closes sets its own.
+  dropFight();
+  isFighting_ = true;
+  // Nobody would see the fight behind a window.
+  ModuleManager::closeAllRunningLayer();
   ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
   MapDefines::AI::kill();
   show();
   showMapEntities(false);
-  Cache::mainUICache().setCurMode(MainUIModes::TRUN_COMBAT);
-  isFighting_ = true;
+  Cache::mainUICache().updateMode();
   getScene()->setTest(entry.test);
   SoundManager::playMusic(FIGHT_MUSIC);
   dispatchEvent(SHOW_JOYSTICK, {.shown = false});
@@ -167,11 +165,10 @@ void CombatController::dropFight() {
 void CombatController::updateEndCombat() {
   dropFight();
   showMapEntities(true);
-  const bool isInAdventure = Cache::copyCache().getIsInQiYuFuBen();
-  Cache::mainUICache().setCurMode(isInAdventure ? MainUIModes::QIYU_FUBEN : MainUIModes::NORMAL);
+  Cache::mainUICache().updateMode();
   if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
     SoundManager::playMusic(scene->music);
-  if (!CombatModule::isChatOpen()) dispatchEvent(SHOW_JOYSTICK);
+  dispatchEvent(SHOW_JOYSTICK);
 }
 
 void CombatController::abandonFight() {
@@ -269,8 +266,8 @@ void CombatController::removeAllBuffs(std::int64_t handle) {
 
 // Chat and comments
 
-void CombatController::openChat(const CombatOpenChat& event) {
-  if (CombatModule* scene = getScene()) scene->openChatPanel(event.isOpen);
+void CombatController::openChat() {
+  if (CombatModule* scene = getScene()) scene->openChatPanel();
 }
 
 void CombatController::onTurnBaseDanmuInfo(const Protos::ServerRspSendDanmaku& comments) {

@@ -60,7 +60,7 @@ class CombatController : public Controller {
   void changeHp(const EventType::CombatChangeEntityHp& event);
   void entityAttack(const EventType::CombatEntitySkillAttack& event);
   void entityDie(const EventType::CombatEntityDie& event);
-  void openChat(const EventType::CombatOpenChat& event);
+  void openChat();
 
   void onTurnBaseInfo(const Protos::ServerSendTurnBaseInfo& info);
   void onTurnBaseNum(const Protos::ServerSendTurnBaseRound& round);

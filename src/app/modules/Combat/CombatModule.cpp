@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -27,7 +26,7 @@ using MapDefines::TrunMonsterEntity;
 namespace {
 
 constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
-constexpr double SKILL_PANEL_Y = 188, CHAT_STRIP_HEIGHT = 225;
+constexpr double SKILL_PANEL_Y = 188, CHAT_TOP = 201;  // while the chat is collapsed
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
 constexpr double HIGHEST_NAME = 250;  // above the feet; smaller figures have theirs above their heads
@@ -88,19 +87,15 @@ Node::Ptr CombatModule::_initRealView(const std::any&) {
   state_.testLayer->setVisible(false);
   state_.panelLayer = addLayer(*root, make<FieldLayer>(), "panels", PANEL_Z);
   addPanels();
-  openChatPanel(isChatOpen());
+  openChatPanel();
   return root;
 }
 
 void CombatModule::_onRealViewDestroy() { state_ = {}; }
 
-bool CombatModule::isChatOpen() {
+void CombatModule::openChatPanel() {
   const MainUI* mainUI = MainUI::shown();
-  return mainUI && mainUI->getChatPanelIsOpen();
-}
-
-void CombatModule::openChatPanel(bool isopen) {
-  const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (isopen ? CHAT_STRIP_HEIGHT : 0);
+  const double lift = mainUI ? mainUI->getChatTop() - CHAT_TOP : 0;
   state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
   state_.background->setPositionY(winSize().height / 2 + lift);
 }

@@ -34,10 +34,8 @@ class CombatModule : public View {
 
   CombatModule();
 
-  /// Whether the chat strip of the main interface is expanded.
-  static bool isChatOpen();
-  /// Moves the battlefield and the skill panel out of the chat strip's way, or back.
-  void openChatPanel(bool isopen);
+  /// Moves the battlefield and the skill panel out of the chat's way, or back.
+  void openChatPanel();
   /// Shows buttons that play attacks in place of the panels.
   void setTest(bool test);
 

@@ -36,7 +36,7 @@ void CopyCache::setIsInQiYuFuBen(bool isIn) {
 void CopyCache::setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info) {
   if (!visit_.isInAdventure) {
     setIsInQiYuFuBen(true);
-    Cache::mainUICache().setCurMode(MainUIModes::QIYU_FUBEN);
+    Cache::mainUICache().updateMode();
   }
   visit_.progress = info;
   postProgress();

@@ -121,10 +121,10 @@ void CopyController::onEntered(const ServerEnterFuben& entry) {
 }
 
 void CopyController::onLeft(const ServerExitFuben&) {
-  if (copyCache().getIsInQiYuFuBen()) Cache::mainUICache().setCurMode(MainUIModes::NORMAL);
   copyCache().setIsInQiYuFuBen(false);
   isFirstClear_ = false;
   hideCurrentCopy(false);
+  Cache::mainUICache().updateMode();
 }
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
@@ -187,10 +187,7 @@ void CopyController::_onShow(const std::any& values) {
   listen(COPY_SHOW_EXIT_ALERT, &CopyController::onShowExitAlert);
   kindController_ = moduleManager_.getCopyByType(info.copyType);
   if (kindController_) kindController_->show();
-
-  MainUICache& mainUI = Cache::mainUICache();
-  savedModes_ = {mainUI.getPrevMode(), mainUI.getCurMode()};
-  mainUI.setCurMode(MainUIModes::FIGHT_COPY);
+  Cache::mainUICache().updateMode();
 }
 
 void CopyController::hideCurrentCopy(bool restar) {
@@ -202,11 +199,8 @@ void CopyController::hideCurrentCopy(bool restar) {
       dispatchEvent(GUIDE_ON_RESUME);
     });
   }
-  if (const auto modes = std::exchange(savedModes_, {})) {
-    Cache::mainUICache().setCurMode(modes->previous);
-    Cache::mainUICache().setCurMode(modes->current);
-  }
   copyCache().setCurrentCopyInfo({});
+  Cache::mainUICache().updateMode();
   if (Controller* kind = std::exchange(kindController_, nullptr)) kind->hide();
   closeExitAlert();
   Controller::hide();

@@ -26,10 +26,6 @@ class CopyController : public Controller {
   CopyEntranceManager& getEntranceManager() { return entranceManager_; }
 
  private:
-  struct SavedModes {
-    MainUIModes previous, current;
-  };
-
   std::shared_ptr<View> _initViewClass() override;
   void _onInit() override;
   void _onShow(const std::any& values) override;
@@ -65,7 +61,6 @@ class CopyController : public Controller {
   CopyEntranceManager entranceManager_;
   CopyModuleManager moduleManager_;
   Controller* kindController_ = nullptr;
-  std::optional<SavedModes> savedModes_;
   bool isFirstClear_ = false;  // its window waits until the result has been closed
   std::weak_ptr<Alert::Dialog> exitAlert_;
   pv::Timer resumeTimer_;

@@ -1,5 +1,6 @@
 #include "app/modules/Date/DateModule.h"
 
+#include "app/common/GlobalUtil.h"
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -13,6 +14,7 @@
 #include "app/modules/Date/DateCache.h"
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 
 using DateUtil::picture;
@@ -24,6 +26,7 @@ using langReader::getString;
 namespace {
 
 constexpr Size PANEL{229, 262};
+constexpr double BELOW_TOP = 256;  // under the exit of a dungeon, over the prompts of the friends
 constexpr int MAX_INTERACTIONS = 1;
 
 struct Interaction {
@@ -35,12 +38,6 @@ constexpr Interaction INTERACTIONS[] = {
     {ELoveTaskInteractType::ELoveTaskInteractTypeAmuse, "gaoxiao", 206068},
     {ELoveTaskInteractType::ELoveTaskInteractTypePraise, "zanmei", 206069},
     {ELoveTaskInteractType::ELoveTaskInteractTypeProfess, "biaobai", 206070}};
-
-/// Lets the main interface lay itself out again, also when it is in its normal mode.
-void resetMainUI() {
-  Cache::mainUICache().setCurMode(MainUIModes::FUNCTION);
-  Cache::mainUICache().setCurMode(MainUIModes::NORMAL);
-}
 
 void interact(const Interaction& interaction) {
   const auto* const partner = dateCache().getPartnerPlayer();
@@ -64,17 +61,16 @@ DateModule::DateModule() { setLayer(LayerManager::layers().windowLayer); }
 
 Node::Ptr DateModule::_initRealView(const std::any&) {
   const auto root = make<Node>();
-  const Size screen = winSize();
-  const auto panel = PVUI::newImage({.x = screen.width,
-                                     .y = screen.height / 2,
+  const GlobalUtil::WinSize screen = GlobalUtil::checkGameWinsize();
+  const auto panel = PVUI::newImage({.x = winSize().width,
+                                     .y = screen.height - screen.extra / 2 - BELOW_TOP,
                                      .width = PANEL.width,
                                      .height = PANEL.height,
-                                     .anchorPoint = PVUI::POINT_RIGHT_CENTER,
+                                     .anchorPoint = PVUI::POINT_RIGHT_TOP,
                                      .style = {.src = ResManager::getRes(ResType::TASK_TRACE, "task_back_1"),
                                                .scale9Rect = Insets{5, 5, 5, 5}},
                                      .onClick = [] {}});  // takes the taps
   panel->setName("cruise");
-  root->addChild(panel);
 
   const double middle = PANEL.width / 2;
   panel->addChild(PVUI::newSprite({.x = middle, .y = 236, .src = picture("text_date_guide")}));
@@ -101,8 +97,10 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
                                     .text = getString(2076066),  // triple rewards
                                     .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}}));
   }
-  resetMainUI();
   interactInfo();
+  MainUI::shown()->fill(MainUISlot::ridePanel, panel);
+  root->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
+  listen(EventType::MAIN_SCREEN_SWITCH_MODE, &DateModule::onSwitchMode);
   return root;
 }
 
@@ -162,7 +160,11 @@ void DateModule::telepathyResultPanel(const STelepathyResultInfo& info) {
   getRealView()->addChild(banner);
 }
 
-void DateModule::hide() {
-  View::hide();
-  resetMainUI();
+/// A drawing would lie over the fight.
+void DateModule::onSwitchMode(const EventType::MainScreenSwitchMode& change) {
+  getRealView()->setVisible(change.mode != MainUIModes::TRUN_COMBAT);
+}
+
+void DateModule::_onRealViewDestroy() {
+  if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::ridePanel, nullptr);
 }

@@ -5,14 +5,14 @@
 #include "app/gamebase/mvc/View.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "schema/remote/task.h"
 
-/// The panel at the right edge during a ride: three interactions with the partner, and the heart that both
-/// draw. It is shown only to a pair.
+/// The panel at the right edge during a ride, in a slot of the main interface, with three interactions with
+/// the partner; and the heart that both draw. It is shown only to a pair.
 class DateModule : public View {
  public:
   DateModule();
-  void hide() override;
 
   /// Shows which interactions are possible.
   void interactInfo();
@@ -23,6 +23,8 @@ class DateModule : public View {
 
  private:
   pv::Node::Ptr _initRealView(const std::any&) override;
+  void _onRealViewDestroy() override;
+  void onSwitchMode(const EventType::MainScreenSwitchMode& change);
   void addInteractions(pv::Node& panel);
   void openTelepathy();
   void telepathyResultPanel(const Proto::Game::STelepathyResultInfo& info);

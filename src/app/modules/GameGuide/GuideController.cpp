@@ -7,6 +7,7 @@
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/GameGuide/GuideLayer.h"
 #include "app/modules/GameGuide/GuideProxy.h"
+#include "app/modules/MainUI/MainUICache.h"
 
 using Define::GAME_GUIDE_TRIGGER_TYPE;
 using namespace EventType;
@@ -45,6 +46,7 @@ void GuideController::_onInit() {
   listen(GAME_GUIDE_CHECK, &GuideController::checkGuideTrigger);
   listen(LOAD_SCENE_START, &GuideController::setSceneLoadStart);
   listen(LOAD_SCENE_COMPLETE, &GuideController::setSceneLoadComplete);
+  listen(MAIN_SCREEN_SWITCH_MODE, &GuideController::onSwitchMode);
   listen(&GuideController::onGetGuideInfo);
 }
 
@@ -81,7 +83,7 @@ void GuideController::checkGuideTrigger(const Trigger& trigger) {
   const auto candidate = std::ranges::find_if(
       guides, [&](const GuideRow* guide) { return checkCondition(guide->cond, trigger); });
   if (candidate == guides.end() || Cache::guideCache().isGuideCompleted((*candidate)->id)) return;
-  if (!currGuide_ && sceneLoaded_) return beginGuide(**candidate);
+  if (!currGuide_ && isScreenFree()) return beginGuide(**candidate, trigger);
   const auto isSame = [&](const Trigger& queued) {
     return queued.type == trigger.type && queued.id == trigger.id;
   };
@@ -93,8 +95,20 @@ void GuideController::setSceneLoadComplete() {
   checkDelayTrigger();
 }
 
+bool GuideController::isScreenFree() const {
+  const MainUIModes mode = Cache::mainUICache().getCurMode();
+  return sceneLoaded_ && mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG;
+}
+
+void GuideController::onSwitchMode(const MainScreenSwitchMode& change) {
+  const bool isWaiting = firstStepTimer_.isRunning();
+  if (currGuide_ && (change.mode == MainUIModes::TRUN_COMBAT || (isWaiting && !isScreenFree())))
+    postponeGuide();
+  checkDelayTrigger();
+}
+
 void GuideController::checkDelayTrigger() {
-  if (currGuide_ || delayGuideList_.empty()) return;
+  if (currGuide_ || delayGuideList_.empty() || !isScreenFree()) return;
   const Trigger oldest = delayGuideList_.front();
   delayGuideList_.pop_front();
   checkGuideTrigger(oldest);
@@ -109,13 +123,22 @@ void GuideController::initGuideLayer() {
   LayerManager::add2GuideLayer(guideLayer_);
 }
 
-void GuideController::beginGuide(const GuideRow& guide) {
+void GuideController::beginGuide(const GuideRow& guide, const Trigger& trigger) {
   currGuide_ = &guide;
+  currTrigger_ = trigger;
   initGuideLayer();
   guideLayer_->setVisible(true);
   const double delay = guide.steps.empty() ? 0 : guide.steps.front().delay;
   if (delay <= 0) return nextStep();
   firstStepTimer_ = scheduleOnce(delay, [this] { nextStep(); });
+}
+
+void GuideController::postponeGuide() {
+  delayGuideList_.push_front(currTrigger_);
+  firstStepTimer_.stop();
+  guideLayer_->endGuide();
+  currGuide_ = nullptr;
+  currStep_ = 0;
 }
 
 void GuideController::nextStep() {

@@ -4,13 +4,15 @@
 
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "config/Guides.h"
 #include "schema/binary/common.h"
 
 class GuideLayer;
 
-/// Starts the guide that waits for what has just happened, and runs its steps. While a guide runs or a scene
-/// loads, triggers are queued; each completed load takes one of them.
+/// Starts the guide that waits for what has just happened, and runs its steps. While a guide runs, a scene
+/// loads, or a fight or a dialog covers what the guides point at, triggers are queued. The end of each takes
+/// one of them. A fight that begins puts the running guide back into the queue, unfinished.
 class GuideController : public Controller {
  public:
   using Trigger = EventType::GameGuideCheck;
@@ -38,15 +40,20 @@ class GuideController : public Controller {
   void onGetGuideInfo(const Protos::ServerRepGuideInfo& info);
   void setSceneLoadStart() { sceneLoaded_ = false; }
   void setSceneLoadComplete();
+  void onSwitchMode(const EventType::MainScreenSwitchMode& change);
+  /// Whether the screen shows what the guides point at.
+  bool isScreenFree() const;
   void checkGuideTrigger(const Trigger& trigger);
   void checkDelayTrigger();
   void initGuideLayer();
-  void beginGuide(const GuideRow& guide);
+  void beginGuide(const GuideRow& guide, const Trigger& trigger);
+  void postponeGuide();
   void gotoStep(std::size_t step);
 
   bool sceneLoaded_ = false;
   const GuideRow* currGuide_ = nullptr;  // null while none runs
-  std::size_t currStep_ = 0;             // from 1
+  Trigger currTrigger_{};
+  std::size_t currStep_ = 0;  // from 1
   std::deque<Trigger> delayGuideList_;
   pv::Timer firstStepTimer_;
   std::shared_ptr<GuideLayer> guideLayer_;

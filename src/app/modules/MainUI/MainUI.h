@@ -29,6 +29,10 @@ class MainUI {
   virtual double getDownHeight() const = 0;
   /// True while the chat strip is expanded.
   virtual bool getChatPanelIsOpen() const = 0;
+  /// The upper edge of the chat: of its strip, or of the emotes while they cover it.
+  virtual double getChatTop() const = 0;
+  /// The place of a ring that fills, above all that stands on the chat.
+  virtual double getRingHeight() const = 0;
 
   /// Shows the experience per minute of the hang-up record.
   virtual void setExpText() = 0;

@@ -1,7 +1,6 @@
 #include "app/modules/MainUI/MainUIController.h"
 
 #include "app/common/queries/MainUIQueries.h"
-#include "app/globalvar/Settings.h"
 #include "app/managers/RedPointTipsManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
@@ -17,7 +16,6 @@
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "engine/device/Device.h"
 #include "schema/remote/command.h"
-#include "schema/remote/gamemsg.h"
 
 using namespace EventType;
 using EventDispatcher::dispatchEvent;
@@ -29,13 +27,15 @@ enum Visibility { asIs, shown, hidden };
 
 struct ModeRow {
   MainUIModule::Part part;
-  Visibility normal, qiyuFuben, trunCombat, taskDialog;
+  Visibility normal, fightCopy, qiyuFuben, trunCombat, taskDialog;
 
   /// The other modes leave every part as it is.
   Visibility in(MainUIModes mode) const {
     switch (mode) {
       case MainUIModes::NORMAL:
         return normal;
+      case MainUIModes::FIGHT_COPY:
+        return fightCopy;
       case MainUIModes::QIYU_FUBEN:
         return qiyuFuben;
       case MainUIModes::TRUN_COMBAT:
@@ -51,18 +51,20 @@ struct ModeRow {
 using enum MainUIModule::Part;
 // clang-format off
 constexpr ModeRow MODE_TABLE[] = {
-    // part        normal  dungeon combat  dialog
-    {mainview,     shown,  shown,  hidden, asIs},
-    {downview,     shown,  shown,  shown,  shown},
-    {activityview, shown,  shown,  hidden, asIs},
-    {questview,    shown,  hidden, hidden, asIs},
-    {guajiView,    shown,  shown,  hidden, hidden},
-    {downChatView, shown,  shown,  asIs,   hidden},
-    {pakeView,     shown,  shown,  asIs,   hidden},
-    {voiceView,    shown,  shown,  asIs,   hidden},
-    {packBtn,      shown,  shown,  hidden, asIs},
-    {listBtn,      shown,  shown,  hidden, asIs},
-    {fubenProView, hidden, shown,  hidden, hidden},
+    // part        normal  dungeon adventure combat  dialog
+    {mainview,     shown,  shown,  shown,    hidden, asIs},
+    {downview,     shown,  shown,  shown,    shown,  shown},
+    {activityview, shown,  shown,  shown,    hidden, asIs},
+    {questview,    shown,  shown,  hidden,   hidden, asIs},
+    {guajiView,    shown,  shown,  shown,    hidden, hidden},
+    {downChatView, shown,  shown,  shown,    asIs,   hidden},
+    {pakeView,     shown,  shown,  shown,    asIs,   hidden},
+    {voiceView,    shown,  shown,  shown,    asIs,   hidden},
+    {packBtn,      shown,  shown,  shown,    hidden, asIs},
+    {listBtn,      shown,  shown,  shown,    hidden, asIs},
+    {fubenProView, hidden, hidden, shown,    hidden, hidden},
+    {exitButton,   shown,  hidden, shown,    hidden, asIs},  // a dungeon of this mode has one that asks first
+    {notices,      shown,  shown,  shown,    hidden, asIs},
 };
 // clang-format on
 
@@ -79,17 +81,6 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
   if (const std::string address = Cache::activityCache().getWebpayUrl(); !address.empty())
     pv::Device::openAddress(address);
   return true;
-}
-
-/// Without a login no server sends the role's skills.
-void grantInitialSkills() {
-  const auto skills = queries().getCareerInitSkill(Cache::playerCache().getCareer());
-  Proto::Game::SSkillMsg message;
-  for (const auto& codes : {skills.active, skills.passive}) {
-    int pos = 0;
-    for (const int code : codes) message.skills.push_back({.code = code, .pos = ++pos});
-  }
-  queries().updateSkillDatas(message);
 }
 
 }  // namespace
@@ -112,7 +103,6 @@ void MainUIController::_onInit() {
 void MainUIController::_onShow(const std::any&) {
   listenForLiveParts();
   listenForSlots();
-  if (settings().IGONRE_LOGIN) onNextFrame(grantInitialSkills);
   dispatchEvent(
       TASK_TRACE_TABBAR_CHANGE,
       {.list = {TaskTraceType::TASK, TaskTraceType::TEAM}, .selected = TaskTraceType::TASK, .show = true});
@@ -168,6 +158,8 @@ void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
     const Visibility visibility = row.in(change.mode);
     if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);
   }
+  // They would cover the buttons of the fight.
+  if (change.mode == MainUIModes::TRUN_COMBAT) view().foldPanels();
 }
 
 void MainUIController::onShowTimeBag() {
@@ -181,7 +173,7 @@ void MainUIController::onShowJoystick(const ShowJoystick& joystick) {
   view().setShowJoyStick(joystick.shown);
 }
 void MainUIController::onShowActiveBg(const Showactivebg& panel) { view().setShowActiveImg(panel.collapsed); }
-void MainUIController::onChatStripResized(const Showhangdazuo& strip) { view().setHangBtnPos(strip.value); }
+void MainUIController::onChatStripResized() { view().stackOnChat(); }
 void MainUIController::onShowDazuoBtn() { view().setShowDazuo(); }
 void MainUIController::onOpenCopyView() { view().showBackBtn(); }
 void MainUIController::onFubenProgress(const MainUpateFubenProgress& progress) {

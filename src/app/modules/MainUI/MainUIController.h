@@ -34,7 +34,7 @@ class MainUIController : public Controller {
   void onShowChatFriend(const EventType::ShowChatfriend& prompt);
   void onShowJoystick(const EventType::ShowJoystick& joystick);
   void onShowActiveBg(const EventType::Showactivebg& panel);
-  void onChatStripResized(const EventType::Showhangdazuo& strip);
+  void onChatStripResized();
   void onShowDazuoBtn();
   void onOpenCopyView();
   void onShowExitCopy(const EventType::MainUiShowExitcopy& dungeon);

@@ -45,13 +45,29 @@ using enum MainUISlot;
 
 namespace {
 
-/// The chat lies under the panels that open over it; the other slots lie above everything.
-enum ZOrder { Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
+/// The chat lies under the panels that open over it; most other slots lie above everything.
+enum ZOrder { Z_RIDE = -1, Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
+
+std::int64_t zOf(MainUISlot slot, const Node& component) {
+  if (component.getLocalZOrder() != 0) return component.getLocalZOrder();
+  if (slot == ridePanel) return Z_RIDE;
+  return slot == chatStrip || slot == emotePicker ? Z_CHAT : Z_SLOTS;
+}
 
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
 constexpr double BAND_TILE_WIDTH = 250;
-constexpr double HANG_BUTTONS_X = 15;
-constexpr double TIP_ICONS_Y = 98, RAISED_TIP_ICONS_Y = 208;
+
+// Above the chat.
+constexpr double HANG_BUTTONS_X = 15, HANG_BUTTONS_HEIGHT = 114;
+constexpr double TIME_BAG_Y = 110, TIME_BAG_ABOVE_JOYSTICK_Y = 160, MEDITATE_ABOVE_TIME_BAG = 90;
+constexpr double WIFI_Y = 27, GAINS_Y = 116;
+constexpr double RING_MARGIN = 26, STATUS_MARGIN = 40;
+constexpr double ROW_GAP = 8;
+/// From bottom to top.
+constexpr MainUISlot ROWS[] = {guildPartyPanel, taskHangupPanel, meditatePanel, tipIconBox};
+
+/// Hidden in a fight, which would lie under them.
+constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel, tipIconBox, ridePanel};
 
 /// Hidden by `showOnlyPlayerAvatar`, like the pet's avatar.
 constexpr MainUISlot SURROUNDING_SLOTS[] = {
@@ -136,8 +152,6 @@ Node::Ptr MainUIModule::_initRealView(const std::any&) {
   stackBars();
   for (int slot = 0; slot < static_cast<int>(taskHangupPanel); ++slot)
     fill(MainUISlot{slot}, MainUISlots::create(MainUISlot{slot}));
-  parts_.collectRing = make<CollectRing>();
-  root->addChild(parts_.collectRing, Z_OVERLAYS);
   if (!settings().HIDE_TEST) root->addChild(make<TestContainer>(), Z_OVERLAYS);
   return root;
 }
@@ -195,7 +209,6 @@ void MainUIModule::addPromptButtons() {
 
 void MainUIModule::addButtonColumn() {
   parts_.hangButtons = make<HangButtons>(*this);
-  parts_.hangButtons->setPosition(HANG_BUTTONS_X, parts_.downHeight + 80);
 
   const Layout timeBag = Layout::load(ResDefine::MAINVIEW_TIMEBAG_LAYOUT_PATH);
   timeBag.onTap("houseBtn", [] { openDimmedView(UIMap::WARE_HOUSE); });
@@ -208,7 +221,6 @@ void MainUIModule::addButtonColumn() {
   meditate->onClick([](Widget&) { dispatchEvent(EventType::PLAYER_DAZUO); });
   parts_.meditateButton = meditate;
 
-  placeTimeBag(parts_.channelList->getPositionY() + 200);
   parts_.hangColumn = make<Node>();
   for (const Node::Ptr& part : {Node::Ptr(parts_.hangButtons), parts_.timeBag, parts_.meditateButton})
     parts_.hangColumn->addChild(part);
@@ -219,7 +231,6 @@ void MainUIModule::stackBars() {
   Node& root = *parts_.root;
   root.addChild(parts_.activityBox);
   root.addChild(Joystick::getInstance());
-  setShowJoyStick();
   root.addChild(parts_.topBar.root());
   root.addChild(parts_.smallMap);
   root.addChild(parts_.functionButtons, Z_BOTTOM_BARS);
@@ -229,6 +240,9 @@ void MainUIModule::stackBars() {
   parts_.exitHolder = make<Node>();
   parts_.exitHolder->addChild(parts_.exitButton);
   root.addChild(parts_.exitHolder, Z_BOTTOM_BARS);
+  parts_.collectRing = make<CollectRing>();
+  root.addChild(parts_.collectRing, Z_OVERLAYS);
+  setShowJoyStick();
 }
 
 void MainUIModule::hide() {
@@ -269,7 +283,6 @@ void MainUIModule::foldPanels() {
 void MainUIModule::setModuleVisible(Part part, bool visible) {
   switch (part) {
     case Part::mainview:
-      parts_.exitHolder->setVisible(visible);
       return parts_.topBar.root()->setVisible(visible);
     case Part::downview:
       return parts_.bottomBar->setVisible(visible);
@@ -292,6 +305,11 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
       return parts_.bottomBar->packButton().setVisible(visible);
     case Part::fubenProView:
       return parts_.fubenProgress.root()->setVisible(visible);
+    case Part::exitButton:
+      return parts_.exitHolder->setVisible(visible);
+    case Part::notices:
+      for (const MainUISlot slot : NOTICES) setSlotVisible(slot, visible);
+      return;
   }
 }
 
@@ -312,19 +330,44 @@ void MainUIModule::setShowDazuo() {
 }
 
 void MainUIModule::setShowJoyStick(std::optional<bool> shown) {
-  Joystick::getInstance()->setIsShow(shown.value_or(KeyValueStore::getBool("boolNumm", false)));
+  const bool hasPlace =
+      !getChatPanelIsOpen() && Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT;
+  Joystick::getInstance()->setIsShow(shown.value_or(hasPlace && KeyValueStore::getBool("boolNumm", false)));
+  stackOnChat();
 }
 
-void MainUIModule::setHangBtnPos(EventType::Showhangdazuo::Strip strip) {
-  const double base = parts_.bottomBar->getDownLayerHeight() + halfExtraHeight();
-  const double y = base + (strip == EventType::Showhangdazuo::collapsed ? 200 : 430);
-  parts_.hangButtons->setPosition(HANG_BUTTONS_X, y);
-  placeTimeBag(y + 110);
+// Above the chat
+
+double MainUIModule::getChatTop() const {
+  double top = parts_.downHeight;
+  for (const MainUISlot slot : {chatStrip, emotePicker})
+    if (const Node::Ptr part = component(slot); part && part->isVisible())
+      top = std::max(top, part->getPositionY() + part->getContentSize().height);
+  return top;
 }
 
-void MainUIModule::placeTimeBag(double y) {
-  parts_.timeBag->setPosition(winSize().width / 16 + 20, y);
-  parts_.meditateButton->setPosition(60, y + 90);
+double MainUIModule::getRingHeight() const { return parts_.collectRing->getPositionY(); }
+
+void MainUIModule::stackOnChat() {
+  const double chatTop = getChatTop();
+  const auto& joystick = Joystick::getInstance();
+  joystick->setPositionY(chatTop);
+  parts_.hangButtons->setPosition(HANG_BUTTONS_X, chatTop);
+  const double bagY = chatTop + (joystick->isVisible() ? TIME_BAG_ABOVE_JOYSTICK_Y : TIME_BAG_Y);
+  parts_.timeBag->setPosition(winSize().width / 16 + 20, bagY);
+  parts_.meditateButton->setPosition(60, bagY + MEDITATE_ABOVE_TIME_BAG);
+  if (const Node::Ptr clock = component(wifi)) clock->setPositionY(chatTop + WIFI_Y);
+  if (const Node::Ptr gains = component(nodeStack)) gains->setPositionY(chatTop + GAINS_Y);
+
+  double y = chatTop + HANG_BUTTONS_HEIGHT;
+  for (const MainUISlot slot : ROWS) {
+    const Node::Ptr row = component(slot);
+    if (!row) continue;
+    row->setPositionY(y);
+    y += row->getContentSize().height + ROW_GAP;
+  }
+  parts_.collectRing->setPositionY(y + RING_MARGIN);
+  if (const Node::Ptr status = component(autoStatusView)) status->setPositionY(y + STATUS_MARGIN);
 }
 
 void MainUIModule::showHangupPanel(HangupScreen screen) {
@@ -357,10 +400,12 @@ void MainUIModule::updateFubenProgress(const EventType::MainUpateFubenProgress& 
 
 void MainUIModule::fill(MainUISlot slot, const Node::Ptr& component) {
   removeNode(parts_.slots[slot]);
-  if (!component) return;
+  if (!component) return stackOnChat();
   parts_.slots[slot] = component;
-  const std::int64_t z = slot == chatStrip || slot == emotePicker ? Z_CHAT : Z_SLOTS;
-  parts_.root->addChild(component, std::max(z, component->getLocalZOrder()));
+  if (std::ranges::count(NOTICES, slot) > 0)
+    component->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
+  parts_.root->addChild(component, zOf(slot, *component));
+  stackOnChat();
 }
 
 Node::Ptr MainUIModule::component(MainUISlot slot) const {
@@ -377,27 +422,8 @@ bool MainUIModule::getChatPanelIsOpen() const {
   return strip && strip->getOpenState();
 }
 
-bool MainUIModule::showPanel(MainUISlot slot, bool show) {
-  if (show == (component(slot) != nullptr)) return false;
-  fill(slot, show ? MainUISlots::create(slot) : nullptr);
-  return true;
-}
-
-void MainUIModule::showTaskHangupPanel(bool show) {
-  if (showPanel(taskHangupPanel, show)) raiseTipIcons(show);
-}
-
-void MainUIModule::showMeditatePanel(bool show) {
-  if (showPanel(meditatePanel, show)) raiseTipIcons(show || component(taskHangupPanel));
-}
-
-void MainUIModule::showGuildPartyPanel(bool show) { showPanel(guildPartyPanel, show); }
-
-void MainUIModule::raiseTipIcons(bool raised) {
-  auto* box = getTipIconBox();
-  if (!box) return;
-  component(tipIconBox)->setPositionY(raised ? RAISED_TIP_ICONS_Y : TIP_ICONS_Y);
-  box->setPositionXLock(raised);
+void MainUIModule::showPanel(MainUISlot slot, bool show) {
+  if (show != (component(slot) != nullptr)) fill(slot, show ? MainUISlots::create(slot) : nullptr);
 }
 
 void MainUIModule::playerLevelUpdate() {

@@ -36,6 +36,8 @@ class MainUIModule final : public View, public MainUI {
     packBtn,  // the bag button
     listBtn,  // the button of the function panel
     fubenProView,
+    exitButton,  // of a dungeon
+    notices,     // and the side panels
   };
 
   MainUIModule();
@@ -51,6 +53,8 @@ class MainUIModule final : public View, public MainUI {
   void foldPanels() override;
   double getDownHeight() const override { return parts_.downHeight; }
   bool getChatPanelIsOpen() const override;
+  double getChatTop() const override;
+  double getRingHeight() const override;
   void setExpText() override;
   void setHnagShow() override;
   void showHangupPanel(HangupScreen screen) override;
@@ -78,15 +82,17 @@ class MainUIModule final : public View, public MainUI {
   /// Absent: as the player has set it.
   void setShowJoyStick(std::optional<bool> shown = {});
   void setShowActiveImg(bool collapsed);
-  void setHangBtnPos(EventType::Showhangdazuo::Strip strip);
+  /// Places all that stands above the chat: to be called when the chat or one of these has changed its
+  /// height.
+  void stackOnChat();
   /// Records whether the button that leaves a dungeon is wanted. It gives way to the activity panel.
   void showCopyBtn(bool wanted);
   void showBackBtn();
   void updateFubenProgress(const EventType::MainUpateFubenProgress& progress);
   void openChatIME();
-  void showTaskHangupPanel(bool show);
-  void showMeditatePanel(bool show);
-  void showGuildPartyPanel(bool show);
+  void showTaskHangupPanel(bool show) { showPanel(MainUISlot::taskHangupPanel, show); }
+  void showMeditatePanel(bool show) { showPanel(MainUISlot::meditatePanel, show); }
+  void showGuildPartyPanel(bool show) { showPanel(MainUISlot::guildPartyPanel, show); }
   void playerLevelUpdate();
   // These two act once in a run of the client.
   void lastestTaskCodePushdown();
@@ -112,7 +118,7 @@ class MainUIModule final : public View, public MainUI {
     std::shared_ptr<CollectRing> collectRing;
     pv::Node::Ptr exitButton, addFriendButton, friendChatButton, timeBag, meditateButton, hangColumn;
     pv::Node::Ptr addFriendHolder;  // hidden while the chat button blinks at the same place
-    pv::Node::Ptr exitHolder;       // hidden in a fight; the button in it keeps its own visibility
+    pv::Node::Ptr exitHolder;       // follows the mode; the button in it keeps its own visibility
     std::map<MainUISlot, pv::Node::Ptr> slots;
   };
 
@@ -124,11 +130,8 @@ class MainUIModule final : public View, public MainUI {
   void addPromptButtons();
   void addButtonColumn();
   void stackBars();
-  void placeTimeBag(double y);
-
-  /// Creates or removes a panel on demand. False if nothing has changed.
-  bool showPanel(MainUISlot slot, bool show);
-  void raiseTipIcons(bool raised);
+  /// Creates or removes a panel on demand.
+  void showPanel(MainUISlot slot, bool show);
   void setSlotVisible(MainUISlot slot, bool visible);
   void setSurroundingsVisible(bool visible);
 

@@ -3,8 +3,9 @@
 //
 //   feature.onEntry([] { MainUISlots::provide<ChatView>(MainUISlot::chatStrip); });
 //
-// A component is a node that places itself, in screen coordinates. Where a slot has an interface below, its
-// component also derives from that. An empty slot ignores what is asked of it.
+// A component is a node that places itself, in screen coordinates; those above the chat get their height from
+// `MainUIModule::stackOnChat`. Where a slot has an interface below, its component also derives from that. An
+// empty slot ignores what is asked of it.
 #pragma once
 
 #include <any>
@@ -42,6 +43,7 @@ enum class MainUISlot {
   taskHangupPanel,
   meditatePanel,
   guildPartyPanel,
+  ridePanel,  // under the panels that the player opens
 };
 
 namespace MainUISlots {
@@ -91,7 +93,6 @@ struct ITipIconBox : Interface {
   virtual void startBlinkIcon(const std::string& iconType, const std::any& data) = 0;
   virtual void stopBlinkIcon(const std::string& iconType) = 0;
   virtual void removeIcon(const std::string& iconType) = 0;
-  virtual void setPositionXLock(bool isLock) = 0;
   virtual void roleLevelUpdate() = 0;
 };
 

@@ -11,6 +11,4 @@ inline constexpr double LEFT = 235;
 pv::Point targetCorner();
 /// Below that band.
 inline double top() { return targetCorner().y; }
-/// A point above the bottom bar.
-pv::Point fromBottom(double x, double y);
 }  // namespace SlotArea

@@ -134,7 +134,6 @@ void showPetAndGifts() {
 
 void showTipIcons() {
   fill<Wifi>(MainUISlot::wifi);
-  fill<TipIconBox>(MainUISlot::tipIconBox, TipIconBox::Direction::leftToRight);
   using namespace TipIconType;
   for (const char* iconType : {FRIEND, EMAIL, GUILD, BOSS, RED_MONEY, MARRY_ASK, ACTIVITY})
     dispatchEvent(EventType::TIP_ICON_ADD, {iconType, TipIconData{.autoRemove = true}});
@@ -142,10 +141,7 @@ void showTipIcons() {
 }
 
 /// A tap on the icon asks the server who has invited the player.
-void showDateInvitation() {
-  fill<TipIconBox>(MainUISlot::tipIconBox, TipIconBox::Direction::leftToRight);
-  dispatchEvent(EventType::TIP_ICON_ADD, {TipIconType::FLOWER});
-}
+void showDateInvitation() { dispatchEvent(EventType::TIP_ICON_ADD, {TipIconType::FLOWER}); }
 
 void showGetTips() {
   fill<NodeStack>(MainUISlot::nodeStack);
@@ -210,7 +206,8 @@ void addRow(Feature& feature, std::string caption, void (*show)()) {
 
 FEATURE(MainUISlots) {
   feature.onEntry([] {
-    MainUISlots::provide<TipIconBox>(MainUISlot::tipIconBox);
+    MainUISlots::provide(MainUISlot::tipIconBox,
+                         [] { return make<TipIconBox>(TipIconBox::Direction::leftToRight); });
     MainUISlots::provide<TaskHangupPanel>(MainUISlot::taskHangupPanel);
     MainUISlots::provide<MeditatePanel>(MainUISlot::meditatePanel);
     MainUISlots::provide<GuildPartyPanel>(MainUISlot::guildPartyPanel);

@@ -39,15 +39,16 @@ Node::Ptr newSkin(const char* name) {
   return sprite;
 }
 
-Action::Ptr moveBack() {
-  return Act::ease(Act::moveTo(FADE_DURATION, Joystick::baseCenter()), Ease::expoOut);
-}
+/// The resting place, above the chat strip.
+Point home() { return {winSize().width * 250 / 960 / 2, 90}; }
+
+Action::Ptr moveBack() { return Act::ease(Act::moveTo(FADE_DURATION, home()), Ease::expoOut); }
 
 }  // namespace
 
 const std::shared_ptr<Joystick>& Joystick::getInstance() { return moduleState<State>().stick; }
 
-Point Joystick::baseCenter() { return {winSize().width * 250 / 960 / 2, winSize().height * 230 / 640 / 2}; }
+Point Joystick::baseCenter() { return getInstance()->convertToWorldSpace(home()); }
 
 void Joystick::build() {
   background_ = newSkin("joystick_bg");
@@ -80,7 +81,7 @@ void Joystick::exited() {
 
 bool Joystick::onTouchBegan(const Touch& touch) {
   const Point point = convertToNodeSpace(touch.point);
-  if (Point::distance(point, baseCenter()) > MAX_START_RADIUS) return false;
+  if (Point::distance(point, home()) > MAX_START_RADIUS) return false;
   center_ = point;
   knobTarget_ = point;
   followTimer_ = schedule([this] { updateKnob(); }, 0);
@@ -142,7 +143,7 @@ void Joystick::hideSprites() {
 void Joystick::resetSprites() {
   for (const Ptr& sprite : {knob_, background_}) {
     sprite->stopAllActions();
-    sprite->setPosition(baseCenter());
+    sprite->setPosition(home());
   }
   knob_->setOpacity(RESTING_KNOB_OPACITY);
   background_->setOpacity(0);

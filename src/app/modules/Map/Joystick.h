@@ -10,10 +10,10 @@ struct Touch;
 
 namespace MapDefines {
 
-/// The floating stick in the lower left corner. A touch near its resting place becomes its centre, and
-/// dragging from there gives one of 16 directions. It moves nobody itself: the map's frame loop reads the
-/// angle, and `JOYSTICK_MOVE_BEGAN` and `JOYSTICK_MOVE_END` tell when a direction starts and ends. A touch
-/// that does not steer still reaches the map.
+/// The floating stick in the lower left corner; the main interface sets its height. A touch near its resting
+/// place becomes its centre, and dragging from there gives one of 16 directions. It moves nobody itself: the
+/// map's frame loop reads the angle, and `JOYSTICK_MOVE_BEGAN` and `JOYSTICK_MOVE_END` tell when a direction
+/// starts and ends. A touch that does not steer still reaches the map.
 class Joystick : public pv::Node {
  public:
   /// The one stick of the run. The main interface adds it to its layer.

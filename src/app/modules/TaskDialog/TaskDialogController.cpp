@@ -2,14 +2,18 @@
 
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
-#include "app/modules/Copy/CopyCache.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
+#include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyController.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/TaskDialog/TaskDialogModule.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Scene.h"
 
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
@@ -18,6 +22,7 @@ namespace {
 
 constexpr double RETRY_SECONDS = 0.7;
 constexpr double MAX_TILES_WALKED = 3;
+constexpr double TAP_TOO_MANY_SECONDS = 0.3;
 
 int currentMapId() {
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
@@ -27,6 +32,14 @@ int currentMapId() {
 MapPoint playerTile() {
   const auto& king = Cache::mapCache().kingEntityData;
   return king ? king->getTilePos() : MapPoint{};
+}
+
+/// Who taps through the lines taps once more, where a button of the main interface has appeared.
+void ignoreTapTooMany() {
+  const auto [width, height] = pv::winSize();
+  const auto cover = PVUI::newTouchLayer({.width = width, .height = height});
+  cover->runAction(pv::Act::sequence({pv::Act::delay(TAP_TOO_MANY_SECONDS), pv::Act::removeSelf()}));
+  LayerManager::add2MainUILayer(cover);
 }
 
 }  // namespace
@@ -42,20 +55,22 @@ void TaskDialogController::_onInit() {
   listen(TASK_TALK_TO_NPC, &Self::onTalk);
   listen(TASK_DIALOG_FULL_SCREEN_CHANGE, &Self::onFullScreenChange);
   listen(MAP_KING_INFO_UPDATED, &Self::closeAfterMapChange);
+  listen(MAP_ENTER_MAP, &Self::closeAfterMapChange);
   listen(TASK_DIALOG_CLEAR, &Self::dropHeldTalk);
   listen(PUBLIC_MODULE_CLOSED, &Self::scheduleRetry);
   listen(SHOWED_COPY_ENTRANCE, &Self::scheduleRetry);
   listen(TASK_DIALOG_FULL_SCREEN_CANCLE, &Self::scheduleRetry);
+  listen(MAIN_SCREEN_SWITCH_MODE, &Self::scheduleRetry);  // the end of a fight
 }
 
 void TaskDialogController::_onShow(const std::any&) {
   mapId_ = currentMapId();
-  Cache::mainUICache().setCurMode(MainUIModes::TASK_DIALOG);
+  Cache::mainUICache().updateMode();
 }
 
 void TaskDialogController::_onHide() {
-  const bool isInAdventure = Cache::copyCache().getIsInQiYuFuBen();
-  Cache::mainUICache().setCurMode(isInAdventure ? MainUIModes::QIYU_FUBEN : MainUIModes::NORMAL);
+  Cache::mainUICache().updateMode();
+  ignoreTapTooMany();
 }
 
 void TaskDialogController::reset() {
@@ -81,7 +96,7 @@ void TaskDialogController::onTalk(const TaskTalkToNpc& talk) {
 
 bool TaskDialogController::isScreenBusy() const {
   return ModuleManager::isOpenedAny() || CopyController::get().getEntranceManager().isOpenedAny() ||
-         fullScreenMask_;
+         fullScreenMask_ || Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT;
 }
 
 void TaskDialogController::scheduleRetry() {
@@ -104,7 +119,7 @@ void TaskDialogController::onFullScreenChange(const TaskDialogFullScreenChange& 
 }
 
 void TaskDialogController::closeAfterMapChange() {
-  if (currentMapId() != mapId_) closeModule(ModuleType::TASK_DIALOG);
+  if (isShow() && currentMapId() != mapId_) closeModule(ModuleType::TASK_DIALOG);
 }
 
 // The open window

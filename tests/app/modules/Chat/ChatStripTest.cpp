@@ -130,7 +130,7 @@ TEST_F(ChatStrip, TheMeditationPanelStandsAboveIt) {
   const double high = find("meditatePanel")->screenRect().y;
   EXPECT_GE(high, find("chat_strip")->getPositionY() + 300);
   tap("chat_expand");
-  EXPECT_EQ(find("meditatePanel")->screenRect().y, high - 230);
+  EXPECT_EQ(find("meditatePanel")->screenRect().y, high - 225);
 }
 
 TEST_F(ChatStrip, ALineOnTheFightChannelFliesAsABulletComment) {

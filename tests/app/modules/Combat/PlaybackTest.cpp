@@ -272,7 +272,7 @@ TEST_F(Playback, TheChatStripLiftsTheFieldAndTheSkills) {
     return Point{find("own_1")->screenRect().y, find("Skill_0")->screenRect().y};
   };
   const Point before = heights();
-  dispatchEvent(COMBAT_OPEN_CHAT, {true});
+  tap("chat_expand");
   EXPECT_NEAR(Point::distance(heights(), before + Point{225, 225}), 0, 1e-6);
 }
 
@@ -294,7 +294,6 @@ TEST_F(Playback, TheCloseTypeFollowsTheKindOfFightAndTheMap) {
 }
 
 TEST_F(Playback, TheTestFightNeedsNoServer) {
-  settings().DEBUG = true;
   dispatchEvent(COMBAT_ENTER_FIGHT_SCENE, {.test = true});
   dispatchEvent(COMBAT_ADD_ENTITY, {{{.handle = 1, .modelID = 1001, .pos = 5, .info = fighter(5)}}});
   for (const auto& [button, place] :
@@ -306,8 +305,4 @@ TEST_F(Playback, TheTestFightNeedsNoServer) {
   }
   tap("撤退");
   waitForTheMap();
-
-  settings().DEBUG = false;
-  dispatchEvent(COMBAT_ENTER_FIGHT_SCENE, {.test = true});
-  EXPECT_FALSE(has("combat"));
 }

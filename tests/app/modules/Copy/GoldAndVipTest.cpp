@@ -86,10 +86,20 @@ TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
   }
 }
 
-TEST_F(GoldAndVipScreens, TheExitAlertOpensOnceAndOnlyItsYesLeaves) {
+TEST_F(GoldAndVipScreens, TheExitButtonAsksOnceAlsoAfterAFightAndOnlyYesLeaves) {
   enterGame(demoRole());
   raise(COPY_ENTER_GOLDCOPY, {4});
-  dispatchEvent(COPY_SHOW_EXIT_ALERT);
+  PimNetEngine::sendProto(
+      Protos::ClientReqEnterTurnBase{.handle = entities(Define::EEntityType::enNpc).front().handle});
+  waitFor("combat");
+  wait(1);
+  EXPECT_FALSE(has("leaveButton"));
+  tap("exitBtn");
+  waitUntil([this] { return !has("combat"); });
+  wait(1);
+  shoot("dungeons/gold_exit");
+  EXPECT_FALSE(has("btn_exit_copy"));
+  tap("leaveButton");
   raise(COPY_SHOW_EXIT_ALERT, {});
   tap("取消");
   wait();
@@ -97,7 +107,8 @@ TEST_F(GoldAndVipScreens, TheExitAlertOpensOnceAndOnlyItsYesLeaves) {
   raise(COPY_SHOW_EXIT_ALERT, {});
   raise(COPY_SHOW_EXIT_ALERT, {.hide = true});
   EXPECT_TRUE(copyCache().isInCopy({ECopyType::ECopyTower}));
-  raise(COPY_SHOW_EXIT_ALERT, {});
+  tap("leaveButton");
+  wait();
   tap("确定");
   waitForScene();
   EXPECT_FALSE(copyCache().isInCopy());

@@ -12,6 +12,7 @@
 #include "config/Carriages.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
+#include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
@@ -240,6 +241,22 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   waitFor("dateAlert/知道了");
   EXPECT_FALSE(has("cruise"));
   shoot("date/partner_gave_up");
+}
+
+TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  startFight(role(), {.monsterIds = {401010002}});
+  waitFor("combat");
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::startCruise{});
+  waitUntil([] { return ModuleManager::isOpened(ModuleType::DATE); });
+  role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  wait(2);
+  EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
+  tap("exitBtn");
+  waitFor("heartWindow");
+  EXPECT_TRUE(has("cruise") && has("main_up_bg"));
 }
 
 TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgain) {

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "rules/Guides.h"
 #include "rules/Quests.h"
+#include "rules/fight/Fights.h"
 
 using namespace EventType;
 using namespace standin;
@@ -183,6 +184,39 @@ TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
   }
   meet(1);  // the finished guide 11 stands before 14
   EXPECT_FALSE(has("guide"));
+}
+
+TEST_F(Guide, AFightOrADialogPutsItOff) {
+  beginStory();
+  tap("跳过");
+  const auto fight = [this] {
+    startFight(role(), {.monsterIds = {401010002}});
+    waitFor("combat");
+    wait(3);
+    EXPECT_FALSE(has("guide"));
+    tap("exitBtn");
+    waitFor("guide/selectBg");
+  };
+  give(role(), {item(21001)});
+  wait(1);  // its first step is still to come
+  fight();
+  tapGuide();
+  wait();
+  ASSERT_TRUE(isBagOpen());
+  fight();
+  EXPECT_FALSE(isBagOpen());
+  EXPECT_TRUE(has("得了把柴刀？"));  // from the beginning
+  tap("跳过");
+  EXPECT_EQ(reported(), 2U);
+
+  tapQuest(1);
+  waitFor("npc_dialog");
+  give(role(), {item(20301)});
+  acceptQuest(role(), 4);
+  wait(3);
+  EXPECT_TRUE(has("npc_dialog") && !has("guide"));
+  readDialog();
+  waitFor("guide/selectBg", 5);
 }
 
 TEST_F(Guide, StepsKeepTheirTimes) {

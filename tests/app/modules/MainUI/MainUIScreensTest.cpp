@@ -3,11 +3,13 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
+#include "engine/files/KeyValueStore.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "schema/binary/common.h"
@@ -29,6 +31,19 @@ class MainUIScreens : public GameTest, public testing::WithParamInterface<int> {
     for (const char* caption : captions)
       std::ranges::find(Features::all().testRows, caption, &Features::TestRow::caption)->open();
     wait(1.5);
+  }
+  /// Those that can be seen must not touch each other.
+  void expectApart(const std::vector<std::string>& names) {
+    std::vector<std::pair<std::string, pv::Rect>> places;
+    for (const std::string& name : names) {
+      if (!has(name)) continue;
+      const pv::Rect place = find(name)->screenRect();
+      for (const auto& [other, taken] : places) {
+        const pv::Rect both = place.intersection(taken);
+        EXPECT_FALSE(both.width > 0 && both.height > 0) << name << " lies on " << other;
+      }
+      places.emplace_back(name, place);
+    }
   }
   void shoot(const std::string& name) {
     wait(0.3);
@@ -59,10 +74,44 @@ TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
 
   dispatchEvent(SHOW_ADDFRIEND, {false});
   dispatchEvent(SHOW_CHATFRIEND, {true});
-  dispatchEvent(SHOWHANGDAZUO, {Showhangdazuo::expanded});
+  tap("btn_pack");
+  tap("chat_expand");
+  tap("btn_pack");
   tap("btn_voice");
   wait(0.6);
   shoot("channels");
+}
+
+TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {
+  using namespace TipIconType;
+  const std::vector<std::string> parts = {
+      "chat_lines",     "btn_hang",      "main_hang_btn",    "speed_btn", "houseBtn",
+      "btn_dazuo",      FLOWER,          MEDITATE,           FRIEND,      EMAIL,
+      "joystick",       "meditatePanel", "collect_progress", "cruise",    "btn_add_friend",
+      "guildPartyPanel"};
+  pv::KeyValueStore::setBool("boolNumm", true);  // the joystick
+  MainUI::shown()->setHnagShow();
+  server().push(Protos::ServerActorPropertyChange{{{static_cast<int>(Define::PropertyIndex::P_HP), 1}}});
+  for (const char* notice : {FLOWER, MEDITATE, FRIEND, EMAIL}) dispatchEvent(TIP_ICON_ADD, {notice});
+  dispatchEvent(SHOW_JOYSTICK);
+  wait(1.2);
+  shoot("notices");
+  expectApart(parts);
+
+  dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});
+  dispatchEvent(GUILD_PARTY_MAIN_UI_PANEL_SHOW, {true});
+  server().push(Protos::ServerChangeGather{1, 30});
+  ModuleManager::open(ModuleType::DATE, {.isResident = true});
+  dispatchEvent(SHOW_ADDFRIEND, {true});
+  shoot("panels");
+  expectApart(parts);
+  tap("chat_expand");
+  shoot("expanded");
+  expectApart(parts);
+  tap("chat_expand");
+  tap("btn_chat_img");
+  shoot("emotes");
+  expectApart(parts);
 }
 
 TEST_P(MainUIScreens, InEachMode) {

@@ -185,13 +185,8 @@ TEST_F(MainInterface, TheModesShowAndHideItsParts) {
   cache().setCurMode(QIYU_FUBEN);
   dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"击败山贼", 3, 3, true});
   const std::pair<MainUIModes, Names> steps[] = {
-      {FUNCTION, parts},
-      {TASK_DIALOG, walking},
-      {QIYU_FUBEN, parts},
-      {TRUN_COMBAT, {"main_down_bg"}},
-      {FIGHT_COPY, {"main_down_bg"}},
-      {TASK_DIALOG, {"main_down_bg"}},
-      {NORMAL, walking},
+      {FUNCTION, parts},     {TASK_DIALOG, walking}, {QIYU_FUBEN, parts}, {TRUN_COMBAT, {"main_down_bg"}},
+      {FIGHT_COPY, walking}, {TASK_DIALOG, walking}, {NORMAL, walking},
   };
   for (const auto& [mode, shown] : steps) {
     cache().setCurMode(mode);
@@ -250,10 +245,9 @@ TEST_F(MainInterface, TheHangUpButtonsFoldAndMakeRoomForTheChat) {
   tap("speed_btn");
   waitFor("当前未通关任何副本");
 
-  dispatchEvent(SHOWHANGDAZUO, {Showhangdazuo::collapsed});
   const double low = middleOf("btn_hang").y;
-  dispatchEvent(SHOWHANGDAZUO, {Showhangdazuo::expanded});
-  EXPECT_EQ(middleOf("btn_hang").y, low + 230);
+  tap("chat_expand");
+  EXPECT_EQ(middleOf("btn_hang").y, low + 225);
   tap("btn_hang");
   EXPECT_EQ(shownOf({"btn_hang", "speed_btn", "main_hang_btn"}), Names{"btn_hang"});
 }
@@ -276,9 +270,14 @@ TEST_F(MainInterface, TheFieldSendsFiftyCharactersEveryFourSeconds) {
   FlowManager::backToLogin();
   EXPECT_EQ(sent.size(), 1u);
 
+  given.DEBUG = false;
+  start();
   enter();
   Heard added(COMBAT_ADD_ENTITY);
   typeInto("TextField_2", "@model1001,1004");
+  waitFor("combat/own_5");
+  wait(4);
+  typeInto("TextField_2", "@model1001,1004");  // no more of them in a running fight
   EXPECT_EQ(sent.size(), 1u);
   ASSERT_EQ(added.size(), 1u);
   ASSERT_EQ(added[0].fighters.size(), 2u);
@@ -359,16 +358,26 @@ TEST_F(MainInterface, TheRingFillsWhileThePlayerGathers) {
   EXPECT_FALSE(has("collect_ring"));
 }
 
-TEST_F(MainInterface, TheJoystickFollowsItsSetting) {
+TEST_F(MainInterface, TheJoystickFollowsItsSettingAndIsReachedOnEveryScreen) {
   enter();
   const auto stick = MapDefines::Joystick::getInstance();
   EXPECT_FALSE(stick->isShown());
   pv::KeyValueStore::setBool("boolNumm", true);
-  enter();
-  EXPECT_TRUE(stick->isShown());
   HeardNames moves(JOYSTICK_MOVE_BEGAN);
-  drag(stick->baseCenter(), stick->baseCenter() + pv::Point{60, 0});
-  EXPECT_EQ(moves.take().size(), 1u);
+  for (const double height : {1334, 1624}) {
+    pv::setWinSize({750, height});
+    enter();
+    EXPECT_TRUE(stick->isShown());
+    const pv::Point low = stick->baseCenter() - pv::Point{0, 80};
+    drag(low, low + pv::Point{60, 0});
+    EXPECT_EQ(moves.take().size(), 1u) << height;
+  }
+  tap("chat_expand");
+  EXPECT_FALSE(stick->isShown());
+  dispatchEvent(SHOW_JOYSTICK);  // from the settings
+  EXPECT_FALSE(stick->isShown());
+  tap("chat_expand");
+  EXPECT_TRUE(stick->isShown());
   dispatchEvent(SHOW_JOYSTICK, {false});
   EXPECT_FALSE(stick->isShown());
   dispatchEvent(SHOW_JOYSTICK);

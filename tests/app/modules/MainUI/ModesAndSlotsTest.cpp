@@ -35,7 +35,6 @@ struct Container : MultiModeContainer {
 
 struct TipIcons : pv::Node, MainUISlots::ITipIconBox {
   Names calls;
-  bool isLocked = false;
   Ptr addIcon(const std::string& type, const std::any&) override {
     calls.push_back("add " + type);
     return nullptr;
@@ -43,7 +42,6 @@ struct TipIcons : pv::Node, MainUISlots::ITipIconBox {
   void startBlinkIcon(const std::string& type, const std::any&) override { calls.push_back("blink " + type); }
   void stopBlinkIcon(const std::string& type) override { calls.push_back("rest " + type); }
   void removeIcon(const std::string& type) override { calls.push_back("remove " + type); }
-  void setPositionXLock(bool isLock) override { isLocked = isLock; }
   void roleLevelUpdate() override { calls.push_back("level"); }
 };
 
@@ -110,13 +108,13 @@ TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels
   dispatchEvent(PLAYER_LEVEL_UPDATED);
   EXPECT_EQ(box.calls.back(), "level");
 
+  const double low = box.getPositionY();
   Cache::autoFightCache().setHangupType(HangupType::TASK);
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);
   dispatchEvent(TASK_TRACE_HANG_UP);
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {false});
-  EXPECT_EQ(box.getPositionY(), 208);
-  EXPECT_TRUE(box.isLocked);
+  EXPECT_GT(box.getPositionY(), low);
 
   const auto panel = MainUI::shown()->component(MainUISlot::taskHangupPanel);
   MainUI::shown()->showOnlyPlayerAvatar();
@@ -128,8 +126,7 @@ TEST_F(MainUISlotRules, AProvidedComponentHearsItsEventsAndMakesRoomForThePanels
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(false);
   dispatchEvent(TASK_DAILY_HANG_UP_CHANGE);
   EXPECT_FALSE(panel->isRunning());
-  EXPECT_EQ(box.getPositionY(), 98);
-  EXPECT_FALSE(box.isLocked);
+  EXPECT_EQ(box.getPositionY(), low);
 }
 
 TEST_F(MainUISlotRules, TapsOnIconsLeadToTheirFeatures) {

@@ -73,6 +73,7 @@ class JoystickTest : public StageTest {
     const double radians = degrees * std::numbers::pi / 180;
     return Joystick::baseCenter() + Point{std::cos(radians), std::sin(radians)} * distance;
   }
+  Point knob() { return stick().convertToWorldSpace(find("joystick")->getPosition()); }
   void hold(Point point) {
     TouchDispatch::move(0, point);
     step();
@@ -91,7 +92,7 @@ TEST_F(JoystickTest, SnapsToSixteenDirectionsAndKeepsItsTouchFromTheMap) {
   }
   hold(at(300, 90));
   run(0.5);
-  EXPECT_NEAR(Point::distance(find("joystick")->getPosition(), at(90, 90)), 0, 0.01);
+  EXPECT_NEAR(Point::distance(knob(), at(90, 90)), 0, 0.01);
   EXPECT_THAT(heard.take(), ElementsAre("JOYSTICK_MOVE_BEGAN"));
 
   hold(at(10, 0));
@@ -103,7 +104,7 @@ TEST_F(JoystickTest, SnapsToSixteenDirectionsAndKeepsItsTouchFromTheMap) {
   TouchDispatch::up(0, at(300, 90));  // a swipe, had the stick not taken it
   EXPECT_THAT(heard.take(), ElementsAre("JOYSTICK_MOVE_END", "JOYSTICK_MOVE_BEGAN", "JOYSTICK_MOVE_END"));
   run(0.3);
-  EXPECT_EQ(find("joystick")->getPosition(), Joystick::baseCenter());
+  EXPECT_EQ(knob(), Joystick::baseCenter());
 
   tap(Joystick::baseCenter());
   drag(at(141, 0), at(141, 0) + Point{0, 300});

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Heard.h"
+#include "ScreenCheck.h"
 #include "StoryTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/GradualLabel.h"
@@ -24,6 +25,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "rules/Quests.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/quest.h"
 
@@ -96,9 +98,12 @@ TEST_F(TaskDialogScreens, TapsFinishALineThenTurnItAndTheLastReportsTheTalk) {
   shoot("player");
 
   EXPECT_TRUE(server().received.all<ClientNpcTalkFinish>().empty());
-  readDialog();
+  for (Attempts attempts; has("npc_dialog"); attempts.next()) tapDialog();
+  EXPECT_NE(pv::ScreenCheck::obstacle(*find("btn_bag")), "") << "it would take the tap too many";
+  wait();
   EXPECT_EQ(server().last<ClientNpcTalkFinish>(), (ClientNpcTalkFinish{.qid = 1, .npcId = ELDER}));
   EXPECT_EQ(server().received.all<ClientNpcTalk>().size(), 5U);  // one for each line
+  EXPECT_EQ(pv::ScreenCheck::obstacle(*find("btn_bag")), "");
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::NORMAL);
 }
 
@@ -410,13 +415,29 @@ TEST_F(TaskDialog, ATalkWaitsUntilTheScreenIsFree) {
   }
 }
 
-TEST_F(TaskDialog, AWindowThatHasClosedHoldsUpNoTalk) {
+TEST_F(TaskDialog, AWindowThatIsOpenedByPathHoldsUpATalkUntilItHasClosed) {
   enterNear(FLORIST);
-  for (const char* button : {"btn_pack", "pake_btn_7", "closeBtn", "btn_pack"}) {
-    tap(button);
-    wait();
-  }
-  talkTo(FLORIST);
+  tap("btn_pack");
+  tap("pake_btn_7");
+  wait();
+  arriveAt(FLORIST);
+  wait();
+  tap("closeBtn");
+  waitFor("npc_dialog", 2);
+}
+
+TEST_F(TaskDialog, ATalkWaitsForTheEndOfAFightThatClosesAllWindows) {
+  enterNear(FLORIST);
+  tap("btn_pack");
+  tap("pake_btn_2");
+  wait();
+  arriveAt(FLORIST);
+  startFight(role(), {.monsterIds = {401010002}});
+  waitFor("combat");
+  wait(2);
+  EXPECT_FALSE(ModuleManager::getView(UIMap::FIREND_LIST) || has("npc_dialog"));
+  tap("exitBtn");
+  waitFor("npc_dialog", 5);
 }
 
 TEST_F(TaskDialog, AHeldTalkIsDroppedWhenThePlayerHasGone) {
@@ -486,7 +507,6 @@ TEST_F(TaskDialog, ItOutlastsItsNpcButNotTheSceneOrTheConnection) {
   EXPECT_TRUE(has("npc_dialog"));
   moveToScene(role(), 1100001, {4, 19});
   wait(4);
-  dispatchEvent(MAP_KING_INFO_UPDATED);
   EXPECT_FALSE(has("npc_dialog"));
 
   arriveAt(FLORIST);  // nameless and silent, far from her scene

@@ -6,12 +6,9 @@
 class CopyModule : public View {
  public:
   CopyModule();
-  const pv::Node::Ptr& getLeaveButton() const { return leaveButton_; }
 
  private:
   pv::Node::Ptr _initRealView(const std::any& values) override;
-
-  pv::Node::Ptr leaveButton_;
 };
 
 /// The view of a kind of dungeon that shows nothing of its own.

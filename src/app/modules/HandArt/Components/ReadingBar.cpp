@@ -3,6 +3,8 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/MainUI/MainUI.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "config/LifeSkills.h"
 #include "engine/scene/Scene.h"
 
@@ -10,14 +12,20 @@ static constexpr double TICK = 0.1;
 
 void ReadingBar::setUp() {
   setName("reading_bar");
-  setPosition(pv::winSize().width / 2, pv::winSize().height * 0.3);
+  setPositionX(pv::winSize().width / 2);
+  listen(EventType::SHOWHANGDAZUO, &ReadingBar::standOnChat, -1);  // after the main interface
   ring_ = UIPublic::newCircleCoolDownBar(
       {.source = ResDefine::COMMON_COLLECT_TIMER, .isFrame = true, .color = PVUI::COLOR_WHITE});
   ring_->setName("reading_progress");
   ui.setChild("ring", ring_);
 }
 
+void ReadingBar::standOnChat() {
+  if (const MainUI* mainUI = MainUI::shown()) setPositionY(mainUI->getRingHeight());
+}
+
 void ReadingBar::start(Reading type) {
+  standOnChat();
   const bool isFishing = type == Reading::fishing;
   type_ = type;
   elapsed_ = 0;

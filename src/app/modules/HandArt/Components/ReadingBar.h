@@ -24,6 +24,7 @@ class ReadingBar : public Component {
  private:
   void setUp() override;
   void tick();
+  void standOnChat();
 
   std::shared_ptr<pv::ProgressTimer> ring_;
   pv::Timer timer_;

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int COLUMNS = 4;
-constexpr double COLUMN = 96, ROW = 102, MARGIN = 8;
+constexpr double COLUMN = 110, ROW = 102, MARGIN = 8;
 
 }  // namespace
 

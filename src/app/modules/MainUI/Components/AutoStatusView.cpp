@@ -7,7 +7,6 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -25,7 +24,7 @@ static bool isOnLongPath() {
 
 void AutoStatusView::setUp() {
   setName("autoStatus");
-  setPosition(SlotArea::fromBottom(winSize().width / 2, 300));
+  setPositionX(winSize().width / 2);
   words_ = PVUI::newSpxSprite({.src = ResManager::getRes(ResType::FIGHT, "zdgjz")});
   words_->setVisible(false);
   addChild(words_);

@@ -13,7 +13,7 @@ static constexpr double TICKS_PER_SECOND = 10;
 
 void CollectRing::setUp() {
   setName("collect_ring");
-  setPosition(winSize().width / 2, winSize().height * 0.3);
+  setPositionX(winSize().width / 2);
   setVisible(false);
   const auto plate =
       PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = ResDefine::COMMON_COLLECT_BG});

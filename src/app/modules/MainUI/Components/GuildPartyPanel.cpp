@@ -11,7 +11,6 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "config/Guild.h"
 #include "engine/scene/Scene.h"
 
@@ -41,7 +40,7 @@ void GuildPartyPanel::setUp() {
   setName("guildPartyPanel");
   setContentSize(SIZE);
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
-  setPosition(SlotArea::fromBottom(winSize().width / 2 + 35, 166));
+  setPositionX(winSize().width / 2 + 35);
   maximum_ = GuildConfig::getEnvironmentExp(LEVELS);
 
   addChild(PVUI::newBorderFrame({{.x = -25, .w = 556, .h = SIZE.height, .style = 41}}));

@@ -13,6 +13,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -69,6 +70,8 @@ int modelIdOf(std::string_view text) {
 
 /// A developer's aid: "30001,30002" shows the first model in a fight against the second.
 void showModels(std::string_view ids) {
+  // They would join a running fight.
+  if (Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT) return;
   const std::size_t comma = ids.find(',');
   const int own = modelIdOf(ids);
   const int foe = comma == ids.npos ? own : modelIdOf(ids.substr(comma + 1));

@@ -2,7 +2,6 @@
 
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/modules/MainUI/Components/GetTip.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
@@ -11,7 +10,7 @@ static constexpr double PAUSE_SECONDS = 0.1;  // between two panels
 
 void NodeStack::setUp() {
   setName("nodeStack");
-  setPosition(SlotArea::fromBottom(winSize().width - 260, 143));
+  setPositionX(winSize().width - 260);
   OnStage::listen(*this, EventType::PUBLIC_SHOW_NODE_TIP,
                   [this](const EventType::PublicShowNodeTip& request) { push(request); });
   OnStage::listen(*this, EventType::PUBLIC_REMOVE_NODE_TIP,

@@ -3,29 +3,19 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/MainUI/MainUI.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
-using EventType::Showhangdazuo;
 
 void StripPanel::addStrip() {
   setContentSize(SIZE);
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
-  const MainUI* mainUI = MainUI::shown();
-  standAbove({mainUI && mainUI->getChatPanelIsOpen() ? Showhangdazuo::expanded : Showhangdazuo::collapsed});
-  listen(EventType::SHOWHANGDAZUO, &StripPanel::standAbove);
+  setPositionX(winSize().width / 2 - 15);
   addChild(PVUI::newScale9Sprite({.width = SIZE.width,
                                   .height = SIZE.height,
                                   .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                                   .style = {.src = ResManager::getRes(ResType::PUBLIC, "operate_tip_bk"),
                                             .scale9Rect = {15, 15, 15, 15}}}));
-}
-
-void StripPanel::standAbove(const Showhangdazuo& chat) {
-  const double y = chat.value == Showhangdazuo::expanded ? 357 : 127;  // above the hang-up buttons
-  setPosition(SlotArea::fromBottom(winSize().width / 2 - 15, y));
 }
 
 std::shared_ptr<PVUI::Label> StripPanel::createLabel(Point place, const PVUI::Text& text,

@@ -5,7 +5,6 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/MainUI/Unlocks.h"
 #include "engine/scene/Action.h"
@@ -17,8 +16,6 @@ namespace {
 
 constexpr std::size_t MAX_VISIBLE_NUM = 6;
 constexpr double ICON_SIZE = 57, GAP = 10, SLIDE_IN_DISTANCE = 200;
-
-Point home() { return {winSize().width / 2 - 190, 98}; }
 
 bool isLevelLimited(const std::string& iconType) {
   return iconType == TipIconType::RED_MONEY && !Unlocks::hasLevel(Unlocks::find("redMoney"));
@@ -41,15 +38,8 @@ std::string TipIconBox::Request::realType() const {
 
 void TipIconBox::setUp() {
   setName("tipIconBox");
-  setPosition(home());
-  // The view sets the height of the box itself.
-  row_ = make<Node>();
-  row_->setPosition(SlotArea::fromBottom(0, 36));  // over the hang-up buttons
-  addChild(row_);
-}
-
-void TipIconBox::onEnterMode(MainUIModes) {
-  if (!isPositionXLock_) moveTo(home());
+  setPositionX(winSize().width / 2 - 190);
+  setContentSize({0, ICON_SIZE});
 }
 
 Node::Ptr TipIconBox::offer(const Request& request) {
@@ -82,18 +72,19 @@ Node::Ptr TipIconBox::show(const Request& request) {
                               .onClick = [realType, data = request.data] { onTap(realType, data); }});
   button->setName(realType);
   button->setCascadeOpacityEnabled(true);
-  row_->addChild(button);
+  addChild(button);
 
   const std::size_t place = shown_.size();
   shown_.push_back({realType, button});
-  button->setPositionX((static_cast<double>(place) * (ICON_SIZE + GAP) + SLIDE_IN_DISTANCE) * direction_);
+  button->setPosition((static_cast<double>(place) * (ICON_SIZE + GAP) + SLIDE_IN_DISTANCE) * direction_,
+                      ICON_SIZE / 2);
   slideToPlace(place, 1);
   if (request.isBlink) blink(shown_.back());
   return button;
 }
 
 void TipIconBox::slideToPlace(std::size_t place, double seconds) {
-  const Point target{static_cast<double>(place) * (ICON_SIZE + GAP) * direction_, 0};
+  const Point target{static_cast<double>(place) * (ICON_SIZE + GAP) * direction_, ICON_SIZE / 2};
   shown_[place].node->runAction(Act::ease(Act::moveTo(seconds, target), Ease::expoOut), MOVE_ACTION_TAG);
 }
 

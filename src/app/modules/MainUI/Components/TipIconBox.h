@@ -22,8 +22,6 @@ class TipIconBox : public MultiModeContainer, public MainUISlots::ITipIconBox {
   void removeIcon(const std::string& realType) override;
   /// Offers the icons again that the player's level has held back.
   void roleLevelUpdate() override;
-  /// While it is set, a screen mode does not move the row.
-  void setPositionXLock(bool isLock) override { isPositionXLock_ = isLock; }
 
  private:
   struct Request {
@@ -40,7 +38,7 @@ class TipIconBox : public MultiModeContainer, public MainUISlots::ITipIconBox {
   };
 
   void setUp() override;
-  void onEnterMode(MainUIModes) override;
+  void onEnterMode(MainUIModes) override {}
   /// The new icon, if one was added.
   Ptr offer(const Request& request);
   Ptr show(const Request& request);
@@ -49,9 +47,7 @@ class TipIconBox : public MultiModeContainer, public MainUISlots::ITipIconBox {
   static void blink(Icon& icon);
 
   int direction_;
-  Ptr row_;
   std::vector<Icon> shown_;
   std::deque<Request> waiting_;
   std::map<std::string, Request> levelLimited_;
-  bool isPositionXLock_ = false;
 };

@@ -3,12 +3,11 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
 void Wifi::setUp() {
   setName("wifi");
-  setPosition(SlotArea::fromBottom(5, 54));
+  setPositionX(5);
   addChild(PVUI::newSprite({.anchorPoint = PVUI::POINT_LEFT_CENTER,
                             .src = ResManager::getRes(ResType::MAIN_UI, "icon_wifi_wifi")}));
   addChild(clock_ =
