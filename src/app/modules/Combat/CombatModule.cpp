@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -26,7 +27,7 @@ using MapDefines::TrunMonsterEntity;
 namespace {
 
 constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
-constexpr double SKILL_PANEL_Y = 188, CHAT_TOP = 201;  // while the chat is collapsed
+constexpr double SKILL_PANEL_Y = 188;
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
 constexpr double HIGHEST_NAME = 250;  // above the feet; smaller figures have theirs above their heads
@@ -95,7 +96,7 @@ void CombatModule::_onRealViewDestroy() { state_ = {}; }
 
 void CombatModule::openChatPanel() {
   const MainUI* mainUI = MainUI::shown();
-  const double lift = mainUI ? mainUI->getChatTop() - CHAT_TOP : 0;
+  const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (mainUI ? mainUI->getChatRise() : 0);
   state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
   state_.background->setPositionY(winSize().height / 2 + lift);
 }

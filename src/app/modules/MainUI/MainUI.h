@@ -29,8 +29,9 @@ class MainUI {
   virtual double getDownHeight() const = 0;
   /// True while the chat strip is expanded.
   virtual bool getChatPanelIsOpen() const = 0;
-  /// The upper edge of the chat: of its strip, or of the emotes while they cover it.
-  virtual double getChatTop() const = 0;
+  /// How much higher the chat reaches while its strip is expanded, or the emotes cover it. The map and the
+  /// field of a fight rise with it.
+  virtual double getChatRise() const = 0;
   /// The place of a ring that fills, above all that stands on the chat.
   virtual double getRingHeight() const = 0;
 

@@ -57,6 +57,7 @@ std::int64_t zOf(MainUISlot slot, const Node& component) {
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
 constexpr double BAND_TILE_WIDTH = 250;
 
+constexpr double COLLAPSED_CHAT_HEIGHT = 87;
 // Above the chat.
 constexpr double HANG_BUTTONS_X = 15, HANG_BUTTONS_HEIGHT = 114;
 constexpr double TIME_BAG_Y = 110, TIME_BAG_ABOVE_JOYSTICK_Y = 160, MEDITATE_ABOVE_TIME_BAG = 90;
@@ -203,8 +204,10 @@ void MainUIModule::addPromptButtons() {
       {.x = bubble.width / 2, .y = bubble.height / 2 + 6, .src = "Frame/mainview/friend_chat.png"}));
   parts_.addFriendHolder = make<Node>();
   parts_.addFriendHolder->addChild(parts_.addFriendButton);
-  parts_.root->addChild(parts_.addFriendHolder);
-  parts_.root->addChild(parts_.friendChatButton);
+  parts_.prompts = make<Node>();
+  parts_.prompts->addChild(parts_.addFriendHolder);
+  parts_.prompts->addChild(parts_.friendChatButton);
+  parts_.root->addChild(parts_.prompts);
 }
 
 void MainUIModule::addButtonColumn() {
@@ -260,7 +263,10 @@ void MainUIModule::updataMinMap(int mapId) { parts_.smallMap->updataMinMap(mapId
 void MainUIModule::updateSchedule(double value, double maxValue) {
   parts_.collectRing->updateSchedule(value, maxValue);
 }
-void MainUIModule::setShowActiveImg(bool collapsed) { parts_.activityBox->setShowActiveImg(collapsed); }
+void MainUIModule::setShowActiveImg(bool collapsed) {
+  parts_.activityBox->setShowActiveImg(collapsed);
+  parts_.prompts->setPositionX(collapsed ? 0 : -ActivityIconBox::WIDTH);  // not behind the panel
+}
 void MainUIModule::setNewItemSign(bool visible) { parts_.bottomBar->setNewItemSign(visible); }
 void MainUIModule::openChatIME() { parts_.bottomBar->openChatIME(); }
 void MainUIModule::setRightIconShow(bool collapsed) {
@@ -344,6 +350,10 @@ double MainUIModule::getChatTop() const {
     if (const Node::Ptr part = component(slot); part && part->isVisible())
       top = std::max(top, part->getPositionY() + part->getContentSize().height);
   return top;
+}
+
+double MainUIModule::getChatRise() const {
+  return std::max(getChatTop() - parts_.downHeight - COLLAPSED_CHAT_HEIGHT, 0.0);
 }
 
 double MainUIModule::getRingHeight() const { return parts_.collectRing->getPositionY(); }

@@ -53,7 +53,7 @@ class MainUIModule final : public View, public MainUI {
   void foldPanels() override;
   double getDownHeight() const override { return parts_.downHeight; }
   bool getChatPanelIsOpen() const override;
-  double getChatTop() const override;
+  double getChatRise() const override;
   double getRingHeight() const override;
   void setExpText() override;
   void setHnagShow() override;
@@ -117,6 +117,7 @@ class MainUIModule final : public View, public MainUI {
     std::shared_ptr<HangButtons> hangButtons;
     std::shared_ptr<CollectRing> collectRing;
     pv::Node::Ptr exitButton, addFriendButton, friendChatButton, timeBag, meditateButton, hangColumn;
+    pv::Node::Ptr prompts;          // these two buttons of the friends
     pv::Node::Ptr addFriendHolder;  // hidden while the chat button blinks at the same place
     pv::Node::Ptr exitHolder;       // follows the mode; the button in it keeps its own visibility
     std::map<MainUISlot, pv::Node::Ptr> slots;
@@ -130,6 +131,8 @@ class MainUIModule final : public View, public MainUI {
   void addPromptButtons();
   void addButtonColumn();
   void stackBars();
+  /// The upper edge of the chat strip, or of the emotes.
+  double getChatTop() const;
   /// Creates or removes a panel on demand.
   void showPanel(MainUISlot slot, bool show);
   void setSlotVisible(MainUISlot slot, bool visible);

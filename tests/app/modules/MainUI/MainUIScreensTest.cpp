@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "ScreenCheck.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
@@ -71,6 +72,8 @@ TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
   tap("btn_pack");
   wait(0.6);
   shoot("open");
+  EXPECT_LE(find("main_activity_bg")->screenRect().right(), pv::winSize().width);
+  EXPECT_EQ(pv::ScreenCheck::obstacle(*find("btn_add_friend")), "");
 
   dispatchEvent(SHOW_ADDFRIEND, {false});
   dispatchEvent(SHOW_CHATFRIEND, {true});
@@ -105,9 +108,12 @@ TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {
   dispatchEvent(SHOW_ADDFRIEND, {true});
   shoot("panels");
   expectApart(parts);
+  const double feet = find("king")->screenRect().y;
   tap("chat_expand");
+  wait(1);
   shoot("expanded");
   expectApart(parts);
+  EXPECT_NEAR(find("king")->screenRect().y, feet + 225, 5) << "the player stands behind the chat";
   tap("chat_expand");
   tap("btn_chat_img");
   shoot("emotes");

@@ -9,7 +9,8 @@
 namespace {
 
 constexpr int COLUMNS = 4;
-constexpr double COLUMN = 110, ROW = 102, MARGIN = 8;
+constexpr double ROW = 102, MARGIN = 8;
+constexpr double COLUMN = (ActivityIconBox::WIDTH - 2 * MARGIN) / COLUMNS;
 
 }  // namespace
 
@@ -63,8 +64,8 @@ void ActivityIconBox::arrange() {
   const int rows = static_cast<int>(icons_.size()) / COLUMNS + 1;
   const double top = panel->getPositionY() + panel->getContentSize().height;
   const double height = rows * ROW + 2 * MARGIN;
-  panel->setContentSize({COLUMNS * COLUMN + 2 * MARGIN, height});
-  panel->setPositionY(top - height);
+  panel->setContentSize({WIDTH, height});
+  panel->setPosition(-WIDTH - 3, top - height);
   int cell = 0;
   const auto place = [&](pv::Node& node) {
     node.setPosition(MARGIN + COLUMN * (cell % COLUMNS + 0.5),

@@ -8,6 +8,8 @@ class ActivityIcon;
 /// The panel under the small map: the button for sharing, and an icon for each activity that is under way.
 class ActivityIconBox : public Component {
  public:
+  static constexpr double WIDTH = 456;
+
   ActivityIconBox();
   void setShowActiveImg(bool collapsed) { ui.setVisible("main_activity_bg", !collapsed); }
 
