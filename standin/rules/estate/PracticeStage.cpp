@@ -6,7 +6,7 @@ namespace standin {
 namespace {
 
 constexpr std::uint32_t ROUND = 60;       // seconds
-constexpr int REPORTS = 10 * ROUND;       // rare, since each drops what is not saved of an open line-up
+constexpr int REPORTS = 10 * ROUND;       // rare, since each refreshes the open windows
 constexpr int EXPERIENCE_PER_ROUND = 20;  // for each level of the stage
 
 using Posted = CommVillaBuildKnightData;

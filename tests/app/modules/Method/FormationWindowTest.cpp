@@ -240,6 +240,19 @@ TEST_F(FormationWindow, APushInMidDragLaysTheBoardAgain) {
   EXPECT_EQ(board().at(7), QI);
 }
 
+TEST_F(FormationWindow, UnsavedMovesOutlastTheReportOfAKnight) {
+  openAsDemo();
+  drag(cell(QI), circle(7));
+  refreshKnight(role(), CEN);
+  wait();
+  EXPECT_EQ(board().at(7), QI);
+  server().replace([](Connection&, const ClientSaveBattleArrayData&) {
+    return ServerRetBattleArrayPosInfo{.zfPosList = {{SHEN, 4}}, .battleArrayId = 2, .actorPosIdx = 2};
+  });
+  press("保存");
+  EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}})) << "what the server has saved";
+}
+
 TEST_F(FormationWindow, ItShowsWhatItCanOfABrokenLineUp) {
   openAsDemo();
   ServerRetBattleArrayPosInfo broken{

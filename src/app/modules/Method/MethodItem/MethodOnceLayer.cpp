@@ -105,7 +105,10 @@ void MethodOnceLayer::updateView(const std::any& values) {
     case MethodPage::lineUp:
       // A new full report does not have it.
       if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
-      layBoard();
+      if (board_->everybody() == laid_)
+        layBoard();
+      else
+        updateProperty();  // a report of a knight must not undo the player's moves
       showTopBar();
       column_->updateKeHero();
       return column_->upDataHeroBtnData();
@@ -158,6 +161,7 @@ void MethodOnceLayer::select(int formationId) {
 void MethodOnceLayer::layBoard() {
   const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
   board_->updataMethodHeroBgData(tag_, lineUp ? *lineUp : MethodCache::LineUp{});
+  laid_ = board_->everybody();
   updateProperty();
   updataMethodResult();
 }
@@ -209,6 +213,7 @@ void MethodOnceLayer::openLearnDialog() {
 
 void MethodOnceLayer::saveBtnClick() {
   isSaved_ = true;
+  laid_ = board_->everybody();  // so that the answer is laid out
   dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = tab_,
                                    .battleArrayId = tag_,
                                    .actorPosIdx = board_->positionOf(playerCache().getModelId()),

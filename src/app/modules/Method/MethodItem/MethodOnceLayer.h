@@ -36,6 +36,7 @@ class MethodOnceLayer : public Screen {
 
   int tag_ = 0;  // the selected formation
   LineUpType tab_ = LineUpType::attack;
+  Occupants laid_;  // who stood on the board before the player's unsaved moves
   bool isSaved_ = true;
   Exit clickClose_ = Exit::close;
   std::optional<FormationBoard> board_;
