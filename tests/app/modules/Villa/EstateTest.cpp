@@ -183,6 +183,12 @@ TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   wait();
   EXPECT_TRUE(estateOf(role()).buildings.empty());
   EXPECT_FALSE(has("dragged"));
+
+  const std::size_t upgrades = server().received.all<ClientReqUpLobby>().size();
+  press("house_1");
+  press("btn_villa_up");
+  EXPECT_TRUE(has("speed_price") && !has("house_1")) << "the window of the upgrade";
+  EXPECT_EQ(server().received.all<ClientReqUpLobby>().size(), upgrades) << "nothing is paid unasked";
 }
 
 TEST_F(EstateMapTest, AServerWhoseClockIsBehindIsAskedUntilTheWorkIsDone) {

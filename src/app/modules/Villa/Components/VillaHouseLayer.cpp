@@ -125,25 +125,17 @@ void VillaHouseLayer::selectSlot(int slot) {
   if (buildType == 0) return ui.setChild("slot_menu", nullptr);
   const Layout menu = Layout::load(ResDefine::VILLA_CIRLELAYER_LAYOUT_PATH);
   menu.root()->setAnchorPoint({0.5, 0.5});
-  const EVILLAHOUSETYPE kind{buildType};
-  menu.setVisible("btn_villa_up", kind == EVILLAHOUSETYPE::lobby || kind == EVILLAHOUSETYPE::grocery ||
-                                      kind == EVILLAHOUSETYPE::stage);
+  const auto leaveFor = [this, buildType](int window) {
+    closeView();
+    dispatchEvent(VILLA_OPENMODULE, {.index = window, .buildType = buildType});
+  };
   menu.setVisible("btn_villa_plaint", VillaDetails::exist(buildType));
-  menu.onTap("btn_villa_up", [this, slot] { upgrade(slot); });
+  menu.onTap("btn_villa_up", [leaveFor] { leaveFor(8); });  // it shows the price
   menu.onTap("btn_villa_plaint", [this, buildType] {
     closeView();
     VillaDetails::open(buildType);
   });
-  menu.onTap("btn_villa_plus", [this, buildType] {
-    closeView();
-    dispatchEvent(VILLA_OPENMODULE, {.index = 6, .buildType = buildType});
-  });
+  menu.onTap("btn_villa_plus", [leaveFor] { leaveFor(6); });
   ui.setChild("slot_menu", menu.root());
   ui.get("slot_menu")->setPosition(ui.get(slotName("house_", slot))->getPosition());
-}
-
-void VillaHouseLayer::upgrade(int slot) const {
-  const int buildType = villaCache().getBuildIdBySlot(slot).value_or(0);
-  if (buildType == LOBBY) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
-  dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
 }

@@ -22,7 +22,6 @@ class VillaHouseLayer : public Screen {
   void drop(int buildType, pv::Point onScreen) const;
   void build(int buildType, int slot) const;
   void selectSlot(int slot);
-  void upgrade(int slot) const;
 
   int category_ = 1;
   pv::Node::Ptr dragged_;  // the picture under the finger
