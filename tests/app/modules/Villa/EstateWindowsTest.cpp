@@ -84,8 +84,10 @@ TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
     return ServerRepGroceryItemsInfo{.refreshTime = shortTime() - 60, .type = ask.type};
   });
   press("btn_shop_2");
-  wait(5);
-  EXPECT_LE(sent<ClientReqGroceryItemsInfo>(), before + 3) << "a time that has passed is asked for once";
+  wait(100);
+  EXPECT_LE(sent<ClientReqGroceryItemsInfo>(), before + 8)
+      << "a server that is behind has longer and longer pauses";
+  EXPECT_GE(sent<ClientReqGroceryItemsInfo>(), before + 4);
   EXPECT_FALSE(has("next_goods"));
 }
 

@@ -101,21 +101,22 @@ void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {
   const auto show = [this](std::int64_t seconds) {
     ui.setText("time_text", CountDownUtil::formatTime(seconds * 1000, "h:m:s"));
   };
-  const auto askOnce = [this, refreshTime] {
+  const auto ask = [this] {
     ui.setVisible("next_goods", false);
-    if (std::exchange(askedAtEndOf_, refreshTime) == refreshTime) return;
     dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = moneyType_, .slot = slot()});
   };
   const std::int64_t left = VillaWork::secondsLeft(refreshTime);
   ui.setVisible("next_goods", left >= 0);
   if (left < 0) {
-    countDown_ = onNextFrame(askOnce);
+    countDown_ = scheduleOnce(pause_, ask);
+    pause_ *= 2;
     return;
   }
+  pause_ = FIRST_PAUSE;
   show(left);
   // 0:0:0 stays for a second, too.
   countDown_ = countDown(
-      left + 1, [show](std::int64_t rest) { show(std::max<std::int64_t>(rest - 1, 0)); }, askOnce);
+      left + 1, [show](std::int64_t rest) { show(std::max<std::int64_t>(rest - 1, 0)); }, ask);
 }
 
 bool VillaGroceryLayer::canPay(std::int64_t price) const {
