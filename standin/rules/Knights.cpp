@@ -72,12 +72,9 @@ std::vector<AttrValue> bonusesOf(Role& role, const KnightData& knight) {
     if (!holds || std::ranges::count(row.karmas, id) == 0) continue;
     for (const KnightRow::QualityStep& gain : karma.friendIdAttr) bonuses.push_back(gain.attr);
   }
-  if (const Skill* art = skillReader::getSkillConfig(knight.xinfaSkillId)) {
-    for (const AttrValue& attr : art->staticAttrs) {
-      const int percent = 100 + art->powerPerLevel * knight.xinfaLevel + 20 * knight.xinfaLayer;
-      bonuses.push_back({attr.type, attr.value * percent / 100});
-    }
-  }
+  std::ranges::copy(
+      attributesOf({.skillId = knight.xinfaSkillId, .layer = knight.xinfaLayer, .level = knight.xinfaLevel}),
+      std::back_inserter(bonuses));
   for (const auto& [type, piece] : wornBy(role, row.id))
     std::ranges::copy(attributesOf(piece), std::back_inserter(bonuses));
   return bonuses;

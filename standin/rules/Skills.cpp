@@ -23,9 +23,10 @@ struct MartialArts {
   std::vector<KnownSkill> known;
   std::map<int, Column> columns;
   int currentColumn = 0;  // the one last sent, which the client takes into a fight
-  Column granting;        // the skills whose attributes the role has now
+  Column granting;        // of older saves: skills whose attributes the role has, as if they had no levels
   std::vector<std::uint32_t> tutors;
-  SAVED(MartialArts, known, columns, currentColumn, granting, tutors);
+  std::map<int, int> granted;  // what the mounted skills have added to the role, by `PropertyIndex`
+  SAVED(MartialArts, known, columns, currentColumn, granting, tutors, granted);
 };
 
 MartialArts& artsOf(Role& role) { return role.state<MartialArts>(); }
@@ -51,22 +52,35 @@ Column& columnOf(Role& role, int columnId) {
   return column;
 }
 
-/// Adds the attributes of the skills of `column` that `other` lacks, `times` over.
-void addAttributesOfSkills(Role& role, const Column& column, const Column& other, int times) {
-  for (const int skillId : column) {
-    const Skill* row = skillReader::getSkillConfig(skillId);
-    if (row && !row->staticAttrs.empty() && std::ranges::count(other, skillId) == 0)
-      addAttributes(role, row->staticAttrs, times);
+/// Adds what the mounted skills grant, and takes away what the role had from them before.
+void updateGrants(Role& role) {
+  MartialArts& arts = artsOf(role);
+  std::map<int, int> before = std::exchange(arts.granted, {});
+  for (const int skillId : std::exchange(arts.granting, {})) {
+    if (skillId == BREATHING) continue;  // granted nothing then
+    if (const Skill* row = skillReader::getSkillConfig(skillId))
+      for (const auto& [type, value] : row->staticAttrs) before[type] += value;
   }
+  for (const int skillId : mountedSkills(role)) {
+    const KnownSkill* skill = findSkill(role, skillId);
+    if (!skill) continue;
+    for (const auto& [type, value] : attributesOf(*skill)) {
+      arts.granted[type] += value;
+      arts.granted[number(PropertyIndex::P_FIGHT_VALUE)] += value;  // as a piece of equipment adds it
+    }
+  }
+  std::vector<AttrValue> changes;
+  for (const auto& [type, value] : arts.granted)
+    changes.push_back({type, value - std::exchange(before[type], 0)});
+  for (const auto& [type, value] : before) changes.push_back({type, -value});
+  addAttributes(role, changes);
 }
 
 /// Sends the column, which makes it the current one.
 void selectColumn(Role& role, int columnId) {
   const Column column = columnOf(role, columnId);
   artsOf(role).currentColumn = columnId;
-  const Column before = std::exchange(artsOf(role).granting, column);
-  addAttributesOfSkills(role, column, before, 1);
-  addAttributesOfSkills(role, before, column, -1);
+  updateGrants(role);
   role.send(ServerRepSkillColumnInfo{.columnId = static_cast<std::uint8_t>(columnId),
                                      .skillInfo = {column.begin(), column.end()}});
 }
@@ -205,6 +219,16 @@ const KnownSkill* findSkill(Role& role, std::int64_t skillId) {
   return skill == known.end() ? nullptr : &*skill;
 }
 
+std::vector<AttrValue> attributesOf(const KnownSkill& skill) {
+  constexpr int PERCENT_PER_STAGE = 20;
+  const Skill* row = skillReader::getSkillConfig(skill.skillId);
+  std::vector<AttrValue> attributes = row ? row->staticAttrs : std::vector<AttrValue>();
+  for (AttrValue& attr : attributes)
+    attr.value =
+        attr.value * (100 + row->powerPerLevel * skill.level + PERCENT_PER_STAGE * skill.layer) / 100;
+  return attributes;
+}
+
 std::vector<int> mountedSkills(Role& role) { return columnOf(role, artsOf(role).currentColumn); }
 
 void setSkill(Role& role, int skillId, int level, int stage) {
@@ -217,6 +241,7 @@ void setSkill(Role& role, int skillId, int level, int stage) {
   else
     known.push_back(skill);
   role.send(ServerUpdateSkillInfo{.skillId = skill.skillId, .layer = skill.layer, .level = skill.level});
+  updateGrants(role);
   reachForQuests(role, EQuestTargetType::qtSkillLevel, skillId, level);
 }
 

@@ -5,6 +5,7 @@
 
 #include "Role.h"
 #include "app/gamedefine/server/SkillDef.h"
+#include "config/Attrs.h"
 
 namespace standin {
 
@@ -12,6 +13,8 @@ using KnownSkill = Protos::CommSkillData;
 
 /// Null if the role has not learned it. The pointer lasts until the role learns another.
 const KnownSkill* findSkill(Role& role, std::int64_t skillId);
+/// What an art grants while it is mounted, or while a knight practises it. Levels and stages raise it.
+std::vector<AttrValue> attributesOf(const KnownSkill& skill);
 /// The skill id in each of the six slots of the column that the client shows in a fight; 0 for an empty one.
 std::vector<int> mountedSkills(Role& role);
 

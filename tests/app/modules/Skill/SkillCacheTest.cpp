@@ -118,7 +118,7 @@ TEST_F(SkillMessages, RequestsThatNoScreenMakesAreAnswered) {
   dispatchEvent(SKILL_COLUMN_SWITCH, {1});
   settle();
   EXPECT_EQ(skillCache().gtCurColumnID(), 1);
-  EXPECT_EQ(role().actor.maxHp, life - 300);  // that column has no inner power
+  EXPECT_EQ(role().actor.maxHp, life - 432);  // that column has no inner power
 }
 
 TEST_F(SkillMessages, TheServerRefusesWhatTheScreensWouldNotAsk) {

@@ -253,6 +253,26 @@ TEST_F(SkillPractice, ACompanionsSkillAsksTheCompanions) {
   EXPECT_THAT(server().received.all<ClientSkillUpLevel>(), IsEmpty());
 }
 
+TEST_F(SkillPractice, AMountedArtGrantsMoreWithEachLevelAndTakesAllOfItBack) {
+  raiseToLevel(role(), 10);
+  setSkill(role(), INNER);
+  enterGame();
+  open();
+  const int life = role().actor.maxHp;
+  const auto power = role().actor.fightValue;
+  move(listed("沉舟功"), slot(5));
+  EXPECT_EQ(role().actor.maxHp, life + 306);
+  EXPECT_EQ(role().actor.fightValue, power + 306);
+  tap(listed("沉舟功"));
+  setLilian(500);
+  press("升级");
+  EXPECT_EQ(role().actor.maxHp, life + 312);
+  press("practice/close");
+  move(slot(5), middle("sort"));
+  EXPECT_EQ(role().actor.maxHp, life);
+  EXPECT_EQ(role().actor.fightValue, power);
+}
+
 TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   raiseToLevel(role(), 10);
   enterGame();

@@ -76,7 +76,7 @@ void SkillPracticeView::setUp() {
   ui.setText("cd", std::to_string(skillReader::getSkillCommonCd(skill.uid)) + "回合");
   showTags(config ? config->features : std::vector<int>{});
   showStruckCells(ui, SkillCache::getSkillAttackPos(CENTER_CELL, skill.uid));
-  ui.setVisible("area", skill.skillClass != ESkillMethodType::smMethodNeiGong);
+  for (const char* ofCast : {"coolDown", "area"}) ui.setVisible(ofCast, isActiveSkill(skill.skillClass));
   if (skill.skillClass == ESkillMethodType::smMethodQingGong) showLightSkill();
   if (!ui.get("area")->isVisible()) ui.get("effect")->setContentSize({EFFECT_WIDTH_WITHOUT_AREA, 0});
   updataPracticeView(skill);

@@ -63,7 +63,8 @@ void KnightMartialPage::setSkillPropert(const Skill& skill) {
   const auto textOf = [](const AttrValue& attr) {
     return formatText("%s+%d", Define::PLAYER_PROPERTY_NAME(attr.type), attr.value);
   };
-  const std::vector<AttrValue>& attrs = skill.staticAttrs;
+  // Those of the other arts are for players, who mount them.
+  const auto attrs = isInnerArt(selected_) ? skill.staticAttrs : std::vector<AttrValue>();
   ui.setText("cd_text", std::to_string(skill.layer().cd) + ClientTexts("common_combat_huihe"));
   ui.setText("effect_text", skill.layer().resultDesc);
   ui.setText("propert_1", attrs.empty() ? "" : textOf(attrs.front()));

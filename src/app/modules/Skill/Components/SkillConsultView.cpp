@@ -9,6 +9,7 @@
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SkillDef.h"
 #include "app/modules/Skill/SkillEvents.h"
 
 using Lang::ClientTexts;
@@ -115,6 +116,7 @@ void SkillConsultView::updateCurSkillItem() {
   const ConsultEntry& entry = list_.skillList[*selected_];
   fillHeading(detailRow_, entry);
   detailRow_.setText("skillTipText", entry.resultDesc);
+  detailRow_.setVisible("casting", isActiveSkill(entry.skillClass));
   detailRow_.setText("skillCdTip", std::to_string(entry.cd) + ClientTexts("common_combat_huihe"));
   detailRow_.setText("skillExpendTip", consumptionText(entry));
   showStruckCells(detailRow_, entry.targetPos);
