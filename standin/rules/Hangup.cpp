@@ -112,20 +112,14 @@ std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t m
   return seconds;
 }
 
-/// False if that bag has no room for it.
-bool tryToGive(Role& role, const CommAwardData& award, EBagType bag) {
-  const Trade deal{.give = {{award.type, static_cast<int>(award.id), award.count}}, .to = bag};
-  if (!canTrade(role, deal)) return false;
-  trade(role, deal);
-  return true;
-}
+Cost costOf(const CommAwardData& award) { return {award.type, static_cast<int>(award.id), award.count}; }
 
 /// Online, items go to the temporary bag, and are lost while that is full.
 void payMinutes(Role& role) {
   Hangup& hangup = role.state<Hangup>();
   std::vector<CommAwardData> awards;
   earn(role, awards, LONGEST_ABSENCE);
-  for (const CommAwardData& award : awards) tryToGive(role, award, EBagType::ipTemp);
+  for (const CommAwardData& award : awards) tryToGive(role, costOf(award), EBagType::ipTemp);
   if (hangup.rate > 1 && shortTime() >= hangup.rateEnd) {
     hangup.rate = 1;
     pushInfo(role);
@@ -151,8 +145,7 @@ void claimReward(Role& role) {
   require(!hangup.unclaimed.empty(), "没有可以领取的收益");
   hangup.unclaimedSeconds = 0;
   for (const CommAwardData& award : std::exchange(hangup.unclaimed, {}))
-    if (!tryToGive(role, award, EBagType::ipBag) && !tryToGive(role, award, EBagType::ipTemp))
-      hangup.unclaimed.push_back(award);
+    if (!tryToStore(role, costOf(award))) hangup.unclaimed.push_back(award);
   role.tip(hangup.unclaimed.empty() ? "离线收益已领取" : "背包已满，余下的物品下次登录时再领");
 }
 

@@ -232,6 +232,13 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
   return awards;
 }
 
+bool tryToGive(Role& role, const Cost& award, EBagType to) {
+  const Trade deal{.give = {award}, .to = to};
+  if (!canTrade(role, deal)) return false;
+  trade(role, deal);
+  return true;
+}
+
 void addAwardKind(GameServer& server, EAwardType kind, std::function<void(Role&, const Cost&)> grant) {
   server.transient<AwardKinds>().grants[number(kind)] = std::move(grant);
 }

@@ -39,6 +39,12 @@ inline void take(Role& role, const std::vector<Cost>& costs) { trade(role, {.tak
 inline void give(Role& role, const std::vector<Cost>& awards) { trade(role, {.give = awards}); }
 /// Whether `trade` would succeed, for rules that answer with a code of their own.
 bool canTrade(Role& role, const Trade& deal);
+/// False if that bag has no room for the award.
+bool tryToGive(Role& role, const Cost& award, Define::EBagType to = Define::EBagType::ipBag);
+/// Into the main bag, or else into the temporary one. False if both are full.
+inline bool tryToStore(Role& role, const Cost& award) {
+  return tryToGive(role, award) || tryToGive(role, award, Define::EBagType::ipTemp);
+}
 
 /// Lets a feature hand out a further kind of award, such as titles or skills. `grant` is called after the
 /// rest of the trade and must not refuse.

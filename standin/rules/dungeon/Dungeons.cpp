@@ -9,7 +9,6 @@
 namespace standin {
 namespace {
 
-constexpr int CAVERN_FLOORS = 15;
 constexpr int SAMPLE_CAVERN = 2;
 
 struct DungeonProgress {
@@ -34,9 +33,8 @@ void sendProgress(Role& role) {
   role.send(ServerSendAdventureInfo{static_cast<std::uint16_t>(progress.adventureFloor)});
 }
 
-void requireFloor(int floor, int passed, int floors) {
+void requireFloor(int floor, int passed) {
   require(floor >= 1 && floor % FLOORS_OF_A_RUN == 1 && floor <= passed + 1, "还不能从这一层进入");
-  require(floor <= floors, "已经到了尽头，前面没有路了");
 }
 
 /// Notes the visit's floor as passed. The last floor of a run is scored; after any other, `next` follows.
@@ -72,7 +70,7 @@ void enterPlot(Role& role, const DungeonRow& plot) {
   playPlot(role, 0);
 }
 
-// A cavern: its guards on each floor, and its boss on the last of a run
+// A cavern: its guards on each floor, and a boss on the last of a run. It has no end.
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 
@@ -100,15 +98,20 @@ void enter(Role& role, const ClientEnterFuben& wish) {
   require(dungeon && dungeon->copyType == ECopyType::ECopyNormal && dungeon->stage.empty(), "没有这个副本");
   if (!dungeon->stages.empty()) return enterPlot(role, *dungeon);
   const int floor = std::max<int>(wish.floor, 1);  // an NPC's dialog names none
-  requireFloor(floor, maxPassFloor(role, dungeon->id), CAVERN_FLOORS);
+  requireFloor(floor, maxPassFloor(role, dungeon->id));
   requireEntry(role, *dungeon, floor);
   enterCavernFloor(role, *dungeon, floor);
 }
 
-// The adventure: another kind of stage on each floor
+// The adventure: another kind of stage on each floor, over and over
+
+const DungeonRow& stageOfFloor(int floor) {
+  const auto stages = fubensReader::getStages();
+  return *stages.at(static_cast<std::size_t>(floor - 1) % stages.size());
+}
 
 void enterAdventureFloor(Role& role, int floor) {
-  const DungeonRow& stage = *fubensReader::getStages().at(static_cast<std::size_t>(floor - 1));
+  const DungeonRow& stage = stageOfFloor(floor);
   enterDungeon(role, stage, floor, countVictory);
   beginStage(role, stage, [](Role& self) {
     passFloor(self, self.state<DungeonProgress>().adventureFloor, enterAdventureFloor);
@@ -116,9 +119,8 @@ void enterAdventureFloor(Role& role, int floor) {
 }
 
 void enterAdventure(Role& role, const ClientEnterAdventureFuben& wish) {
-  const auto stages = fubensReader::getStages();
-  requireFloor(wish.floor, role.state<DungeonProgress>().adventureFloor, static_cast<int>(stages.size()));
-  requireEntry(role, *stages[wish.floor - 1U]);
+  requireFloor(wish.floor, role.state<DungeonProgress>().adventureFloor);
+  requireEntry(role, stageOfFloor(wish.floor));
   enterAdventureFloor(role, wish.floor);
 }
 

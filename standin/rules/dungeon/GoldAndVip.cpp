@@ -43,6 +43,16 @@ void sendChallenges(Role& role) {
   role.push(EPublicCommand::ECmdPublicPushGoldCopyInfo, SGoldCopyInfo{challenges.bought, challenges.entered});
 }
 
+/// An open window must not count yesterday's.
+void followTheDays(Role& role) {
+  sendChallenges(role);
+  role.every(60, [day = today()](Role& self) mutable {
+    if (today() == day) return;
+    day = today();
+    sendChallenges(self);
+  });
+}
+
 void countGoldFight(Role& role) {
   if (countFoes(role) > 0) return;
   const DungeonRow& dungeon = *role.session<Visit>().dungeon;
@@ -132,7 +142,7 @@ void addGoldAndVipRules(GameServer& server) {
   server.on(buyChallenge);
   server.on(enterVip);
   server.listen(tellOfLeaving);
-  server.onEntry(Entry::other, sendChallenges);
+  server.onEntry(Entry::other, followTheDays);
   server.onEntry(Entry::other, sendRecords);
   server.onEntry(Entry::other, sendVipLevel);
   server.listen([](Role& role, const DemoRoleCreated&) { setVipLevel(role, GOLD_COPY_VIP); });

@@ -142,14 +142,11 @@ int secondsOfVisit(Role& role) {
 void reward(Role& role, const std::vector<Cost>& awards) {
   bool isBagFull = false;
   for (const Cost& award : awards) {
-    if (canTrade(role, {.give = {award}})) {
-      give(role, {award});
-    } else {
-      stageOf(role).drop(award, positionOf(role), role);
-      isBagFull = true;
-    }
+    if (tryToGive(role, award)) continue;
+    isBagFull = true;
+    if (!tryToGive(role, award, EBagType::ipTemp)) stageOf(role).drop(award, positionOf(role), role);
   }
-  if (isBagFull) role.tip("背包已满，奖励落在了脚边");
+  if (isBagFull) role.tip("背包已满，奖励放进了临时背包");
 }
 
 std::string rewardText(const std::vector<Cost>& awards) {

@@ -253,7 +253,15 @@ void Stage::drop(const Cost& award, Point around, const Role& owner) {
                                 .count = static_cast<int>(award.count)};
   drops_[bag.handle] = {bag, owner.id()};
   send(bag);
-  after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.remove(handle); });
+  if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.remove(handle); });
+}
+
+void Stage::collectDrops(Role& owner) {
+  for (const auto& [handle, drop] : std::map(drops_)) {
+    const ServerDropBagAppear& bag = drop.bag;
+    if (drop.owner == owner.id() && tryToStore(owner, {bag.type, static_cast<int>(bag.id), bag.count}))
+      remove(handle);
+  }
 }
 
 void Stage::remove(std::int64_t handle) {
@@ -395,6 +403,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
     return role.notify(SceneEntered{});
   }
+  if (role.instance != 0) stageOf(role).collectDrops(role);  // its own copy ends now
   if (role.isOnline()) leaveScene(role);
   role.instance = isShared ? 0 : role.id();
   stagesOf(role).erase({sceneId, role.id()});

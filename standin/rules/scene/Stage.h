@@ -39,8 +39,11 @@ class Stage : public std::enable_shared_from_this<Stage> {
 
   /// Gives the entity a new handle, and returns it.
   std::int64_t add(Protos::ServerEntityAppear entity);
-  /// Lays an award on the ground near that point, where no figure hides it. It stays for a minute.
+  /// Lays an award on the ground near that point, where no figure hides it. In a shared scene it stays for a
+  /// minute.
   void drop(const Cost& award, pv::Point around, const Role& owner);
+  /// Picks up what that role has won here, as far as its bags have room.
+  void collectDrops(Role& owner);
   /// An entity or a drop.
   void remove(std::int64_t handle);
   /// Removes an entity, and adds its like after that time.

@@ -77,6 +77,22 @@ TEST_F(GoldAndVipScreens, ABeatenBossLeadsOutByItselfAndMovesToTheEnd) {
   EXPECT_TRUE(has("copy_result")) << "other dungeons show their results again";
 }
 
+TEST_F(GoldAndVipScreens, AFullBagLosesNoReward) {
+  while (std::ssize(bagOf(role()).stacks) < capacityOf(role())) give(role(), {item(21001)});
+  setVipLevel(role(), 2);
+  enterAsChampion();
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyVipCopy, true});
+  tap("card_5/enter");
+  waitForScene();
+  const auto coinsBefore = role().actor.coin;
+  beatMonsters();
+  waitFor("vip_entrance", 5);
+  const Bag& kept = bagOf(role(), Define::EBagType::ipTemp);
+  EXPECT_EQ(kept.count(28151), 3);
+  EXPECT_EQ(kept.count(30000401), 5);
+  EXPECT_GT(role().actor.coin, coinsBefore) << "what the boss has dropped";
+}
+
 TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
   enterGame(demoRole());
   for (const char* record : {"", "{", R"({"v_fs": 3})", R"({"v_fs": [{"v_fm": 1}, {"v_fm": "x"}, 7]})"}) {
