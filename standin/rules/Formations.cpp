@@ -152,6 +152,8 @@ Combatant combatantOf(const KnightData& knight, int position) {
                     .slot = position,
                     .hp = value(P_MAXHP),
                     .maxHp = value(P_MAXHP),
+                    .mp = value(P_MP),
+                    .maxMp = value(P_MP),
                     .attack = value(P_OUT_ATTACK) + value(P_IN_ATTACK),
                     .defence = value(P_OUT_DEFENCE) + value(P_IN_DEFENCE),
                     .attackSpeed = value(P_ATTACK_SPEED),

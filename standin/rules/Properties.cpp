@@ -94,19 +94,23 @@ std::int64_t lowHalf(std::int64_t value) { return value & 0xffffffff; }
 constexpr struct {
   PropertyIndex id;
   int base, perLevel;
-} NATURE[] = {{P_MAXHP, 0, 20},      {P_HP, 0, 20},          {P_IN_DEFENCE, 0, 7},  {P_OUT_DEFENCE, 0, 7},
-              {P_IN_ATTACK, 36, 14}, {P_OUT_ATTACK, 36, 14}, {P_CRITRATE, 1200, 0}, {P_HITRATE, 9500, 0},
-              {P_DODGERATE, 600, 0}, {P_RESISTRATE, 600, 0}, {P_FIGHT_VALUE, 0, 62}};
+} NATURE[] = {{P_MAXHP, 0, 20},      {P_HP, 0, 20},          {P_IN_DEFENCE, 0, 7},   {P_OUT_DEFENCE, 0, 7},
+              {P_IN_ATTACK, 36, 14}, {P_OUT_ATTACK, 36, 14}, {P_CRITRATE, 1200, 0},  {P_HITRATE, 9500, 0},
+              {P_DODGERATE, 600, 0}, {P_RESISTRATE, 600, 0}, {P_FIGHT_VALUE, 0, 62}, {P_MAXMP, 0, 5},
+              {P_MP, 0, 5}};
 
+/// Up to which level the attributes have grown. Roles of older saves catch up.
 struct Growth {
-  int level = 0;  // up to which the attributes have grown; roles of older saves catch up
-  SAVED(Growth, level);
+  int level = 0;
+  int forceLevel = 0;  // the same for inner force
+  SAVED(Growth, level, forceLevel);
 };
 
 std::vector<Property> growTo(Role& role, int level) {
-  const int before = std::exchange(role.state<Growth>().level, level);
+  const Growth grown = std::exchange(role.state<Growth>(), {level, level});
   std::vector<Property> changes;
   for (const auto& [id, base, perLevel] : NATURE) {
+    const int before = id == P_MAXMP || id == P_MP ? grown.forceLevel : grown.level;
     const int gain = (before == 0 ? base : 0) + perLevel * (level - before);
     const bool revives = id == P_HP && role.actor.hp <= 0;
     if (gain != 0 && !revives) changes.push_back({id, getProperty(role, id) + gain});

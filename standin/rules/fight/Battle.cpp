@@ -13,13 +13,13 @@ namespace standin {
 namespace {
 
 constexpr int FULL_GAUGE = 10000;
-constexpr int HEAD_START = 5500;  // of the fastest in a round
 constexpr int CRITICAL_PERCENT = 170, PARRY_PERCENT = 50;
 /// The front row and then the back row, in which nobody hides another on the screen.
 constexpr int SLOTS_BY_PREFERENCE[] = {2, 1, 3, 8, 7, 9, 4, 6, 5};
 
 // In ticks: how long the client takes. The breath after a blow is left out at double speed.
 constexpr int FADE_IN = 6, COMMON_BLOW = 11, SKILL_BLOW = 15, BREATH = 4, LANDING = 10;
+constexpr int ROUND_BREAK = 10;  // before the first blow of a round
 
 const Skill::Layer& layerOf(const Combatant::Art& art) {
   const Skill* skill = skillReader::getSkillConfig(art.skillId);
@@ -28,6 +28,15 @@ const Skill::Layer& layerOf(const Combatant::Art& art) {
 }
 
 bool isForOneself(const Skill::Layer& layer) { return layer.power <= 0; }
+
+int breathAt(int multiple) { return multiple == 1 ? BREATH : 0; }
+
+int forceCostOf(const Skill::Layer& layer) {
+  int cost = 0;
+  for (const Cond& condition : layer.spellConds)
+    if (condition.cond == number(ESkillRleConsumeType::srConsumeMP)) cost += condition.value;
+  return cost;
+}
 
 }  // namespace
 
@@ -43,7 +52,6 @@ void Battle::addSide(const std::vector<Combatant>& side, bool isFoe) {
   for (const Combatant& combatant : side) {
     if (joining.size() == FORMATION_CELLS) break;
     Fighter& fighter = joining.emplace_back(Fighter{combatant, role_.world().newId(), isFoe});
-    fighter.attackSpeed = std::clamp(fighter.attackSpeed, 100, FULL_GAUGE);
     if (std::erase(free, fighter.slot) == 0) fighter.slot = 0;
   }
   for (Fighter& fighter : joining) {
@@ -65,9 +73,9 @@ ServerEntityAppear Battle::appearanceOf(const Fighter& fighter) const {
                           .posIdx = static_cast<std::uint8_t>(fighter.slot),
                           .hp = fighter.hp,
                           .maxHp = fighter.maxHp,
-                          .mp = fighter.isRole ? actor.mp : 1,
-                          .maxMp = fighter.isRole ? actor.maxMp : 1,
-                          .attackSpeed = fighter.attackSpeed};
+                          .mp = fighter.mp,
+                          .maxMp = fighter.maxMp,
+                          .attackSpeed = speedOfGauges()};
   if (!fighter.isRole) return seen;
   seen.isCloneActor = true;
   seen.hair = actor.hair;
@@ -99,48 +107,39 @@ std::vector<int> Battle::kills() const {
   return rows;
 }
 
-int Battle::lifeOfRole() const {
-  const auto self = std::ranges::find(fighters_, true, &Fighter::isRole);
-  return self == fighters_.end() ? role_.actor.hp : self->hp;
-}
+const Combatant& Battle::self() const { return *std::ranges::find(fighters_, true, &Fighter::isRole); }
 
 // Rounds and turns
 
 void Battle::tick() {
   if (--ticksUntilLanding_ == 0) showAftermath();
-  const int multiple = role_.session<FightControls>().multiple;
-  for (Fighter& fighter : fighters_)
-    if (!fighter.hasStruck) fighter.gauge += fighter.attackSpeed * multiple;
   if (--pause_ > 0 || outcome()) return;
-
-  Fighter* striker = nextStriker();
-  if (!striker)
-    beginRound();
-  else if (striker->gauge >= FULL_GAUGE)
-    strike(*striker);
+  while (!order_.empty() && !order_.front()->isAlive()) order_.pop_front();
+  if (order_.empty()) return beginRound();
+  Fighter& striker = *order_.front();
+  order_.pop_front();
+  strike(striker);
 }
 
-/// Null when all have struck.
-Battle::Fighter* Battle::nextStriker() {
-  Fighter* next = nullptr;
-  for (Fighter& fighter : fighters_)
-    if (fighter.isAlive() && !fighter.hasStruck && (!next || fighter.gauge > next->gauge)) next = &fighter;
-  return next;
+/// In points a tick. It is the same for all, or their heads would overtake each other on the way. In the
+/// first round the last head starts at the far end.
+int Battle::speedOfGauges() const {
+  const int turns = static_cast<int>(fighters_.size()) - 1;
+  return FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
 }
 
 void Battle::beginRound() {
-  ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
-  std::vector<Fighter*> order;
   for (Fighter& fighter : fighters_)
-    if (fighter.isAlive()) order.push_back(&fighter);
-  std::ranges::stable_sort(order, std::greater{}, &Fighter::attackSpeed);
-  // Graded starts keep the heads on the gauge bars apart.
-  const int step = HEAD_START / (static_cast<int>(order.size()) - 1);
-  for (int start = HEAD_START; Fighter * fighter : order) {
-    fighter->hasStruck = false;
-    fighter->gauge = start;
-    start -= step;
-    message.entityInfoList.push_back({fighter->handle, fighter->gauge});
+    if (fighter.isAlive()) order_.push_back(&fighter);
+  std::ranges::stable_sort(order_, std::greater{}, &Fighter::attackSpeed);
+
+  ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
+  const int multiple = role_.session<FightControls>().multiple;
+  int wait = pause_ = ROUND_BREAK;
+  for (const Fighter* fighter : order_) {
+    message.entityInfoList.push_back(
+        {fighter->handle, std::max(0, FULL_GAUGE - wait * speedOfGauges() * multiple)});
+    wait += COMMON_BLOW + breathAt(multiple);
   }
   role_.send(message);
 
@@ -160,6 +159,7 @@ Combatant::Art Battle::chooseArt(const Fighter& striker) const {
   for (const Combatant::Art& art : striker.skills) {
     const auto ready = striker.readyRound.find(art.skillId);
     if (ready != striker.readyRound.end() && ready->second > round_) continue;
+    if (forceCostOf(layerOf(art)) > striker.mp) continue;
     const bool isNeeded =
         layerOf(art).power >= 0 || striker.hp < striker.maxHp / 2;  // healing is for the weak
     if (striker.isRole && controls.isManual ? art.skillId == controls.skillId : isNeeded) return art;
@@ -212,10 +212,12 @@ void Battle::strike(Fighter& striker) {
   striker.readyRound[art.skillId] = readyRound;
   if (striker.isRole && !isCommon)
     role_.send(ServerUseSkillResult{skillId, static_cast<std::uint16_t>(readyRound)});
-  striker.hasStruck = true;
+  if (const int cost = forceCostOf(layer); cost > 0) {
+    striker.mp -= cost;
+    showProperty(striker, PropertyIndex::P_MP, striker.mp);
+  }
   ticksUntilLanding_ = LANDING;
-  pause_ =
-      (isCommon ? COMMON_BLOW : SKILL_BLOW) + (role_.session<FightControls>().multiple == 1 ? BREATH : 0);
+  pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(role_.session<FightControls>().multiple);
 }
 
 void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
@@ -258,7 +260,11 @@ void Battle::showAftermath() {
 /// A change of 0 floats no number.
 void Battle::showLife(const Fighter& fighter, int change) const {
   if (change != 0) role_.send(ServerSendHpChange{fighter.handle, change});
-  role_.send(ServerEntityPropertyChange{fighter.handle, {{number(PropertyIndex::P_HP), fighter.hp}}});
+  showProperty(fighter, PropertyIndex::P_HP, fighter.hp);
+}
+
+void Battle::showProperty(const Fighter& fighter, PropertyIndex id, int value) const {
+  role_.send(ServerEntityPropertyChange{fighter.handle, {{static_cast<std::uint16_t>(id), value}}});
 }
 
 /// A fighter has each buff once at most, so the buff's id serves as its handle.

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <optional>
 
+#include "app/gamedefine/server/PropertyIdDef.h"
 #include "rules/fight/Fights.h"
 #include "schema/binary/default.h"
 
@@ -17,8 +19,8 @@ struct FightControls {
   int multiple = 1;
 };
 
-/// One fight between two sides. In each round all gauges fill anew, and each fighter strikes once when its
-/// own is full, the fastest first. Blows follow each other no faster than the client plays them.
+/// One fight between two sides. In each round each fighter strikes once, the fastest first, and the gauges
+/// show how long each has to wait. Blows follow each other no faster than the client plays them.
 class Battle {
  public:
   static constexpr double TICK = 0.1;  // seconds
@@ -33,7 +35,8 @@ class Battle {
   std::optional<FightOutcome> outcome() const;
   /// The rows of the foes who have fallen.
   std::vector<int> kills() const;
-  int lifeOfRole() const;
+  /// What the fight has left of it.
+  const Combatant& self() const;
   /// Takes the buffs of the fight from the client, which keeps a record for each round that one was shown.
   void dropBuffs() const;
 
@@ -41,8 +44,6 @@ class Battle {
   struct Fighter : Combatant {
     std::int64_t handle = 0;
     bool isFoe = false;
-    int gauge = 0;
-    bool hasStruck = true;               // in this round
     std::map<int, int> readyRound = {};  // by skill
     std::map<int, int> buffRounds = {};  // by buff
     bool hasHadBuff = false;
@@ -59,7 +60,7 @@ class Battle {
   void addSide(const std::vector<Combatant>& side, bool isFoe);
   Protos::ServerEntityAppear appearanceOf(const Fighter& fighter) const;
   void beginRound();
-  Fighter* nextStriker();
+  int speedOfGauges() const;
   Combatant::Art chooseArt(const Fighter& striker) const;
   Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);
   void strike(Fighter& striker);
@@ -67,9 +68,11 @@ class Battle {
   void showAftermath();
   void showBuff(const Fighter& bearer, int buffId) const;
   void showLife(const Fighter& fighter, int change) const;
+  void showProperty(const Fighter& fighter, Define::PropertyIndex id, int value) const;
 
   Role& role_;
   std::vector<Fighter> fighters_;
+  std::deque<Fighter*> order_;  // of those who have yet to strike in this round
   std::vector<Aftermath> aftermath_;
   int round_ = 0;
   int pause_;  // ticks until the next blow or round

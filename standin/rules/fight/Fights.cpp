@@ -42,6 +42,8 @@ Combatant combatantOf(Role& role) {
                  .level = actor.level,
                  .hp = actor.hp,
                  .maxHp = actor.maxHp,
+                 .mp = actor.mp,
+                 .maxMp = actor.maxMp,
                  .attack = std::max(actor.outAttack, actor.inAttack),  // it strikes with the stronger one
                  .defence = actor.outDefence + actor.inDefence,
                  .attackSpeed = actor.attackSpeed,
@@ -113,8 +115,10 @@ void endFight(Role& role) {
   role.send(role.place);
 
   // The beaten keep their last breath, so that they can walk even if they never ask to be revived.
+  const Combatant& self = fight.battle->self();
   if (!fight.plan.isSparring)
-    setProperty(role, PropertyIndex::P_HP, std::clamp(fight.battle->lifeOfRole(), 1, role.actor.maxHp));
+    setProperties(role, {{PropertyIndex::P_HP, std::clamp(self.hp, 1, role.actor.maxHp)},
+                         {PropertyIndex::P_MP, std::min(self.mp, role.actor.maxMp)}});
   const bool mustRevive = end.outcome == FightOutcome::lost && !fight.plan.isSparring;
   role.session<Defeat>().awaitsRevival = mustRevive;
   if (end.outcome != FightOutcome::retreated)
@@ -216,7 +220,10 @@ void startFight(Role& role, FightPlan plan) {
   std::vector<Combatant> foes;
   for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
   std::vector<Combatant> own{combatantOf(role)};
-  if (plan.isSparring) own.front().hp = own.front().maxHp;
+  if (Combatant& self = own.front(); plan.isSparring) {
+    self.hp = self.maxHp;
+    self.mp = self.maxMp;
+  }
   role.notify(LineUpAsked{own});
   role.notify(FightBegins{});
 

@@ -24,6 +24,7 @@ struct Combatant {
   int level = 1;
   int slot = 0;  // 1 to 9, the front row first; 0 or a taken one: the best that is free
   int hp = 1, maxHp = 1;
+  int mp = 100, maxMp = 100;  // inner force, which skills cost
   int attack = 0, defence = 0;
   int attackSpeed = 0;  // gauge points a tenth of a second, of 10000
   int critRate = 0, dodgeRate = 0, parryRate = 0;
@@ -52,7 +53,7 @@ struct FightBegins {};
 struct FightPlan {
   std::vector<int> monsterIds = {};                          // at most nine
   std::int64_t npcId = 0;                                    // who was challenged, if anybody
-  bool isSparring = false;                                   // costs no life, so that nobody has to revive
+  bool isSparring = false;                                   // costs neither life nor force
   std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
 };
 

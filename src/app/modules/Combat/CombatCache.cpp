@@ -146,14 +146,15 @@ void CombatCache::setTrunTimeInfo(const Protos::ServerSendTurnBaseInfo& info) {
 void CombatCache::setTurnBaseNum(const Protos::ServerSendTurnBaseRound& info) {
   currentRound_ = info.round;
   Cache::buffsCache().scheduleBuffRound();
-  for (const auto& [handle, frequency] : info.entityInfoList) {
-    Entry* entry = find(handle);
-    if (!entry) continue;
-    entry->gauge = frequency;
-    entry->gaugeTimer = schedule([this, handle] { onAttackTick(handle); }, GAUGE_TICK);
-    showGauge(*entry);
-  }
+  for (const auto& [handle, frequency] : info.entityInfoList)
+    if (Entry* entry = find(handle)) startGauge(*entry, frequency);
   for (const auto& [skillId, rounds] : std::map(useSkillRound_)) showCoolDown(skillId);
+}
+
+void CombatCache::startGauge(Entry& entry, std::int64_t value) {
+  entry.gauge = value;
+  entry.gaugeTimer = schedule([this, handle = entry.fighter.handle] { onAttackTick(handle); }, GAUGE_TICK);
+  showGauge(entry);
 }
 
 void CombatCache::onAttackTick(Handle handle, std::optional<std::int64_t> value) {
@@ -372,7 +373,10 @@ void CombatCache::showConsequences(const Attack& blow) {
 
 void CombatCache::callAttackEndBack(Handle handle) {
   if (attackOf(handle)) {
-    if (Entry* sender = find(handle); sender->status != PASSIVITY_HURT_HP) sender->status = NORMAL_STAND;
+    Entry* sender = find(handle);
+    if (sender->status != PASSIVITY_HURT_HP) sender->status = NORMAL_STAND;
+    // Those who have struck make room in the middle for those who are next.
+    if (sender->gauge == MAX_ATTACK_FREQUENCY) startGauge(*sender, 0);
     attacks_.pop_front();
     isEntityFighting_ = false;
   }

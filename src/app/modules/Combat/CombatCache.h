@@ -98,6 +98,7 @@ class CombatCache : private pv::Owner {
   QueuedAttack* attackOf(Handle handle);
 
   void onAttackTick(Handle handle, std::optional<std::int64_t> value = {});
+  void startGauge(Entry& entry, std::int64_t value);
   void showGauge(const Entry& entry);
   void showCoolDown(std::int64_t skillId);
 

@@ -332,7 +332,8 @@ void MainUIModule::setShowChatFriend(bool shown) {
 }
 
 void MainUIModule::setShowDazuo() {
-  parts_.meditateButton->setVisible(Cache::playerCache().getHp() < Cache::playerCache().getMaxHp());
+  const PlayerCache::SEntityInfo& player = Cache::playerCache().getEntityInfo();
+  parts_.meditateButton->setVisible(player.hp < player.maxHp || player.mp < player.maxMp);
 }
 
 void MainUIModule::setShowJoyStick(std::optional<bool> shown) {
