@@ -45,12 +45,6 @@ CombatProxy::CloseType closeTypeOf(std::optional<COMBAT_TYPE> kind) {
   return kind == FIGHT_ERRENQUEST ? CombatProxy::CloseType::villain : CombatProxy::CloseType::contest;
 }
 
-bool isInDungeon() {
-  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
-  return scene && (scene->getMapType() == Define::EMapType::mapDungeon ||
-                   scene->getMapType() == Define::EMapType::mapFuben);
-}
-
 void showMapEntities(bool visible) {
   for (const auto layer : {MapDefines::MapLayers::ENTITY, MapDefines::MapLayers::EFFECT})
     dispatchEvent(MAP_SET_LAYER_VISIBLE_TO_MAP, {layer, visible});
@@ -68,6 +62,12 @@ void showWindowLayers(bool visible) {
 std::shared_ptr<View> CombatController::_initViewClass() { return pv::make<CombatModule>(); }
 
 Proxy* CombatController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::COMBAT_FIGHT); }
+
+bool CombatController::isInDungeon() {
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+  return scene && (scene->getMapType() == Define::EMapType::mapDungeon ||
+                   scene->getMapType() == Define::EMapType::mapFuben);
+}
 
 CombatProxy& CombatController::proxy() { return getProxy<CombatProxy>(); }
 
@@ -166,9 +166,14 @@ void CombatController::updateEndCombat() {
   dropFight();
   showMapEntities(true);
   Cache::mainUICache().updateMode();
+  // It has music of its own, and gives the map's back.
+  if (!ModuleManager::getView(UIMap::COMBAT_DEFRATE)) playMapMusic();
+  dispatchEvent(SHOW_JOYSTICK);
+}
+
+void CombatController::playMapMusic() {
   if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
     SoundManager::playMusic(scene->music);
-  dispatchEvent(SHOW_JOYSTICK);
 }
 
 void CombatController::abandonFight() {

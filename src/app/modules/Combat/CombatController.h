@@ -23,6 +23,8 @@ class CombatController : public Controller {
   void exitFight();
   /// Restores the map's screen.
   void updateEndCombat();
+  static void playMapMusic();
+  static bool isInDungeon();
   /// Has the battlefield, the panels and the lights of the effects painted, so that the first fight does not
   /// wait for them.
   void prefetchPicturesAfter(double seconds);

@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -43,6 +44,8 @@ void CombatDefeate::setUp(const std::any&) {
     closeView();
   });
 }
+
+void CombatDefeate::_onRealViewDestroy() { CombatController::playMapMusic(); }
 
 void CombatDefeate::askForIngots() {
   PVUI::tipsWindowShow({.text = ClientTexts("common_choose") + std::to_string(Define::REVIVAL_INGOTS) +

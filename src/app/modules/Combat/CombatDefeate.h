@@ -10,6 +10,7 @@ class CombatDefeate : public Screen {
 
  private:
   void setUp(const std::any&) override;
+  void _onRealViewDestroy() override;
   void askForIngots();
   void payIngots();
   void showFormations();

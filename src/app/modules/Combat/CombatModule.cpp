@@ -10,6 +10,7 @@
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/Combat/CombatController.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityClass/TrunMonsterEntity.h"
 #include "app/modules/Map/EntityData/TrunMonsterEntityData.h"
@@ -28,9 +29,15 @@ namespace {
 
 constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
 constexpr double SKILL_PANEL_Y = 188;
+constexpr const char* DUNGEON_FIELD = "Frame/combat/field_cave.png";
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
-constexpr double HIGHEST_NAME = 250;  // above the feet; smaller figures have theirs above their heads
+constexpr double NAME_HEIGHT = 24;  // above the life bar
+
+// The slots form a grid of three rows a side, in pixels of the battlefield: the next one of a row, and the
+// next row towards the own side.
+constexpr Point NEXT_IN_ROW{-72, -52}, NEXT_ROW{72, -52};
+constexpr Point FIRST_OWN{520, 348}, FIRST_FOE{376, 452};
 
 /// A picture that is late is better than a blow that stutters.
 class FieldLayer : public Node {
@@ -79,8 +86,10 @@ Node::Ptr CombatModule::_initRealView(const std::any&) {
   const auto root =
       PVUI::newTouchLayer({.width = screen.width, .height = screen.height, .showColor = {0, 0, 0, 215}});
   root->setName("combat");
-  state_.background = PVUI::newSprite(
-      {.x = screen.width / 2, .anchorPoint = PVUI::POINT_CENTER, .src = ResDefine::MAP_FIGHT_BG});
+  state_.background =
+      PVUI::newSprite({.x = screen.width / 2,
+                       .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                       .src = CombatController::isInDungeon() ? DUNGEON_FIELD : ResDefine::MAP_FIGHT_BG});
   addLayer(*root, make<FieldLayer>(), "field", 0)->addChild(state_.background);
   state_.fighterLayer = addLayer(*state_.background, make<Node>(), "fighters", FIGHTER_Z);
   state_.effectLayer = addLayer(*state_.background, make<Node>(), "effects", EFFECT_Z);
@@ -97,8 +106,8 @@ void CombatModule::_onRealViewDestroy() { state_ = {}; }
 void CombatModule::openChatPanel() {
   const MainUI* mainUI = MainUI::shown();
   const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (mainUI ? mainUI->getChatRise() : 0);
-  state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
-  state_.background->setPositionY(winSize().height / 2 + lift);
+  for (const Node::Ptr& part : {state_.skillPanel.root(), state_.background})
+    part->setPositionY(SKILL_PANEL_Y + lift);
 }
 
 int CombatModule::randomBetween(int least, int most) {
@@ -143,13 +152,9 @@ void CombatModule::addTestButtons() {
 // Fighters
 
 CombatModule::Place CombatModule::placeOf(Stand stand, int indexPos) {
-  static constexpr Place own[] = {{{520, 175}, 10}, {{448, 140}, 11}, {{380, 105}, 12},
-                                  {{588, 140}, 13}, {{520, 105}, 14}, {{448, 70}, 15},
-                                  {{660, 105}, 16}, {{588, 70}, 17},  {{520, 35}, 18}};
-  static constexpr Place foe[] = {{{372, 245}, 7}, {{302, 210}, 8}, {{235, 175}, 9},
-                                  {{302, 280}, 4}, {{235, 245}, 5}, {{165, 210}, 6},
-                                  {{235, 315}, 1}, {{165, 280}, 2}, {{95, 245}, 3}};
-  return (stand == COMBAT_STAND_ME ? own : foe)[indexPos - 1];
+  const int row = (indexPos - 1) / 3, column = (indexPos - 1) % 3;
+  if (stand == COMBAT_STAND_ME) return {FIRST_OWN + NEXT_IN_ROW * column + NEXT_ROW * row, 9 + indexPos};
+  return {FIRST_FOE + NEXT_IN_ROW * column + NEXT_ROW * -row, 7 - 3 * row + column};
 }
 
 bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
@@ -196,16 +201,19 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
     model->setOpacity(0);
     model->runAction(Act::fadeIn(FADE_IN_SECONDS));
   }
+  // A player knows his companions, and their names would lie on each other.
   const auto label = PVUI::newLabel(
-      {.y = std::min(HIGHEST_NAME, model->getModelSize().height + 12),
+      {.y = NAME_HEIGHT,
        .anchorPoint = PVUI::POINT_CENTER,
        .text = labelOf(fighter.info.entityName, fighter.info.level),
        .style = {
-           .size = 25, .color = Color{126, 85, 255}, .outline = 2, .outlineColor = Color{246, 240, 255}}});
-  model->addChild(label, TrunMonsterEntity::HEADWEAR_Z);
+           .size = 24, .color = Color{255, 232, 200}, .outline = 3, .outlineColor = Color{70, 20, 16}}});
+  label->setVisible(fighter.foe);
+  model->addCaption(label);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});
-  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {true});
+  // The player minds his own inner force only.
+  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {!fighter.foe && fighter.info.isCloneActor});
 
   state_.entities.push_back({.handle = handle,
                              .stand = stand,

@@ -233,7 +233,7 @@ bool CombatModule::showDanMuText(int key, const std::string& text, double dTime)
   }
   slots[slot].isBusy = true;
   Label& label = *slots[slot].text;
-  const double y = 4 * randomBetween(0, 100);
+  const double y = 4 * randomBetween(0, 60);
   label.setString(text);
   label.setPosition(winSize().width, y);
   label.setVisible(true);

@@ -20,8 +20,8 @@ using Blow = Protos::ServerOtherUseSkillResult;
 
 namespace {
 
-constexpr Point CENTRE_POINT{380, 175};
-constexpr Point SLOT_STEP{70, -35};  // towards the own side
+constexpr Point CENTRE_POINT{378, 348};
+constexpr Point SLOT_STEP{72, -52};  // towards the own side
 constexpr int OWN_STRIKER_Z = 20, FOE_STRIKER_Z = 10, BANNER_Z = 99;
 constexpr double RETURN_SECONDS = 0.3;
 constexpr double NO_EFFECT_SECONDS = 1;
@@ -175,7 +175,7 @@ void CombatModule::showSkillName(std::int64_t skillId, Handle handle) {
                                              .outline = 2,
                                              .outlineColor = PVUI::COLOR_BLACK}}));
   const Size screen = winSize();
-  const double y = screen.height / 2 + randomBetween(250, 300);
+  const double y = screen.height / 2 + randomBetween(400, 440);
   banner->setPosition(sender->stand == COMBAT_STAND_ME ? screen.width + width / 2 : -width / 2, y);
   state_.panelLayer->addChild(banner, BANNER_Z);
   banner->runAction(

@@ -99,6 +99,41 @@ TEST_F(Fights, TurnsGoInTheOrderOfTheFormationWindowsBadges) {
               order[turn]);
 }
 
+TEST_F(Fights, SkillsAreUsedAsLongAsTheInnerForceLasts) {
+  learn({SABRE});
+  enter(role());
+  setProperties(role(),
+                {{PropertyIndex::P_MAXHP, 9000}, {PropertyIndex::P_HP, 9000}, {PropertyIndex::P_MP, 25}});
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  fight({BAT});
+  const auto countBlows = [&blows](std::uint32_t skillId) {
+    return std::ranges::count_if(blows, [=](const auto& each) { return each.blow.skillId == skillId; });
+  };
+  waitUntil([&] { return blows.size() >= 20; }, 60);
+  EXPECT_EQ(countBlows(SABRE), 2);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_EQ(role().actor.mp, 5);
+  EXPECT_EQ(Cache::playerCache().getEntityInfo().mp, 5);
+}
+
+TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
+  bringCompanions();
+  raiseToLevel(role(), 12);
+  enter(role());
+  fight({RHINO, BAT, CRAB});
+  waitFor("ownHead_2");
+  std::size_t mostWaiting = 0;
+  for (int i = 0; i < 100; ++i) {
+    std::size_t waiting = 0;
+    for (const char* bar : {"barNode[1]", "barNode[2]"})
+      for (const auto& head : find(bar)->getChildren()) waiting += head->isVisible() && head->getScaleX() > 1;
+    mostWaiting = std::max(mostWaiting, waiting);
+    wait(0.2);
+  }
+  EXPECT_LE(mostWaiting, 3);
+}
+
 TEST_F(Fights, NoBuffOutlastsItsFight) {
   learn({DARTS});
   enter(role());
@@ -298,6 +333,21 @@ TEST_F(FightScreens, SixAgainstSix) {
     picture("combat/six/" + std::to_string(100 + frame) + ".png");
     wait(0.25);
   }
+}
+
+TEST_F(FightScreens, NineAgainstNineInACave) {
+  pv::setWinSize({750, 1624});
+  bringCompanions();
+  bringCompanions();  // no more than nine fight
+  enter(role());
+  moveToScene(role(), 1102001, {4, 18});
+  wait(3);
+  fight({BULLY, BANDIT, BANDIT, CRAB, BADGER, BAT, BANDIT, RHINO, BANDIT});
+  wait(1.2);
+  picture("combat/cave.png");
+  EventDispatcher::dispatchEvent(EventType::COMBAT_OPEN_CHAT, {true});
+  wait();
+  picture("combat/cave_chat.png");
 }
 
 TEST_F(FightScreens, LevelUp) {

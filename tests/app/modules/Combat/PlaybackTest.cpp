@@ -42,23 +42,23 @@ TEST_F(Playback, ABlowPlaysStageByStageAndTheNextWaitsForIt) {
   wound(11, 30, 70);
   blow(13, 9);
   wait(0.25);
-  EXPECT_EQ(placeOf("own_1"), (Point{442, 210}));
+  EXPECT_EQ(placeOf("own_1"), (Point{448, 400}));
   EXPECT_EQ(find("own_1")->getLocalZOrder(), 20);
   EXPECT_EQ(actionOf("own_1"), "skill_attack");
   EXPECT_GT(find("skillBanner")->getPositionX(), 375);
   EXPECT_FALSE(has("lifeChange"));
 
-  waitFor("foe_1/lifeChange", 2);
-  EXPECT_TRUE(has("foe_1/fightMark"));
+  waitFor("fighters/lifeChange", 2);
+  EXPECT_TRUE(has("fighters/fightMark"));
   EXPECT_EQ(lifeOf("foe_1"), 100);
-  EXPECT_EQ(placeOf("foe_3"), (Point{235, 175}));
+  EXPECT_EQ(placeOf("foe_3"), (Point{232, 348}));
 
   wait(0.7);
   EXPECT_EQ(lifeOf("foe_1"), 70);
-  EXPECT_EQ(placeOf("own_1"), (Point{520, 175}));
+  EXPECT_EQ(placeOf("own_1"), (Point{520, 348}));
   EXPECT_EQ(find("own_1")->getLocalZOrder(), 10);
   EXPECT_EQ(actionOf("own_1"), "fight_idle");
-  EXPECT_EQ(placeOf("foe_3"), (Point{450, 70}));
+  EXPECT_EQ(placeOf("foe_3"), (Point{448, 192}));
 }
 
 TEST_F(Playback, AFarSkillIsCastFromTheSlotWithTheClonesWeapon) {
@@ -69,7 +69,7 @@ TEST_F(Playback, AFarSkillIsCastFromTheSlotWithTheClonesWeapon) {
   server().push(clone);
   blow(5, 11, DARTS);
   wait(0.3);
-  EXPECT_EQ(placeOf("own_5"), (Point{520, 105}));
+  EXPECT_EQ(placeOf("own_5"), (Point{520, 244}));
   EXPECT_EQ(actionOf("own_5"), "skill_attack3");
 }
 
@@ -78,7 +78,7 @@ TEST_F(Playback, TheLastFoeDiesAfterItsNumberAndTheFightIsLeft) {
   blow(1, 11);
   wound(11, 100, 0);
   blow(11, 1);  // never played
-  waitFor("foe_1/lifeChange", 2);
+  waitFor("fighters/lifeChange", 2);
   EXPECT_TRUE(server().received.all<ClientReqRetreat>().empty());
   waitFor("退出战斗...", 1);
   waitUntilGone("foe_1");
@@ -101,14 +101,14 @@ TEST_F(Playback, AGainShowsAtOnceAndASecondDropWaitsForTheNextBlow) {
   wait(2);
   EXPECT_EQ(lifeOf("foe_1"), 90);
   blow(1, 11);
-  waitFor("foe_1/20", 2);
+  waitFor("fighters/20", 2);
   wait(1);
   EXPECT_EQ(lifeOf("foe_1"), 70);
 
   server().push(ServerSendHpChange{11, 15});
   push(ServerEntityPropertyChange{
       11, {{number(Define::PropertyIndex::P_HP), 85}, {number(Define::PropertyIndex::P_LEVEL), 4}}});
-  EXPECT_TRUE(has("foe_1/15") && has("刀客11LV.4"));
+  EXPECT_TRUE(has("fighters/15") && has("刀客11LV.4"));
   EXPECT_EQ(lifeOf("foe_1"), 85);
 }
 
@@ -136,7 +136,7 @@ TEST_F(Playback, BadMessagesStopNoFight) {
   wait(10);
   EXPECT_FALSE(has("foe_2") || has("foe_3"));
   EXPECT_EQ(lifeOf("刀客11LV.3/.."), 60);
-  EXPECT_EQ(placeOf("own_2"), (Point{448, 140}));
+  EXPECT_EQ(placeOf("own_2"), (Point{448, 296}));
 }
 
 TEST_F(Playback, AnAttackerThatIsRemovedInMidBlowFreesTheQueue) {
@@ -263,7 +263,7 @@ TEST_F(Playback, CommentsCycleUntilTheyAreSwitchedOff) {
 TEST_F(Playback, TheSkillPanelCoversNoFighter) {
   enterScript({9, 11});
   const pv::Rect panel = find("skillBg")->screenRect();
-  EXPECT_LE(panel.y + panel.height, find("fighters")->screenRect().y);
+  EXPECT_LE(panel.y + panel.height, find("own_9")->screenRect().y);
 }
 
 TEST_F(Playback, TheChatStripLiftsTheFieldAndTheSkills) {
@@ -297,7 +297,7 @@ TEST_F(Playback, TheTestFightNeedsNoServer) {
   dispatchEvent(COMBAT_ENTER_FIGHT_SCENE, {.test = true});
   dispatchEvent(COMBAT_ADD_ENTITY, {{{.handle = 1, .modelID = 1001, .pos = 5, .info = fighter(5)}}});
   for (const auto& [button, place] :
-       {std::pair{"近普攻[2]", Point{305, 210}}, {"技能群攻[2]", {380, 175}}, {"远程技能[2]", {375, 175}}}) {
+       {std::pair{"近普攻[2]", Point{304, 400}}, {"技能群攻[2]", {378, 348}}, {"远程技能[2]", {376, 348}}}) {
     tap(button);
     wait(0.3);
     EXPECT_EQ(placeOf("own_5"), place) << button;

@@ -95,6 +95,8 @@ class SpxEntity : public BaseEntity {
   pv::Rect getDrawBounds() const override;
   virtual void _updateProperty(const EventType::MapUpdateEntityProperty& change);
 
+  /// Where floating numbers and marks hang.
+  virtual pv::Node& textHolder() { return *this; }
   /// Views that answer true get a touch area. On the others a tap reaches the ground.
   virtual bool takesTaps() const { return false; }
   virtual void _onTapHandler() {}

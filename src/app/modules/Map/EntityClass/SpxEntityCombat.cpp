@@ -132,7 +132,7 @@ void SpxEntity::removeAllBuffs() {
 
 void SpxEntity::refreshBuffIconPos() {
   double x = -ICON_PITCH * static_cast<double>(buffIcons_.size()) / 2;
-  const double y = modelSize_.height + ICON_ROW_GAP + headwear_->getTitleHeight();
+  const double y = getHeadwearPos().y + ICON_ROW_GAP + headwear_->getTitleHeight();
   for (const BuffIcon& icon : buffIcons_) {
     icon.node->setPosition(x, y);
     x += ICON_PITCH;
@@ -158,8 +158,8 @@ void SpxEntity::setShowFightFont(FightMark mark, std::optional<std::int64_t> num
     parts.push_back(newDigits(*number, ResDefine::ART_NUMBER_IMG_RED, {30, 36}));
   const auto row = newCentredRow(parts);
   row->setName("fightMark");
-  row->setScale(1.5);
-  floatAway(row, 1.3);
+  row->setScale(1.1);
+  floatAway(row, 1);
 }
 
 /// How far a text of that width must move from above the figure to be seen whole.
@@ -172,10 +172,15 @@ double SpxEntity::offsetOntoScreen(double width) const {
 
 void SpxEntity::floatAway(const Ptr& text, double holdTime, std::function<void()> onEnd) {
   const double drift = currentFaceTo_ == ModelSkeleton::SKL_FACE_TO_FRONT_FIGHT ? -100 : 100;
-  text->setPosition(offsetOntoScreen(text->getContentSize().width * text->getScaleX()),
-                    modelSize_.height / 2);
+  Point place{offsetOntoScreen(text->getContentSize().width * text->getScaleX()), modelSize_.height / 2};
+  Node& holder = textHolder();
+  if (&holder != this) {
+    place = getPosition() + place * getScale();
+    text->setScale(text->getScale() * getScale());
+  }
+  text->setPosition(place);
   text->setOpacity(0);
-  addChild(text, TEXT_Z);
+  holder.addChild(text, TEXT_Z);
   const auto finish = [&node = *text, onEnd = std::move(onEnd)] {
     node.removeFromParent();
     if (onEnd) onEnd();

@@ -1,7 +1,7 @@
 #include "app/modules/Map/EntityClass/TrunMonsterEntity.h"
 
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Map/Components/Headwear/HeadwearBase.h"
+#include "app/modules/Map/Components/Headwear/HeadwearFighter.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
 #include "config/Models.h"
 #include "config/Monsters.h"
@@ -13,6 +13,8 @@ using namespace pv;
 namespace MapDefines {
 
 constexpr int COUNTDOWN_Z = 200;
+// Small monsters carry theirs as high as people, or it would lie on that of a neighbour.
+constexpr double LOWEST_HEADWEAR = 180, HIGHEST_HEADWEAR = 240;
 constexpr double CLOSE_UP = 1.3;  // figures are drawn to the scale of the map
 
 TrunMonsterEntity::TrunMonsterEntity(std::int64_t modelId, ModelFaces face) : MoveableEntity(modelId) {
@@ -35,7 +37,21 @@ void TrunMonsterEntity::_onExitScene() {
   downTimer_.stop();
 }
 
-void TrunMonsterEntity::resetHeadwearPos() { headwear_->setPositionY(0); }
+std::shared_ptr<HeadwearBase> TrunMonsterEntity::_initHeadwear() {
+  return make<HeadwearFighter>(currentFaceTo_ == ModelSkeleton::SKL_FACE_TO_FRONT_FIGHT);
+}
+
+void TrunMonsterEntity::_updateProperty(const EventType::MapUpdateEntityProperty& change) {
+  MoveableEntity::_updateProperty(change);
+  if (change.property == EntityProperty(Define::PropertyIndex::P_HP))
+    static_cast<HeadwearFighter&>(*headwear_).showLifeNumber();
+}
+
+void TrunMonsterEntity::addCaption(const Ptr& caption) { headwear_->addChild(caption); }
+
+void TrunMonsterEntity::resetHeadwearPos() {
+  headwear_->setPositionY(std::clamp(modelSize_.height, LOWEST_HEADWEAR, HIGHEST_HEADWEAR));
+}
 
 void TrunMonsterEntity::showHurtRetreat(Point offset) {
   runAction(Act::sequence({Act::delay(0.1), Act::moveBy(0.05, offset), Act::moveBy(0.2, offset * -1)}));

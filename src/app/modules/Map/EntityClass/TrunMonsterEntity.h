@@ -8,12 +8,14 @@ class ProgressTimer;
 
 namespace MapDefines {
 
-/// The view of a fighter in a turn-based fight; its data is a `TrunMonsterEntityData`. Its bars hang under
-/// its feet, and the combat scene draws its name.
+/// The view of a fighter in a turn-based fight; its data is a `TrunMonsterEntityData`. The combat scene draws
+/// its name.
 class TrunMonsterEntity : public MoveableEntity {
  public:
   explicit TrunMonsterEntity(std::int64_t modelId = 0, ModelFaces face = ModelFaces::FACE_FIGHT_F);
 
+  /// Adds a node above its life bar.
+  void addCaption(const Ptr& caption);
   void resetHeadwearPos() override;
   /// It is knocked back by `offset`, and returns.
   void showHurtRetreat(pv::Point offset) override;
@@ -23,7 +25,11 @@ class TrunMonsterEntity : public MoveableEntity {
   void setShowTime(int seconds);
 
  protected:
+  std::shared_ptr<HeadwearBase> _initHeadwear() override;
   void _showData() override;
+  void _updateProperty(const EventType::MapUpdateEntityProperty& change) override;
+  /// Numbers and marks outlast the fighter, and no other one covers them.
+  pv::Node& textHolder() override { return getParent() ? *getParent() : *this; }
   void _onExitScene() override;
   void _undirtyName() override {}
   void _onPositionChanged() override {}  // the trees and roofs of the map do not cover a fight

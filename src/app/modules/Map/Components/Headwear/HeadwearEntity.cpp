@@ -68,11 +68,13 @@ void HeadwearEntity::undirtyTitle() {
   if (titleView_) addLine(titleView_);
 }
 
+const char* HeadwearEntity::barsLayout() const { return ResDefine::OTHER_ENTITY_PROBAR_PATH; }
+
 void HeadwearEntity::undirtyBars() {
   if (!barPanel_) {
     // Most entities never show a bar, so the layout is loaded on first use.
     if (!lifeBarVisible_ && !blueBarVisible_) return;
-    barPanel_ = LayoutUtil::getLayoutNode(ResDefine::OTHER_ENTITY_PROBAR_PATH);
+    barPanel_ = LayoutUtil::getLayoutNode(barsLayout());
     addLine(barPanel_);
   }
   const Layout bars(barPanel_);

@@ -27,6 +27,8 @@ class HeadwearEntity : public HeadwearBase {
   void _undirtyLayout() override;
   /// Anchored at its bottom centre; null if there is nothing to show.
   virtual Ptr newTitleView(int title) const;
+  /// Has "greenBar" and "blueBar" on their grounds, and "lifeNumber".
+  virtual const char* barsLayout() const;
   virtual bool showsLifeNumber() const { return true; }
 
  private:
