@@ -259,8 +259,8 @@ TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
     waitForScene();
     EXPECT_EQ(mode(), MainUIModes::NORMAL);
   }
-  dispatchEvent(FUBEN_REQ_ENTER_QIYUFUBEN, {16});
-  waitFor("已经到了尽头，前面没有路了");
+  raise(FUBEN_REQ_ENTER_QIYUFUBEN, {16});
+  EXPECT_EQ(copyCache().getFloor(), 16) << "the stages begin again";
 }
 
 TEST_F(Dungeons, ALostLineEndsTheVisitAndAnotherRoleInheritsNothing) {

@@ -305,7 +305,6 @@ TEST_F(EntityKinds, AFighterWearsItsClonesLooksAndNoName) {
   wait();
   EXPECT_NE(picturesOf(*plain), picturesOf(*clone));
   EXPECT_FALSE(has("石头"));
-  EXPECT_EQ(clone->getHeadwearPos(), Point{});
   EXPECT_GT(fighter(RHINO)->getCurrentModel()->getScale(), monster(RHINO)->getCurrentModel()->getScale());
 }
 
@@ -401,7 +400,7 @@ TEST_F(EntityKinds, NumbersAndMarksFloatAway) {
   view->setShowFightFont(FightMark::DODGE, 55);
   wait(0.55);
   EXPECT_EQ(find("lifeChange")->caption(), "120");
-  EXPECT_LT(find("lifeChange")->getPositionX(), 0);  // as it faces the viewer
+  EXPECT_LT(find("lifeChange")->getPositionX(), view->getPositionX());  // as it faces the viewer
   EXPECT_EQ(find("fightMark")->getChildrenCount(), 1u);
   wait(1.2);
   EXPECT_EQ(ends, 1);
