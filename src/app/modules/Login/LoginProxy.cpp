@@ -6,6 +6,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/files/Json.h"
 #include "engine/net/Http.h"
@@ -15,6 +16,8 @@ using pv::Json;
 using pv::Http::urlEncode;
 
 namespace {
+
+constexpr double PATIENCE = 10000;  // milliseconds until a request may be repeated without an answer
 
 void tip(int text) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
@@ -42,8 +45,9 @@ Json decoded(const std::string& text) { return pv::jsonDecode(text).value_or(Jso
 
 void LoginProxy::ask(const std::string& url, const std::string& query,
                      std::function<void(const std::optional<std::string>&)> answer) {
-  if (url.empty()) return;
-  HttpUtil::post(url + query, owned(std::move(answer)));
+  if (!url.empty()) return HttpUtil::post(url + query, owned(std::move(answer)));
+  // The entrance, which tells the address, could not be reached.
+  onNextFrame([answer = std::move(answer)] { answer(std::nullopt); });
 }
 
 void LoginProxy::httpGetEntranceInfo(const LoginRequest& request) {
@@ -162,7 +166,11 @@ void LoginProxy::disconnect() {
 }
 
 void LoginProxy::send(pv::RecordRef request, std::int64_t actorId) {
-  if (PimNetEngine::send(request)) return pending_.push_back({request.type().key, actorId});
+  const double now = pv::steadyMilliseconds();
+  // A second role must not be made, and the game not be entered twice, while the first answer is on its way.
+  for (const Pending& pending : pending_)
+    if (pending.key == request.type().key && now - pending.time < PATIENCE) return;
+  if (PimNetEngine::send(request)) return pending_.push_back({request.type().key, actorId, now});
   tip(101065);  // the connection is lost
   EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::loginView});
 }

@@ -84,6 +84,17 @@ TEST_F(Login, FromTheFormToTheRoles) {
   EXPECT_EQ(Cache::loginCache().getCurSelectServerId(), 21);
 }
 
+TEST_F(Login, ABackEndThatWasAwayForAMomentIsAskedAgain) {
+  backEnd.misbehave("entrance_list", {.times = 1, .status = 503});
+  start();
+  wait(5);  // the tip about that failure has gone
+  EXPECT_FALSE(has("获取服务器信息失败，请检查网络"));
+  logIn("demo");
+  EXPECT_TRUE(has("获取服务器信息失败，请检查网络"));
+  logIn("demo");
+  EXPECT_TRUE(has("btn_state_game"));
+}
+
 TEST_F(Login, EndlessListsOfServersAndNoticesAreCut) {
   std::string list = "[0";
   for (int i = 0; i < 100'000; ++i) list += ",{}";

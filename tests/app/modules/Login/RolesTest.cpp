@@ -66,6 +66,41 @@ TEST_F(Roles, ASlowLineDelaysTheStoryButDoesNotLoseIt) {
   server().transient<standin::Tampering>() = {};
 }
 
+TEST_F(Roles, ADoubleTapOnASlowLineMakesEntersOrDeletesOne) {
+  const auto beSlow = [this](double seconds) {
+    server().transient<standin::Tampering>().delayOf = [seconds](pv::RecordRef) { return seconds; };
+  };
+  logIn("fresh");
+  beSlow(0.3);
+  typeInto("TextField", "柳三");
+  tap("btn_start");
+  typeInto("TextField", "柳四");
+  tap("btn_start");
+  wait(4);
+  EXPECT_EQ(server().received.all<Protos::ClientCreateActor>().size(), 1U);
+  EXPECT_TRUE(has("柳汀渡口")) << "a second entry would have used up the story";
+
+  beSlow(0);
+  logIn("demo");
+  beSlow(0.3);
+  server().received.clear();
+  tap("btn_state_game");
+  tap("btn_state_game");
+  wait(1);
+  EXPECT_EQ(server().received.all<Protos::ClientReqEnterGame>().size(), 1U);
+
+  beSlow(0);
+  logIn("demo");
+  beSlow(0.3);
+  tap("btn_remove");
+  typeInto("TextField", find("delet_role_name")->caption());
+  tap("btn_confirm");
+  tap("btn_confirm");
+  wait(1);
+  EXPECT_TRUE(has("角色已删除"));
+  EXPECT_FALSE(has("找不到这个角色"));
+}
+
 TEST_F(Roles, TheStoryEndsByItself) {
   logIn("fresh");
   tap("btn_start");

@@ -90,7 +90,11 @@ class LoginForm : public Component {
       storeInput();
       dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
     });
-    dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = connect}});
+    const auto askAgain = [] {
+      showTip(101079);  // no server information
+      requestEntrance();
+    };
+    dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = connect, .onFailed = askAgain}});
   }
 
   void openServerList() {
