@@ -21,12 +21,12 @@ struct ResultHandler<Operation> {
   using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
-/// The callbacks of a call. Exactly one of the two runs, in a later frame.
+/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that waits
+/// for its answer, nothing is sent, and the new callbacks replace the old ones.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
   pv::OwnedCallback<int /*code*/, const std::string& /*what*/> onFailed;
-  bool limitCall = false;  // drops the call while one of this operation is pending
 };
 
 /// The transport of remote calls. If none is installed, nothing is sent and no callback runs.
@@ -37,7 +37,6 @@ class RemoteCalls {
     pv::RecordRef arguments;
     std::function<void(const pv::AnyRecord& results)> onSuccess;
     std::function<void(int code, const std::string& what)> onFailed;
-    bool limitCall;
   };
 
   virtual ~RemoteCalls() = default;

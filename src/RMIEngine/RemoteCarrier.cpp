@@ -5,12 +5,12 @@
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/Touch.h"
 
 using pv::CPimCdeOutgoing;
 using pv::CPimCdeSerializestream;
 
-RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send)
-    : limited_(std::make_shared<std::set<const pv::Operation*>>()) {
+RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send) {
   CPimCdeOutgoing::getInstance().setTransport(
       [send = std::move(send)](std::uint32_t call, int operation, const std::string& arguments) {
         return send(Protos::ClientRemoteCall{call, static_cast<std::uint32_t>(operation), {arguments}});
@@ -19,17 +19,23 @@ RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send)
 
 void RemoteCarrier::invoke(const Call& call) {
   const pv::Operation& operation = call.operation;
-  if (call.limitCall && limited_->contains(&operation)) return;
+  CPimCdeSerializestream arguments;
+  pv::Record::write(arguments, call.arguments);
+  const int tap = pv::TouchDispatch::actingTap();
+  const auto pending =
+      std::make_shared<Pending>(Pending{tap, arguments.bytes().data(), call.onSuccess, call.onFailed});
+  if (tap) {
+    auto& last = tapped_[&operation];
+    const auto earlier = last.lock();  // null once it has ended
+    if (earlier && earlier->tap != tap && earlier->arguments == pending->arguments) {
+      *earlier = *pending;
+      return;
+    }
+    last = pending;
+  }
 
-  // Only the call that set the limit lifts it.
-  const auto liftLimit = [limited = limited_, &operation, limitCall = call.limitCall] {
-    if (limitCall) limited->erase(&operation);
-  };
-  const auto fail = [liftLimit, onFailed = call.onFailed](int code, const std::string& what) {
-    liftLimit();
-    if (onFailed) onFailed(code, what);
-  };
-  const auto respond = [liftLimit, &operation, fail, onSuccess = call.onSuccess] {
+  const auto fail = [pending](int code, const std::string& what) { pending->onFailed(code, what); };
+  const auto respond = [pending, fail, &operation] {
     pv::AnyRecord results;
     try {
       if (operation.results)
@@ -37,14 +43,12 @@ void RemoteCarrier::invoke(const Call& call) {
     } catch (const pv::Error& error) {
       return fail(CPimCdeOutgoing::BAD_ANSWER, error.what());
     }
-    liftLimit();
-    onSuccess(results);
+    pending->onSuccess(results);
   };
   auto& outgoing = CPimCdeOutgoing::getInstance();
   outgoing.perpareInvoke(respond, fail, 0, operation.number);
-  pv::Record::write(CPimCdeSerializestream::getInstance(), call.arguments);
+  CPimCdeSerializestream::getInstance() = arguments;
   outgoing.invokeAsyncInAMIF();
-  if (call.limitCall) limited_->insert(&operation);
 }
 
 void RemoteCarrier::onAnswer(const Protos::ServerRemoteAnswer& answer) {

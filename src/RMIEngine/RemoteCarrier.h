@@ -1,7 +1,7 @@
 // Remote calls over the game socket.
 #pragma once
 
-#include <set>
+#include <map>
 
 #include "RMIEngine/RemoteCalls.h"
 #include "schema/binary/remotecall.h"
@@ -21,5 +21,11 @@ class RemoteCarrier : public RemoteCalls {
   static void onDisconnected();
 
  private:
-  std::shared_ptr<std::set<const pv::Operation*>> limited_;  // limited operations with a pending call
+  struct Pending {
+    int tap;
+    std::string arguments;
+    decltype(Call::onSuccess) onSuccess;
+    decltype(Call::onFailed) onFailed;
+  };
+  std::map<const pv::Operation*, std::weak_ptr<Pending>> tapped_;  // the last call of each kind by a tap
 };

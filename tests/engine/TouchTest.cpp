@@ -2,6 +2,7 @@
 
 #include "Headless.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/Widget.h"
 
 using namespace pv;
@@ -62,6 +63,24 @@ TEST_F(Touches, GoToTheFrontAndClickWhereTheyBegan) {
   front->setGlobalZ(99);
   app.tap("front");
   EXPECT_EQ(take().front(), "front began");
+}
+
+TEST_F(Touches, TheSecondHalfOfADoubleTapCanBeIgnored) {
+  widget("beneath", {0, 0, 100, 100});
+  widget("beside", {200, 0, 100, 100});
+  widget("buy", {0, 0, 100, 100})->onClick([](Widget& button) {
+    EXPECT_NE(TouchDispatch::actingTap(), 0);
+    button.removeFromParent();
+  });
+  app.tap("buy");
+  take();
+  app.tap("beneath");
+  EXPECT_EQ(take(), Told{});
+  app.tap("beside");
+  EXPECT_EQ(take().back(), "beside click");
+  app.run(0.3);
+  app.tap("beneath");
+  EXPECT_EQ(take().back(), "beneath click");
 }
 
 TEST_F(Touches, ATestFindsNamesThatRepeatByTheirPath) {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "Headless.h"
+#include "ByTap.h"
 #include "RMIEngine/MessageManager.h"
 #include "RMIEngine/RMIInfo.h"
 #include "RMIEngine/RemoteCarrier.h"
@@ -81,16 +81,13 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
     Proxy::invoke(
         Call{.uid = "box"},
         {.onSuccess = owned([&](const Call::Results&) { ends.push_back("done"); }),
-         .onFailed = owned([&](int code, const std::string&) { ends.push_back(std::to_string(code)); }),
-         .limitCall = true});
+         .onFailed = owned([&](int code, const std::string&) { ends.push_back(std::to_string(code)); })});
   };
   const auto expect = [&](const std::string& end) {
     EXPECT_EQ(ends, std::vector{end});
     ends.clear();
   };
   call();
-  call();  // refused while the first one runs
-  ASSERT_EQ(calls.size(), 1u);
   RemoteCarrier::onRefusal({calls[0].callId, 38072, "not yet"});
   RemoteCarrier::onAnswer({calls[0].callId, {std::string(4, '\0')}});  // too late
   expect("38072");
@@ -116,13 +113,29 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   expect(std::to_string(CPimCdeOutgoing::NO_CONNECTION));
 }
 
-TEST_F(RemoteTest, APlainCallDoesNotLiftTheLimitOfAnother) {
-  const IBagProxy::openCopyBox call{.uid = "box"};
-  Proxy::invoke(call, {.limitCall = true});
-  Proxy::invoke(call);
-  RemoteCarrier::onRefusal({calls.at(1).callId, 38072, "not yet"});
-  Proxy::invoke(call, {.limitCall = true});
-  EXPECT_EQ(calls.size(), 2u);
+TEST_F(RemoteTest, ATapDoesNotRepeatAPendingCallAndItsCallbacksGetTheAnswer) {
+  std::string heard;
+  const auto call = [&](const std::string& uid, const std::string& asker) {
+    Proxy::invoke(IBagProxy::openCopyBox{.uid = uid},
+                  {.onFailed = owned([&heard, asker](int, const std::string&) { heard += asker + " "; })});
+  };
+  const auto refuseAll = [&] {
+    for (const auto& each : std::exchange(calls, {})) RemoteCarrier::onRefusal({each.callId, 1, "no"});
+    return std::exchange(heard, "");
+  };
+  byTap(app, [&] { call("box", "a"); });
+  byTap(app, [&] { call("box", "b"); });
+  EXPECT_EQ(calls.size(), 1U);
+  byTap(app, [&] { call("chest", "c"); });
+  byTap(app, [&] { call("box", "d"); });
+  EXPECT_EQ(calls.size(), 3U) << "the last tap was for another one";
+  EXPECT_EQ(refuseAll(), "b c d ");
+  byTap(app, [&] {
+    call("box", "e");
+    call("box", "f");
+  });
+  call("box", "g");
+  EXPECT_EQ(refuseAll(), "e f g ") << "two parts of a screen may ask the same";
 }
 
 TEST_F(RemoteTest, AHandlerMayStopTheDrain) {

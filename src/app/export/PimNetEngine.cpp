@@ -1,6 +1,7 @@
 #include "app/export/PimNetEngine.h"
 
 #include <deque>
+#include <map>
 
 #include "app/common/Debug.h"
 #include "app/export/Questions.h"
@@ -12,18 +13,30 @@
 #include "engine/core/Clock.h"
 #include "engine/net/NetEngine.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
+#include "schema/binary/chat.h"
+#include "schema/binary/remotecall.h"
 
 namespace PimNetEngine {
 namespace {
 
 constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
 constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
+constexpr double PATIENCE = 3000;  // milliseconds until a tap may repeat a request without an answer
+
+/// Sent by a tap.
+struct Request {
+  int tap = 0;
+  std::string body;
+  double time = 0;
+};
 
 struct State {
   int connection = 0;  // its number; listeners may make a new one at any time
   bool canReceive = false;
-  std::deque<pv::AnyRecord> kept;  // what came before the connection was ready
+  std::deque<pv::AnyRecord> kept;                // what came before the connection was ready
+  std::map<pv::MessageKey, Request> unanswered;  // the last one of each kind
   Scheduler::Id drain = 0, heartBeat = 0;
   int waitCount = 0;
 };
@@ -32,9 +45,18 @@ State& state() { return pv::moduleState<State>(); }
 
 pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 
+/// An answer does not name its request, so the next message of its system counts, or a tip or a push.
+void endAnswered(pv::RecordRef message) {
+  const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
+  std::erase_if(state().unanswered, [&](const auto& request) {
+    return isForAny || request.first.system == message.type().key.system;
+  });
+}
+
 void handleProto(const pv::AnyRecord& message) {
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
+    endAnswered(*message);
     if (Questions::answer(*message)) return;
     NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
   });
@@ -81,6 +103,7 @@ void forget() {
   stopHeartBeat();
   Scheduler::unschedule(std::exchange(state().drain, 0));
   state().kept.clear();
+  state().unanswered.clear();
   state().canReceive = false;
   ++state().connection;
   Questions::forget();
@@ -111,6 +134,7 @@ void onDisconnected() {
   stopHeartBeat();
   stopReceiveProto();
   if (connection != state().connection) return;
+  state().unanswered.clear();
   Questions::lose();
   if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
 }
@@ -141,6 +165,21 @@ bool send(pv::RecordRef message) {
   pv::NetPacket packet = socket()->alloc(message.type().key.system, message.type().key.id);
   pv::Record::write(packet, message);
   socket()->SendToSrv(packet);
+  return true;
+}
+
+bool sendOnce(pv::RecordRef message) {
+  const int tap = pv::TouchDispatch::actingTap();
+  if (!tap) return send(message);
+  pv::NetPacket packet(message.type().key);
+  pv::Record::write(packet, message);
+  const Request request{tap, packet.body(), pv::steadyMilliseconds()};
+  const auto last = state().unanswered.find(message.type().key);
+  if (last != state().unanswered.end() && last->second.tap != tap && last->second.body == request.body &&
+      request.time - last->second.time < PATIENCE)
+    return true;
+  if (!send(message)) return false;
+  state().unanswered[message.type().key] = request;
   return true;
 }
 

@@ -16,9 +16,12 @@ void close();
 /// Returns false and sends nothing while disconnected.
 bool send(pv::RecordRef message);
 
+/// The same, but a tap does not repeat a request that waits for its answer. See docs/wire.md.
+bool sendOnce(pv::RecordRef message);
+
 /// `sendProto(Protos::ClientUseItem{.guid = 5})`
 template <class Message>
 requires requires { Message::KEY; }
-bool sendProto(const Message& message) { return send(message); }
+bool sendProto(const Message& message) { return sendOnce(message); }
 
 }  // namespace PimNetEngine

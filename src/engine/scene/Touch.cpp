@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/App.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 
@@ -20,8 +21,15 @@ struct Finger {
   std::vector<std::shared_ptr<Claim>> claims;  // front to back
 };
 
+constexpr double DOUBLE_TAP = 300;       // milliseconds
+constexpr double DOUBLE_TAP_REACH = 30;  // pixels between the two
+
 struct State {
   std::map<int, std::shared_ptr<Finger>> fingers;
+  std::optional<Point> lifted;  // where a finger is being lifted
+  int tap = 0;                  // how often one was
+  Point acted;                  // where touches are ignored
+  double ignoredUntil = 0;
 
   State() {
     Phases::add(Phases::Input, [this](double) { dropHidden(); });
@@ -148,6 +156,8 @@ Node::Ptr coverOf(const Node& node, Point onScreen) {
 void down(int id, Point onScreen) {
   auto& state = engineState<State>();
   if (const auto lost = state.fingers.extract(id)) tellAll(lost.mapped(), &TouchListener::cancelled);
+  if (steadyMilliseconds() < state.ignoredUntil && Point::distance(onScreen, state.acted) < DOUBLE_TAP_REACH)
+    return;
   Keyboard::touched(onScreen);
   const auto finger = std::make_shared<Finger>();
   finger->touch = {id, onScreen, onScreen, onScreen};
@@ -193,13 +203,25 @@ void move(int id, Point onScreen) {
 
 void up(int id, Point onScreen) {
   move(id, onScreen);
-  auto& fingers = engineState<State>().fingers;
-  const auto found = fingers.find(id);
-  if (found == fingers.end()) return;
+  auto& state = engineState<State>();
+  const auto found = state.fingers.find(id);
+  if (found == state.fingers.end()) return;
   // It stays known meanwhile: the first to hear of it may take the touch from the others.
   const auto finger = found->second;
+  state.lifted = onScreen;
+  ++state.tap;
   tellAll(finger, &TouchListener::ended);
-  if (const auto now = fingers.find(id); now != fingers.end() && now->second == finger) fingers.erase(now);
+  state.lifted.reset();
+  if (const auto now = state.fingers.find(id); now != state.fingers.end() && now->second == finger)
+    state.fingers.erase(now);
+}
+
+int actingTap() {
+  auto& state = engineState<State>();
+  if (!state.lifted) return 0;
+  state.acted = *state.lifted;
+  state.ignoredUntil = steadyMilliseconds() + DOUBLE_TAP;
+  return state.tap;
 }
 
 void cancelAll() {

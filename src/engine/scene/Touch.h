@@ -42,6 +42,9 @@ void join(Touch& touch, const Node::Ptr& node);
 void leave(Touch& touch, const Node::Ptr& node);
 /// Cancels all touches that a node and those below it hold: what they show now is not what was pressed.
 void leaveBranch(const Node& top);
+/// For what a double tap must not do twice. While a finger is being lifted, this returns the number of the
+/// tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it returns 0.
+int actingTap();
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);
 /// The node in front of `node` that keeps touches at this place from it; null when it can be reached.

@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "ByTap.h"
 #include "GameTest.h"
 #include "RMIEngine/RemoteCalls.h"
 #include "app/export/PimNetEngine.h"
@@ -15,6 +16,7 @@
 #include "schema/binary/common.h"
 #include "schema/binary/login.h"
 #include "schema/binary/remotecall.h"
+#include "schema/binary/store.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamepublic.h"
@@ -56,6 +58,14 @@ std::string frame(const ServerSendServerTime& message) {
   pv::NetPacket packet(message.KEY.system, message.KEY.id);
   pv::Record::write(packet, message);
   return pv::Frames::write(packet);
+}
+
+Protos::ServerRemotePush pushOf(const Proto::Public::SErrorMsg& error) {
+  pv::CPimCdeSerializestream frame;
+  frame.writeInt(error.UID);
+  pv::Record::write(frame, error);
+  frame.writeByte(0);
+  return {20020, {frame.bytes().data()}};
 }
 
 }  // namespace
@@ -110,6 +120,32 @@ TEST_F(Net, WhatComesBeforeTheGreetingIsHeardFirst) {
   EXPECT_EQ(told, "1 ready 2 3 ");
 }
 
+TEST_F(Net, ATapDoesNotRepeatARequestBeforeItsAnswer) {
+  using Protos::ClientReqBuyItem;
+  connect();
+  enum { itsSystem, tip, push, nothing } answer = nothing;
+  server().replace([&](standin::Connection& client, const ClientReqBuyItem&) {
+    if (answer == itsSystem) client.send(Protos::ServerRepBuyItem{});
+    if (answer == tip) client.tip("sold out");
+    if (answer == push) client.send(pushOf({}));
+  });
+  const auto buy = [&](std::uint32_t goods) {
+    server().received.clear();
+    byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = goods}); });
+    return server().received.size();
+  };
+  EXPECT_EQ(buy(1), 1U);
+  EXPECT_EQ(buy(1), 0U);
+  EXPECT_EQ(buy(2), 1U);
+  EXPECT_EQ(buy(1), 1U) << "the last tap was for something else";
+  run(3);
+  for (const auto answered : {itsSystem, tip, push, nothing}) {
+    answer = answered;
+    EXPECT_EQ(buy(1), 1U) << answered;
+  }
+  EXPECT_EQ(buy(1), 0U);
+}
+
 TEST_F(Net, OneListenersErrorHoldsUpNobody) {
   connect();
   then = [] { throw pv::Error("the first one fails"); };
@@ -132,12 +168,7 @@ TEST_F(Net, RemoteCallsAndPushesGoTheSameWay) {
   EXPECT_EQ(refused, 38072);
 
   listen(Proto::Command::EPublicCommand::ECmdPublicErrorMsg, &Net::onError);
-  const Proto::Public::SErrorMsg error{.code = 1, .message = "full"};
-  pv::CPimCdeSerializestream frame;
-  frame.writeInt(error.UID);
-  pv::Record::write(frame, error);
-  frame.writeByte(0);
-  server().push(Protos::ServerRemotePush{20020, {frame.bytes().data()}});
+  server().push(pushOf({.code = 1, .message = "full"}));
   run(0.1);
   EXPECT_EQ(told, "ready ") << "it waits for the game";
   FlowManager::enterGameScene();

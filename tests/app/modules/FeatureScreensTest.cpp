@@ -2,6 +2,7 @@
 #include "GameTest.h"
 #include "ScreenCheck.h"
 #include "Strain.h"
+#include "Tampering.h"
 #include "Windows.h"
 #include "app/gamebase/mvc/Dispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
@@ -9,6 +10,7 @@
 #include "app/gamebase/pvui/basic/AutoHideNode.h"
 #include "app/gamebase/pvui/basic/TileListData.h"
 #include "engine/core/Timers.h"
+#include "engine/net/RecordType.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 
@@ -137,6 +139,73 @@ struct FeatureTaps : FeatureTest {
   }
 };
 
+/// Taps everything three times, as players do when nothing seems to happen.
+struct ImpatientTaps : FeatureTaps {
+  ImpatientTaps() {
+    server().transient<standin::Tampering>().delayOf = [this](pv::RecordRef) {
+      countPayments();
+      return delay_;
+    };
+  }
+  ~ImpatientTaps() override { server().transient<standin::Tampering>() = {}; }
+
+  void tapThrough(const Features::TestRow& screen) {
+    screen.open();
+    wait(0.3);
+    const auto targets = pv::ScreenCheck::targets();
+    const std::size_t stride = strain() > 0 ? 1 : targets.size() / 2 + 1;
+    for (std::size_t i = 0; i < targets.size(); i += stride)
+      for (const double delay : {0.0, 1.0}) {
+        if (strain() == 0 && (i % 2 == 0) == (delay == 0)) continue;
+        SCOPED_TRACE(targets[i].first + (delay == 0 ? "" : " on a slow line"));
+        returnToTheMap();
+        screen.open();
+        wait(0.5);
+        tapImpatiently(targets[i].second, delay);
+      }
+    returnToTheMap();
+  }
+
+ private:
+  void tapImpatiently(pv::Point place, double delay) {
+    server().received.clear();
+    delay_ = delay;
+    payments_ = 0;
+    tap(place);
+    run(0.1);
+    const std::set<std::string> sent = takeRequests();
+    tap(place);
+    if (delay > 0) {
+      run(0.4);
+      tap(place);
+    }
+    run(0.1);
+    for (const std::string& request : takeRequests()) EXPECT_FALSE(sent.contains(request)) << request;
+    run(delay);
+    delay_ = 0;
+    wait(0.3);
+    EXPECT_LE(payments_, 1);
+  }
+
+  std::set<std::string> takeRequests() {
+    std::set<std::string> texts;
+    for (const pv::AnyRecord& request : std::exchange(server().received, {}))
+      if (!request.get<Protos::ClientRemoteCall>()) texts.insert(pv::Record::text(*request));
+    return texts;
+  }
+
+  void countPayments() {
+    const auto& purse = demoRole().actor;
+    const std::int64_t money = std::int64_t{purse.coin} + purse.YB + purse.bindYB;
+    if (money < money_) ++payments_;
+    money_ = money;
+  }
+
+  double delay_ = 0;  // of the server's messages, in seconds
+  int payments_ = 0;
+  std::int64_t money_ = 0;
+};
+
 struct FeatureScreens : FeatureTest {
   /// Without opening values, as a table or a guide may open it.
   void openView(UIMap viewPath) {
@@ -197,6 +266,14 @@ TEST_P(FeatureTaps, HarmNothing) {
   }
 }
 
+TEST_P(ImpatientTaps, SendAndPayOnce) {
+  enterGame(demoRole());
+  for (const auto& screen : screens()) {
+    SCOPED_TRACE(screen.caption);
+    tapThrough(screen);
+  }
+}
+
 TEST_P(FeatureTaps, LeaveNothingBehind) {
   enterGame(demoRole());
   for (const auto& screen : screens()) {
@@ -220,4 +297,5 @@ static std::string nameOf(const testing::TestParamInfo<Case>& test) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(cases()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, ImpatientTaps, testing::ValuesIn(cases()), nameOf);
 INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(cases()), nameOf);

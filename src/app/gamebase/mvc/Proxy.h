@@ -22,7 +22,7 @@ class Proxy : public virtual pv::Owner {
       else
         done();
     };
-    calls->invoke({Operation::OPERATION, operation, succeed, answer.onFailed, answer.limitCall});
+    calls->invoke({Operation::OPERATION, operation, succeed, answer.onFailed});
   }
 
   /// Asks for data by a message whose answer does not say what it belongs to:

@@ -55,7 +55,6 @@ struct ActivityClaim {
   std::string jsonStr = {};
   pv::OwnedCallback<> onSuccess = {};
   ActivityFailed onFailed = {};
-  bool limitCall = false;  // drops the claim while one is pending, so that a double tap can't pay twice
 };
 struct EventType::ActivityGetRewardRes : ActivityClaim {};
 struct EventType::CollectWord : ActivityClaim {};
@@ -72,7 +71,6 @@ struct ActivityDraw {
   int times = 1;
   pv::OwnedCallback<const typename Operation::Results&> onSuccess = {};
   ActivityFailed onFailed = {};
-  bool limitCall = false;  // drops the draw while one is pending
 };
 struct EventType::LuckystarLotteryAward : ActivityDraw<Proto::Game::IPlayerProxy::drawLuckStar> {};
 struct EventType::LuckystarexLotteryAward : ActivityDraw<Proto::Game::IPlayerProxy::drawLuckStarEx> {};
@@ -81,7 +79,6 @@ struct EventType::GoldwashLotteryAward : ActivityDraw<Proto::Game::IPlayerProxy:
 struct EventType::ActivityLuckyGo {
   pv::OwnedCallback<> onSuccess = {};
   ActivityFailed onFailed = {};
-  bool limitCall = false;  // drops the draw while one is pending
 };
 struct EventType::RabateLottery {
   pv::OwnedCallback<> onSuccess = {};

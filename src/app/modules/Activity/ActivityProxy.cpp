@@ -15,28 +15,27 @@ void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
   invoke(IPlayerProxy::getActiveReward{.activeCode = static_cast<int>(claim.activeCode),
                                        .jsonStr = claim.jsonStr},
-         {claim.onSuccess, claim.onFailed, claim.limitCall});
+         {claim.onSuccess, claim.onFailed});
 }
 
 void ActivityProxy::luckyDiamondGo(const ActivityLuckyGo& draw) {
-  invoke(IActiveProxy::luckyDiamondGo{}, {draw.onSuccess, draw.onFailed, draw.limitCall});
+  invoke(IActiveProxy::luckyDiamondGo{}, {draw.onSuccess, draw.onFailed});
 }
 
 void ActivityProxy::rebateLottery(const RabateLottery& draw) {
-  // Of two draws at once the page would show only the first.
-  invoke(IActiveProxy::rebateDraw{}, {draw.onSuccess, draw.onFailed, /*limitCall=*/true});
+  invoke(IActiveProxy::rebateDraw{}, {draw.onSuccess, draw.onFailed});
 }
 
 void ActivityProxy::luckyStarLotteryAward(const LuckystarLotteryAward& draw) {
-  invoke(IPlayerProxy::drawLuckStar{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
+  invoke(IPlayerProxy::drawLuckStar{.times = draw.times}, {draw.onSuccess, draw.onFailed});
 }
 
 void ActivityProxy::luckyStarExLotteryAward(const LuckystarexLotteryAward& draw) {
-  invoke(IPlayerProxy::drawLuckStarEx{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
+  invoke(IPlayerProxy::drawLuckStarEx{.times = draw.times}, {draw.onSuccess, draw.onFailed});
 }
 
 void ActivityProxy::drawGoldWashLotteryAward(const GoldwashLotteryAward& draw) {
-  invoke(IPlayerProxy::drawGoldWash{.times = draw.times}, {draw.onSuccess, draw.onFailed, draw.limitCall});
+  invoke(IPlayerProxy::drawGoldWash{.times = draw.times}, {draw.onSuccess, draw.onFailed});
 }
 
 void ActivityProxy::getTreasureIndex(const ActivityBeginFindTreasure& find) {

@@ -28,11 +28,12 @@ std::vector<Protos::CommChatItem> itemsIn(const std::string& text) {
 
 }  // namespace
 
+// By `send`, since the same line may follow at once.
 void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
   const ChatType flags = request.chatType.value_or(ChatType()).flags();
   const bool isVoice = request.isVoice || flags.has(ChatType::EChatTypeVoiceMessage);
   if (const auto& partner = request.toPlayer) {
-    PimNetEngine::sendProto(Protos::ClientPrivateChat{
+    PimNetEngine::send(Protos::ClientPrivateChat{
         .actorId = partner->entityId.id,
         .actorName = partner->name,
         .actorServerId = static_cast<std::uint32_t>(Cache::playerCache().getServerId()),
@@ -53,10 +54,10 @@ void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
   const auto channelId =
       request.chatType ? ChatConfig::getChannelId(request.chatType->channel()) : request.cId;
   if (!channelId) return MsgManager::showRollTipsMsg(Lang::ClientTexts("chat_channel_closed"));
-  PimNetEngine::sendProto(Protos::ClientSendChat{.channelId = static_cast<std::uint8_t>(*channelId),
-                                                 .mjsonData = request.content,
-                                                 .isVoice = isVoice,
-                                                 .flags = flags.bits});
+  PimNetEngine::send(Protos::ClientSendChat{.channelId = static_cast<std::uint8_t>(*channelId),
+                                            .mjsonData = request.content,
+                                            .isVoice = isVoice,
+                                            .flags = flags.bits});
 }
 
 void ChatPoxy::findPlayerInfo(const std::string& name,

@@ -36,13 +36,13 @@ void FirendSystemProxy::search(const EventType::SearchFirend& wanted) {
 void FirendSystemProxy::reqLike(std::int64_t actorId) { sendProto(ClientReqLike{actorId}); }
 
 void FirendSystemProxy::privateChat(const EventType::Chatwithfirend& line) {
-  sendProto(ClientPrivateChat{.actorId = line.actorId,
-                              .actorName = line.actorName,
-                              .actorServerId = static_cast<std::uint32_t>(line.actorServerId),
-                              .isVoice = line.isVoice,
-                              .mjsonData = line.mjsonData,
-                              .icon = static_cast<std::uint32_t>(line.icon),
-                              .sex = static_cast<std::uint8_t>(line.sex)});
+  PimNetEngine::send(ClientPrivateChat{.actorId = line.actorId,
+                                       .actorName = line.actorName,
+                                       .actorServerId = static_cast<std::uint32_t>(line.actorServerId),
+                                       .isVoice = line.isVoice,
+                                       .mjsonData = line.mjsonData,
+                                       .icon = static_cast<std::uint32_t>(line.icon),
+                                       .sex = static_cast<std::uint8_t>(line.sex)});
 }
 
 void FirendSystemProxy::searchFriendInfo(std::int64_t actorId) { sendProto(ClientReqGetRoleInfo{actorId}); }

@@ -32,22 +32,24 @@ void forgetCollecting(int /*code*/, const std::string& /*what*/) {
 
 }  // namespace
 
+// Steps and targets go out by `send`: the map is tapped in quick succession.
+
 void MapProxy::startMove(const MapPoint& srcPos, const MapPoint& destPos) {
   const MapPoint from = MapDefines::MapUtil::pixel2PixelPosEx(srcPos);
   const MapPoint to = MapDefines::MapUtil::pixel2PixelPosEx(destPos);
-  sendProto(Protos::ClientStartMove{.x = static_cast<int>(from.x),
-                                    .y = static_cast<int>(from.y),
-                                    .targetx = static_cast<int>(to.x),
-                                    .targety = static_cast<int>(to.y)});
+  PimNetEngine::send(Protos::ClientStartMove{.x = static_cast<int>(from.x),
+                                             .y = static_cast<int>(from.y),
+                                             .targetx = static_cast<int>(to.x),
+                                             .targety = static_cast<int>(to.y)});
 }
 
-void MapProxy::turnAround(int dir) { sendProto(Protos::ClientTurnAround{.x = dir}); }
+void MapProxy::turnAround(int dir) { PimNetEngine::send(Protos::ClientTurnAround{.x = dir}); }
 
 void MapProxy::setTargetEntity(std::int64_t handle) {
-  sendProto(Protos::ClientSetTargetEntity{.handle = handle});
+  PimNetEngine::send(Protos::ClientSetTargetEntity{.handle = handle});
 }
 
-void MapProxy::npcTalk(std::int64_t handle) { sendProto(Protos::ClientNpcTalk{.handle = handle}); }
+void MapProxy::npcTalk(std::int64_t handle) { PimNetEngine::send(Protos::ClientNpcTalk{.handle = handle}); }
 
 void MapProxy::pickUpItem(std::int64_t handle, LootTo place) {
   sendProto(Protos::ClientLootItem{.handle = handle, .indepot = place == LootTo::depot});

@@ -111,6 +111,7 @@ TEST_F(MessageRows, TheLinksOfANoticeActWhenTapped) {
   Heard walks(MAP_GOTO_AND_STAY);
   const auto follow = [this](const std::string& fields, const std::string& msgKey = "") {
     showOnly(notice(tag(fields + ",点这里"), msgKey));
+    run(0.3);
     tap("点这里");
   };
   follow("MAPPOINT,1,7,25");
@@ -170,6 +171,7 @@ TEST_F(MessageRows, ThePlayerMenuOffersWhatFitsAndCarriesItOut) {
     tap("message/石头");
     tap(caption);
     EXPECT_EQ(chosen.take(), Texts{event});
+    wait();
   }
 
   Cache::firendSystemCache().addFirendInfo({.actorId = 77, .name = "石头"});

@@ -181,6 +181,7 @@ TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
     dispatchEvent(LOAD_SCENE_COMPLETE);
     EXPECT_TRUE(has(word));
     tapGuide();
+    wait();
   }
   meet(1);  // the finished guide 11 stands before 14
   EXPECT_FALSE(has("guide"));

@@ -262,6 +262,7 @@ TEST_F(KnightWindow, LateCommentsStandUnderTheirOwnKnight) {
   };
   tap("knight_1013");
   tap("btn_evaluate");
+  run(0.3);
   tap("btn_close");
   tap("knight_1011");
   tap("btn_evaluate");

@@ -86,10 +86,9 @@ TEST_F(Session, RemoteCallsEndWithTheirRole) {
   const auto call = [&](const std::string& role) {
     Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = role},
                   {.onFailed = owner.owned([&ends, role](int code, const std::string& what) {
-                     ends.push_back(role + " " + std::to_string(code));
-                     MsgManager::systemException(code, what);
-                   }),
-                   .limitCall = true});
+                    ends.push_back(role + " " + std::to_string(code));
+                    MsgManager::systemException(code, what);
+                  })});
     wait(0.1);
   };
   play();

@@ -290,7 +290,7 @@ TEST_F(TaskDialogScreens, AMasterTakesAnApprenticeAndSpars) {
     tap("yesBtn");
     settle();
     server().push(ServerReqApprenticedResult{.result = result});
-    settle();
+    wait();
   };
   tapAboveHead("拜师");
   tap("yesBtn");
@@ -363,6 +363,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
   const auto pressTheButtonOf = [this](int npcId) {
     ModuleManager::closeAllRunningLayer();
     arriveAt(npcId);
+    wait();
     find("headerNode")->setPosition(0, 200);  // the NPC may be out of sight
     tap("topBtn");
   };

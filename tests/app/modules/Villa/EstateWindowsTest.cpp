@@ -1,5 +1,6 @@
 // What the estate's buildings and errands offer.
 #include "EstateTest.h"
+#include "Tampering.h"
 #include "app/gamebase/mvc/Layout.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "engine/files/EngineUtil.h"
@@ -111,6 +112,21 @@ TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
   EXPECT_EQ(bagOf(role()).count(SCRAP), 1);
   EXPECT_EQ(text("root_exp"), "50");
   EXPECT_FALSE(has("material_1/count")) << "nothing is chosen any more";
+}
+
+TEST_F(EstateWindows, ADoubleTapOnASlowLineMakesOneItem) {
+  give(role(), {item(SCRAP, 6), {number(Define::EAwardType::qatRootExp), 0, 140}});
+  openDetails(EVILLAHOUSETYPE::smithy, 1);
+  press("items/熟铁/..");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  tap("btn_ok");
+  run(0.5);
+  tap("btn_ok");
+  wait(2);
+  EXPECT_EQ(bagOf(role()).count(WROUGHT_IRON), 1);
+  press("items/熟铁/..");
+  press("btn_ok");
+  EXPECT_EQ(bagOf(role()).count(WROUGHT_IRON), 2) << "the answer has come, so this is another one";
 }
 
 TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {

@@ -166,8 +166,7 @@ class ActivityExchangeLayer : public ActivityPage {
                                    {{.activeCode = code,
                                      .jsonStr = pv::Json().set("type", offer.type).set("num", num).print(),
                                      .onSuccess = onSuccess,
-                                     .onFailed = showReason(),
-                                     .limitCall = true}});
+                                     .onFailed = showReason()}});
   }
 
   std::shared_ptr<PVUI::TileList<Offer>> list_;

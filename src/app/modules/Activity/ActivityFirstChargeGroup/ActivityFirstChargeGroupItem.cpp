@@ -40,7 +40,6 @@ std::string ActivityFirstChargeGroupItem::condition() const {
 void ActivityFirstChargeGroupItem::onTap() const {
   if (!value_.isClaimable()) return openRecharge();
   const pv::Json what = pv::Json().set("num", value_.numLimit).set("cost", value_.offer.condt);
-  EventDispatcher::dispatchEvent(
-      EventType::FIRSTCHARGE_GROUP_GETREWARD,
-      {{.activeCode = code_, .jsonStr = what.print(), .onFailed = showReason(), .limitCall = true}});
+  EventDispatcher::dispatchEvent(EventType::FIRSTCHARGE_GROUP_GETREWARD,
+                                 {{.activeCode = code_, .jsonStr = what.print(), .onFailed = showReason()}});
 }

@@ -128,11 +128,9 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
                  .alertType = "activity_vip_store_sign"},
                 owned([this, level = pack.vipLevel] {
                   const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();
-                  EventDispatcher::dispatchEvent(EventType::VIPLIMITBUY_GETREWARD,
-                                                 {{.activeCode = activity().code,
-                                                   .jsonStr = what,
-                                                   .onFailed = showReason(),
-                                                   .limitCall = true}});
+                  EventDispatcher::dispatchEvent(
+                      EventType::VIPLIMITBUY_GETREWARD,
+                      {{.activeCode = activity().code, .jsonStr = what, .onFailed = showReason()}});
                 }));
   }
 

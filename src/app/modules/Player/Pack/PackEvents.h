@@ -55,7 +55,6 @@ struct EventType::PackItemUse {
   // The request has no room for these and no answer, so they are ignored.
   std::vector<std::string> values = {};
   pv::OwnedCallback<> onSuccess = {};
-  bool limitCall = false;
 };
 /// The game has no request for selling, so this only shows a tip.
 struct EventType::PackItemSell {

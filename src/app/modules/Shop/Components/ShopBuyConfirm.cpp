@@ -7,9 +7,6 @@
 #include "app/modules/Shop/ShopController.h"
 #include "config/Items.h"
 
-/// Seconds after a purchase, so that a double tap buys once.
-static constexpr double PAUSE = 1;
-
 ShopBuyConfirm::ShopBuyConfirm() : Screen(ResDefine::SHOP_CONFIRM_VIEW_LAYOUT_PATH) {}
 
 void ShopBuyConfirm::setUp(const std::any& values) {
@@ -57,8 +54,6 @@ void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
 }
 
 void ShopBuyConfirm::buy() {
-  if (pause_.isRunning()) return;
   if (quantity_ == 0) return MsgManager::showRollTipsMsg(langReader::getString(105310));  // enter a quantity
   ShopController::get().reqBuyItem(choice_.shopType, choice_.id, quantity_);
-  pause_ = scheduleOnce(PAUSE, [] {});
 }

@@ -28,5 +28,4 @@ class ShopBuyConfirm : public Screen {
   ShopChoice choice_;
   std::optional<GoodsRow> goods_;
   std::int64_t quantity_ = 1;
-  pv::Timer pause_;
 };

@@ -129,7 +129,7 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
                                     .onClick = [this] {
                                       EventDispatcher::dispatchEvent(
                                           EventType::PACK_ITEM_USE,
-                                          {.uid = uid_, .amount = quantity_->getValue(), .limitCall = true});
+                                          {.uid = uid_, .amount = quantity_->getValue()});
                                     }}));
   if (!gift_) return window;
 

@@ -74,7 +74,6 @@ void VillaGroceryLayer::updateView(const std::any&) {
   ui.setVisible("btn_refresh", price != nullptr);
   setUpdataTime(grocery.refreshTime);
   setGoodsItemShow(grocery.item);
-  justChanged_ = scheduleOnce(0.3, [] {});
 }
 
 void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
@@ -125,15 +124,13 @@ bool VillaGroceryLayer::canPay(std::int64_t price) const {
 }
 
 void VillaGroceryLayer::refresh() {
-  if (!updataConsume_ || justChanged_.isRunning()) return;
+  if (!updataConsume_) return;
   if (!canPay(*updataConsume_))
     return MsgManager::showRollTipsMsg(moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足");
-  updataConsume_.reset();  // the next one has another price, which the answer brings
   dispatchEvent(VILLA_REFSHFROCERY, {.Villatype = moneyType_, .slot = slot()});
 }
 
 void VillaGroceryLayer::buy(int itemId) const {
-  if (justChanged_.isRunning()) return;
   const auto* goods = findGoods(moneyType_, itemId);
   if (!canPay(goods ? goods->moneyCount : 0)) {
     const char* text = moneyType_ == COIN_TYPE ? "common_tips_coin" : "common_tips_yuanbao";

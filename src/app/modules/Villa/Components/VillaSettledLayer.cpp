@@ -47,6 +47,8 @@ void VillaSettledLayer::showKnight(bool isThere) {
 }
 
 void VillaSettledLayer::confirm() {
+  const bool livesThere = knightId_ == villaCache().getBuildKnightId(buildType_);
+  if (settledType_ == Type::settle && livesThere) return;
   if (const auto slot = villaCache().getSlotByBuildId(buildType_))
     dispatchEvent(VILLA_BUILDSETTLED, {.type = settledType_, .knightId = knightId_, .slotId = *slot});
 }

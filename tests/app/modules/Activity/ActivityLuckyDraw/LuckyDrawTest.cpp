@@ -28,6 +28,7 @@ TEST_F(LuckyDraw, TicketsArePaidAndTheLastOneEndsTheRound) {
   EXPECT_TRUE(has("本轮还剩15张号牌"));
   tap("抽十次");
   waitFor("本轮还剩5张号牌");
+  wait();
   EXPECT_EQ(ingotsLeft(), 60);
   EXPECT_EQ(bagOf(role()).count(JADE), 10);
   tap("抽十次");

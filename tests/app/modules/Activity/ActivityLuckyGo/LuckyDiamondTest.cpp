@@ -56,6 +56,7 @@ TEST_F(LuckyDiamond, ADoubleTapSpinsOnceAndOnlyItsOwnResultTurnsTheWheel) {
   EXPECT_TRUE(has("可转4次"));
   server().ignore<IActiveProxy::luckyDiamondGo>();
   tap("area/button");
+  wait();
   tap("area/button");
   waitFor("转盘还在转，请稍候");
   EXPECT_EQ(server().received.all<IActiveProxy::luckyDiamondGo>().size(), 1u);
@@ -76,6 +77,7 @@ TEST_F(LuckyDiamond, TakesPointsUntilTheyAreUsedUp) {
   for (const char* left : {"可转1次", "可转0次"}) {
     tap("area/button");
     waitFor(left);
+    wait();
   }
   EXPECT_TRUE(has("今日次数已用完"));
   EXPECT_GT(standin::getProperty(role(), Define::PropertyIndex::P_BIND_YB), 0);

@@ -233,7 +233,7 @@ TEST_F(PrizeWheelPages, PointsOfTheGoldWashingBuyGoods) {
   enterGame();
   openActivity(GOLD_WASHING);
   tap("row_3/兑换");
-  wait(0.2);
+  wait();
   EXPECT_EQ(progressOf(role(), activity(GOLD_WASHING))["credit"], pv::Json(20)) << "a ring for 60 points";
   tap("row_3/兑换");
   waitFor("积分不足");

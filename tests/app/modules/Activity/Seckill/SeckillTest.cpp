@@ -64,6 +64,7 @@ TEST_F(FlashSale, OnePurchaseWaitsForItsAnswerUntilTheLineIsLost) {
   openActivity(SALE);
   server().ignore<IInteractiveProxy::buyTimeLimitBuyItem>();
   tap("抢购");
+  wait();
   tap("抢购");
   waitFor("上一次请求还在处理，请稍候");
   EXPECT_EQ(purchases(), 1);
