@@ -6,21 +6,28 @@
 
 #include "app/export/PimNetEngine.h"
 #include "engine/core/App.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Owner.h"
 #include "engine/net/NetPacket.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/Touch.h"
+#include "schema/binary/chat.h"
 
 namespace Questions {
 namespace {
 
+constexpr double REFUSAL = 1;  // seconds that an order is still given after a tip
+
 /// The questions with one type of answer. The first one is under way.
 struct Queue {
   std::deque<Question> questions;
-  pv::Timer timeout;
+  pv::Timer timeout, refusal;
+  double sent = 0;
 };
 
 struct State : pv::Owner {
   std::map<const pv::RecordType*, Queue> queues;
+  double heard = 0;  // when the last message came
 };
 
 State& state() { return pv::moduleState<State>(); }
@@ -45,13 +52,29 @@ Question takeFirst(Queue& queue) {
   Question ended = std::move(queue.questions.front());
   queue.questions.pop_front();
   queue.timeout.stop();
+  queue.refusal.stop();
   if (!queue.questions.empty()) sendFirst(queue);
   return ended;
 }
 
+void waitForAnswer(Queue& queue) {
+  queue.timeout = state().scheduleOnce(PATIENCE, [&queue] {
+    // While the line is silent, the answer may still come, and would be taken for that of the next question.
+    if (state().heard < queue.sent) return waitForAnswer(queue);
+    fail(takeFirst(queue));
+  });
+}
+
 void sendFirst(Queue& queue) {
-  const bool isSent = PimNetEngine::send(*queue.questions.front().request);
-  queue.timeout = state().scheduleOnce(isSent ? PATIENCE : 0, [&queue] { fail(takeFirst(queue)); });
+  queue.sent = pv::steadyMilliseconds();
+  if (PimNetEngine::send(*queue.questions.front().request)) return waitForAnswer(queue);
+  queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
+}
+
+/// An order may be refused by a tip alone.
+void expectRefusal(Queue& queue) {
+  if (!queue.questions.empty() && queue.questions.front().isOrder && !queue.refusal.isRunning())
+    queue.refusal = state().scheduleOnce(REFUSAL, [&queue] { fail(takeFirst(queue)); });
 }
 
 /// Whoever asks something else has lost interest in what has not even been sent.
@@ -69,6 +92,7 @@ void dropReplaced(Queue& queue, const Question& newest) {
 }  // namespace
 
 void ask(Question question) {
+  pv::TouchDispatch::actingTap();
   Queue& queue = state().queues[question.answer];
   if (queue.questions.empty()) {
     queue.questions.push_back(std::move(question));
@@ -84,6 +108,9 @@ void ask(Question question) {
 }
 
 bool answer(pv::RecordRef message) {
+  state().heard = pv::steadyMilliseconds();
+  if (message.get<Protos::ServerSendTipMsg>())
+    for (auto& [type, queue] : state().queues) expectRefusal(queue);
   const auto queue = state().queues.find(&message.type());
   if (queue == state().queues.end() || queue->second.questions.empty()) return false;
   takeFirst(queue->second).onAnswer(message);

@@ -6,6 +6,7 @@
 #include "app/export/Questions.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/mvc/Proxy.h"
+#include "schema/binary/common.h"
 #include "schema/binary/knighterrant.h"
 
 using namespace Protos;
@@ -85,10 +86,27 @@ TEST_F(QuestionsTest, ARefusedOneFailsAfterTenSeconds) {
   refused = {1};
   ask(1, "a");
   ask(2, "b");
+  run(Questions::PATIENCE);
+  EXPECT_THAT(heard, IsEmpty()) << "the line is silent, so the answer may only be late";
+  server().push(ServerSendServerTime{});
   run(Questions::PATIENCE - 0.2);
   EXPECT_THAT(heard, IsEmpty());
   run(0.2);
   EXPECT_THAT(whatWasHeard(), ElementsAre("a failed", "b 2"));
+}
+
+TEST_F(QuestionsTest, AnOrderThatATipRefusesMakesRoomForTheNext) {
+  server().replace([](standin::Connection&, const ClientLikeComment& ask) {
+    if (ask.commentId == 1) standin::refuse("not yet");
+    return listOf(ask.commentId);
+  });
+  like(1);
+  like(2);
+  run(1.5);
+  EXPECT_THAT(whatWasHeard(), ElementsAre("like failed", "like 2"));
+  like(1);
+  run(1.5);
+  EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 3U);
 }
 
 TEST_F(QuestionsTest, WhatNobodyAskedForGoesToTheListeners) {
