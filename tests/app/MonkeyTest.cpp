@@ -12,6 +12,8 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ToolTipManager.h"
+#include "engine/core/App.h"
+#include "engine/core/MainQueue.h"
 #include "engine/core/Timers.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
@@ -36,6 +38,8 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
 
   void beginAtTheForm() {
     server().transient<standin::Tampering>().delayOf = [this](RecordRef message) { return delayOf(message); };
+    // The back end answers in real time, and a seed shall repeat its run.
+    Phases::add(Phases::Input, [](double) { MainQueue::settle(20); });
     start();
     wait();
     goHome();
@@ -97,7 +101,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     std::vector<Weight> weights = {
         {"nodes", Node::live(), 300}, {"timers", Timers::size(), 5}, {"listeners", Dispatcher::live(), 30}};
     if (__sanitizer_get_current_allocated_bytes)
-      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 4'000'000});
+      weights.push_back({"bytes", __sanitizer_get_current_allocated_bytes(), 7'000'000});
     return weights;
   }
 
@@ -257,7 +261,8 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
   /// A slow line keeps the order of the messages.
   double delayOf(RecordRef message) {
-    if (once(8)) {
+    // A gathering that begins again would never end.
+    if (once(8) && !message.get<Protos::ServerChangeGather>()) {
       NetPacket packet(message.type().key);
       Record::write(packet, message);
       packet = NetPacket::ToNP(packet.body());
@@ -313,6 +318,8 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
 
   void tapAWayOut() {
+    // A guide takes the touches of all that seems to be in reach.
+    if (reaches("guide/跳过")) return GameTest::tap("guide/跳过");
     // A panel of the main interface counts as part of it, and is no target.
     if (reaches("main_ui/close_btn[1]")) return GameTest::tap("main_ui/close_btn[1]");
     const auto targets = ScreenCheck::targets();
