@@ -2,6 +2,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadController.h"
+#include "app/modules/PackageDownload/PackageDownloadEvents.h"
 
 FEATURE(PackageDownload) {
   feature.cache(Cache::packageDownloadCache);
@@ -11,4 +12,7 @@ FEATURE(PackageDownload) {
   });
   if (settings().IGNORE_UPDATE) return;  // only the update learns where packages come from
   feature.controller<PackageDownloadController>(ModuleType::PACKAGE_DOWNLOAD);
+  feature.testRow("下载图标", [] {
+    EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_MAINUI_TIPS, {.isShow = true, .showRedDot = true});
+  });
 }
