@@ -23,6 +23,7 @@ constexpr const char* serverResList = "server_res_list.data";
 constexpr int downloadRetryTimes = 3, MD5TaskFileNums = 100;
 constexpr int miniTimeout = 20, maxTimeout = 3600, baseSpeed = 10240;
 constexpr std::int64_t maxListSize = 32 << 20;
+constexpr std::uint64_t LIST_ROOM = 1 << 20;  // free bytes that a list of usual size needs
 
 /// The list is unpacked in a folder of its own, and replaces the old one only when it is whole.
 std::string listFolder() { return EngineUtil::writableFolder() + "list/"; }
@@ -133,6 +134,9 @@ void ResRun::onListFetched(const pv::Transfer::Result& result) {
     fetchList();
   } else {
     raiseRepeat();
+    // It came, but could not be stored.
+    if (result.status == 200 && EngineUtil::freeBytes() < LIST_ROOM)
+      return checkFinish(107, std::to_string(LIST_ROOM / 1024) + "KB");
     checkFinish(104, std::to_string(result.status));
   }
 }
