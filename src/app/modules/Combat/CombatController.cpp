@@ -169,6 +169,7 @@ void CombatController::updateEndCombat() {
   // It has music of its own, and gives the map's back.
   if (!ModuleManager::getView(UIMap::COMBAT_DEFRATE)) playMapMusic();
   dispatchEvent(SHOW_JOYSTICK);
+  MapDefines::AI::rerun();  // what was ordered behind the fight
 }
 
 void CombatController::playMapMusic() {

@@ -127,7 +127,7 @@ void showPetAndGifts() {
   fill<AvatarPet>(MainUISlot::petAvatar)->showPetAvatar();
   const auto gifts = fill<GiftBag>(MainUISlot::giftBag);
   gifts->addIcon({FunctionIconType::WEBPAY, ModuleType::ACTIVITY});
-  gifts->addVipIcon();
+  gifts->addIcon({.icon = FunctionIconType::VIP_EXP});  // the demo role has outgrown it
   gifts->showActiveEffect(/*isShow=*/true, FunctionIconType::VIP_EXP);
   dispatchEvent(EventType::GIFT_ITEM_TIP_SHOW, {.funcType = FunctionIconType::RETURN_PROFIT, .shown = true});
 }

@@ -7,6 +7,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/Map/AIJob.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -148,6 +149,7 @@ bool hasPassed(const Job& job) {
 
 bool start(const Job::Ptr job) {
   state().current = job;
+  if (Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT) return false;  // its end calls `rerun`
   return !doCheckArrive(job) && findWay(job, getKing()->getTilePos());
 }
 

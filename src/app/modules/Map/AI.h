@@ -7,7 +7,7 @@
 namespace MapDefines::AI {
 
 /// Replaces the current job. False if no walk was started: the player cannot move, is already under way for
-/// the same job, stood in range and has acted at once, or there is no path.
+/// the same job, stood in range and has acted at once, there is no path, or a fight must end first.
 bool run(AIData job);
 /// Resumes the current job from where the player stands now. A walk with nothing to do at its end is dropped
 /// instead, and so is one to a teleport of the scene that was left.

@@ -15,6 +15,8 @@
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Skills.h"
 #include "rules/Skills.h"
+#include "rules/fight/Fights.h"
+#include "schema/binary/turnbase.h"
 #include "schema/remote/bossdef.h"
 #include "schema/remote/zazenpublic.h"
 
@@ -104,8 +106,22 @@ TEST_F(MapJobs, AnNpcsRowAndHisQuestDecideWhatHappens) {
   EXPECT_EQ(quests.at(0).questId, 1);
 }
 
+TEST_F(MapJobs, WhatIsOrderedDuringAFightWaitsForItsEnd) {
+  enterNear(npc(BOATMAN));
+  standin::startFight(role(), {.monsterIds = {401010002}});
+  waitFor("combat");
+  const MapPoint start = king().getTilePos();
+  bool isThere = false;
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = openTile(3), .onReach = [&] { isThere = true; }});
+  wait(2);
+  EXPECT_EQ(king().getTilePos().point(), start.point());
+  tap("exitBtn");
+  waitUntil([&] { return isThere; });
+}
+
 TEST_F(MapJobs, AJobInAnotherSceneGoesOnThereButAWalkWithoutAnAimDoesNot) {
   enterNear(npc(ELDER));
+  server().ignore<Protos::ClientReqEnterTurnBase>();  // the fight would put off the next orders
   Heard fights(COMBAT_START_COMBAT);
   dispatchEvent(MAP_GOTO_AND_TALK, {npc(RUFFIAN)});
   waitUntil([&] { return !fights.empty(); }, 60);
