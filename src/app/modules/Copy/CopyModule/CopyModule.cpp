@@ -1,7 +1,9 @@
 #include "app/modules/Copy/CopyModule/CopyModule.h"
 
 #include "app/common/GlobalUtil.h"
+#include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyEvents.h"
@@ -26,6 +28,13 @@ class LeaveBox : public MultiModeContainer {
                                  EventDispatcher::dispatchEvent(EventType::COPY_SHOW_EXIT_ALERT);
                                }});
     button_->setName("leaveButton");
+    button_->addChild(PVUI::newLabel({.x = button_->getContentSize().width / 2,
+                                      .anchorPoint = PVUI::POINT_CENTER,
+                                      .text = Lang::ClientTexts("main_exit_copy"),
+                                      .style = {.size = 22,
+                                                .color = pv::Color{255, 240, 200},
+                                                .outline = 2,
+                                                .outlineColor = pv::Color{36, 24, 12}}}));
     addChild(button_);
     giveWay();
     listen(EventType::SHOWACTIVEBG, &LeaveBox::giveWay);

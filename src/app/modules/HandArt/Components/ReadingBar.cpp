@@ -4,7 +4,6 @@
 #include "app/gamebase/pvui/public/CoolDown.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/MainUI/MainUI.h"
-#include "app/modules/MainUI/MainUIEvents.h"
 #include "config/LifeSkills.h"
 #include "engine/scene/Scene.h"
 
@@ -13,7 +12,6 @@ static constexpr double TICK = 0.1;
 void ReadingBar::setUp() {
   setName("reading_bar");
   setPositionX(pv::winSize().width / 2);
-  listen(EventType::SHOWHANGDAZUO, &ReadingBar::standOnChat, -1);  // after the main interface
   ring_ = UIPublic::newCircleCoolDownBar(
       {.source = ResDefine::COMMON_COLLECT_TIMER, .isFrame = true, .color = PVUI::COLOR_WHITE});
   ring_->setName("reading_progress");
@@ -43,6 +41,7 @@ void ReadingBar::tick() {
   elapsed_ += TICK;
   if (elapsed_ >= duration_) return stop();
   ring_->setPercentage(elapsed_ / duration_ * 100);
+  standOnChat();
 }
 
 void ReadingBar::stop() {
