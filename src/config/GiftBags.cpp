@@ -8,7 +8,8 @@
 namespace FixedGiftBagConfig {
 namespace {
 
-constexpr int ITEM = 3;  // `ERewardItem`
+constexpr int ITEM = 3;                    // `ERewardItem`
+constexpr std::size_t MOST_REWARDS = 100;  // a text of a server may be endless
 
 /// Removes the text up to the next separator from `rest`, and returns it.
 std::string_view takeUntil(std::string_view& rest, char separator) {
@@ -40,7 +41,7 @@ bool suits(int meantFor, int career) {
 
 std::vector<Reward> parseRewards(std::string_view text, int career) {
   std::vector<Reward> rewards;
-  while (!text.empty()) {
+  while (!text.empty() && rewards.size() < MOST_REWARDS) {
     const auto reward = parseEntry(takeUntil(text, '#'));
     if (!reward) continue;
     const ItemRow* item = reward->type == ITEM ? srditemReader::getItemConfig(reward->id) : nullptr;

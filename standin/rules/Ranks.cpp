@@ -1,11 +1,11 @@
-// The rankings. The sample people have raised their looks and pets as far as their level and name suggest.
+#include "rules/Ranks.h"
+
 #include <algorithm>
 
 #include "Rules.h"
 #include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
-#include "schema/remote/toplist.h"
 
 using namespace Proto::Game;
 using Proto::Public::TPlayerToplist;
@@ -18,7 +18,8 @@ constexpr std::int64_t POWER_OF_STAR = 45;
 
 bool isSamplePerson(const Role& role) { return role.account.empty(); }
 
-/// The stars of a look or pet. Ten make a stage.
+/// The stars of a look or pet. Ten make a stage. The sample people have raised them as far as their level and
+/// name suggest.
 std::int64_t starsOf(const Role& role, EImmediateToplistCode code) {
   return isSamplePerson(role) ? role.actor.level * 4 + role.id() * 7 % 30 + static_cast<int>(code) * 3 % 11
                               : 0;
@@ -75,7 +76,8 @@ TPlayerToplist rowOf(const Guild& guild) {
   return {.ownerId = guild.id, .guildName = guild.name, .number = guild.level, .valueOne = guild.level};
 }
 
-std::vector<TPlayerToplist> rowsOf(World& world, EImmediateToplistCode code) {
+/// All of them, by their place.
+std::vector<TPlayerToplist> rankingOf(World& world, EImmediateToplistCode code) {
   std::vector<TPlayerToplist> rows;
   for (Role* each : world.roles()) {
     if (code == EImmediateToplistCode::EImmediateToplistCodeGuild) {
@@ -85,28 +87,36 @@ std::vector<TPlayerToplist> rowsOf(World& world, EImmediateToplistCode code) {
       rows.push_back(rowOf(*each, code));
     }
   }
+  std::ranges::stable_sort(rows, std::greater(), &TPlayerToplist::valueOne);
+  int rank = 0;
+  for (TPlayerToplist& row : rows) row.rank = ++rank;
   return rows;
+}
+
+std::optional<TPlayerToplist> findOwn(const std::vector<TPlayerToplist>& ranking, Role& role,
+                                      EImmediateToplistCode code) {
+  const Guild* guild = findGuildOf(role);
+  const bool isGuild = code == EImmediateToplistCode::EImmediateToplistCodeGuild;
+  const std::int64_t own = !isGuild ? role.id() : guild ? guild->id : 0;
+  const auto row = std::ranges::find(ranking, own, &TPlayerToplist::ownerId);
+  return row == ranking.end() ? std::nullopt : std::optional(*row);
 }
 
 IToplistProxy::getImmediateToplistInfo::Results getRanking(
     Role& role, const IToplistProxy::getImmediateToplistInfo& ask) {
   const auto code = static_cast<EImmediateToplistCode>(ask.toplistCode);
-  const Guild* guild = findGuildOf(role);
-  const bool isGuild = code == EImmediateToplistCode::EImmediateToplistCodeGuild;
-  const std::int64_t own = !isGuild ? role.id() : guild ? guild->id : 0;
   IToplistProxy::getImmediateToplistInfo::Results found{.version = today(),
-                                                        .toplists = rowsOf(role.world(), code)};
-  std::ranges::stable_sort(found.toplists, std::greater(), &TPlayerToplist::valueOne);
+                                                        .toplists = rankingOf(role.world(), code)};
+  if (const auto own = findOwn(found.toplists, role, code)) found.rank = own->rank;
   if (found.toplists.size() > LENGTH) found.toplists.resize(LENGTH);
-  int rank = 0;
-  for (TPlayerToplist& row : found.toplists) {
-    row.rank = ++rank;
-    if (row.ownerId == own) found.rank = rank;
-  }
   return found;
 }
 
 }  // namespace
+
+std::optional<TPlayerToplist> rankOf(Role& role, EImmediateToplistCode code) {
+  return findOwn(rankingOf(role.world(), code), role, code);
+}
 
 void addRankRules(GameServer& server) { server.on(getRanking); }
 

@@ -51,10 +51,8 @@ bool openAddress(const std::string& url, bool httpsOnly) {
     return false;
   }
   Log::journal("browser", url.substr(0, url.find('?')));
-  if (answers().browser)
-    answers().browser(url);
-  else
-    SDL_OpenURL(url.c_str());
+  if (!answers().browser) return SDL_OpenURL(url.c_str()) == 0;
+  answers().browser(url);
   return true;
 }
 

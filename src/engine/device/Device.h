@@ -39,8 +39,8 @@ struct Tilt {
 };
 Tilt tilt();
 
-/// Opens a web page; the game launches nothing else. False unless the URL is https, or http without
-/// `httpsOnly`.
+/// Opens a web page; the game launches nothing else. False without a browser, and unless the URL is https, or
+/// http without `httpsOnly`.
 bool openAddress(const std::string& url, bool httpsOnly = false);
 /// Whether `openAddress` would accept it.
 bool canOpenAddress(const std::string& url, bool httpsOnly);

@@ -28,7 +28,7 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr double SECONDS_A_DAY = 86400, ANNOUNCE_INTERVAL = 60;
+constexpr double SECONDS_A_DAY = 86400;
 
 /// A role's own progress, as JSON, by activity.
 struct ActivityProgress {
@@ -229,6 +229,22 @@ Proto::Public::SActiveToClient recordOf(const Activity& activity) {
           .showContent = activity.showContent.print()};
 }
 
+/// The activity list can't take an activity away.
+void hideActivity(Role& role, const Activity& activity) {
+  role.push(EGateCommand::ECmdGateActiveMsg,
+            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
+}
+
+/// The windows of the seven days also show those that are over, and go with the last one of their type.
+std::int64_t shownUntil(GameServer& server, const Activity& activity) {
+  std::int64_t end = activity.endDt;
+  if (activity.dayOfSeven() == 0) return end;
+  const Json& type = activity.showContent["iconName"];
+  for (const Activity& each : activitiesOf(server))
+    if (each.dayOfSeven() > 0 && each.showContent["iconName"] == type) end = std::max(end, each.endDt);
+  return end;
+}
+
 /// The activities of one of the seven days. They may have ended, or not begun. Where several share a code,
 /// each belongs to a day of its own.
 IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
@@ -244,7 +260,9 @@ IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
       // The client keeps the progress of activities that it knows, so this follows the answer.
       role.after(0, [id = activity.id](Role& asker) {
         for (const Activity& each : activitiesOf(asker.server()))
-          if (each.id == id) pushProgress(asker, each);
+          if (each.id == id)
+            shownUntil(asker.server(), each) > pv::Clock::now() ? pushProgress(asker, each)
+                                                                : hideActivity(asker, each);
       });
     }
   }
@@ -269,31 +287,23 @@ void pushActivities(Role& role) {
     if (activity.isRunning()) pushProgress(role, activity);
 }
 
-/// The activity list can't take an activity away.
-void hideActivity(Role& role, const Activity& activity) {
-  role.push(EGateCommand::ECmdGateActiveMsg,
-            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
-}
-
-/// Tells all who are online what has begun and ended since then. The seven days also show what has ended.
-void announceChanges(GameServer& server, std::int64_t since) {
+/// Tells all who are online what has begun and ended between two moments.
+void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
+  const auto isNews = [&](std::int64_t time) { return since < time && time <= now; };
   for (const Activity& activity : activitiesOf(server)) {
-    const bool hasBegun = activity.startDt > since && activity.isRunning();
-    const bool hasEnded =
-        activity.endDt > since && activity.endDt <= pv::Clock::now() && activity.dayOfSeven() == 0;
+    const bool hasBegun = isNews(activity.startDt) && activity.isRunning();
+    const bool isGone = isNews(shownUntil(server, activity));
+    if (!hasBegun && !isGone && !isNews(activity.endDt)) continue;
     for (Role* role : server.world.onlineRoles()) {
-      if (hasEnded) hideActivity(*role, activity);
-      if (!hasBegun) continue;
-      pushActivity(*role, activity);
-      pushProgress(*role, activity);
+      if (hasBegun) pushActivity(*role, activity);
+      isGone ? hideActivity(*role, activity) : pushProgress(*role, activity);
     }
   }
 }
 
-void renewDailyProgress(GameServer& server) {
-  for (const Activity& activity : activitiesOf(server))
-    if (activity.isDaily && activity.isRunning())
-      for (Role* role : server.world.onlineRoles()) pushProgress(*role, activity);
+void renewDailyProgress(Role& role, const DayBegun&) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.isDaily && activity.isRunning()) pushProgress(role, activity);
 }
 
 void pushCounting(Role& role, std::string_view what) {
@@ -432,9 +442,12 @@ void addActivityRules(GameServer& server) {
   server.listen(onSpent);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
-  server.every(ANNOUNCE_INTERVAL, [&server, since = pv::Clock::now(), day = today()]() mutable {
-    announceChanges(server, std::exchange(since, pv::Clock::now()));
-    if (std::exchange(day, today()) != day) renewDailyProgress(server);
+  server.listen(renewDailyProgress);
+  server.every(1, [&server, last = pv::Clock::now(), day = today()]() mutable {
+    const std::int64_t now = pv::Clock::now() - 1;  // by then the players' clocks have got there, too
+    announceChanges(server, std::exchange(last, now), now);
+    if (std::exchange(day, today()) == today()) return;
+    for (Role* role : server.world.onlineRoles()) role->notify(DayBegun{});
   });
 }
 

@@ -48,9 +48,7 @@ ACTIVITY_RULES(BigMeal) {
     pushStamina(role, /*isNews=*/false);
     renew(role);
   });
-  server.every(60, [&server] {
-    for (Role* role : server.world.onlineRoles()) renew(*role);
-  });
+  server.listen([](Role& role, const DayBegun&) { renew(role); });
 }
 
 }  // namespace standin

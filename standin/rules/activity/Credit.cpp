@@ -8,7 +8,7 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t DEMO_BALANCE = 200;
+constexpr std::int64_t DEMO_BALANCE = 25;
 
 struct Credit {
   std::int64_t balance = 0;

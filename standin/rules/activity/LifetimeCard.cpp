@@ -19,7 +19,7 @@ void renew(Role& role, const Activity& activity) {
   setProgress(role, activity, progress.set("canGet", 1).set("hrc_get", 1).set("day", 0));
 }
 
-void renewAtEntry(Role& role) {
+void renewAll(Role& role) {
   for (const Activity& activity : activitiesOf(role.server()))
     if (activity.activeTemplate() == CARD && activity.isRunning()) renew(role, activity);
 }
@@ -29,7 +29,8 @@ void renewAtEntry(Role& role) {
 ACTIVITY_RULES(LifetimeCard) {
   onClaim(CARD, claimToday);
   onAsk(CARD, renew);
-  server.onEntry(Entry::other, renewAtEntry);
+  server.onEntry(Entry::other, renewAll);
+  server.listen([](Role& role, const DayBegun&) { renewAll(role); });
 }
 
 }  // namespace standin

@@ -5,12 +5,16 @@
 namespace standin {
 namespace {
 
-/// Marks whether a day waits to be claimed.
-void mark(pv::Json& progress) {
-  progress.set("hrc_get", progress["get_day"].toInteger() < progress["num"].toInteger() ? 1 : 0);
+std::int64_t daysOf(const Activity& activity) { return std::ssize(activity.viewData()["rewards"].list()); }
+
+/// Marks whether a day waits to be claimed, and whether all were.
+void mark(const Activity& activity, pv::Json& progress) {
+  const std::int64_t claimed = progress["get_day"].toInteger();
+  progress.set("hrc_get", claimed < progress["num"].toInteger() ? 1 : 0);
+  if (claimed >= daysOf(activity)) progress.set("hide", 1);
 }
 
-/// Counts each day on which the role enters.
+/// Counts each day on which the role is in the game.
 void countLogin(Role& role) {
   for (const Activity& activity : activitiesOf(role.server())) {
     if (activity.activeTemplate() != EActiveTemplate::EActiveTempLateContinueLogin || !activity.isRunning())
@@ -18,9 +22,8 @@ void countLogin(Role& role) {
     pv::Json progress = progressOf(role, activity);
     if (progress["day"] == pv::Json(today())) continue;
     const std::int64_t logins = progress["num"].toInteger() + (progress["day"].isNull() ? 0 : 1);
-    progress.set("num", std::min(logins, std::ssize(activity.viewData()["rewards"].list())))
-        .set("day", today());
-    mark(progress);
+    progress.set("num", std::min(logins, daysOf(activity))).set("day", today());
+    mark(activity, progress);
     setProgress(role, activity, progress);
   }
 }
@@ -40,7 +43,7 @@ void claimDays(ActivityClaim& claim) {
   }
   tradeAndTell(claim.role, {.give = awards});
   claim.progress.set("get_day", reached);
-  mark(claim.progress);
+  mark(claim.activity, claim.progress);
 }
 
 }  // namespace
@@ -48,6 +51,7 @@ void claimDays(ActivityClaim& claim) {
 ACTIVITY_RULES(SevenDayLogin) {
   onClaim(EActiveTemplate::EActiveTempLateContinueLogin, claimDays);
   server.onEntry(Entry::other, countLogin);
+  server.listen([](Role& role, const DayBegun&) { countLogin(role); });
 }
 
 }  // namespace standin

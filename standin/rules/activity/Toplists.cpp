@@ -1,9 +1,16 @@
 // Activities that compare players. The sample people have done as much as their id suggests; what the role
 // itself has done is the "num" of its progress.
 #include <algorithm>
+#include <map>
+#include <optional>
 
+#include "config/Monsters.h"
+#include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "rules/Profile.h"
+#include "rules/Ranks.h"
 #include "rules/activity/Activities.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
@@ -11,6 +18,7 @@
 using namespace Proto::Game;
 using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
+using pv::Json;
 
 namespace standin {
 namespace {
@@ -26,8 +34,15 @@ int ownValue(Role& role, const Activity& activity) {
   return static_cast<int>(progressOf(role, activity)["num"].toInteger());
 }
 
-/// The first ones of the people and the role, by what they have done out of `most`.
-std::vector<Standing> standingsOf(Role& role, const Activity& activity, int most) {
+/// What the busiest of the sample people have done.
+int mostOf(const Activity& activity) {
+  if (activity.activeTemplate() == EActiveTemplate::EActiveTempLateConsumeAndRecharge) return 6000;
+  return activity.code == EActiveType::EActiveTypeKillBossToplist ? 25 : 99;
+}
+
+/// The first ones of the people and the role.
+std::vector<Standing> standingsOf(Role& role, const Activity& activity) {
+  const int most = mostOf(activity);
   std::vector<Standing> all;
   if (const int own = ownValue(role, activity); own > 0) all.push_back({&role, own});
   for (Role* person : samplePeople(role.world()))
@@ -44,7 +59,7 @@ void sendAmounts(Role& role, const Activity& activity) {
       .entityId = entityIdOf(role),
       .myToplistData = {
           .entityId = entityIdOf(role), .name = role.name(), .value = ownValue(role, activity)}};
-  for (const Standing& each : standingsOf(role, activity, 6000))
+  for (const Standing& each : standingsOf(role, activity))
     list.toplistDatas.push_back({.rank = static_cast<int>(list.toplistDatas.size()) + 1,
                                  .entityId = entityIdOf(*each.who),
                                  .name = each.who->name(),
@@ -52,9 +67,9 @@ void sendAmounts(Role& role, const Activity& activity) {
   role.push(EGateCommand::ECmdGatePushRACToplistData, list);
 }
 
-SSeqKillBossInfo countsOf(Role& role, const Activity& activity, int most) {
+SSeqKillBossInfo countsOf(Role& role, const Activity& activity) {
   SSeqKillBossInfo list{.killNum = ownValue(role, activity)};
-  for (const Standing& each : standingsOf(role, activity, most))
+  for (const Standing& each : standingsOf(role, activity))
     list.killBossInfos.push_back({.minPlayer = playerCardOf(*each.who),
                                   .rank = static_cast<int>(list.killBossInfos.size()) + 1,
                                   .killNum = each.value});
@@ -65,11 +80,117 @@ void pushCounts(Role& role) {
   for (const Activity& activity : activitiesOf(role.server())) {
     if (!activity.isRunning()) continue;
     if (activity.code == EActiveType::EActiveTypeKillBossToplist)
-      role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity, 25));
+      role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
     if (activity.code == EActiveType::EActiveTypeSendFlowerToplist)
-      role.push(EPublicCommand::ECmdPublicSendFlowerPushData, countsOf(role, activity, 99));
+      role.push(EPublicCommand::ECmdPublicSendFlowerPushData, countsOf(role, activity));
     if (activity.code == EActiveType::EActiveTypeRecvFlowerToplist)
-      role.push(EPublicCommand::ECmdPublicRecvFlowerPushData, countsOf(role, activity, 99));
+      role.push(EPublicCommand::ECmdPublicRecvFlowerPushData, countsOf(role, activity));
+  }
+}
+
+void countBosses(Role& role, const FightWon& fight) {
+  const std::int64_t bosses = std::ranges::count_if(fight.monsterIds, [](int id) {
+    const MonsterRow* monster = monstersReader::getMonstersConfig(id);
+    return monster && monster->boss;
+  });
+  for (const Activity& activity : activitiesOf(role.server())) {
+    if (bosses == 0 || activity.code != EActiveType::EActiveTypeKillBossToplist || !activity.isRunning())
+      continue;
+    const Json progress = progressOf(role, activity);
+    saveProgress(role, activity, Json(progress).set("num", progress["num"].toInteger() + bosses));
+    role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
+    pushProgress(role, activity);
+  }
+}
+
+// The rewards at the end
+
+/// The ranking behind a toplist that has no counts of its own.
+std::optional<EImmediateToplistCode> rankingOf(const Activity& activity) {
+  using enum EImmediateToplistCode;
+  using enum EActiveType;
+  static const std::map<EActiveType, EImmediateToplistCode> RANKINGS = {
+      {EActiveTypeToplistPlayerWarfare, EImmediateToplistCodePlayerWarfare},
+      {EActiveTypeToplistPlayerLevel, EImmediateToplistCodePlayerLevel},
+      {EActiveTypeToplistGuildLevel, EImmediateToplistCodeGuild},
+      {static_cast<EActiveType>(4008), EImmediateToplistCodePlayerMount},
+      {static_cast<EActiveType>(4068), EImmediateToplistCodeWeaponUpgrade},
+      {EActiveTypeToplistWingUpgrade, EImmediateToplistCodeWingUpgrade},
+      {EActiveTypeToplistLightUpgrade, EImmediateToplistCodeLightUpgrade},
+      {EActiveTypeToplistHaloUpgrade, EImmediateToplistCodeHaloUpgrade},
+      {EActiveTypeToplistTrackUpgrade, EImmediateToplistCodeTrackUpgrade},
+      {EActiveTypeToplistPetUpgrade, EImmediateToplistCodePetUpgrade},
+      {EActiveTypeToplistPetLight, EImmediateToplistCodePetLight}};
+  const auto ranking = RANKINGS.find(activity.code);
+  return ranking == RANKINGS.end() ? std::nullopt : std::optional(ranking->second);
+}
+
+bool isToplist(const Activity& activity) {
+  using enum EActiveTemplate;
+  const EActiveTemplate kind = activity.activeTemplate();
+  return kind == EActiveTempLateConsumeAndRecharge || kind == EActiveTemplateKillBossToplist ||
+         (kind == EActiveTemplateToplist && rankingOf(activity));
+}
+
+struct Place {
+  std::int64_t rank = 0, value = 0, power = 0;  // rank 0: not on the list
+};
+
+Place placeOf(Role& role, const Activity& activity) {
+  if (const auto ranking = rankingOf(activity)) {
+    const auto row = rankOf(role, *ranking);
+    return row ? Place{row->rank, row->valueOne, row->valueTwo} : Place{};
+  }
+  const auto standings = standingsOf(role, activity);
+  const auto own = std::ranges::find(standings, &role, &Standing::who);
+  return own == standings.end() ? Place{} : Place{own - standings.begin() + 1, own->value};
+}
+
+/// What the place earns if its holder has done enough. A list names ranges of places, or one after the other.
+std::vector<Cost> rewardsOf(Role& role, const Activity& activity, const Json& list, const Place& place) {
+  std::int64_t position = 0;
+  for (const Json& entry : list.list()) {
+    ++position;
+    if (place.rank < entry["min_r"].toInteger(position) || place.rank > entry["max_r"].toInteger(position))
+      continue;
+    const std::int64_t needed = entry["condt"].toInteger(activity.viewData()["condt"].toInteger());
+    if (place.value >= needed && place.power >= entry["welfare"].toInteger())
+      return rewardsFor(role, entry["rewards"]);
+  }
+  return {};
+}
+
+void payPlaces(GameServer& server, const Activity& activity) {
+  const std::string name = activity.showContent["name"].toText();
+  for (Role* role : server.world.roles()) {
+    if (role->account.empty()) continue;  // the sample people read no mail
+    const Place place = placeOf(*role, activity);
+    Mail mail{.sender = "榜单执事",
+              .title = name + "奖励",
+              .text = "你在" + name + "上名列第" + std::to_string(place.rank) + "，奖励随信送到。"};
+    for (const char* rewards : {"rewards", "exRewards"})
+      for (const Cost& reward : rewardsOf(*role, activity, activity.viewData()[rewards], place))
+        mail.items.push_back({reward.id, reward.count});
+    if (!mail.items.empty()) sendMail(*role, std::move(mail));
+  }
+}
+
+/// When the running toplists end. It is saved, so that each pays once, also if the server stood still then.
+struct ToplistEnds {
+  std::map<std::int64_t, std::int64_t> times;  // by activity
+  SAVED(ToplistEnds, times);
+};
+
+void payToplists(GameServer& server) {
+  auto& ends = server.world.state<ToplistEnds>().times;
+  for (const Activity& activity : activitiesOf(server)) {
+    if (!isToplist(activity)) continue;
+    const auto end = ends.find(activity.id);
+    if (end != ends.end() && end->second <= pv::Clock::now()) {
+      ends.erase(end);
+      payPlaces(server, activity);
+    }
+    if (activity.isRunning()) ends[activity.id] = activity.endDt;
   }
 }
 
@@ -78,6 +199,8 @@ void pushCounts(Role& role) {
 ACTIVITY_RULES(Toplists) {
   onAsk(EActiveTemplate::EActiveTempLateConsumeAndRecharge, sendAmounts);
   server.onEntry(Entry::other, pushCounts);
+  server.listen(countBosses);
+  server.every(1, [&server] { payToplists(server); });
 }
 
 }  // namespace standin

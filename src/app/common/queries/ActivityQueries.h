@@ -4,6 +4,8 @@
 #include <functional>
 
 #include "app/common/FeatureQueries.h"
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
 #include "schema/remote/dailytarget.h"
 
 /// What activities ask of features that this world does not have, and tell them.
@@ -20,7 +22,9 @@ struct ActivityQueries {
   using DailyTarget = Proto::Game::EDailyTargetMinType;
   Query<int()> getAllActive;                      // the points of today's targets
   Query<int(DailyTarget target)> getFinishedNum;  // how often the player has done it today
-  std::function<void(DailyTarget target)> jumpToDailyTarget = [](DailyTarget) {};
+  std::function<void(DailyTarget target)> jumpToDailyTarget = [](DailyTarget) {
+    MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
+  };
 
   /// `kind` is a row of the seven-day contests, from 1 to 8.
   Query<StageStarExp(int kind)> getStageStarExp;

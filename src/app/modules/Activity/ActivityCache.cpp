@@ -199,7 +199,7 @@ void ActivityCache::checkContinueCanGet() const {
   if (!continuous) return;
   const ActivityPtr daily = getActivityByCode(EActiveTypeDailyReCharge);
   const auto hasReward = [](const ActivityPtr& activity) {
-    return activity && activity->msg["hrc_get"] == Json(1);
+    return activity && !activity->isNotWork && activity->msg["hrc_get"] == Json(1);
   };
   if (hasReward(continuous) || hasReward(daily))
     addPrompt(*continuous);
@@ -227,7 +227,7 @@ std::optional<std::size_t> ActivityCache::getCurrentSeckillSlot(const std::vecto
 
 void ActivityCache::checkSecKillRedDot(bool isFromSecKill) {
   const ActivityPtr activity = getActivityByCode(EActiveTypeTimeLimitBuy);
-  if (!activity) return;
+  if (!activity || activity->isNotWork) return;
   const auto current = getCurrentSeckillSlot(getSeckillSlots(*activity));
   if (current && isFromSecKill) seckillFlag.insert(*current);
   if (current && *current < seckillInfo.size() && seckillInfo[*current].leftNum > 0 &&

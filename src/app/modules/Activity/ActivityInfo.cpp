@@ -7,6 +7,7 @@
 #include "app/common/Debug.h"
 #include "app/common/StringUtil.h"
 #include "app/modules/Rank/RankKind.h"
+#include "engine/core/Limits.h"
 
 using namespace ActivityJson;
 using pv::Json;
@@ -67,10 +68,12 @@ std::vector<ActivityInfo::Tier> readTiers(const Json& data) {
 
 }  // namespace
 
-bool ActivityInfo::canGet() const { return msg["hrc_get"] == Json(1) || msg["canTurn"] == Json(1); }
+bool ActivityInfo::canGet() const {
+  return !isNotWork && (msg["hrc_get"] == Json(1) || msg["canTurn"] == Json(1));
+}
 
 ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record) {
-  Json content = jsonDecode(record.showContent).value_or(Json());
+  Json content = withShortLists(jsonDecode(record.showContent).value_or(Json()));
   if (!content.isRecord() || !numberOf(content["template"])) {
     print("activity content error", content.print().substr(0, 200));
     return nullptr;
@@ -115,6 +118,21 @@ ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record) {
 }
 
 namespace ActivityJson {
+
+Json withShortLists(const Json& json) {
+  constexpr std::size_t MOST_ENTRIES = 100;
+  if (json.isList()) {
+    Json::List entries;
+    for (const Json& entry : pv::Limit::first(json.list(), MOST_ENTRIES, "entries of an activity"))
+      entries.push_back(withShortLists(entry));
+    return entries;
+  }
+  if (!json.isRecord()) return json;
+  Json shortened = json;
+  for (const auto& [key, value] : json.record())
+    if (value.isList() || value.isRecord()) shortened.set(key, withShortLists(value));
+  return shortened;
+}
 
 std::optional<double> numberOf(const Json& value) {
   if (value.isNumber()) return value.toNumber();

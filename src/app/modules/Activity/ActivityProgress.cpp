@@ -166,6 +166,7 @@ void ActivityCache::setActivityMsg(const Proto::Public::SActiveMsg& message) {
   if (!activity) return;
   activity->msg = jsonDecode(message.extendJson).value_or(Json());
   if (!isObject(activity->msg)) activity->msg = {};
+  if (activity->msg.isList()) activity->msg = withShortLists(activity->msg);  // the rows of a page
   if (!activity->msg.isNull()) {
     applyProgressRule(*activity);
     hideIfFinished(*activity);

@@ -1,5 +1,7 @@
 #include "app/modules/MainUI/MainUIController.h"
 
+#include "app/common/MsgManager.h"
+#include "app/common/langReader.h"
 #include "app/common/queries/MainUIQueries.h"
 #include "app/managers/RedPointTipsManager.h"
 #include "app/modules/Activity/ActivityCache.h"
@@ -78,8 +80,9 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
   if (asked.moduleType != ModuleType::RECHARGE) return false;
   if (const bool* direct = std::any_cast<bool>(&asked.opening.values); direct && *direct) return false;
   if (!Cache::activityCache().canShowWindow("activity_webpay")) return false;
-  if (const std::string address = Cache::activityCache().getWebpayUrl(); !address.empty())
-    pv::Device::openAddress(address);
+  const std::string address = Cache::activityCache().getWebpayUrl();
+  if (!address.empty() && !pv::Device::openAddress(address))
+    MsgManager::showRollTipsMsg(langReader::getString(120372));  // no browser opens
   return true;
 }
 

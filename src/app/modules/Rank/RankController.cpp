@@ -51,7 +51,10 @@ void RankController::fetch(const EventType::RankGetRankDataRes& request) {
                      done = request.onSuccess](const IToplistProxy::getImmediateToplistInfo::Results& found) {
     const auto rows = pv::Limit::first(found.toplists, MAX_ROWS, "rows of a ranking");
     RankList list{.entries = {rows.begin(), rows.end()}, .version = found.version};
-    if (const RankEntry* mine = list.at(found.rank)) list.mine = *mine;
+    if (const RankEntry* mine = list.at(found.rank))
+      list.mine = *mine;
+    else if (found.rank > 0)
+      list.mine = RankEntry{.rank = found.rank};  // his row is behind those that were sent
     Cache::rankCache().setRankList(kind, list);
     done(list);
   };

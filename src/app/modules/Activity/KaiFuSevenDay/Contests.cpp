@@ -105,11 +105,18 @@ int getDayCanClick(std::string_view activityType) {
   return 1;
 }
 
-bool isCurDay(int day) { return day == getDayCanClick("kfsd"); }
+/// The server hides all activities of the seven days at once.
+static bool areOver() {
+  const auto activities = Cache::activityCache().getActivityInfoByType("kfsd");
+  return !activities.empty() && !Cache::activityCache().canShowWindow("kfsd");
+}
+
+bool isCurDay(int day) { return getActiveState(day) == EOpenning; }
 
 EActiveState getActiveState(int day) {
   const int current = getDayCanClick("kfsd");
-  return day > current ? ENotOpen : day == current ? EOpenning : EClosed;
+  if (day < current || areOver()) return EClosed;
+  return day == current ? EOpenning : ENotOpen;
 }
 
 void jumpDiffrentModel(int kind, ModuleManager::Opening opening) {

@@ -44,6 +44,7 @@ Contest ofDay(int day);
 
 /// The day whose contest among the type's activities has started today; 1 without one.
 int getDayCanClick(std::string_view activityType);
+/// False for all days once the last one is over.
 bool isCurDay(int day = 1);
 EActiveState getActiveState(int day);
 

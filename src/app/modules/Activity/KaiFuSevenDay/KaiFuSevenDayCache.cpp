@@ -1,7 +1,6 @@
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 
 #include "app/modules/Activity/ActivityCache.h"
-#include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
 using Proto::Game::IActivityProxy;
@@ -22,7 +21,8 @@ bool KaiFuSevenDayCache::isOutdated(int day) const {
   return !Cache::activityCache().sevenDayInfo.contains(day) || (fetched && fetched->ToDay() != now().ToDay());
 }
 
-void KaiFuSevenDayCache::fetch(int day, const Contest& contest, const pv::OwnedCallback<>& onFetched) {
+void KaiFuSevenDayCache::fetch(int day, const Contest& contest, const pv::OwnedCallback<>& onFetched,
+                               const ActivityFailed& onFailed) {
   const auto keep = [this, day, onFetched](const IActivityProxy::getSevenDayActiveData::Results& found) {
     Cache::activityCache().setSevenDayInfo(found.activeInfos);
     setLastActiveInfoCacheDt(day);
@@ -33,7 +33,8 @@ void KaiFuSevenDayCache::fetch(int day, const Contest& contest, const pv::OwnedC
                                   .type1 = static_cast<int>(contest.code),
                                   .type2 = static_cast<int>(contest.tCode),
                                   .type3 = static_cast<int>(EActiveType::EActiveTypeAccumulateForSevenDay),
-                                  .onSuccess = owned(keep)});
+                                  .onSuccess = owned(keep),
+                                  .onFailed = onFailed});
 }
 
 void KaiFuSevenDayCache::clear() {

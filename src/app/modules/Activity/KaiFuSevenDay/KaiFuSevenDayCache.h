@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/common/Date.h"
+#include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "engine/core/Owner.h"
 
@@ -18,8 +19,8 @@ class KaiFuSevenDayCache : public pv::Owner {
   /// Whether the client lacks the activities of that day, or has fetched them before today. Days change at
   /// midnight UTC.
   bool isOutdated(int day) const;
-  /// A failure is not reported.
-  void fetch(int day, const Contest& contest, const pv::OwnedCallback<>& onFetched);
+  void fetch(int day, const Contest& contest, const pv::OwnedCallback<>& onFetched,
+             const ActivityFailed& onFailed = {});
 
   /// For another role. Answers that are still to come are dropped.
   void clear();

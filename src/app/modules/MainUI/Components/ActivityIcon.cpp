@@ -96,10 +96,10 @@ void ActivityIcon::enterFinished() {
     setIsActive(true);
 }
 
-void ActivityIcon::exited() {
-  isActive_ = false;
-  stopClock();
-}
+void ActivityIcon::exited() { stopClock(); }
+
+/// A prompt goes with its icon.
+void ActivityIcon::cleanedUp() { setIsActive(false); }
 
 void ActivityIcon::onTap() {
   if (data_) removeNode(circle_);

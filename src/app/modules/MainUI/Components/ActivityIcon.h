@@ -44,6 +44,7 @@ class ActivityIcon : public Component {
   void setUp() override;
   void enterFinished() override;
   void exited() override;
+  void cleanedUp() override;
   void onTap();
 
   std::string iconType_;
