@@ -5,10 +5,16 @@
 #include "app/modules/Activity/ActivityCache.h"
 #include "rules/activity/Activities.h"
 
-struct ActivityTest : GameTest {
+/// The activities as a new player finds them.
+struct SampleActivities : GameTest {
   /// The sample activity on the server. Changes to it count from the next entry into the game.
   standin::Activity& activity(int code);
   /// Opens its window, at its tab.
   void openActivity(int code);
   void openActivity(const ActivityInfo& activity);
+};
+
+/// With something to claim or to draw on nearly every page.
+struct ActivityTest : SampleActivities {
+  ActivityTest();
 };

@@ -268,6 +268,21 @@ std::vector<std::string> texts() {
   return problems;
 }
 
+std::vector<std::string> smallTexts() {
+  constexpr double LEAST = 20;
+  static const double lineHeight = make<Label>("字", TextStyle{.size = LEAST})->getLineHeight() / LEAST;
+  Reader reader;
+  Scene::drawAll(reader);
+  std::vector<std::string> problems;
+  for (const Text& text : reader.texts) {
+    const Transform place = text.label->toScreen();
+    const double size = text.label->getLineHeight() * std::hypot(place.c, place.d) / lineHeight;
+    if (text.has(Letter::Seen) && size < LEAST - 0.5 && !moves(*text.label) && !backdropOf(*text.label))
+      problems.push_back(text.name() + " has letters of " + std::to_string(std::lround(size)) + " pixels");
+  }
+  return problems;
+}
+
 std::string obstacle(const Node& node) {
   const Point place = middle(node);
   if (!Rect{0, 0, winSize().width, winSize().height}.contains(place)) return "lies outside the screen";

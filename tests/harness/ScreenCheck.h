@@ -16,6 +16,10 @@ namespace pv::ScreenCheck {
 /// is no problem, nor what a view can scroll to.
 std::vector<std::string> texts();
 
+/// Texts with smaller letters than those of the chat, which a phone's player can't read. Stamps, badges and
+/// the amounts in item cells may be.
+std::vector<std::string> smallTexts();
+
 /// Widgets that answer to a finger and can be seen, but not reached: something covers them or they lie
 /// outside the screen. What a layer over the whole screen keeps from them is meant.
 std::vector<std::string> touches();

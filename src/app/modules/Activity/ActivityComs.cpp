@@ -9,6 +9,7 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 
 using namespace pv;
 using langReader::getString;
@@ -238,7 +239,7 @@ std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params) {
   const double side = cell->getContentSize().width;
   for (const bool isTop : {true, false}) {
     const auto strip = PVUI::newSprite({.x = side / 2,
-                                        .y = isTop ? side : 0,
+                                        .y = isTop ? side + 8 : -8,  // clear of the icon
                                         .anchorPoint = PVUI::POINT_CENTER,
                                         .src = ResManager::getRes(ResType::RECHARGE, "descW")});
     strip->setRotation(isTop ? 0 : 180);
@@ -301,8 +302,13 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
       .x = params.x, .y = params.y, .anchorPoint = params.anchorPoint, .style = params.style};
   if (!look.style.size) look.style.size = TEXT_SIZE;
   const auto label = newLabel(look);
-  const auto show = [label = label.get(), end = params.endDt, text = params.textId] {
-    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(end));
+  const auto endOf = [end = params.endDt, id = params.activityId] {
+    const ActivityPtr now =
+        id == 0 ? nullptr : Cache::activityCache().getActivityById(id, ActivityCache::ignoreLevel);
+    return now ? now->serverValue.endDt : end;
+  };
+  const auto show = [label = label.get(), endOf, text = params.textId] {
+    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(endOf()));
     label->setText(getString(text, left.day, left.hour, left.min, left.sec));
   };
   label->on(Node::Enter, show);
@@ -311,7 +317,7 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
   return label;
 }
 
-Node::Ptr newTimePlate(pv::Size banner, std::int64_t endDt) {
+Node::Ptr newTimePlate(pv::Size banner, const ActivityInfo& activity) {
   constexpr pv::Size size{280, 34};
   const auto plate = PVUI::newImage({.x = banner.width - 6,
                                      .y = banner.height - 6,
@@ -319,7 +325,10 @@ Node::Ptr newTimePlate(pv::Size banner, std::int64_t endDt) {
                                      .anchorPoint = PVUI::POINT_RIGHT_TOP,
                                      .style = {.src = picture("time")}});
   plate->setSize(size.width, size.height);
-  plate->addChild(newLeftTime({.x = size.width - 10, .y = size.height / 2, .endDt = endDt}));
+  plate->addChild(newLeftTime({.x = size.width - 10,
+                               .y = size.height / 2,
+                               .endDt = activity.serverValue.endDt,
+                               .activityId = activity.id}));
   return plate;
 }
 
@@ -333,10 +342,10 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
   banner->addChild(newArtLabel(params.font, {.x = 20,
-                                             .y = height / 2 - (params.endDt ? 12 : 0),
+                                             .y = height / 2 - (params.activity ? 12 : 0),
                                              .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                              .text = params.description}));
-  if (params.endDt) banner->addChild(newTimePlate(banner->getContentSize(), *params.endDt));
+  if (params.activity) banner->addChild(newTimePlate(banner->getContentSize(), *params.activity));
   top->addChild(banner);
   return top;
 }
@@ -344,7 +353,7 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
 Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity, CommonTopParams params) {
   if (params.description.empty()) params.description = "这是个活动标题~";
   if (!params.height) params.height = 134;
-  params.endDt = activity.serverValue.endDt;
+  params.activity = &activity;
   return newCommonTop(params);
 }
 

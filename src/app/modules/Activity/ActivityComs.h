@@ -15,6 +15,7 @@ namespace ActivityComs {
 inline constexpr double itemWidth = 726;      // a row
 inline constexpr double itemFullWidth = 734;  // the page
 inline constexpr double viewHeight = 573;
+inline constexpr double listHeight = 860;  // the page, if it has a long list
 
 /// A picture of the group of activities.
 std::string picture(std::string_view name);
@@ -168,13 +169,14 @@ struct LeftTimeParams {
   double x = 0, y = 0;
   pv::Point anchorPoint = PVUI::POINT_RIGHT_CENTER;
   std::int64_t endDt = 0;
-  int textId = 120208;  // days, hours, minutes, seconds
+  std::int64_t activityId = 0;  // follows the end of that activity, which the server may move
+  int textId = 120208;          // days, hours, minutes, seconds
   PVUI::TextStyle style = {};
 };
 /// The time until `endDt`, while it is on stage.
 std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params);
 /// The same on a plate, for the upper right corner of a banner of that size.
-pv::Node::Ptr newTimePlate(pv::Size banner, std::int64_t endDt);
+pv::Node::Ptr newTimePlate(pv::Size banner, const ActivityInfo& activity);
 
 struct CommonTopParams {
   double x = 3, y = 570, width = 723;  // from its upper left corner
@@ -182,7 +184,7 @@ struct CommonTopParams {
   std::string description = {};
   const char* font = "activity_loop_title";
   std::string src = {};                    // default: "desc2"
-  std::optional<std::int64_t> endDt = {};  // shows the time left
+  const ActivityInfo* activity = nullptr;  // shows the time left
 };
 pv::Node::Ptr newCommonTop(const CommonTopParams& params);
 /// The banner of the open-server activities.

@@ -79,10 +79,12 @@ pv::Node::Ptr newPanel(const ActivityOpening& opening) {
   const std::vector<Tab> tabs = tabsOf(opening.activityType);
   std::vector<UIPublic::TabSource> sources;
   std::vector<PVUI::LayerData> layers;
+  std::vector<double> heights;
   for (const Tab& tab : tabs) {
     sources.push_back({.name = tab.activity->name,
                        .key = tab.key(),
                        .redDotKey = activityCache().getRedDotKeyById(tab.activity->id)});
+    heights.push_back(tab.page->kind.height);
     layers.push_back({.data = tab.activity->name,
                       .creator = [tab] { return tab.page->create(tab.activity); },
                       .layerKey = tab.key()});
@@ -95,6 +97,7 @@ pv::Node::Ptr newPanel(const ActivityOpening& opening) {
   };
   const auto window = newActivityPanel({.title = activityCache().getActivityTitleByType(opening.activityType),
                                         .tabs = sources,
+                                        .pageHeights = heights,
                                         .pages = pages,
                                         .onChange = showTab});
   window->_getLayerStack = [pages] { return pages; };

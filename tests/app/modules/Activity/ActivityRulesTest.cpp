@@ -1,6 +1,7 @@
 // The server's side of all activities, at wire level.
 #include "ActivityTest.h"
 #include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "schema/remote/player.h"
 
 using Proto::Game::IPlayerProxy;
@@ -51,6 +52,29 @@ TEST_F(ActivityClaims, CountWhatIsSpent) {
   const pv::Json toplist = progressOf(stone, activity(TOPLIST));
   EXPECT_EQ(toplist["num"], pv::Json(1600));
   EXPECT_TRUE(toplist["hrc_get"].isNull()) << "it pays at its end";
+}
+
+TEST_F(ActivityClaims, AToplistPaysItsPlacesOnceAtItsEnd) {
+  constexpr int SPENDERS = 4058, POWER = 4006, KILLS = 2016;
+  standin::Role& stone = join("石头").role();
+  standin::Role& wood = newRole("木头");
+  const auto letters = [](standin::Role& role, const std::string& title) {
+    return std::ranges::count(standin::mailsOf(role), title, &standin::Mail::title);
+  };
+  for (const int code : {SPENDERS, POWER, KILLS}) activity(code).endDt = pv::Clock::now() + 60;
+  wait(2);
+  saveProgress(stone, activity(SPENDERS), pv::Json().set("num", 99999));
+  saveProgress(wood, activity(KILLS), pv::Json().set("num", 99));
+  EXPECT_EQ(letters(stone, "消费榜奖励"), 0);
+  skipTime(60);
+  wait(2);
+  EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+  EXPECT_EQ(letters(wood, "消费榜奖励"), 0) << "he has spent too little";
+  EXPECT_EQ(letters(wood, "首领榜奖励"), 1) << "though he is offline";
+  EXPECT_EQ(letters(demoRole(), "战力榜奖励"), 1);
+  skipTime(A_DAY);
+  wait(2);
+  EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
 }
 
 /// A restart moves the times on.

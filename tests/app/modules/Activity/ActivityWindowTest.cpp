@@ -13,7 +13,7 @@ namespace {
 
 constexpr int LEVEL_GIFTS = 2023, LEVEL_TOPLIST = 2035, JADE = 20049;
 
-struct ActivityScreens : ActivityTest, testing::WithParamInterface<std::string> {};
+struct ActivityScreens : SampleActivities, testing::WithParamInterface<std::string> {};
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 // Configurations and progress that the server should never send.
+#include <chrono>
 #include <random>
 
 #include "ActivityTest.h"
@@ -95,6 +96,22 @@ TEST_P(MutatedActivities, HarmNobody) {
 
 INSTANTIATE_TEST_SUITE_P(Every, MutatedActivities, testing::ValuesIn(standin::activityFiles()),
                          [](const auto& test) { return test.param; });
+
+TEST_F(BadActivities, AnEndlessListFreezesNobody) {
+  const Json tier = Json().set("condt", 10).set("rewards", "3,20049,1");
+  std::string rewards = "3,20049,1";
+  for (int entry = 0; entry < 2000; ++entry) rewards += "#3,20049,1";
+  activity(2023).showContent.set("viewData", Json().set("data", Json::List(20000, tier)));
+  activity(3002).showContent.set("viewData",
+                                 Json().set("data", Json::List(20000, Json().set("name", "远方"))));
+  activity(2001).showContent.set(
+      "viewData", Json().set("data", Json::List{Json().set("condt", 1).set("rewards", rewards)}));
+  enterGame();
+  const auto begin = std::chrono::steady_clock::now();
+  for (const int code : {2023, 3002, 2001}) openActivity(code);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(20));
+  EXPECT_LE(Cache::activityCache().getActivityById(2023)->activityData.size(), 100u);
+}
 
 TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
   enterGame(demoRole());

@@ -73,9 +73,32 @@ void TabBar::build() {
     pushBackCustomItem(tab);
   }
   setItemsMargin(params_.itemGap);
+  if (params_.perRow > 0 && !getItems().empty()) {
+    const Size tab = getItems().front()->getContentSize();
+    const std::size_t rows = (getItems().size() + params_.perRow - 1) / params_.perRow;
+    const auto lengthOf = [&](std::size_t count, double size) {
+      return static_cast<double>(count) * (size + params_.itemGap) - params_.itemGap;
+    };
+    return setContentSize({lengthOf(params_.perRow, tab.width), lengthOf(rows, tab.height)});
+  }
   const double seen = (vertical ? params_.height : params_.width).value_or(length);
   setContentSize(vertical ? Size{thickness, seen} : Size{seen, thickness});
   for (const auto& tab : getItems()) static_cast<Tab&>(*tab).setPropagateTouchEvents(length > seen);
+}
+
+void TabBar::layOut() {
+  if (params_.perRow == 0) return ListView::layOut();
+  const Size size = getContentSize();
+  setInnerContainerSize(size);
+  std::size_t place = 0;
+  for (const auto& tab : getItems()) {
+    const double width = tab->getContentSize().width + params_.itemGap;
+    const double height = tab->getContentSize().height + params_.itemGap;
+    const auto column = static_cast<double>(place % params_.perRow);
+    const auto row = static_cast<double>(place / params_.perRow);
+    tab->setPosition(column * width, size.height + params_.itemGap - (row + 1) * height);
+    ++place;
+  }
 }
 
 std::shared_ptr<TabBar::Tab> TabBar::newTab(std::size_t place) {

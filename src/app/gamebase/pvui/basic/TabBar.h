@@ -44,6 +44,7 @@ struct TabBarParams {
   TabBarDirection direction = TABBAR_DIRECTION_HT;
   std::optional<double> itemWidth = {}, itemHeight = {};  // default: fit the captions
   double itemGap = 6;
+  std::size_t perRow = 0;  // breaks a strip at the top into rows of that many tabs, which must be of one size
   int selectedIndex = 1;
   bool ignoreAutoSelect = false;    // starts with no tab selected
   std::vector<Key> tabBarKey = {};  // by position; the default key is the position
@@ -74,6 +75,9 @@ class TabBar : public pv::ListView {
   /// Removes a tab, then selects `defaultIndex` and calls `onChange`.
   void removeItemByIndex(const Text& index, const Key& defaultIndex = 1);
   void removeSelectedIndex(const Key& defaultIndex = 1);
+
+ protected:
+  void layOut() override;
 
  private:
   std::shared_ptr<Tab> newTab(std::size_t place);

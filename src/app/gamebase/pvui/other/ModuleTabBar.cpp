@@ -14,8 +14,9 @@ using namespace PVUI;
 namespace UIPublic {
 namespace {
 
-Node::Ptr newNormalCaption(const std::string& name, Size face, const TextStyle& given) {
-  return newLabel({.x = face.width / 2 - 5,
+/// The faces of tabs at a side have an arrow at their right.
+Node::Ptr newNormalCaption(const std::string& name, Size face, const TextStyle& given, bool hasArrow) {
+  return newLabel({.x = face.width / 2 - (hasArrow ? 5 : 0),
                    .y = face.height / 2,
                    .anchorPoint = POINT_CENTER,
                    .text = name,
@@ -41,7 +42,7 @@ Node::Ptr newFace(const TabSource& tab, bool selected, const TabBarParams& param
   auto face = newNode({.width = size.width, .height = size.height});
   face->addChild(picture);
   face->addChild(selected ? newSelectedCaption(tab.name, size, tabs.isOrangeStyle)
-                          : newNormalCaption(tab.name, size, params.style.normal.label));
+                          : newNormalCaption(tab.name, size, params.style.normal.label, params.perRow == 0));
 
   if (const auto custom = tab.getCustomNode ? tab.getCustomNode(*face) : nullptr) face->addChild(custom);
   if (!tab.redDotKey.empty()) {

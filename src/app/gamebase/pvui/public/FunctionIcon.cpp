@@ -10,8 +10,7 @@ namespace UIPublic {
 
 void FunctionIcon::build() {
   constexpr double lift = 6;  // of the icon
-  std::string caption = params_.textIcon.empty() ? params_.icon : params_.textIcon;
-  if (caption == "navbar_wing_new") caption = "navbar_wing";
+  const std::string& caption = params_.textIcon.empty() ? params_.icon : params_.textIcon;
   const auto pictures = ResManager::getFunctionIcon(params_.icon, params_.defaultIcon, caption);
 
   auto& [icon, text] = parts_;

@@ -77,6 +77,7 @@ void WindowWithTabbar::addTabBar(double y) {
        .itemWidth = tabs.itemWidth,
        .itemHeight = tabs.itemHeight,
        .itemGap = tabs.itemGap,
+       .perRow = tabs.perRow,
        .selectedIndex = tabs.selectedIndex,
        .ignoreAutoSelect = tabs.ignoreAutoSelect,
        .tabBarKey = tabs.tabBarKey,

@@ -23,6 +23,7 @@ struct WindowTabsParams {
   PVUI::TabBarDirection direction = PVUI::TABBAR_DIRECTION_VL;
   std::optional<double> itemWidth = {}, itemHeight = {};
   double itemGap = -4;
+  std::size_t perRow = 0;
   int selectedIndex = 1;
   bool ignoreAutoSelect = false;
   bool isPlaySound = true;

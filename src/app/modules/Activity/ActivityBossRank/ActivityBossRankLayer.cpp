@@ -73,6 +73,7 @@ class ActivityBossRankLayer : public ActivityPage {
 
 ACTIVITY_PAGE(ActivityBossRankLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateKillBossToplist,
                                       .codes = {EActiveType::EActiveTypeKillBossToplist},
+                                      .height = ActivityComs::listHeight,
                                       .asksProgress = false});
 
 }  // namespace

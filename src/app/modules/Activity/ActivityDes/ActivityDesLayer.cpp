@@ -13,7 +13,9 @@ class ActivityDesLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(PVUI::newImage({.anchorPoint = PVUI::POINT_LEFT_BOTTOM,
+    addChild(PVUI::newImage({.width = ActivityComs::itemWidth,
+                             .height = ActivityComs::listHeight,
+                             .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                              .style = {.src = ResManager::getRes(ResType::ALL_ACTIVITY, "preview_scene")}}));
     addChild(pv::make<ActivityLevelTemplate>(activity().id));
   }
@@ -23,7 +25,8 @@ class ActivityDesLayer : public ActivityPage {
   }
 };
 
-ACTIVITY_PAGE(ActivityDesLayer,
-              {.activeTemplate = EActiveTemplate::EActiveTemplateDescription, .asksProgress = false});
+ACTIVITY_PAGE(ActivityDesLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateDescription,
+                                 .height = ActivityComs::listHeight,
+                                 .asksProgress = false});
 
 }  // namespace

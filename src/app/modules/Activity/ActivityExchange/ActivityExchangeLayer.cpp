@@ -114,10 +114,10 @@ class ActivityExchangeLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
+    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::listHeight}));
     list_ =
         PVUI::newTileList<Offer>({.x = 3,
-                                  .height = ActivityComs::viewHeight - 150,
+                                  .height = ActivityComs::listHeight - 150,
                                   .colCount = 1,
                                   .itemTemplate = PVUI::rowsFrom<Offer>(
                                       "0_UIEdit/activity_exchange_row.layout",
@@ -172,6 +172,7 @@ class ActivityExchangeLayer : public ActivityPage {
   std::shared_ptr<PVUI::TileList<Offer>> list_;
 };
 
-ACTIVITY_PAGE(ActivityExchangeLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateGiftExchange});
+ACTIVITY_PAGE(ActivityExchangeLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateGiftExchange,
+                                      .height = ActivityComs::listHeight});
 
 }  // namespace

@@ -10,6 +10,8 @@ using langReader::getString;
 
 namespace {
 
+constexpr double LIST = 691;
+
 const FirstChargeGroup& group() { return Cache::activityCache().firstChargeGroupData; }
 
 /// The rewards of a tier, which opens once enough players have recharged.
@@ -22,7 +24,7 @@ class TierPage : public Component {
     list_ = PVUI::newTileList<FirstChargeOffer>(
         {.x = 4,
          .width = ActivityFirstChargeGroupItem::SIZE.width,
-         .height = GroupTabs::PAGE.height,
+         .height = LIST,
          .colCount = 1,
          .itemTemplate = [code = code_] { return pv::make<ActivityFirstChargeGroupItem>(code); }});
     addChild(list_);
@@ -52,10 +54,12 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
  private:
   void setUp() override {
     // the group's first charge
-    addChild(ActivityComs::newCommonTop(
-        {.description = getString(2076361), .font = "pay_sp_text1", .endDt = activity().serverValue.endDt}));
+    addChild(ActivityComs::newCommonTop({.y = ActivityComs::listHeight - 3,
+                                         .description = getString(2076361),
+                                         .font = "pay_sp_text1",
+                                         .activity = &activity()}));
     cost_ = PVUI::newLabel({.x = 712,
-                            .y = 484,
+                            .y = 771,
                             .anchorPoint = PVUI::POINT_RIGHT_CENTER,
                             .text = "已消费钻石：0",
                             .style = {.size = 22, .outline = 2}});
@@ -66,7 +70,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
       tiers.push_back({getString(2076351, tier.num), [place = tiers.size(), code = activity().code] {
                          return pv::make<TierPage>(place, code);
                        }});
-    tiers_ = pv::make<GroupTabs>(std::move(tiers));
+    tiers_ = pv::make<GroupTabs>(std::move(tiers), LIST);
     addChild(tiers_);
   }
 
@@ -81,6 +85,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
 };
 
 ACTIVITY_PAGE(ActivityFirstChargeGroupLayer,
-              {.activeTemplate = EActiveTemplate::EActiveTemplateFirstChargeGroup});
+              {.activeTemplate = EActiveTemplate::EActiveTemplateFirstChargeGroup,
+               .height = ActivityComs::listHeight});
 
 }  // namespace

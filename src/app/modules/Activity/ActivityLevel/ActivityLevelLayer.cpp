@@ -7,7 +7,8 @@
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "app/modules/Player/PlayerCache.h"
 
-ACTIVITY_PAGE(ActivityLevelLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateRewardsStage});
+ACTIVITY_PAGE(ActivityLevelLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateRewardsStage,
+                                   .height = ActivityComs::listHeight});
 
 using enum EActiveType;
 
@@ -15,7 +16,7 @@ namespace {
 
 double listHeightOf(EActiveType code) {
   if (Contests::ofCode(code)) return UpgradePanel::SIZE.height;
-  return code == EActiveTypeAccumulateForSevenDay ? 490 : ActivityLevelTemplate::HEIGHT;
+  return code == EActiveTypeAccumulateForSevenDay ? 777 : ActivityLevelTemplate::HEIGHT;
 }
 
 /// The amount that the player has recharged or spent so far.

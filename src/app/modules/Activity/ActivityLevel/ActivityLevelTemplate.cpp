@@ -7,7 +7,7 @@
 using namespace ActivityComs;
 
 void ActivityLevelTemplate::setUp() {
-  setContentSize({itemWidth, viewHeight});
+  setContentSize({itemWidth, listHeight});
   list_ = PVUI::newAdaptList({.width = itemWidth, .height = height_, .autoHide = true, .autoSize = true});
   addChild(list_);
 }
@@ -46,6 +46,6 @@ void ActivityLevelTemplate::setHeader(const Ptr& header) {
   if (header_) header_->removeFromParent();
   header_ = header;
   header->setAnchorPoint(PVUI::POINT_LEFT_TOP);
-  header->setPosition(0, viewHeight);
+  header->setPosition(0, listHeight);
   addChild(header);
 }

@@ -4,11 +4,12 @@
 #include "app/gamebase/pvui/extends/AdaptList.h"
 #include "app/modules/Activity/ActivityEvents.h"
 
-/// The scrolling body of a page, filled by `ACTIVITY_UPDATE`. The first row gives its header; of the others
-/// it brings the first into view that can be claimed, else the first that is still in progress.
+/// The scrolling body of a page of `ActivityComs::listHeight`, filled by `ACTIVITY_UPDATE`. The first row
+/// gives its header; of the others it brings the first into view that can be claimed, else the first that is
+/// still in progress.
 class ActivityLevelTemplate : public Component {
  public:
-  static constexpr double HEIGHT = 421;  // below the usual banner
+  static constexpr double HEIGHT = 708;  // below the usual banner
   /// `id` is that of the activity whose rows it takes.
   explicit ActivityLevelTemplate(std::int64_t id, double height = HEIGHT) : id_(id), height_(height) {}
 

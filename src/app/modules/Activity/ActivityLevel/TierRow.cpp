@@ -19,7 +19,7 @@ using enum EActiveType;
 
 namespace {
 
-constexpr double CELL_GAP = 18, CELL_SIDE = 58, PADDING = 24;
+constexpr double CELL = 72, PITCH = 88, PADDING = 24, BUTTON = 176;
 
 }  // namespace
 
@@ -33,21 +33,24 @@ void TierRow::setUp() {
   plate_ =
       PVUI::newImage({.x = 4,
                       .y = SIZE.height - 3,
-                      .height = 30,
+                      .height = 32,
                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                       .style = {.src = picture("recharge_text_bg"), .scale9Rect = pv::Insets{20, 20, 5, 5}}});
   addChild(plate_);
-  title_ = PVUI::newRichText({.x = PADDING, .y = SIZE.height - 7, .style = {.size = 22}});
+  title_ = PVUI::newRichText({.x = PADDING, .y = SIZE.height - 7, .style = {.size = 24}});
   addChild(title_);
 
   const bool isFirstHighlighted = activity_->code == EActiveTypeAccumulateRechargeShape;
-  double x = PADDING + CELL_SIDE / 2;
+  // Many cells shrink to the room left of the button.
+  const double room = SIZE.width - PADDING - BUTTON, count = static_cast<double>(tier_.reward.size());
+  const double scale = std::min(1.0, room / (count * PITCH));
+  double x = PADDING + CELL * scale / 2;
   for (const Reward& reward : tier_.reward) {
-    const auto cell = newItemCellReward({.x = x, .y = 36, .size = CELL_SIDE});
+    const auto cell = newItemCellReward({.x = x, .y = 44, .size = CELL * scale});
     cell->setReward(reward);
     addChild(cell);
     if (isFirstHighlighted && &reward == &tier_.reward.front()) PVUI::newParticleSquare({.node = cell});
-    x += CELL_SIDE + CELL_GAP;
+    x += PITCH * scale;
   }
   button_ = newRewardButton({.x = SIZE.width - 88, .y = SIZE.height / 2, .onClick = [this] { onTap(); }});
   addChild(button_);
@@ -69,7 +72,7 @@ void TierRow::refresh() {
   button_->setState(state, captionOf(state));
   title_->setText(title());
   plate_->setVisible(!title_->getText().empty());
-  plate_->setContentSize({title_->getContentSize().width + 24, 28});
+  plate_->setContentSize({title_->getContentSize().width + 24, 32});
 }
 
 std::string TierRow::title() const {

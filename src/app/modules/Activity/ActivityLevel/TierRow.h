@@ -8,7 +8,7 @@
 /// A step of a staged reward. It follows the progress by itself.
 class TierRow : public Component {
  public:
-  static constexpr pv::Size SIZE{726, 102};
+  static constexpr pv::Size SIZE{726, 122};
   /// `index` counts from 1.
   TierRow(ActivityPtr activity, ActivityInfo::Tier tier, int index)
       : activity_(std::move(activity)), tier_(std::move(tier)), index_(index) {}

@@ -11,13 +11,13 @@ struct UpgradePanelParams {
   int kind = 1;                   // of the contest
   std::string activityType = {};  // of the window that shows it
   int day = 0;                    // among the seven; its rewards can be claimed on that day alone. 0: always
-  double listHeight = 345;
+  double listHeight = 632;
 };
 
 /// A contest: how far the player has come, and what the stages earn.
 class UpgradePanel : public Component {
  public:
-  static constexpr pv::Size SIZE{731, 533};  // with the default list
+  static constexpr pv::Size SIZE{731, 820};  // with the default list
   explicit UpgradePanel(UpgradePanelParams params) : params_(std::move(params)) {}
 
  private:

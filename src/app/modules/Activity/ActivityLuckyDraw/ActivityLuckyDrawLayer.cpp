@@ -92,8 +92,8 @@ class ActivityLuckyDrawLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    ui.setChild("banner", ActivityComs::newCommonTop({.description = activity().description,
-                                                      .endDt = activity().serverValue.endDt}));
+    ui.setChild("banner",
+                ActivityComs::newCommonTop({.description = activity().description, .activity = &activity()}));
     setUpPlate();
     setUpRecords();
     once_ = newDrawBox(1, getString(2076705), "per_rewards", "per_cost");  // draw once

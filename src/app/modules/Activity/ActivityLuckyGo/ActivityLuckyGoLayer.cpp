@@ -54,10 +54,10 @@ class ActivityLuckyGoLayer : public ActivityPage {
     // skip the animation
     skip_ = PVUI::newCheckBox({.selected = activityCache().luckyGoInfo, .text = getString(120334)});
     ui.setChild("skip", skip_);
-    on(Exit, [this] {
-      activityCache().luckyGoInfo = skip_->isSelected();
-      stopWaiting();
-    });
+  }
+  void left() override {
+    activityCache().luckyGoInfo = skip_->isSelected();
+    stopWaiting();
   }
 
   void addWheel() {

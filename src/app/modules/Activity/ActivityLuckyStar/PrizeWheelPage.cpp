@@ -40,10 +40,11 @@ void PrizeWheelPage::setUp() {
   ui.setChild("ten", UIPublic::newButtonType5({.anchorPoint = PVUI::POINT_CENTER,
                                                .text = getString(2081543),  // draw ten times
                                                .onClick = [this] { drawTen(); }}));
-  on(Exit, [this] {
-    wheel_->reset();
-    dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
-  });
+}
+
+void PrizeWheelPage::left() {
+  wheel_->reset();
+  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::shown() {
@@ -107,9 +108,8 @@ void PrizeWheelPage::drawTen() {
 }
 
 bool PrizeWheelPage::refuseWhileBusy() const {
-  const bool isBusy = isAwaited_ || wheel_->isSpinning();
-  if (isBusy) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
-  return isBusy;
+  if (isBusy()) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
+  return isBusy();
 }
 
 void PrizeWheelPage::startDraw(int times) {
@@ -143,7 +143,7 @@ void PrizeWheelPage::showDrawn(const std::vector<int>& drawn) {
   wheel_->spinTo(kind_.places[static_cast<std::size_t>(bestOf(known))], finish);
 }
 
-void PrizeWheelPage::handOut(const std::vector<int>& drawn) const {
+void PrizeWheelPage::handOut(const std::vector<int>& drawn) {
   std::map<int, std::int64_t> amounts;  // by item
   for (const int index : drawn) {
     const auto place = static_cast<std::size_t>(index);
@@ -153,4 +153,5 @@ void PrizeWheelPage::handOut(const std::vector<int>& drawn) const {
   }
   for (const auto& [code, amount] : amounts)
     if (code != kind_.poolCode) showPrizeTip(code, amount);
+  rested();
 }

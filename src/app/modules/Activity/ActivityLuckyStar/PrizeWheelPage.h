@@ -33,8 +33,13 @@ class PrizeWheelPage : public ActivityPage {
   void setUp() override;
   void shown() override;
   void refresh() override;
+  void left() override;
 
   std::int64_t freeDraws() const;
+  /// Whether a draw is being made.
+  bool isBusy() const { return isAwaited_ || wheel_->isSpinning(); }
+  /// Called when the wheel has stopped, and all was handed out.
+  virtual void rested() {}
   /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`. Until then there is no other draw,
   /// since nobody knows how many are still free.
   virtual void requestDraw(int times) = 0;
@@ -55,7 +60,7 @@ class PrizeWheelPage : public ActivityPage {
   bool refuseWhileBusy() const;
   void startDraw(int times);
   void ask(const Question& question, std::int64_t price, int times);
-  void handOut(const std::vector<int>& drawn) const;
+  void handOut(const std::vector<int>& drawn);
 
   Kind kind_;
   pv::Json rewards_;  // from which the prizes were made

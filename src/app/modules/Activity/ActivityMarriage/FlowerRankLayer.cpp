@@ -61,8 +61,8 @@ class FlowerRankLayer : public ActivityPage {
                                                   .src = "toplist_flower",
                                                   .title = getString(texts().title),
                                                   .conditionId = texts().condition},
-                                       .listTop = 422,
-                                       .listHeight = 324};
+                                       .listTop = 709,
+                                       .listHeight = 611};
     list_ = PVUI::newTileList<Place>({.width = ActivityComs::itemFullWidth,
                                       .height = frame.listHeight,
                                       .colCount = 1,
@@ -125,6 +125,7 @@ class FlowerRankLayer : public ActivityPage {
 
 ACTIVITY_PAGE(FlowerRankLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateKillBossToplist,
                                 .codes = {EActiveTypeSendFlowerToplist, EActiveTypeRecvFlowerToplist},
+                                .height = ActivityComs::listHeight,
                                 .asksProgress = false});
 
 }  // namespace

@@ -94,7 +94,7 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
                 ActivityComs::newActivityTime({.text = ActivityComs::periodText(activity(), 120223)}));
     ui.setChild("description",
                 ActivityComs::newActivityContent({.width = 430, .text = activity().description}));
-    ui.setText("recharge", getString(120252));  // go
+    ui.setText("recharge", getString(120446));  // recharge
     ui.onTap("recharge", openRecharge);
     tiles_ = PVUI::newPageTileView<SPanicBuyItemMsg>(
         {.colCount = TILES_A_PAGE,

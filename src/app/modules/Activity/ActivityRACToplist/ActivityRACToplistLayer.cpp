@@ -53,8 +53,8 @@ class ActivityRACToplistLayer : public ActivityPage {
  private:
   void setUp() override {
     ActivityRankTemplate::Params frame{.header = {.height = 106, .src = "toplist_recharge"},
-                                       .listTop = 460,
-                                       .listHeight = 362,
+                                       .listTop = 747,
+                                       .listHeight = 649,
                                        .tipId = 2072210};
     const Kind kind = kindOf(activity().code);
     if (kind.titleId != 0) frame.header.title = getString(kind.titleId);
@@ -104,7 +104,7 @@ class ActivityRACToplistLayer : public ActivityPage {
   }
 };
 
-ACTIVITY_PAGE(ActivityRACToplistLayer,
-              {.activeTemplate = EActiveTemplate::EActiveTempLateConsumeAndRecharge});
+ACTIVITY_PAGE(ActivityRACToplistLayer, {.activeTemplate = EActiveTemplate::EActiveTempLateConsumeAndRecharge,
+                                        .height = ActivityComs::listHeight});
 
 }  // namespace

@@ -110,8 +110,8 @@ ActivityRankTemplate::Params frameOf(const ActivityInfo& activity) {
       break;
     case RANK_GUILD:
       frame.header = {.height = 60, .titleSrc = "guild_rank_title"};
-      frame.listTop = 505;
-      frame.listHeight = 408;
+      frame.listTop = 792;
+      frame.listHeight = 695;
       frame.onButton = [] {
         openModule(ModuleType::GUILD);
         EventDispatcher::dispatchEvent(EventType::GUILD_OPEN_CREATE_OR_JOIN_GUILD);
@@ -143,7 +143,8 @@ class ActivityPowerRankLayer : public ActivityPage {
   }
 };
 
-ACTIVITY_PAGE(ActivityPowerRankLayer,
-              {.activeTemplate = EActiveTemplate::EActiveTemplateToplist, .asksProgress = false});
+ACTIVITY_PAGE(ActivityPowerRankLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateToplist,
+                                       .height = ActivityComs::listHeight,
+                                       .asksProgress = false});
 
 }  // namespace

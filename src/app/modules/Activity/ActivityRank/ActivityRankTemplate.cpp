@@ -20,7 +20,7 @@ std::shared_ptr<PVUI::RichText> newLine(double y = 0) {
 }  // namespace
 
 void ActivityRankTemplate::setUp() {
-  setContentSize({ActivityComs::itemFullWidth, ActivityComs::viewHeight});
+  setContentSize({ActivityComs::itemFullWidth, ActivityComs::listHeight});
   addChild(newToplistHeader(*activity_, params_.header));
   addChild(
       PVUI::newImage({.width = ActivityComs::itemFullWidth,

@@ -5,13 +5,14 @@
 #include "app/modules/Activity/Kit/PacedList.h"
 #include "app/modules/Activity/Kit/ToplistHeader.h"
 
-/// The body of a toplist's page: its header, the rows, and where the player stands. `ACTIVITY_UPDATE` fills
-/// it at each showing; until then it shows little more than the header.
+/// The body of a toplist's page, which is `ActivityComs::listHeight` high: its header, the rows, and where
+/// the player stands. `ACTIVITY_UPDATE` fills it at each showing; until then it shows little more than the
+/// header.
 class ActivityRankTemplate : public Component {
  public:
   struct Params {
     ToplistHeaderParams header = {};
-    double listTop = 405, listHeight = 308;
+    double listTop = 692, listHeight = 595;
     Ptr list = {};       // default: one that is filled with the rows of `ACTIVITY_UPDATE`
     int tipId = 120303;  // when the rewards are sent
     std::string buttonText = {};

@@ -68,6 +68,7 @@ class ActivityRebateLayer : public ActivityPage {
       : ActivityPage(std::move(activity), "0_UIEdit/activity_rebate.layout") {}
 
  private:
+  void left() override { Cache::activityCache().rebateActionRunning = false; }
   void setUp() override {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     wheel_ = pv::make<DiamondWheel>();
@@ -80,7 +81,6 @@ class ActivityRebateLayer : public ActivityPage {
                                           .text = getString(2081506),  // recharge now
                                           .onClick = [] { dispatchEvent(EventType::MALL_RECHARGE); }}));
     ui.setText("usedUp", getString(120353));  // none left
-    on(Exit, [] { Cache::activityCache().rebateActionRunning = false; });
   }
 
   void addThreshold() {

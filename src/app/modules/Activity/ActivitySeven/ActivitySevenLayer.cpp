@@ -29,9 +29,11 @@ using pv::Node;
 namespace {
 
 constexpr int DAYS = 7, FIRST_NUMERAL = 100021;
-constexpr pv::Size WINDOW{859, 560};
+constexpr pv::Size WINDOW{750, 940};
 constexpr double BAR = 580, MARK_GAP = 77;
-constexpr double CELL = 80, REWARDS = 594;  // a cell, and the room for all
+constexpr double CELL = 80, REWARDS = 480;  // a cell, and the room for all
+constexpr int CARDS_A_ROW = 4;
+constexpr double CARDS = 1.4;  // their scale
 
 /// The best of each day, as its card shows it.
 struct Highlight {
@@ -110,24 +112,33 @@ class ActivitySevenLayer : public Component {
   /// Some pictures are wider than a card: they lie above all cards, and below all texts.
   void addCards() {
     const Json& names = activity_->viewData()["cardName"];
+    ui.get("cards")->setScale(CARDS);
     for (int day = 1; day <= days_; ++day) {
       const std::string name = ActivityJson::pictureName(names.at(static_cast<std::size_t>(day - 1)));
       const std::string card = name.empty() ? "" : picture(name);
       const auto select = [day] {
         dispatchEvent(EventType::ACTIVITY_SEVEN_UPDATE_SELECT_EVENT, {.day = day});
       };
-      const auto node = PVUI::newImage(
-          {.x = xOf(day), .style = {.src = card.empty() ? picture("card_1") : card}, .onClick = select});
+      const auto node = PVUI::newImage({.x = placeOf(day).x,
+                                        .y = placeOf(day).y,
+                                        .style = {.src = card.empty() ? picture("card_1") : card},
+                                        .onClick = select});
       node->setName("day_" + std::to_string(day));
       ui.get("cards")->addChild(node);
     }
     for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newPicture(day));
     for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newOverlay(day));
   }
-  double xOf(int day) const { return (day - (days_ + 1) / 2.0) * 116; }
+  /// They stand in two rows.
+  pv::Point placeOf(int day) const {
+    const bool isUpper = day <= CARDS_A_ROW;
+    const int inRow = isUpper ? std::min(days_, CARDS_A_ROW) : days_ - CARDS_A_ROW;
+    const int column = isUpper ? day : day - CARDS_A_ROW;
+    return {(column - (inRow + 1) / 2.0) * 122, isUpper ? 92.0 : -92.0};
+  }
 
   Node::Ptr newPicture(int day) {
-    const auto place = PVUI::newNode({.x = xOf(day)});
+    const auto place = PVUI::newNode({.x = placeOf(day).x, .y = placeOf(day).y});
     frames_.push_back(PVUI::newSprite({.src = picture("card_select")}));
     place->addChild(frames_.back());
     const Highlight& highlight = HIGHLIGHTS[day - 1];
@@ -139,7 +150,7 @@ class ActivitySevenLayer : public Component {
   }
 
   Node::Ptr newOverlay(int day) {
-    const auto overlay = PVUI::newNode({.x = xOf(day)});
+    const auto overlay = PVUI::newNode({.x = placeOf(day).x, .y = placeOf(day).y});
     overlay->addChild(
         newArtLabel("seven_day3", {0, 66}, getString(120268, getString(FIRST_NUMERAL + day - 1))));  // day %s
     overlay->addChild(PVUI::newLabel({.y = -66,
@@ -240,6 +251,7 @@ Node::Ptr newSevenDayLogin(const ActivityOpening& opening) {
                        }});
   const auto activities = activityCache().getActivityInfoByType(opening.activityType);
   window->addChild(pv::make<ActivitySevenLayer>(opening.activityType, activities.back()));
+  closeAtEnd(*window, activities.back()->id);
   return window;
 }
 

@@ -76,7 +76,7 @@ class ActivityToGoFunctionLayer : public ActivityPage {
  private:
   void setUp() override {
     addChild(PVUI::newImage({.width = ActivityComs::itemWidth,
-                             .height = ActivityComs::viewHeight,
+                             .height = ActivityComs::listHeight,
                              .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                              .style = {.src = picture("activity_bg")}}));
     addChild(pv::make<ActivityLevelTemplate>(activity().id));
@@ -88,7 +88,8 @@ class ActivityToGoFunctionLayer : public ActivityPage {
   }
 };
 
-ACTIVITY_PAGE(ActivityToGoFunctionLayer,
-              {.activeTemplate = EActiveTemplate::EActiveTemplateToGoFunction, .asksProgress = false});
+ACTIVITY_PAGE(ActivityToGoFunctionLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateToGoFunction,
+                                          .height = ActivityComs::listHeight,
+                                          .asksProgress = false});
 
 }  // namespace

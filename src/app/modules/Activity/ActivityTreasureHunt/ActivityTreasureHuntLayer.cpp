@@ -77,6 +77,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
   }
 
   void showPrice() {
+    if (!activity().treasureHunt) return;
     const TreasureHunt& hunt = *activity().treasureHunt;
     const bool isFree = hunt.useUnit == TreasureHunt::freeOpening;
     const bool isInCoins = hunt.useUnit == TreasureHunt::coinOpening;
@@ -100,7 +101,7 @@ class ActivityTreasureHuntLayer : public ActivityPage {
   }
 
   void open(std::size_t index, int row, int column) {
-    if (turning_ > 0 || !cells_[index]->isClosed()) return;
+    if (turning_ > 0 || !cells_[index]->isClosed() || !activity().treasureHunt) return;
     const auto onSuccess = [this, index](const Proto::Game::IActivityProxy::flipChest::Results& found) {
       onOpened(*cells_[index], found);
     };

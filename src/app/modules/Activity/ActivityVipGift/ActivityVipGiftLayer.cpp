@@ -16,8 +16,8 @@ class ActivityVipGiftLayer : public ActivityPage {
  private:
   void setUp() override {
     addChild(ActivityComs::newVipGiftTitle(
-        activity(), {.y = ActivityComs::viewHeight, .anchorPoint = PVUI::POINT_LEFT_TOP}));
-    list_ = pv::make<PacedList>(pv::Size{ActivityComs::itemFullWidth, 420});
+        activity(), {.y = ActivityComs::listHeight, .anchorPoint = PVUI::POINT_LEFT_TOP}));
+    list_ = pv::make<PacedList>(pv::Size{ActivityComs::itemFullWidth, 707});
     addChild(list_);
   }
 
@@ -41,6 +41,7 @@ class ActivityVipGiftLayer : public ActivityPage {
   bool hasRows_ = false;
 };
 
-ACTIVITY_PAGE(ActivityVipGiftLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateVipPrivilegeReward});
+ACTIVITY_PAGE(ActivityVipGiftLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateVipPrivilegeReward,
+                                     .height = ActivityComs::listHeight});
 
 }  // namespace

@@ -68,11 +68,11 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
+    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::listHeight}));
     const auto fillRow = [this](const Layout& row, const Pack& pack) { fill(row, pack); };
     list_ = PVUI::newTileList<Pack>(
         {.x = 3,
-         .height = ActivityComs::viewHeight - 150,
+         .height = ActivityComs::listHeight - 150,
          .colCount = 1,
          .itemTemplate = PVUI::rowsFrom<Pack>("0_UIEdit/activity_vip_pack.layout", fillRow)});
     addChild(list_);
@@ -137,6 +137,7 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
   std::shared_ptr<PVUI::TileList<Pack>> list_;
 };
 
-ACTIVITY_PAGE(ActivityVipLimitBuyLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateVipLimitBuy});
+ACTIVITY_PAGE(ActivityVipLimitBuyLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateVipLimitBuy,
+                                         .height = ActivityComs::listHeight});
 
 }  // namespace

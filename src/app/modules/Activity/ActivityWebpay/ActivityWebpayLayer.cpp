@@ -62,6 +62,7 @@ pv::Node::Ptr newWebpayWindow(const ActivityOpening& opening) {
                                             .onClick = [address] { pv::Device::openAddress(address); }});
   go->setEnabled(pv::Device::canOpenAddress(address, false));
   window->addChild(go);
+  if (!activities.empty()) closeAtEnd(*window, activities.front()->id);
   return window;
 }
 

@@ -27,12 +27,12 @@ class CollectWordLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
+    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::listHeight}));
     list_ = PVUI::newTileList<WordGoal>(
         {.x = -12,
          .y = 6,
          .width = 740,
-         .height = 415,
+         .height = 702,
          .colCount = 1,
          .itemTemplate = [code = activity().code] { return pv::make<WordRow>(code); },
          .dataProvider = goalsOf(activity())});
@@ -55,6 +55,7 @@ class CollectWordLayer : public ActivityPage {
   std::shared_ptr<PVUI::TileList<WordGoal>> list_;
 };
 
-ACTIVITY_PAGE(CollectWordLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateCollectWord});
+ACTIVITY_PAGE(CollectWordLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateCollectWord,
+                                 .height = ActivityComs::listHeight});
 
 }  // namespace

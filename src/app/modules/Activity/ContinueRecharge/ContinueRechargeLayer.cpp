@@ -64,7 +64,7 @@ std::vector<RechargeRowData> newDailyRows(const ActivityInfo& activity) {
   return rows;
 }
 
-/// Rewards for recharging on several days, beside those for today. These are two activities: the second has
+/// Rewards for recharging on several days, above those for today. These are two activities: the second has
 /// no tab of its own.
 class ContinueRechargeLayer : public ActivityPage {
  public:
@@ -79,13 +79,12 @@ class ContinueRechargeLayer : public ActivityPage {
     ui.setText("today", getString(120552));     // recharged today
     ui.setText("exchange", getString(120553));  // exchange for stage stones
     ui.setText("recharge", getString(120446));  // recharge
-    ui.setChild("time",
-                ActivityComs::newTimePlate(ui.get("banner")->getContentSize(), activity().serverValue.endDt));
+    ui.setChild("time", ActivityComs::newTimePlate(ui.get("banner")->getContentSize(), activity()));
     ui.setVisible("recharge", !agentConfig().isInStoreReview());
     ui.onTap("recharge", openRecharge);
     ui.onTap("exchange", exchange);
-    grid_ = newList("grid", {418, 358}, "0_UIEdit/activity_continue_row.layout", DAY_CELLS, 63);
-    daily_ = newList("daily", {290, 358}, "0_UIEdit/activity_daily_row.layout", DAILY_CELLS, 56);
+    grid_ = newList("grid", {716, 326}, "0_UIEdit/activity_continue_row.layout", DAY_CELLS, 66);
+    daily_ = newList("daily", {716, 286}, "0_UIEdit/activity_daily_row.layout", DAILY_CELLS, 56);
   }
 
   using List = std::shared_ptr<PVUI::TileList<RechargeRowData>>;
@@ -127,6 +126,7 @@ class ContinueRechargeLayer : public ActivityPage {
 };
 
 ACTIVITY_PAGE(ContinueRechargeLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateContinueRecharge,
+                                      .height = ActivityComs::listHeight,
                                       .alsoAsks = {EActiveTypeDailyReCharge}});
 
 }  // namespace

@@ -148,7 +148,7 @@ class CrossBuyLayer : public ActivityPage {
  private:
   void setUp() override {
     addChild(ActivityComs::newCommonTop(
-        {.description = getString(120610), .endDt = activity().serverValue.endDt}));  // buy together
+        {.description = getString(120610), .activity = &activity()}));  // buy together
     std::vector<GroupTabs::Page> goods;
     const std::size_t count = std::min(viewData()["data"].size(), MOST_GOODS);
     for (std::size_t place = 0; place < count; ++place) {

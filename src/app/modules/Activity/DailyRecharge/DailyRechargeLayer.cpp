@@ -21,7 +21,7 @@ class DailyRechargeLayer : public ActivityPage {
     ui.setText("title", activity().activityName);
     ui.setText("description", activity().description);
     ui.setText("percent", numberText(viewData()["num"].toNumber()) + "%");
-    ui.setChild("time", ActivityComs::newTimePlate(getContentSize(), activity().serverValue.endDt));
+    ui.setChild("time", ActivityComs::newTimePlate(getContentSize(), activity()));
     button_ = newRewardButton({.width = 185, .height = 65, .onClick = [this] { onTap(); }});
     ui.setChild("button", button_);
   }

@@ -79,7 +79,7 @@ void FerrisWheelLayer::setUp() {
   addSlogan();
   amount_ = pv::make<DiamondLine>();
   ui.setChild("amount", amount_);
-  ui.setChild("time", ActivityComs::newTimePlate({}, activity().serverValue.endDt));
+  ui.setChild("time", ActivityComs::newTimePlate({}, activity()));
   if (!prizes.empty()) {
     guarantee_ = prizes.front().max;
     if (const ItemRow* item = ItemConfig::getInfoByCode(prizes.front().code))

@@ -63,9 +63,9 @@ class GoalPriceLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
+    addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::listHeight}));
     list_ = PVUI::newTileList<Goal>(
-        {.width = ActivityComs::itemWidth, .height = 421, .colCount = 1, .itemTemplate = [] {
+        {.width = ActivityComs::itemWidth, .height = 708, .colCount = 1, .itemTemplate = [] {
            return pv::make<GoalRow>();
          }});
     addChild(list_);
@@ -108,6 +108,7 @@ class GoalPriceLayer : public ActivityPage {
 };
 
 ACTIVITY_PAGE(GoalPriceLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateRewardsStage,
-                               .codes = {EActiveType::EActiveTypeTargetReward}});
+                               .codes = {EActiveType::EActiveTypeTargetReward},
+                               .height = ActivityComs::listHeight});
 
 }  // namespace

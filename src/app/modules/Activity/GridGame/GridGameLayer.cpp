@@ -57,7 +57,7 @@ class GridGameLayer : public ActivityPage {
 void GridGameLayer::setUp() {
   cells_ = cellsOf(viewData()["data"]);
   ui.setText("title", getString(120440));  // title: a hunt for ingots
-  ui.setChild("time", ActivityComs::newTimePlate({}, activity().serverValue.endDt));
+  ui.setChild("time", ActivityComs::newTimePlate({}, activity()));
   board_ = pv::make<GridBoard>(cells_);
   ui.setChild("board", board_);
 

@@ -102,15 +102,12 @@ void ContestPage::entered() {
 }
 
 void ContestPage::show(const State& state) {
-  if (!state.stages) return;
-  setVisible(true);
-  if (state.contest.kind != state_.contest.kind) {
-    prize_.reset();
-    ui.setText("item", "");
-    ui.setChild("model", nullptr);
-    leaders_.reset();
-  }
+  const bool isOther = state.contest.kind != state_.contest.kind;
+  if (!state.stages && !isOther) return;
+  if (isOther || !state.toplist) forgetToplist();
   state_ = state;
+  setVisible(state.stages != nullptr);
+  if (!state.stages) return;
   ui.setText("title", getString(2071045, state.day, state.contest.name()));  // day %s: %s
   tick();
   showStages();
@@ -118,6 +115,13 @@ void ContestPage::show(const State& state) {
   const Json& firstPlace = state.toplist->viewData()["rewards"].at(0);
   showPrize(firstPlace);
   showLeaders(firstPlace);
+}
+
+void ContestPage::forgetToplist() {
+  for (const char* text : {"left", "threshold", "item"}) ui.setText(text, "");
+  for (const char* child : {"model", "leader_1", "leader_2", "leader_3"}) ui.setChild(child, nullptr);
+  prize_.reset();
+  leaders_.reset();
 }
 
 void ContestPage::tick() {

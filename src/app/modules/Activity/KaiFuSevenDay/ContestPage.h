@@ -12,7 +12,7 @@ struct ItemRow;
 /// lower part differs from window to window.
 class ContestPage : public Component {
  public:
-  static constexpr pv::Size SIZE{876, 365};
+  static constexpr pv::Size SIZE{726, 365};
 
   struct State {
     Contest contest = {};
@@ -22,7 +22,7 @@ class ContestPage : public Component {
   };
 
   ContestPage() : Component("0_UIEdit/seven_day_contest.layout") {}
-  /// Without the stages the page is left as it was.
+  /// Stays hidden until the stages of the contest are known.
   void show(const State& state);
 
  protected:
@@ -35,6 +35,7 @@ class ContestPage : public Component {
  private:
   void entered() override;
   void tick();
+  void forgetToplist();
   void showPrize(const pv::Json& firstPlace);
   void showLeaders(const pv::Json& firstPlace);
   void showTip();

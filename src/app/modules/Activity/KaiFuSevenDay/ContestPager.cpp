@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Window.h"
@@ -22,11 +23,12 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr pv::Point CORNER{17, 16};  // inside the window's frame
+constexpr pv::Point CORNER{12, 14};  // inside the window's frame
+constexpr double TITLE = 54;
 
 bool isOpenNow(const ContestPage::State& page) {
   const std::int64_t now = Cache::serverTimeCache().getServerTime();
-  return page.toplist && page.toplist->serverValue.startDt <= now && now <= page.toplist->serverValue.endDt;
+  return page.toplist && page.toplist->serverValue.startDt <= now && now < page.toplist->serverValue.endDt;
 }
 
 pv::Node::Ptr newArrow(double x, double y, bool isLeft, std::function<void()> onTap) {
@@ -41,17 +43,17 @@ pv::Node::Ptr newArrow(double x, double y, bool isLeft, std::function<void()> on
 }  // namespace
 
 void ContestPager::setUp() {
-  setContentSize(SIZE);
-  pages_ = PVUI::newPageView({.y = SIZE.height - pageHeight_,
-                              .width = SIZE.width,
+  setContentSize({WIDTH, pageHeight_ + footHeight_});
+  pages_ = PVUI::newPageView({.y = footHeight_,
+                              .width = WIDTH,
                               .height = pageHeight_,
                               .showPagePoint = false,
                               .numPages = 0,
                               .onChange = [this](pv::PageView&, int page, int) { turned(page); }});
   addChild(pages_);
-  const double y = SIZE.height - ContestPage::SIZE.height / 2;
+  const double y = footHeight_ + pageHeight_ - ContestPage::SIZE.height / 2;
   previous_ = newArrow(24, y, true, [this] { turnTo(pages_->getCurPageIndex() - 1); });
-  next_ = newArrow(SIZE.width - 24, y, false, [this] { turnTo(pages_->getCurPageIndex() + 1); });
+  next_ = newArrow(WIDTH - 24, y, false, [this] { turnTo(pages_->getCurPageIndex() + 1); });
   previous_->setName("previous");
   next_->setName("next");
   addChild(previous_);
@@ -76,10 +78,13 @@ void ContestPager::update() {
 }
 
 void ContestPager::markToday(std::vector<ContestPage::State>& pages) {
-  const auto running = std::ranges::find_if(pages, isOpenNow);
-  if (today_ == 0 && running != pages.end()) today_ = running->contest.kind;
-  const auto today =
-      std::ranges::find(pages, today_, [](const ContestPage::State& page) { return page.contest.kind; });
+  const auto isToday = [this](const ContestPage::State& page) { return page.contest.kind == today_; };
+  auto today = std::ranges::find_if(pages, isToday);
+  if (today == pages.end() || !isOpenNow(*today)) {
+    const auto running = std::ranges::find_if(pages, isOpenNow);
+    if (knowsAll() && running != pages.end()) today_ = running->contest.kind;
+    today = std::ranges::find_if(pages, isToday);
+  }
   currentPage_ = today == pages.end() ? 0 : static_cast<int>(today - pages.begin()) + 1;
   if (currentPage_ > 0)
     for (ContestPage::State& page : pages) page.isOver = page.day < today->day;
@@ -135,12 +140,14 @@ ContestPage::State newContestState(const Contest& contest, int day) {
 }
 
 std::int64_t stagesIdOf(const ActivityOpening& opening) {
-  const auto id = ActivityJson::numberOf(opening.index);
-  return id ? pv::Json(*id).toInteger() : 0;
+  return StringUtil::toNumber(opening.index).value_or(0);
 }
 
 pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
-  const auto window = PVUI::newWindow({.title = langReader::getString(120465),  // the seven-day contest
+  const pv::Size size = pager->getContentSize();
+  const auto window = PVUI::newWindow({.width = size.width + 2 * CORNER.x,
+                                       .height = size.height + CORNER.y + TITLE,
+                                       .title = langReader::getString(120465),  // the seven-day contest
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .isOrangeStyle = true,
@@ -148,8 +155,8 @@ pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
                                        .onClose = [](PVUI::Window&) { closeModule(ModuleType::ACTIVITY); }});
   window->addChild(PVUI::newImage({.x = CORNER.x,
                                    .y = CORNER.y,
-                                   .width = ContestPager::SIZE.width,
-                                   .height = ContestPager::SIZE.height,
+                                   .width = size.width,
+                                   .height = size.height,
                                    .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                                    .style = {.src = picture("buy_shape_sky")}}));
   pager->setPosition(CORNER.x, CORNER.y);

@@ -8,11 +8,12 @@
 /// The content of a window with a page for each contest. Two arrows turn the pages.
 class ContestPager : public Component {
  public:
-  static constexpr pv::Size SIZE{876, 565};
+  static constexpr double WIDTH = ContestPage::SIZE.width;
 
  protected:
-  /// The pages take the upper part of the window.
-  ContestPager(double pageHeight, std::int64_t stagesId) : pageHeight_(pageHeight), stagesId_(stagesId) {}
+  /// `footHeight` is the room that the window has below the pages.
+  ContestPager(double pageHeight, double footHeight, std::int64_t stagesId)
+      : pageHeight_(pageHeight), footHeight_(footHeight), stagesId_(stagesId) {}
 
   void setUp() override;
   /// Called when the window has opened.
@@ -20,6 +21,8 @@ class ContestPager : public Component {
   /// What the pages show, by the caches and in the order of the days. Called after each answer and each
   /// progress.
   virtual std::vector<ContestPage::State> newPages() = 0;
+  /// Whether `newPages` knows enough to tell which contest is today's.
+  virtual bool knowsAll() const { return true; }
   virtual std::shared_ptr<ContestPage> newPage() = 0;
   /// `currentPage` is that of the running contest; 0 without one.
   virtual void shown(const std::vector<ContestPage::State>& /*pages*/, int /*currentPage*/) {}
@@ -41,7 +44,7 @@ class ContestPager : public Component {
   void showNews();
   void turned(int page);
 
-  double pageHeight_;
+  double pageHeight_, footHeight_;
   std::int64_t stagesId_;  // the stages to begin with; 0: those of the day
   int today_ = 0;          // the kind of the running contest. An answer may change its page
   int currentPage_ = 0;

@@ -13,7 +13,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr pv::Size WINDOW{720, 540}, LIST{684, 462};
+constexpr pv::Size WINDOW{740, 900}, LIST{704, 822};
 
 class Conditions : public Component {
  public:

@@ -1,5 +1,6 @@
 // The first window of the seven days: a tab for each day, and on it the toplist, the stages and the welfare.
 #include "app/common/GlobalUtil.h"
+#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
@@ -12,6 +13,7 @@
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ActivityPanel.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "schema/remote/command.h"
 
 using ActivityComs::picture;
 using Cache::sevenDayCache;
@@ -40,9 +42,6 @@ class DayPage : public Component {
 
  private:
   void setUp() override {
-    const Contests::EActiveState state = Contests::getActiveState(day_);
-    ui.setVisible("clock", state == Contests::EOpenning);
-    ui.setVisible("notOpen", state == Contests::ENotOpen);
     ui.setText("caption", getString(2071073));  // until the day ends
     // ranking; advancement
     pages_ = PVUI::newLayerStack(
@@ -83,7 +82,10 @@ class DayPage : public Component {
   void exited() override { cancelAll(); }
 
   void tick() {
-    if (!Contests::isCurDay(day_)) return;
+    const Contests::EActiveState state = Contests::getActiveState(day_);
+    ui.setVisible("clock", state == Contests::EOpenning);
+    ui.setVisible("notOpen", state == Contests::ENotOpen);
+    if (state != Contests::EOpenning) return;
     const auto left = GlobalUtil::getTime(86400 - Cache::serverTimeCache().todayTime());
     ui.setText("left", getString(2071008, left.hours, left.min, left.sec));  // hours, minutes, seconds
   }
@@ -104,14 +106,21 @@ class DayPage : public Component {
 /// The pages of all days. Other days than the current one are fetched first.
 class Days : public Component {
  public:
+  std::function<void(int day)> markTab;  // selects a tab without a tap
+
   void select(int day) {
     const int current = Contests::getDayCanClick(SevenDayPages::TYPE);
     if (current < 1 || current > Contests::DAYS) return;
     wanted_ = day;
-    if (day == current || !sevenDayCache().isOutdated(day)) return pages_->setSelectedIndex(day);
-    sevenDayCache().fetch(day, Contests::ofDay(day), owned([this, day] {
-                            if (day == wanted_) pages_->setSelectedIndex(day);
-                          }));
+    if (day == current || day == shown_ || !sevenDayCache().isOutdated(day)) return show(day);
+    const auto onFetched = [this, day] {
+      if (day == wanted_) show(day);
+    };
+    const auto onFailed = [this, day](int code, const std::string& text) {
+      MsgManager::systemException(code, text);
+      if (day == wanted_ && shown_ > 0) markTab(shown_);  // so that a second tap asks again
+    };
+    sevenDayCache().fetch(day, Contests::ofDay(day), owned(onFetched), owned(onFailed));
   }
 
  private:
@@ -123,43 +132,52 @@ class Days : public Component {
     pages_ = PVUI::newLayerStack({.layers = layers});
     addChild(pages_);
   }
+  void show(int day) {
+    shown_ = day;
+    pages_->setSelectedIndex(day);
+  }
 
   std::shared_ptr<PVUI::LayerStack> pages_;
+  int shown_ = 0;
   int wanted_ = 0;  // the day tapped last; an earlier answer may come late
 };
 
 /// Marks the tabs of days that are over, and today's while something can be claimed.
 class DayMarks : public Component {
  public:
-  DayMarks(std::shared_ptr<PVUI::TabBar> tabs, int today) : tabs_(std::move(tabs)), today_(today) {}
+  explicit DayMarks(std::shared_ptr<PVUI::TabBar> tabs) : tabs_(std::move(tabs)) {}
 
  private:
-  void setUp() override {}
-  void entered() override {
-    for (int day = ended_ + 1; day <= Contests::DAYS; ++day) {
-      if (Contests::getActiveState(day) != Contests::EClosed) break;
-      const auto tab = tabs_->getItem(day - 1);
-      tab->addChild(PVUI::newSprite({.x = 0,
-                                     .y = tab->getContentSize().height + 5,
-                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
-                                     .src = picture("over_img"),
-                                     .scale = 0.55}),
-                    1);
-      ended_ = day;
+  void setUp() override {
+    for (int day = 1; day <= Contests::DAYS; ++day) {
+      const auto tab = tabOf(day);
+      const pv::Size size = tab->getContentSize();
+      stamps_.push_back(PVUI::newSprite({.x = 2,
+                                         .y = size.height - 2,
+                                         .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                         .src = picture("over_img"),
+                                         .scale = 0.5}));
+      tab->addChild(stamps_.back(), 1);
     }
-    listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayMarks::markToday);
-    markToday();
+  }
+  void entered() override {
+    listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayMarks::mark);
+    listen(Proto::Command::EPublicCommand::ECmdPublicActiveListToClient, &DayMarks::mark);
+    mark();
   }
   void exited() override { cancelAll(); }
-  void markToday() {
+  void mark() {
     const Claimable now;
-    const auto tab = tabs_->getItem(static_cast<std::size_t>(today_ - 1));
-    if (tab) UIPublic::markTab(*tab, now.upgrade || now.welfare, {20, 10});
+    for (int day = 1; day <= Contests::DAYS; ++day) {
+      const Contests::EActiveState state = Contests::getActiveState(day);
+      stamps_[static_cast<std::size_t>(day - 1)]->setVisible(state == Contests::EClosed);
+      UIPublic::markTab(*tabOf(day), state == Contests::EOpenning && (now.upgrade || now.welfare), {20, 10});
+    }
   }
+  Ptr tabOf(int day) const { return tabs_->getItem(static_cast<std::size_t>(day - 1)); }
 
   std::shared_ptr<PVUI::TabBar> tabs_;
-  int today_;
-  int ended_ = 0;  // the last day that is marked
+  std::vector<Ptr> stamps_;
 };
 
 pv::Node::Ptr newSevenDayWindow(const ActivityOpening& opening) {
@@ -171,9 +189,11 @@ pv::Node::Ptr newSevenDayWindow(const ActivityOpening& opening) {
   const auto window =
       newActivityPanel({.title = Cache::activityCache().getActivityTitleByType(opening.activityType),
                         .tabs = tabs,
+                        .pageHeights = std::vector<double>(tabs.size(), ActivityComs::listHeight),
                         .pages = days,
                         .onChange = [days](const UIPublic::TabChange& tab) { days->select(tab.place()); }});
-  window->addChild(pv::make<DayMarks>(window->getTabBar(), today));
+  days->markTab = [tabs = window->getTabBar().get()](int day) { tabs->setSelectedIndex(day); };
+  window->addChild(pv::make<DayMarks>(window->getTabBar()));
   window->getTabBar()->setSelectedIndex(today);
   return window;
 }

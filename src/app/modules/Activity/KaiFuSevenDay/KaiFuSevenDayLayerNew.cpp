@@ -17,7 +17,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr double BAR_Y = 52, BAR_LEFT = 78, BAR_WIDTH = 720, STAGES_HEIGHT = 92;
+constexpr double BAR_Y = 52, BAR_LEFT = 56, BAR_WIDTH = 614, STAGES_HEIGHT = 132, FOOT = 108;
 
 /// The contests in the order of their days. The server may have dealt them out anew.
 std::vector<Contest> contestsByDay() {
@@ -44,10 +44,10 @@ class NextStagePage : public ContestPage {
   void setUp() override {
     ContestPage::setUp();
     count_ = PVUI::newLabel(
-        {.x = 852, .y = 12, .anchorPoint = PVUI::POINT_RIGHT_CENTER, .style = {.size = 22, .outline = 2}});
+        {.x = 708, .y = 20, .anchorPoint = PVUI::POINT_RIGHT_CENTER, .style = {.size = 22, .outline = 2}});
     addChild(count_);
-    row_ = pv::make<StageRow>(860, [this] { showAll(); });
-    row_->setPosition(8, 4 - STAGES_HEIGHT);
+    row_ = pv::make<StageRow>(716, [this] { showAll(); });
+    row_->setPosition(5, 6 - STAGES_HEIGHT);
     addChild(row_);
   }
 
@@ -99,7 +99,7 @@ class DayButton : public Component {
 class SevenDayPager : public ContestPager {
  public:
   explicit SevenDayPager(std::int64_t stagesId)
-      : ContestPager(ContestPage::SIZE.height + STAGES_HEIGHT, stagesId) {}
+      : ContestPager(ContestPage::SIZE.height + STAGES_HEIGHT, FOOT, stagesId) {}
 
  private:
   void setUp() override {

@@ -15,14 +15,14 @@ using langReader::getString;
 
 namespace {
 
-constexpr pv::Size LIST{860, 160};
+constexpr pv::Size LIST{716, 480};
 
 class AllStagesPage : public ContestPage {
  private:
   void setUp() override {
     ContestPage::setUp();
-    list_ = PVUI::newTileList<StageReward>({.x = 8,
-                                            .y = -16 - LIST.height,
+    list_ = PVUI::newTileList<StageReward>({.x = 5,
+                                            .y = -4 - LIST.height,
                                             .width = LIST.width,
                                             .height = LIST.height,
                                             .colCount = 1,
@@ -82,7 +82,8 @@ std::vector<ListedContest> listedContests() {
 
 class AllContestsPager : public ContestPager {
  public:
-  explicit AllContestsPager(std::int64_t stagesId) : ContestPager(SIZE.height, stagesId) {}
+  explicit AllContestsPager(std::int64_t stagesId)
+      : ContestPager(ContestPage::SIZE.height + LIST.height + 8, 0, stagesId) {}
 
  private:
   void entered() override {
@@ -101,7 +102,9 @@ class AllContestsPager : public ContestPager {
     std::vector<ContestPage::State> pages;
     for (const ListedContest& each : listedContests())
       pages.push_back(newContestState(each.contest, static_cast<int>(pages.size()) + 1));
-    if (std::ranges::all_of(pages, [](const ContestPage::State& page) { return page.stages != nullptr; })) {
+    knowsAll_ =
+        std::ranges::all_of(pages, [](const ContestPage::State& page) { return page.stages != nullptr; });
+    if (knowsAll_) {
       for (ContestPage::State& page : pages)
         page.day = ActivityJson::intOf(page.stages->content["show_position"]);
       std::ranges::sort(
@@ -111,7 +114,12 @@ class AllContestsPager : public ContestPager {
     return pages;
   }
 
+  /// Until then the contest of power, which runs on every day, would pass for today's.
+  bool knowsAll() const override { return knowsAll_; }
+
   std::shared_ptr<ContestPage> newPage() override { return pv::make<AllStagesPage>(); }
+
+  bool knowsAll_ = false;
 };
 
 pv::Node::Ptr newThirdSevenDayWindow(const ActivityOpening& opening) {

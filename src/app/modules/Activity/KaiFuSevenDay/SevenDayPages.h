@@ -8,7 +8,7 @@ namespace SevenDayPages {
 /// The type of the activities in that window.
 inline constexpr const char* TYPE = "kfsd";
 
-inline constexpr pv::Size SIZE{729, 398};
+inline constexpr pv::Size SIZE{729, 689};
 
 /// Who leads in the day's contest, and what each place earns.
 pv::Node::Ptr newToplist(int day);

@@ -41,7 +41,7 @@ class ToplistPage : public Component {
 
  private:
   void setUp() override {
-    list_ = pv::make<PacedList>(pv::Size{721, 216});
+    list_ = pv::make<PacedList>(pv::Size{721, 507});
     ui.setChild("places", list_);
     ui.setText("hint", getString(2071034));  // when the places are settled
     ui.setText("go", getString(2071014));    // go

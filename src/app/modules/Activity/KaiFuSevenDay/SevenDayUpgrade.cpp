@@ -8,7 +8,7 @@ pv::Node::Ptr SevenDayPages::newUpgrade(int day) {
   const Contest contest = Contests::ofDay(day);
   if (contest.kind == 0) return newNoContest();
   return pv::make<UpgradePanel>(
-      UpgradePanelParams{.kind = contest.kind, .activityType = TYPE, .day = day, .listHeight = 256});
+      UpgradePanelParams{.kind = contest.kind, .activityType = TYPE, .day = day, .listHeight = 547});
 }
 
 pv::Node::Ptr SevenDayPages::newNoContest() {

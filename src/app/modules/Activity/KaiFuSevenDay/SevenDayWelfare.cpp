@@ -86,10 +86,12 @@ class WelfareList : public Component {
   void exited() override { cancelAll(); }
 
   void refresh() {
+    std::vector<WelfareReward> rewards;  // none once the seven days are over
     for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(SevenDayPages::TYPE))
       if (!activity->isNotWork && activity->code == WELFARE &&
           activity->content["svn_day_which_day"] == pv::Json(day_))
-        list_->setDataProvider(rewardsOf(*activity));
+        rewards = rewardsOf(*activity);
+    list_->setDataProvider(rewards);
   }
   std::vector<WelfareReward> rewardsOf(const ActivityInfo& activity) const {
     const bool isInPlay = Contests::isCurDay(day_);

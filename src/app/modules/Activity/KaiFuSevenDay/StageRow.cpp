@@ -47,8 +47,7 @@ void StageRow::setUp() {
   const double moved = width_ - getContentSize().width;
   setContentSize({width_, HEIGHT});
   ui.get("back")->setContentSize({width_, ui.get("back")->getContentSize().height});
-  for (const char* name : {"rewards", "button"})
-    ui.get(name)->setPosition(ui.get(name)->getPosition() + pv::Point{moved, 0});
+  ui.get("button")->setPosition(ui.get("button")->getPosition() + pv::Point{moved, 0});
   button_ =
       newRewardButton({.width = 140, .height = 55, .onClick = [this] { onTap(); }, .isBlueInProgress = true});
   ui.setChild("button", button_);
@@ -60,7 +59,7 @@ void StageRow::setState(const StageReward& value) {
   ui.setChild(
       "rewards",
       newItemRow(value.rewards,
-                 {.anchorPoint = PVUI::POINT_RIGHT_CENTER, .scale = 0.86, .gap = 4, .most = MOST_REWARDS}));
+                 {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .gap = 4, .most = MOST_REWARDS}));
   button_->setState(value.btnState, value.caption);
 }
 

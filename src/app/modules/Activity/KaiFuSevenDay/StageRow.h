@@ -32,7 +32,7 @@ StageReward stageRewardOf(const ActivityInfo::Tier& tier, const ActivityInfo& st
 /// The reward of a stage, and the button that claims it or leads on.
 class StageRow : public Component {
  public:
-  static constexpr double HEIGHT = 80;
+  static constexpr double HEIGHT = 120;
   /// `onGo` is called for a stage that the player has not reached.
   StageRow(double width, std::function<void()> onGo)
       : Component("0_UIEdit/seven_day_stage_row.layout"), width_(width), onGo_(std::move(onGo)) {}

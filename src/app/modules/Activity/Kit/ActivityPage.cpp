@@ -2,6 +2,7 @@
 
 #include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/mvc/OnStage.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -28,6 +29,19 @@ static void openBeside(ModuleType moduleType) { openModule(moduleType, {.closeOt
 void openRecharge() { openBeside(ModuleType::RECHARGE); }
 void openShop() { openBeside(ModuleType::MALL_LIMITBUY); }
 
+static bool isOver(const ActivityInfo& activity) {
+  return activity.isNotWork && Cache::serverTimeCache().getServerTime() >= activity.serverValue.endDt;
+}
+
+void closeAtEnd(pv::Node& window, std::int64_t activityId) {
+  OnStage::listen(window, EventType::ACTIVITY_GAIN_UPDATE_EVENT, [activityId] {
+    const ActivityPtr now = Cache::activityCache().getActivityById(activityId, ActivityCache::ignoreLevel);
+    if (!now || !isOver(*now)) return;
+    closeModule(ModuleType::ACTIVITY);
+    MsgManager::showRollTipsMsg(langReader::getString(120412));  // it has ended
+  });
+}
+
 void ActivityPage::claim(const pv::Json& what, const pv::OwnedCallback<>& onSuccess) const {
   claimReward(activity_->code, what, onSuccess);
 }
@@ -40,7 +54,10 @@ void ActivityPage::enterFinished() {
   refresh();
 }
 
-void ActivityPage::exited() { cancelAll(); }
+void ActivityPage::exited() {
+  cancelAll();
+  if (!hasEnded_) left();
+}
 
 void ActivityPage::onProgress(const Proto::Public::SActiveMsg& message) {
   if (message.activeId == activity_->id) update();
@@ -53,18 +70,18 @@ void ActivityPage::update() {
 /// The server may have replaced the activity, or taken it away: it hides one that is over.
 bool ActivityPage::findActivity() {
   const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
-  const bool isOver =
-      !now || (now->isNotWork && Cache::serverTimeCache().getServerTime() >= now->serverValue.endDt);
-  if (isOver)
+  const bool hasEnded = !now || isOver(*now);
+  if (hasEnded)
     showEnd();
   else
     activity_ = now;
-  return !isOver;
+  return !hasEnded;
 }
 
 void ActivityPage::showEnd() {
   hasEnded_ = true;
   cancelAll();
+  left();
   removeAllChildren();
   addChild(PVUI::newLabel({.x = ActivityComs::itemWidth / 2,
                            .y = ActivityComs::viewHeight / 2,

@@ -28,6 +28,8 @@ class ActivityPage : public Component {
 
   /// Called at each showing. What it registers (listeners, timers) ends when another tab is selected.
   virtual void shown() {}
+  /// Called when another tab is selected, when the window closes, and when the activity ends.
+  virtual void left() {}
   /// Called after `shown`, and whenever the progress of this activity has changed.
   virtual void refresh() {}
 
@@ -63,11 +65,15 @@ void openRecharge();
 /// Opens the shop, where players spend their diamonds.
 void openShop();
 
+/// For a window without pages: closes the module, and says so, when the activity ends.
+void closeAtEnd(pv::Node& window, std::int64_t activityId);
+
 /// Which activities a page is for.
 struct ActivityPageKind {
   EActiveTemplate activeTemplate = {};
   std::vector<EActiveType> codes = {};             // default: all that have no page of their own
   bool (*accepts)(const ActivityInfo&) = nullptr;  // a further condition
+  double height = ActivityComs::viewHeight;        // `listHeight` for a page with a long list
   bool asksProgress = true;                        // whenever its tab is selected
   std::vector<EActiveType> alsoAsks = {};          // further activities whose progress it shows
 };

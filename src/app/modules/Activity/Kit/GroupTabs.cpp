@@ -37,7 +37,7 @@ void GroupTabs::build() {
   const auto pages = PVUI::newLayerStack({.layers = layers});
   addChild(pages);
   tabs_ = PVUI::newTabBar({.x = 4,
-                           .y = PAGE.height + 2,
+                           .y = pageHeight_ + 2,
                            .width = PAGE.width - 8,
                            .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                            .dataProvider = pages->toDataProvider(),

@@ -16,7 +16,8 @@ class GroupTabs : public pv::Node {
   };
   static constexpr pv::Size PAGE{726, 404};
 
-  explicit GroupTabs(std::vector<Page> pages) : pages_(std::move(pages)) {}
+  explicit GroupTabs(std::vector<Page> pages, double pageHeight = PAGE.height)
+      : pages_(std::move(pages)), pageHeight_(pageHeight) {}
   void build() override;
 
   /// Shows or hides the red dot of a tab, counted from 0.
@@ -24,5 +25,6 @@ class GroupTabs : public pv::Node {
 
  private:
   std::vector<Page> pages_;
+  double pageHeight_;
   std::shared_ptr<PVUI::TabBar> tabs_;
 };

@@ -57,7 +57,7 @@ pv::Node::Ptr newArtLine(const std::vector<HtmlUtil::BMFData>& runs, pv::Point p
 
 pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeaderParams& params) {
   const auto header = PVUI::newImage({.x = 3,
-                                      .y = ActivityComs::viewHeight - 3,
+                                      .y = ActivityComs::listHeight - 3,
                                       .width = WIDTH,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = picture(params.src)}});
@@ -68,7 +68,7 @@ pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeader
         {.x = title.x, .y = title.y, .text = params.title.empty() ? activity.activityName : params.title}));
   else
     header->addChild(PVUI::newSprite({.x = title.x, .y = title.y, .src = picture(params.titleSrc)}));
-  header->addChild(ActivityComs::newTimePlate({WIDTH, params.height}, activity.serverValue.endDt));
+  header->addChild(ActivityComs::newTimePlate({WIDTH, params.height}, activity));
 
   const FirstPlace first = firstPlaceOf(activity);
   if (params.conditionId == 0 || !first.item) return header;

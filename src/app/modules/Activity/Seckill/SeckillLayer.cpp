@@ -35,8 +35,8 @@ class SeckillLayer : public ActivityPage {
                                                     [this](std::int64_t time) { askOnce(time); });
                                               }});
     addChild(cards_);
-    on(Exit, [] { activityCache().checkSecKillRedDot(/*isFromSecKill=*/true); });
   }
+  void left() override { activityCache().checkSecKillRedDot(/*isFromSecKill=*/true); }
 
   void shown() override { listen(EventType::ACTIVITY_SECKILL_UPDATE_EVENT, &SeckillLayer::refresh); }
 

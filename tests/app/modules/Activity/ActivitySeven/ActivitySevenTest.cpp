@@ -41,6 +41,9 @@ TEST_F(SevenDayLogin, CountsADayForEachLogin) {
   start();
   enterGame();
   EXPECT_EQ(progressOf(role(), activity(LOGIN_GIFTS))["num"], pv::Json(4));
+  skipTime(86400);
+  wait(2);
+  EXPECT_EQ(progressOf(role(), activity(LOGIN_GIFTS))["num"], pv::Json(5)) << "he is online over midnight";
 }
 
 TEST_F(SevenDayLogin, IsOverWithTheLastGift) {

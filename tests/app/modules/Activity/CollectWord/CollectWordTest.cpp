@@ -85,6 +85,15 @@ TEST_F(CollectWord, FollowsThePushOfASingleGoal) {
   EXPECT_TRUE(has("4/5"));
 }
 
+TEST_F(CollectWord, AGoalWithoutAScreenSaysSo) {
+  activity(WORDS).showContent.set(
+      "viewData", *pv::jsonDecode(R"({"data": [{"type": 18, "condt": 3, "code": 29002, "num": 2}]})"));
+  enterGame();
+  openActivity(WORDS);
+  tap("前往");
+  waitFor("暂未开放");
+}
+
 TEST_F(CollectWord, GoingThereClosesTheWindow) {
   activity(WORDS).showContent.set(
       "viewData", *pv::jsonDecode(R"({"data": [{"type": 8, "condt": 99, "code": 28172, "num": 1}]})"));

@@ -2,8 +2,10 @@
 #include "Heard.h"
 #include "Tampering.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/binary/remotecall.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
@@ -20,6 +22,11 @@ constexpr int TODAYS_CONTEST = 4069, WELFARE = 4053, SECOND_WINDOW = 3161, POWER
 
 /// The sample's third day is today: the contest of weapons.
 struct SevenDays : ActivityTest {
+  SevenDays() {
+    activity(TODAYS_CONTEST).progress =
+        pv::Json().set("canGet", pv::Json::List{205}).set("hadGet", pv::Json::List{103});
+    activity(WELFARE).progress.set("canGet", pv::Json::List{0, 60});
+  }
   void open(standin::Role& played) {
     enterGame(played);
     openActivity(TODAYS_CONTEST);
@@ -161,13 +168,53 @@ TEST_F(SevenDays, DaysWithoutAContestSaySo) {
   EXPECT_TRUE(has("进阶"));
 }
 
-TEST_F(SevenDays, AtMidnightTheDayOfAnOpenWindowIsOver) {
+TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
   open();
   EXPECT_TRUE(has("领取"));
+  EXPECT_TRUE(has("warning[1]"));
+  EXPECT_TRUE(has("clock"));
+  activity(WELFARE).progress.set("canGet", pv::Json::List{});
+  for (standin::Activity& each : standin::activitiesOf(server()))
+    if (each.code == EActiveType::EActiveTypeAccumulateForSevenDay)
+      each.progress.set("canGet", pv::Json::List{});
   skipTime(86400);
-  wait();
+  wait(2);
   EXPECT_TRUE(has("神兵比拼"));
-  EXPECT_FALSE(has("领取"));
+  for (const char* promise : {"领取", "前往", "clock", "warning"}) EXPECT_FALSE(has(promise)) << promise;
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  EXPECT_TRUE(has("第4日·灵光"));
+  tap("previous");
+  wait(1);
+  EXPECT_TRUE(has("第3日·神兵"));
+  EXPECT_FALSE(has("page_3/领取"));
+}
+
+TEST_F(SevenDays, AfterTheLastDayTheyAreGone) {
+  enterGame(demoRole());
+  tap("btn_pake_activity");
+  EXPECT_TRUE(has("kfsd"));
+  skipTime(4.5 * 86400);
+  openActivity(4043);
+  EXPECT_TRUE(has("仙宠比拼"));
+  EXPECT_TRUE(has("clock"));
+  skipTime(86400);
+  wait(2);
+  for (const char* promise : {"kfsd", "领取", "前往", "clock", "warning"})
+    EXPECT_FALSE(has(promise)) << promise;
+}
+
+TEST_F(SevenDays, AFailedRequestTellsWhyAndCanBeRepeated) {
+  open();
+  server().replace([](standin::Role&, const IActivityProxy::getSevenDayActiveData&)
+                       -> IActivityProxy::getSevenDayActiveData::Results { standin::refuse("稍后再试"); });
+  for (int tries = 1; tries <= 2; ++tries) {
+    tap("第五日");
+    waitFor("稍后再试");
+    wait(3);
+    EXPECT_EQ(fetches(), static_cast<std::size_t>(tries));
+  }
+  EXPECT_TRUE(has("神兵比拼"));
 }
 
 TEST_F(SevenDayScreens, FirstWindow) {
@@ -275,6 +322,38 @@ TEST_F(SevenDays, EachContestListsAllItsStages) {
   tap("page_8/领取");
   wait();
   EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().activeCode, POWER_CONTEST);
+}
+
+TEST_F(SevenDays, TheThirdWindowOpensOnTodayOnceItKnowsAllContests) {
+  enterGame();
+  EventDispatcher::dispatchEvent(
+      EventType::PUBLIC_OPEN_MODULE,
+      {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{"navbar_wing_new"}}});
+  wait(2);
+  const auto title = find("page_3/title");
+  EXPECT_EQ(title->caption(), "第3日·神兵");
+  EXPECT_NEAR(title->convertToWorldSpace({}).x, 375, 375) << "its page is in view";
+}
+
+/// Pages are known by their position, but contests change theirs while the days are fetched.
+TEST_F(SevenDays, APageKeepsNothingOfTheContestThatItShowedBefore) {
+  activity(4039).showContent.set("showMinLevel", 99);
+  activity(4048).showContent.set("showMinLevel", 99);
+  enterGame();
+  openActivity(SECOND_WINDOW);
+  wait(2);
+  for (int page = 1; page <= 7; ++page) {
+    const std::string path = "page_" + std::to_string(page) + "/";
+    if (!has(path + "title")) continue;  // the mounts have no stages, and so no page
+    const std::string title = find(path + "title")->caption(),
+                      threshold = find(path + "threshold")->caption();
+    const bool isWings = title.find("羽翼") != std::string::npos;
+    EXPECT_EQ(find(path + "left")->caption().empty(), isWings) << title;
+    EXPECT_EQ(threshold.empty(), isWings) << title << ": " << threshold;
+  }
+  openActivity(POWER_CONTEST);
+  wait(2);
+  EXPECT_FALSE(has("page_1/领取"));
 }
 
 TEST_F(SevenDays, TheThirdWindowClosesWithoutAMapOfDays) {
