@@ -1,7 +1,13 @@
 #include "ActivityTest.h"
 
+#include "ScreenCheck.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+
+void SampleActivities::shoot(const std::string& name) {
+  EXPECT_EQ(pv::ScreenCheck::smallTexts(), std::vector<std::string>{}) << name;
+  GameTest::shoot(name);
+}
 
 static constexpr std::pair<int, const char*> PROGRESS[] = {
     {2001, R"({"num": 620, "hadGet": [100]})"},

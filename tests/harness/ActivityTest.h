@@ -12,6 +12,8 @@ struct SampleActivities : GameTest {
   /// Opens its window, at its tab.
   void openActivity(int code);
   void openActivity(const ActivityInfo& activity);
+  /// Also expects that all texts can be read on a phone.
+  void shoot(const std::string& name);
 };
 
 /// With something to claim or to draw on nearly every page.

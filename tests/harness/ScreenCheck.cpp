@@ -155,6 +155,12 @@ bool isPrompt(const Node& text) {
   return false;
 }
 
+/// Such as "10", "4阶" and "30%".
+bool isBadge(const Text& text) {
+  const std::string& words = text.label->getString();
+  return fromUtf8(words).size() <= 3 && words.find_first_of("0123456789") != words.npos;
+}
+
 std::string size(Size size) {
   return std::to_string(std::lround(size.width)) + " × " + std::to_string(std::lround(size.height));
 }
@@ -277,7 +283,8 @@ std::vector<std::string> smallTexts() {
   for (const Text& text : reader.texts) {
     const Transform place = text.label->toScreen();
     const double size = text.label->getLineHeight() * std::hypot(place.c, place.d) / lineHeight;
-    if (text.has(Letter::Seen) && size < LEAST - 0.5 && !moves(*text.label) && !backdropOf(*text.label))
+    if (text.has(Letter::Seen) && size < LEAST - 0.5 && !isBadge(text) && !moves(*text.label) &&
+        !backdropOf(*text.label))
       problems.push_back(text.name() + " has letters of " + std::to_string(std::lround(size)) + " pixels");
   }
   return problems;

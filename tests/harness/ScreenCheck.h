@@ -16,8 +16,8 @@ namespace pv::ScreenCheck {
 /// is no problem, nor what a view can scroll to.
 std::vector<std::string> texts();
 
-/// Texts with smaller letters than those of the chat, which a phone's player can't read. Stamps, badges and
-/// the amounts in item cells may be.
+/// Texts with smaller letters than those of the chat, which can't be read on a phone. Badges with a number,
+/// such as the amount in an item's cell, may have them.
 std::vector<std::string> smallTexts();
 
 /// Widgets that answer to a finger and can be seen, but not reached: something covers them or they lie

@@ -35,8 +35,10 @@ struct ActivityCalendar : ActivityTest {
       if (!nodes[at]->isVisible()) continue;
       for (const auto& child : nodes[at]->branch()) nodes.push_back(child);
       if (nodes[at]->getName() == "warning") found.emplace_back("a red dot");
+      const std::string caption = nodes[at]->caption();
       for (const char* promise : PROMISES)
-        if (nodes[at]->caption().find(promise) != std::string::npos) found.push_back(nodes[at]->caption());
+        if (caption.find(promise) != std::string::npos && !caption.starts_with("已"))
+          found.push_back(caption);
     }
     return found;
   }

@@ -14,7 +14,7 @@ using enum EActiveType;
 
 namespace {
 
-constexpr double ROW_HEIGHT = 90;
+constexpr double ROW_HEIGHT = 96;
 
 /// Giving and receiving flowers have a toplist each.
 struct Texts {

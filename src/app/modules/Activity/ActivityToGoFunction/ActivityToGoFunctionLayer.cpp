@@ -13,7 +13,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr double WIDTH = ActivityComs::itemWidth - 40;
+constexpr double WIDTH = ActivityComs::itemWidth - 40, ROW = 110;
 
 /// A strip with its texts centred at 1/6, 1/2 and 5/6 of its width.
 pv::Node::Ptr newStrip(double height) {
@@ -25,7 +25,7 @@ void addText(pv::Node& strip, double x, const std::string& text, pv::Point ancho
                                  .y = strip.getContentSize().height / 2,
                                  .anchorPoint = anchor,
                                  .text = text,
-                                 .style = {.size = 20}}));
+                                 .style = {.size = 24}}));
 }
 
 void goTo(const MapPlace& place) {
@@ -35,15 +35,16 @@ void goTo(const MapPlace& place) {
 
 /// Its button leads to the NPC of the function.
 pv::Node::Ptr newFunctionRow(const pv::Json& function) {
-  const auto row = newStrip(80);
+  const auto row = newStrip(ROW);
   if (const std::string icon = ActivityJson::pictureName(function["iconName"]); !icon.empty())
-    row->addChild(PVUI::newSprite({.x = 40, .y = 40, .src = ResManager::getActivityToGoFunctionIcon(icon)}));
+    row->addChild(
+        PVUI::newSprite({.x = 40, .y = ROW / 2, .src = ResManager::getActivityToGoFunctionIcon(icon)}));
   addText(*row, 85, function["name"].toText(), PVUI::POINT_LEFT_CENTER);
   addText(*row, WIDTH / 2, function["description"].toText());
   const NpcRow* npc = scenesReader::findNpcInfo(function["npcId"].toInteger());
   if (!npc) return row;
   row->addChild(PVUI::newButton({.x = WIDTH * 5 / 6,
-                                 .y = 40,
+                                 .y = ROW / 2,
                                  .width = 140,
                                  .height = 55,
                                  .text = getString(120252),  // go
@@ -58,7 +59,7 @@ pv::Node::Ptr newFunctionTable(const pv::Json& functions) {
   const auto add = [&](const pv::Node::Ptr& row) {
     table->addLayoutChild(row, {.gravity = pv::Gravity::CenterHorizontal});
   };
-  const auto head = newStrip(43);
+  const auto head = newStrip(50);
   // features
   for (const int column : {0, 1, 2}) addText(*head, WIDTH * (1 + 2 * column) / 6, getString(120249 + column));
   add(head);

@@ -20,7 +20,7 @@ void ContestRow::build() {
       {.x = SIZE.width / 2, .width = SIZE.width, .style = PVUI::uiSkin(UIType::WINDOW, "sep_line16")}));
   const double middle = SIZE.height / 2;
   condition_ =
-      PVUI::newLabel({.x = 16, .y = middle, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 22}});
+      PVUI::newLabel({.x = 16, .y = middle, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 24}});
   addChild(condition_);
   for (int place = 0; place < CELLS; ++place)
     addChild(cells_.emplace_back(newItemCellReward({.x = 265.0 + place * 78, .y = middle})));

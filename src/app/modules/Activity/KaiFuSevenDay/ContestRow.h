@@ -22,7 +22,7 @@ struct ContestReward {
 /// The row of such a stage, for lists that recycle their rows.
 class ContestRow : public pv::Node {
  public:
-  static constexpr pv::Size SIZE{721, 85};
+  static constexpr pv::Size SIZE{721, 116};
 
   void build() override;
   void setState(const ContestReward& value);

@@ -15,7 +15,7 @@ constexpr pv::Point CORNER{(WIDTH - ActivityPanel::PAGE_WIDTH) / 2, BOTTOM};
 
 /// More tabs than fit beside each other stand in two even rows.
 std::size_t tabsPerRow(std::size_t count) {
-  return std::max(count <= ONE_ROW ? count : (count + 1) / 2, LEAST_TABS);
+  return count > ONE_ROW ? (count + 1) / 2 : std::max(count, LEAST_TABS);
 }
 
 double heightOfTabs(std::size_t count) {

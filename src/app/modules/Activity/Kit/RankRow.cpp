@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int BADGES = 3;
-constexpr double HEIGHT = 72, NOTE_HEIGHT = 24, PHOTO = 58;
+constexpr double HEIGHT = 92, NOTE_HEIGHT = 28, PHOTO = 72;
 
 pv::Node::Ptr newText(const std::string& text, double size, double y = 0) {
   return PVUI::newLabel({.y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = size}});
@@ -27,21 +27,21 @@ pv::Node::Ptr withNote(const pv::Node::Ptr& node, const std::string& note) {
   const auto both = PVUI::newNode();
   node->setPosition(0, note.empty() ? 0 : NOTE_HEIGHT / 2);
   both->addChild(node);
-  if (!note.empty()) both->addChild(newText(note, 20, -HEIGHT / 2 + NOTE_HEIGHT / 2 + 2));
+  if (!note.empty()) both->addChild(newText(note, 22, -HEIGHT / 2 + NOTE_HEIGHT / 2 + 8));
   return both;
 }
 
 }  // namespace
 
 RankCell rankCell(double width, int rank) {
-  if (rank < 1 || rank > BADGES) return {width, newText(std::to_string(rank), 24)};
+  if (rank < 1 || rank > BADGES) return {width, newText(std::to_string(rank), 28)};
   return {width,
           PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER,
                            .src = ResManager::getRes(ResType::PUBLIC, "icon_rank" + std::to_string(rank))})};
 }
 
 RankCell textCell(double width, const std::string& text, const std::string& note) {
-  return {width, withNote(newText(text, 22), note)};
+  return {width, withNote(newText(text, 24), note)};
 }
 
 RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player) {
@@ -61,8 +61,8 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
                                    .text = text,
                                    .style = {.size = size}}));
   };
-  addLine(13, 22, player.name);
-  addLine(-15, 20, langReader::getString(120317, player.level));  // level %s
+  addLine(15, 24, player.name);
+  addLine(-17, 22, langReader::getString(120317, player.level));  // level %s
   return {width, cell};
 }
 
