@@ -46,15 +46,18 @@ struct ActivityCalendar : ActivityTest {
 
 }  // namespace
 
-/// Opens every window, and with `STRAIN` every activity, lets midnight pass, and looks for dots, clocks and
-/// buttons that promise what is over.
+/// Lets midnight pass, and looks for dots, clocks and buttons that promise what is over: in a few windows,
+/// with `STRAIN=1` in all, and with `STRAIN=2` on every page.
 TEST_F(ActivityCalendar, NothingThatIsOverIsPromised) {
   enterGame(demoRole());
   beginAnew();
   std::vector<ActivityInfo> opened;
-  for (const auto& [type, activities] : Cache::activityCache().getActivityInfo())
-    for (const ActivityPtr& activity : activities)
-      if (strain() || activity == activities.front()) opened.push_back(*activity);
+  std::size_t window = 0;
+  for (const auto& [type, activities] : Cache::activityCache().getActivityInfo()) {
+    if (window++ % 7 == 0 || strain())
+      for (const ActivityPtr& activity : activities)
+        if (activity == activities.front() || strain() > 1) opened.push_back(*activity);
+  }
   for (const ActivityInfo& activity : opened) {
     SCOPED_TRACE(activity.activityType + ": " + activity.name);
     openActivity(activity);

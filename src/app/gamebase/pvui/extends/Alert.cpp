@@ -42,8 +42,8 @@ Style ALERT_DEDAULT() {
               PVUI::TextStyle{
                   .size = 26, .color = PVUI::COLOR_YELLOW, .halign = PVUI::TEXT_HALIGN_CENTER, .outline = 1},
           .no_again = {
-              .label = {.normal = {.size = PVUI::FONT_SIZE_SMALL, .color = PVUI::htmlColor2Rgb("#a3d983")},
-                        .disabled = {.size = PVUI::FONT_SIZE_SMALL}}}};
+              .label = {.normal = {.size = PVUI::FONT_SIZE_NORMAL, .color = PVUI::htmlColor2Rgb("#a3d983")},
+                        .disabled = {.size = PVUI::FONT_SIZE_NORMAL}}}};
 }
 
 Style ALERT_ORANGE() {

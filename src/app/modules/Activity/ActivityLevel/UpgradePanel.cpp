@@ -47,7 +47,8 @@ void UpgradePanel::setUp() {
                               .style = {.size = 22, .outline = 2}});
   banner->addChild(stage_);
   const auto text = [this](double, double) { return getString(2071017, value_, target_); };  // %s of %s
-  bar_ = UIPublic::newProgressBar6({.x = 410, .y = 28, .width = 580, .labelFormater = text});
+  bar_ = UIPublic::newProgressBar6(
+      {.x = 410, .y = 28, .width = 580, .style = {.label = {.size = 20}}, .labelFormater = text});
   banner->addChild(bar_);
 
   list_ = PVUI::newTileList<ContestReward>(
