@@ -284,7 +284,7 @@ std::vector<std::string> smallTexts() {
     const Transform place = text.label->toScreen();
     const double size = text.label->getLineHeight() * std::hypot(place.c, place.d) / lineHeight;
     if (text.has(Letter::Seen) && size < LEAST - 0.5 && !isBadge(text) && !moves(*text.label) &&
-        !backdropOf(*text.label))
+        depthOf(*text.label) == Depth::window)
       problems.push_back(text.name() + " has letters of " + std::to_string(std::lround(size)) + " pixels");
   }
   return problems;

@@ -13,7 +13,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr pv::Size WINDOW{740, 900}, LIST{704, 822};
+constexpr pv::Size WINDOW{740, 680}, LIST{704, 602};
 
 class Conditions : public Component {
  public:
