@@ -26,7 +26,7 @@ void MallItem::build() {
   texts_->addChild(price_ = newMoneyText({.isConvert = params_.isConvert,
                                           .convertValue = params_.convertValue,
                                           .style = {.moneyTextStyle = {.color = normal}}}));
-  texts_->addChild(limit_ = newKeyValueLabel({.style = {.key = TextStyle{.size = 18, .color = normal}}}));
+  texts_->addChild(limit_ = newKeyValueLabel({.style = {.key = TextStyle{.size = 20, .color = normal}}}));
   updateItem(params_.value);
 }
 
