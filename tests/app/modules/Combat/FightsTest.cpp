@@ -345,7 +345,7 @@ TEST_F(FightScreens, NineAgainstNineInACave) {
   fight({BULLY, BANDIT, BANDIT, CRAB, BADGER, BAT, BANDIT, RHINO, BANDIT});
   wait(1.2);
   picture("combat/cave.png");
-  EventDispatcher::dispatchEvent(EventType::COMBAT_OPEN_CHAT, {true});
+  tap("chat_expand");
   wait();
   picture("combat/cave_chat.png");
 }
