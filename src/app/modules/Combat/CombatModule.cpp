@@ -29,6 +29,8 @@ namespace {
 
 constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
 constexpr double SKILL_PANEL_Y = 188;
+constexpr double CLOSE_UP = 1.3, MIDDLE_Y = 352;  // of the paving
+constexpr int FRONT_ROW = 3;
 constexpr const char* DUNGEON_FIELD = "Frame/combat/field_cave.png";
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
@@ -106,8 +108,11 @@ void CombatModule::_onRealViewDestroy() { state_ = {}; }
 void CombatModule::openChatPanel() {
   const MainUI* mainUI = MainUI::shown();
   const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (mainUI ? mainUI->getChatRise() : 0);
-  for (const Node::Ptr& part : {state_.skillPanel.root(), state_.background})
-    part->setPositionY(SKILL_PANEL_Y + lift);
+  state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
+  // Seen from near, the middle stays where it is.
+  const double scale = state_.isWide ? 1 : CLOSE_UP;
+  state_.background->setScale(scale);
+  state_.background->setPositionY(SKILL_PANEL_Y + lift - MIDDLE_Y * (scale - 1));
 }
 
 int CombatModule::randomBetween(int least, int most) {
@@ -161,6 +166,7 @@ bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
   if (!CombatDef::isSlot(fighter.pos)) return false;
   removeOnceEntity(fighter.handle);  // an earlier figure of that handle would never be addressed again
   state_.newcomers.push_back({fighter, fadeIn});
+  if (fighter.pos > FRONT_ROW && !std::exchange(state_.isWide, true)) openChatPanel();
   // One a frame, since a dozen at once would make it stutter.
   if (!state_.joining.isRunning()) state_.joining = schedule([this] { joinNext(); }, 0);
   return true;

@@ -34,7 +34,8 @@ class CombatModule : public View {
 
   CombatModule();
 
-  /// Moves the battlefield and the skill panel out of the chat's way, or back.
+  /// Moves the battlefield and the skill panel out of the chat's way, or back. The fewer stand on the field,
+  /// the nearer it is shown.
   void openChatPanel();
   /// Shows buttons that play attacks in place of the panels.
   void setTest(bool test);
@@ -140,6 +141,7 @@ class CombatModule : public View {
     bool isAuto = true;
     bool canChangeMode = true;  // false until the server has answered a change
     bool isTest = false;
+    bool isWide = false;  // somebody stands behind the front rows
   };
 
   pv::Node::Ptr _initRealView(const std::any& values) override;
