@@ -119,10 +119,9 @@ void MeditatePanel::switchState(const MeditateState& data) {
     stateLines_->addChild(createLabel({RIGHT, MIDDLE_LINE}, getString(116212, bonus, "%"),
                                       {.color = PVUI::COLOR_GREEN_A4}));  // pair bonus
   }
-  if (agentConfig().isInStoreReview()) return;
-  const std::string vipLine =
-      isVip ? getString(116211, data.vipLevel, data.vipAdd.value_or(0), "%")  // VIP bonus
-            : getString(116210, data.vipLevel, data.vipAdd.value_or(20));     // VIP would add
+  if (agentConfig().isInStoreReview() || !data.vipAdd) return;
+  const std::string vipLine = isVip ? getString(116211, data.vipLevel, *data.vipAdd, "%")  // VIP bonus
+                                    : getString(116210, data.vipLevel, *data.vipAdd);      // VIP would add
   stateLines_->addChild(createRichText({LEFT, BOTTOM_LINE}, vipLine));
 }
 
