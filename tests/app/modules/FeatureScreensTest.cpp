@@ -13,6 +13,8 @@
 #include "engine/net/RecordType.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
+#include "schema/binary/default.h"
+#include "schema/binary/move.h"
 
 namespace {
 
@@ -149,48 +151,97 @@ struct ImpatientTaps : FeatureTaps {
   }
   ~ImpatientTaps() override { server().transient<standin::Tampering>() = {}; }
 
+  /// Also the windows that no row of the test window opens.
+  static std::vector<Features::TestRow> screens() {
+    auto rows = FeatureTaps::screens();
+    for (const auto& [viewPath, make] : feature().views)
+      rows.push_back({std::string(viewName(viewPath)), [view = viewPath] { ModuleManager::showView(view); }});
+    return rows;
+  }
+
+  /// Also what a tap opens, such as the question whether to pay.
   void tapThrough(const Features::TestRow& screen) {
-    screen.open();
-    wait(0.3);
-    const auto targets = pv::ScreenCheck::targets();
-    const std::size_t stride = strain() > 0 ? 1 : targets.size() / 2 + 1;
-    for (std::size_t i = 0; i < targets.size(); i += stride)
-      for (const double delay : {0.0, 1.0}) {
-        if (strain() == 0 && (i % 2 == 0) == (delay == 0)) continue;
-        SCOPED_TRACE(targets[i].first + (delay == 0 ? "" : " on a slow line"));
-        returnToTheMap();
-        screen.open();
-        wait(0.5);
-        tapImpatiently(targets[i].second, delay);
+    const Targets targets = openAgain(screen, {});
+    for (const auto& [name, place] : chosen(targets)) {
+      SCOPED_TRACE(name);
+      Targets opened = openAgain(screen, place);
+      std::erase_if(opened, [&](const auto& target) { return std::ranges::count(targets, target) > 0; });
+      if (strain() > 0 || opened.empty()) tapImpatiently(screen, {}, place);
+      for (const auto& further : chosen(opened)) {
+        SCOPED_TRACE(further.first);
+        tapImpatiently(screen, place, further.second);
       }
+    }
     returnToTheMap();
   }
 
  private:
-  void tapImpatiently(pv::Point place, double delay) {
-    server().received.clear();
-    delay_ = delay;
-    payments_ = 0;
-    tap(place);
-    run(0.1);
-    const std::set<std::string> sent = takeRequests();
-    tap(place);
-    if (delay > 0) {
-      run(0.4);
-      tap(place);
-    }
-    run(0.1);
-    for (const std::string& request : takeRequests()) EXPECT_FALSE(sent.contains(request)) << request;
-    run(delay);
-    delay_ = 0;
-    wait(0.3);
-    EXPECT_LE(payments_, 1);
+  using Targets = std::vector<std::pair<std::string, pv::Point>>;
+
+  /// A sample is the first that sounds like consent, or the one in the middle.
+  static Targets chosen(const Targets& targets) {
+    if (strain() > 0 || targets.empty()) return targets;
+    const auto isConsent = [](const auto& target) {
+      return std::ranges::any_of(std::array{"buy", "confirm", "ok", "sure", "yes"}, [&](const char* word) {
+        return target.first.find(word) != std::string::npos;
+      });
+    };
+    const auto consent = std::ranges::find_if(targets, isConsent);
+    return {consent == targets.end() ? targets[targets.size() / 2] : *consent};
   }
 
+  /// Both a quick and a slow line; a sample takes turns.
+  std::vector<double> delays() {
+    if (strain() > 0) return {0, 1};
+    isSlow_ = !isSlow_;
+    return {isSlow_ ? 1.0 : 0.0};
+  }
+
+  Targets openAgain(const Features::TestRow& screen, std::optional<pv::Point> further) {
+    returnToTheMap();
+    standin::give(demoRole(), {standin::coins(100'000), standin::ingots(1000)});
+    screen.open();
+    wait(0.5);
+    if (further) {
+      tap(*further);
+      wait(0.5);
+    }
+    return pv::ScreenCheck::targets();
+  }
+
+  void tapImpatiently(const Features::TestRow& screen, std::optional<pv::Point> further, pv::Point place) {
+    for (const double delay : delays()) {
+      openAgain(screen, further);
+      server().received.clear();
+      delay_ = delay;
+      payments_ = 0;
+      tap(place);
+      run(0.1);
+      const std::set<std::string> sent = takeRequests();
+      tap(place);
+      if (delay > 0) {
+        run(0.4);
+        tap(place);
+      }
+      run(0.1);
+      for (const std::string& request : takeRequests())
+        EXPECT_FALSE(sent.contains(request)) << request << " after a delay of " << delay;
+      run(delay);
+      delay_ = 0;
+      wait(0.3);
+      EXPECT_LE(payments_, 1);
+    }
+  }
+
+  /// The map is tapped in quick succession. A remote call is known by its arguments, which follow it.
+  static bool mayRepeat(pv::RecordRef request) {
+    return request.get<Protos::ClientStartMove>() || request.get<Protos::ClientSetTargetEntity>() ||
+           request.get<Protos::ClientNpcTalk>() || request.get<Protos::ClientRemoteCall>();
+  }
   std::set<std::string> takeRequests() {
     std::set<std::string> texts;
     for (const pv::AnyRecord& request : std::exchange(server().received, {}))
-      if (!request.get<Protos::ClientRemoteCall>()) texts.insert(pv::Record::text(*request));
+      if (!mayRepeat(*request)) texts.insert(pv::Record::text(*request));
     return texts;
   }
 
@@ -202,6 +253,7 @@ struct ImpatientTaps : FeatureTaps {
   }
 
   double delay_ = 0;  // of the server's messages, in seconds
+  bool isSlow_ = false;
   int payments_ = 0;
   std::int64_t money_ = 0;
 };
@@ -268,9 +320,10 @@ TEST_P(FeatureTaps, HarmNothing) {
 
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
-  for (const auto& screen : screens()) {
-    SCOPED_TRACE(screen.caption);
-    tapThrough(screen);
+  const auto all = screens();
+  for (std::size_t i = 0; i<all.size(); i += strain()> 0 ? 1 : all.size() / 5 + 1) {
+    SCOPED_TRACE(all[i].caption);
+    tapThrough(all[i]);
   }
 }
 
