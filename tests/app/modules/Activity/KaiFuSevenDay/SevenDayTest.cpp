@@ -326,6 +326,7 @@ TEST_F(SevenDays, EachContestListsAllItsStages) {
 
 TEST_F(SevenDays, TheThirdWindowOpensOnTodayOnceItKnowsAllContests) {
   enterGame();
+  for (const int code : {TODAYS_CONTEST, 4068}) Cache::activityCache().deleteActivityById(activity(code).id);
   EventDispatcher::dispatchEvent(
       EventType::PUBLIC_OPEN_MODULE,
       {.moduleType = ModuleType::ACTIVITY, .opening = {.values = ActivityOpening{"navbar_wing_new"}}});
@@ -336,23 +337,26 @@ TEST_F(SevenDays, TheThirdWindowOpensOnTodayOnceItKnowsAllContests) {
 }
 
 /// Pages are known by their position, but contests change theirs while the days are fetched.
-TEST_F(SevenDays, APageKeepsNothingOfTheContestThatItShowedBefore) {
+TEST_F(SevenDays, APageKeepsNothingOfTheToplistThatItShowedBefore) {
   activity(4039).showContent.set("showMinLevel", 99);
-  activity(4048).showContent.set("showMinLevel", 99);
   enterGame();
   openActivity(SECOND_WINDOW);
   wait(2);
   for (int page = 1; page <= 7; ++page) {
-    const std::string path = "page_" + std::to_string(page) + "/";
-    if (!has(path + "title")) continue;  // the mounts have no stages, and so no page
-    const std::string title = find(path + "title")->caption(),
-                      threshold = find(path + "threshold")->caption();
+    const std::string path = "page_" + std::to_string(page) + "/", title = find(path + "title")->caption();
     const bool isWings = title.find("羽翼") != std::string::npos;
     EXPECT_EQ(find(path + "left")->caption().empty(), isWings) << title;
-    EXPECT_EQ(threshold.empty(), isWings) << title << ": " << threshold;
+    EXPECT_EQ(find(path + "threshold")->caption().empty(), isWings) << title;
   }
+}
+
+TEST_F(SevenDays, AContestWithoutStagesHasAnEmptyPage) {
+  activity(4048).showContent.set("showMinLevel", 99);
+  enterGame();
   openActivity(POWER_CONTEST);
   wait(2);
+  EXPECT_TRUE(has("page_8/title"));
+  EXPECT_FALSE(has("page_1/title"));
   EXPECT_FALSE(has("page_1/领取"));
 }
 
