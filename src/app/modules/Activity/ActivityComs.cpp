@@ -235,16 +235,16 @@ std::shared_ptr<PVUI::Image> newWingItemCell(const WingItemCellParams& params) {
   const Size size = wing->getContentSize();
   const auto cell = newItemCellReward({.x = size.width / 2, .y = size.height / 2});
   if (params.reward) cell->setReward(*params.reward);
-  wing->addChild(cell);
-  const double side = cell->getContentSize().width;
+  const double side = cell->getContentSize().height;
   for (const bool isTop : {true, false}) {
-    const auto strip = PVUI::newSprite({.x = side / 2,
-                                        .y = isTop ? side + 8 : -8,  // clear of the icon
+    const auto strip = PVUI::newSprite({.x = size.width / 2,
+                                        .y = size.height / 2 + (isTop ? side / 2 : -side / 2),
                                         .anchorPoint = PVUI::POINT_CENTER,
                                         .src = ResManager::getRes(ResType::RECHARGE, "descW")});
     strip->setRotation(isTop ? 0 : 180);
-    cell->addChild(strip);
+    wing->addChild(strip);
   }
+  wing->addChild(cell);  // above the strips
   return wing;
 }
 
