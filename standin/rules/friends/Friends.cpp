@@ -235,7 +235,7 @@ void like(Role& role, const ClientReqLike& request) {
   Role* const other = role.world().findRole(request.actorId);
   require(friendship && other, "你们还不是好友");
   std::uint32_t& last = friendship->lastLikes[role.id()];
-  require(shortTime() - last >= DAY, "今天已经点过赞了");
+  require(shortTime() - last >= DAY, "刚赞过不久，满一天再来");
   last = shortTime();
   ++friendship->friendly;
   role.tip("情谊+1");

@@ -109,7 +109,7 @@ TEST_F(FriendScreens, TheListOfFriends) {
   press(first + "/../likeBtn");
   press(first + "/../likeBtn");
   EXPECT_EQ(sent<ClientReqLike>(), 1u);
-  EXPECT_TRUE(has("今天已经赞过了，明天再来") && has("情谊 321") && has("情谊+1"));
+  EXPECT_TRUE(has("刚赞过不久，满一天再来") && has("情谊 321") && has("情谊+1"));
 
   // To scroll with a finger that drifts is no swipe.
   const pv::Rect row = find("ScrollView/" + second)->screenRect();
@@ -191,6 +191,8 @@ TEST_F(FriendScreens, SearchingAndAdding) {
   wait(3);
   shoot("friends/found");
   press("renameBtn");
+  press("renameBtn");  // greyed
+  EXPECT_EQ(sent<ClientAddReq>(), 1u);
   EXPECT_FALSE(areFriends(server().world, role().id(), person.id()));
   wait(5);  // sample people answer by themselves
   EXPECT_TRUE(areFriends(server().world, role().id(), person.id()));
@@ -273,7 +275,8 @@ TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
   push(ServerPrivateChat{.actorId = 4, .content = "你好", .name = "<font>过客"});
   press("btn_friend_chat");
   wait(1);
-  EXPECT_TRUE(has("ScrollView_2/<font>过客"));
+  EXPECT_TRUE(has("ScrollView_2/<font>过客/../unread"));
+  EXPECT_FALSE(has("ScrollView_2/" + talks[0].name + "/../unread"));
   typeInto("ScrollView_2/../import_bg/TextField_2", "没有人听见");
   press("Panel_1");
   EXPECT_EQ(sent<ClientPrivateChat>(), 0u);
@@ -288,6 +291,8 @@ TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
   typeInto("ScrollView_2/../import_bg/TextField_2", "还在吗");
   press("Panel_1");
   EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
+  press("ScrollView_2/<font>过客");
+  EXPECT_FALSE(has("ScrollView_2/unread"));
 }
 
 TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
@@ -333,6 +338,19 @@ TEST_F(Friends, AnApplicationWaitsBehindAPrivateLine) {
   EXPECT_FALSE(has("btn_add_friend"));
   press("btn_friend_chat");
   EXPECT_TRUE(has("btn_add_friend"));
+}
+
+TEST_F(Friends, ApplicationsThatWereSeenAreNoLongerAnnounced) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  openFriends();
+  stone.send(ClientAddReq{.actorId = role().id()});
+  wait();
+  press("applyListBtn");
+  press("同意");
+  press("back/../close_btn");  // back to the friends
+  press("back/../close_btn");
+  EXPECT_FALSE(has("btn_add_friend"));
 }
 
 TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {

@@ -39,10 +39,9 @@ void AddFirendNameView::setUp(const std::any&) {
   }
   ui.onTap("closeBtn", [this] { closeView(); });
   ui.onTap("renameBtn", [this] {
-    if (isFound_)
-      dispatchEvent(EventType::ADD_FIREND, {.actorId = firendSystemCache().getSearchData().actorId});
-    else
-      search();
+    if (!isFound_) return search();
+    dispatchEvent(EventType::ADD_FIREND, {.actorId = firendSystemCache().getSearchData().actorId});
+    ui.setEnabled("renameBtn", false);
   });
 }
 

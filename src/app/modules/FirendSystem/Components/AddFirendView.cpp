@@ -4,6 +4,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
@@ -30,6 +31,7 @@ void AddFirendView::setUp(const std::any&) {
 }
 
 void AddFirendView::updateView(const std::any&) {
+  dispatchEvent(SHOW_ADDFRIEND, {.shown = false});  // the player sees them here
   firendSystemCache().sortApplyList();
   const auto& players = firendSystemCache().getApplyList();
   ui.setVisible("emptyText", players.empty());

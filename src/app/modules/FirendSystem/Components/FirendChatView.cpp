@@ -109,6 +109,7 @@ void FirendChatView::setUp(const std::any& values) {
 
 void FirendChatView::updateView(const std::any&) {
   if (!firendSystemCache().findConversation(partnerId_)) partnerId_ = 0;
+  firendSystemCache().setRead(partnerId_);
   partners_->setDataProvider(firendSystemCache().getChatWithData());
   showLines();
 }
@@ -117,19 +118,16 @@ void FirendChatView::fillPartner(const Layout& row, const Conversation& conversa
   row.setPicture("heroImg", ResDefine::getPlayerHead(conversation.sex, conversation.icon));
   row.setText("heroName", conversation.name);
   row.setVisible("heroBg", conversation.actorId == partnerId_);
-  row.onTap("heroBtn", [this, id = conversation.actorId] { select(id); });
+  row.setVisible("unread", !conversation.isRead);
+  row.onTap("heroBtn", [this, id = conversation.actorId] {
+    partnerId_ = id;
+    updateView({});
+  });
   row.onTap("deleteBtn", [id = conversation.actorId] { firendSystemCache().deleteChatInfo(id); });
-}
-
-void FirendChatView::select(std::int64_t partnerId) {
-  partnerId_ = partnerId;
-  partners_->updataAllItem();
-  showLines();
 }
 
 void FirendChatView::showLines() {
   firendSystemCache().sortLines(partnerId_);
-  firendSystemCache().setRead(partnerId_);
   lines_->removeAllItem();
   const Conversation* conversation = firendSystemCache().findConversation(partnerId_);
   ui.setVisible("emptyText", !conversation);

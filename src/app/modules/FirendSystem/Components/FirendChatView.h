@@ -18,7 +18,6 @@ class FirendChatView : public Screen {
 
   void setUp(const std::any& values) override;
   void fillPartner(const Layout& row, const Conversation& conversation);
-  void select(std::int64_t partnerId);
   void showLines();
   void sendTyped();
   void send(const std::string& text);
