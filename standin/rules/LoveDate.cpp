@@ -55,6 +55,13 @@ struct DailyDates {
   SAVED(DailyDates, day, refreshes, accepted, lastRefresh);
 };
 
+/// What the inviter has paid for; 0 once the carriage has set off. Saved, since the couples end with the
+/// server.
+struct BookedCarriage {
+  int car = 0;
+  SAVED(BookedCarriage, car);
+};
+
 LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>(); }
 
 DailyDates& dailyOf(Role& role) {
@@ -122,18 +129,18 @@ Cost priceOf(const CarriageRow& carriage) {
 }
 
 /// A carriage that never sets off costs nothing.
-void refund(Role& inviter, int car) {
+void refund(Role& inviter) {
+  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
-  if (isPerson(inviter) || !carriage) return;
+  if (!carriage) return;
   give(inviter, {priceOf(*carriage)});
   const std::string news = "花车没有出发，订车的钱已经退还";
-  if (inviter.isOnline()) return inviter.tip(news);
+  inviter.tip(news);
   sendMail(inviter, {.sender = "花车行", .title = "退还订金", .text = news + "。"});
 }
 
 void part(World& world, const CouplePtr& couple) {
-  Role* const inviter = world.findRole(couple->inviter);
-  if (inviter && couple->end == 0) refund(*inviter, couple->car);
+  if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
     dates(role).coupleOf.erase(role.id());
     if (isPerson(role)) resumeStroll(role);
@@ -213,11 +220,10 @@ void endRide(World& world, const CouplePtr& couple) {
     const bool isInviter = role.id() == couple->inviter;
     const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * couple->car;
     give(role, {experience(gain)});
-    const auto gifts = toAwards(DateConfig::getRewards(couple->car, isInviter));
-    if (canTrade(role, {.give = gifts}))
-      give(role, gifts);
-    else
-      role.tip("行囊已满，花车上的礼物放不下了");
+    bool hasRoom = true;
+    for (const Cost& gift : toAwards(DateConfig::getRewards(couple->car, isInviter)))
+      hasRoom &= tryToStore(role, gift);
+    if (!hasRoom) role.tip("背包和临时背包都满了，花车上的礼物放不下了");
     role.push(ECmdPublicLoveTaskEndCruise, SCruiseParnter{.flowerCarType = couple->car});
     role.push(
         ECmdGateLoveTaskCruiseEndRewardTip,
@@ -227,6 +233,7 @@ void endRide(World& world, const CouplePtr& couple) {
 
 void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
+  if (Role* const inviter = role.world().findRole(couple->inviter)) inviter->state<BookedCarriage>().car = 0;
   forBoth(role.world(), *couple, [&](Role& each) {
     each.notify(RideBegins{});
     showRide(each, *couple);
@@ -437,6 +444,7 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
   require(carriage, "没有这种花车");
   take(role, {priceOf(*carriage)});
+  role.state<BookedCarriage>().car = carriage->type;
   bookCar(role, couple, carriage->type);
 }
 
@@ -533,6 +541,7 @@ void leave(Role& role, const RoleLeft&) {
 void resume(Role& role) {
   const auto couple = findCouple(role);
   if (!couple) {
+    refund(role);
     SLoveTaskInviteeList unanswered;
     for (const auto& [inviteeId, inviters] : dates(role).invitersOf)
       if (std::ranges::count(inviters, role.id()) > 0)

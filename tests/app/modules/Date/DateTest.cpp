@@ -351,6 +351,32 @@ TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   EXPECT_EQ(mailsOf(player).front().title, "退还订金");
 }
 
+TEST_F(DateScreens, ACarriageIsPaidBackThoughTheServerHasEnded) {
+  const GameServer::Options saving{.inMemory = true, .saveFile = "world.json"};
+  const auto enter = [&](GameServer& where, const std::string& name) {
+    where.world.logIn(name, given.DEFAULT_PASSWORD);
+    Role* const known = where.world.findRole(name);
+    return std::make_unique<OtherPlayer>(
+        *this, known ? *known : *where.world.createRole({.account = name, .name = name}),
+        given.DEFAULT_PASSWORD);
+  };
+  {
+    GameServer first(saving);
+    const auto stone = enter(first, "石头"), reed = enter(first, "芦花");
+    for (Role* const role : {&stone->role(), &reed->role()}) raiseToLevel(*role, 20);
+    give(stone->role(), {coins(5000)});
+    stone->call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                          .actorId = static_cast<int>(reed->role().id())});
+    reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
+    stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+    EXPECT_EQ(stone->role().actor.coin, 3000u);
+    first.shutDown();
+  }
+  GameServer second(saving);
+  EXPECT_EQ(enter(second, "石头")->role().actor.coin, 5000u);
+  EXPECT_EQ(enter(second, "石头")->role().actor.coin, 5000u);
+}
+
 TEST_F(DateScreens, WhoCanAcceptNoMoreDeclines) {
   enterGame();
   const auto accept = [&](OtherPlayer& inviter) {
