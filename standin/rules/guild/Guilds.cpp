@@ -151,8 +151,9 @@ void apply(Role& role, const ClientJoinApply& ask) {
   const auto found = guildsOf(role.world()).find(ask.guildId);
   require(found != guildsOf(role.world()).end(), "没有这个帮会");
   Guild& guild = found->second;
-  require(role.actor.level >= guild.levelLimit && role.actor.fightValue >= guild.fightLimit,
-          "你还没有达到入帮的条件");
+  require(role.actor.level >= guild.levelLimit, std::to_string(guild.levelLimit) + "级才能入帮");
+  require(role.actor.fightValue >= guild.fightLimit,
+          "修为还差" + std::to_string(guild.fightLimit - role.actor.fightValue));
   require(!isFull(guild), "这个帮会已经满员");
   if (guild.approval == Guild::AT_ONCE) return admit(guild, role);
   require(std::ranges::find(guild.applicants, role.id()) == guild.applicants.end(),
@@ -371,6 +372,7 @@ void createStoneGuild(World& world) {
   const std::vector<Role*> people = samplePeople(world);
   if (people.empty()) return;
   Guild& guild = create(*people.back(), "白石社", "白石坡上结社，来者是客。");
+  guild.fightLimit = 0;  // newcomers are welcome
   fill(world, guild, 6);
 }
 
