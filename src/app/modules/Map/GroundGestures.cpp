@@ -13,7 +13,8 @@ constexpr double MAX_TAP_SPAN = 80;      // the diagonal of the box that the tou
 constexpr double MAX_SWIPE_DRIFT = 100;  // to either side
 constexpr double MIN_SWIPE_LENGTH = 150;
 
-/// What a touch has done so far.
+/// What a touch has done so far, on the screen: while the player walks, the map moves under a finger that
+/// rests.
 struct Stroke {
   double startTime = 0;
   Point start, min, max;
@@ -37,15 +38,15 @@ struct Stroke {
 void listenForGroundGestures(Node& map, std::function<void(const EventType::MapGroundGesture&)> onGesture) {
   const auto stroke = std::make_shared<Stroke>();
   const auto listener = std::make_shared<TouchListener>();
-  listener->began = [&map, stroke](Touch& touch) {
-    const Point point = map.convertToNodeSpace(touch.point);
-    *stroke = {steadyMilliseconds(), point, point, point};
+  listener->began = [stroke](Touch& touch) {
+    *stroke = {steadyMilliseconds(), touch.point, touch.point, touch.point};
     return true;
   };
-  listener->moved = [&map, stroke](Touch& touch) { stroke->extend(map.convertToNodeSpace(touch.point)); };
+  listener->moved = [stroke](Touch& touch) { stroke->extend(touch.point); };
   listener->ended = [&map, stroke, onGesture = std::move(onGesture)](Touch& touch) {
-    if (const auto gesture = stroke->gestureEndingAt(map.convertToNodeSpace(touch.point)))
-      onGesture(*gesture);
+    const auto onMap = [&map](Point onScreen) { return map.convertToNodeSpace(onScreen); };
+    const Stroke whole{stroke->startTime, onMap(stroke->start), onMap(stroke->min), onMap(stroke->max)};
+    if (const auto gesture = whole.gestureEndingAt(onMap(touch.point))) onGesture(*gesture);
   };
   map.setTouchListener(listener);
 }

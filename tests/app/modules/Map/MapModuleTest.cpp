@@ -80,6 +80,14 @@ TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
     }
   }
 
+  // The map moves under a finger that rests.
+  Heard gestures(MAP_GROUND_GESTURE);
+  TouchDispatch::down(0, {600, 700});
+  step(0.5);
+  find("map")->setPosition(find("map")->getPosition() - Point{0, 300});
+  TouchDispatch::up(0, {600, 700});
+  EXPECT_TRUE(gestures.empty());
+
   view().setShowGestureEffect(true);
   drag({600, 900}, {600, 500});
   EXPECT_EQ(find("map_ui")->getChildrenCount(), 1u);
