@@ -10,6 +10,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
+#include "config/Startup.h"
 #include "engine/core/Runtime.h"
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/ColorLayer.h"
@@ -62,6 +63,7 @@ class LoadingView : public pv::ColorLayer {
     addChild(layout);
     bar_ = LayoutUtil::getLayoutChildLoadingBar("Loading_Bar", layout);
     bar_->setPercent(0);
+    LayoutUtil::getLayoutChildText("hint", layout)->setString(GameTipsConfig::getRandomTip());
 
     const auto animation = LayoutUtil::getLayoutNode(ResDefine::LOADINGANIM_LAYOUT_PATH);
     animation->setPosition(centre.x - 10, centre.y - 230);
