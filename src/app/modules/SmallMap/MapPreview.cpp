@@ -214,11 +214,11 @@ void MapPreview::addNpc(const NpcRow& npc) {
   if (npc.hasType(Define::NPC_TYPE_TELEPORT)) {
     marker = addMarker(npc, picturePath("passpoint_vortex"),
                        [place] { dispatchEvent(MAP_GOTO_AND_PASS, {place}); });
-    if (!npc.dynamic) addTeleportName(*marker, npc.name);
   } else {
     marker = addMarker(npc, picturePath("npc_point"), [place] { dispatchEvent(MAP_GOTO_AND_TALK, {place}); });
     marker->setScale(NPC_SCALE);
   }
+  if (!npc.dynamic) addTeleportName(*marker, npc.name);
   marker->setName("npc_" + std::to_string(npc.id));
   marker->setVisible(!npc.dynamic);
   marker->setSwallowTouches(false);

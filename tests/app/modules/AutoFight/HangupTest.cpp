@@ -56,7 +56,7 @@ TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
   EXPECT_FALSE(has("houseBtn"));
   passFloors(role(), CAVERN, 5);
   role().notify(FirstCleared{CAVERN, 5});
-  waitFor("60/m");
+  waitFor("60/分钟");
   const std::int64_t before = silver();
   server().dice.alwaysLow();
   skipTime(30 * MINUTE);

@@ -229,8 +229,8 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   press("breakThrough");
   EXPECT_EQ(findSkill(role(), BLADE)->layer, 1);
   EXPECT_EQ(bagOf(role()).count(PAGE), 0);
-  tap("breakThrough");  // nothing is left to check
-  waitFor("已达最高境界");
+  EXPECT_TRUE(has("此招没有更高的境界。"));
+  EXPECT_FALSE(find<pv::Button>("breakThrough")->isEnabled());
 }
 
 TEST_F(SkillPractice, ACompanionsSkillAsksTheCompanions) {

@@ -41,6 +41,8 @@ const Row rows[] = {{ModelSkeleton::SKL_ATTACHMENT_HAIR, "lift_btn_1", "right_bt
                     {ModelSkeleton::SKL_ATTACHMENT_MOUTH, "lift_btn_3", "right_btn_3", "down_text",
                      "createRole_text_mouth", &Protos::ClientCreateActor::mouth}};
 
+constexpr const char* clothesButtons[looks] = {"btn_grey", "btn_black", "btn_white"};
+
 LoginProxy& proxy() { return *GameProxy::getProxy<LoginProxy>(ModuleType::LOGIN); }
 
 void goBack() {
@@ -91,9 +93,8 @@ class CreateRoleView : public Component, public RandNameTaker {
       ui.onTap(row.previous, [this, &row] { choose(row, wish_.*row.look - 1); });
       ui.onTap(row.next, [this, &row] { choose(row, wish_.*row.look + 1); });
     }
-    ui.onTap("btn_grey", [this] { chooseClothes(1); });
-    ui.onTap("btn_black", [this] { chooseClothes(2); });
-    ui.onTap("btn_white", [this] { chooseClothes(3); });
+    for (int look = 1; look <= looks; ++look)
+      ui.onTap(clothesButtons[look - 1], [this, look] { chooseClothes(look); });
     ui.onTap("btn_man", [this] { chooseSex(Define::ESexType::enSexBoy); });
     ui.onTap("btn_woman", [this] { chooseSex(Define::ESexType::enSexGirl); });
     ui.onTap("btn_random", [this] { chooseAtRandom(); });
@@ -110,6 +111,7 @@ class CreateRoleView : public Component, public RandNameTaker {
 
   void chooseClothes(int look) {
     wish_.clothes = static_cast<std::uint8_t>(look);
+    ui.get("clothes_mark")->setPosition(ui.get(clothesButtons[look - 1])->getPosition());
     model_->changeSkin({{ModelSkeleton::SKL_ATTACHMENT_CLOTHING, look}});
   }
 
