@@ -49,7 +49,7 @@ std::string getFubenNameById(std::int64_t id) {
 }
 
 std::vector<const DungeonRow*> getStages() {
-  return rowsWhere<DungeonRow>([](const DungeonRow& row) { return !row.stage.empty(); });
+  return rowsWhere<DungeonRow>([](const DungeonRow& row) { return !row.stage.empty() && row.scene != 0; });
 }
 
 const DungeonRow* findStage(std::string_view kind) {

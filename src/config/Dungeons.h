@@ -16,8 +16,8 @@ struct DungeonRow {
   int minLevel = 0;  // of the first floor; each further floor needs one more
   int scene = 0;
   int quest = 0;      // leads into it: a teleport keeper offers it only from then on
-  std::string stage;  // its kind, if it is a stage of the adventure
-  std::string desc;   // the goal of a stage
+  std::string stage;  // the kind of goal, if it is one
+  std::string desc;   // what to do there
   int questionNum = 0;
   int bossCode = 0;  // a row of `monsters.json`
   int vipLv = 0;
@@ -46,6 +46,7 @@ namespace fubensReader {
 const DungeonRow* getFubenConfig(std::int64_t id);
 /// Empty without a row.
 std::string getFubenNameById(std::int64_t id);
+/// Those of the adventure, which have a scene. The other goals belong to dungeons of other kinds.
 std::vector<const DungeonRow*> getStages();
 const DungeonRow* findStage(std::string_view kind);
 

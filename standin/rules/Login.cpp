@@ -3,6 +3,7 @@
 
 #include "Rules.h"
 #include "rules/Profile.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 
 namespace standin {
@@ -12,6 +13,7 @@ namespace {
 enum Result { ACCEPTED, WRONG_PASSWORD, NAME_TAKEN, BAD_NAME, TOO_MANY_ROLES, NO_ROLE };
 
 constexpr std::size_t MAX_ROLES = 4;
+constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
 struct Opening {
@@ -104,6 +106,7 @@ ServerCreateActor createRole(Connection& connection, const ClientCreateActor& wi
   role->actor.eyes = wish.eyes;
   role->actor.mouth = wish.mouth;
   role->actor.clothes = wish.clothes;
+  setPosition(*role, stageOf(*role).terrain.centreOf(LANDING_STAGE));
   return {.result = ACCEPTED, .actorId = role->id(), .createtime = role->createtime};
 }
 

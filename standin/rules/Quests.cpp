@@ -8,6 +8,9 @@
 #include "config/Scenes.h"
 #include "config/Table.h"
 #include "rules/Equipment.h"
+#include "rules/Knights.h"
+#include "rules/Skills.h"
+#include "rules/estate/Estate.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/quest.h"
@@ -74,6 +77,22 @@ CommTaskScheData recordOf(const Progress& progress) {
 
 // Counting
 
+/// A talk without lines only shows the way to what the other targets ask for, and is met with them.
+bool isWay(const Target& target) { return target.type == qtTalk && target.dialog.empty(); }
+
+void setCounter(Role& role, Progress& progress, std::size_t target, int value) {
+  progress.counters[target] = value;
+  role.send(ServerSetTargetValue{.qid = static_cast<std::uint32_t>(progress.qid),
+                                 .index = static_cast<std::uint8_t>(target),
+                                 .value = value});
+}
+
+bool hasOnlyWaysLeft(const QuestRow& quest, const Progress& progress) {
+  for (std::size_t k = 0; k < quest.targets.size(); ++k)
+    if (!isWay(quest.targets[k]) && progress.counters[k] < quest.targets[k].count) return false;
+  return true;
+}
+
 /// Offers each target that is not met yet to `gain(quest, target, counter)`, which returns what to add.
 void advance(Role& role, auto gain) {
   const config::ShippedTables tables;
@@ -83,29 +102,28 @@ void advance(Role& role, auto gain) {
     progress.counters.resize(quest->targets.size());  // the table may have changed since the save
     for (std::size_t k = 0; k < quest->targets.size(); ++k) {
       const Target& target = quest->targets[k];
-      int& counter = progress.counters[k];
-      if (counter >= target.count) continue;
+      const int counter = progress.counters[k];
+      if (counter >= target.count || isWay(target)) continue;
       const int amount = gain(*quest, target, counter);
-      if (amount <= 0) continue;
-      counter += std::min(amount, target.count - counter);
-      role.send(ServerSetTargetValue{.qid = static_cast<std::uint32_t>(quest->id),
-                                     .index = static_cast<std::uint8_t>(k),
-                                     .value = counter});
+      if (amount > 0) setCounter(role, progress, k, std::min(counter + amount, target.count));
     }
+    if (!hasOnlyWaysLeft(*quest, progress)) continue;
+    for (std::size_t k = 0; k < quest->targets.size(); ++k)
+      if (progress.counters[k] < quest->targets[k].count)
+        setCounter(role, progress, k, quest->targets[k].count);
   }
 }
 
-/// A ferryman shows a list in place of a dialog, so the talk with him is done when the quest's dungeon is
-/// entered. Another dungeon must not count: with the talk met, a tap on him would no longer open his list.
-bool leadsInto(const QuestRow& quest, const Target& target, std::int64_t dungeonId) {
-  const bool isAskedFor = std::ranges::any_of(quest.targets, [&](const Target& other) {
-    return other.type == qtEnterFuben && other.id == dungeonId;
-  });
-  const NpcRow* npc = scenesReader::findNpcInfo(target.id);
-  return isAskedFor && target.type == qtTalk && npc &&
-         std::ranges::any_of(npc->teleportParams, [&](const NpcRow::Teleport& offer) {
-           return offer.type != ETelportNpcType::tpScene && offer.param1 == dungeonId;
-         });
+bool isDone(Role& role, int deed) {
+  switch (Deed{deed}) {
+    case Deed::companion:
+      return !teamOf(role).empty();
+    case Deed::secondArt:
+      return SKILL_SLOTS - std::ranges::count(mountedSkills(role), 0) > 1;
+    case Deed::house:
+      return !estateOf(role).buildings.empty();
+  }
+  return false;
 }
 
 void countFight(Role& role, const FightWon& fight) {
@@ -341,8 +359,7 @@ void giveSampleQuests(Role& role, const DemoRoleCreated&) {
 }  // namespace
 
 void countForQuests(Role& role, EQuestTargetType type, std::int64_t id, int amount) {
-  advance(role, [&](const QuestRow& quest, const Target& target, int) {
-    if (type == qtEnterFuben && leadsInto(quest, target, id)) return 1;
+  advance(role, [&](const QuestRow&, const Target& target, int) {
     return target.type == type && target.id == id ? amount : 0;
   });
 }
@@ -355,9 +372,25 @@ void reachForQuests(Role& role, EQuestTargetType type, int id, int level) {
   });
 }
 
+void noticeDeeds(Role& role) {
+  advance(role, [&role](const QuestRow&, const Target& target, int) {
+    return target.type == qtCustomizeMax && isDone(role, target.id) ? target.count : 0;
+  });
+}
+
 bool isQuestAccepted(Role& role, int qid) { return findProgress(role, qid) != nullptr; }
 
 bool isQuestDone(Role& role, int qid) { return logOf(role).done.contains(qid); }
+
+bool hasFinishedQuestIn(Role& role, int dungeonId) {
+  return std::ranges::any_of(logOf(role).accepted, [dungeonId](const Progress& progress) {
+    const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
+    return quest && quest->isFinishedBy(progress.counters) &&
+           std::ranges::any_of(quest->targets, [dungeonId](const Target& target) {
+             return target.type == qtEnterFuben && target.id == dungeonId;
+           });
+  });
+}
 
 void acceptQuest(Role& role, int qid) {
   const config::ShippedTables tables;
@@ -365,9 +398,13 @@ void acceptQuest(Role& role, int qid) {
   if (isQuestAccepted(role, qid)) return;
   Progress progress{.qid = qid, .places = drawPlaces(role, quest)};
   for (const Target& target : quest.targets) {
-    const int reached = target.type == qtNoTarget ? target.count : logOf(role).levels[target.type][target.id];
+    const bool isMet =
+        target.type == qtNoTarget || (target.type == qtCustomizeMax && isDone(role, target.id));
+    const int reached = isMet ? target.count : logOf(role).levels[target.type][target.id];
     progress.counters.push_back(std::min(reached, target.count));
   }
+  if (hasOnlyWaysLeft(quest, progress))
+    for (std::size_t k = 0; k < quest.targets.size(); ++k) progress.counters[k] = quest.targets[k].count;
   logOf(role).accepted.push_back(progress);
   std::erase(role.session<Offered>().qids, static_cast<std::uint32_t>(qid));
   for (const ServerSendRandEntityPos& place : progress.places) role.send(place);
@@ -410,6 +447,7 @@ void addQuestRules(GameServer& server) {
   server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
+  server.listen([](Role& role, const KnightRecruited&) { noticeDeeds(role); });
   server.listen([](Role& role, const PieceWorn& worn) {
     reachForQuests(role, qtTakeOnEquip, worn.row.id, worn.row.level);
   });

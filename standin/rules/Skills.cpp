@@ -252,6 +252,7 @@ void mountSkill(Role& role, int skillId, int slotId, int columnId) {
   std::ranges::replace(column, skillId, 0);
   column[static_cast<std::size_t>(slotId)] = skillId;
   selectColumn(role, columnId);
+  noticeDeeds(role);
 }
 
 void payForBreakThrough(Role& role, const KnownSkill& skill) {

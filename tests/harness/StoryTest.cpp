@@ -46,6 +46,16 @@ void StoryTest::tap(pv::Point onScreen) {
   GameTest::tap(onScreen);
 }
 
+void StoryTest::dragTo(std::string_view path, std::string_view target) {
+  beforeTap();
+  const auto middle = [this](std::string_view of) {
+    const pv::Rect place = find(of)->screenRect();
+    return pv::Point{place.x + place.width / 2, place.y + place.height / 2};
+  };
+  drag(middle(path), middle(target));
+  wait();
+}
+
 // Guides
 
 void StoryTest::tapGuide() {
@@ -97,6 +107,12 @@ void StoryTest::tapQuest(int qid) {
   const std::string item = "quest_" + std::to_string(qid) + "/questItemBg";
   waitFor(item);
   tap(item);
+}
+
+void StoryTest::takeNextQuest(int qid) {
+  waitFor("next_quest");
+  tap("next_quest");
+  acceptInDialog(qid);
 }
 
 void StoryTest::goToQuestGiver(int qid) {

@@ -24,6 +24,8 @@ class StoryTest : public GameTest {
   virtual void beforeTap() {}
   void tap(std::string_view path);
   void tap(pv::Point onScreen);
+  /// Drags one node onto another.
+  void dragTo(std::string_view path, std::string_view target);
 
   /// Taps the hole of the guide's step.
   void tapGuide();
@@ -38,6 +40,8 @@ class StoryTest : public GameTest {
   void watchFight();
   /// Taps the quest in the tracker, on its current tab.
   void tapQuest(int qid);
+  /// Goes to the giver of the next quest by the tracker, and accepts it.
+  void takeNextQuest(int qid);
   /// Opens the quest panel, and sets out to the giver of a quest that can be accepted.
   void goToQuestGiver(int qid);
   /// Taps the quest in the tracker again after each gain, until it is finished.

@@ -206,6 +206,10 @@ constexpr ItemDrawing drawings[] = {
      "amethyst O32 46 2.8 2.8; gold O32 65 4 3.4; "
      "@0 -95ice M19 28 L12 27 16 33 8 33 19 41 16 35 22 35 Z M34 9 L29 14 33 15 30 20 38 13 34 12.5 Z; "
      "+light O12 11 6 6"},
+    {"iron_sword",
+     "@-45 #steel M32 -5 L37 3 36.5 44 27.5 44 27 3 Z; =80iron M32 -5 L38 3 38 44 32 44 Z; "
+     "-80light S.5:32 -1 32 42; =70clay O29 12 1.2 3 O30 30 1 2.4; leather R29.4 47 5.2 15 1.5; "
+     "=80straw S.9:29 51 35 53 S.9:29 55 35 57 S.9:29 59 35 61; iron R20 42 24 5 2; bronze O32 64 3.6 3.2"},
     {"sunset_sword",
      "*60flame S13:42 42 10 10; @-45 #silver M32 -8 L38.5 3 37 44 27 44 25.5 3 Z; "
      "=80ruby M32 -8 L39 3 39 44 32 44 Z; -90light S.5:32 -4 32 42; lacquer R29.4 48 5.2 14 1.5; "

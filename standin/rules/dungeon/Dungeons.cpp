@@ -59,7 +59,6 @@ void playPlot(Role& role, std::size_t step) {
   const bool isFirst = role.state<DungeonProgress>().plots.insert(plot.id).second;
   sendProgress(role);
   scoreRun(role, isFirst);
-  role.tip("事情办妥了，点“离开”回去吧");
 }
 
 void enterPlot(Role& role, const DungeonRow& plot) {
@@ -77,9 +76,19 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 /// The level is asked for only at the entry: nobody could gain one between two floors.
 void descend(Role& role, int floor) { enterCavernFloor(role, *role.session<Visit>().dungeon, floor); }
 
+void tellOfGuards(Role& role) {
+  const Visit& visit = role.session<Visit>();
+  const bool isBossFloor = visit.floor % FLOORS_OF_A_RUN == 0;
+  const int guards = isBossFloor ? 1 : static_cast<int>(visit.dungeon->foes.size());
+  const char* const goal = isBossFloor                                   ? "lord"
+                           : hasFinishedQuestIn(role, visit.dungeon->id) ? "errand"
+                                                                         : "guards";
+  showGoal(role, *fubensReader::findStage(goal), guards, guards - countFoes(role));
+}
+
 void countCavernFight(Role& role) {
-  if (const int left = countFoes(role); left > 0)
-    return role.tip("这一层还剩" + std::to_string(left) + "只怪物");
+  tellOfGuards(role);
+  if (countFoes(role) > 0) return;
   passFloor(role, role.state<DungeonProgress>().floorByCavern[role.session<Visit>().dungeon->id], descend);
 }
 
@@ -90,7 +99,7 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   const auto run = static_cast<std::size_t>((floor - 1) / FLOORS_OF_A_RUN);
   const int boss = cavern.bosses.at(std::min(run, cavern.bosses.size() - 1));
   placeFoes(role, isBossFloor ? std::vector{boss} : cavern.foes, lairs.at(isBossFloor ? 1 : 0).tile());
-  role.tip(isBossFloor ? "洞主就在这一层，小地图上找得到它" : "看小地图找到怪物，打完就能往下走");
+  tellOfGuards(role);
 }
 
 void enter(Role& role, const ClientEnterFuben& wish) {

@@ -36,8 +36,7 @@ void ask(Role& role) {
 
 void report(Role& role) {
   Goal& goal = goalOf(role);
-  role.send(
-      ServerSendAdventurePassInfo{static_cast<std::uint32_t>(goal.stage->id), goal.needed, goal.reached});
+  showGoal(role, *goal.stage, goal.needed, goal.reached);
   if (goal.reached == goal.needed) return std::exchange(goal, {}).onPassed(role);
   if (goal.is("question")) ask(role);
   if (canRescue(goal)) sendRescueStatus(role, EFubenResuceStatus::fbCanResuce);

@@ -103,11 +103,15 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
   visit.onVictory = std::move(onVictory);
   announce(role);
   moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id);
-  countForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id);
+  reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(floor, 1));
 }
 
 void afterPause(Role& role, std::function<void(Role&)> call) {
   role.session<Visit>().timer = role.after(PAUSE_SECONDS, std::move(call));
+}
+
+void showGoal(Role& role, const DungeonRow& goal, int needed, int reached) {
+  role.send(ServerSendAdventurePassInfo{static_cast<std::uint32_t>(goal.id), needed, reached});
 }
 
 void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
@@ -181,6 +185,7 @@ void scoreRun(Role& role, bool isFirst) {
     role.notify(FirstCleared{dungeon.id, role.session<Visit>().floor});
   }
   role.send(result);
+  showGoal(role, *fubensReader::findStage("leave"), 1, 0);
 }
 
 void addVisitRules(GameServer& server) {

@@ -33,6 +33,9 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
 /// The call is dropped if the visit ends before.
 void afterPause(Role& role, std::function<void(Role&)> call);
 
+/// Names what is to be done, for as long as it is the visit's goal. `goal` has a `stage` and a `desc`.
+void showGoal(Role& role, const DungeonRow& goal, int needed, int reached);
+
 /// Replaces the scene's monsters and gatherables. Foes are NPCs, since a tap on a monster starts no fight.
 void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile = MILL_YARD);
 /// Those that fight and are left.
@@ -43,7 +46,8 @@ int secondsOfVisit(Role& role);
 void reward(Role& role, const std::vector<Cost>& awards);
 /// "code,amount#code,amount" of the items among the awards.
 std::string rewardText(const std::vector<Cost>& awards);
-/// Hands out the dungeon's rewards, with those of a first clear, and sends the result.
+/// Hands out the dungeon's rewards, with those of a first clear, and sends the result. Then it is time to
+/// leave.
 void scoreRun(Role& role, bool isFirst);
 
 /// Plays a stage of the adventure in the role's scene, and calls `onPassed` once its goal is reached.

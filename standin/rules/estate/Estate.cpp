@@ -3,6 +3,7 @@
 
 #include "rules/Formations.h"
 #include "rules/Knights.h"
+#include "rules/Quests.h"
 #include "rules/scene/Stage.h"
 
 namespace standin {
@@ -106,6 +107,7 @@ ServerRspBuildLevelUp buildOrUpgrade(Role& role, const ClientReqBuildLevelUp& as
     requireRoom(estate, *row, ask.slotId);
     const std::uint32_t end = begin(role, *row, 0);
     estate.buildings.push_back({.buildType = ask.buildType, .slotId = ask.slotId, .upTime = end});
+    noticeDeeds(role);
     return {{estate.buildings.back()}};
   }
   require(building->slotId == ask.slotId, row->name + "已经建在别处");

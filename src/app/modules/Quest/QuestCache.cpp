@@ -23,6 +23,10 @@ QuestEntry entryOf(const QuestCache::Accepted& quest) {
 
 QuestEntry acceptableEntry(int qid) { return {qid, getQuestInfo(qid)}; }
 
+QuestTag tagOf(const QuestRow& quest) {
+  return quest.type == EQuestType::qtGodBook ? QUEST_TAG_GODBOOK : QUEST_TAG_NORMAL;
+}
+
 int acceptNpcOf(int qid) {
   const QuestRow* quest = getQuestInfo(qid);
   return quest ? quest->prom.npc : 0;
@@ -151,7 +155,15 @@ QuestState QuestCache::getNPCQuestState(int npcId) const {
 // Lists
 
 bool QuestCache::matchesTag(const QuestEntry& entry) const {
-  return entry.config && (entry.config->type == EQuestType::qtGodBook) == (tag_ == QUEST_TAG_GODBOOK);
+  return entry.config && tagOf(*entry.config) == tag_;
+}
+
+bool QuestCache::hasTasks(QuestTag tag) const {
+  const auto hasTag = [tag](int qid) {
+    const QuestRow* quest = getQuestInfo(qid);
+    return quest && tagOf(*quest) == tag;
+  };
+  return std::ranges::any_of(accepted_, hasTag, &Accepted::qid) || std::ranges::any_of(acceptable_, hasTag);
 }
 
 std::vector<QuestEntry> QuestCache::getTarceTaskList() const {

@@ -59,6 +59,8 @@ class QuestCache {
 
   /// The accepted quests of the current tag. The heavenly book's list goes on with its acceptable ones.
   std::vector<QuestEntry> getTarceTaskList() const;
+  /// Whether a quest of that tag is accepted or acceptable.
+  bool hasTasks(Define::QuestTag tag) const;
   /// An accepted or acceptable quest of any tag.
   std::optional<QuestEntry> getTarceTaskWithQID(int qid) const;
   /// The quests of that class and the current tag.

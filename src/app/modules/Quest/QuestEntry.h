@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gamedefine/client/clientDefine.h"
 #include "config/Quests.h"
 
 /// One of the player's quests, as the tracker, the panels and auto-execution get it from the quest cache.
@@ -15,3 +16,5 @@ struct QuestEntry {
 
 /// The quest's type in brackets, then its name: "【主线】渡口来客".
 std::string getQuestTitle(const QuestRow& quest);
+/// For a tab without quests: whether the other one has some.
+std::string getEmptyTabText(Define::QuestTag tab);

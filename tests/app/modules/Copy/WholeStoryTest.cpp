@@ -1,4 +1,4 @@
-// A newcomer's first hour, by taps alone: from the login form through the six quests of the story.
+// A newcomer's first hour, by taps alone: from the login form through all quests of the story.
 #include "AtLoginForm.h"
 #include "StoryTest.h"
 #include "app/modules/Map/MapCache.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int DRILLMASTER = 603, HOSTAGE = 607, RIDDLER = 608, TOAD = 633;
+constexpr int DRILLMASTER = 603, HOSTAGE = 607, RIDDLER = 608, TOAD = 633, GUARD = 632, STEWARD = 651;
 
 class WholeStoryScreens : public AtLoginForm<StoryTest> {
  protected:
@@ -48,9 +48,13 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     handInInDialog(5);
   }
 
-  void playMill() {
+  void arrive() {
     waitFor("scene_loading");
     waitUntil([this] { return !has("scene_loading"); });
+  }
+
+  void playMill() {
+    arrive();
     look("mill");
     tapNpc(RIDDLER);
     answerRiddles();
@@ -60,15 +64,115 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     look("yard_cleared");
     findOnSmallMap(HOSTAGE);
     readDialog();
+    look("bell");
     tap("解救/..");
     look("result");
     tap({375, 300});
     look("first_clear");
     tap("continueBtn");
     look("rescued");
+    EXPECT_TRUE(find("contentText")->caption().starts_with("办妥了"));
     tap("btn_exit_copy");
-    waitFor("scene_loading");
-    waitUntil([this] { return !has("scene_loading"); });
+    arrive();
+  }
+
+  /// Wine wins a companion.
+  void playCompanionQuest() {
+    takeNextQuest(13);
+    followGuide();
+    for (int jar = 0; jar < 2; ++jar) tap("gift_28172/giftButton");
+    look("gifts");
+    tap("presenter_btn");
+    wait(3);
+    tap("heroGiftNode/../close_btn");
+    wait(3);
+    tap("btn_recruit");
+    look("companion");
+    tap("close");
+    tapQuest(13);
+    handInInDialog(13);
+  }
+
+  void playLineUpQuest() {
+    takeNextQuest(14);
+    followGuide();
+    look("line_up");
+    tap("rightDown_btn");
+    wait();
+    tap("close_btn");
+    wait();
+    tapQuest(14);
+    readDialog();
+    watchFight();
+    tapQuest(14);
+    handInInDialog(14);
+  }
+
+  /// Learns from the scroll of the fourth quest.
+  void playSecondArtQuest() {
+    takeNextQuest(15);
+    tap("btn_bag");
+    wait();
+    tap("bag_PageView/item_20405");
+    tap("研习");
+    followGuide();
+    dragTo("list/横扫/../icon", "slot_2");
+    look("second_art");
+    tap("close");
+    tapQuest(15);
+    handInInDialog(15);
+  }
+
+  void playCavernQuest() {
+    takeNextQuest(16);
+    tapQuest(16);
+    waitFor("chooser", 60);
+    tap("第1层(10级)/..");
+    arrive();
+    look("cavern");
+    for (int guard = 1; guard <= 2; ++guard) {
+      tap("main_quest_bg");  // the goal shows the map
+      wait(1);
+      tap("center_632[1]");
+      tap("close");
+      wait(4);
+      tapNpc(GUARD);
+      watchFight();
+    }
+    waitFor("回声洞第2层", 10);
+    arrive();
+    look("second_floor");
+    EXPECT_TRUE(find("contentText")->caption().starts_with("差事办妥"));
+    tap("btn_exit_copy");
+    arrive();
+    tapQuest(16);
+    handInInDialog(16);
+  }
+
+  void playGuildQuest() {
+    takeNextQuest(17);
+    tapQuest(17);
+    readDialog();
+    tapQuest(17);
+    handInInDialog(17);
+  }
+
+  void playEstateQuest() {
+    takeNextQuest(18);
+    tapQuest(18);
+    waitFor("chooser", 60);
+    tap("竹下庄/..");
+    arrive();
+    tapNpc(STEWARD);
+    waitFor("山庄布局", 10);
+    tap("山庄布局/..");
+    followGuide();
+    dragTo("客栈/../btn_house", "house_9");
+    look("house");
+    tap("villa_btn_close");
+    tapNpc(STEWARD);
+    handInInDialog(18);
+    look("home");
   }
 
  private:
@@ -77,7 +181,7 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
 
 }  // namespace
 
-TEST_F(WholeStoryScreens, FromTheLoginFormThroughSixQuestsAndOutOfTheMill) {
+TEST_F(WholeStoryScreens, FromTheLoginFormToAHouseOfOnesOwn) {
   createRole();
   playArrivalQuest();
   look("arrived");
@@ -100,10 +204,18 @@ TEST_F(WholeStoryScreens, FromTheLoginFormThroughSixQuestsAndOutOfTheMill) {
   look("back");
   tapQuest(6);
   handInInDialog(6);
-  look("end");
+  look("mill_done");
+
+  playCompanionQuest();
+  playLineUpQuest();
+  playSecondArtQuest();
+  playCavernQuest();
+  playGuildQuest();
+  playEstateQuest();
 
   standin::Role& newcomer = *server().world.findRole("柳三");
-  for (int qid = 1; qid <= 6; ++qid) EXPECT_TRUE(standin::isQuestDone(newcomer, qid)) << qid;
+  for (const int qid : {1, 2, 3, 4, 5, 6, 13, 14, 15, 16, 17, 18})
+    EXPECT_TRUE(standin::isQuestDone(newcomer, qid)) << qid;
   EXPECT_GE(newcomer.actor.level, 10) << "the elder sends the player on to the cavern";
   EXPECT_GT(newcomer.actor.inDefence, 0) << "no piece gives it, so it comes from the levels";
   EXPECT_FALSE(has("btn_exit_copy"));

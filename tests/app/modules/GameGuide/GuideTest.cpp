@@ -128,6 +128,32 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   EXPECT_TRUE(has("slot_2/横扫"));
 }
 
+TEST_P(GuideScreens, TheLaterStoryShowsAWindowEach) {
+  pv::setWinSize({750, static_cast<double>(GetParam())});
+  give(role(), {item(28172, 2)});
+  raiseToLevel(role(), 10);
+  beginStory();
+
+  const struct {
+    int qid;
+    std::vector<std::string> holes;
+  } guides[] = {{13, {"btn_pack", "pake_btn_5", "btn_give_gift", "ScrollView_goods"}},
+                {14, {"btn_pack", "pake_btn_1", "middleBg"}}};
+  for (const auto& [qid, holes] : guides) {
+    acceptQuest(role(), qid);
+    for (std::size_t i = 0; i < holes.size(); ++i) {
+      expectHoleOver(holes[i], std::to_string(qid) + "_" + std::to_string(i + 1));
+      tapGuide();
+    }
+    ModuleManager::closeAllRunningLayer();
+    wait();
+    tap("btn_pack");  // the panel stays open behind the window
+  }
+
+  ModuleManager::showView(UIMap::CREATR_VILLA, {.isAddAlertBg = true});
+  expectHoleOver("客栈/../btn_house", "plan");
+}
+
 INSTANTIATE_TEST_SUITE_P(Height, GuideScreens, testing::Values(1334, 1624),
                          testing::PrintToStringParamName());
 

@@ -97,7 +97,7 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
     countForQuests(role(), EQuestTargetType::qtEnterFuben, MILL);
   });
   EXPECT_EQ(role().actor.level, 10);
-  EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7));
+  EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7, 13));
 
   for (int round = 0; round < 2; ++round) {
     ask(QUEST_GET_HUAN_QUEST);

@@ -38,7 +38,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int FACE_ARTIST = 101, ELDER = 601, MASTER = 603, HEALER = 604, BOOKKEEPER = 605, HOSTAGE = 607,
-              RIDDLER = 608, WATCHMAN = 609, FLORIST = 612, DOUBLE = 617, STEWARD = 626;
+              RIDDLER = 608, WATCHMAN = 609, FLORIST = 612, DOUBLE = 617;
 
 class TaskDialog : public StoryTest {
  protected:
@@ -239,6 +239,7 @@ TEST_F(TaskDialogScreens, AHostageIsRescuedOnlyWhenTheDungeonAllowsIt) {
 
   Cache::copyCache().setFubenResuceState(Define::EFubenResuceStatus::fbCanResuce);
   talkTo(HOSTAGE);
+  readDialog();
   shoot("rescue");
   EXPECT_FALSE(has("cancelBtn"));
   tap("解救/..");
@@ -343,7 +344,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
       R"([{"id": 901, "scene": 1, "x": 18, "y": 6, "dynamic": true, "modelId": 1108, "type": 158, "name": "多面手",
                        "defalutDialog": [6101]},
                       {"id": 902, "scene": 1, "type": 128, "teleportParams": [{"type": 2, "sys": 1, "param1": 2}]},
-                      {"id": 903, "scene": 1, "type": 128}])");
+                      {"id": 903, "scene": 1, "type": 128}, {"id": 904, "scene": 1, "type": 16}])");
   enterNear(WATCHMAN);
   Heard views(PUBLIC_OPEN_VIEW);
   Heard scenes(ENTER_SCENE);
@@ -367,7 +368,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
     find("headerNode")->setPosition(0, 200);  // the NPC may be out of sight
     tap("topBtn");
   };
-  pressTheButtonOf(STEWARD);
+  pressTheButtonOf(904);
   EXPECT_TRUE(has("npc_dialog"));
   readDialog();
   pressTheButtonOf(BOOKKEEPER);

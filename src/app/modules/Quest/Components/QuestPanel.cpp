@@ -2,12 +2,14 @@
 
 #include <optional>
 
+#include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -51,6 +53,14 @@ pv::Node::Ptr newAwardIcon(const Cost& award) {
     default:
       return nullptr;
   }
+}
+
+std::string getEmptyPageText(QuestClass page) {
+  const bool isCurrent = page == QUEST_CLASS_QUERY;
+  const auto others =
+      Cache::questCache().getRefreshTaskPanelDataList(isCurrent ? QUEST_CLASS_ACCEPT : QUEST_CLASS_QUERY);
+  if (others.empty()) return getEmptyTabText(QUEST_TAG_NORMAL);
+  return Lang::ClientTexts(isCurrent ? "task_to_accept" : "task_under_way");
 }
 
 void fillAwardSlot(pv::Node& slot, const Cost& award) {
@@ -134,5 +144,5 @@ void QuestPanel::updateTask(QuestClass classType, const std::vector<QuestEntry>&
     fillRow(row, entry);
     list->addChild(row.root());
   }
-  ui.setVisible("no_quests", entries.empty());
+  ui.setText("no_quests", entries.empty() ? getEmptyPageText(classType) : "");
 }

@@ -45,6 +45,9 @@ void TaskTraceGuidePeriodLayer::setUp() {
   for (const Tab& tab : TABS) ui.onTap(tab.button, [this, tag = tab.tag] { pressTab(tag); });
   ui.onTap("next_quest",
            [this] { EventDispatcher::dispatchEvent(EventType::QUEST_EXEC_TASK, {nextQuest_}); });
+  ui.onTap("no_quests", [this] {
+    if (Cache::questCache().hasTasks(otherTab())) pressTab(otherTab());
+  });
   ui.get<pv::ScrollView>("quest_scroll_view")->setBounceEnabled(false);
   showTabs();
 }
@@ -55,6 +58,10 @@ void TaskTraceGuidePeriodLayer::pressTab(QuestTag tab) {
   tab_ = tab;
   showTabs();
   Cache::questCache().changeTarceTaskIndex(tab);
+}
+
+QuestTag TaskTraceGuidePeriodLayer::otherTab() const {
+  return tab_ == QUEST_TAG_NORMAL ? QUEST_TAG_GODBOOK : QUEST_TAG_NORMAL;
 }
 
 void TaskTraceGuidePeriodLayer::showTabs() {
@@ -96,6 +103,7 @@ void TaskTraceGuidePeriodLayer::updateTask(const std::vector<QuestEntry>& entrie
   const std::vector<QuestEntry> offered = Cache::questCache().getRefreshTaskPanelDataList(QUEST_CLASS_ACCEPT);
   ui.setVisible("next_quest", entries.empty() && !offered.empty());
   ui.setVisible("no_quests", entries.empty() && offered.empty());
+  ui.setText("where_next", getEmptyTabText(tab_));
   const auto mainFirst =
       std::ranges::min_element(offered, {}, [](const auto& quest) { return quest.config->type; });
   if (mainFirst != offered.end()) nextQuest_ = mainFirst->qid;

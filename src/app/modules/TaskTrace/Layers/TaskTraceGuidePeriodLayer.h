@@ -25,6 +25,7 @@ class TaskTraceGuidePeriodLayer : public Component {
  private:
   void setUp() override;
   void pressTab(Define::QuestTag tab);
+  Define::QuestTag otherTab() const;
   void showTabs();
   void toggleCollapsed();
 
