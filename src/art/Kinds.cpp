@@ -72,7 +72,7 @@ constexpr Kind kinds[] = {
     {"lace", fixed<lace>},                    // a strip that begins with a knot and fades out to the right
     {"mask", byLook<mask>, {16, 16}},         // even darkness over a screen
     {"blank", paintBlank, {4, 4}},            // transparent
-    {"ground", byWords<landscape>, {750, 1334}},  // a landscape in ink: "ground:night"
+    {"ground", byWords<landscape>, {750, 1334}},  // a landscape in ink: "ground:night"; "empty" leaves out the ferry
 
     // Cells and portraits
     {"slot", byLook<slot>},   // background of an item cell

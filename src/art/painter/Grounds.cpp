@@ -50,6 +50,7 @@ class Landscape {
       : sheet_(sheet),
         mood_(moodOf(name)),
         chance_(hash(name)),
+        hasFerry_(name.find("empty") == name.npos),
         w_(static_cast<float>(sheet.width())),
         h_(static_cast<float>(sheet.height())),
         unit_(std::sqrt(w_ * h_) / 1000),
@@ -76,7 +77,7 @@ class Landscape {
     } else {
       lake(light);
       mist(water_ + 4 * unit_, h_ * 0.035f, 0.7f);
-      ferry({w_ * (left ? 0.60f : 0.40f), h_ * 0.775f}, left ? -1.0f : 1.0f);
+      if (hasFerry_) ferry({w_ * (left ? 0.60f : 0.40f), h_ * 0.775f}, left ? -1.0f : 1.0f);
     }
     reeds(left ? 0.0f : w_, left ? 1.0f : -1.0f, mood_.land ? 9 : 26, mood_.land ? 0.6f : 1);
     reeds(left ? w_ : 0.0f, left ? -1.0f : 1.0f, mood_.land ? 6 : 12, mood_.land ? 0.45f : 0.62f);
@@ -557,6 +558,7 @@ class Landscape {
   Sheet& sheet_;
   const Mood& mood_;
   Chance chance_;
+  bool hasFerry_;
   float w_, h_, unit_, water_;
   const Grain& grain_ = Grain::get();
 };

@@ -97,6 +97,8 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
     visit.began = shortTime();
+    // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
+    setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
   }
   visit.dungeon = &dungeon;
   visit.floor = floor;

@@ -218,7 +218,7 @@ void MapPreview::addNpc(const NpcRow& npc) {
     marker = addMarker(npc, picturePath("npc_point"), [place] { dispatchEvent(MAP_GOTO_AND_TALK, {place}); });
     marker->setScale(NPC_SCALE);
   }
-  if (!npc.dynamic) addTeleportName(*marker, npc.name);
+  if (!npc.dynamic && !npc.hasType(Define::NPC_TYPE_FIGHT)) addName(*marker, npc.name);
   marker->setName("npc_" + std::to_string(npc.id));
   marker->setVisible(!npc.dynamic);
   marker->setSwallowTouches(false);
@@ -230,7 +230,7 @@ void MapPreview::addTeleport(const TeleportRow& teleport) {
       addMarker(teleport, picturePath("passpoint_vortex"),
                 [tile = MapPlace::of(teleport).tile] { dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile}); });
   marker->setName("teleport_" + std::to_string(teleport.id));
-  addTeleportName(*marker, teleport.name);
+  addName(*marker, teleport.name);
 }
 
 void MapPreview::addMonsterCenter(const MonsterCenter& center) {
@@ -270,7 +270,7 @@ std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::
   return marker;
 }
 
-void MapPreview::addTeleportName(const Node& marker, const std::string& name) {
+void MapPreview::addName(const Node& marker, const std::string& name) {
   if (mapCache().getCurMapID() != MAP_WITH_NAMES) return;
   const auto [label, plate] = PVUI::newColumnPlate(
       name, {.color = Color{74, 42, 16}, .outline = 1, .outlineColor = Color{250, 240, 214}});

@@ -46,7 +46,7 @@ class MapPreview : public pv::Widget, public Listener {
   void addMonsterCenter(const MonsterCenter& center);
   std::shared_ptr<pv::Widget> addMarker(const SceneItem& item, const std::string& picture,
                                         std::function<void()> sendPlayer = {});
-  void addTeleportName(const pv::Node& marker, const std::string& name);
+  void addName(const pv::Node& marker, const std::string& name);
 
   void drawMovingPath();
   void showFlag(const MapPoint& pixel);

@@ -138,7 +138,7 @@ TEST_P(GuideScreens, TheLaterStoryShowsAWindowEach) {
     int qid;
     std::vector<std::string> holes;
   } guides[] = {{13, {"btn_pack", "pake_btn_5", "btn_give_gift", "ScrollView_goods"}},
-                {14, {"btn_pack", "pake_btn_1", "middleBg"}}};
+                {14, {"btn_pack", "pake_btn_1", "rightDown_btn"}}};
   for (const auto& [qid, holes] : guides) {
     acceptQuest(role(), qid);
     for (std::size_t i = 0; i < holes.size(); ++i) {
@@ -146,6 +146,7 @@ TEST_P(GuideScreens, TheLaterStoryShowsAWindowEach) {
       tapGuide();
     }
     ModuleManager::closeAllRunningLayer();
+    ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
     wait();
     tap("btn_pack");  // the panel stays open behind the window
   }
