@@ -166,6 +166,26 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
+TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
+  own(EVILLAHOUSETYPE::distillery, 1);
+  recruitKnight(role(), SHEN);
+  enterAt({ESTATE, 14, 27});
+  openWindow(6, DISTILLERY);
+  press("btn_ok");
+  EXPECT_TRUE(has("请先选择侠客"));
+  press("btn_close");
+
+  estateOf(role()).buildings[0].knightId = SHEN;
+  dispatchEvent(EventType::VILLA_HOUSE_INFO);
+  wait();
+  openWindow(6, DISTILLERY);
+  press("btn_minus");
+  press("btn_ok");
+  EXPECT_EQ(building(DISTILLERY).knightId, 0u);
+  press("btn_ok");
+  EXPECT_FALSE(has("这位侠客不住在这里"));
+}
+
 TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   give(role(), {coins(5000), ingots(100)});
   enterEstate();
