@@ -12,6 +12,7 @@
 #include "rules/Bag.h"
 #include "rules/Trade.h"
 #include "schema/remote/gamemsg.h"
+#include "schema/remote/item.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -113,6 +114,14 @@ TEST_F(VipGift, PricesFollowTheQuantityAndTheWindowFollowsTheBag) {
   EXPECT_EQ(standin::bagOf(role()).count(GIFT), 1);
   EXPECT_EQ(quantity(), "1");
   EXPECT_TRUE(has("60"));
+}
+
+TEST_F(VipGift, ThePriceShowsBeforeTheServerNamesTheFreeOnes) {
+  server().ignore<Proto::Game::IItemProxy::getVipGiftLeftTimes>();
+  open(5);
+  tap("plus_text");
+  EXPECT_EQ(quantity(), "2");
+  EXPECT_TRUE(has("240"));
 }
 
 TEST_F(VipGift, TheLastOneClosesTheWindow) {

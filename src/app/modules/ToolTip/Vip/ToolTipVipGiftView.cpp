@@ -135,6 +135,7 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
 
   addValidity(*window);
   showGift();
+  showOffer();
   listen(EventType::PACK_INFO, &ToolTipVipGiftView::onBagChanged);
   EventDispatcher::dispatchEvent(EventType::PACK_ITEM_VIP_LEFT_TIME_RES,
                                  {.itemCode = gift_->getItemCode(), .onSuccess = owned([this](int times) {
@@ -215,12 +216,13 @@ void ToolTipVipGiftView::showGift() {
 }
 
 void ToolTipVipGiftView::showOffer() {
-  if (!freeCount_) return;
   const std::int64_t quantity = quantity_->getValue();
   if (const auto rewards = FixedGiftBagConfig::getItems(gift_->getItemCode()); !rewards.empty())
     contents_->setReward({rewards[0].type, rewards[0].id, rewards[0].amount * quantity});
   fullPrice_->setPrice(gift_->getItemInfo().giftWorth * quantity);
-  offerPrice_->setPrice(gift_->getItemInfo().giftCost * std::max<std::int64_t>(quantity - *freeCount_, 0));
-  vipLine_->setText(
-      getString(105542, Cache::playerCache().getPlayerVip(), *freeCount_));  // VIP %s: %s are free
+  offerPrice_->setPrice(gift_->getItemInfo().giftCost *
+                        std::max<std::int64_t>(quantity - freeCount_.value_or(0), 0));
+  if (freeCount_)
+    vipLine_->setText(
+        getString(105542, Cache::playerCache().getPlayerVip(), *freeCount_));  // VIP %s: %s are free
 }
