@@ -5,6 +5,7 @@
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Touch.h"
 
 using pv::CPimCdeOutgoing;
@@ -34,7 +35,10 @@ void RemoteCarrier::invoke(const Call& call) {
     last = pending;
   }
 
-  const auto fail = [pending](int code, const std::string& what) { pending->onFailed(code, what); };
+  const auto fail = [pending](int code, const std::string& what) {
+    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
+    pending->onFailed(code, what);
+  };
   const auto respond = [pending, fail, &operation] {
     pv::AnyRecord results;
     try {
@@ -43,6 +47,7 @@ void RemoteCarrier::invoke(const Call& call) {
     } catch (const pv::Error& error) {
       return fail(CPimCdeOutgoing::BAD_ANSWER, error.what());
     }
+    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
     pending->onSuccess(results);
   };
   auto& outgoing = CPimCdeOutgoing::getInstance();

@@ -16,7 +16,7 @@ inline void byTap(pv::Headless& app, const std::function<void()>& act) {
   button->onClick([&](pv::Widget&) { act(); });
   if (!pv::Scene::running()) pv::Scene::run(pv::make<pv::Scene>());
   pv::Scene::running()->addChild(button, 1000);
-  app.run(0.3);
+  app.run(0.4);
   app.tap(pv::Point{5, 5});
   button->removeFromParent();
 }

@@ -13,6 +13,7 @@
 #include "engine/core/Clock.h"
 #include "engine/net/NetEngine.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/chat.h"
@@ -48,9 +49,10 @@ pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 /// An answer does not name its request, so the next message of its system counts, or a tip or a push.
 void endAnswered(pv::RecordRef message) {
   const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
-  std::erase_if(state().unanswered, [&](const auto& request) {
+  const std::size_t answered = std::erase_if(state().unanswered, [&](const auto& request) {
     return isForAny || request.first.system == message.type().key.system;
   });
+  if (answered > 0) pv::TouchDispatch::ignoreNextTap();
 }
 
 void handleProto(const pv::AnyRecord& message) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
+#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 
@@ -158,6 +159,7 @@ void down(int id, Point onScreen) {
   if (const auto lost = state.fingers.extract(id)) tellAll(lost.mapped(), &TouchListener::cancelled);
   if (steadyMilliseconds() < state.ignoredUntil && Point::distance(onScreen, state.acted) < DOUBLE_TAP_REACH)
     return;
+  state.ignoredUntil = 0;  // who touches something else in between does not tap twice
   Keyboard::touched(onScreen);
   const auto finger = std::make_shared<Finger>();
   finger->touch = {id, onScreen, onScreen, onScreen};
@@ -220,9 +222,11 @@ int actingTap() {
   auto& state = engineState<State>();
   if (!state.lifted) return 0;
   state.acted = *state.lifted;
-  state.ignoredUntil = steadyMilliseconds() + DOUBLE_TAP;
+  ignoreNextTap();
   return state.tap;
 }
+
+void ignoreNextTap() { engineState<State>().ignoredUntil = steadyMilliseconds() + DOUBLE_TAP; }
 
 void cancelAll() {
   const auto fingers = std::exchange(engineState<State>().fingers, {});

@@ -218,6 +218,7 @@ struct ImpatientTaps : FeatureTaps {
       tap(place);
       run(0.1);
       const std::set<std::string> sent = takeRequests();
+      const int paid = payments_;
       tap(place);
       if (delay > 0) {
         run(0.4);
@@ -229,7 +230,7 @@ struct ImpatientTaps : FeatureTaps {
       run(delay);
       delay_ = 0;
       wait(0.3);
-      EXPECT_LE(payments_, 1);
+      EXPECT_LE(payments_, delay > 0 ? 1 : paid);
     }
   }
 

@@ -3,6 +3,7 @@
 #include "Tampering.h"
 #include "app/gamebase/mvc/Layout.h"
 #include "app/modules/Hero/HeroCache.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 
@@ -63,6 +64,23 @@ TEST_F(EstateWindows, TheGroceryTakesWhatItShowsAndGivesWhatItOffers) {
   press("goods/row_1/btn_buy");
   EXPECT_TRUE(has("元宝不足"));
   EXPECT_EQ(sent<ClientReqShopping>(), 1);
+}
+
+TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
+  give(role(), {coins(5000)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.5; };
+  const auto coins = [] { return Cache::playerCache().getPlayerCoin(); };
+  for (const char* button : {"goods/row_1/btn_buy", "btn_refresh"}) {
+    const std::int64_t before = coins();
+    tap(button);
+    waitUntil([&] { return coins() != before; });
+    run(0.1);
+    tap(button);
+    wait(1);
+  }
+  EXPECT_EQ(sent<ClientReqShopping>(), 1);
+  EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 1);
 }
 
 TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {

@@ -11,6 +11,7 @@
 #include "app/managers/LayerManager.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 
@@ -217,6 +218,7 @@ void Dialog::onClose(const Node* sender) {
 }
 
 std::shared_ptr<Dialog> show(const Params& params) {
+  pv::TouchDispatch::actingTap();  // the second half of a double tap must not answer
   auto dialog = make<Dialog>(params);
   if (const Node::Ptr father = params.father ? params.father : LayerManager::layers().topLayer)
     father->addChild(dialog);

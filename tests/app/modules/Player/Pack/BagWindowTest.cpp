@@ -337,6 +337,26 @@ TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   EXPECT_EQ(sent<ClientBatchUse>(), 1U);
 }
 
+TEST_F(ItemPanels, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
+  give(role(), {item(LOCKED_CHEST, 11), ingots(300)});
+  enterAndOpenBag();
+  tapItem(LOCKED_CHEST);
+  const pv::Rect use = find("leftDown_btn")->screenRect();
+  press("使用");
+  const pv::Rect yes = find("确定")->screenRect();
+  press("取消");
+  const pv::Point onBoth{(use.right() + yes.x) / 2, std::max(use.y, yes.y) + 5};
+  ASSERT_TRUE(use.contains(onBoth) && yes.contains(onBoth));
+  tapItem(LOCKED_CHEST);
+  tap(onBoth);
+  run(0.2);
+  tap(onBoth);
+  wait();
+  EXPECT_EQ(sent<ClientBatchUse>(), 0U);
+  press("确定");
+  EXPECT_EQ(sent<ClientBatchUse>(), 1U);
+}
+
 TEST_F(ItemPanels, OfADrugOnlyAsManyAreTakenAsHelp) {
   give(role(), {item(POTION, 3)});
   enterAndOpenBag(1);
