@@ -220,6 +220,12 @@ TEST_F(KnightWindow, TheLastLevelOfFriendlinessShowsAFullBar) {
   pushFriendliness(SHEN, UINT32_MAX);
   EXPECT_EQ(text("hero_min_text"), "30");
   EXPECT_EQ(find<pv::LoadingBar>("hero_bar_load")->getPercent(), 100);
+
+  tap("取消");
+  wait();
+  tap("knight_1011");
+  EXPECT_TRUE(has("flower_25")) << "the branch of the best friend is full";
+  EXPECT_EQ(text("friendly_name"), knighterrantconfig::get().friendlys.back().name);
 }
 
 TEST_F(KnightWindow, AConditionOfFriendlinessCountsTheEarnedPoints) {

@@ -97,6 +97,7 @@ void KnightPanel::showStranger() {
   for (const char* name : {"amity_degree_text", "fame_text"}) ui.setColor(name, UNMET);
   ui.setChild("chart", nullptr);
   showFlowers(0);
+  ui.setText("friendly_name", "");
   showLikedGifts({});
 }
 
@@ -108,7 +109,10 @@ void KnightPanel::showKnight(const Knight& knight) {
   ui.setText("hero_level_text", numbered("LV.", knight.level));
   ui.setText("hero_xiuwei_text", knight.fightValue);
   ui.setText("btn_recruit", knight.inTeam == KnightStatus::known ? "招募" : "入队");
-  showFlowers(HeroCache::getKnightFriendLevel(knight.friendly));
+  const int next = HeroCache::getKnightFriendLevel(knight.friendly);  // 0 beyond the last one
+  const auto* reached = HeroCache::getKnightFriendLy(knight.friendly);
+  showFlowers(next > 0 ? next : static_cast<int>(knighterrantconfig::get().friendlys.size()));
+  ui.setText("friendly_name", reached ? reached->name : "");
   showLikedGifts(likedGiftTypes(row));
   showConditions(knight);
   showChart(row.dimension);
@@ -121,9 +125,7 @@ void KnightPanel::showKnight(const Knight& knight) {
 }
 
 void KnightPanel::showFlowers(int friendLevel) {
-  const auto* level = knighterrantconfig::get().friendLevel(friendLevel);
   ui.setPicture("hero_friendly_img", stagePicture(friendLevel));
-  ui.setText("friendly_name", level ? level->name : "");
   for (int flower = 1; flower <= FLOWERS; ++flower)
     ui.setVisible(numbered("flower_", flower), flower <= friendLevel);
 }
