@@ -248,6 +248,9 @@ TEST_F(LoginPieces, AMainRoleIsChosenByTwoQuestions) {
   tap("是");
   tap("是");
   wait();
+  EXPECT_FALSE(has("king")) << "a double tap answers the first question alone";
+  tap("是");
+  wait();
   EXPECT_TRUE(has("king/汀上客"));
 }
 

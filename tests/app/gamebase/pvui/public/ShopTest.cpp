@@ -162,6 +162,7 @@ TEST_F(Shop, ACardIsSpentOnlyAfterAYesToTheArticleThatIsShown) {
   EXPECT_FALSE(app.has("继续"));
   EXPECT_TRUE(bought.empty());
 
+  app.run(0.4);
   app.tap("buy");
   app.tap("继续");
   ASSERT_EQ(bought.size(), 1u);
@@ -173,6 +174,7 @@ TEST_F(Shop, ACardIsSpentOnlyAfterAYesToTheArticleThatIsShown) {
   app.step();
   EXPECT_FALSE(app.has("继续"));
 
+  app.run(0.4);
   open({.isDiscount = true, .onBuy = [] { LayerManager::layers().windowLayer->removeAllChildren(); }});
   app.tap("buy");
   app.tap("继续");
