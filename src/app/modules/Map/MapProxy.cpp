@@ -78,8 +78,11 @@ void MapProxy::fight(int skillId, const std::vector<std::shared_ptr<EntityData>>
     Cache::autoFightCache().nextCustomAttackSkillInfo = nullptr;
     Cache::autoFightCache().prevUseSkillId = skillId;
   };
-  invoke(IOperationProxy::fight{.fightTo = fightTo},
-         {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown)});
+  // Each blow counts, but a tap would not repeat one that waits for its answer.
+  onNextFrame([=, this] {
+    invoke(IOperationProxy::fight{.fightTo = fightTo},
+           {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown)});
+  });
 }
 
 void MapProxy::revival(ERevivalType revivalType) {
