@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "Rules.h"
 #include "config/Scenes.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
@@ -106,6 +107,18 @@ TEST_F(SceneRules, ALegThatComesNearATeleportLeadsToItsScene) {
   EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, walker.role().actor.handle);
   wait(5);
   EXPECT_EQ(walker.role().place.sceneId, HILL);
+}
+
+TEST_F(SceneRules, AStepThatArrivesDuringAFightLeadsThroughNoGate) {
+  Role& role = newRole("甲");
+  const Point gate = scenesReader::findTelpetortInfo(TO_THE_HILL)->tile();
+  moveToScene(role, VILLAGE, gate + Point{0, 4});
+  OtherPlayer& player = join(role);
+  startFight(role, {.monsterIds = {401010002}});
+  player.send(leg(positionOf(role), stageOf(role).terrain.centreOf(gate + Point{0, 1})));
+  wait(3);
+  EXPECT_TRUE(isFighting(role));
+  EXPECT_EQ(stageOf(role).scene.id, VILLAGE);
 }
 
 TEST_F(SceneRules, ARandomDungeonIsTheRolesOwnAndOnlyForThoseWhoMayGo) {

@@ -78,7 +78,9 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
 
 void leaveScene(Role& role) {
   role.sendToNeighbours(disappearanceOf(role));
-  if (role.instance == role.id()) stagesOf(role).erase({role.place.sceneId, role.instance});
+  if (role.instance != role.id()) return;
+  stageOf(role).collectDrops(role);  // its own copy ends now
+  stagesOf(role).erase({role.place.sceneId, role.instance});
 }
 
 void enterScene(Role& role) {
@@ -403,7 +405,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
     return role.notify(SceneEntered{});
   }
-  if (role.instance != 0) stageOf(role).collectDrops(role);  // its own copy ends now
   if (role.isOnline()) leaveScene(role);
   role.instance = isShared ? 0 : role.id();
   stagesOf(role).erase({sceneId, role.id()});

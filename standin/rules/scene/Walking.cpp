@@ -131,7 +131,7 @@ ServerEntityPropertyChange postureMessage(Role& role) {
 }
 
 void startMove(Role& role, const ClientStartMove& move) {
-  if (role.session<Jump>().isInTheAir) return;  // sent before the client knew
+  if (role.session<Jump>().isInTheAir || isFighting(role)) return;  // sent before the client knew
   const Stage& stage = stageOf(role);
   Walk& walk = role.session<Walk>();
   const Point from = pointOf(move);

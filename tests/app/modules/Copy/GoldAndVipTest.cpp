@@ -93,6 +93,18 @@ TEST_F(GoldAndVipScreens, AFullBagLosesNoReward) {
   EXPECT_GT(role().actor.coin, coinsBefore) << "what the boss has dropped";
 }
 
+TEST_F(GoldAndVipScreens, WhatLiesOnTheGroundOutlastsALostLine) {
+  enterAsChampion();
+  raise(COPY_ENTER_GOLDCOPY, {4});
+  beatMonsters();
+  waitFor("gold_result");
+  const auto coinsBefore = role().actor.coin;
+  server().drop();
+  wait();
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_GT(role().actor.coin, coinsBefore);
+}
+
 TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
   enterGame(demoRole());
   for (const char* record : {"", "{", R"({"v_fs": 3})", R"({"v_fs": [{"v_fm": 1}, {"v_fm": "x"}, 7]})"}) {
