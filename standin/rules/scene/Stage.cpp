@@ -5,6 +5,7 @@
 #include "config/Scenes.h"
 #include "config/Table.h"
 #include "engine/map/RandomMap.h"
+#include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
@@ -259,11 +260,16 @@ void Stage::drop(const Cost& award, Point around, const Role& owner) {
 }
 
 void Stage::collectDrops(Role& owner) {
-  for (const auto& [handle, drop] : std::map(drops_)) {
-    const ServerDropBagAppear& bag = drop.bag;
-    if (drop.owner == owner.id() && tryToStore(owner, {bag.type, static_cast<int>(bag.id), bag.count}))
-      remove(handle);
+  std::vector<MailItem> left;
+  for (const auto& [handle, drop] : std::exchange(drops_, {})) {
+    const Cost award{drop.bag.type, static_cast<int>(drop.bag.id), drop.bag.count};
+    if (drop.owner == owner.id() && !tryToStore(owner, award)) left.push_back({award.id, award.count});
   }
+  if (!left.empty())
+    sendMail(owner, {.sender = "石老橹",
+                     .title = "落下的东西",
+                     .text = "你的背包装不下了，落在地上的我替你捡了回来。",
+                     .items = left});
 }
 
 void Stage::remove(std::int64_t handle) {

@@ -42,7 +42,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   /// Lays an award on the ground near that point, where no figure hides it. In a shared scene it stays for a
   /// minute.
   void drop(const Cost& award, pv::Point around, const Role& owner);
-  /// Picks up what that role has won here, as far as its bags have room.
+  /// Picks up what that role has won here. What its bags have no room for comes by mail.
   void collectDrops(Role& owner);
   /// An entity or a drop.
   void remove(std::int64_t handle);

@@ -1,5 +1,6 @@
 // The gold and VIP dungeons, over remote calls.
 #include "DungeonTest.h"
+#include "rules/Mails.h"
 #include "schema/remote/copy.h"
 
 using Cache::copyCache;
@@ -93,16 +94,19 @@ TEST_F(GoldAndVipScreens, AFullBagLosesNoReward) {
   EXPECT_GT(role().actor.coin, coinsBefore) << "what the boss has dropped";
 }
 
-TEST_F(GoldAndVipScreens, WhatLiesOnTheGroundOutlastsALostLine) {
+TEST_F(GoldAndVipScreens, WhatLiesOnTheGroundOutlastsFullBagsAndALostLine) {
+  for (const auto bag : {Define::EBagType::ipBag, Define::EBagType::ipTemp})
+    while (tryToGive(role(), item(21001), bag)) continue;
+  setVipLevel(role(), 2);
   enterAsChampion();
-  raise(COPY_ENTER_GOLDCOPY, {4});
-  beatMonsters();
-  waitFor("gold_result");
+  raise(VIP_COPY_ENTER_RES, {5, 5});
   const auto coinsBefore = role().actor.coin;
+  beatMonsters();
   server().drop();
   wait();
   EXPECT_EQ(scene(), VILLAGE);
   EXPECT_GT(role().actor.coin, coinsBefore);
+  EXPECT_EQ(std::ranges::count(mailsOf(role()).front().items, 28151, &MailItem::id), 1);
 }
 
 TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
