@@ -166,6 +166,7 @@ void CopyController::onAnswerResult(const ServerAnswerQuestionResult& result) {
 // The goal's window drops what is reported while a dialog or a fight hides it.
 void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
   if (change.mode == MainUIModes::QIYU_FUBEN) copyCache().postProgress();
+  if (change.mode == MainUIModes::TRUN_COMBAT) closeExitAlert();  // nobody can leave during a fight
 }
 
 // The module

@@ -121,11 +121,12 @@ TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
 TEST_F(GoldAndVipScreens, TheExitButtonAsksOnceAlsoAfterAFightAndOnlyYesLeaves) {
   enterGame(demoRole());
   raise(COPY_ENTER_GOLDCOPY, {4});
+  tap("leaveButton");  // on the way to the foe
   PimNetEngine::sendProto(
       Protos::ClientReqEnterTurnBase{.handle = entities(Define::EEntityType::enNpc).front().handle});
   waitFor("combat");
   wait(1);
-  EXPECT_FALSE(has("leaveButton"));
+  EXPECT_FALSE(has("leaveButton") || has("离开副本"));
   tap("exitBtn");
   waitUntil([this] { return !has("combat"); });
   wait(1);
