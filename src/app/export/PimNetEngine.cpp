@@ -47,20 +47,21 @@ State& state() { return pv::moduleState<State>(); }
 pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 
 /// An answer does not name its request, so the next message of its system counts, or a tip or a push.
-void endAnswered(pv::RecordRef message) {
+/// True if one has been waiting.
+bool endAnswered(pv::RecordRef message) {
   const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
-  const std::size_t answered = std::erase_if(state().unanswered, [&](const auto& request) {
-    return isForAny || request.first.system == message.type().key.system;
-  });
-  if (answered > 0) pv::TouchDispatch::ignoreNextTap();
+  return std::erase_if(state().unanswered, [&](const auto& request) {
+           return isForAny || request.first.system == message.type().key.system;
+         }) > 0;
 }
 
 void handleProto(const pv::AnyRecord& message) {
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
-    endAnswered(*message);
-    if (Questions::answer(*message)) return;
-    NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
+    const bool isAnswer = endAnswered(*message);
+    if (!Questions::answer(*message))
+      NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
+    if (isAnswer) pv::TouchDispatch::ignoreNextTap();  // now, since a slow device takes a while to show it
   });
 }
 
