@@ -52,8 +52,8 @@ class LoginProxy : public Proxy {
   std::optional<Pending> takePending(pv::MessageKey key);
 
  private:
-  /// Sends a request and lists it as pending, unless one of its kind is. Without a connection it leads back to
-  /// the form.
+  /// Sends a request and lists it as pending, unless one of its kind is. Without a connection it leads back
+  /// to the form.
   void send(pv::RecordRef request, std::int64_t actorId = 0);
   void ask(const std::string& url, const std::string& query,
            std::function<void(const std::optional<std::string>& text)> answer);
