@@ -36,8 +36,8 @@ void RemoteCarrier::invoke(const Call& call) {
   }
 
   const auto fail = [pending](int code, const std::string& what) {
-    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
     pending->onFailed(code, what);
+    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
   };
   const auto respond = [pending, fail, &operation] {
     pv::AnyRecord results;
@@ -47,8 +47,9 @@ void RemoteCarrier::invoke(const Call& call) {
     } catch (const pv::Error& error) {
       return fail(CPimCdeOutgoing::BAD_ANSWER, error.what());
     }
-    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
     pending->onSuccess(results);
+    if (pending->tap)
+      pv::TouchDispatch::ignoreNextTap();  // now, since a slow device takes a while to show it
   };
   auto& outgoing = CPimCdeOutgoing::getInstance();
   outgoing.perpareInvoke(respond, fail, 0, operation.number);

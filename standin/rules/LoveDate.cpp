@@ -70,8 +70,7 @@ DailyDates& dailyOf(Role& role) {
   return daily;
 }
 
-bool isPerson(const Role& role) { return role.account.empty(); }
-bool isPresent(const Role& role) { return role.isOnline() || isPerson(role); }
+bool isPresent(const Role& role) { return role.isOnline() || isSamplePerson(role); }
 
 CouplePtr findCouple(const Role& role) {
   const auto& couples = dates(role).coupleOf;
@@ -143,7 +142,7 @@ void part(World& world, const CouplePtr& couple) {
   if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
     dates(role).coupleOf.erase(role.id());
-    if (isPerson(role)) resumeStroll(role);
+    if (isSamplePerson(role)) resumeStroll(role);
     if (role.isOnline() && couple->end != 0) transform(role, 0);
   });
 }
@@ -189,7 +188,7 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
     return;
   }
   partner->push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
-  if (isPerson(*partner))
+  if (isSamplePerson(*partner))
     later(*partner, couple, DRAWING_TIME, [](Role& person, Role&, const CouplePtr& pair) {
       takeHalf(person, pair, drawnByPerson(dates(person).dice));
     });
@@ -197,10 +196,10 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
 
 /// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it.
 void takeSeat(Role& role, const Couple& couple) {
-  if (isPerson(role)) return stepAside(role);
+  if (isSamplePerson(role)) return stepAside(role);
   const Role* const inviter = role.world().findRole(couple.inviter);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
-  if (carriage && (inviter == &role || (inviter && isPerson(*inviter))))
+  if (carriage && (inviter == &role || (inviter && isSamplePerson(*inviter))))
     transform(role, carriage->rideModelId);
 }
 
@@ -241,7 +240,7 @@ void startRide(Role& role, const CouplePtr& couple) {
   later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
   // A person draws first if nobody else does.
   forBoth(role.world(), *couple, [&](Role& each) {
-    if (!isPerson(each)) return;
+    if (!isSamplePerson(each)) return;
     later(each, couple, PATIENCE, [](Role& person, Role&, const CouplePtr& pair) {
       if (pair->halves.empty()) takeHalf(person, pair, drawnByPerson(dates(person).dice));
     });
@@ -302,7 +301,7 @@ void connect(Role& inviter, Role& invitee) {
     showStage(role, ELoveTaskStage::ELoveTaskStageTwo);
     role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
   });
-  if (isPerson(inviter))
+  if (isSamplePerson(inviter))
     later(inviter, couple, 2 * ANSWER_DELAY, [](Role& person, Role&, const CouplePtr& pair) {
       bookCar(person, pair, number(ELoveTaskFlowerCarType::ELoveTaskCarTypeTwo));
     });
@@ -313,8 +312,8 @@ std::vector<Role*> singlesFor(Role& role, bool isNearby) {
   std::vector<Role*> singles;
   for (Role* const other : role.world().roles()) {
     const int scene = static_cast<int>(other->place.sceneId);
-    const bool isAway = isPerson(*other) ? scene != DateConfig::getLoveTaskMapId()
-                                         : isNearby && other->place.sceneId != role.place.sceneId;
+    const bool isAway = isSamplePerson(*other) ? scene != DateConfig::getLoveTaskMapId()
+                                               : isNearby && other->place.sceneId != role.place.sceneId;
     if (other != &role && isPresent(*other) && !isAway && !findCouple(*other)) singles.push_back(other);
   }
   return singles;
@@ -349,7 +348,7 @@ void propose(Role& role, bool isNearby) {
 }
 
 void invite(Role& role, Role& other, ELoveTaskInviteType type) {
-  if (isPerson(other)) {
+  if (isSamplePerson(other)) {
     role.server().after(ANSWER_DELAY, [&world = role.world(), id = role.id(), personId = other.id()] {
       Role* const inviter = world.findRole(id);
       Role* const person = world.findRole(personId);
@@ -410,7 +409,7 @@ void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {
   auto& inviters = dates(role).invitersOf[role.id()];
   if (inviters.empty() && dates(role).admired.insert(role.id()).second)
     for (Role* const other : singlesFor(role, /*isNearby=*/false))
-      if (isPerson(*other) && std::ssize(inviters) < ADMIRERS) inviters.push_back(other->id());
+      if (isSamplePerson(*other) && std::ssize(inviters) < ADMIRERS) inviters.push_back(other->id());
   SInvitePlayers list;
   for (const std::int64_t id : inviters)
     if (Role* const inviter = role.world().findRole(id)) list.miniplayers.push_back(playerCardOf(*inviter));
@@ -462,7 +461,8 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   require(couple->car != 0 && couple->end == 0, "现在不用叫人");
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
-  if (!isPerson(*partner)) return partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
+  if (!isSamplePerson(*partner))
+    return partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
     if (pair->end != 0) return;
@@ -478,7 +478,7 @@ void replyToCall(Role& role, const ITaskProxy::replyCall& call) {
   Role* const partner = partnerOf(role, *couple);
   require(partner && couple->end == 0, "花车已经出发了");
   const bool agrees = call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
-  if (isPerson(*partner) && agrees) return startRide(role, couple);
+  if (isSamplePerson(*partner) && agrees) return startRide(role, couple);
   auto pair = pairOf(role.world(), *couple);
   pair.reply = call.reply;
   partner->push(ECmdPublicLoveReplyCall, pair);
@@ -495,7 +495,7 @@ void interact(Role& role, const ITaskProxy::loveTaskInteractive& call) {
   if (!partner) return;
   partner->push(ECmdPublicLoveTaskInteractive,
                 SLoveTaskTaskInteractInfo{.partnerId = static_cast<int>(role.id()), .type = call.type});
-  if (!isPerson(*partner)) return;
+  if (!isSamplePerson(*partner)) return;
   later(role, couple, 2 * ANSWER_DELAY, [type = call.type](Role& self, Role& person, const CouplePtr&) {
     self.push(ECmdPublicLoveTaskInteractive,
               SLoveTaskTaskInteractInfo{.partnerId = static_cast<int>(person.id()), .type = type});

@@ -2,6 +2,7 @@
 
 #include "Rules.h"
 #include "engine/core/Utf8.h"
+#include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/remote/interactive.h"
@@ -48,7 +49,7 @@ SEntityId entityIdOf(const Role& role) {
 
 SPublicMiniPlayer playerCardOf(Role& role) {
   SPublicMiniPlayer card{.entityId = entityIdOf(role), .name = role.name()};
-  card.online = role.isOnline() || role.account.empty();
+  card.online = role.isOnline() || isSamplePerson(role);
   card.photo = photoOf(role);
   card.sex = static_cast<decltype(card.sex)>(role.actor.sex);
   card.career = static_cast<decltype(card.career)>(role.actor.job);  // 0: no school yet

@@ -16,8 +16,6 @@ namespace {
 constexpr std::size_t LENGTH = 100;
 constexpr std::int64_t POWER_OF_STAR = 45;
 
-bool isSamplePerson(const Role& role) { return role.account.empty(); }
-
 /// The stars of a look or pet. Ten make a stage. The sample people have raised them as far as their level and
 /// name suggest.
 std::int64_t starsOf(const Role& role, EImmediateToplistCode code) {

@@ -259,10 +259,13 @@ IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
       found.activeInfos.push_back({.day = ask.day, .active = recordOf(activity)});
       // The client keeps the progress of activities that it knows, so this follows the answer.
       role.after(0, [id = activity.id](Role& asker) {
-        for (const Activity& each : activitiesOf(asker.server()))
-          if (each.id == id)
-            shownUntil(asker.server(), each) > pv::Clock::now() ? pushProgress(asker, each)
-                                                                : hideActivity(asker, each);
+        for (const Activity& each : activitiesOf(asker.server())) {
+          if (each.id != id) continue;
+          if (shownUntil(asker.server(), each) > pv::Clock::now())
+            pushProgress(asker, each);
+          else
+            hideActivity(asker, each);
+        }
       });
     }
   }
@@ -296,7 +299,10 @@ void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
     if (!hasBegun && !isGone && !isNews(activity.endDt)) continue;
     for (Role* role : server.world.onlineRoles()) {
       if (hasBegun) pushActivity(*role, activity);
-      isGone ? hideActivity(*role, activity) : pushProgress(*role, activity);
+      if (isGone)
+        hideActivity(*role, activity);
+      else
+        pushProgress(*role, activity);
     }
   }
 }

@@ -9,14 +9,14 @@
 namespace standin {
 namespace {
 
-constexpr int SLAIN_AFTER = 10;  // minutes
+constexpr int SLAIN_AFTER = 600;  // seconds
 
 bool areOut(const Activity& raid) {
   const auto now = pv::Clock::calendar(pv::Clock::now());
   return std::ranges::any_of(raid.viewData()["refresh_dt"].list(), [&](const pv::Json& time) {
-    int hour = 0, minute = 0;
-    if (std::sscanf(time.toText().c_str(), "%d:%d", &hour, &minute) != 2) return false;
-    const int since = now.hour * 60 + now.min - hour * 60 - minute;
+    int hour = 0, minute = 0, second = 0;
+    if (std::sscanf(time.toText().c_str(), "%d:%d:%d", &hour, &minute, &second) != 3) return false;
+    const int since = (now.hour - hour) * 3600 + (now.min - minute) * 60 + now.sec - second;
     return since >= 0 && since < SLAIN_AFTER;
   });
 }

@@ -163,7 +163,7 @@ std::vector<Cost> rewardsOf(Role& role, const Activity& activity, const Json& li
 void payPlaces(GameServer& server, const Activity& activity) {
   const std::string name = activity.showContent["name"].toText();
   for (Role* role : server.world.roles()) {
-    if (role->account.empty()) continue;  // the sample people read no mail
+    if (isSamplePerson(*role)) continue;  // they read no mail
     const Place place = placeOf(*role, activity);
     Mail mail{.sender = "榜单执事",
               .title = name + "奖励",

@@ -1,6 +1,7 @@
 // The gold and VIP dungeons, which are entered by remote calls.
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/files/Json.h"
+#include "rules/activity/Activities.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/dungeon/Visit.h"
 #include "schema/remote/command.h"
@@ -41,16 +42,6 @@ GoldChallenges& challengesOf(Role& role) { return renewedDaily(role.state<GoldCh
 void sendChallenges(Role& role) {
   const GoldChallenges& challenges = challengesOf(role);
   role.push(EPublicCommand::ECmdPublicPushGoldCopyInfo, SGoldCopyInfo{challenges.bought, challenges.entered});
-}
-
-/// An open window must not count yesterday's.
-void followTheDays(Role& role) {
-  sendChallenges(role);
-  role.every(60, [day = today()](Role& self) mutable {
-    if (today() == day) return;
-    day = today();
-    sendChallenges(self);
-  });
 }
 
 void countGoldFight(Role& role) {
@@ -142,7 +133,8 @@ void addGoldAndVipRules(GameServer& server) {
   server.on(buyChallenge);
   server.on(enterVip);
   server.listen(tellOfLeaving);
-  server.onEntry(Entry::other, followTheDays);
+  server.onEntry(Entry::other, sendChallenges);
+  server.listen([](Role& role, const DayBegun&) { sendChallenges(role); });  // for an open window
   server.onEntry(Entry::other, sendRecords);
   server.onEntry(Entry::other, sendVipLevel);
   server.listen([](Role& role, const DemoRoleCreated&) { setVipLevel(role, GOLD_COPY_VIP); });

@@ -146,13 +146,18 @@ int secondsOfVisit(Role& role) {
 }
 
 void reward(Role& role, const std::vector<Cost>& awards) {
-  bool isBagFull = false;
+  bool isBagFull = false, areBothFull = false;
   for (const Cost& award : awards) {
     if (tryToGive(role, award)) continue;
     isBagFull = true;
-    if (!tryToGive(role, award, EBagType::ipTemp)) stageOf(role).drop(award, positionOf(role), role);
+    if (tryToGive(role, award, EBagType::ipTemp)) continue;
+    areBothFull = true;
+    stageOf(role).drop(award, positionOf(role), role);
   }
-  if (isBagFull) role.tip("背包已满，奖励放进了临时背包");
+  if (areBothFull)
+    role.tip("背包和临时背包都满了，奖励落在了脚边");
+  else if (isBagFull)
+    role.tip("背包已满，奖励放进了临时背包");
 }
 
 std::string rewardText(const std::vector<Cost>& awards) {

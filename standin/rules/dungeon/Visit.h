@@ -42,7 +42,7 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile = MILL_Y
 int countFoes(Role& role);
 int secondsOfVisit(Role& role);
 
-/// Hands out the awards. Items that do not fit into the bag go to the temporary one.
+/// Hands out the awards. Items that do not fit into the bag go to the temporary one, or else to the ground.
 void reward(Role& role, const std::vector<Cost>& awards);
 /// "code,amount#code,amount" of the items among the awards.
 std::string rewardText(const std::vector<Cost>& awards);

@@ -149,7 +149,7 @@ void answerForPerson(World& world, std::int64_t from, std::int64_t to) {
 
 /// The sample people accept everybody.
 void letPersonAnswer(Role& applicant, const Role& person) {
-  if (!person.account.empty()) return;
+  if (!isSamplePerson(person)) return;
   applicant.server().after(ANSWER_DELAY, [&world = applicant.world(), from = applicant.id(),
                                           to = person.id()] { answerForPerson(world, from, to); });
 }

@@ -133,7 +133,7 @@ constexpr const char* ANSWERS[] = {
 };
 
 void letPersonAnswer(Role& role, const Role& person) {
-  if (!person.account.empty()) return;
+  if (!isSamplePerson(person)) return;
   role.server().after(ANSWER_DELAY, [&world = role.world(), id = role.id(), personId = person.id()] {
     Role* const listener = world.findRole(id);
     Role* const speaker = world.findRole(personId);

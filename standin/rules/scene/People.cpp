@@ -142,8 +142,10 @@ std::vector<Role*> samplePeople(World& world) {
   return people;
 }
 
+bool isSamplePerson(const Role& role) { return role.account.empty(); }
+
 bool seemsOnline(const Role& role) {
-  return role.isOnline() || (role.account.empty() && role.actor.level % 4 != 0);
+  return role.isOnline() || (isSamplePerson(role) && role.actor.level % 4 != 0);
 }
 
 void startStrolling(GameServer& server) {

@@ -10,6 +10,7 @@ class Role;
 class World;
 
 std::vector<Role*> samplePeople(World& world);
+bool isSamplePerson(const Role& role);
 /// What lists of people tell. The sample people are never online, but most of them pass for it.
 bool seemsOnline(const Role& role);
 /// Puts them into their scenes and lets them stroll. `./play` does so; a test does if it wants company.

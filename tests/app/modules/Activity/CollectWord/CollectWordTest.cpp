@@ -10,11 +10,21 @@
 #include "schema/remote/gamemsgex.h"
 #include "schema/remote/player.h"
 
-using CollectWord = ActivityTest;
+struct CollectWord : ActivityTest {
+  /// Shows that goal alone, and taps its button.
+  void goFor(const std::string& goal);
+};
 using enum Proto::Public::EGameBehaviorDef;
 using Proto::Game::IPlayerProxy;
 
 static constexpr int WORDS = 2005, JADE = 20049, POTION = 30000301;
+
+void CollectWord::goFor(const std::string& goal) {
+  activity(WORDS).showContent.set("viewData", *pv::jsonDecode(R"({"data": [)" + goal + "]}"));
+  enterGame();
+  openActivity(WORDS);
+  tap("前往");
+}
 
 TEST_F(CollectWord, OffersWhatTheProgressAllows) {
   enterGame();
@@ -86,20 +96,12 @@ TEST_F(CollectWord, FollowsThePushOfASingleGoal) {
 }
 
 TEST_F(CollectWord, AGoalWithoutAScreenSaysSo) {
-  activity(WORDS).showContent.set(
-      "viewData", *pv::jsonDecode(R"({"data": [{"type": 18, "condt": 3, "code": 29002, "num": 2}]})"));
-  enterGame();
-  openActivity(WORDS);
-  tap("前往");
+  goFor(R"({"type": 18, "condt": 3, "code": 29002, "num": 2})");
   waitFor("暂未开放");
 }
 
 TEST_F(CollectWord, GoingThereClosesTheWindow) {
-  activity(WORDS).showContent.set(
-      "viewData", *pv::jsonDecode(R"({"data": [{"type": 8, "condt": 99, "code": 28172, "num": 1}]})"));
-  enterGame();
-  openActivity(WORDS);
-  tap("前往");
+  goFor(R"({"type": 8, "condt": 99, "code": 28172, "num": 1})");
   wait();
   EXPECT_TRUE(has("你还没有好友，先去结识几位吧"));
   EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY));
