@@ -19,7 +19,6 @@ namespace {
 
 constexpr int ELDER = 601, HEALER = 604;
 constexpr double WALK_SECONDS = 60, FIGHT_SECONDS = 120;
-constexpr double AFTER_DIALOG = 0.4;  // the main interface takes no tap for a moment
 
 std::vector<int> countersOf(int qid) { return questCache().getTarceTaskWithQID(qid).value().value; }
 
@@ -139,10 +138,7 @@ void StoryTest::tapDialog() { tap("dialogPanel"); }
 void StoryTest::readDialog() {
   waitFor("npc_dialog", WALK_SECONDS);
   for (Attempts attempts; has("npc_dialog") && !has("npc_dialog/btnNode"); attempts.next()) tapDialog();
-  if (has("npc_dialog"))
-    settle();
-  else
-    wait(AFTER_DIALOG);
+  settle();
 }
 
 void StoryTest::confirmQuest(int qid, std::string_view caption) {
@@ -157,7 +153,6 @@ void StoryTest::confirmQuest(int qid, std::string_view caption) {
   tap("npc_dialog/" + std::string(caption) + "/..");
   waitUntil([&] { return questCache().getQuestState(qid) != before; });
   waitUntil([&] { return !has("level_up"); });  // it takes all touches
-  wait(AFTER_DIALOG);
 }
 
 void StoryTest::acceptInDialog(int qid) { confirmQuest(qid, "接受"); }

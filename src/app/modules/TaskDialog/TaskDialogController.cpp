@@ -2,8 +2,6 @@
 
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
-#include "app/gamebase/pvui/basic/TouchLayer.h"
-#include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyController.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
@@ -12,8 +10,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/TaskDialog/TaskDialogModule.h"
-#include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
@@ -22,7 +19,6 @@ namespace {
 
 constexpr double RETRY_SECONDS = 0.7;
 constexpr double MAX_TILES_WALKED = 3;
-constexpr double TAP_TOO_MANY_SECONDS = 0.3;
 
 int currentMapId() {
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
@@ -32,14 +28,6 @@ int currentMapId() {
 MapPoint playerTile() {
   const auto& king = Cache::mapCache().kingEntityData;
   return king ? king->getTilePos() : MapPoint{};
-}
-
-/// Who taps through the lines taps once more, where a button of the main interface has appeared.
-void ignoreTapTooMany() {
-  const auto [width, height] = pv::winSize();
-  const auto cover = PVUI::newTouchLayer({.width = width, .height = height});
-  cover->runAction(pv::Act::sequence({pv::Act::delay(TAP_TOO_MANY_SECONDS), pv::Act::removeSelf()}));
-  LayerManager::add2MainUILayer(cover);
 }
 
 }  // namespace
@@ -70,7 +58,7 @@ void TaskDialogController::_onShow(const std::any&) {
 
 void TaskDialogController::_onHide() {
   Cache::mainUICache().updateMode();
-  ignoreTapTooMany();
+  pv::TouchDispatch::actingTap();  // who taps through the lines taps once more
 }
 
 void TaskDialogController::reset() {

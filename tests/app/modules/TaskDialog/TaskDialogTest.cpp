@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "Heard.h"
-#include "ScreenCheck.h"
 #include "StoryTest.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/GradualLabel.h"
@@ -98,12 +97,14 @@ TEST_F(TaskDialogScreens, TapsFinishALineThenTurnItAndTheLastReportsTheTalk) {
   shoot("player");
 
   EXPECT_TRUE(server().received.all<ClientNpcTalkFinish>().empty());
+  const pv::Rect panel = find("dialogPanel")->screenRect();
   for (Attempts attempts; has("npc_dialog"); attempts.next()) tapDialog();
-  EXPECT_NE(pv::ScreenCheck::obstacle(*find("btn_bag")), "") << "it would take the tap too many";
+  const std::size_t walks = server().received.all<ClientStartMove>().size();
+  tap(pv::Point{panel.x + panel.width / 2, panel.y + panel.height / 2});
   wait();
+  EXPECT_EQ(server().received.all<ClientStartMove>().size(), walks) << "the tap too many is ignored";
   EXPECT_EQ(server().last<ClientNpcTalkFinish>(), (ClientNpcTalkFinish{.qid = 1, .npcId = ELDER}));
   EXPECT_EQ(server().received.all<ClientNpcTalk>().size(), 5U);  // one for each line
-  EXPECT_EQ(pv::ScreenCheck::obstacle(*find("btn_bag")), "");
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::NORMAL);
 }
 
