@@ -5,7 +5,6 @@
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
-#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Touch.h"
 
 using pv::CPimCdeOutgoing;

@@ -13,7 +13,6 @@
 #include "engine/core/Clock.h"
 #include "engine/net/NetEngine.h"
 #include "engine/net/RecordType.h"
-#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/chat.h"

@@ -4,7 +4,6 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
-#include "engine/scene/DoubleTap.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Scene.h"
 

@@ -45,6 +45,9 @@ void leaveBranch(const Node& top);
 /// For what a double tap must not do twice. While a finger is being lifted, this returns the number of the
 /// tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it returns 0.
 int actingTap();
+/// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
+/// has just changed the screen there. A touch elsewhere ends it.
+void ignoreNextTap();
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);
 /// The node in front of `node` that keeps touches at this place from it; null when it can be reached.
