@@ -123,10 +123,8 @@ TEST_F(LayoutTest, AnEffectEndsExactlyOnce) {
   const auto play = [&](const std::string& file, int loops) {
     const auto effect = make<EffectNode>(file);
     effect->setMaxLoop(loops);
-    effect->setEndCallBack([&ends, self = effect.get()] {
-      ++ends;
-      self->removeFromParent();
-    });
+    effect->removeAtEnd();
+    effect->setEndCallBack(scene->owned([&ends] { ++ends; }));
     effect->setShakeCallBack([&](double strength) { shakes.push_back(strength); });
     scene->addChild(effect);
     effect->startEffect();

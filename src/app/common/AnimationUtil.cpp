@@ -42,7 +42,7 @@ void SpriteFlyToAvatar(const Node::Ptr& node, Point from, const Flight& flight) 
   Ending::watch(flyer, flight.delay + flight.duration,
                 [&arrived = *flyer, call = flight.callback](Ending::Cause) {
                   arrived.removeFromParent();
-                  if (call) call();
+                  call();
                 });
 }
 

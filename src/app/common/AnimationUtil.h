@@ -1,7 +1,6 @@
 // Animations in which a reward flies to the player's head icon.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/scene/Node.h"
@@ -16,7 +15,7 @@ struct Flight {
   std::string text = {};           // a caption below the node
   pv::Node::Ptr layer = {};        // default: the effect layer
   /// Called exactly once, even if the flight is interrupted: see `pv::Ending`.
-  std::function<void()> callback = {};
+  pv::OwnedCallback<> callback = {};
 };
 
 /// The centre of the head icon, in screen coordinates.

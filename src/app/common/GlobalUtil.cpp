@@ -89,7 +89,7 @@ pv::Node::Ptr playEffect(const EffectParams& params) {
   pv::Ending::watch(node, seconds, [&played = *node, end = params.endCallback](pv::Ending::Cause cause) {
     const bool wanted = cause == pv::Ending::TimeOver && played.getParent();
     played.removeFromParent();
-    if (wanted && end) end();
+    if (wanted) end();
   });
   return node;
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,6 +9,7 @@
 
 #include "app/gamedefine/client/EventType.h"
 #include "engine/core/Base.h"
+#include "engine/core/Owner.h"
 
 namespace pv {
 class Node;
@@ -50,7 +50,7 @@ struct EffectParams {
   double x = 0, y = 0;
   std::vector<std::string> src = {};  // ".effect" files, played together; default: a burst of stars
   bool isLoop = false;
-  std::function<void()> endCallback = {};  // not called for loops or after removal
+  pv::OwnedCallback<> endCallback = {};  // not called for loops or after removal
 };
 /// The node has no size, and removes itself when all of `src` has played.
 std::shared_ptr<pv::Node> playEffect(const EffectParams& params);

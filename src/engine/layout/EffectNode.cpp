@@ -77,7 +77,9 @@ void EffectNode::finish() {
     timeline_->pauseAt(timeline_->frames());
     picture_->stopActionByTag(clock);
   }
-  if (const auto call = end_) call();
+  if (removesItself_) removeFromParent();
+  const auto call = end_;  // it may set another
+  call();
 }
 
 }  // namespace pv

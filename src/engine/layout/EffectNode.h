@@ -22,7 +22,9 @@ class EffectNode : public Node {
   double duration() const;
   /// Called exactly once for each start: after the last loop, or when the effect is removed early. See
   /// `Ending`.
-  void setEndCallBack(std::function<void()> callback) { end_ = std::move(callback); }
+  void setEndCallBack(OwnedCallback<> callback) { end_ = std::move(callback); }
+  /// Removes the effect after its last loop, before the callback.
+  void removeAtEnd() { removesItself_ = true; }
   /// Called with the strength whenever the effect shakes the ground.
   void setShakeCallBack(std::function<void(double strength)> callback) { shake_ = std::move(callback); }
 
@@ -36,11 +38,11 @@ class EffectNode : public Node {
   std::string file_;
   Node::Ptr picture_;
   std::shared_ptr<Timeline> timeline_;
-  std::function<void()> end_;
+  OwnedCallback<> end_;
   std::function<void(double)> shake_;
   std::weak_ptr<Ending> ending_;
   int maxLoop_ = 1;
-  bool started_ = false;
+  bool started_ = false, removesItself_ = false;
 };
 
 }  // namespace pv

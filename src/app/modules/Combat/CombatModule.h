@@ -175,7 +175,7 @@ class CombatModule : public View {
   void reportActionEnd(Handle handle);
   void breakOffAttack(Handle handle);
   bool playStage(UIPublic::SkillStage stage, const Protos::ServerOtherUseSkillResult& blow, const Entity& at,
-                 bool isFoe, pv::Point target = {}, std::function<void()> onEnd = {});
+                 bool isFoe, pv::Point target = {}, const pv::OwnedCallback<>& onEnd = {});
 
   State state_;
   std::minstd_rand random_;

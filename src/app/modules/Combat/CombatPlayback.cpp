@@ -113,18 +113,17 @@ void CombatModule::breakOffAttack(Handle handle) {
 // Effects
 
 bool CombatModule::playStage(SkillStage stage, const Blow& blow, const Entity& at, bool isFoe, Point target,
-                             std::function<void()> onEnd) {
-  UIPublic::SkillEffectParams params{.x = at.model->getPositionX(),
-                                     .y = at.model->getPositionY(),
-                                     .layer = state_.effectLayer,
-                                     .animationId = blow.skillId,
-                                     .skillLayer = blow.layer,
-                                     .fristid = stage,
-                                     .moveX = target.x,
-                                     .moveY = target.y,
-                                     .foe = isFoe};
-  if (onEnd) params.endCallFunc = owned(std::move(onEnd));
-  return UIPublic::playSkillEffect(params);
+                             const OwnedCallback<>& onEnd) {
+  return UIPublic::playSkillEffect({.x = at.model->getPositionX(),
+                                    .y = at.model->getPositionY(),
+                                    .layer = state_.effectLayer,
+                                    .animationId = blow.skillId,
+                                    .skillLayer = blow.layer,
+                                    .fristid = stage,
+                                    .moveX = target.x,
+                                    .moveY = target.y,
+                                    .foe = isFoe,
+                                    .endCallFunc = onEnd});
 }
 
 void CombatModule::playEffect(const Blow& blow, OwnedCallback<Handle> onHit, OwnedCallback<> onCastEnd) {
@@ -134,23 +133,23 @@ void CombatModule::playEffect(const Blow& blow, OwnedCallback<Handle> onHit, Own
     return;
   }
   const bool isFoe = sender->stand == COMBAT_STAND_FOE;
-  const auto hit = [this, blow, isFoe, onHit] {
+  const auto hit = owned([this, blow, isFoe, onHit] {
     for (const Handle handle : blow.hitHandleList) {
       if (const Entity* victim = getEntityByHandeler(handle))
         playStage(SkillStage::Hit, blow, *victim, isFoe);
       onHit(handle);
     }
-  };
+  });
   const auto fly = [this, blow, isFoe, hit] {
     const Entity* from = getEntityByHandeler(blow.senderHandle);
     const Entity* to = getEntityByHandeler(blow.targetHandle);
     if (!from || !to || !playStage(SkillStage::Flight, blow, *from, isFoe, to->model->getPosition(), hit))
       hit();
   };
-  const auto endCast = [fly, onCastEnd] {
+  const auto endCast = owned([fly, onCastEnd] {
     fly();
     onCastEnd();
-  };
+  });
   if (playStage(SkillStage::Cast, blow, *sender, isFoe, {}, endCast)) return;
   fly();
   scheduleOnce(NO_EFFECT_SECONDS, onCastEnd);

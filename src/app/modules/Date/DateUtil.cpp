@@ -108,9 +108,9 @@ void coolDown(PVUI::Button& button, std::int64_t seconds, const std::string& sou
   button.setEnabled(seconds <= 0);
   if (seconds <= 0) return;
   const Size size = button.getContentSize();
-  const auto enable = [&button](Ending::Cause cause) {
+  const auto enable = button.owned([&button](Ending::Cause cause) {
     if (cause == Ending::TimeOver) button.setEnabled(true);
-  };
+  });
   const auto ring = UIPublic::newCircleCoolDownEffect({.x = size.width / 2,
                                                        .y = size.height / 2,
                                                        .source = source,

@@ -95,7 +95,7 @@ class EffectsPage : public Node {
       effect->startEffect();
       effect->setPosition(origin_);
       effect->setRotation(rotation);
-      effect->setEndCallBack([node = effect.get()] { node->removeFromParent(); });
+      effect->removeAtEnd();
       addChild(effect);
     }
   }

@@ -14,9 +14,9 @@ struct AnimationParams {
   std::optional<int> endIndex = {};  // of the last frame
   double dTime = 0.1;                // seconds per frame
   // Only for `createOneAnimation`:
-  int loopCount = 0;               // 0: loops forever and never calls `callfunc`
-  PVUI::Callback<> callfunc = {};  // called exactly once, even after removal: see `pv::Ending`
-  bool isRemoveSelf = false;       // after `callfunc`
+  int loopCount = 0;                  // 0: loops forever and never calls `callfunc`
+  pv::OwnedCallback<> callfunc = {};  // called exactly once, even after removal: see `pv::Ending`
+  bool isRemoveSelf = false;          // after `callfunc`
 };
 
 struct AnimationObj {

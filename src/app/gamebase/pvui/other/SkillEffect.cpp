@@ -59,7 +59,7 @@ void startAfter(EffectNode& node, double wait) {
 }
 
 void scheduleShots(const SkillEffect& row, SkillEffectParams params) {
-  params.endCallFunc = nullptr;
+  params.endCallFunc = {};
   Node& layer = *std::exchange(params.layer, nullptr);  // its own timers must not hold it
   for (int i = 1; i <= row.repeatCount; ++i) {
     layer.scheduleOnce(seconds(row.interval) * i, [id = row.id, params, &layer] {

@@ -17,7 +17,7 @@ struct SkillEffectParams {
   bool foe = false;             // the caster is an enemy
   /// Called exactly once for a started effect, even after removal: see `pv::Ending`. A loop that doesn't fly
   /// calls it after `cycleTime` plays, and continues until it is removed.
-  PVUI::Callback<> endCallFunc = {};
+  pv::OwnedCallback<> endCallFunc = {};
 };
 
 /// Returns null, and never calls back, if nothing was started. With `ignoreCount` no further shots follow.

@@ -28,7 +28,7 @@ std::shared_ptr<ProgressTimer> newCircleCoolDownEffect(const CoolDownParams& par
   const auto ending = Ending::watch(effect, params.duration, [&bar = *effect, params](Ending::Cause cause) {
     bar.setUpdate({});
     bar.setPercentage(params.toPercentage);
-    if (params.callBackFunc) params.callBackFunc(cause);
+    params.callBackFunc(cause);
   });
   effect->setUpdate([&bar = *effect, ending, params](double) {
     if (const auto clock = ending.lock(); clock && params.duration > 0)

@@ -20,7 +20,7 @@ struct CoolDownParams {
   double fromPercentage = 100, toPercentage = 0;
   /// Called once. Only `TimeOver` means that the cool-down has ended; a ring that is replaced reports
   /// `Removed`.
-  pv::Ending::Report callBackFunc = {};
+  pv::OwnedCallback<pv::Ending::Cause> callBackFunc = {};
 };
 
 /// Not animated: its owner calls `setPercentage`.

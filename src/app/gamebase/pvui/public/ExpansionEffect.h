@@ -14,7 +14,7 @@ struct ExpansionEffectParams {
   bool reverse = false;                     // covers them instead
   double duration = 1;                      // seconds, counted as 60 frames each
   bool pause = false;                       // waits for `resume`
-  PVUI::Callback<> callback = {};           // called exactly once after a start: see `pv::Ending`
+  pv::OwnedCallback<> callback = {};        // called exactly once after a start: see `pv::Ending`
 };
 
 /// Also runs off stage, for as long as it exists.

@@ -10,7 +10,8 @@ struct FadeInActionParams {
   double x = 0, y = 0, width = 0, height = 0;  // of the clipping area
   std::optional<pv::Point> anchorPoint = {};
   std::function<pv::Node::Ptr()> itemTemplate = {};
-  PVUI::Callback<pv::Ending::Cause> onEnd = {};  // once, after it has removed itself or was removed
+  /// Called once, after it has removed itself or was removed.
+  pv::OwnedCallback<pv::Ending::Cause> onEnd = {};
 };
 std::shared_ptr<pv::ClippingRectangleNode> newFadeInActionNode(const FadeInActionParams& params);
 

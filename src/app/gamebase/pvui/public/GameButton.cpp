@@ -100,11 +100,10 @@ ButtonParams CircleCoolDownButton::withCoolDown(ButtonParams params) {
 void CircleCoolDownButton::coolDown() {
   if (!coolDown_.isEnable || mask_) return;
   // A mask is removed only with its window; the button is ready again when that is shown next.
-  const auto end = [this, self = weak_from_this()](Ending::Cause) {
-    if (self.expired()) return;
+  const auto end = coolDowns_.owned([this](Ending::Cause) {
     removeNode(mask_);
     setEnabled(true);
-  };
+  });
   const auto [width, height] = getContentSize();
   mask_ = newCircleCoolDownEffect({.x = width / 2,
                                    .y = height / 2,

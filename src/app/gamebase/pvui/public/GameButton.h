@@ -73,6 +73,7 @@ class CircleCoolDownButton : public PVUI::Button {
 
   ButtonCoolDown coolDown_;
   Ptr mask_;
+  pv::Owner coolDowns_;  // they run on while the button is off stage
 };
 std::shared_ptr<CircleCoolDownButton> newCircleCoolDownButton(const PVUI::ButtonParams& params,
                                                               const ButtonCoolDown& coolDown = {});

@@ -37,8 +37,9 @@ Node::Ptr newCompletionEffect(double x) {
   holder->setPosition(x, END_EFFECT_HEIGHT);
   const auto loop = GlobalUtil::playEffect({.father = holder, .src = {effect("ui_sdwc2")}, .isLoop = true});
   loop->setVisible(false);
-  GlobalUtil::playEffect(
-      {.father = holder, .src = {effect("ui_sdwc1")}, .endCallback = [loop] { loop->setVisible(true); }});
+  GlobalUtil::playEffect({.father = holder,
+                          .src = {effect("ui_sdwc1")},
+                          .endCallback = loop->owned([&shown = *loop] { shown.setVisible(true); })});
   return holder;
 }
 

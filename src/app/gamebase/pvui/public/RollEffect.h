@@ -10,10 +10,10 @@ struct RollEffectParams {
   double x = 0, y = 0, width = 865, height = 470;
   pv::Point anchorPoint = PVUI::POINT_LEFT_BOTTOM;
   double radius = 300;
-  double xRollAngle = -90;         // tilt, from -180 to 0; at -90 all items are level
-  int curIndex = 1, toIndex = 1;   // from 1; it only turns forwards
-  double duration = 1;             // seconds, counted as 60 frames each
-  PVUI::Callback<> callback = {};  // called exactly once for a turn: see `pv::Ending`
+  double xRollAngle = -90;            // tilt, from -180 to 0; at -90 all items are level
+  int curIndex = 1, toIndex = 1;      // from 1; it only turns forwards
+  double duration = 1;                // seconds, counted as 60 frames each
+  pv::OwnedCallback<> callback = {};  // called exactly once for a turn: see `pv::Ending`
 };
 
 /// Turns only while on stage, and resumes when it returns. An item's node is created just before it becomes

@@ -23,7 +23,7 @@ void DiamondWheel::build() {
   }
 }
 
-void DiamondWheel::flyPile(int slot, const std::function<void()>& onArrival) const {
+void DiamondWheel::flyPile(int slot, const pv::OwnedCallback<>& onArrival) const {
   const pv::Point from = this->slot(slot)->convertToWorldSpace({0, 14});
   for (int copy = 1; copy <= slot; ++copy)
     AnimationUtil::bezierToAvatar(diamondPile(slot), from,

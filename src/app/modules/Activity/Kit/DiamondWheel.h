@@ -16,7 +16,7 @@ class DiamondWheel : public PrizeWheel {
 
   void setAmount(int slot, const std::string& text) { amounts_.at(slot - 1)->setText(text); }
   /// Copies of that pile, as many as its number, fly to the head icon. `onArrival` is called for each.
-  void flyPile(int slot, const std::function<void()>& onArrival = {}) const;
+  void flyPile(int slot, const pv::OwnedCallback<>& onArrival = {}) const;
 
  private:
   std::vector<std::shared_ptr<PVUI::Label>> amounts_;

@@ -11,10 +11,8 @@ std::shared_ptr<pv::EffectNode> playGiftEffect(pv::Node& parent, GiftEffect step
   effect->setScale(params.scale);
   effect->setRotation(params.rotation);
   if (params.onEnd) {
-    effect->setEndCallBack([shown = std::weak_ptr(effect), onEnd = params.onEnd] {
-      if (const auto node = shown.lock()) node->removeFromParent();
-      onEnd();
-    });
+    effect->removeAtEnd();
+    effect->setEndCallBack(params.onEnd);
   } else {
     effect->setMaxLoop(0);
   }

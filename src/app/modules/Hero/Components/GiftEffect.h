@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <memory>
-
 #include "engine/layout/EffectNode.h"
 
 /// The steps of the effects of a new friendliness level, by the numbers of their files.
@@ -11,7 +8,7 @@ enum class GiftEffect { sparks = 1, flight, ripple, blossom, bloom, streak };
 struct GiftEffectParams {
   pv::Point position;
   double scale = 1, rotation = 0;
-  std::function<void()> onEnd = {};  // after one play, which also removes it; without one it loops
+  pv::OwnedCallback<> onEnd = {};  // after one play, which also removes it; without one it loops
 };
 
 /// Adds the effect to `parent` and starts it. `onEnd` is also called if `parent` goes first.

@@ -105,7 +105,7 @@ void playSwing(const Model& row, const MapPoint& place, double angle, double sec
     frames->addFrameEventHandler(
         [](SPXSprite& sprite, const std::string&, int) { sprite.removeFromParent(); });
   } else if (auto* const effect = dynamic_cast<EffectNode*>(node.get())) {
-    effect->setEndCallBack(effect->owned([effect] { effect->removeFromParent(); }));
+    effect->removeAtEnd();
     effect->startEffect();
   } else {
     node->runAction(Act::sequence({Act::delay(seconds), Act::removeSelf()}));

@@ -32,10 +32,11 @@ constexpr Point own{540, 30}, foe{130, 30};
 
 /// Cast, flight and hit, as a fight chains them: a stage without an effect is passed over.
 void playStage(const Node::Ptr& arena, int skill, SkillStage stage, bool isFoe) {
-  const auto next = [weak = std::weak_ptr(arena), skill, stage, isFoe] {
-    if (const auto still = weak.lock(); still && stage != SkillStage::Hit)
-      playStage(still, skill, stage == SkillStage::Cast ? SkillStage::Flight : SkillStage::Hit, isFoe);
-  };
+  const auto next = arena->owned([&still = *arena, skill, stage, isFoe] {
+    if (stage == SkillStage::Hit) return;
+    playStage(still.shared_from_this(), skill,
+              stage == SkillStage::Cast ? SkillStage::Flight : SkillStage::Hit, isFoe);
+  });
   const Point target = isFoe ? own : foe, at = stage == SkillStage::Hit ? target : isFoe ? foe : own;
   const bool started = UIPublic::playSkillEffect({.x = at.x,
                                                   .y = at.y,

@@ -36,7 +36,7 @@ struct Arena : Workbench {
   Node::Ptr layer = put(make<Node>());
 };
 
-using End = std::function<void()>;
+using End = OwnedCallback<>;
 using Start = Node::Ptr (*)(const Node::Ptr& layer, const End& end);
 
 Node::Ptr skillEffect(const Node::Ptr& layer, const End& end) {
@@ -54,10 +54,8 @@ Node::Ptr emitter(const Node::Ptr& layer, const End& end) {
   const auto node = PVUI::newParticleEmitter({.src = missing ? "none.effect" : halfSecond});
   node->startEffect();
   node->setMaxLoop(loops);
-  node->setEndCallBack([end, self = node.get()] {
-    self->removeFromParent();
-    end();
-  });
+  node->removeAtEnd();
+  node->setEndCallBack(end);
   layer->addChild(node);
   return node;
 }
@@ -129,7 +127,8 @@ TEST(Effects, ReportTheirEndExactlyOnceWhateverBecomesOfThem) {
       Arena arena(effect.columns, effect.layout);
       double now = 0;
       std::vector<double> ends;
-      auto node = effect.start(arena.layer, [&] { ends.push_back(now); });
+      Owner witness;
+      auto node = effect.start(arena.layer, witness.owned([&] { ends.push_back(now); }));
       for (int i = 1; i <= 180; ++i) {
         now = i * frame;
         if (i == 6) fate.strike(arena, *node);
@@ -151,7 +150,9 @@ TEST(Effects, ThatNobodyHoldsAnyMoreReportAndLeaveNothingBehind) {
   Arena arena(R"("cycleType": 1, "repeatCount": 3, "interval": 300)");
   const std::size_t nodes = Node::live();
   int ends = 0;
-  for (const Start start : {skillEffect, emitter<0>, frames, prize}) start(make<Node>(), [&] { ++ends; });
+  Owner witness;
+  const End countEnd = witness.owned([&] { ++ends; });
+  for (const Start start : {skillEffect, emitter<0>, frames, prize}) start(make<Node>(), countEnd);
   arena.app.run(2);
   EXPECT_EQ(ends, 4);
   EXPECT_EQ(Node::live(), nodes);
@@ -159,9 +160,11 @@ TEST(Effects, ThatNobodyHoldsAnyMoreReportAndLeaveNothingBehind) {
 
 TEST(Effects, DoNotCallIntoAGameThatHasRestartedOrEnded) {
   int ends = 0;
+  Owner witness;
+  const End countEnd = witness.owned([&] { ++ends; });
   for (const bool restart : {true, false}) {
     Arena arena(R"("delayTime": 2000)");
-    for (const Start start : {skillEffect, emitter<0>, frames, prize}) start(arena.layer, [&] { ++ends; });
+    for (const Start start : {skillEffect, emitter<0>, frames, prize}) start(arena.layer, countEnd);
     if (restart) {
       PVEngine::purgeGame();
       arena.app.run(3);
@@ -218,10 +221,11 @@ TEST(Effects, WaitUnseenPlayAgainAndSendFurtherShots) {
 TEST_F(Toolkit, ASkillWithoutSuchAnEffectStartsAndReportsNothing) {
   int ends = 0;
   const auto play = [&](int skill, int layer, SkillStage stage) {
-    return UIPublic::playSkillEffect(
-        {.layer = scene, .animationId = skill, .skillLayer = layer, .fristid = stage, .endCallFunc = [&] {
-           ++ends;
-         }});
+    return UIPublic::playSkillEffect({.layer = scene,
+                                      .animationId = skill,
+                                      .skillLayer = layer,
+                                      .fristid = stage,
+                                      .endCallFunc = scene->owned([&] { ++ends; })});
   };
   EXPECT_FALSE(play(9, 0, SkillStage::Cast));
   EXPECT_FALSE(play(35003, 2, SkillStage::Cast));

@@ -36,10 +36,10 @@ TEST_F(Toolkit, ACircleFollowsItsPromptAndTurnsOnWhenItReturns) {
 TEST_F(Toolkit, APlayedEffectCallsBackAfterItsLongestPartUnlessItLoopsOrIsRemoved) {
   std::string heard;
   const auto play = [&](char name, std::vector<std::string> src, bool isLoop = false) {
-    return GlobalUtil::playEffect(
-        {.father = scene, .src = std::move(src), .isLoop = isLoop, .endCallback = [&heard, name] {
-           heard += name;
-         }});
+    return GlobalUtil::playEffect({.father = scene,
+                                   .src = std::move(src),
+                                   .isLoop = isLoop,
+                                   .endCallback = scene->owned([&heard, name] { heard += name; })});
   };
   play('a', {"UI/activity/ui_tbss.effect", "none.effect"});
   play('b', {});

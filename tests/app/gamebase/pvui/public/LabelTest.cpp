@@ -138,8 +138,10 @@ TEST_F(Toolkit, ABannerComesFromOutsideRestsInTheMiddleAndGoes) {
   for (const Point anchor : {PVUI::POINT_CENTER, PVUI::POINT_LEFT_BOTTOM}) {
     const auto content = PVUI::newNode({.width = 100, .height = 40, .anchorPoint = anchor});
     int ends = 0;
-    put(newFadeInActionNode(
-        {.width = 400, .height = 60, .itemTemplate = [&] { return content; }, .onEnd = [&] { ++ends; }}));
+    put(newFadeInActionNode({.width = 400,
+                             .height = 60,
+                             .itemTemplate = [&] { return content; },
+                             .onEnd = scene->owned([&](Ending::Cause) { ++ends; })}));
     app.step(0.001);
     EXPECT_NEAR(content->screenRect().right(), 0, 2);
     app.run(1.4);
@@ -155,7 +157,7 @@ TEST_F(Toolkit, ABannerThatIsRemovedEarlyStillEndsOnce) {
   for (const double shownFor : {0.0, 1.0}) {
     std::vector<Ending::Cause> ends;
     put(newFadeInActionNode({.itemTemplate = [] { return PVUI::newNode(); },
-                             .onEnd = [&](Ending::Cause cause) { ends.push_back(cause); }}));
+                             .onEnd = scene->owned([&](Ending::Cause cause) { ends.push_back(cause); })}));
     app.run(shownFor);
     scene->removeAllChildren();
     app.run(4);

@@ -51,15 +51,15 @@ struct Turning : Toolkit {
     return 0;
   }
 
-  Ending::Report expectEnd(Ending::Cause expected) {
-    return [this, expected](Ending::Cause cause) {
+  OwnedCallback<Ending::Cause> expectEnd(Ending::Cause expected) {
+    return scene->owned([this, expected](Ending::Cause cause) {
       EXPECT_EQ(cause, expected);
       ++ends;
-    };
+    });
   }
 
   int ends = 0;
-  PVUI::Callback<> countEnd = [this] { ++ends; };
+  OwnedCallback<> countEnd = scene->owned([this] { ++ends; });
   std::vector<Node::Ptr> items;
   std::vector<int> stops;
 };
@@ -197,7 +197,8 @@ TEST_F(Turning, AnExpansionCanWaitBeCutShortOrGoAway) {
 
   const std::size_t timers = Timers::size();
   put(createExpansionEffectNode({}));
-  put(createExpansionEffectNode({.duration = 0, .callback = [&] { scene->removeAllChildren(); }}));
+  put(createExpansionEffectNode(
+      {.duration = 0, .callback = scene->owned([&] { scene->removeAllChildren(); })}));
   frames(5);
   EXPECT_EQ(Timers::size(), timers);
 }
