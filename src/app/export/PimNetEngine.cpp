@@ -16,6 +16,7 @@
 #include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/remotecall.h"
 
 namespace PimNetEngine {
@@ -23,13 +24,12 @@ namespace {
 
 constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
 constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
-constexpr double PATIENCE = 3000;  // milliseconds until a tap may repeat a request without an answer
+constexpr double PATIENCE = 3;     // seconds until we ask whether a request has got no answer at all
 
 /// Sent by a tap.
 struct Request {
   int tap = 0;
   std::string body;
-  double time = 0;
 };
 
 struct State {
@@ -37,6 +37,7 @@ struct State {
   bool canReceive = false;
   std::deque<pv::AnyRecord> kept;                // what came before the connection was ready
   std::map<pv::MessageKey, Request> unanswered;  // the last one of each kind
+  std::deque<std::function<void()>> timeAsked;   // for each question for the time, what waits for its answer
   Scheduler::Id drain = 0, heartBeat = 0;
   int waitCount = 0;
 };
@@ -54,7 +55,15 @@ bool endAnswered(pv::RecordRef message) {
          }) > 0;
 }
 
+void endTimeAsked() {
+  if (state().timeAsked.empty()) return;
+  const auto call = std::move(state().timeAsked.front());
+  state().timeAsked.pop_front();
+  if (call) pv::guard(call);
+}
+
 void handleProto(const pv::AnyRecord& message) {
+  if ((*message).get<Protos::ServerSendServerTime>()) endTimeAsked();
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
     const bool isAnswer = endAnswered(*message);
@@ -106,6 +115,7 @@ void forget() {
   Scheduler::unschedule(std::exchange(state().drain, 0));
   state().kept.clear();
   state().unanswered.clear();
+  state().timeAsked.clear();
   state().canReceive = false;
   ++state().connection;
   Questions::forget();
@@ -137,6 +147,7 @@ void onDisconnected() {
   stopReceiveProto();
   if (connection != state().connection) return;
   state().unanswered.clear();
+  state().timeAsked.clear();
   Questions::lose();
   if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
 }
@@ -167,22 +178,36 @@ bool send(pv::RecordRef message) {
   pv::NetPacket packet = socket()->alloc(message.type().key.system, message.type().key.id);
   pv::Record::write(packet, message);
   socket()->SendToSrv(packet);
+  if (message.get<Protos::ClientGetServerTime>()) state().timeAsked.emplace_back();
   return true;
 }
 
 bool sendOnce(pv::RecordRef message) {
   const int tap = pv::TouchDispatch::actingTap();
   if (!tap) return send(message);
-  pv::NetPacket packet(message.type().key);
+  const pv::MessageKey key = message.type().key;
+  pv::NetPacket packet(key);
   pv::Record::write(packet, message);
-  const Request request{tap, packet.body(), pv::steadyMilliseconds()};
-  const auto last = state().unanswered.find(message.type().key);
-  if (last != state().unanswered.end() && last->second.tap != tap && last->second.body == request.body &&
-      request.time - last->second.time < PATIENCE)
+  const auto last = state().unanswered.find(key);
+  if (last != state().unanswered.end() && last->second.tap != tap && last->second.body == packet.body())
     return true;
   if (!send(message)) return false;
-  state().unanswered[message.type().key] = request;
+  state().unanswered[key] = {tap, packet.body()};
+  const auto isUnanswered = [key, tap] {
+    const auto request = state().unanswered.find(key);
+    return request != state().unanswered.end() && request->second.tap == tap;
+  };
+  Scheduler::scheduleOnce(PATIENCE, [key, isUnanswered] {
+    if (!isUnanswered()) return;
+    whenDealtWith([key, isUnanswered] {
+      if (isUnanswered()) state().unanswered.erase(key);
+    });
+  });
   return true;
+}
+
+void whenDealtWith(std::function<void()> call) {
+  if (send(Protos::ClientGetServerTime{})) state().timeAsked.back() = std::move(call);
 }
 
 }  // namespace PimNetEngine

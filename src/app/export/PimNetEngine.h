@@ -2,6 +2,7 @@
 // changes of the connection as `SESSION_CONNECT_…` events.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/net/Record.h"
@@ -18,6 +19,11 @@ bool send(pv::RecordRef message);
 
 /// The same, but a tap does not repeat a request that waits for its answer. See docs/wire.md.
 bool sendOnce(pv::RecordRef message);
+
+/// Calls back when the server has dealt with all that was sent so far, so that no answer to it is still on
+/// its way. It asks for the time, since the server answers that always, and everything in its order. Nothing
+/// comes once the connection is lost.
+void whenDealtWith(std::function<void()> call);
 
 /// `sendProto(Protos::ClientUseItem{.guid = 5})`
 template <class Message>

@@ -6,7 +6,6 @@
 
 #include "app/export/PimNetEngine.h"
 #include "engine/core/App.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Owner.h"
 #include "engine/net/NetPacket.h"
 #include "engine/net/RecordType.h"
@@ -16,18 +15,16 @@
 namespace Questions {
 namespace {
 
-constexpr double REFUSAL = 1;  // seconds that an order is still given after a tip
-
 /// The questions with one type of answer. The first one is under way.
 struct Queue {
   std::deque<Question> questions;
-  pv::Timer timeout, refusal;
-  double sent = 0;
+  pv::Timer timeout;
+  int ended = 0;           // how many have
+  bool isDoubted = false;  // whether the first one gets an answer
 };
 
 struct State : pv::Owner {
   std::map<const pv::RecordType*, Queue> queues;
-  double heard = 0;  // when the last message came
 };
 
 State& state() { return pv::moduleState<State>(); }
@@ -52,29 +49,26 @@ Question takeFirst(Queue& queue) {
   Question ended = std::move(queue.questions.front());
   queue.questions.pop_front();
   queue.timeout.stop();
-  queue.refusal.stop();
+  queue.isDoubted = false;
+  ++queue.ended;
   if (!queue.questions.empty()) sendFirst(queue);
   return ended;
 }
 
-void waitForAnswer(Queue& queue) {
-  queue.timeout = state().scheduleOnce(PATIENCE, [&queue] {
-    // While the line is silent, the answer may still come, and would be taken for that of the next question.
-    if (state().heard < queue.sent) return waitForAnswer(queue);
-    fail(takeFirst(queue));
+/// The question under way fails if the server has dealt with it without an answer. On a slow line it may
+/// still be on its way, and must not be taken for that of the next question.
+void doubt(Queue& queue) {
+  if (std::exchange(queue.isDoubted, true)) return;
+  PimNetEngine::whenDealtWith([&queue, ended = queue.ended] {
+    if (queue.ended == ended) fail(takeFirst(queue));
   });
 }
 
 void sendFirst(Queue& queue) {
-  queue.sent = pv::steadyMilliseconds();
-  if (PimNetEngine::send(*queue.questions.front().request)) return waitForAnswer(queue);
-  queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
-}
-
-/// An order may be refused by a tip alone.
-void expectRefusal(Queue& queue) {
-  if (!queue.questions.empty() && queue.questions.front().isOrder && !queue.refusal.isRunning())
-    queue.refusal = state().scheduleOnce(REFUSAL, [&queue] { fail(takeFirst(queue)); });
+  if (PimNetEngine::send(*queue.questions.front().request))
+    queue.timeout = state().scheduleOnce(PATIENCE, [&queue] { doubt(queue); });
+  else
+    queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
 }
 
 /// Whoever asks something else has lost interest in what has not even been sent.
@@ -108,9 +102,10 @@ void ask(Question question) {
 }
 
 bool answer(pv::RecordRef message) {
-  state().heard = pv::steadyMilliseconds();
+  // An order may be refused by a tip alone.
   if (message.get<Protos::ServerSendTipMsg>())
-    for (auto& [type, queue] : state().queues) expectRefusal(queue);
+    for (auto& [type, queue] : state().queues)
+      if (!queue.questions.empty() && queue.questions.front().isOrder) doubt(queue);
   const auto queue = state().queues.find(&message.type());
   if (queue == state().queues.end() || queue->second.questions.empty()) return false;
   takeFirst(queue->second).onAnswer(message);
@@ -126,7 +121,7 @@ void lose() {
 
 void forget() {
   state().cancelAll();
-  for (auto& [type, queue] : state().queues) queue.questions.clear();
+  state().queues.clear();
 }
 
 }  // namespace Questions

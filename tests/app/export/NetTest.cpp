@@ -5,6 +5,7 @@
 #include "ByTap.h"
 #include "GameTest.h"
 #include "RMIEngine/RemoteCalls.h"
+#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/mvc/Proxy.h"
@@ -138,12 +139,32 @@ TEST_F(Net, ATapDoesNotRepeatARequestBeforeItsAnswer) {
   EXPECT_EQ(buy(1), 0U);
   EXPECT_EQ(buy(2), 1U);
   EXPECT_EQ(buy(1), 1U) << "the last tap was for something else";
-  run(3);
+  run(3.1);
   for (const auto answered : {itsSystem, tip, push, nothing}) {
     answer = answered;
     EXPECT_EQ(buy(1), 1U) << answered;
   }
   EXPECT_EQ(buy(1), 0U);
+}
+
+TEST_F(Net, HoweverSlowTheLineImpatienceBuysOnce) {
+  using Protos::ClientReqBuyItem;
+  connect();
+  int bought = 0;
+  server().replace([&](standin::Connection& client, const ClientReqBuyItem&) {
+    ++bought;
+    client.send(Protos::ServerRepBuyItem{});
+  });
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 8; };
+  for (int second = 0; second < 7; ++second) {
+    byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = 1}); });
+    run(0.6);
+  }
+  EXPECT_EQ(bought, 1);
+  run(2);
+  byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = 1}); });
+  EXPECT_EQ(bought, 2) << "the first has been answered";
+  server().transient<standin::Tampering>() = {};
 }
 
 TEST_F(Net, OneListenersErrorHoldsUpNobody) {

@@ -2,11 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "GameTest.h"
+#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/export/Questions.h"
 #include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/mvc/Proxy.h"
-#include "schema/binary/common.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/knighterrant.h"
 
 using namespace Protos;
@@ -16,6 +17,15 @@ using testing::IsEmpty;
 namespace {
 
 ServerRspCommentData listOf(std::uint32_t id) { return {.commentList = {{.id = id}}}; }
+
+/// Answers come late, but tips about other things at once.
+struct Slowly {
+  Slowly(standin::GameServer& server, double seconds) : tampering(server.transient<standin::Tampering>()) {
+    tampering.delayOf = [=](pv::RecordRef message) { return message.get<ServerSendTipMsg>() ? 0 : seconds; };
+  }
+  ~Slowly() { tampering = {}; }
+  standin::Tampering& tampering;
+};
 
 struct QuestionsTest : GameTest, Listener {
   std::vector<std::string> heard;
@@ -82,17 +92,33 @@ TEST_F(QuestionsTest, EveryOrderIsCarriedOutOnce) {
   EXPECT_THAT(whatWasHeard(), ElementsAre("like 1")) << "it was answered, so it may be repeated";
 }
 
-TEST_F(QuestionsTest, ARefusedOneFailsAfterTenSeconds) {
+TEST_F(QuestionsTest, OneWithoutAnAnswerFailsAfterTenSeconds) {
   refused = {1};
   ask(1, "a");
   ask(2, "b");
-  run(Questions::PATIENCE);
-  EXPECT_THAT(heard, IsEmpty()) << "the line is silent, so the answer may only be late";
-  server().push(ServerSendServerTime{});
   run(Questions::PATIENCE - 0.2);
   EXPECT_THAT(heard, IsEmpty());
   run(0.2);
   EXPECT_THAT(whatWasHeard(), ElementsAre("a failed", "b 2"));
+}
+
+TEST_F(QuestionsTest, ALateAnswerStillFindsItsQuestion) {
+  const Slowly slowly(server(), 12);
+  ask(1, "a");
+  ask(2, "b");
+  run(13);
+  EXPECT_THAT(whatWasHeard(), ElementsAre("a 1"));
+  run(12);
+  EXPECT_THAT(whatWasHeard(), ElementsAre("b 2"));
+}
+
+TEST_F(QuestionsTest, ATipAboutSomethingElseIsNoRefusal) {
+  const Slowly slowly(server(), 12);
+  like(3);
+  run(1);
+  server().push(ServerSendTipMsg{.tipMsg = "of something else"});
+  run(11.5);
+  EXPECT_THAT(whatWasHeard(), ElementsAre("like 3"));
 }
 
 TEST_F(QuestionsTest, AnOrderThatATipRefusesMakesRoomForTheNext) {
@@ -102,10 +128,9 @@ TEST_F(QuestionsTest, AnOrderThatATipRefusesMakesRoomForTheNext) {
   });
   like(1);
   like(2);
-  run(1.5);
   EXPECT_THAT(whatWasHeard(), ElementsAre("like failed", "like 2"));
   like(1);
-  run(1.5);
+  run(0.3);
   EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 3U);
 }
 
