@@ -18,43 +18,42 @@ constexpr std::int64_t POWER_OF_STAR = 45;
 
 /// The stars of a look or pet. Ten make a stage. The sample people have raised them as far as their level and
 /// name suggest.
-std::int64_t starsOf(const Role& role, EImmediateToplistCode code) {
-  return isSamplePerson(role) ? role.actor.level * 4 + role.id() * 7 % 30 + static_cast<int>(code) * 3 % 11
-                              : 0;
+std::int64_t starsOf(const Role& role, RankKind kind) {
+  return isSamplePerson(role) ? role.actor.level * 4 + role.id() * 7 % 30 + Define::number(kind) * 3 % 11 : 0;
 }
 
-std::int64_t valueOf(Role& role, EImmediateToplistCode code) {
-  using enum EImmediateToplistCode;
-  switch (code) {
-    case EImmediateToplistCodePlayerLevel:
+std::int64_t valueOf(Role& role, RankKind kind) {
+  using enum RankKind;
+  switch (kind) {
+    case RANK_LEVEL:
       return role.actor.level;
-    case EImmediateToplistCodePlayerWarfare:
+    case RANK_POWER:
       return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
-    case EImmediateToplistCodeFlowerDaily:
-    case EImmediateToplistCodeProtectFlowerDaily:
-      return isSamplePerson(role) ? role.id() * (11 + static_cast<int>(code)) % 97 : 0;
+    case RANK_REC_FLOWER:
+    case RANK_SEND_FLOWER:
+      return isSamplePerson(role) ? role.id() * (11 + Define::number(kind)) % 97 : 0;
     default: {
-      const std::int64_t stars = starsOf(role, code);
+      const std::int64_t stars = starsOf(role, kind);
       return stars / 10 * 100 + stars % 10;
     }
   }
 }
 
 /// Of the look or pet itself; in other rankings, of the role.
-std::int64_t powerOf(Role& role, EImmediateToplistCode code) {
-  using enum EImmediateToplistCode;
-  switch (code) {
-    case EImmediateToplistCodePlayerLevel:
-    case EImmediateToplistCodePlayerWarfare:
-    case EImmediateToplistCodeFlowerDaily:
-    case EImmediateToplistCodeProtectFlowerDaily:
+std::int64_t powerOf(Role& role, RankKind kind) {
+  using enum RankKind;
+  switch (kind) {
+    case RANK_LEVEL:
+    case RANK_POWER:
+    case RANK_REC_FLOWER:
+    case RANK_SEND_FLOWER:
       return getProperty(role, PropertyIndex::P_FIGHT_VALUE);
     default:
-      return starsOf(role, code) * POWER_OF_STAR;
+      return starsOf(role, kind) * POWER_OF_STAR;
   }
 }
 
-TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
+TPlayerToplist rowOf(Role& role, RankKind kind) {
   return {
       .ownerId = role.id(),
       .serverId = 20,
@@ -65,9 +64,9 @@ TPlayerToplist rowOf(Role& role, EImmediateToplistCode code) {
       .avatarId = static_cast<int>(headOf(role)),
       .vip = static_cast<int>(role.id() % 4),
       .level = static_cast<int>(role.actor.level),
-      .number = static_cast<int>(valueOf(role, code)),
-      .valueOne = valueOf(role, code),
-      .valueTwo = powerOf(role, code)};
+      .number = static_cast<int>(valueOf(role, kind)),
+      .valueOne = valueOf(role, kind),
+      .valueTwo = powerOf(role, kind)};
 }
 
 TPlayerToplist rowOf(const Guild& guild) {
@@ -75,14 +74,14 @@ TPlayerToplist rowOf(const Guild& guild) {
 }
 
 /// All of them, by their place.
-std::vector<TPlayerToplist> rankingOf(World& world, EImmediateToplistCode code) {
+std::vector<TPlayerToplist> rankingOf(World& world, RankKind kind) {
   std::vector<TPlayerToplist> rows;
   for (Role* each : world.roles()) {
-    if (code == EImmediateToplistCode::EImmediateToplistCodeGuild) {
+    if (kind == RankKind::RANK_GUILD) {
       const Guild* guild = findGuildOf(*each);
       if (guild && guild->leader().roleId == each->id()) rows.push_back(rowOf(*guild));
-    } else if (valueOf(*each, code) > 0) {
-      rows.push_back(rowOf(*each, code));
+    } else if (valueOf(*each, kind) > 0) {
+      rows.push_back(rowOf(*each, kind));
     }
   }
   std::ranges::stable_sort(rows, std::greater(), &TPlayerToplist::valueOne);
@@ -91,10 +90,9 @@ std::vector<TPlayerToplist> rankingOf(World& world, EImmediateToplistCode code) 
   return rows;
 }
 
-std::optional<TPlayerToplist> findOwn(const std::vector<TPlayerToplist>& ranking, Role& role,
-                                      EImmediateToplistCode code) {
+std::optional<TPlayerToplist> findOwn(const std::vector<TPlayerToplist>& ranking, Role& role, RankKind kind) {
   const Guild* guild = findGuildOf(role);
-  const bool isGuild = code == EImmediateToplistCode::EImmediateToplistCodeGuild;
+  const bool isGuild = kind == RankKind::RANK_GUILD;
   const std::int64_t own = !isGuild ? role.id() : guild ? guild->id : 0;
   const auto row = std::ranges::find(ranking, own, &TPlayerToplist::ownerId);
   return row == ranking.end() ? std::nullopt : std::optional(*row);
@@ -102,18 +100,18 @@ std::optional<TPlayerToplist> findOwn(const std::vector<TPlayerToplist>& ranking
 
 IToplistProxy::getImmediateToplistInfo::Results getRanking(
     Role& role, const IToplistProxy::getImmediateToplistInfo& ask) {
-  const auto code = static_cast<EImmediateToplistCode>(ask.toplistCode);
+  const RankKind kind{ask.toplistCode};
   IToplistProxy::getImmediateToplistInfo::Results found{.version = today(),
-                                                        .toplists = rankingOf(role.world(), code)};
-  if (const auto own = findOwn(found.toplists, role, code)) found.rank = own->rank;
+                                                        .toplists = rankingOf(role.world(), kind)};
+  if (const auto own = findOwn(found.toplists, role, kind)) found.rank = own->rank;
   if (found.toplists.size() > LENGTH) found.toplists.resize(LENGTH);
   return found;
 }
 
 }  // namespace
 
-std::optional<TPlayerToplist> rankOf(Role& role, EImmediateToplistCode code) {
-  return findOwn(rankingOf(role.world(), code), role, code);
+std::optional<TPlayerToplist> rankOf(Role& role, RankKind kind) {
+  return findOwn(rankingOf(role.world(), kind), role, kind);
 }
 
 void addRankRules(GameServer& server) { server.on(getRanking); }

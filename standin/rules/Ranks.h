@@ -4,11 +4,11 @@
 #include <optional>
 
 #include "Role.h"
-#include "schema/remote/toplist.h"
+#include "app/gamedefine/server/Rankings.h"
 
 namespace standin {
 
 /// The role's own row, or that of its guild; nothing if it is not ranked.
-std::optional<Proto::Public::TPlayerToplist> rankOf(Role& role, Proto::Game::EImmediateToplistCode code);
+std::optional<Proto::Public::TPlayerToplist> rankOf(Role& role, RankKind kind);
 
 }  // namespace standin

@@ -105,31 +105,18 @@ void countBosses(Role& role, const FightWon& fight) {
 
 // The rewards at the end
 
-/// The ranking behind a toplist that has no counts of its own.
-std::optional<EImmediateToplistCode> rankingOf(const Activity& activity) {
-  using enum EImmediateToplistCode;
-  using enum EActiveType;
-  static const std::map<EActiveType, EImmediateToplistCode> RANKINGS = {
-      {EActiveTypeToplistPlayerWarfare, EImmediateToplistCodePlayerWarfare},
-      {EActiveTypeToplistPlayerLevel, EImmediateToplistCodePlayerLevel},
-      {EActiveTypeToplistGuildLevel, EImmediateToplistCodeGuild},
-      {static_cast<EActiveType>(4008), EImmediateToplistCodePlayerMount},
-      {static_cast<EActiveType>(4068), EImmediateToplistCodeWeaponUpgrade},
-      {EActiveTypeToplistWingUpgrade, EImmediateToplistCodeWingUpgrade},
-      {EActiveTypeToplistLightUpgrade, EImmediateToplistCodeLightUpgrade},
-      {EActiveTypeToplistHaloUpgrade, EImmediateToplistCodeHaloUpgrade},
-      {EActiveTypeToplistTrackUpgrade, EImmediateToplistCodeTrackUpgrade},
-      {EActiveTypeToplistPetUpgrade, EImmediateToplistCodePetUpgrade},
-      {EActiveTypeToplistPetLight, EImmediateToplistCodePetLight}};
-  const auto ranking = RANKINGS.find(activity.code);
-  return ranking == RANKINGS.end() ? std::nullopt : std::optional(ranking->second);
+/// The ranking that counts for a toplist. Others have counts of their own.
+RankKind rankingOf(const Activity& activity) {
+  return activity.activeTemplate() == EActiveTemplate::EActiveTemplateToplist
+             ? Define::rankingOf(activity.code)
+             : RankKind{};
 }
 
 bool isToplist(const Activity& activity) {
   using enum EActiveTemplate;
   const EActiveTemplate kind = activity.activeTemplate();
   return kind == EActiveTempLateConsumeAndRecharge || kind == EActiveTemplateKillBossToplist ||
-         (kind == EActiveTemplateToplist && rankingOf(activity));
+         rankingOf(activity) != RankKind{};
 }
 
 struct Place {
@@ -137,8 +124,8 @@ struct Place {
 };
 
 Place placeOf(Role& role, const Activity& activity) {
-  if (const auto ranking = rankingOf(activity)) {
-    const auto row = rankOf(role, *ranking);
+  if (const RankKind ranking = rankingOf(activity); ranking != RankKind{}) {
+    const auto row = rankOf(role, ranking);
     return row ? Place{row->rank, row->valueOne, row->valueTwo} : Place{};
   }
   const auto standings = standingsOf(role, activity);

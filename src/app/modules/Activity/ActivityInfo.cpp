@@ -6,31 +6,13 @@
 
 #include "app/common/Debug.h"
 #include "app/common/StringUtil.h"
-#include "app/modules/Rank/RankKind.h"
+#include "app/gamedefine/server/Rankings.h"
 #include "engine/core/Limits.h"
 
 using namespace ActivityJson;
 using pv::Json;
 
 namespace {
-
-std::optional<RankKind> rankKindOf(EActiveType code) {
-  using enum EActiveType;
-  static const std::map<EActiveType, RankKind> KINDS = {
-      {EActiveTypeToplistPlayerWarfare, RankKind::RANK_POWER},
-      {EActiveTypeToplistPlayerLevel, RankKind::RANK_LEVEL},
-      {EActiveTypeToplistPetLight, RankKind::RANK_PET_LIGHT},
-      {EActiveTypeToplistGuildLevel, RankKind::RANK_GUILD},
-      {EActiveTypeToplistPetUpgrade, RankKind::RANK_PET_STAGE},
-      {EActiveTypeToplistWingUpgrade, RankKind::RANK_WING_STAGE},
-      {EActiveTypeToplistTrackUpgrade, RankKind::RANK_FOOT_STAGE},
-      {EActiveTypeToplistLightUpgrade, RankKind::RANK_LIGHT_STAGE},
-      {EActiveTypeToplistHaloUpgrade, RankKind::RANK_HALO_STAGE},
-      {EActiveTypeSendFlowerToplist, RankKind::RANK_SEND_FLOWER},
-      {EActiveTypeRecvFlowerToplist, RankKind::RANK_REC_FLOWER}};
-  const auto kind = KINDS.find(code);
-  return kind == KINDS.end() ? std::nullopt : std::optional(kind->second);
-}
 
 /// A later range overrides the positions that it shares with an earlier one, but takes away no reward.
 ActivityInfo::RankRewards readRankRewards(const Json& ranges) {
@@ -104,7 +86,8 @@ ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record) {
   switch (activity->activeTemplate) {
     case EActiveTemplate::EActiveTemplateToplist:
     case EActiveTemplate::EActiveTemplateKillBossToplist:
-      activity->rankCode = rankKindOf(activity->code);
+      if (const RankKind ranking = Define::rankingOf(activity->code); ranking != RankKind{})
+        activity->rankCode = ranking;
       activity->rankRewards = readRankRewards(viewData["rewards"]);
       activity->exRankRewards = readRankRewards(viewData["exRewards"]);
       break;

@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/modules/Rank/RankKind.h"
+#include "app/gamedefine/server/Rankings.h"
 #include "engine/core/Runtime.h"
 #include "schema/remote/standin.h"
 

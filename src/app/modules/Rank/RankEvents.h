@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/gamedefine/client/EventType.h"
-#include "app/modules/Rank/RankKind.h"
+#include "app/gamedefine/server/Rankings.h"
 #include "engine/core/Owner.h"
 
 struct RankList;

@@ -1,9 +1,9 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "app/gamedefine/server/Rankings.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/Public/Cache/PromptCache.h"
-#include "app/modules/Rank/RankKind.h"
 
 using namespace EventType;
 using Cache::activityCache;

@@ -17,10 +17,13 @@ struct Rankings : GameTest {
 TEST_F(Rankings, EachKindListsThePeopleInOrder) {
   enterGame(demoRole());
   const std::string me = role().name();
-  for (int kind = 0; kind <= static_cast<int>(RankKind::RANK_REC_FLOWER); ++kind) {
-    SCOPED_TRACE(kind);
-    const RankList& list = fetch(static_cast<RankKind>(kind));
-    ASSERT_GE(list.entries.size(), kind == static_cast<int>(RankKind::RANK_GUILD) ? 2u : 15u);
+  using enum RankKind;
+  for (const RankKind kind : {RANK_POWER, RANK_LEVEL, RANK_GUILD, RANK_MOUNT, RANK_PET_LIGHT,
+                              RANK_WEAPON_STAGE, RANK_WING_STAGE, RANK_FOOT_STAGE, RANK_LIGHT_STAGE,
+                              RANK_HALO_STAGE, RANK_PET_STAGE, RANK_SEND_FLOWER, RANK_REC_FLOWER}) {
+    SCOPED_TRACE(Define::number(kind));
+    const RankList& list = fetch(kind);
+    ASSERT_GE(list.entries.size(), kind == RANK_GUILD ? 2u : 15u);
     EXPECT_TRUE(std::ranges::is_sorted(list.entries, std::greater(), &RankEntry::valueOne));
     EXPECT_EQ(list.at(2)->rank, 2);
   }

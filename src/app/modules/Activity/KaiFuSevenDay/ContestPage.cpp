@@ -26,7 +26,7 @@ namespace {
 
 constexpr std::size_t PLACES = 3, CAREERS = 4;
 
-bool isPower(const Contest& contest) { return contest.toplistCode == RankKind::RANK_POWER; }
+bool isPower(const Contest& contest) { return contest.ranking() == RankKind::RANK_POWER; }
 
 /// One reward, or one for each career.
 std::optional<Reward> prizeOf(const Json& firstPlace) {
@@ -42,7 +42,7 @@ std::optional<Reward> prizeOf(const Json& firstPlace) {
 }
 
 pv::Node::Ptr newModel(const Contest& contest, const ItemRow& item) {
-  switch (contest.toplistCode) {
+  switch (contest.ranking()) {
     case RankKind::RANK_MOUNT:
     case RankKind::RANK_PET_LIGHT:
       return UIPublic::newMountModel({.modelId = item.effect, .isHideBg = true});
@@ -146,7 +146,7 @@ void ContestPage::showLeaders(const Json& firstPlace) {
   const Contest& contest = state_.contest;
   const int threshold = intOf(firstPlace[isPower(contest) ? "condt" : "welfare"]);
   ui.setText("threshold", getString(isPower(contest) ? 2071063 : 2071049, contest.name(), threshold));
-  const RankList* ranking = Cache::rankCache().getRandDataByKey(contest.toplistCode);
+  const RankList* ranking = Cache::rankCache().getRandDataByKey(contest.ranking());
   // A copy: other pages read the shared ranking in its own order.
   RankList list = ranking ? *ranking : RankList();
   if (!firstPlace["use_lv"].isNull())

@@ -120,7 +120,7 @@ void ContestPager::turned(int page) {
 }
 
 void ContestPager::fetch(int day, const Contest& contest, bool isOutdated) {
-  const auto askRanking = [this, kind = contest.toplistCode] {
+  const auto askRanking = [this, kind = contest.ranking()] {
     dispatchEvent(EventType::RANK_GET_RANK_DATA_RES,
                   {.key = kind, .onSuccess = owned([this](const RankList&) { update(); })});
   };

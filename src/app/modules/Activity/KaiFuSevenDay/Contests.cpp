@@ -13,25 +13,21 @@
 
 using EventDispatcher::dispatchEvent;
 using enum EActiveType;
-using enum RankKind;
 
 namespace {
 
-constexpr EActiveType toplist(int code) { return static_cast<EActiveType>(code); }
-
 constexpr Contest KINDS[] = {
-    {1, EActiveTypeMountUpgrade, toplist(4008), RANK_MOUNT, 2071018, "icon_mount"},
-    {2, EActiveTypeWeaponUpgrade, toplist(4068), RANK_WEAPON_STAGE, 2071024, "icon_weapon"},
-    {3, EActiveTypeWingUpgrade, EActiveTypeToplistWingUpgrade, RANK_WING_STAGE, 2071020, "icon_wing"},
-    {4, EActiveTypeLightUpgrade, EActiveTypeToplistLightUpgrade, RANK_LIGHT_STAGE, 2071021, "icon_light"},
-    {5, EActiveTypeHaloUpgrade, EActiveTypeToplistHaloUpgrade, RANK_HALO_STAGE, 2071022, "icon_halo"},
-    {6, EActiveTypeTrackUpgrade, EActiveTypeToplistTrackUpgrade, RANK_FOOT_STAGE, 2071023, "icon_track"},
-    {7, EActiveTypePetUpgrade, EActiveTypeToplistPetUpgrade, RANK_PET_STAGE, 2071019, "icon_pet"},
-    {8, EActiveTypePetLightUpgrade, EActiveTypeToplistPetLight, RANK_PET_LIGHT, 2072011, "icon_halopet"},
+    {1, EActiveTypeMountUpgrade, Define::TOPLIST_MOUNT, 2071018, "icon_mount"},
+    {2, EActiveTypeWeaponUpgrade, Define::TOPLIST_WEAPON, 2071024, "icon_weapon"},
+    {3, EActiveTypeWingUpgrade, EActiveTypeToplistWingUpgrade, 2071020, "icon_wing"},
+    {4, EActiveTypeLightUpgrade, EActiveTypeToplistLightUpgrade, 2071021, "icon_light"},
+    {5, EActiveTypeHaloUpgrade, EActiveTypeToplistHaloUpgrade, 2071022, "icon_halo"},
+    {6, EActiveTypeTrackUpgrade, EActiveTypeToplistTrackUpgrade, 2071023, "icon_track"},
+    {7, EActiveTypePetUpgrade, EActiveTypeToplistPetUpgrade, 2071019, "icon_pet"},
+    {8, EActiveTypePetLightUpgrade, EActiveTypeToplistPetLight, 2072011, "icon_halopet"},
 };
 
-constexpr Contest POWER{9, static_cast<EActiveType>(4091), EActiveTypeToplistPlayerWarfare, RANK_POWER,
-                        105010};
+constexpr Contest POWER{9, static_cast<EActiveType>(4091), EActiveTypeToplistPlayerWarfare, 105010};
 
 /// The pages of the fashion window for the kinds 1 to 6.
 constexpr const char* FASHION_PAGES[] = {"mount",        "fashionWeapon", "fashionWing",
@@ -44,11 +40,10 @@ Contest contestOf(const std::vector<int>& codes) {
   for (const int number : codes) {
     const auto code = static_cast<EActiveType>(number);
     if (const Contest* contest = Contests::ofCode(code)) {
-      made = {contest->kind, code, made.tCode, made.toplistCode, contest->nameId, contest->iconSrc};
+      made = {contest->kind, code, made.tCode, contest->nameId, contest->iconSrc};
     } else if (const auto* ranked = std::ranges::find(KINDS, code, &Contest::tCode);
                ranked != std::end(KINDS)) {
       made.tCode = code;
-      made.toplistCode = ranked->toplistCode;
     }
   }
   return made;

@@ -7,18 +7,19 @@
 #include <string>
 
 #include "app/common/queries/ActivityQueries.h"
+#include "app/gamedefine/server/Rankings.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityInfo.h"
-#include "app/modules/Rank/RankKind.h"
 
 struct Contest {
   int kind = 0;            // 1 to 8; it also says what is raised. 0: there is no contest
   EActiveType code = {};   // of the staged rewards
   EActiveType tCode = {};  // of the toplist
-  RankKind toplistCode = {};
-  int nameId = 0;  // of its text
+  int nameId = 0;          // of its text
   const char* iconSrc = "";
 
+  /// That the toplist shows; none without one.
+  RankKind ranking() const { return Define::rankingOf(tCode); }
   std::string name() const;
   /// Of its picture; empty without a contest.
   std::string icon() const;

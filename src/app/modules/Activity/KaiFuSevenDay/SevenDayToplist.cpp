@@ -53,7 +53,7 @@ class ToplistPage : public Component {
     listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &ToplistPage::refresh);
     EventDispatcher::dispatchEvent(
         EventType::RANK_GET_RANK_DATA_RES,
-        {.key = contest_.toplistCode, .onSuccess = owned([this](const RankList&) { refresh(); })});
+        {.key = contest_.ranking(), .onSuccess = owned([this](const RankList&) { refresh(); })});
   }
   void exited() override { cancelAll(); }
 
@@ -72,7 +72,7 @@ class ToplistPage : public Component {
     const Json& extra = activity.viewData()["exRewards"].at(0);
     const bool isByPower = !tiers.empty() && ranksByPower(tiers.back());
     // A copy: other pages read the shared ranking in its own order.
-    const RankList* ranking = Cache::rankCache().getRandDataByKey(contest_.toplistCode);
+    const RankList* ranking = Cache::rankCache().getRandDataByKey(contest_.ranking());
     RankList list = ranking ? *ranking : RankList();
     if (isByPower || ranksByPower(extra))
       std::ranges::stable_sort(list.entries, std::greater(), &RankEntry::valueTwo);

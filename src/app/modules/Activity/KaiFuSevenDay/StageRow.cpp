@@ -14,11 +14,11 @@ constexpr int MOST_REWARDS = 5;
 }  // namespace
 
 StageProgress progressTo(const ActivityInfo::Tier& tier, const Contest& contest) {
-  const RankList* list = Cache::rankCache().getRandDataByKey(contest.toplistCode);
+  const RankList* list = Cache::rankCache().getRandDataByKey(contest.ranking());
   const RankEntry mine = list && list->mine ? *list->mine : RankEntry();
   const std::int64_t condt = tier.condt.toInteger();
-  if (contest.toplistCode == RankKind::RANK_POWER || tier.use_lv == 1) {
-    const bool isPower = contest.toplistCode == RankKind::RANK_POWER;
+  if (contest.ranking() == RankKind::RANK_POWER || tier.use_lv == 1) {
+    const bool isPower = contest.ranking() == RankKind::RANK_POWER;
     return {.kind = contest.name() + (isPower ? "" : getString(2071057)),  // power
             .current = std::to_string(mine.valueTwo),
             .target = std::to_string(condt),
