@@ -1,6 +1,7 @@
 #include "ServerTime.h"
 
 #include <algorithm>
+#include <chrono>
 #include <vector>
 
 #include "app/gamedefine/server/RuleDef.h"
@@ -9,7 +10,6 @@
 namespace standin {
 namespace {
 
-constexpr std::uint32_t DAY = 24 * 60 * 60;
 /// Seconds. Lets 60 frames of 1/60 s make up one second in spite of rounding.
 constexpr double TOLERANCE = 0.001;
 
@@ -19,7 +19,18 @@ double now() { return pv::millisecondNow() / 1000; }
 
 std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - Define::START_OF_2010); }
 
-int today() { return static_cast<int>(shortTime() / DAY); }
+int today() {
+  using namespace std::chrono;
+  const auto date = pv::Clock::calendar(pv::Clock::now());
+  const sys_days day = year{date.year} / date.month / date.day;
+  return static_cast<int>((day - sys_days{2010y / January / 1}).count());
+}
+
+std::int64_t midnight() {
+  auto date = pv::Clock::calendar(pv::Clock::now());
+  date.hour = date.min = date.sec = 0;
+  return pv::Clock::seconds(date);
+}
 
 Timers::Id Timers::add(Timer timer) {
   const double due = now() + timer.seconds;

@@ -11,6 +11,8 @@ namespace standin {
 std::uint32_t shortTime();
 /// The number of the current day. Store it beside a daily counter, and reset the counter when it differs.
 int today();
+/// When it began, in seconds since 1970. Days begin at local midnight, as on the players' screens.
+std::int64_t midnight();
 
 /// Timers that a restart of the client does not touch. They are not saved.
 class Timers {

@@ -143,11 +143,8 @@ struct Activities {
   std::vector<Activity> all;
 
   Activities() {
-    pv::Clock::Calendar today = pv::Clock::calendar(pv::Clock::now());
-    today.hour = today.min = today.sec = 0;
     for (const auto& [name, content] : files())
-      for (const Json& each : activitiesIn(content))
-        all.push_back(newActivity(name, each, pv::Clock::seconds(today)));
+      for (const Json& each : activitiesIn(content)) all.push_back(newActivity(name, each, midnight()));
   }
 };
 

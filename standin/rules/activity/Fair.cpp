@@ -57,10 +57,8 @@ void earnEggs(Role& role, const Activity& activity, std::int64_t spent) {
   setProgress(role, activity, progress.set("consume", now).set("num", eggs).set("canTurn", eggs > 0 ? 1 : 0));
 }
 
-/// The day of the activity, from 1. Days begin at midnight in UTC+8.
 std::int64_t dayOf(const Activity& activity) {
-  const auto calendarDay = [](std::int64_t time) { return (time + 8 * 3600) / 86400; };
-  return calendarDay(pv::Clock::now()) - calendarDay(activity.startDt) + 1;
+  return Define::luckyBagDay(activity.startDt, pv::Clock::now());
 }
 
 void fillBag(Role& role, const Activity& activity, std::int64_t spent) {

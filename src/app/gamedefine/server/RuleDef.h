@@ -45,6 +45,11 @@ inline constexpr int DRAW_PRIZES = 1699, EGG_PRIZES = 1704;  // the update codes
 inline constexpr int MOST_EGGS = 20, MOST_DIGS = 20;         // at once
 inline constexpr std::size_t WHEEL_CABINS = 8, WHEEL_PRIZES = 8, COIN_DIGITS = 7;
 inline constexpr int STAR_STAGES = 3;
+/// The day of the lucky bags, from 1. Theirs begin at midnight in Beijing, whatever the time zone.
+constexpr std::int64_t luckyBagDay(std::int64_t start, std::int64_t now) {
+  const auto calendarDay = [](std::int64_t time) { return (time + 8 * 3600) / 86400; };
+  return calendarDay(now) - calendarDay(start) + 1;
+}
 
 // The back end's answers to a photo
 inline constexpr int PHOTO_SAVED = 1, PHOTO_BAD_DATA = -1, PHOTO_INCOMPLETE = -2, PHOTO_MISSING = -3,

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
@@ -14,14 +15,12 @@ using langReader::getString;
 
 namespace {
 
-/// Calendar days begin at midnight in UTC+8, whatever the device's time zone.
-std::int64_t calendarDay(std::int64_t time) { return (time + 8 * 3600) / 86400; }
-
 /// What one day returns of the amount that was spent on it.
 struct Bag {
   int day = 0;
   double rate = 0;  // percent
   std::int64_t amount = 0;
+  bool isToday = false;
 
   bool operator==(const Bag&) const = default;
   double returned() const { return std::ceil(static_cast<double>(amount) * rate / 100); }
@@ -63,23 +62,25 @@ class ActivityLuckyBagLayer : public ActivityPage {
   }
 
   void shown() override {
-    today_ = calendarDay(Cache::serverTimeCache().getServerTime()) -
-             calendarDay(activity().serverValue.startDt) + 1;
-    schedule([this] { showTimeLeft(); }, 1);
-    showTimeLeft();
+    schedule([this] { tick(); }, 1);
+    tick();
   }
 
   void refresh() override {
     if (progress().isNull()) return;
     std::vector<Bag> bags;
-    for (const pv::Json& day : viewData()["data"].list()) {
+    for (const pv::Json& rule : viewData()["data"].list()) {
       const std::int64_t amount = progress()["condt_arry"].at(bags.size()).toInteger();
-      bags.push_back({static_cast<int>(bags.size()) + 1, day["rate"].toNumber(), amount});
+      const int day = static_cast<int>(bags.size()) + 1;
+      bags.push_back({day, rule["rate"].toNumber(), amount, day == today_});
     }
     list_->setDataProvider(std::move(bags));
   }
 
-  void showTimeLeft() {
+  void tick() {
+    const std::int64_t today =
+        Define::luckyBagDay(activity().serverValue.startDt, Cache::serverTimeCache().getServerTime());
+    if (std::exchange(today_, today) != today) refresh();
     const std::int64_t left = GlobalUtil::getLeftTime(activity().serverValue.endDt);
     ui.setText("time", left == 0 ? getString(2071058)                                  // it has ended
                                  : getString(120464, TimeUtil::getFormatTime(left)));  // %s left
@@ -90,11 +91,11 @@ class ActivityLuckyBagLayer : public ActivityPage {
     cell.setChild("returned", newReturned(bag.returned()));
     cell.setText("rate", getString(130003, bag.rate));      // %s%% come back
     cell.setText("amount", getString(130004, bag.amount));  // spent: %s
-    cell.setVisible("today", bag.day == today_);
+    cell.setVisible("today", bag.isToday);
   }
 
   std::shared_ptr<PVUI::TileList<Bag>> list_;
-  std::int64_t today_ = 0;  // counts from the first day of the activity; other days have no bag
+  std::int64_t today_ = 0;
 };
 
 ACTIVITY_PAGE(ActivityLuckyBagLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateConsumePackage});

@@ -24,10 +24,11 @@ TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
   EXPECT_TRUE(has("第二天/../today"));
 
   skipTime(8 * 3600);  // midnight in UTC+8
+  wait(1);
+  EXPECT_TRUE(has("第三天/../today"));
+  EXPECT_FALSE(has("第二天/../today"));
   tap("以物易物");
   tap("福袋返利");
   wait();
-  EXPECT_TRUE(has("第三天/../today"));
-  EXPECT_FALSE(has("第二天/../today"));
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 316);
 }
