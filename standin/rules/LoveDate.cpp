@@ -143,7 +143,9 @@ void part(World& world, const CouplePtr& couple) {
   forBoth(world, *couple, [&](Role& role) {
     dates(role).coupleOf.erase(role.id());
     if (isSamplePerson(role)) resumeStroll(role);
-    if (role.isOnline() && couple->end != 0) transform(role, 0);
+    if (!role.isOnline() || couple->end == 0) return;
+    transform(role, 0);
+    alight(role);
   });
 }
 
@@ -194,17 +196,23 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
     });
 }
 
-/// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it.
-void takeSeat(Role& role, const Couple& couple) {
-  if (isSamplePerson(role)) return stepAside(role);
-  const Role* const inviter = role.world().findRole(couple.inviter);
+/// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it, and
+/// the other one rides along.
+void takeSeats(World& world, const Couple& couple) {
+  Role* driver = world.findRole(couple.inviter);
+  Role* passenger = world.findRole(couple.invitee);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
-  if (carriage && (inviter == &role || (inviter && isSamplePerson(*inviter))))
-    transform(role, carriage->rideModelId);
+  if (!driver || !passenger || !carriage) return;
+  if (isSamplePerson(*driver)) std::swap(driver, passenger);
+  if (driver->isOnline()) transform(*driver, carriage->rideModelId);
+  if (isSamplePerson(*passenger))
+    stepAside(*passenger);
+  else if (driver->isOnline() && passenger->isOnline())
+    board(*passenger, *driver);
 }
 
 void showRide(Role& role, const Couple& couple) {
-  takeSeat(role, couple);
+  takeSeats(role.world(), couple);
   showStage(role, ELoveTaskStage::ELoveTaskStageFour);
   role.push(ECmdPublicLoveTaskStartCruise, SCruiseParnter{.flowerCarType = couple.car});
   role.push(EGateCommand::ECmdGateLoveTaskCruiseTip,

@@ -56,14 +56,15 @@ TEST(Ground, AllSceneryCanBePainted) {
   }
 }
 
-TEST(GroundScreens, EveryMapWhole) {
+TEST(GroundScreens, EveryMapWithItsSurroundings) {
   const char* folder = std::getenv("PICTURES");
   if (!folder) return;
   const Headless app;
   for (const std::string id : {"1", "1100001", "1102001", "1103001", "2000"}) {
     const auto map = mapOf(id);
-    const Pixels whole =
-        paintGround(*map, 0, 0, map->width * map->tileWidth / 2, map->height * map->tileHeight / 2, 0.5);
+    constexpr int margin = mapSurroundings / 2;
+    const Pixels whole = paintGround(*map, -margin, -margin, map->width * map->tileWidth / 2 + 2 * margin,
+                                     map->height * map->tileHeight / 2 + 2 * margin, 0.5);
     EXPECT_TRUE(writePng(whole, folder + ("/ground " + id + ".png")));
   }
 }

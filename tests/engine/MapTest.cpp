@@ -153,7 +153,7 @@ TEST(Map, PiecesOfBigMapsArePaintedFromTheirTiles) {
   EXPECT_EQ(TextureManager::size("Map/1/1_3_4.png"), (Size{512, 512}));
   EXPECT_EQ(TextureManager::size("Map/minimap/1_mini.png"), (Size{960, 768}));
   for (const char* none :
-       {"Map/1/1_4_0.png", "Map/1/1_0_5.png", "Map/1/2_0_0.png", "Map/2/2_0_0.png", "Map/1/1_-1_0.png"}) {
+       {"Map/1/1_6_0.png", "Map/1/1_0_7.png", "Map/1/2_0_0.png", "Map/2/2_0_0.png", "Map/1/1_-3_0.png"}) {
     EXPECT_FALSE(TextureManager::exists(none)) << none;
   }
 }

@@ -37,8 +37,12 @@ class GroundPainter {
       forEachCell(material::furrowStep, 32, [this](Spot centre) { paintDetail(centre); });
       forEachCell(14, 20, [this](Spot centre) { paintVerge(centre); });
     }
-    for (const MapData::Thing& thing : map_.things)
-      if (const Scenery* scenery = sceneryNamed(thing.kind)) place(*scenery, {thing.x, thing.y}, thing.width);
+    for (const MapData::Thing& thing : map_.things) {
+      const Scenery* scenery = sceneryNamed(thing.kind);
+      if (!scenery) continue;
+      place(*scenery, {thing.x, thing.y}, thing.width);
+      if (scenery->wild && !terrain_.isIndoors()) placeInSurroundings(*scenery, thing);
+    }
     if (terrain_.isIndoors()) forEachCell(64, lightReach + 64, [this](Spot centre) { growInCavern(centre); });
     std::ranges::stable_sort(placed_, {}, [](const Placed& thing) { return thing.foot.y; });
     for (const Placed& thing : placed_) paintShadow(thing);
@@ -137,6 +141,21 @@ class GroundPainter {
       place(growth, centre + Spot{0, 42}, growth.size.x);
     else if (floorAt(-64, 0) || floorAt(64, 0))
       place(growth, centre + Spot{floorAt(64, 0) ? 34.0f : -34.0f, 20}, growth.size.x * 0.85f);
+  }
+
+  /// What grows in the map also grows around it, in the mirror image that the terrain continues with.
+  void placeInSurroundings(const Scenery& scenery, const MapData::Thing& thing) {
+    const auto width = static_cast<float>(map_.width * map_.tileWidth);
+    const auto height = static_cast<float>(map_.height * map_.tileHeight);
+    const Spot reach = scenery.size * largestSize;
+    for (const float x : {thing.x, -thing.x, 2 * width - thing.x}) {
+      for (const float y : {thing.y, -thing.y, 2 * height - thing.y}) {
+        const Spot foot{x, y};
+        if ((x != thing.x || y != thing.y) &&
+            touchesSheet(onSheet(foot - reach), onSheet(foot + Spot{reach.x, reach.y})))
+          place(scenery, foot, thing.width);
+      }
+    }
   }
 
   void place(const Scenery& scenery, Spot foot, float width) {

@@ -34,20 +34,46 @@ Ink raisedColour(GroundKind kind, Spot place, float height, float depth) {
 }  // namespace
 
 Terrain::Terrain(const MapData& map)
-    : map_(map), tileSize_{static_cast<float>(map.tileWidth), static_cast<float>(map.tileHeight)} {
+    : tileSize_{static_cast<float>(map.tileWidth), static_cast<float>(map.tileHeight)},
+      marginX_(mapSurroundings / map.tileWidth),
+      marginY_(mapSurroundings / map.tileHeight) {
   const auto has = [&](GroundKind kind) { return std::ranges::count(map.ground, kind) > 0; };
   hasPlanks_ = has(Wood);
   hasWalls_ = has(Wall);
   indoors_ = hasWalls_ || has(Rock);
   hasRaised_ = indoors_ || has(Cliff);
-  for (int row = 0; row < map.height; ++row)
-    for (int column = 0; column < map.width; ++column) soil_.push_back(beneath(column, row));
+  addSurroundings(map);
+  for (int row = -marginY_; row < map.height + marginY_; ++row)
+    for (int column = -marginX_; column < map.width + marginX_; ++column)
+      soil_.push_back(beneath(column, row));
   measureDepths();
 }
 
+/// Open country goes on as its own mirror image, so that shores and paths lead on.
+void Terrain::addSurroundings(const MapData& map) {
+  columns_ = map.width + 2 * marginX_;
+  rows_ = map.height + 2 * marginY_;
+  const auto inside = [this](int at, int count) {
+    if (!indoors_) at = at < 0 ? -1 - at : at >= count ? 2 * count - 1 - at : at;
+    return std::clamp(at, 0, count - 1);
+  };
+  for (int row = -marginY_; row < map.height + marginY_; ++row) {
+    for (int column = -marginX_; column < map.width + marginX_; ++column) {
+      const int x = inside(column, map.width);
+      const int y = inside(row, map.height);
+      GroundKind kind = map.ground[static_cast<std::size_t>(y) * map.width + x];
+      if (!indoors_ && (x != column || y != row)) {
+        if (kind == Wood) kind = Water;  // without its bridge
+        if (kind == Field || kind == Stone) kind = Grass;
+      }
+      ground_.push_back(kind);
+    }
+  }
+}
+
 std::size_t Terrain::index(int column, int row) const {
-  return static_cast<std::size_t>(std::clamp(row, 0, map_.height - 1)) * map_.width +
-         std::clamp(column, 0, map_.width - 1);
+  return static_cast<std::size_t>(std::clamp(row + marginY_, 0, rows_ - 1)) * columns_ +
+         std::clamp(column + marginX_, 0, columns_ - 1);
 }
 
 GroundKind Terrain::tileAt(Spot place) const {
@@ -70,8 +96,8 @@ void Terrain::measureDepths() {
   const int count = static_cast<int>(depths_.size());
   for (const int way : {1, -1}) {
     for (int i = way > 0 ? 0 : count - 1; i >= 0 && i < count; i += way) {
-      const int column = i % map_.width;
-      const int row = i / map_.width;
+      const int column = i % columns_ - marginX_;
+      const int row = i / columns_ - marginY_;
       depths_[i] = std::min(
           {depths_[i], depths_[index(column - way, row)] + 1, depths_[index(column, row - way)] + 1,
            depths_[index(column - 1, row - way)] + 1.4f, depths_[index(column + 1, row - way)] + 1.4f});

@@ -15,8 +15,9 @@ class Terrain {
  public:
   explicit Terrain(const MapData& map);
 
-  /// Outside of the map the tiles of its border go on.
-  GroundKind tile(int column, int row) const { return map_.ground[index(column, row)]; }
+  /// Also answers for the surroundings of the map, where open country goes on without anything built, and the
+  /// tiles of a building's or cavern's border.
+  GroundKind tile(int column, int row) const { return ground_[index(column, row)]; }
   GroundKind tileAt(Spot place) const;
   /// Whether the map is a cavern or a building.
   bool isIndoors() const { return indoors_; }
@@ -34,6 +35,7 @@ class Terrain {
   void paint(Sheet& sheet) const;
 
  private:
+  void addSurroundings(const MapData& map);
   std::size_t index(int column, int row) const;
   GroundKind beneath(int column, int row) const;
   void measureDepths();
@@ -46,9 +48,10 @@ class Terrain {
   /// How much of the place a cliff, rock or wall covers, and which.
   std::pair<float, GroundKind> raised(Spot place, const Shares& shares) const;
 
-  const MapData& map_;
   Spot tileSize_;
-  std::vector<GroundKind> soil_;  // the tiles without their planks and walls
+  int marginX_, marginY_, columns_ = 0, rows_ = 0;  // tiles of the surroundings on each side, and of all
+  std::vector<GroundKind> ground_;                  // with the surroundings
+  std::vector<GroundKind> soil_;                    // the same without planks and walls
   std::vector<float> depths_;
   bool indoors_ = false, hasRaised_ = false, hasPlanks_ = false, hasWalls_ = false;
 };

@@ -37,6 +37,9 @@ enum class GroundKind : std::uint8_t {
 };
 constexpr int groundKinds = 11;
 
+/// So far beyond a map's border its ground is still painted, in pixels.
+constexpr int mapSurroundings = 1024;
+
 /// Read from orthogonal Tiled maps with CSV layers and the tile sets inside. Map properties: `sharedMapId`,
 /// the id in the names of its pictures (else the file's own name), and `bigMap`. In the layer "obstacle" the
 /// tile property `kind` tells the type; where no tile lies, one can walk. For the looks, tiles of the other

@@ -88,13 +88,16 @@ struct Pictures {
                                                             static_cast<int>(size.height), scale);
                                      }};
     }
-    int row = -1, column = -1;  // four digits at most, so that their pixels fit an int
+    int row = 0, column = 0;  // four digits at most, so that their pixels fit an int
     if (!name.starts_with(folder + "_") ||
         std::sscanf(name.c_str() + folder.size(), "_%4d_%4d.png", &row, &column) != 2)
       return {};
-    const auto data = row >= 0 && column >= 0 ? map(folder) : nullptr;
-    if (!data || row * pieceSide >= data->height * data->tileHeight ||
-        column * pieceSide >= data->width * data->tileWidth)
+    const auto data = map(folder);
+    const auto isPainted = [](int piece, int tiles, int tileSide) {
+      return piece * pieceSide >= -mapSurroundings && piece * pieceSide < tiles * tileSide + mapSurroundings;
+    };
+    if (!data || !isPainted(row, data->height, data->tileHeight) ||
+        !isPainted(column, data->width, data->tileWidth))
       return {};
     return GeneratedPictures::Work{{pieceSide, pieceSide}, [=, &artist = Artist::current()] {
                                      return artist.ground(*data, column * pieceSide, row * pieceSide,

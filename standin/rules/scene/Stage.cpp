@@ -45,6 +45,10 @@ struct Transformation {
   int modelId = 0;  // 0: none
 };
 
+struct Ride {
+  std::int64_t host = 0;  // 0: none
+};
+
 auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
 
 std::string digDungeon(const SceneRow& scene, Dice& dice) {
@@ -59,7 +63,13 @@ ServerEntityDisappear disappearanceOf(const Role& role) {
   return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
 }
 
-void show(Role& role, const Role& viewer) {
+bool canSee(Role& viewer, Role& role) {
+  return !viewer.session<Shielding>().isOn && role.session<Ride>().host == 0 &&
+         viewer.session<Ride>().host != role.id();
+}
+
+void show(Role& role, Role& viewer) {
+  if (!canSee(viewer, role)) return;
   viewer.send(appearanceOf(role));
   if (const auto posture = postureOf(role)) viewer.send(*posture);
 }
@@ -89,6 +99,16 @@ void enterScene(Role& role) {
   role.place.firstLogin = 0;
   stageOf(role).introduce(role);
   role.notify(SceneEntered{});
+}
+
+/// Nobody follows into a dungeon of the host's own.
+void takeAlong(Role& passenger, const Role& host) {
+  if (host.instance != 0) return;
+  if (!hostOf(passenger))
+    moveToScene(passenger, static_cast<int>(host.place.sceneId),
+                {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
+  setPosition(passenger, positionOf(host));
+  passenger.send(ServerResetActorPos{passenger.place.x, passenger.place.y});
 }
 
 /// Players hide each other on the same spot, and when one stands right behind the other.
@@ -312,14 +332,13 @@ void Stage::introduce(Role& role) const {
   };
   for (const auto& [handle, entity] : entities_) list(entity);
   for (const auto& [handle, drop] : drops_) list(drop.bag);
-  if (!role.session<Shielding>().isOn)
-    for (Role* other : companyOf(role)) list(appearanceOf(*other));
+  for (Role* other : companyOf(role))
+    if (canSee(role, *other)) list(appearanceOf(*other));
 
   for (const auto& [far, appearance] : present) role.send(*appearance);
   for (Role* other : companyOf(role))
     if (const auto posture = postureOf(*other)) role.send(*posture);
-  for (Role* other : role.neighbours())
-    if (!other->session<Shielding>().isOn) show(role, *other);
+  for (Role* other : role.neighbours()) show(role, *other);
 }
 
 ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, int modelId, Point point) {
@@ -386,7 +405,7 @@ std::vector<Role*> companyOf(Role& role) {
 
 void reappear(Role& role) {
   for (Role* other : role.neighbours()) {
-    if (other->session<Shielding>().isOn) continue;
+    if (!canSee(*other, role)) continue;
     other->send(disappearanceOf(role));
     show(role, *other);
   }
@@ -394,11 +413,42 @@ void reappear(Role& role) {
 
 /// Whoever came later knows only the other model, so the end names the own one.
 void transform(Role& role, int modelId) {
-  role.session<Transformation>().modelId = modelId;
+  if (std::exchange(role.session<Transformation>().modelId, modelId) == modelId) return;
   setProperty(role, PropertyIndex::P_CHANGE_MODEL, modelId == 0 ? role.actor.modelId : modelId);
 }
 
+void board(Role& passenger, Role& host) {
+  if (std::exchange(passenger.session<Ride>().host, host.id()) == host.id()) return;
+  passenger.sendToNeighbours(disappearanceOf(passenger));
+  if (hostOf(passenger)) passenger.send(disappearanceOf(host));
+  takeAlong(passenger, host);
+  transform(passenger, host.session<Transformation>().modelId);
+}
+
+void alight(Role& role) {
+  Role* const host = hostOf(role);
+  if (std::exchange(role.session<Ride>().host, 0) == 0) return;
+  transform(role, 0);
+  // Onto a tile of its own.
+  moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
+  if (host) show(*host, role);
+  reappear(role);
+}
+
+Role* hostOf(Role& role) {
+  const std::vector<Role*> others = role.neighbours();
+  const auto host = std::ranges::find(others, role.session<Ride>().host, &Role::id);
+  return host == others.end() ? nullptr : *host;
+}
+
+std::vector<Role*> passengersOf(Role& role) {
+  std::vector<Role*> others = role.neighbours();
+  std::erase_if(others, [&](Role* other) { return other->session<Ride>().host != role.id(); });
+  return others;
+}
+
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
+  const std::vector<Role*> passengers = passengersOf(role);
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
@@ -409,7 +459,9 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
     // Not by a new entry, after which the client would keep the entities that it has.
     putOnOpenTile(role, tile);
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
-    return role.notify(SceneEntered{});
+    role.notify(SceneEntered{});
+    for (Role* passenger : passengers) takeAlong(*passenger, role);
+    return;
   }
   if (role.isOnline()) leaveScene(role);
   role.instance = isShared ? 0 : role.id();
@@ -418,6 +470,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   role.place.tiles = digDungeon(*scene, role.server().dice);
   putOnOpenTile(role, tile);
   if (role.isOnline()) enterScene(role);
+  for (Role* passenger : passengers) takeAlong(*passenger, role);
 }
 
 void addSceneRules(GameServer& server) {

@@ -93,6 +93,16 @@ Protos::ServerOtherActorAppear appearanceOf(Role& role);
 /// Lets the role look like another model on the map, until it leaves the game. 0 gives its own back.
 void transform(Role& role, int modelId);
 
+/// Lets the passenger ride in the host's figure and go wherever it goes. Everybody sees one figure: the
+/// others that of the host, the passenger his own. It ends with `alight`, or when the passenger leaves the
+/// game.
+void board(Role& passenger, Role& host);
+/// Puts a passenger down beside the host. Does nothing to others.
+void alight(Role& role);
+/// Null unless the role rides in the figure of another one of its scene.
+Role* hostOf(Role& role);
+std::vector<Role*> passengersOf(Role& role);
+
 /// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
 /// random one is dug anew. With a `dungeonId` the client offers to leave. Refuses if there is no such scene.
 void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0);

@@ -87,6 +87,19 @@ void land(Role& role) {
   standStill(role);
 }
 
+/// Passengers go the same way, on their own screens.
+void showLeg(Role& role, Point from, Point to) {
+  const auto legOf = [&](const Role& walker) {
+    return ServerBroadCastEntityMove{walker.actor.handle, static_cast<int>(from.x), static_cast<int>(from.y),
+                                     static_cast<int>(to.x), static_cast<int>(to.y)};
+  };
+  role.sendToNeighbours(legOf(role));
+  for (Role* passenger : passengersOf(role)) {
+    setPosition(*passenger, to);
+    passenger->send(legOf(*passenger));
+  }
+}
+
 /// Only a role's own client can be told of a jump. The others see it run the same way.
 void jump(Role& role, Point from, Point toTile) {
   const Terrain& terrain = stageOf(role).terrain;
@@ -97,8 +110,7 @@ void jump(Role& role, Point from, Point toTile) {
   role.send(takeOff);  // ends the client's path
   setMoveStatus(role, EMoveStatus::EMoveStatusJump,
                 pointText(terrain.toEnginePixels(from)) + "#" + pointText(terrain.toEnginePixels(to)));
-  role.sendToNeighbours(
-      ServerBroadCastEntityMove{role.actor.handle, takeOff.x, takeOff.y, role.place.x, role.place.y});
+  showLeg(role, from, to);
   role.after(Point::distance(from, to) / JUMP_SPEED, land);
 }
 
@@ -136,6 +148,12 @@ void startMove(Role& role, const ClientStartMove& move) {
   Walk& walk = role.session<Walk>();
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
+  if (Role* const host = hostOf(role)) {
+    // A passenger's client also reports the legs that it is told. Other ways lead back to the host.
+    if (!isNearLeg(stage.terrain, host->session<Walk>(), to))
+      role.send(ServerResetActorPos{host->place.x, host->place.y});
+    return;
+  }
   const double now = pv::steadyMilliseconds();
   const double earned = role.actor.speed * (now - walk.time) / 1000;
   const double credit = std::min(HEAD_START, walk.credit + 1.2 * earned - Point::distance(walk.from, from));
@@ -155,8 +173,7 @@ void startMove(Role& role, const ClientStartMove& move) {
   walk = {.from = from, .to = to, .time = now, .credit = credit};
   setPosition(role, to);
   role.notify(WalkBegan{});  // before the others see the walk, for which somebody may have to stand up
-  role.sendToNeighbours(
-      ServerBroadCastEntityMove{role.actor.handle, move.x, move.y, move.targetx, move.targety});
+  showLeg(role, from, to);
   awaitTeleport(role, stage, walk);
 }
 

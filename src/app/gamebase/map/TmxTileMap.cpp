@@ -4,6 +4,7 @@
 #include "app/gamebase/map/MapSplit.h"
 #include "app/globalvar/Settings.h"
 #include "config/Scenes.h"
+#include "engine/map/MapData.h"
 #include "engine/map/RandomMap.h"
 
 using namespace pv;
@@ -91,11 +92,14 @@ TmxTileMap::Window TmxTileMap::windowAround(const Rect& viewRect) const {
   const Size piece = getSplitTileSize();
   const Size count = getSplitMapSize();
   const double height = getRealMapSize().height;
-  return {
-      .fromRow = std::max(pieceAt(height - viewRect.top(), piece.height) - 1, 0),
-      .toRow = std::min(pieceAt(height - viewRect.y, piece.height) + 1, static_cast<int>(count.height) - 1),
-      .fromCol = std::max(pieceAt(viewRect.x, piece.width) - 1, 0),
-      .toCol = std::min(pieceAt(viewRect.right(), piece.width) + 1, static_cast<int>(count.width) - 1)};
+  const int beyond = mapSurroundings / static_cast<int>(piece.width);
+  const auto clamped = [beyond](int at, double count) {
+    return std::clamp(at, -beyond, static_cast<int>(count) - 1 + beyond);
+  };
+  return {.fromRow = clamped(pieceAt(height - viewRect.top(), piece.height) - 1, count.height),
+          .toRow = clamped(pieceAt(height - viewRect.y, piece.height) + 1, count.height),
+          .fromCol = clamped(pieceAt(viewRect.x, piece.width) - 1, count.width),
+          .toCol = clamped(pieceAt(viewRect.right(), piece.width) + 1, count.width)};
 }
 
 void TmxTileMap::showWindow(const Window& window, Point focus) {

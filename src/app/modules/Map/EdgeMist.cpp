@@ -4,6 +4,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "engine/map/MapData.h"
 #include "engine/nodes/ColorLayer.h"
 
 using namespace pv;
@@ -11,8 +12,9 @@ using namespace pv;
 namespace {
 
 constexpr Color DAYLIGHT{214, 221, 206}, DARKNESS{16, 15, 20};
-constexpr double BANK_DEPTH = 170;  // how far the mist reaches into the map
-constexpr double REACH = 4000;      // how far it reaches out; more than any screen shows
+constexpr double DISTANCE = mapSurroundings - 100;  // from the border of a map under the open sky
+constexpr double BANK_DEPTH = 170;                  // how far the mist reaches back to the map
+constexpr double REACH = 4000;                      // how far it reaches out; more than any screen shows
 constexpr double CLOUD_DEPTH = 900;
 constexpr double OVERLAP = 4;  // so that no seam opens
 
@@ -40,8 +42,11 @@ Node::Ptr newEdge(double length, Color color) {
 }  // namespace
 
 Node::Ptr newEdgeMist(const SceneInfo& scene) {
-  const Color color = scene.getMapType() == Define::EMapType::mapNone ? DAYLIGHT : DARKNESS;
-  const auto corners = Rect{0, 0, scene.getRealWidth(), scene.getRealHeight()}.corners();
+  const bool isOpen = scene.getMapType() == Define::EMapType::mapNone;
+  const Color color = isOpen ? DAYLIGHT : DARKNESS;
+  const double out = isOpen ? DISTANCE : 0;
+  const auto corners =
+      Rect{-out, -out, scene.getRealWidth() + 2 * out, scene.getRealHeight() + 2 * out}.corners();
   const auto mist = make<Node>();
   for (std::size_t side = 0; side < corners.size(); ++side) {
     const Node::Ptr edge =

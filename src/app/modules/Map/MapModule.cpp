@@ -18,6 +18,7 @@
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/Components/DragonProgressBar.h"
 #include "app/modules/Map/Components/Follower/FollowerEntitySelectedSign.h"
+#include "app/modules/Map/Crowding.h"
 #include "app/modules/Map/EdgeMist.h"
 #include "app/modules/Map/EntityClass/CollectEntity.h"
 #include "app/modules/Map/EntityClass/DropEntity.h"
@@ -46,6 +47,7 @@ namespace {
 constexpr int GROUND_TAP_SOUND = 104101;
 constexpr int TILE_MAP_Z = -1, UI_LAYER_Z = 100;
 constexpr double FADE_IN_TIME = 0.8;
+constexpr double THIN_OUT_INTERVAL = 0.2;
 
 /// No picture on the map holds up a frame, so that a walk never stutters.
 struct MapRoot : Node {
@@ -135,6 +137,7 @@ Node::Ptr MapModule::_initRealView(const std::any&) {
   airSceneEffectLayer_ = addLayer(*root, "map_airEffects");
   textLayer_ = addLayer(*root, "map_texts");
   uiLayer_ = addLayer(*getLayer(), "map_ui", UI_LAYER_Z);
+  entityLayer_->schedule([this] { thinOutNames(); }, THIN_OUT_INTERVAL);
 
   listenForGroundGestures(*root, [this](const MapGroundGesture& gesture) { onGesture(gesture); });
   Cache::mapCache().setCustomPointSource([weak = weak_from_this()](const EntityKey& key,
@@ -316,6 +319,14 @@ void MapModule::addNodeToMap(const MapAddNodeToMap& event) {
 
 void MapModule::setLayerVisibleToMap(const MapSetLayerVisibleToMap& event) {
   if (const Node::Ptr layer = getMapLayer(event.layer)) layer->setVisible(event.visible);
+}
+
+void MapModule::thinOutNames() {
+  if (!entityLayer_->isShown()) return;
+  std::vector<std::shared_ptr<BaseEntity>> present;
+  for (const auto& [key, entity] : entityList_)
+    if (const auto node = entity.lock(); node && node->isRunning()) present.push_back(node);
+  thinOutHeadwears(present);
 }
 
 // Marks

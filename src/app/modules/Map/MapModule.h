@@ -79,6 +79,7 @@ class MapModule : public View {
   void onGesture(const EventType::MapGroundGesture& gesture);
   void releaseScene();
   void placeRealView();
+  void thinOutNames();
   void updateSceneEffects();
   pv::Node::Ptr getMapLayer(MapDefines::MapLayers layer) const;
   double formatAvailableY(double y) const;

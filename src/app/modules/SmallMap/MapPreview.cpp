@@ -31,7 +31,6 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr double CONTENT_MARGIN = 300;  // beyond the map's right and top edges
 constexpr double BATCH_INTERVAL = 0.1;
 constexpr int BATCH_COUNT = 3;
 constexpr double DOT_GAP = 80;    // map pixels
@@ -180,16 +179,19 @@ void MapPreview::showPicture(const SceneInfo& scene) {
         scene.getSmallMapPath(), image,
         [sprite = image.get()](const TexturePtr& texture) { sprite->setTexture(texture); });
   }
-  setContentSize({map.width * scale_ + CONTENT_MARGIN, map.height * scale_ + CONTENT_MARGIN});
+  setContentSize({map.width * scale_, map.height * scale_});
   view_.setInnerContainerSize(getContentSize());
 }
 
 void MapPreview::scrollToHead() {
   const Size view = view_.getContentSize(), content = getContentSize();
-  const auto percent = [](double share) { return std::clamp(std::floor(100 * share + 0.5), 0.0, 100.0); };
+  const auto percent = [](double hidden, double range) {
+    return range > 0 ? std::clamp(std::floor(100 * hidden / range + 0.5), 0.0, 100.0) : 0;
+  };
   const Point head = head_->getPosition();
-  view_.jumpToPercentHorizontal(percent((head.x - view.width / 2) / (content.width - view.width)));
-  view_.jumpToPercentVertical(percent(1 - (head.y - view.height / 2) / (content.height - view.height)));
+  view_.jumpToPercentHorizontal(percent(head.x - view.width / 2, content.width - view.width));
+  view_.jumpToPercentVertical(
+      percent(content.height - head.y - view.height / 2, content.height - view.height));
 }
 
 void MapPreview::createMapItems(Batch batch) {

@@ -243,6 +243,32 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   shoot("date/partner_gave_up");
 }
 
+TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
+  enterGame();
+  OtherPlayer& onlooker = join("芦花");
+  OtherPlayer& driver = rideWith("石头");
+  const auto seesDriver = [&] {
+    return Cache::mapCache().getEntityDataByUniqueKey(driver.role().actor.handle) != nullptr;
+  };
+  EXPECT_FALSE(seesDriver());
+  EXPECT_EQ(onlooker.last<Protos::ServerEntityDisappear>().handle, role().actor.handle);
+
+  const Terrain& terrain = stageOf(role()).terrain;
+  const Point from = positionOf(driver.role()), to = from + Point{3.0 * terrain.tileWidth(), 0};
+  driver.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                      static_cast<int>(to.x), static_cast<int>(to.y)});
+  wait(3);
+  shoot("date/passenger");
+  const Point seat = Cache::mapCache().kingEntityData->getPixelPos().point();
+  EXPECT_LT(Point::distance(seat, terrain.toEnginePixels(to)), 2);
+  EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
+
+  driver.call(ITaskProxy::endCruise{});
+  wait(1);
+  EXPECT_TRUE(seesDriver());
+  EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
+}
+
 TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   enterGame();
   OtherPlayer& stone = agreeTo("石头");

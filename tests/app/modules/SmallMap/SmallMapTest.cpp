@@ -40,7 +40,7 @@ class SmallMapTest : public GameTest {
 
   static SceneInfo& scene() { return *mapCache().getCurSceneInfo(); }
   static KingPlayerEntityData& king() { return *mapCache().kingEntityData; }
-  double scale() const { return (find("preview")->getContentSize().width - 300) / scene().getRealWidth(); }
+  double scale() const { return find("preview")->getContentSize().width / scene().getRealWidth(); }
   Point pointOf(Point tile) const { return scene().tile2PixelPos({0, tile.x, tile.y}).point() * scale(); }
   Point onScreen(Point tile) const { return find("preview")->convertToWorldSpace(pointOf(tile)); }
   std::vector<Node::Ptr> dots() const { return find("preview_path")->getChildren(); }

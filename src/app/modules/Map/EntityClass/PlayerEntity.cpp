@@ -186,7 +186,9 @@ void PlayerEntity::resetHeadwearPos() {
   if (modelSize_.height == 0) return;
   const double top = modelSize_.height + jumpingY_;
   headwear_->setPositionY(top);
-  if (textEffectPlayer_) textEffectPlayer_->setPositionY(top);
+  // Above the name, not across it.
+  if (textEffectPlayer_)
+    textEffectPlayer_->setPositionY(top + headwear_->getNameViewSize().height + headwear_->getTitleHeight());
 }
 
 // Part models

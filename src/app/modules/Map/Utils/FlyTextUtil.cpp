@@ -1,10 +1,12 @@
 #include "app/modules/Map/Utils/FlyTextUtil.h"
 
 #include "app/common/GlobalUtil.h"
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/Counters.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
@@ -26,6 +28,7 @@ namespace {
 
 constexpr double HOLD_BACK_SECONDS = 2;
 constexpr double LEVEL_UP_DELAY = 0.8;
+constexpr Size POWER_SHADE{520, 140};
 
 struct State {
   Owner delays;
@@ -129,6 +132,10 @@ void showPower(bool isPetPower) {
                                                 .text = from,
                                                 .isPetPower = isPetPower,
                                                 .ignoreAutoUpdate = true});
+  root->addChild(PVUI::newImage({.y = POWER_SHADE.height / 2 - 20,
+                                 .width = POWER_SHADE.width,
+                                 .height = POWER_SHADE.height,
+                                 .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}}));
   root->addChild(power);
 
   const auto count = [&display = *root, &widget = *power, from, to] {

@@ -1,10 +1,14 @@
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "engine/scene/Action.h"
 
 using namespace pv;
 
 namespace MapDefines {
+
+constexpr double FADE_SECONDS = 0.2;
+constexpr int FADE_TAG = 1;
 
 static void cascadeOpacity(Node& node) {
   node.setCascadeOpacityEnabled(true);
@@ -13,6 +17,37 @@ static void cascadeOpacity(Node& node) {
 
 Size HeadwearBase::getNameViewSize() const {
   return nameView_ && nameView_->isVisible() ? nameView_->getContentSize() : Size{};
+}
+
+void HeadwearBase::_undirtyOptity(double opacity) {
+  lineOpacity_ = opacity;
+  stopActionByTag(FADE_TAG);
+  setOpacity(isCrowdedOut_ ? 0 : opacity);
+}
+
+void HeadwearBase::setCrowdedOut(bool crowdedOut) {
+  if (std::exchange(isCrowdedOut_, crowdedOut) != crowdedOut)
+    runAction(Act::fadeTo(FADE_SECONDS, crowdedOut ? 0 : lineOpacity_), FADE_TAG);
+}
+
+Rect HeadwearBase::getScreenRect() const {
+  Rect box;
+  for (const Ptr& line : rawChildren()) {
+    if (!line->isVisible()) continue;
+    const Rect place = line->screenRect();
+    if (place.empty()) continue;
+    if (box.empty()) {
+      box = place;
+      continue;
+    }
+    const double right = std::max(box.right(), place.right());
+    const double top = std::max(box.top(), place.top());
+    box.x = std::min(box.x, place.x);
+    box.y = std::min(box.y, place.y);
+    box.width = right - box.x;
+    box.height = top - box.y;
+  }
+  return box;
 }
 
 void HeadwearBase::markDirty(int dirty) {

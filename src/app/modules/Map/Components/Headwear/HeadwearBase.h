@@ -26,7 +26,12 @@ class HeadwearBase : public pv::Node {
   pv::Size getNameViewSize() const;
   virtual double getTitleHeight() const { return 0; }
   /// Fades all lines.
-  void _undirtyOptity(double opacity) { setOpacity(opacity); }
+  void _undirtyOptity(double opacity);
+  /// Fades out what would cover others: see `thinOutHeadwears`.
+  void setCrowdedOut(bool crowdedOut);
+  bool isCrowdedOut() const { return isCrowdedOut_; }
+  /// A box around all lines.
+  pv::Rect getScreenRect() const;
 
  protected:
   /// Bits for what has to be rebuilt.
@@ -69,7 +74,8 @@ class HeadwearBase : public pv::Node {
   void applyChanges();
 
   std::string name_;
-  bool isNameShielded_ = false;
+  bool isNameShielded_ = false, isCrowdedOut_ = false;
+  double lineOpacity_ = 255;
   int dirty_ = 0;
 };
 
