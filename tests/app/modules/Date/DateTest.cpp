@@ -16,6 +16,7 @@
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
 
