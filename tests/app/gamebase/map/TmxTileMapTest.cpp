@@ -52,9 +52,9 @@ TEST_F(TileMap, LoadsThePiecesAroundTheViewNearestFirst) {
   map->initCameraView(camera(10, 10));
   EXPECT_EQ(places(), "43 42 53 33 44 52 32 54 34 ");
   map->updateCameraPosition(camera(-3 * 512 + 10, -3 * 512 + 10));
-  EXPECT_EQ(places(), "70 60 71 61 ");  // cut at the corner of the map
+  EXPECT_EQ(places(), "70 7-1 80 60 71 8-1 6-1 81 61 ");  // the country goes on beyond the border
   map->updateCameraPosition(camera(1e18, -1e18));
-  EXPECT_EQ(places(), "");
+  EXPECT_EQ(places(), "99 ");  // but not for ever
 }
 
 TEST_F(TileMap, AStepKeepsItsPiecesAndAJumpLoadsAllAgain) {
