@@ -40,6 +40,10 @@ GameServer::GameServer(Options options)
   });
   const config::ShippedTables tables;
   addRules(*this);
+  every(1, [this, day = today()]() mutable {
+    if (std::exchange(day, today()) == today()) return;
+    for (Role* role : world.onlineRoles()) role->notify(DayBegun{});
+  });
   openWorld();
 }
 

@@ -97,5 +97,7 @@ struct DemoRoleCreated {};
 struct RoleLeft {};
 /// It is about to be removed from the world.
 struct RoleDeleted {};
+/// Midnight, for a role that is online: send what the day renews to the windows that show it.
+struct DayBegun {};
 
 }  // namespace standin

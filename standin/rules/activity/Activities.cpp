@@ -446,11 +446,9 @@ void addActivityRules(GameServer& server) {
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.listen(renewDailyProgress);
-  server.every(1, [&server, last = pv::Clock::now(), day = today()]() mutable {
+  server.every(1, [&server, last = pv::Clock::now()]() mutable {
     const std::int64_t now = pv::Clock::now() - 1;  // by then the players' clocks have got there, too
     announceChanges(server, std::exchange(last, now), now);
-    if (std::exchange(day, today()) == today()) return;
-    for (Role* role : server.world.onlineRoles()) role->notify(DayBegun{});
   });
 }
 

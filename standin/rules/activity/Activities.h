@@ -85,9 +85,6 @@ void giveRewards(Role& role, const pv::Json& text);
 /// `updateCode` is the number by which the client knows the game.
 void givePrizes(Role& role, int updateCode, const std::vector<Cost>& items);
 
-/// Notified to the roles that are online when a day begins. What a day renews is also due at the entry.
-struct DayBegun {};
-
 struct ActivityRules {
   ActivityRules(const char* name, void (*add)(GameServer& server));
 };

@@ -1,7 +1,6 @@
 // The gold and VIP dungeons, which are entered by remote calls.
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/files/Json.h"
-#include "rules/activity/Activities.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/dungeon/Visit.h"
 #include "schema/remote/command.h"
