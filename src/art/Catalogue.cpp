@@ -60,9 +60,10 @@ void Catalogue::add(std::span<const Motif> motifs) {
   for (const Motif& motif : motifs) motifs_.push_back(&motif);
 }
 
-const Kind& Catalogue::kind(std::string_view name) const {
+const Kind& Catalogue::kind(std::string_view name, std::string_view picture) const {
   const auto found = std::ranges::find(kinds_, name, &Kind::name);
-  if (found == kinds_.end()) throw Error("no kind of picture is called \"" + std::string(name) + "\"");
+  if (found == kinds_.end())
+    throw Error("\"" + std::string(picture) + "\" is of an unknown kind, \"" + std::string(name) + "\"");
   return *found;
 }
 

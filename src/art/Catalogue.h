@@ -40,8 +40,8 @@ class Catalogue {
   /// The motifs are not copied: pass a `constexpr` array.
   void add(std::span<const Motif> motifs);
 
-  /// Throws `Error` for an unknown name.
-  const Kind& kind(std::string_view name) const;
+  /// Throws `Error`, which names that picture, for an unknown name.
+  const Kind& kind(std::string_view name, std::string_view picture) const;
   const std::vector<Kind>& kinds() const { return kinds_; }
   const std::vector<const Motif*>& motifs() const { return motifs_; }
 

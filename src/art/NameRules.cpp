@@ -79,7 +79,7 @@ Picture guess(std::string_view path) {
   for (const Rule& rule : rules) {
     if (any(path, rule.words))
       return {.kind = std::string(rule.kind),
-              .size = rule.size.value_or(art::Catalogue::get().kind(rule.kind).size)};
+              .size = rule.size.value_or(art::Catalogue::get().kind(rule.kind, path).size)};
   }
   return {.kind = "emblem"};
 }
@@ -112,7 +112,7 @@ Picture describe(std::string_view path, std::string_view description) {
   } else {
     const std::size_t colon = word.find(':');
     picture.kind = word.substr(0, colon);
-    picture.size = art::Catalogue::get().kind(picture.kind).size;
+    picture.size = art::Catalogue::get().kind(picture.kind, path).size;
     if (colon != word.npos) picture.about = word.substr(colon + 1);
   }
   if (size) picture.size = *size;

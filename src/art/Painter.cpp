@@ -28,7 +28,7 @@ void add(const std::string& path, const Picture& picture) {
 }
 
 Pixels paint(const std::string& path, const Picture& picture) {
-  const art::Kind& kind = art::Catalogue::get().kind(picture.kind);
+  const art::Kind& kind = art::Catalogue::get().kind(picture.kind, path);
   const art::Subject subject{.path = path,
                              .about = picture.about,
                              .caption = picture.caption,

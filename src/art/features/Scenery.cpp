@@ -7,8 +7,8 @@ namespace pv::art {
 namespace {
 
 void paintPicture(Sheet& sheet, const Subject& subject) {
-  const Scenery* scenery = sceneryNamed(subject.about);
-  if (!scenery) scenery = &props().front();
+  const Scenery* scenery = subject.about.empty() ? &props().front() : sceneryNamed(subject.about);
+  if (!scenery) throw Error("no scenery is called \"" + std::string(subject.about) + "\"");
   const Spot room{static_cast<float>(sheet.width()), static_cast<float>(sheet.height())};
   const float footY = 0.8f * room.y;
   sheet.frame({room.x / 2, footY}, std::min(0.95f * room.x / scenery->size.x, footY / scenery->size.y));

@@ -347,6 +347,8 @@ const Motif* named(std::string_view name) {
 
 void addCommonMotifs(Catalogue& catalogue) { catalogue.add(motifs); }
 
+bool namesMotif(std::string_view name) { return longestIn(name) != nullptr; }
+
 const Motif* bodyOf(std::string_view name) {
   const Motif* found = named(name);
   return found && found->group.find("body") != std::string_view::npos ? found : nullptr;

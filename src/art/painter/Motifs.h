@@ -20,6 +20,8 @@ struct Motif {
 /// The motif with the longest keyword in `name`; else a fallback for its folder, picked by a hash of the
 /// name.
 const Motif& motifFor(std::string_view name);
+/// Whether the name contains a keyword of any.
+bool namesMotif(std::string_view name);
 /// The beast, house or thing that the name contains; null for people.
 const Motif* bodyOf(std::string_view name);
 

@@ -4,9 +4,12 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 
 #include "Headless.h"
 #include "app/managers/ResManager.h"
+#include "art/Catalogue.h"
+#include "art/Painter.h"
 #include "config/Resources.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
@@ -137,6 +140,22 @@ TEST_F(PictureNames, MisspeltOnesAreNoticed) {
       getRes(ResType::PUBLIC, "icon_money_" + unit); getRes(ResType::PUBLIC, "d_" + unit);
       <image src="UI/public/empty.png" pressed="UI/e.png"/>)"),
             (std::vector<std::string>{"a", "b", "c", "d_", "UI/e.png"}));
+}
+
+TEST_F(PictureNames, AllThatAreListedCanBePainted) {
+  const std::set<std::string> kindsWithMotif{"icon", "medal", "emblem", "round"};
+  std::set<std::pair<std::string, std::string>> seen;
+  config::record<config::Resources>().each([&](const config::Resources::Entry& entry) {
+    if (!entry.path.ends_with(".png")) return;
+    auto picture = pv::Painter::describe(entry.path, entry.description);
+    if (!seen.emplace(picture.kind, picture.about).second) return;
+    picture.size = {16, 16};
+    EXPECT_NO_THROW(pv::Painter::paint(entry.path, picture)) << entry.path;
+    const pv::art::Look look = pv::art::lookOf(picture.about);
+    const bool onlyLook = !look.hue.empty() || look.state != pv::art::Look::Normal;
+    if (kindsWithMotif.contains(picture.kind) && !picture.about.empty() && !onlyLook)
+      EXPECT_TRUE(pv::art::namesMotif(picture.about)) << entry.path << " shows an unknown " << picture.about;
+  });
 }
 
 TEST_F(PictureNames, AllInCodeAndLayoutsAreListed) {
