@@ -54,10 +54,11 @@ void GameTest::enterGame(standin::Role& played) {
   cache.setUserName(played.account);
   cache.setPassword(given.DEFAULT_PASSWORD);
   cache.setLoginServerInfo({pv::Json().set("serverid", given.SRV_ID)});
-  auto& login = static_cast<LoginProxy&>(*GameProxy::getProxy(ModuleType::LOGIN));
-  login.connectServer();
+  auto* const login = GameProxy::getProxy<LoginProxy>(ModuleType::LOGIN);
+  if (!login) throw pv::Error("the client did not start");
+  login->connectServer();
   settle();
-  login.reqEnterGame(played.id());
+  login->reqEnterGame(played.id());
   settle();
   if (!played.isOnline()) throw pv::Error(played.name() + " can't enter the game");
   while (has("scene_loading")) step(0.5);

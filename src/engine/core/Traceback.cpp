@@ -23,7 +23,8 @@ Traceback Traceback::here(int skip) {
 
 std::vector<std::string> Traceback::frames() const {
   std::vector<std::string> frames;
-  for (void* place : places_) {
+  for (void* returnAddress : places_) {
+    void* const place = static_cast<char*>(returnAddress) - 1;  // in the call, not after it
     Dl_info info{};
     dladdr(place, &info);
     const std::string file = info.dli_fname ? info.dli_fname : "?";

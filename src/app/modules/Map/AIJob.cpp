@@ -107,7 +107,7 @@ void updateKingFace(KingPlayerEntityData& king, const EntityData& entity) {
 void openNamedView(const NpcRow& npc) {
   if (npc.openUI.empty()) return;
   if (const auto view = findView(npc.openUI.front())) return openDimmedView(*view);
-  pv::Log::line("NPC " + std::to_string(npc.id) + " names an unknown view");
+  pv::Log::line("NPC " + std::to_string(npc.id) + " names the unknown view " + npc.openUI.front());
 }
 
 void talkTo(const EntityData& live) {

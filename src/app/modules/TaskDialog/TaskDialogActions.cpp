@@ -79,7 +79,7 @@ void TaskDialogLayer::openNpcView() {
   if (const auto view = findView(npc_.openUI.front()))
     openDimmedView(*view);
   else
-    pv::Log::line("NPC " + std::to_string(npc_.id) + " names an unknown view");
+    pv::Log::line("NPC " + std::to_string(npc_.id) + " names the unknown view " + npc_.openUI.front());
   close();
 }
 
