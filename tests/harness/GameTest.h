@@ -38,6 +38,11 @@ class GameTest : public testing::Test, public pv::Headless {
   OtherPlayer& join(standin::Role& other);
   OtherPlayer& join(const std::string& name) { return join(newRole(name)); }
 
+  /// Taps and waits, so that the next tap is not the second half of a double tap.
+  void press(std::string_view path, double seconds = 0.5) {
+    tap(path);
+    wait(seconds);
+  }
   /// Delivers all answers, runs frames for that long, and delivers again.
   void wait(double seconds = 0.5);
   /// Runs frames until the condition holds. Throws after `patience` seconds of game time.

@@ -175,21 +175,27 @@ Node::Ptr Headless::find(std::string_view name) const {
 }
 
 void Headless::tap(std::string_view name) {
+  beforeTap();
   const auto node = find(name);
   if (const std::string why = ScreenCheck::obstacle(*node); !why.empty())
     throw Error("\"" + std::string(name) + "\" can't be tapped: it " + why);
   const Size size = node->getContentSize();
-  tap(node->convertToWorldSpace({size.width / 2, size.height / 2}));
+  touch(node->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+void Headless::tap(Point onScreen) {
+  beforeTap();
+  touch(onScreen);
+}
+
+void Headless::touch(Point onScreen) {
+  input([&] { TouchDispatch::down(0, onScreen); });
+  input([&] { TouchDispatch::up(0, onScreen); });
+  step();
 }
 
 void Headless::input(std::function<void()> events) {
   input_ = std::move(events);
-  step();
-}
-
-void Headless::tap(Point onScreen) {
-  input([&] { TouchDispatch::down(0, onScreen); });
-  input([&] { TouchDispatch::up(0, onScreen); });
   step();
 }
 

@@ -27,7 +27,7 @@ class Headless {
 
   Headless() : Headless(Options{}) {}
   explicit Headless(Options options);
-  ~Headless();
+  virtual ~Headless();
 
   /// Frames of 1/60 s until `seconds` are over; `step` is a single frame of that length.
   void run(double seconds);
@@ -76,8 +76,13 @@ class Headless {
   /// What the game threw, and what it asked for in vain; the fixture of the tests fails on any.
   std::vector<std::string> errors() const;
 
+ protected:
+  /// Called before each tap, while the player looks at the screen.
+  virtual void beforeTap() {}
+
  private:
   std::vector<Node::Ptr> matching(std::string_view path) const;
+  void touch(Point onScreen);
 
   std::string folder_;
   bool ownFolder_;

@@ -35,16 +35,6 @@ void StoryTest::beginStory() {
   enterGame();
 }
 
-void StoryTest::tap(std::string_view path) {
-  beforeTap();
-  GameTest::tap(path);
-}
-
-void StoryTest::tap(pv::Point onScreen) {
-  beforeTap();
-  GameTest::tap(onScreen);
-}
-
 void StoryTest::dragTo(std::string_view path, std::string_view target) {
   beforeTap();
   const auto middle = [this](std::string_view of) {

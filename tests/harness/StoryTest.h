@@ -20,10 +20,6 @@ class StoryTest : public GameTest {
   /// Enters the game with a role that has seen no guide.
   void beginStory();
 
-  /// Called before each tap, while the player looks at the screen.
-  virtual void beforeTap() {}
-  void tap(std::string_view path);
-  void tap(pv::Point onScreen);
   /// Drags one node onto another.
   void dragTo(std::string_view path, std::string_view target);
 

@@ -14,10 +14,6 @@ constexpr int BADGER_QUEST = 2, HILL = 1100001, RUFFIAN = 611, DARTS = 35006;
 
 class FightStory : public StoryTest {
  protected:
-  void press(const char* path) {
-    tap(path);
-    wait();
-  }
   pv::Point middleOf(const char* path) const {
     const pv::Rect rect = find(path)->screenRect();
     return {rect.x + rect.width / 2, rect.y + rect.height / 2};

@@ -17,10 +17,6 @@ constexpr int KEEPER = 619;
 
 class Worship : public StoryTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   void worship(const std::string& kind) {
     press(kind + "/..");
     press("确定");

@@ -25,10 +25,6 @@ namespace {
 
 class Friends : public GameTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   void openFriends() {
     if (!has("pake_btn_2")) press("btn_pack");
     press("pake_btn_2");

@@ -24,10 +24,6 @@ namespace {
 
 class Guilds : public GameTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   std::string text(std::string_view path) { return find(path)->caption(); }
   void openGuild() {
     if (!has("pake_btn_3")) press("btn_pack");

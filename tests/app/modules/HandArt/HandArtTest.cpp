@@ -28,10 +28,6 @@ const MapPoint PIER_END{1, 35, 17};
 
 class LifeSkills : public WorldTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   void openWindow() {
     EventDispatcher::dispatchEvent(EventType::HAND_ART_OPEN_VIEW);
     wait();

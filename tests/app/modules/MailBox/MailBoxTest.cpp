@@ -13,10 +13,6 @@ namespace {
 
 class MailBox : public GameTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   void openMails() {
     if (!has("pake_btn_6")) press("btn_pack");
     press("pake_btn_6");

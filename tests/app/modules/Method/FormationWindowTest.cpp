@@ -43,10 +43,6 @@ class FormationWindow : public GameTest {
     enterGame(demoRole());
     open();
   }
-  void press(const std::string& path) {
-    tap(path);
-    wait();
-  }
   std::string text(const std::string& path) { return find(path)->caption(); }
 
   pv::Point middleOf(const std::string& path) {

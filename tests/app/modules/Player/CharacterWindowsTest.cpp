@@ -15,10 +15,6 @@ namespace {
 
 class CharacterWindows : public GameTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   std::string text(std::string_view path) { return find<pv::Label>(path)->getString(); }
   void open(std::string_view button) {
     press("head_bg");

@@ -19,10 +19,6 @@ constexpr int SHOPKEEPER = 618, POTION = 30000301, PASTRY = 20301;
 
 class Shop : public StoryTest {
  protected:
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   void openShop() { openShop(role()); }
   void openShop(Role& visitor) {
     enterGame(visitor);

@@ -61,10 +61,6 @@ class SkillWindow : public GameTest {
     pv::TouchDispatch::move(0, to);
     wait(0.1);
   }
-  void press(const std::string& path) {
-    tap(path);
-    wait();
-  }
   std::vector<int> litSlots() const {
     std::vector<int> lit;
     for (int number = 1; number <= 6; ++number)

@@ -21,10 +21,6 @@ class EstateTest : public WorldTest {
     EventDispatcher::dispatchEvent(EventType::VILLA_OPENMODULE, {.index = index, .buildType = buildType});
     wait();
   }
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   std::string text(const std::string& path) { return find(path)->caption(); }
   /// A building as the client sees it on the map.
   static std::string onMap(int kind) { return "building_" + std::to_string(kind); }

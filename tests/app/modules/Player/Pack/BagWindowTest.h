@@ -9,10 +9,6 @@ class BagWindowTest : public PackTest {
  protected:
   static constexpr int ORANGE_SWORD = 21012, ROBE = 21003;
 
-  void press(std::string_view path) {
-    tap(path);
-    wait();
-  }
   /// The picture of an item is named after it.
   static std::string inBag(int itemId) { return "bag_PageView/item_" + std::to_string(itemId); }
   void tapItem(int itemId) { press(inBag(itemId) + "/../.."); }
