@@ -30,6 +30,7 @@ constexpr double PATIENCE = 3;     // seconds until we ask whether a request has
 struct Request {
   int tap = 0;
   std::string body;
+  bool isDoubted = false;  // whether it is still on its way
 };
 
 struct State {
@@ -46,24 +47,37 @@ State& state() { return pv::moduleState<State>(); }
 
 pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 
-/// An answer does not name its request, so the next message of its system counts, or a tip or a push.
-/// True if one has been waiting.
-bool endAnswered(pv::RecordRef message) {
-  const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
-  return std::erase_if(state().unanswered, [&](const auto& request) {
-           return isForAny || request.first.system == message.type().key.system;
-         }) > 0;
+/// Ends the request once the server has dealt with it, whether it has answered or not.
+void doubt(pv::MessageKey key, Request& request) {
+  if (std::exchange(request.isDoubted, true)) return;
+  whenDealtWith([key, tap = request.tap] {
+    const auto last = state().unanswered.find(key);
+    if (last != state().unanswered.end() && last->second.tap == tap) state().unanswered.erase(last);
+  });
 }
 
-void endTimeAsked() {
-  if (state().timeAsked.empty()) return;
+/// An answer does not name its request, so the next message of its system counts. A tip or a push may be the
+/// answer, too. False if no request has been waiting for it.
+bool endAnswered(pv::RecordRef message) {
+  if (!message.get<Protos::ServerSendTipMsg>() && !message.get<Protos::ServerRemotePush>())
+    return std::erase_if(state().unanswered, [&](const auto& request) {
+             return request.first.system == message.type().key.system;
+           }) > 0;
+  for (auto& [key, request] : state().unanswered) doubt(key, request);
+  return !state().unanswered.empty();
+}
+
+/// False if somebody wants to know the time.
+bool endTimeAsked() {
+  if (state().timeAsked.empty()) return false;
   const auto call = std::move(state().timeAsked.front());
   state().timeAsked.pop_front();
   if (call) pv::guard(call);
+  return call != nullptr;
 }
 
 void handleProto(const pv::AnyRecord& message) {
-  if ((*message).get<Protos::ServerSendServerTime>()) endTimeAsked();
+  if ((*message).get<Protos::ServerSendServerTime>() && endTimeAsked()) return;
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
     const bool isAnswer = endAnswered(*message);
@@ -193,15 +207,9 @@ bool sendOnce(pv::RecordRef message) {
     return true;
   if (!send(message)) return false;
   state().unanswered[key] = {tap, packet.body()};
-  const auto isUnanswered = [key, tap] {
+  Scheduler::scheduleOnce(PATIENCE, [key, tap] {
     const auto request = state().unanswered.find(key);
-    return request != state().unanswered.end() && request->second.tap == tap;
-  };
-  Scheduler::scheduleOnce(PATIENCE, [key, isUnanswered] {
-    if (!isUnanswered()) return;
-    whenDealtWith([key, isUnanswered] {
-      if (isUnanswered()) state().unanswered.erase(key);
-    });
+    if (request != state().unanswered.end() && request->second.tap == tap) doubt(key, request->second);
   });
   return true;
 }

@@ -133,7 +133,7 @@ TEST_F(Net, ATapDoesNotRepeatARequestBeforeItsAnswer) {
   const auto buy = [&](std::uint32_t goods) {
     server().received.clear();
     byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = goods}); });
-    return server().received.size();
+    return server().received.all<ClientReqBuyItem>().size();
   };
   EXPECT_EQ(buy(1), 1U);
   EXPECT_EQ(buy(1), 0U);
@@ -155,9 +155,12 @@ TEST_F(Net, HoweverSlowTheLineImpatienceBuysOnce) {
     ++bought;
     client.send(Protos::ServerRepBuyItem{});
   });
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 8; };
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef message) {
+    return message.get<Protos::ServerRemotePush>() ? 0 : 8;
+  };
   for (int second = 0; second < 7; ++second) {
     byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = 1}); });
+    server().push(pushOf({}));  // about something else
     run(0.6);
   }
   EXPECT_EQ(bought, 1);
