@@ -215,8 +215,7 @@ void panel(Sheet& sheet, const Look& look) {
   const Ink bottom = look.hue.empty() ? ink(0x1b2126) : mix(night, hue.dark, 0.6f);
   sheet.fill(body, down(box, {fade(top, 0.95f), fade(bottom, 0.95f)}));
   grain(sheet, body, look.seed, 0.09f);
-  sheet.fill(body.without(sheet.mask(outer).moved(0, 0).soft(tiny ? 5.0f : 14.0f)), night, 0.5f,
-             Sheet::Inside);
+  sheet.fill(body.without(body.soft(tiny ? 5.0f : 14.0f)), night, 0.5f, Sheet::Inside);
   rim(sheet, outer, inner, box, look.state == Look::Selected ? 1 : 0.8f);
   const float gap = tiny ? 3.2f : 5;
   sheet.fill(between(plaque(box.in(gap), notch), plaque(box.in(gap + 0.9f), notch)), bronze3, 0.35f);
