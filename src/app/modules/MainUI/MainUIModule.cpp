@@ -57,7 +57,6 @@ std::int64_t zOf(MainUISlot slot, const Node& component) {
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
 constexpr double BAND_TILE_WIDTH = 250;
 
-constexpr double COLLAPSED_CHAT_HEIGHT = 87;
 // Above the chat.
 constexpr double HANG_BUTTONS_X = 15, HANG_BUTTONS_HEIGHT = 114;
 constexpr double TIME_BAG_Y = 110, TIME_BAG_ABOVE_JOYSTICK_Y = 160, MEDITATE_ABOVE_TIME_BAG = 90;
@@ -168,6 +167,7 @@ void MainUIModule::createBars() {
   const double expHeight = parts_.expBar->getExpBarHeight();
   parts_.bottomBar = make<MainDownView>(*this, expHeight);
   parts_.downHeight = expHeight + parts_.bottomBar->getMainDownHeight() + halfExtraHeight() - 2;
+  parts_.restingChatTop = parts_.downHeight;
   parts_.functionButtons = make<RightIconBox>(parts_.downHeight);
   parts_.channelList = make<ChatIcon>(*this, parts_.downHeight);
   parts_.channelList->setSelectVocie(Define::EChannelId::ciChannelAll);
@@ -355,7 +355,7 @@ double MainUIModule::getChatTop() const {
 }
 
 double MainUIModule::getChatRise() const {
-  return std::max(getChatTop() - parts_.downHeight - COLLAPSED_CHAT_HEIGHT, 0.0);
+  return std::max(getChatTop() - parts_.restingChatTop, 0.0);
 }
 
 double MainUIModule::getRingHeight() const { return parts_.collectRing->getPositionY(); }
@@ -417,6 +417,7 @@ void MainUIModule::fill(MainUISlot slot, const Node::Ptr& component) {
   if (std::ranges::count(NOTICES, slot) > 0)
     component->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   parts_.root->addChild(component, zOf(slot, *component));
+  if (slot == chatStrip) parts_.restingChatTop = getChatTop();
   stackOnChat();
 }
 

@@ -106,6 +106,7 @@ class MainUIModule final : public View, public MainUI {
   struct Parts {
     pv::Node::Ptr root;
     double downHeight = 0;
+    double restingChatTop = 0;  // while the chat is collapsed
     Layout topBar, fubenProgress;
     std::shared_ptr<SmallMap> smallMap;
     std::shared_ptr<AvatarPlayer> avatar;
