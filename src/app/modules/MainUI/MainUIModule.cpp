@@ -354,9 +354,7 @@ double MainUIModule::getChatTop() const {
   return top;
 }
 
-double MainUIModule::getChatRise() const {
-  return std::max(getChatTop() - parts_.restingChatTop, 0.0);
-}
+double MainUIModule::getChatRise() const { return std::max(getChatTop() - parts_.restingChatTop, 0.0); }
 
 double MainUIModule::getRingHeight() const { return parts_.collectRing->getPositionY(); }
 
