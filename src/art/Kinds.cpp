@@ -105,6 +105,7 @@ constexpr Kind kinds[] = {
 
     // The caption alone
     {.name = "words", .paint = paintWords, .size = {160, 40}, .captionHeight = 0},  // in large brush letters
+    {.name = "caption", .paint = paintBlank, .size = {100, 30}, .captionHeight = 0.8f},  // in plain ones, under an icon
     {.name = "digits", .paint = paintDigits, .captionHeight = 0},                   // in cells of one width
 
     // Motifs

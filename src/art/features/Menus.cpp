@@ -46,7 +46,7 @@ void paintDiscIcon(Sheet& sheet, const Subject& subject) {
 void paintMenuIcon(Sheet& sheet, const Subject& subject) {
   paintDisc(sheet, subject, discCentre(sheet), DISC_RADIUS);
   Sheet caption(sheet.width(), CAPTION_HEIGHT);
-  letters(caption, subject.caption, {});
+  label(caption, subject.caption, {}, 0.85f);
   sheet.lay(caption, 0, sheet.height() - CAPTION_HEIGHT);
 }
 

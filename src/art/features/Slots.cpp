@@ -72,8 +72,7 @@ void paintShiningGift(Sheet& sheet, const Subject& subject) {
   emblem(chest, "chest", 0.78f);
   sheet.lay(chest, 0, 0);
   Sheet caption(sheet.width(), captionHeight);
-  shade(caption, {});
-  letters(caption, subject.caption, {});
+  label(caption, subject.caption, {}, 0.85f);
   sheet.lay(caption, 0, sheet.height() - captionHeight);
 }
 

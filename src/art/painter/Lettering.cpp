@@ -9,11 +9,13 @@
 namespace pv::art {
 namespace {
 
-/// Each thread reads the font by itself: the library serves only one at a time.
+enum class Hand { Brush, Print };
+
+/// Each thread reads the fonts by itself: the library serves only one at a time.
 class Face {
  public:
-  Face() {
-    const std::string file = EngineUtil::assetFolder() + "font/brush.ttf";
+  explicit Face(const char* name) {
+    const std::string file = EngineUtil::assetFolder() + name;
     if (FT_Init_FreeType(&library_) || FT_New_Face(library_, file.c_str(), 0, &face_)) face_ = nullptr;
   }
   ~Face() {
@@ -90,8 +92,9 @@ struct Written {
   Path path;
   float width = 0, height = 1;
 };
-Written write(std::string_view text, bool upright) {
-  thread_local Face face;
+Written write(std::string_view text, bool upright, Hand hand = Hand::Brush) {
+  thread_local Face brush("font/brush.ttf"), print("font/default.ttc");
+  Face& face = hand == Hand::Brush ? brush : print;
   Written written;
   float down = 0;
   for (const std::string_view bytes : split(text)) {
@@ -118,9 +121,9 @@ Mask inked(const Sheet& sheet, const Path& path, float size) {
   return letters;
 }
 
-Path fitted(const Sheet& sheet, std::string_view text, float share, float& size) {
+Path fitted(const Sheet& sheet, std::string_view text, float share, float& size, Hand hand = Hand::Brush) {
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
-  const Written written = write(text, h > 1.5f * w);
+  const Written written = write(text, h > 1.5f * w, hand);
   if (written.width <= 0) return {};
   size = std::min(h * share / written.height, w * 0.92f / written.width);
   return written.path.scaled(size, size)
@@ -163,10 +166,13 @@ void letters(Sheet& sheet, std::string_view text, const Look& look) {
 
 void label(Sheet& sheet, std::string_view text, const Look& look, float share) {
   float size = 0;
-  const Path path = fitted(sheet, text, share, size);
+  Path path = fitted(sheet, text, share, size);
+  // Brush strokes of that size are too thin to read.
+  const bool small = isSmall(size);
+  if (small) path = fitted(sheet, text, share, size, Hand::Print);
   if (path.empty()) return;
   const Mask body = inked(sheet, path, size);
-  sheet.fill(body.grown(std::max(1.0f, size * 0.05f)), colour::night, 0.75f);
+  sheet.fill(body.grown(std::max(1.0f, size * (small ? 0.08f : 0.05f))), colour::night, 0.75f);
   sheet.fill(body, look.state == Look::Disabled ? ink(0xb6bdc0) : ink(0xfdf2d6));
 }
 

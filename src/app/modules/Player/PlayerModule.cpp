@@ -28,6 +28,7 @@ void shorten(const Layout& panel, double bottom) {
   const pv::Size size = back->getContentSize();
   back->setContentSize({size.width, size.height - bottom});
   back->setPositionY(bottom);
+  panel.get("dusk")->setOpacity(118);  // the main interface below stays in use
 }
 
 }  // namespace

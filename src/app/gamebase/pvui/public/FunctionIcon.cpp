@@ -9,14 +9,15 @@ using namespace pv;
 namespace UIPublic {
 
 void FunctionIcon::build() {
-  constexpr double lift = 6;  // of the icon
   const std::string& caption = params_.textIcon.empty() ? params_.icon : params_.textIcon;
   const auto pictures = ResManager::getFunctionIcon(params_.icon, params_.defaultIcon, caption);
 
   auto& [icon, text] = parts_;
+  text = PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = pictures.text});
+  const double lift = text->getContentSize().height / 2 - 4;  // of the icon, whose lower rim the caption covers
   icon = PVUI::newSprite({.y = lift, .anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = pictures.icon});
   const double width = icon->getContentSize().width, height = icon->getContentSize().height + lift;
-  text = PVUI::newSprite({.x = width / 2, .anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = pictures.text});
+  text->setPositionX(width / 2);
   addProtectedChild(icon);
   addProtectedChild(text, 1);
   setContentSize({width, height});

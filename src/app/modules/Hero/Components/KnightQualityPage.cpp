@@ -42,11 +42,11 @@ void KnightQualityPage::hideTip() { ui.setVisible("tipBg", false); }
 void KnightQualityPage::showAttribute() {
   const auto& steps = knight_.row->qualityAttr;
   const auto index = static_cast<std::size_t>(knight_.quality - 1);
-  const Attr* attr = index < steps.size() && steps[index].desc.empty()
-                         ? propCfgsReader::getPropConfig(steps[index].attr.type)
-                         : nullptr;
+  const KnightRow::QualityStep step = index < steps.size() ? steps[index] : KnightRow::QualityStep{};
+  const Attr* attr = step.desc.empty() ? propCfgsReader::getPropConfig(step.attr.type) : nullptr;
   ui.setText("property_name", attr ? attr->name : "");
-  ui.setText("property_text_left", formatText("+ %d", attr ? steps[index].attr.value : 0));
+  ui.setText("property_text_left", attr ? formatText("+ %d", step.attr.value) : "");
+  ui.setText("property_effect", step.desc);
 }
 
 void KnightQualityPage::showCost() {

@@ -18,11 +18,13 @@ void VillaEnterKnight::setUp(const std::any& values) {
   });
   ui.setVisible("chosen_knight", false);
   ui.setVisible("nobody", knights.empty());
+  ui.setVisible("choose_hint", !knights.empty());
   listKnights(ui, "knights", knights, [this](int id) { choose(id); });
 }
 
 void VillaEnterKnight::choose(int knightId) {
   selectKnightId_ = knightId;
+  ui.setVisible("choose_hint", false);
   ui.setVisible("chosen_knight", true);
   ui.setText("chosen_name", HeroCache::getKnightNameById(knightId));
   ui.setPicture("chosen_head", ResDefine::getHeadPath(knightId));

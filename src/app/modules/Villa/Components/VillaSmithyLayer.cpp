@@ -39,6 +39,7 @@ void VillaSmithyLayer::setUp(const std::any&) {
 void VillaSmithyLayer::updateView(const std::any&) {
   MergeItemID_ = 0;
   clearNeeds();
+  ui.setVisible("choose_hint", true);
   ui.setText("root_exp", Cache::playerCache().getRootExp());
   const auto items = VillaCache::getSmithyItemList(villaCache().getVillLevelByBuildId(SMITHY));
   ui.setVisible("nothing", items.empty());
@@ -63,16 +64,15 @@ void VillaSmithyLayer::clearNeeds() {
   ui.setVisible("need", false);
   ui.setVisible("need_icon", false);
   for (std::size_t place = 0; place < MATERIALS; ++place) {
-    const Layout slot = ui.in(materialName(place));
-    slot.setChild("icon", nullptr);
-    slot.setVisible("name", false);
-    slot.setVisible("count", false);
+    ui.setVisible(materialName(place), false);
+    ui.in(materialName(place)).setChild("icon", nullptr);
   }
 }
 
 void VillaSmithyLayer::select(int itemId) {
   MergeItemID_ = itemId;
   clearNeeds();
+  ui.setVisible("choose_hint", false);
   const auto& recipes = villaconfig::findBuilding(SMITHY)->items;
   std::size_t materials = 0, enough = 0;
   for (const Cost& need : recipes.at(itemId).consume) {
@@ -88,14 +88,18 @@ void VillaSmithyLayer::select(int itemId) {
     const std::int64_t owned = Cache::packCache().rolePackCache.getItemAllCount(need.id);
     enough += owned >= need.count ? 1 : 0;
     const Layout slot = ui.in(materialName(materials - 1));
+    slot.root()->setVisible(true);
     slot.setChild("icon", item ? newItemPicture(*item) : nullptr);
-    slot.setVisible("name", true);
     slot.setText("name", item ? item->name : "");
-    slot.setVisible("count", true);
     slot.setText("count", formatText("%s/%s", owned, need.count));
     slot.setColor("count", owned >= need.count ? ENOUGH : LACKING);
   }
   isItemSatisfy_ = enough == materials;
+  constexpr double MIDDLE = 323, STEP = 154;
+  const std::size_t shown = std::min(materials, MATERIALS);
+  for (std::size_t place = 0; place < shown; ++place)
+    ui.get(materialName(place))
+        ->setPositionX(MIDDLE + STEP * (static_cast<double>(place) - (static_cast<double>(shown) - 1) / 2));
 }
 
 void VillaSmithyLayer::merge() const {
