@@ -52,6 +52,7 @@ void show(const Params& params) {
   }
   state().current = toolTip;
   popUp.showNode = toolTip;
+  popUp.scale = 20.0 / 18;  // their smallest letters have 18 pixels, too few for a phone
   popUp.create = cell && !cell->onShow(TopTipManager::Phase::BEFORE_HIDE);
   popUp.onTouch = [toolTip = toolTip.get()](Point onScreen) {
     return toolTip->onTouchFromTopTipManager(onScreen);

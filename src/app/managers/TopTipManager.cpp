@@ -36,6 +36,7 @@ class Layer : public Widget {
     refer_ = params.referNode;
     onShow_ = params.onShow;
     onTouch_ = params.onTouch;
+    scale_ = params.scale;
     id_ = params.id;
     if (id_.index() == 0 && params.referNode) id_ = params.referNode.get();
     place(params.rect        ? *params.rect
@@ -63,7 +64,10 @@ class Layer : public Widget {
   bool isOpen() const { return popUp_ && popUp_->getParent() == this; }
 
   void place(const Rect& refer) {
-    const Size size = popUp_->getContentSize();
+    const Size natural = popUp_->getContentSize(), screen = winSize();
+    const double fitting = std::min(screen.width / natural.width, screen.height / natural.height);
+    const double scale = std::clamp(fitting, 1.0, scale_);
+    const Size size{natural.width * scale, natural.height * scale};
     const auto [position, anchor] = PVUI::placeBeside(refer, size);
     // Keeps touches on the pop-up from what lies beneath.
     cover_ = make<Widget>();
@@ -86,7 +90,7 @@ class Layer : public Widget {
     addChild(popUp, 1);
     if (!isOpen()) return;
     popUp->setScale(0.01);
-    popUp->runAction(Act::ease(Act::scaleTo(0.3, 1), Ease::expoOut));
+    popUp->runAction(Act::ease(Act::scaleTo(0.3, scale), Ease::expoOut));
   }
 
   void clear() {
@@ -118,6 +122,7 @@ class Layer : public Widget {
   Node::Ptr popUp_;
   std::weak_ptr<Node> refer_;
   Id id_;
+  double scale_ = 1;
   std::function<bool(Phase)> onShow_;
   std::function<bool(Point)> onTouch_;
   std::shared_ptr<Widget> cover_;

@@ -25,6 +25,7 @@ struct Params {
   std::optional<pv::Point> curPos = {};  // used without either; default: screen centre
   pv::Node::Ptr father = {};             // default: the top layer
   bool create = false;                   // leaves other pop-ups open
+  double scale = 1;                      // less where the screen is too small for it
   /// With `BEFORE_HIDE`: return true to keep the pop-up on a touch of the refer node, which then closes it
   /// itself. With `AFTER_HIDE`: the pop-up has closed.
   std::function<bool(Phase)> onShow = {};

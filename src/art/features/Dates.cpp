@@ -325,7 +325,8 @@ void paintNote(Sheet& sheet, const Subject&) {
   const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
   sheet.fill(Path().rect(0, 0, width, height, 5), colour::bronze3);
   sheet.fill(Path().rect(1.5f, 1.5f, width - 3, height - 3, 4), ink(0x2a1626));
-  sheet.fill(Path().rect(3.5f, 3.5f, width - 7, height - 7, 3), ink(0x3a2036));
+  sheet.fill(Path().rect(3.5f, 3.5f, width - 7, height - 7, 3),
+             along({0, 0}, {0, height}, {ink(0x52304c), ink(0x2a1628)}));
 }
 
 constexpr Motif motifs[] = {

@@ -138,8 +138,10 @@ Path inscription(std::string_view text, float size, bool upright) {
 }
 
 void letters(Sheet& sheet, std::string_view text, const Look& look) {
+  constexpr float leastBrush = 24;  // below it strokes are too thin to read
   float size = 0;
-  const Path path = fitted(sheet, text, 0.88f, size);
+  Path path = fitted(sheet, text, 0.88f, size);
+  if (size < leastBrush) path = fitted(sheet, text, 0.88f, size, Hand::Print);
   if (path.empty()) return;
   const Stuff& made = look.state == Look::Disabled                ? stuff("silver")
                       : look.hue.empty() || look.hue == "yellow"  ? stuff("gold")

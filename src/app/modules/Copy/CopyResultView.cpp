@@ -82,8 +82,6 @@ void CopyResultView::showLines(const Protos::ServerSendFubenResult& info) {
   }
   ui.setText("record", record);
   ui.setText("best", best);
-  for (const char* line : {"record", "best"})
-    ui.get<pv::Label>(line)->updateStyle({.size = isElite_ ? 22 : 20});
   // Without records the gains move up into their place.
   ui.get("gains")->setPositionY(record.empty() ? 128 : 102);
 

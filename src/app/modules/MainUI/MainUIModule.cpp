@@ -374,7 +374,7 @@ void MainUIModule::stackOnChat() {
     const Node::Ptr row = component(slot);
     if (!row) continue;
     row->setPositionY(y);
-    y += row->getContentSize().height + ROW_GAP;
+    y += row->getContentSize().height * row->getScaleY() + ROW_GAP;
   }
   parts_.collectRing->setPositionY(y + RING_MARGIN);
   if (const Node::Ptr status = component(autoStatusView)) status->setPositionY(y + STATUS_MARGIN);

@@ -133,10 +133,10 @@ void _getPriceParams(const ItemSource& source, ToolTipProvider& tip) {
   tip.content.add([price = source.info().sellPrice, unit = priceUnitOf(source.info().sellUnit)] {
     const auto key =
         PVUI::newLabel({.text = getString(105518) + ":", .style = tipStyle("text_normal5")});  // price
-    auto line = PVUI::newHBox(PVUI::centeredRow(0));
+    auto line = PVUI::newHBox(PVUI::centeredRow(6));
     line->addChild(key);
-    line->addChild(
-        UIPublic::newMoneyText({.unit = unit, .price = price, .style = {tipStyle("text_normal1")}}));
+    line->addChild(UIPublic::newMoneyText(
+        {.unit = unit, .price = price, .margin = 4, .style = {tipStyle("text_normal1")}}));
     line->setContentSize({line->getContentSize().width, key->getContentSize().height + 6});
     line->forceDoLayout();
     return line;

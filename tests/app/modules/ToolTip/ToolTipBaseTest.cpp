@@ -28,7 +28,14 @@ struct ToolTipFrames : Toolkit {
     return ToolTipManager::getCurToolTip()->getContentSize();
   }
   Size show() { return show(std::shared_ptr<ToolTipData>(tip)); }
-  Rect rectOf(const char* name) { return app.find(name)->screenRect(); }
+  /// As large as the tooltip has made it, for on the screen all is a little larger.
+  static Rect rectOf(const Node& node) {
+    const double scale = ToolTipManager::getCurToolTip()->getScaleX();
+    const auto made = [scale](double length) { return std::round(length / scale * 100) / 100; };
+    const Rect seen = node.screenRect();
+    return {made(seen.x), 1334 - made(1334 - seen.y), made(seen.width), made(seen.height)};
+  }
+  Rect rectOf(const char* name) { return rectOf(*app.find(name)); }
   static bool isShown() { return ToolTipManager::isShow(1); }
   static void usePlainFrame() { addToolTip(ToolTipType::SIMPLE, makeAs<ToolTip, ToolTipBase>); }
 
@@ -76,9 +83,8 @@ TEST_F(ToolTipFrames, EveryEntryFitsWithItsMargins) {
   EXPECT_EQ(rectOf("centred"), (Rect{100, 1284, 100, 30}));
   EXPECT_EQ(rectOf("wide"), (Rect{25, 1224, 260, 40}));
   EXPECT_EQ(rectOf("right"), (Rect{235, 1109, 50, 10}));
-  EXPECT_EQ(
-      static_cast<ToolTipBase&>(*ToolTipManager::getCurToolTip()).getComponentByKey("line")->screenRect(),
-      (Rect{4, 1276, 292, 3}));
+  const auto& shown = static_cast<ToolTipBase&>(*ToolTipManager::getCurToolTip());
+  EXPECT_EQ(rectOf(*shown.getComponentByKey("line")), (Rect{4, 1276, 292, 3}));
 }
 
 TEST_F(ToolTipFrames, LongContentScrollsBelowTheHeadAndStartsAtTheTopAgain) {

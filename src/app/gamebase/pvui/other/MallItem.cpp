@@ -25,6 +25,7 @@ void MallItem::build() {
   texts_->addChild(name_ = PVUI::newLabel({.anchorPoint = PVUI::POINT_LEFT_CENTER}));
   texts_->addChild(price_ = newMoneyText({.isConvert = params_.isConvert,
                                           .convertValue = params_.convertValue,
+                                          .margin = 4,
                                           .style = {.moneyTextStyle = {.color = normal}}}));
   texts_->addChild(limit_ = newKeyValueLabel({.style = {.key = TextStyle{.size = 20, .color = normal}}}));
   updateItem(params_.value);

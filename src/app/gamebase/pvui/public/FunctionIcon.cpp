@@ -14,7 +14,8 @@ void FunctionIcon::build() {
 
   auto& [icon, text] = parts_;
   text = PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = pictures.text});
-  const double lift = text->getContentSize().height / 2 - 4;  // of the icon, whose lower rim the caption covers
+  const double lift =
+      text->getContentSize().height / 2 - 4;  // of the icon, whose lower rim the caption covers
   icon = PVUI::newSprite({.y = lift, .anchorPoint = PVUI::POINT_LEFT_BOTTOM, .src = pictures.icon});
   const double width = icon->getContentSize().width, height = icon->getContentSize().height + lift;
   text->setPositionX(width / 2);

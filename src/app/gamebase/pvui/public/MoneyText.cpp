@@ -121,8 +121,8 @@ std::shared_ptr<DiamondNode> newDiamondNode(const DiamondNodeParams& params) {
 
 ExpCoin::ExpCoin(const ExpCoinParams& params)
     : Box(Row, {.margin = 0, .autoSize = true}),
-      exp_(newMoneyText({.unit = UNIT_EXP})),
-      money_(params.isHideCoin ? nullptr : newMoneyText()) {}
+      exp_(newMoneyText({.unit = UNIT_EXP, .margin = 4, .style = {{.size = 22}}})),
+      money_(params.isHideCoin ? nullptr : newMoneyText({.margin = 4, .style = {{.size = 22}}})) {}
 
 void ExpCoin::build() {
   // The coins begin at one place, however much experience there is.

@@ -210,7 +210,8 @@ Node::Ptr SweepWind::newAgainButton() {
                                    .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                                    .unit = EPriceUnit{2},  // ingots
                                    .price = params_.getCostFunc(),
-                                   .style = {{.size = 18, .color = PVUI::getColorType("text_normal1")}}}));
+                                   .margin = 4,
+                                   .style = {{.size = 20, .color = PVUI::getColorType("text_normal1")}}}));
   }
   return button;
 }

@@ -192,6 +192,7 @@ void GuildRedpocket::updateLog() {
     lines.push_back(ClientTexts("guild_pocket_record", literal(record.name), record.count,
                                 Define::AWARDITEMNAMELIST[kind ? kind->type : 0]));
   }
+  ui.setVisible("no_log", lines.empty());
   constexpr double lineHeight = 34;
   const auto view = ui.get<pv::ScrollView>("ScrollView_log");
   view->removeAllChildren();

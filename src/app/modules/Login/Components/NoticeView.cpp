@@ -66,6 +66,7 @@ void NoticeView::setUp(const std::any&) {
     entries.push_back(newEntry(notice));
     height += entries.back().height + gap;
   }
+  ui.setVisible("nothing", entries.empty());
   const auto scroll = ui.get<ScrollView>("ScrollView_1");
   scroll->setInnerContainerSize({listWidth, height});
   double top = scroll->getInnerContainerSize().height - firstGap;

@@ -9,6 +9,7 @@ using namespace pv;
 
 void StripPanel::addStrip() {
   setContentSize(SIZE);
+  setScale(20.0 / PVUI::FONT_SIZE_SMALLER);  // to letters that a phone can show
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
   setPositionX(winSize().width / 2 - 15);
   addChild(PVUI::newScale9Sprite({.width = SIZE.width,

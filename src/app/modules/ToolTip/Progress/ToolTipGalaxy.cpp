@@ -68,8 +68,11 @@ void addNote(ToolTipProvider& tip, int textId) {
 
 void addPrice(ToolTipProvider& tip, EPriceUnit unit, std::int64_t price) {
   tip.content.add([unit, price] {
-    return UIPublic::newMoneyText(
-        {.unit = unit, .price = price, .iconScale = 0.9, .style = {tipStyle("text_normal1", 19)}});
+    return UIPublic::newMoneyText({.unit = unit,
+                                   .price = price,
+                                   .iconScale = 0.9,
+                                   .margin = 4,
+                                   .style = {tipStyle("text_normal1", 19)}});
   });
 }
 

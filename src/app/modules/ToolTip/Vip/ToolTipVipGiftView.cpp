@@ -88,8 +88,10 @@ class ToolTipVipGiftView::PriceTip : public pv::Node {
     row->addChild(PVUI::newLabel({.text = params_.caption, .style = params_.style}));
     if (!price) return;
     if (*price > 0)
-      row->addChild(UIPublic::newMoneyText(
-          {.unit = UIPublic::EPriceUnit::EPriceUnitDiamond, .price = *price, .style = {params_.style}}));
+      row->addChild(UIPublic::newMoneyText({.unit = UIPublic::EPriceUnit::EPriceUnitDiamond,
+                                            .price = *price,
+                                            .margin = 4,
+                                            .style = {params_.style}}));
     else
       row->addChild(PVUI::newLabel({.text = getString(105545), .style = params_.style}));  // free
     if (!params_.isStruckThrough) return;

@@ -50,9 +50,10 @@ TEST(Screens, HelpButtonsExplainThemselves) {
   for (const auto& [y, width] : {std::pair{500.0, 230.0}, {800, 120}, {1100, 310}}) {
     app.tap({100, y});
     app.run(0.4);
-    const Rect tip = ToolTipManager::getCurToolTip()->screenRect();
+    const auto shown = ToolTipManager::getCurToolTip();
+    const Rect tip = shown->screenRect();
     const Rect words = app.find("每日可免费探宝3次，探得的宝物会直接放入背包。")->screenRect();
-    EXPECT_NEAR(tip.width, width, 0.01);
+    EXPECT_NEAR(shown->getContentSize().width, width, 0.01);
     EXPECT_TRUE(tip.contains({words.x, words.y}) && tip.contains({words.right(), words.top()}));
     EXPECT_EQ(app.problems(), std::vector<std::string>{});
   }
