@@ -151,4 +151,6 @@ TEST_F(VipGift, AGiftThatIsNotInTheBagCannotBeOpened) {
   ModuleManager::showView(UIMap::VIP_GIFT_VIEW, {}, std::string("77"));
   wait();
   EXPECT_FALSE(find<pv::Widget>("开启")->isEnabled());
+  tap("plus_text");
+  EXPECT_TRUE(has("quantity"));
 }

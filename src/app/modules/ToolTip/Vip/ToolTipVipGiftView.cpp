@@ -218,6 +218,7 @@ void ToolTipVipGiftView::showGift() {
 }
 
 void ToolTipVipGiftView::showOffer() {
+  if (!gift_) return;
   const std::int64_t quantity = quantity_->getValue();
   if (const auto rewards = FixedGiftBagConfig::getItems(gift_->getItemCode()); !rewards.empty())
     contents_->setReward({rewards[0].type, rewards[0].id, rewards[0].amount * quantity});
