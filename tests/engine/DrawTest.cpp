@@ -239,7 +239,7 @@ TEST(Textures, AMissingPictureIsAskedForOnceAndShowsWhenItCame) {
   TextureManager::reload("icon/late.png");
   app.pixels();
   app.step();
-  EXPECT_EQ(asked.size(), 2u);  // a broken file is none to fetch
+  EXPECT_EQ(asked.size(), 3u);  // a damaged one is fetched anew
   EXPECT_TRUE(app.errors().empty());
 }
 

@@ -155,6 +155,22 @@ TEST(Files, ABrokenStoreStartsAnew) {
   EXPECT_EQ(KeyValueStore::getDouble("volume", 0), 0.5);
 }
 
+TEST(Files, WhatIsLeftOfADamagedStoreIsKept) {
+  const std::string folder = testing::TempDir() + "half_lost" + std::to_string(getpid()) + "/";
+  {
+    Headless app{{.writableFolder = folder}};
+    for (int i = 100; i < 300; ++i) KeyValueStore::setText(std::to_string(i), std::string(200, 'x'));
+  }
+  const auto size = static_cast<std::streamoff>(std::filesystem::file_size(folder + "store.db"));
+  std::fstream(folder + "store.db").seekp(size / 2) << std::string(static_cast<std::size_t>(size / 2), '?');
+  Headless app{{.writableFolder = folder}};
+  EXPECT_EQ(KeyValueStore::getText("100", ""), std::string(200, 'x'));
+  EXPECT_EQ(KeyValueStore::getText("299", ""), "");
+  KeyValueStore::setText("299", "new");
+  EXPECT_TRUE(KeyValueStore::flush());
+  std::filesystem::remove_all(folder);
+}
+
 TEST(Files, AnArchiveIsUnpackedWholeOrNotAtAll) {
   Headless app;
   const std::string root = EngineUtil::writableFolder(), zip = root + "a.zip", out = root + "out/";

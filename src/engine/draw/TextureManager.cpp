@@ -14,6 +14,7 @@
 #include "engine/draw/GeneratedPictures.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/Shipped.h"
 #include "engine/scene/Node.h"
 
 namespace pv {
@@ -81,6 +82,7 @@ struct Textures {
     }
     Log::line("broken picture: " + texture.path_);
     texture.missing_ = true;
+    if (EngineUtil::useShipped(texture.path_)) texture.look();
   }
   /// Whether any had come.
   static bool collect(Readings& readings) {
@@ -159,6 +161,10 @@ void Texture::look() {
   else if (const auto work = GeneratedPictures::find(plain(path_)))
     size_ = work->size;
   if (size_ != Size{}) return;
+  if (EngineUtil::useShipped(path_)) {
+    Log::line("broken picture: " + path_);
+    return look();
+  }
   missing_ = true;
   placeholder_ = moduleState<Choices>().placeholder;
   if (placeholder_ == path_) placeholder_.clear();

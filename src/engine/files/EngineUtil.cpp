@@ -180,6 +180,15 @@ void useAssetsOnly() {
   state().found.clear();
 }
 
+bool useShipped(std::string_view name) {
+  const std::string used = fullPath(name);
+  if (used.empty() || name.starts_with('/')) return false;
+  std::string shipped = findIn(searchRoots(/*assetsOnly=*/true), name);
+  if (shipped == used) return false;
+  state().found[std::string(name)] = std::move(shipped);
+  return true;
+}
+
 void forget(std::string_view name) {
   const std::string bare(name.starts_with("res/") ? name.substr(4) : name);
   state().found.erase(bare);

@@ -33,11 +33,13 @@ struct State {
   State() {
     const int result = open();
     if (result == SQLITE_OK) return;
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) {
+    // SQLITE_ERROR: another program's database, or a later version's.
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
       std::error_code ignored;
       std::filesystem::rename(path, path + ".broken", ignored);
       std::filesystem::remove(path + "-wal", ignored);
       std::filesystem::remove(path + "-shm", ignored);
+      for (const auto& [key, value] : values) changed.insert(key);  // what could still be read
       open();
     } else {
       // A full disk, say. An exclusive reader needs no room; the next save opens the file again.
@@ -96,7 +98,10 @@ struct State {
           value = text(2);
       }
     }
-    if (step != SQLITE_DONE) return step;
+    if (step != SQLITE_DONE) {
+      values.merge(stored);
+      return step;
+    }
     for (const std::string& key : changed) {
       stored.erase(key);
       if (auto own = values.extract(key)) stored.insert(std::move(own));

@@ -8,6 +8,7 @@
 #include "engine/core/App.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/files/EngineUtil.h"
+#include "engine/files/Shipped.h"
 #include "engine/files/Xml.h"
 #include "engine/layout/Timeline.h"
 #include "engine/layout/TimelineData.h"
@@ -47,9 +48,10 @@ struct Kept {
 
 const XmlFile& read(const std::string& path) {
   auto& files = engineState<Kept>().files;
-  const auto known = files.find(path);
+  const std::string place = EngineUtil::fullPath(path);
+  const auto known = files.find(place);
   if (known != files.end()) return *known->second;
-  return *(files[path] = std::make_shared<const XmlFile>(path, "layout"));
+  return *(files[place] = std::make_shared<const XmlFile>(path, "layout"));
 }
 
 /// One tag, with its attributes as values.
@@ -333,9 +335,7 @@ std::string kindName(const std::type_info& kind) {
   return full.substr(full.rfind(':') + 1);
 }
 
-}  // namespace
-
-Node::Ptr load(const std::string& path) {
+Node::Ptr buildFrom(const std::string& path) {
   const XmlFile& file = read(path);
   const auto tag = file.root();
   checkAttributes(file, tag, {"layout", " sheets src frame cap color clip ", nullptr});
@@ -353,10 +353,18 @@ Node::Ptr load(const std::string& path) {
   return root;
 }
 
+}  // namespace
+
+Node::Ptr load(const std::string& path) {
+  return EngineUtil::readOrUseShipped(path, [&] { return buildFrom(path); });
+}
+
 std::shared_ptr<Timeline> timeline(const std::string& path) {
-  const XmlFile& file = read(path);
-  if (!file.root().child("timeline")) return nullptr;
-  return std::make_shared<Timeline>(std::make_shared<const TimelineData>(file));
+  return EngineUtil::readOrUseShipped(path, [&]() -> std::shared_ptr<Timeline> {
+    const XmlFile& file = read(path);
+    if (!file.root().child("timeline")) return nullptr;
+    return std::make_shared<Timeline>(std::make_shared<const TimelineData>(file));
+  });
 }
 
 Node::Ptr search(std::string_view name, const Node& parent, Fits fits) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "engine/files/Shipped.h"
 #include "engine/files/Xml.h"
 
 namespace pv {
@@ -151,7 +152,8 @@ class Reader {
 }  // namespace
 
 std::shared_ptr<const MapData> MapData::read(const std::string& path) {
-  return std::make_shared<const MapData>(Reader(path).read());
+  return EngineUtil::readOrUseShipped(path,
+                                      [&] { return std::make_shared<const MapData>(Reader(path).read()); });
 }
 
 }  // namespace pv

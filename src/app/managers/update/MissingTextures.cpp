@@ -7,7 +7,8 @@
 #include "engine/files/EngineUtil.h"
 
 void MissingTextures::fetch(const std::string& fileName) {
-  if (shared_.source.main().empty() || std::find(queue_.begin(), queue_.end(), fileName) != queue_.end())
+  if (shared_.source.main().empty() || arrived_.contains(fileName) ||
+      std::find(queue_.begin(), queue_.end(), fileName) != queue_.end())
     return;
   queue_.push_back(fileName);
   if (!running_) next();
@@ -63,6 +64,7 @@ void MissingTextures::onEnd(bool good) {
   const std::string name = std::move(queue_.front());
   queue_.pop_front();
   if (good) {
+    arrived_.insert(name);
     EngineUtil::forget(name);
     TextureManager::reload(name);
   }

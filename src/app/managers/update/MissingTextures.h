@@ -3,6 +3,7 @@
 
 #include <deque>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "engine/net/Transfer.h"
@@ -26,6 +27,7 @@ class MissingTextures {
 
   ResUpdateState& shared_;
   std::deque<std::string> queue_;  // the first is downloading
+  std::set<std::string> arrived_;  // a release may hold a broken picture, which would be fetched for ever
   bool running_ = false;
   int round_ = 0;  // results from before a stop are ignored
   std::optional<pv::Transfer> transfer_;

@@ -219,17 +219,19 @@ TEST_F(Journey, NoTapPassesTheLoadingView) {
 }
 
 TEST_F(Journey, ASceneWhoseMapCannotBeReadCanStillBeWalked) {
-  for (const int sceneId : {HILL, CAVERN}) {
+  constexpr int PLAIN = 9201, DUG = 9202;
+  EngineUtil::write("update/tables/scenes/test.json", R"([{"id": 9201}, {"id": 9202, "maptype": 2}])");
+  for (const int sceneId : {PLAIN, DUG}) {
     EngineUtil::write("update/" + scenesReader::getMapFile(sceneId), "");
     expectedErrors.push_back(scenesReader::getMapFile(sceneId) + ", line 1: No document element found");
   }
   given.IGONRE_LOGIN = true;
   start();
-  for (const int sceneId : {HILL, CAVERN}) {
+  for (const int sceneId : {PLAIN, DUG}) {
     Cache::mapCache().enterMap({.sceneId = sceneId,
                                 .x = 160,
                                 .y = 160,
-                                .tiles = sceneId == CAVERN ? "6,6:" + std::string(36, '1') : ""});
+                                .tiles = sceneId == DUG ? "6,6:" + std::string(36, '1') : ""});
     waitForScene(sceneId);
     const MapPoint goal{sceneId, 4, 4};
     tapTile(goal);
