@@ -14,6 +14,7 @@
 namespace {
 
 constexpr std::size_t blockSize = 16384;
+constexpr std::size_t KEPT_BYTES = 65536;  // of a request; a hundred large ones would fill the memory
 
 void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
@@ -69,7 +70,7 @@ struct BackEnd::Server {
     question.fields.insert(body.begin(), body.end());
 
     const std::lock_guard lock(mutex);
-    questions.push_back(question);
+    if (request.body.size() <= KEPT_BYTES) questions.push_back(question);
     if (questions.size() > 100) questions.pop_front();
     if (const auto offer = offers.find(question.name); offer != offers.end()) {
       auto [type, bytes, status] = offer->second(question);

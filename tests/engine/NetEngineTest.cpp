@@ -1,4 +1,7 @@
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <thread>
@@ -156,4 +159,25 @@ TEST(NetEngine, ARefusalAndASilentServerAreReportedOnce) {
   EXPECT_EQ(game.told.back(), "connected");
   game.app.run(20);
   EXPECT_EQ(game.told, (std::vector<std::string>{"disconnected", "connected", "disconnected"}));
+}
+
+TEST(NetEngine, AServerThatHadNoFreeHandleAcceptsOnceThereIsOne) {
+  Game game;
+  int accepted = 0;
+  PacketServer server({.joined = [&](PacketServer::Client) { ++accepted; }});
+  const int guest = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  // As if the back end of the same program had used up all others.
+  rlimit before{};
+  getrlimit(RLIMIT_NOFILE, &before);
+  const rlimit none{0, before.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(server.port()))};
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  EXPECT_EQ(connect(guest, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  game.app.step();
+  EXPECT_EQ(accepted, 0);
+  setrlimit(RLIMIT_NOFILE, &before);
+  game.waitFor([&] { return accepted == 1; });
+  close(guest);
 }

@@ -12,7 +12,6 @@
 #include <map>
 #include <mutex>
 #include <optional>
-#include <set>
 #include <utility>
 #include <vector>
 
@@ -84,7 +83,6 @@ struct Sockets {
   NetThread& thread;
   std::atomic<Id>& lastId;
   std::map<Id, Socket> all;
-  std::set<Id> full = {};  // servers that accept nobody until a connection ends
 
   ~Sockets() {
     for (auto& [id, socket] : all)
@@ -119,10 +117,7 @@ struct Sockets {
       const int accepted = accept4(handle, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
       if (accepted < 0) {
         // Without a free handle, the waiting connection would call again at once, and for ever.
-        if (errno == EMFILE || errno == ENFILE) {
-          thread.unwatch(handle);
-          full.insert(server);
-        }
+        if (errno == EMFILE || errno == ENFILE) thread.pause(handle);
         return;
       }
       noticeSilence(accepted);
@@ -169,8 +164,6 @@ struct Sockets {
     if (socket.handle < 0) return;
     thread.unwatch(socket.handle);
     close(socket.handle);
-    full.erase(id);
-    for (const Id server : std::exchange(full, {})) acceptAt(server, all.at(server).handle);
   }
 };
 

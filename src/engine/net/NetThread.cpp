@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 #include <fcntl.h>
 
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -12,6 +13,7 @@
 namespace pv {
 
 struct NetThread::Loop {
+  using Clock = std::chrono::steady_clock;
   struct Handle {
     std::function<void(int)> done;
     bool connects = false;
@@ -19,6 +21,7 @@ struct NetThread::Loop {
   struct Watch {
     bool forWriting;
     Job ready;
+    Clock::time_point pausedUntil = {};
   };
 
   CURLM* multi = curl_multi_init();
@@ -72,8 +75,9 @@ struct NetThread::Loop {
   void wait() {
     std::vector<curl_waitfd> sockets;
     for (const auto& [socket, watch] : watches)
-      sockets.push_back(
-          {socket, static_cast<short>(CURL_WAIT_POLLIN | (watch.forWriting ? CURL_WAIT_POLLOUT : 0)), 0});
+      if (watch.pausedUntil <= Clock::now())
+        sockets.push_back(
+            {socket, static_cast<short>(CURL_WAIT_POLLIN | (watch.forWriting ? CURL_WAIT_POLLOUT : 0)), 0});
     curl_multi_poll(multi, sockets.data(), static_cast<unsigned>(sockets.size()), 1000, nullptr);
     for (const auto& socket : sockets) {
       if (socket.revents == 0) continue;
@@ -145,5 +149,9 @@ void NetThread::watch(int socket, bool forWriting, Job ready) {
 }
 
 void NetThread::unwatch(int socket) { loop_->watches.erase(socket); }
+
+void NetThread::pause(int socket) {
+  loop_->watches.at(socket).pausedUntil = Loop::Clock::now() + std::chrono::seconds(1);
+}
 
 }  // namespace pv

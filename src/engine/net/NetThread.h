@@ -29,6 +29,8 @@ class NetThread {
   /// first.
   void watch(int socket, bool forWriting, Job ready);
   void unwatch(int socket);
+  /// For a socket that can't be served now: does not look at it for a second.
+  void pause(int socket);
 
  private:
   struct Loop;
