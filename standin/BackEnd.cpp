@@ -14,7 +14,7 @@
 namespace {
 
 constexpr std::size_t blockSize = 16384;
-constexpr std::size_t KEPT_BYTES = 65536;  // of a request; a hundred large ones would fill the memory
+constexpr std::size_t KEPT_BYTES = 1 << 18;  // of a request; a hundred photos would fill the memory
 
 void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 

@@ -85,11 +85,11 @@ TEST_F(TileMap, APieceTakesItsTextureAlong) {
   EXPECT_EQ(early->texture()->path(), "");
 }
 
-TEST_F(TileMap, APieceWithoutAPictureShowsItsLabel) {
+TEST_F(TileMap, ABrokenPieceGivesWayToThePaintedOne) {
   EngineUtil::write("update/Map/7/7_4_3.png", "no picture");
   map->initCameraView(camera(10, 10));
   settle();
-  EXPECT_TRUE(has("(3, 4)"));
+  EXPECT_FALSE(has("(3, 4)"));
 }
 
 TEST_F(TileMap, TheWindowDoesNotWaitForPieces) {
