@@ -53,12 +53,16 @@ void Timers::tick() {
   for (const auto& [moment, id] : due) {
     const auto entry = entries_.find(id);
     if (entry == entries_.end()) continue;
-    const Timer timer = entry->second.timer;  // the call may cancel it
+    Timer& timer = entry->second.timer;
+    auto call = std::move(timer.call);  // which may cancel the timer
     if (timer.repeats)
       entry->second.due = (moment + timer.seconds > time ? moment : time) + timer.seconds;
     else
       entries_.erase(entry);
-    timer.call();
+    call();
+    // What the call has noted for the next time is kept with it.
+    if (const auto repeated = entries_.find(id); repeated != entries_.end())
+      repeated->second.timer.call = std::move(call);
   }
 }
 

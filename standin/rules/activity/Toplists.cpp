@@ -34,20 +34,23 @@ int ownValue(Role& role, const Activity& activity) {
   return static_cast<int>(progressOf(role, activity)["num"].toInteger());
 }
 
-/// What the busiest of the sample people have done.
+/// What the busiest of the sample people could have done.
 int mostOf(const Activity& activity) {
   if (activity.activeTemplate() == EActiveTemplate::EActiveTempLateConsumeAndRecharge) return 6000;
   return activity.code == EActiveType::EActiveTypeKillBossToplist ? 25 : 99;
 }
 
-/// The first ones of the people and the role.
-std::vector<Standing> standingsOf(Role& role, const Activity& activity) {
-  const int most = mostOf(activity);
+int valueOf(Role& role, const Activity& activity) {
+  return isSamplePerson(role)
+             ? static_cast<int>(role.id() % 101 * 37 % 101 + activity.id % 7) * mostOf(activity) / 108
+             : ownValue(role, activity);
+}
+
+/// The first ones, the players among them.
+std::vector<Standing> standingsOf(World& world, const Activity& activity) {
   std::vector<Standing> all;
-  if (const int own = ownValue(role, activity); own > 0) all.push_back({&role, own});
-  for (Role* person : samplePeople(role.world()))
-    all.push_back({person, static_cast<int>(person->id() % 101 * 37 % 101 + activity.id % 7) * most / 108});
-  std::erase_if(all, [](const Standing& each) { return each.value == 0; });
+  for (Role* each : world.roles())
+    if (const int value = valueOf(*each, activity); value > 0) all.push_back({each, value});
   std::ranges::stable_sort(all, std::greater(), &Standing::value);
   if (all.size() > LENGTH) all.resize(LENGTH);
   return all;
@@ -59,7 +62,7 @@ void sendAmounts(Role& role, const Activity& activity) {
       .entityId = entityIdOf(role),
       .myToplistData = {
           .entityId = entityIdOf(role), .name = role.name(), .value = ownValue(role, activity)}};
-  for (const Standing& each : standingsOf(role, activity))
+  for (const Standing& each : standingsOf(role.world(), activity))
     list.toplistDatas.push_back({.rank = static_cast<int>(list.toplistDatas.size()) + 1,
                                  .entityId = entityIdOf(*each.who),
                                  .name = each.who->name(),
@@ -69,7 +72,7 @@ void sendAmounts(Role& role, const Activity& activity) {
 
 SSeqKillBossInfo countsOf(Role& role, const Activity& activity) {
   SSeqKillBossInfo list{.killNum = ownValue(role, activity)};
-  for (const Standing& each : standingsOf(role, activity))
+  for (const Standing& each : standingsOf(role.world(), activity))
     list.killBossInfos.push_back({.minPlayer = playerCardOf(*each.who),
                                   .rank = static_cast<int>(list.killBossInfos.size()) + 1,
                                   .killNum = each.value});
@@ -128,7 +131,7 @@ Place placeOf(Role& role, const Activity& activity) {
     const auto row = rankOf(role, ranking);
     return row ? Place{row->rank, row->valueOne, row->valueTwo} : Place{};
   }
-  const auto standings = standingsOf(role, activity);
+  const auto standings = standingsOf(role.world(), activity);
   const auto own = std::ranges::find(standings, &role, &Standing::who);
   return own == standings.end() ? Place{} : Place{own - standings.begin() + 1, own->value};
 }

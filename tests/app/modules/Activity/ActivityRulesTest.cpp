@@ -65,16 +65,28 @@ TEST_F(ActivityClaims, AToplistPaysItsPlacesOnceAtItsEnd) {
   wait(2);
   saveProgress(stone, activity(SPENDERS), pv::Json().set("num", 99999));
   saveProgress(wood, activity(KILLS), pv::Json().set("num", 99));
+  saveProgress(demoRole(), activity(SPENDERS), pv::Json().set("num", 88888));
   EXPECT_EQ(letters(stone, "消费榜奖励"), 0);
   skipTime(60);
   wait(2);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
   EXPECT_EQ(letters(wood, "消费榜奖励"), 0) << "he has spent too little";
+  const auto second = std::ranges::find(standin::mailsOf(demoRole()), "消费榜奖励", &standin::Mail::title);
+  EXPECT_EQ(second->text, "你在消费榜上名列第2，奖励随信送到。");
   EXPECT_EQ(letters(wood, "首领榜奖励"), 1) << "though he is offline";
   EXPECT_EQ(letters(demoRole(), "战力榜奖励"), 1);
   skipTime(A_DAY);
   wait(2);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+}
+
+TEST_F(ActivityClaims, ANewDayBeginsOnce) {
+  join("石头");
+  int days = 0;
+  server().listen([&](standin::Role&, const standin::DayBegun&) { ++days; });
+  skipTime(A_DAY);
+  wait(5);
+  EXPECT_EQ(days, 1);
 }
 
 /// A restart moves the times on.

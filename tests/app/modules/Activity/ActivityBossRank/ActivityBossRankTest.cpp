@@ -5,7 +5,7 @@ using BossToplists = ActivityTest;
 static constexpr int KILLS = 2016;
 
 TEST_F(BossToplists, ShowWhereThePlayerStands) {
-  activity(KILLS).progress.set("num", 25);
+  saveProgress(role(), activity(KILLS), pv::Json().set("num", 25));
   enterGame();
   openActivity(KILLS);
   EXPECT_TRUE(has("已击杀25个"));
