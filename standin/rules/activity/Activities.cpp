@@ -44,7 +44,7 @@ struct ActivityProgress {
     const auto end = ends.find(activity.id);
     const auto day = days.find(activity.id);
     const bool isOver = (end != ends.end() && end->second <= activity.startDt) ||
-                        (activity.isDaily && (day == days.end() || day->second != today()));
+                        (!activity.daily.isNull() && (day == days.end() || day->second != today()));
     return text == texts.end() || isOver ? nullptr : &text->second;
   }
 };
@@ -135,7 +135,8 @@ Activity newActivity(const std::string& name, const Json& file, std::int64_t mid
   activity.showContent = withDates(file["showContent"], midnight);
   activity.progress = file["progress"];
   activity.counts = file["counts"].toText();
-  activity.isDaily = file["daily"].toBool();
+  activity.daily = file["daily"];
+  activity.firstDay = today();
   return activity;
 }
 
@@ -306,7 +307,7 @@ void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
 
 void renewDailyProgress(Role& role, const DayBegun&) {
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.isDaily && activity.isRunning()) pushProgress(role, activity);
+    if (!activity.daily.isNull() && activity.isRunning()) pushProgress(role, activity);
 }
 
 void pushCounting(Role& role, std::string_view what) {
@@ -334,6 +335,10 @@ EActiveTemplate Activity::activeTemplate() const {
 
 int Activity::dayOfSeven() const { return static_cast<int>(showContent["svn_day_which_day"].toInteger()); }
 
+const Json& Activity::firstProgress() const {
+  return daily.isNull() || today() == firstDay ? progress : daily;
+}
+
 bool Activity::isRunning() const {
   const std::int64_t now = pv::Clock::now();
   return startDt <= now && now < endDt;
@@ -357,7 +362,7 @@ Activity& runningActivity(GameServer& server, EActiveType code) {
 
 Json progressOf(Role& role, const Activity& activity) {
   const std::string* own = role.state<ActivityProgress>().find(activity);
-  Json progress = own ? pv::jsonDecode(*own).value_or(activity.progress) : activity.progress;
+  Json progress = own ? pv::jsonDecode(*own).value_or(activity.firstProgress()) : activity.firstProgress();
   if (!progress.isList()) settle(role, activity, progress);
   return progress;
 }

@@ -32,14 +32,17 @@ struct Activity {
   std::string name;
   std::int64_t startDt = 0, endDt = 0;  // seconds since 1970
   pv::Json showContent, progress;       // as the client gets them; the progress is that of a new role
-  std::string counts;    // "level", "power" or "spending" unlocks its rewards; else the progress does
-  bool isDaily = false;  // the progress begins anew each day
+  std::string counts;  // "level", "power" or "spending" unlocks its rewards; else the progress does
+  pv::Json daily;      // the progress with which each further day begins; null if it goes on
+  int firstDay = 0;
 
   const pv::Json& viewData() const { return showContent["viewData"]; }
   EActiveTemplate activeTemplate() const;
   bool isRunning() const;
   /// Its day among the seven after the opening of the server; 0 for other activities.
   int dayOfSeven() const;
+  /// The progress of a role that has done nothing yet.
+  const pv::Json& firstProgress() const;
 };
 
 /// The names of all files, for tests that go through them.

@@ -21,7 +21,6 @@ constexpr int FIGHT_SECONDS = 300;
 constexpr int PATIENCE_TICKS = 80;        // for the client to play the last blow and ask for the way back
 constexpr int BASE_RATE = 600;            // of critical hits, dodges and parries
 constexpr int EXPERIENCE_PER_LEVEL = 15;  // of a monster
-constexpr double RESPAWN_SECONDS = 20;
 
 struct Fight {
   std::optional<Battle> battle;
@@ -149,7 +148,7 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   require(entity, "对方无意应战");
   if (entity->entityType == EEntityType::enMonster) {
     const auto removeBeaten = [handle = ask.handle](Role& self, const FightEnded& end) {
-      if (end.outcome == FightOutcome::won) stageOf(self).removeFor(handle, RESPAWN_SECONDS);
+      if (end.outcome == FightOutcome::won) stageOf(self).removeBeaten(handle);
     };
     return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
   }

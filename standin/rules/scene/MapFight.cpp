@@ -13,7 +13,7 @@ namespace standin {
 namespace {
 
 constexpr double MAX_DISTANCE = 700;  // pixels; the role may have stopped anywhere on its last leg
-constexpr double FALL_SECONDS = 1.5, RESPAWN_SECONDS = 20;
+constexpr double FALL_SECONDS = 1.5;
 
 struct Wounds {
   std::map<std::int64_t, int> lifeByHandle;  // of the monsters that have been hit
@@ -23,8 +23,7 @@ void removeFallen(Role& role, std::int64_t handle) {
   GameServer& server = role.server();
   server.after(FALL_SECONDS, [&server, weak = stageOf(role).weak_from_this(), handle] {
     server.transient<Wounds>().lifeByHandle.erase(handle);
-    if (const auto stage = weak.lock(); stage && stage->findEntity(handle))
-      stage->removeFor(handle, RESPAWN_SECONDS);
+    if (const auto stage = weak.lock()) stage->removeBeaten(handle);
   });
 }
 

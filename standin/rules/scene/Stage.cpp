@@ -4,6 +4,7 @@
 #include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "config/Table.h"
+#include "engine/core/Clock.h"
 #include "engine/map/RandomMap.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
@@ -21,6 +22,7 @@ constexpr Point VILLAGE_GATE{7, 25};
 constexpr int FULL_REVIVAL_COINS = 100;
 constexpr int DROP_MODEL = 5401;
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
+constexpr double RESPAWN_SECONDS = 20;
 constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
 constexpr int WHOLE_MAP = 64;  // tiles
 
@@ -49,7 +51,15 @@ struct Ride {
   std::int64_t host = 0;  // 0: none
 };
 
-auto& stagesOf(const Role& role) { return role.server().transient<Stages>().bySceneAndInstance; }
+auto& stagesOf(GameServer& server) { return server.transient<Stages>().bySceneAndInstance; }
+auto& stagesOf(const Role& role) { return stagesOf(role.server()); }
+
+bool isBoss(const ServerEntityAppear& entity) {
+  const MonsterRow* row = entity.entityType == number(EEntityType::enMonster)
+                              ? monstersReader::getMonstersConfig(static_cast<int>(entity.entityId))
+                              : nullptr;
+  return row && row->boss;
+}
 
 std::string digDungeon(const SceneRow& scene, Dice& dice) {
   if (scene.randMapWidth == 0) return {};
@@ -306,6 +316,18 @@ void Stage::removeFor(std::int64_t handle, double seconds) {
   remove(handle);
 }
 
+void Stage::removeBeaten(std::int64_t handle) {
+  const ServerEntityAppear* entity = findEntity(handle);
+  if (!entity) return;
+  const auto now = pv::Clock::calendar(pv::Clock::now());
+  const bool isRare = instance == 0 && isBoss(*entity);
+  removeFor(handle, isRare ? 3600 - now.min * 60 - now.sec : RESPAWN_SECONDS);
+}
+
+bool Stage::hasBoss() const {
+  return std::ranges::any_of(entities_, [](const auto& entry) { return isBoss(entry.second); });
+}
+
 void Stage::after(double seconds, std::function<void(Stage&)> call) {
   server_.after(seconds, [weak = weak_from_this(), call = std::move(call)] {
     if (const auto stage = weak.lock()) call(*stage);
@@ -357,6 +379,11 @@ Stage& stageOf(Role& role) {
   auto& stage = stagesOf(role)[{scene->id, role.instance}];
   if (!stage) stage = std::make_shared<Stage>(role.server(), *scene, role.instance, role.place.tiles);
   return *stage;
+}
+
+const Stage* findStage(GameServer& server, int sceneId) {
+  const auto found = stagesOf(server).find({sceneId, 0});
+  return found == stagesOf(server).end() ? nullptr : found->second.get();
 }
 
 Point positionOf(const Role& role) { return pointOf(role.place); }

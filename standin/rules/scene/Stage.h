@@ -48,6 +48,10 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void remove(std::int64_t handle);
   /// Removes an entity, and adds its like after that time.
   void removeFor(std::int64_t handle, double seconds);
+  /// Removes a monster that was beaten. Its like soon comes, but another boss only at the next full hour.
+  void removeBeaten(std::int64_t handle);
+  /// Whether a boss walks about here.
+  bool hasBoss() const;
 
   /// The online roles in it.
   std::vector<Role*> players() const;
@@ -81,6 +85,8 @@ Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std:
                                     pv::Point point);
 
 Stage& stageOf(Role& role);
+/// Null while nobody has been in that shared scene.
+const Stage* findStage(GameServer& server, int sceneId);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);

@@ -72,17 +72,15 @@ TEST_F(RechargePages, ADoubleTapPaysTheRebateOnce) {
   EXPECT_TRUE(has("已领返利：48元宝"));
 }
 
-TEST_F(RechargePages, TheDailyOnesBeginAnewEachDay) {
+TEST_F(RechargePages, ANewDayBeginsWithoutTheRechargesOfTheLast) {
   enterGame();
   openActivity(REBATE);
-  tap("领取元宝");
-  waitFor("已领返利：48元宝");
+  EXPECT_TRUE(has("可领返利：48元宝"));
   skipTime(24 * 3600);
-  waitFor("可领返利：48元宝", 90);
-  const std::int64_t before = role().actor.YB;
-  tap("领取元宝");
-  wait();
-  EXPECT_EQ(role().actor.YB - before, 48);
+  waitFor("立即充值", 90);
+  EXPECT_FALSE(has("可领返利：48元宝"));
+  openActivity(CONTINUOUS);
+  EXPECT_FALSE(has("320")) << "recharged today";
 }
 
 TEST_F(RechargePages, ARefusedClaimSaysWhyAndChangesNothing) {
