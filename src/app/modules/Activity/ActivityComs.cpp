@@ -29,6 +29,17 @@ Node::Ptr newSpacer(double width, double height = 1) {
   return PVUI::newNode({.width = width, .height = height});
 }
 
+/// The server may move the period of an activity and change its words while a banner shows them.
+void onChange(Node& banner, const ActivityInfo& activity, std::function<void(const ActivityInfo&)> show) {
+  const auto look = [known = activity.serverValue, show = std::move(show)]() mutable {
+    const ActivityPtr now = Cache::activityCache().getActivityById(known.id, ActivityCache::ignoreLevel);
+    if (!now || now->serverValue == known) return;
+    known = now->serverValue;
+    show(*now);
+  };
+  banner.schedule(look, 0.2);
+}
+
 }  // namespace
 
 std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
@@ -99,7 +110,12 @@ std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, Common
   }
   params.actTimeDesc = periodText(activity, 120297);            // time: from, to
   params.actContent = getString(120298, activity.description);  // description
-  return newCommonTitle(params);
+  const auto title = newCommonTitle(params);
+  onChange(*title, activity, [title = title.get()](const ActivityInfo& now) {
+    title->setTimeText(periodText(now, 120297));
+    title->setContentText(getString(120298, now.description));
+  });
+  return title;
 }
 
 // Single lines
@@ -143,6 +159,13 @@ std::shared_ptr<ActivityTime> newActivityTime(const ActivityTimeParams& params) 
   return line;
 }
 
+std::shared_ptr<ActivityTime> newPeriod(const ActivityInfo& activity) {
+  const auto line = newActivityTime({.text = periodText(activity, 120223)});  // from, to
+  onChange(*line, activity,
+           [line = line.get()](const ActivityInfo& now) { line->setString(periodText(now, 120223)); });
+  return line;
+}
+
 // The head of the VIP gifts
 
 std::shared_ptr<PVUI::Image> newTitleBg(const VipTitleParams& params) {
@@ -166,8 +189,7 @@ std::shared_ptr<PVUI::Image> newVipGiftTitle(const ActivityInfo& itemData, const
   column->addChild(newSpacer(itemFullWidth));
   column->addLayoutChild(newTitile({.text = itemData.activityName}),
                          {.gravity = Gravity::CenterHorizontal, .left = 10});
-  column->addLayoutChild(newActivityTime({.text = periodText(itemData, 120223)}),  // from, to
-                         {.gravity = Gravity::Left, .left = 10, .bottom = 8});
+  column->addLayoutChild(newPeriod(itemData), {.gravity = Gravity::Left, .left = 10, .bottom = 8});
   column->addLayoutChild(newActivityContent({.width = 585, .text = itemData.description}),
                          {.gravity = Gravity::Left, .left = 10});
   column->setAutoSize(true);

@@ -87,6 +87,8 @@ class ActivityTime : public PVUI::Box {
   void setString(const std::string& text);
 };
 std::shared_ptr<ActivityTime> newActivityTime(const ActivityTimeParams& params = {});
+/// When that activity begins and ends.
+std::shared_ptr<ActivityTime> newPeriod(const ActivityInfo& activity);
 
 struct VipTitleParams {
   double x = 0, y = 0;

@@ -1,7 +1,9 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "Strain.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "engine/core/Clock.h"
@@ -13,7 +15,13 @@ namespace {
 
 constexpr int LEVEL_GIFTS = 2023, LEVEL_TOPLIST = 2035, JADE = 20049;
 
-struct ActivityScreens : SampleActivities, testing::WithParamInterface<std::string> {};
+struct ActivityScreens : SampleActivities, testing::WithParamInterface<std::string> {
+  /// Both heights of a screen; in a quick run one of them.
+  static std::vector<int> heights() {
+    if (strain() > 0 || std::getenv("PICTURES")) return {1334, 1624};
+    return {GetParam().size() % 2 == 0 ? 1334 : 1624};
+  }
+};
 
 }  // namespace
 
@@ -77,6 +85,20 @@ TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   EXPECT_FALSE(isKnown());
 }
 
+TEST_F(ActivityWindows, TellTheNewEndOfAnActivityThatIsExtended) {
+  enterGame();
+  openActivity(LEVEL_GIFTS);
+  standin::Activity& gifts = activity(LEVEL_GIFTS);
+  const std::string before =
+      ActivityComs::periodText(*Cache::activityCache().getActivityById(gifts.id), 120297);
+  EXPECT_TRUE(has(before));
+  gifts.endDt += 86400;
+  standin::pushActivity(role(), gifts);
+  wait();
+  EXPECT_FALSE(has(before));
+  EXPECT_TRUE(has(ActivityComs::periodText(*Cache::activityCache().getActivityById(gifts.id), 120297)));
+}
+
 TEST_F(ActivityWindows, GoFromOneActivityToAnother) {
   enterGame();
   openActivity(LEVEL_GIFTS);
@@ -132,13 +154,16 @@ TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
 
 /// Each sample activity gets a picture without being asked.
 TEST_P(ActivityScreens, ShowsThatActivity) {
-  enterGame(demoRole());
   const auto served = std::ranges::find_if(standin::activitiesOf(server()), [](const auto& each) {
     return each.file == GetParam() && each.isRunning();
   });
-  openActivity(static_cast<int>(served->code));
-  wait(1);
-  shoot("activity/" + GetParam());
+  for (const int height : heights()) {
+    pv::setWinSize({750, static_cast<double>(height)});
+    enterGame(demoRole());
+    openActivity(static_cast<int>(served->code));
+    wait(1);
+    shoot("activity/" + GetParam() + (height == 1334 ? "" : "_" + std::to_string(height)));
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, ActivityScreens, testing::ValuesIn(standin::activityFiles()),

@@ -66,10 +66,7 @@ void PackageRow::addLabels() {
   for (const Json& condition : activity_->viewData()["data"].list()) {
     const auto type = static_cast<EActiveTemplate5ConditionType>(ActivityJson::intOf(condition["type"]));
     if (type == EActiveTemplate5ConditionType::EActiveTemplate5ConditionTypeLogin) return;
-    std::int64_t value = 0;
-    for (const Json& own : activity_->msg["data"].list())
-      if (own["type"] == condition["type"]) value = own["num"].toInteger();
-    addChild(labels_.emplace_back(newText({MIDDLE, y}, textOf(type, value))));
+    addChild(conditions_.emplace_back(type, newText({MIDDLE, y})).label);
     y += y == BUTTON_Y ? 48 : 30;
   }
 }
@@ -92,7 +89,7 @@ void PackageRow::addSpent() {
                            .isOrangeStyle = true,
                            .onClick = openShop});
   addChild(shop_);
-  if (!labels_.empty()) labels_.front()->setVisible(false);
+  if (!conditions_.empty()) conditions_.front().label->setVisible(false);
 }
 
 void PackageRow::entered() {
@@ -112,10 +109,16 @@ void PackageRow::show(const Json& progress) {
   claim_->setVisible(canClaim);
   count_->setVisible(count > (isConsume() ? 0 : 1));
   count_->setText(getString(120311) + std::to_string(count));  // packages left
+  for (const auto& [type, label] : conditions_) {
+    std::int64_t value = 0;
+    for (const Json& own : progress["data"].list())
+      if (own["type"] == Json(static_cast<int>(type))) value = own["num"].toInteger();
+    label->setText(textOf(type, value));
+  }
   if (isConsume()) {
     shop_->setVisible(!canClaim);
     spent_->setText(progress["data"].at(0)["num"].toInteger());
     return;
   }
-  for (const auto& label : labels_) label->setVisible(!canClaim && progress["hide"] != Json(1));
+  for (const auto& [type, label] : conditions_) label->setVisible(!canClaim && progress["hide"] != Json(1));
 }

@@ -14,6 +14,11 @@ class PackageRow : public Component {
   explicit PackageRow(ActivityPtr activity) : activity_(std::move(activity)) {}
 
  private:
+  struct Condition {
+    Proto::Public::EActiveTemplate5ConditionType type;
+    std::shared_ptr<PVUI::Label> label;  // how far the player is
+  };
+
   void setUp() override;
   void entered() override;
   void exited() override;
@@ -24,7 +29,7 @@ class PackageRow : public Component {
   bool isConsume() const { return activity_->code == EActiveType::EActiveTypeGetConsumePackageReward; }
 
   ActivityPtr activity_;
-  std::vector<std::shared_ptr<PVUI::Label>> labels_;  // the progress by condition
+  std::vector<Condition> conditions_;
   std::shared_ptr<UIPublic::PictureButton> claim_;
   std::shared_ptr<PVUI::Label> count_, spent_;
   std::shared_ptr<PVUI::Button> shop_;

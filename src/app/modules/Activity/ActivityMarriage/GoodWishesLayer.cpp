@@ -15,9 +15,9 @@ class GoodWishesLayer : public ActivityPage {
     const double middle = ActivityComs::itemWidth / 2;
     const std::string banner =
         viewData()["description"].toText(langReader::getString(120650));  // wish them well
-    addChild(newGiftCaption(banner, {middle, 340}));
+    addChild(newGiftCaption(banner, {middle, 310}));
     addChild(newGiftPanel(
-        {.x = middle, .y = 200, .items = ActivityJson::rewardsOf(viewData()["data"]["rewards"])}));
+        {.x = middle, .y = 180, .items = ActivityJson::rewardsOf(viewData()["data"]["rewards"])}));
   }
 };
 

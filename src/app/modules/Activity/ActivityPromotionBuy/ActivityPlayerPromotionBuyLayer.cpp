@@ -90,8 +90,7 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
  private:
   void setUp() override {
     ui.setChild("title", ActivityComs::newTitile({.text = activity().activityName}));
-    ui.setChild("period",
-                ActivityComs::newActivityTime({.text = ActivityComs::periodText(activity(), 120223)}));
+    ui.setChild("period", ActivityComs::newPeriod(activity()));
     ui.setChild("description",
                 ActivityComs::newActivityContent({.width = 430, .text = activity().description}));
     ui.setText("recharge", getString(120446));  // recharge

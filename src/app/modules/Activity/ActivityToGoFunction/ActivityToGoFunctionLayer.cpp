@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/managers/ResManager.h"
@@ -60,8 +62,12 @@ pv::Node::Ptr newFunctionTable(const pv::Json& functions) {
     table->addLayoutChild(row, {.gravity = pv::Gravity::CenterHorizontal});
   };
   const auto head = newStrip(50);
-  // features
-  for (const int column : {0, 1, 2}) addText(*head, WIDTH * (1 + 2 * column) / 6, getString(120249 + column));
+  // What is only announced has no button.
+  const bool leads = std::ranges::any_of(functions.list(),
+                                         [](const pv::Json& each) { return each["npcId"].toInteger() != 0; });
+  // features; about them; and the way there
+  for (int column = 0; column < (leads ? 3 : 2); ++column)
+    addText(*head, WIDTH * (1 + 2 * column) / 6, getString(120249 + column));
   add(head);
   for (const pv::Json& function : functions.list()) add(newFunctionRow(function));
   table->setAutoSize(true);

@@ -74,11 +74,8 @@ class GoodPage : public Component {
     addPrice("groupPrice")->setText(getString(120613, good_.groupPrice));  // group price: %s
     priceLine_ = addPrice("price");
     ui.setText("note", getString(120615));  // the more, the cheaper
-    // buy
-    const auto buy = UIPublic::newButtonType5(
-        {.anchorPoint = PVUI::POINT_CENTER, .text = getString(2081542), .onClick = [this] { ask(); }});
-    buy->setScale(0.8);
-    ui.setChild("buy", buy);
+    ui.setText("buy", getString(2081542));
+    ui.onTap("buy", [this] { ask(); });
     if (good_.mostBuyers() > 0)
       for (const Step& step : good_.steps) addMark(step);
     OnStage::follow(*this, EventType::ACTIVITY_CROSSBUY_UPDATE_EVENT, [this] { refresh(); });

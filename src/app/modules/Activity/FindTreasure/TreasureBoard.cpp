@@ -100,6 +100,7 @@ void TreasureBoard::refresh() {
   ui.setText("left", getString(120569, digsLeft_));  // %s hunts left
   const pv::Json& progress = Cache::activityCache().getActivityMsgById(activity_->id);
   amount_->setText(getString(isRecharge() ? 120570 : 120571, progress["inNum"].toInteger()));
+  amount_->setPositionX(-amount_->width() / 2);
 }
 
 void TreasureBoard::press() {

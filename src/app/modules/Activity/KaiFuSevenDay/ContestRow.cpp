@@ -2,7 +2,6 @@
 
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
-#include "app/gamedefine/client/UIType.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
@@ -16,8 +15,6 @@ void ContestRow::build() {
                            .height = SIZE.height,
                            .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                            .style = {.src = picture("desc6")}}));
-  addChild(PVUI::newImage(
-      {.x = SIZE.width / 2, .width = SIZE.width, .style = PVUI::uiSkin(UIType::WINDOW, "sep_line16")}));
   const double middle = SIZE.height / 2;
   condition_ =
       PVUI::newLabel({.x = 16, .y = middle, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 24}});

@@ -152,11 +152,11 @@ class DayMarks : public Component {
     for (int day = 1; day <= Contests::DAYS; ++day) {
       const auto tab = tabOf(day);
       const pv::Size size = tab->getContentSize();
-      stamps_.push_back(PVUI::newSprite({.x = 2,
-                                         .y = size.height - 2,
-                                         .anchorPoint = PVUI::POINT_LEFT_TOP,
+      stamps_.push_back(PVUI::newSprite({.x = size.width - 4,
+                                         .y = size.height / 2,
+                                         .anchorPoint = PVUI::POINT_RIGHT_CENTER,
                                          .src = picture("over_img"),
-                                         .scale = 0.5}));
+                                         .scale = 0.45}));
       tab->addChild(stamps_.back(), 1);
     }
   }

@@ -16,3 +16,5 @@ void DiamondLine::setText(const std::string& text) {
   label_->setText(text);
   diamond_->setPositionX(label_->getContentSize().width + 10);
 }
+
+double DiamondLine::width() const { return diamond_->getPositionX() + diamond_->getContentSize().width; }

@@ -7,6 +7,7 @@ class DiamondLine : public pv::Node {
  public:
   void build() override;
   void setText(const std::string& text);
+  double width() const;
 
  private:
   std::shared_ptr<PVUI::Label> label_;

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int BADGES = 3;
-constexpr double HEIGHT = 92, NOTE_HEIGHT = 28, PHOTO = 72;
+constexpr double HEIGHT = 92, NOTE_HEIGHT = 28, PHOTO = 72, USUAL_REWARDS = 154;
 
 pv::Node::Ptr newText(const std::string& text, double size, double y = 0) {
   return PVUI::newLabel({.y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = size}});
@@ -68,15 +68,18 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
 
 RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition) {
   if (reward.empty()) return {width, nullptr};
-  const auto items = newItemRow(reward);
+  const auto items = newItemRow(reward, {.anchorPoint = PVUI::POINT_LEFT_CENTER});
   const auto note = newText(condition, 20);
   const double noteRoom = condition.empty() ? 0 : note->getContentSize().width + 8;
   const double room = std::max(width - 10 - noteRoom, 40.0);
   const pv::Size size = items->getContentSize();
   const double scale = std::min({1.0, (HEIGHT - 14) / size.height, room / size.width});
+  // They begin below each other, and in the middle if there are two.
+  const double length = size.width * scale,
+               left = -std::min(std::max(length, USUAL_REWARDS) + noteRoom, width) / 2;
   items->setScale(scale);
-  items->setPositionX(-noteRoom / 2);
-  note->setPositionX(size.width * scale / 2 + 4);
+  items->setPositionX(left);
+  note->setPositionX(left + length + noteRoom / 2);
   const auto both = PVUI::newNode();
   both->addChild(items);
   both->addChild(note);

@@ -18,12 +18,15 @@ TEST_F(Packages, EachClaimPaysOneAndThenTheProgressShows) {
   wait();
   EXPECT_EQ(standin::bagOf(role()).count(SNACKS), 2);
   EXPECT_FALSE(has("领取奖励"));
-  EXPECT_TRUE(has("今日已在线：125分钟"));
+  EXPECT_TRUE(has("已在线：125分钟"));
+
+  wait(60);
+  EXPECT_TRUE(has("已在线：126分钟")) << "while the page is open, too";
 
   pv::Json progress = standin::progressOf(role(), activity(ONLINE));
   standin::setProgress(role(), activity(ONLINE), progress.set("hide", 1));
   wait();
-  EXPECT_FALSE(has("今日已在线：125分钟")) << "all are taken";
+  EXPECT_FALSE(has("已在线：126分钟")) << "all are taken";
 }
 
 TEST_F(Packages, WhoHasSpentTooLittleIsLedToTheShop) {

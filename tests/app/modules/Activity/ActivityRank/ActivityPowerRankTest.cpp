@@ -81,7 +81,8 @@ TEST_F(PowerToplists, GuildsAreListedByName) {
   openActivity(GUILD);
   wait(0.5);
   EXPECT_TRUE(has("汀上会"));
-  EXPECT_TRUE(has("需达到2级[2]"));
+  EXPECT_TRUE(has("白石社"));
+  EXPECT_TRUE(has("需达到1级[2]"));
   const Heard opened(EventType::PUBLIC_OPEN_MODULE);
   tap("去提升");
   EXPECT_EQ(opened.at(0).moduleType, ModuleType::GUILD);

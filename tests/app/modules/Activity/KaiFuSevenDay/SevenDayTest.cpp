@@ -365,7 +365,7 @@ TEST_F(SevenDays, TheThirdWindowClosesWithoutAMapOfDays) {
   deal({});
   openActivity(POWER_CONTEST);
   wait(1);
-  EXPECT_FALSE(has("七日争锋"));
+  EXPECT_FALSE(has("七日比拼"));
 }
 
 TEST_F(SevenDayScreens, SecondWindow) {
