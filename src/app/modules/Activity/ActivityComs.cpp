@@ -112,8 +112,8 @@ std::shared_ptr<CommonTitle> newCommonTitle(const ActivityInfo& activity, Common
   params.actContent = getString(120298, activity.description);  // description
   const auto title = newCommonTitle(params);
   onChange(*title, activity, [title = title.get()](const ActivityInfo& now) {
-    title->setTimeText(periodText(now, 120297));
-    title->setContentText(getString(120298, now.description));
+    title->setTimeText(periodText(now, 120297));                // time: from, to
+    title->setContentText(getString(120298, now.description));  // description
   });
   return title;
 }

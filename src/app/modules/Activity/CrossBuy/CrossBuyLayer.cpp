@@ -74,7 +74,7 @@ class GoodPage : public Component {
     addPrice("groupPrice")->setText(getString(120613, good_.groupPrice));  // group price: %s
     priceLine_ = addPrice("price");
     ui.setText("note", getString(120615));  // the more, the cheaper
-    ui.setText("buy", getString(2081542));
+    ui.setText("buy", getString(2081542));  // buy
     ui.onTap("buy", [this] { ask(); });
     if (good_.mostBuyers() > 0)
       for (const Step& step : good_.steps) addMark(step);
