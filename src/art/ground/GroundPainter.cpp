@@ -147,12 +147,22 @@ class GroundPainter {
   void placeInSurroundings(const Scenery& scenery, const MapData::Thing& thing) {
     const auto width = static_cast<float>(map_.width * map_.tileWidth);
     const auto height = static_cast<float>(map_.height * map_.tileHeight);
-    const Spot reach = scenery.size * largestSize;
+    const auto isInside = [&](Spot at) { return at.x >= 0 && at.y >= 0 && at.x < width && at.y < height; };
+    const float tall = 1.1f * scenery.size.y * std::min(thing.width / scenery.size.x, largestSize);
+    const Spot reach = scenery.size * largestSize + Spot{60, tall + 60};
     for (const float x : {thing.x, -thing.x, 2 * width - thing.x}) {
       for (const float y : {thing.y, -thing.y, 2 * height - thing.y}) {
         const Spot foot{x, y};
-        if ((x != thing.x || y != thing.y) &&
-            touchesSheet(onSheet(foot - reach), onSheet(foot + Spot{reach.x, reach.y})))
+        if (isInside(foot) || !touchesSheet(onSheet(foot - reach), onSheet(foot + reach))) continue;
+        // Aside, or they would stand opposite each other like twins, and no crown from below may reach into
+        // the map, where figures would walk on it.
+        Chance chance = chanceAt(foot);
+        const bool reachesIn = foot.y >= height && foot.y - tall < height;
+        const Spot aside =
+            foot + Spot{chance.between(-60, 60), chance.between(-30, 30) + (reachesIn ? tall + 30 : 0)};
+        if (!isInside(aside) && terrain_.tileAt(aside) == terrain_.tileAt(foot))
+          place(scenery, aside, thing.width);
+        else if (!reachesIn)
           place(scenery, foot, thing.width);
       }
     }

@@ -64,7 +64,8 @@ void Terrain::addSurroundings(const MapData& map) {
       GroundKind kind = map.ground[static_cast<std::size_t>(y) * map.width + x];
       if (!indoors_ && (x != column || y != row)) {
         if (kind == Wood) kind = Water;  // without its bridge
-        if (kind == Field || kind == Stone) kind = Grass;
+        if (kind == Stone) kind = Earth;
+        if (kind == Field) kind = Grass;
       }
       ground_.push_back(kind);
     }

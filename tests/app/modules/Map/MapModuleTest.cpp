@@ -2,6 +2,7 @@
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "engine/draw/TextureManager.h"
@@ -48,6 +49,26 @@ TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
     EXPECT_TRUE(screen() == atOnce) << angle;
   }
   App::current().setWatched(false);
+}
+
+TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
+  const auto isReadable = [](const MapCache::Entity& entity) {
+    return view().getEntityByUniqueKey(entity->getUniqueKey())->getHeadwear()->getOpacity() > 0;
+  };
+  const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
+  const auto besideElder = addPlayer(2, beside(-170, 10));
+  const auto inFront = addPlayer(3, beside(10, -90));
+  const auto apart = addPlayer(4, beside(200, 0));
+  step(3);
+  EXPECT_TRUE(isReadable(elder));
+  EXPECT_FALSE(isReadable(besideElder));
+  EXPECT_FALSE(isReadable(inFront));
+  EXPECT_TRUE(isReadable(apart));
+  EXPECT_TRUE(isReadable(cache().kingEntityData));
+
+  besideElder->setPixelPos(beside(-150, -150));
+  step(1);
+  EXPECT_TRUE(isReadable(besideElder));
 }
 
 TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
