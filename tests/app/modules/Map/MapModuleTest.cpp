@@ -59,7 +59,7 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   const auto besideElder = addPlayer(2, beside(-170, 10));
   const auto inFront = addPlayer(3, beside(10, -90));
   const auto apart = addPlayer(4, beside(200, 0));
-  step(3);
+  wait(1.5);
   EXPECT_TRUE(isReadable(elder));
   EXPECT_FALSE(isReadable(besideElder));
   EXPECT_FALSE(isReadable(inFront));
@@ -67,7 +67,7 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   EXPECT_TRUE(isReadable(cache().kingEntityData));
 
   besideElder->setPixelPos(beside(-150, -150));
-  step(1);
+  wait(1);
   EXPECT_TRUE(isReadable(besideElder));
 }
 
