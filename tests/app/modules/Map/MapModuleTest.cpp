@@ -57,7 +57,7 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   };
   const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
   const auto besideElder = addPlayer(2, beside(-170, 10));
-  const auto inFront = addPlayer(3, beside(10, -90));
+  const auto inFront = addPlayer(3, beside(10, -50));
   const auto apart = addPlayer(4, beside(200, 0));
   wait(1.5);
   EXPECT_TRUE(isReadable(elder));
