@@ -7,7 +7,6 @@
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 #include "engine/scene/Action.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 
 using namespace pv;
@@ -39,16 +38,16 @@ Node::Ptr newSkin(const char* name) {
   return sprite;
 }
 
-/// The resting place, above the chat strip.
-Point home() { return {winSize().width * 250 / 960 / 2, 90}; }
+/// The resting place, counted from the chat strip: in the corner that the buttons leave free.
+constexpr Point HOME{70, 56};
 
-Action::Ptr moveBack() { return Act::ease(Act::moveTo(FADE_DURATION, home()), Ease::expoOut); }
+Action::Ptr moveBack() { return Act::ease(Act::moveTo(FADE_DURATION, HOME), Ease::expoOut); }
 
 }  // namespace
 
 const std::shared_ptr<Joystick>& Joystick::getInstance() { return moduleState<State>().stick; }
 
-Point Joystick::baseCenter() { return getInstance()->convertToWorldSpace(home()); }
+Point Joystick::baseCenter() { return getInstance()->convertToWorldSpace(HOME); }
 
 void Joystick::build() {
   background_ = newSkin("joystick_bg");
@@ -81,7 +80,7 @@ void Joystick::exited() {
 
 bool Joystick::onTouchBegan(const Touch& touch) {
   const Point point = convertToNodeSpace(touch.point);
-  if (Point::distance(point, home()) > MAX_START_RADIUS) return false;
+  if (Point::distance(point, HOME) > MAX_START_RADIUS) return false;
   center_ = point;
   knobTarget_ = point;
   followTimer_ = schedule([this] { updateKnob(); }, 0);
@@ -143,7 +142,7 @@ void Joystick::hideSprites() {
 void Joystick::resetSprites() {
   for (const Ptr& sprite : {knob_, background_}) {
     sprite->stopAllActions();
-    sprite->setPosition(home());
+    sprite->setPosition(HOME);
   }
   knob_->setOpacity(RESTING_KNOB_OPACITY);
   background_->setOpacity(0);

@@ -13,8 +13,8 @@ void DragonProgressBar::build() {
   bar_ = UIPublic::newCollectProgressBar(
       {.width = width_ > 0 ? width_ : DEFAULT_WIDTH, .value = 0, .showLabel = true});
   addChild(bar_);
-  tip_ = UIPublic::newDotActionLabel(
-      {.y = bar_->getContentSize().height, .style = {.size = 16, .color = PVUI::COLOR_WHITE, .outline = 1}});
+  tip_ = UIPublic::newDotActionLabel({.y = bar_->getContentSize().height + 2,
+                                      .style = {.size = 22, .color = PVUI::COLOR_WHITE, .outline = 2}});
   bar_->addChild(tip_);
 }
 
