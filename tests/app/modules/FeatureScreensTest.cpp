@@ -13,6 +13,8 @@
 #include "engine/net/RecordType.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
+#include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/default.h"
 #include "schema/binary/move.h"
 
@@ -146,7 +148,7 @@ struct ImpatientTaps : FeatureTaps {
   ImpatientTaps() {
     server().transient<standin::Tampering>().delayOf = [this](pv::RecordRef) {
       countPayments();
-      return delay_;
+      return isNews_ ? 0 : delay_;
     };
   }
   ~ImpatientTaps() override { server().transient<standin::Tampering>() = {}; }
@@ -221,6 +223,7 @@ struct ImpatientTaps : FeatureTaps {
       const int paid = payments_;
       tap(place);
       if (delay > 0) {
+        hearNews();
         run(0.4);
         tap(place);
       }
@@ -234,16 +237,25 @@ struct ImpatientTaps : FeatureTaps {
     }
   }
 
-  /// The map is tapped in quick succession. A remote call is known by its arguments, which follow it.
+  /// The map is tapped in quick succession. A remote call is known by its arguments, which follow it. The
+  /// time is asked to learn whether an answer is still to come.
   static bool mayRepeat(pv::RecordRef request) {
     return request.get<Protos::ClientStartMove>() || request.get<Protos::ClientSetTargetEntity>() ||
-           request.get<Protos::ClientNpcTalk>() || request.get<Protos::ClientRemoteCall>();
+           request.get<Protos::ClientNpcTalk>() || request.get<Protos::ClientRemoteCall>() ||
+           request.get<Protos::ClientGetServerTime>();
   }
   std::set<std::string> takeRequests() {
     std::set<std::string> texts;
     for (const pv::AnyRecord& request : std::exchange(server().received, {}))
       if (!mayRepeat(*request)) texts.insert(pv::Record::text(*request));
     return texts;
+  }
+
+  /// A message about something else, which overtakes the answers. In a busy world the line is never silent.
+  void hearNews() {
+    isNews_ = true;
+    server().push(Protos::ServerSendTipMsg{.type = -1});
+    isNews_ = false;
   }
 
   void countPayments() {
@@ -254,7 +266,7 @@ struct ImpatientTaps : FeatureTaps {
   }
 
   double delay_ = 0;  // of the server's messages, in seconds
-  bool isSlow_ = false;
+  bool isSlow_ = false, isNews_ = false;
   int payments_ = 0;
   std::int64_t money_ = 0;
 };
