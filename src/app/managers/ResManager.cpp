@@ -28,7 +28,7 @@ std::string icon(const char* format, const Icon& icon, const std::string& placeh
     TextureManager::getDefaultLoadingImage();
   else
     TextureManager::setDefaultLoadingImage(placeholder);
-  return formatText(format, icon.name());
+  return icon.name().empty() ? placeholder : formatText(format, icon.name());
 }
 
 }  // namespace

@@ -171,3 +171,9 @@ TEST_F(PictureNames, AllInCodeAndLayoutsAreListed) {
     }
   }
 }
+
+TEST_F(PictureNames, AnIconWithoutANameIsThePlaceholder) {
+  for (const std::string& path :
+       {ResManager::getItemIcon(""), ResManager::getSkillIcon(""), ResManager::getHeadIcon("")})
+    EXPECT_TRUE(pv::TextureManager::exists(path)) << path;
+}
