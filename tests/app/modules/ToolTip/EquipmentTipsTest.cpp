@@ -143,7 +143,8 @@ TEST_F(EquipmentTips, TheWornPieceStandsLeftWithoutButtons) {
   show(ToolTipType::COMPAREWITHCUR, cell(item(saddle)));
   const auto tips = tipsInRow();
   ASSERT_EQ(tips.size(), 2u);
-  EXPECT_NEAR(tips[0]->screenRect().right() - 7 * ToolTipManager::getCurToolTip()->getScale(), tips[1]->screenRect().x, 0.01);
+  EXPECT_NEAR(tips[0]->screenRect().right() - 7 * ToolTipManager::getCurToolTip()->getScale(),
+              tips[1]->screenRect().x, 0.01);
   EXPECT_EQ(textsOf("headNode[1]/../funNode"), "");
   EXPECT_NE(textsOf("headNode[2]/../funNode"), "");
 
