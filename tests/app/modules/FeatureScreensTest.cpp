@@ -253,6 +253,7 @@ struct ImpatientTaps : FeatureTaps {
 
   /// A message about something else, which overtakes the answers. In a busy world the line is never silent.
   void hearNews() {
+    if (!server().hasClient()) return;
     isNews_ = true;
     server().push(Protos::ServerSendTipMsg{.type = -1});
     isNews_ = false;

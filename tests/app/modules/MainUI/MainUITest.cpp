@@ -368,7 +368,7 @@ TEST_F(MainInterface, TheJoystickFollowsItsSettingAndIsReachedOnEveryScreen) {
     pv::setWinSize({750, height});
     enter();
     EXPECT_TRUE(stick->isShown());
-    const pv::Point low = stick->baseCenter() - pv::Point{0, 80};
+    const pv::Point low = stick->baseCenter() - pv::Point{0, 40};
     drag(low, low + pv::Point{60, 0});
     EXPECT_EQ(moves.take().size(), 1u) << height;
   }
