@@ -116,6 +116,8 @@ void LoginController::command(const EventType::LoginCommon& asked) {
       return;
     case LoginCommand::loginView:
       return open(LoginView::module_login_view);
+    case LoginCommand::lockScreen:
+      if (const auto host = screen()) host->showCircleLockScreen(asked.isVisible);
   }
 }
 

@@ -14,11 +14,12 @@ enum class LoginCommand {
   serverListView,  // opens the server list, if account and password are typed
   noticeView,      // shows or hides the notices
   loginView,
+  lockScreen,  // shows or hides a turning circle that keeps taps away
 };
 
 struct EventType::LoginCommon {
   LoginCommand command = LoginCommand::login;
-  bool isVisible = true;  // of the notices
+  bool isVisible = true;  // the notices or the circle
 };
 
 /// Shows a line of text at the top of the login screen.

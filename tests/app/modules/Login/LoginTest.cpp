@@ -95,6 +95,20 @@ TEST_F(Login, ABackEndThatWasAwayForAMomentIsAskedAgain) {
   EXPECT_TRUE(has("btn_state_game"));
 }
 
+TEST_F(Login, ASlowBackEndIsWaitedForVisibly) {
+  start();
+  wait();
+  backEnd.misbehave("login_info", {.times = 1, .delay = 0.3});
+  typeInto("accout_TextField", "demo");
+  typeInto("passport_TextField", "246810");
+  tap("loginBtn");
+  step();
+  EXPECT_TRUE(has("spinner"));
+  wait();
+  EXPECT_TRUE(has("btn_state_game"));
+  EXPECT_FALSE(has("spinner"));
+}
+
 TEST_F(Login, EndlessListsOfServersAndNoticesAreCut) {
   std::string list = "[0";
   for (int i = 0; i < 100'000; ++i) list += ",{}";
