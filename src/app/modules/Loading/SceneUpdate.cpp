@@ -5,7 +5,9 @@
 #include "app/common/HttpUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/public/LogoLayer.h"
+#include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/ResManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/modules/Loading/UpdateDescription.h"
 #include "app/modules/Loading/UpdateLayer.h"
@@ -80,14 +82,18 @@ void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
     if (std::exchange(now.showingAnimation, false)) layer.getBottomTips()->stopAllActions();
     layer.showInfo(UpdateDescription(code) + (info.empty() ? "" : "(" + info + ")"));
   });
-  if (code < 100 || (code >= 104 && code <= 108 && !now.isForcedUpdate))
-    now.scheduleOnce(1.5, [exParam] {
-      onLayer([](UpdateLayer& layer) { layer.showInfo(UpdateDescription(350)); });
-      state().cleanup();
-      if (const auto handler = state().updateEndHandler) handler(exParam);
+  if (code >= 100 && (code < 104 || code > 108 || now.isForcedUpdate))
+    return onLayer([&](UpdateLayer& layer) {
+      layer.createExitTip(code == 110 ? 311 : 351);  // the update is done, restart; loading has failed
     });
-  else  // 311: the update is done, restart; 351: loading has failed
-    onLayer([&](UpdateLayer& layer) { layer.createExitTip(code == 110 ? 311 : 351); });
+  // It takes a while to paint, and the login would begin on black.
+  const auto background = TextureManager::load(ResManager::getRes(ResType::LOGIN, "create_role_back"));
+  background->prefetch();
+  now.scheduleOnce(1.5, [exParam, background] {
+    onLayer([](UpdateLayer& layer) { layer.showInfo(UpdateDescription(350)); });
+    state().cleanup();
+    if (const auto handler = state().updateEndHandler) handler(exParam);
+  });
 }
 
 // Progress
