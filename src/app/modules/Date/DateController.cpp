@@ -18,6 +18,7 @@
 #include "app/modules/Date/DateModule.h"
 #include "app/modules/Date/DateProxy.h"
 #include "app/modules/Date/DateUtil.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -357,7 +358,7 @@ void DateController::onCallAnswer(const SPartnerReply& answer) {
 // The ride
 
 void DateController::onStartCruise() {
-  if (!dateCache().partner) return print("a ride without a pair is ignored");
+  if (!dateCache().partner || !MainUI::shown()) return print("a ride without a pair is ignored");
   dispatchEvent(AUTO_FIGHT_STOP);
   dateCache().inCurise = true;
   closeAllPanel();
