@@ -4,8 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Base.h"
-#include "engine/core/Log.h"
+#include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
 
 namespace pv::EngineUtil {
@@ -19,9 +18,9 @@ template <class Read>
 auto readOrUseShipped(std::string_view name, const Read& read) {
   try {
     return read();
-  } catch (const Error& error) {
+  } catch (const Error&) {
     if (!useShipped(name) || !exists(name)) throw;
-    Log::error(error.what());
+    guard([] { throw; });  // reports it
   }
   return read();
 }
