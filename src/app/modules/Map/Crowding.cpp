@@ -65,7 +65,7 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
       king == entities.end() ? Point{screen.width / 2, screen.height / 2} : (*king)->convertToWorldSpace({});
   std::vector<Candidate> candidates;
   for (const auto& entity : entities) {
-    HeadwearBase& headwear = *entity->getHeadwear();
+    HeadwearBase& headwear = entity->nameHeadwear();
     if (!entity->getEntityData() || !headwear.isVisible()) continue;
     const Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;

@@ -53,16 +53,23 @@ TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
 
 TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   const auto isReadable = [](const MapCache::Entity& entity) {
-    return view().getEntityByUniqueKey(entity->getUniqueKey())->getHeadwear()->getOpacity() > 0;
+    return view().getEntityByUniqueKey(entity->getUniqueKey())->nameHeadwear().getOpacity() > 0;
   };
   const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
   const auto besideElder = addPlayer(2, beside(-170, 10));
   const auto inFront = addPlayer(3, beside(10, -50));
+  const auto plant = cache().addEntity(
+      Protos::ServerEntityAppear{.entityType = static_cast<std::uint8_t>(EEntityType::enGatherMonster),
+                                 .handle = 5,
+                                 .entityId = REED,
+                                 .entityName = "芦苇"},
+      beside(-5, 5));
   const auto apart = addPlayer(4, beside(200, 0));
   wait(1.5);
   EXPECT_TRUE(isReadable(elder));
   EXPECT_FALSE(isReadable(besideElder));
   EXPECT_FALSE(isReadable(inFront));
+  EXPECT_FALSE(isReadable(plant));
   EXPECT_TRUE(isReadable(apart));
   EXPECT_TRUE(isReadable(cache().kingEntityData));
 

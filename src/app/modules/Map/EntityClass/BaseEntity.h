@@ -27,6 +27,8 @@ class BaseEntity : public pv::Node, public Listener {
 
   const Ptr& getViewPlayer() const { return viewPlayer_; }
   const std::shared_ptr<HeadwearBase>& getHeadwear() const { return headwear_; }
+  /// The headwear that shows the name.
+  virtual HeadwearBase& nameHeadwear() const { return *headwear_; }
   pv::Point getHeadwearPos() const;
   pv::Size getContentSize() const override { return viewPlayer_->getContentSize(); }
   virtual void setEntityOptity(double opacity) { setOpacity(opacity); }

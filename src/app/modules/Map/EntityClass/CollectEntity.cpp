@@ -14,6 +14,8 @@ constexpr double FULL_SHADOW_WIDTH = 225;
 
 std::shared_ptr<HeadwearBase> CollectEntity::_initHeadwear() { return make<HeadwearCollect>(); }
 
+HeadwearBase& CollectEntity::nameHeadwear() const { return *nameHead_; }
+
 void CollectEntity::_onInit() {
   nameHead_ = make<HeadwearCollect>();
   addChild(nameHead_, HEADWEAR_Z);

@@ -15,6 +15,7 @@ class CollectEntity : public SpxEntity {
   /// Shows the ring for that long; 0 ends it.
   void updateSchedule(double seconds);
   void resetHeadwearPos() override;
+  HeadwearBase& nameHeadwear() const override;
 
  protected:
   std::shared_ptr<HeadwearBase> _initHeadwear() override;
