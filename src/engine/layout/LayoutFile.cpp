@@ -184,7 +184,7 @@ const Kind kinds[] = {
     {"button", " src pressed disabled frame cap title size color font outline ",
      [](const Element& element) -> Node::Ptr {
        auto button = make<Button>(element.skin("src"), element.skin("pressed"), element.skin("disabled"));
-       if (element.has("title")) {
+       if (element.has("title") || element.has("size")) {  // a caption may come later
          button->setTitleText(element.text("title"));
          button->getTitleRenderer()->updateStyle(element.style());
        }

@@ -86,6 +86,8 @@ void EquipDetailPanel::showSummary() {
   const auto [dura, maxDura] = liveBag().getEquipDuraIndex(record_.guid);
   card_.setText("naijiuMinNum_text", dura == UNBREAKABLE ? langReader::getString(2081546)  // never wears out
                                                          : formatText("%d/%d", dura, maxDura));
+  for (const char* name : {"naijiu_text", "naijiuMinNum_text"})
+    card_.setVisible(name, dura + maxDura > 0);  // nobody has used it yet
   card_.setText("price_text", item_.sellPrice);
 }
 

@@ -22,7 +22,8 @@ void AddFirendView::setUp(const std::any&) {
            ResDefine::ADDFIRENDITEM_LAYOUT_PATH,
            [this](const Layout& row, const Applicant& player) { fillRow(row, player); })});
   ui.setChild("ScrollView", list_);
-  ui.onTap("addFirendBtn", [] { dispatchEvent(REGIST_ALLFIREND); });
+  acceptAll_ = ui.get<pv::Widget>("addFirendBtn");
+  acceptAll_->onClick([](pv::Widget&) { dispatchEvent(REGIST_ALLFIREND); });
   ui.onTap("close_btn", [this] {
     openDimmedView(UIMap::FIREND_LIST);
     closeView();
@@ -35,6 +36,7 @@ void AddFirendView::updateView(const std::any&) {
   firendSystemCache().sortApplyList();
   const auto& players = firendSystemCache().getApplyList();
   ui.setVisible("emptyText", players.empty());
+  acceptAll_->setEnabled(!players.empty());
   swiped_.closeAll();
   list_->setDataProvider(players);
   list_->jumpToTop();

@@ -17,6 +17,7 @@ class AddFirendView : public Screen {
   void setUp(const std::any& values) override;
   void fillRow(const Layout& row, const Applicant& player);
 
+  std::shared_ptr<pv::Widget> acceptAll_;  // the buttons of the rows have the same name
   std::shared_ptr<PVUI::TileList<Applicant>> list_;
   PVUI::SwipedRows swiped_;
 };

@@ -34,8 +34,10 @@ void GuildApplyPage::rebuild() {
 }
 
 void GuildApplyPage::refill() {
+  const bool isEmpty = guildCache().getAppliList().empty();
   list_->setDataProvider(guildCache().getAppliList());
-  ui.setVisible("emptyText", guildCache().getAppliList().empty());
+  ui.setVisible("emptyText", isEmpty);
+  for (const char* answer : {"btnAllOK", "btnAllRefuse"}) ui.setEnabled(answer, !isEmpty);
 }
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {

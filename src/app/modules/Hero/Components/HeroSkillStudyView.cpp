@@ -87,7 +87,8 @@ void HeroSkillStudyView::createBigItem() {
   detail_.root()->setName("detail");
   detail_.root()->setVisible(false);
   detail_.onTap([this] { updataSkillTowView(*expanded_); });
-  showStruckCells(detail_, {});
+  detail_.setVisible("casting", false);  // inner arts are never cast, which leaves their text more room
+  detail_.get("skillTipText")->setContentSize({528, 0});
   ui.get("ScrollView_2")->addChild(detail_.root());
 }
 
@@ -104,8 +105,6 @@ void HeroSkillStudyView::updateCurSkillItem(std::size_t index) {
   const Skill* config = skillReader::getSkillConfig(art->uid);
   fillHeading(detail_, *art);
   detail_.setText("skillTipText", config ? config->layer().resultDesc : "");
-  detail_.setText("skillCdTip", std::to_string(art->cd) + ClientTexts("common_combat_huihe"));
-  detail_.setText("skillExpendTip", ClientTexts("skill_tips_consume"));
 }
 
 void HeroSkillStudyView::study() {

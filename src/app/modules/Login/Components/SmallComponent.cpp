@@ -102,7 +102,7 @@ void LoginInputBox::build() {
        .placeHolder = params_.placeHolder,
        .maxLength = params_.maxLength,
        .inputFlag = params_.password ? TextField::Flag::Password : TextField::Flag::Sensitive,
-       .style = {.placeHolder = {.size = 24, .color = parseColor("#4d5e81")},
+       .style = {.placeHolder = {.size = 24, .color = parseColor("#8a9bc0")},
                  .bgSkin = {.src = res("acount_input_back"), .scale9Rect = Insets{20, 20, 16, 16}}},
        .onFocusIn = call(params_.onFocusIn),
        .onFocusOut = call(params_.onFocusOut),

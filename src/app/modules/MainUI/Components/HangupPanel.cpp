@@ -8,6 +8,7 @@ HangupPanel::HangupPanel(MainUI::HangupScreen screen)
 
 void HangupPanel::setUp() {
   ui.centre();
+  setLocalZOrder(100);  // over the other parts of the main interface
   ui.onTap("close_btn", [] {
     if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::hangupGainPanel, nullptr);
   });

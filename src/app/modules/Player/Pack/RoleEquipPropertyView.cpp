@@ -48,8 +48,8 @@ PropertList attributesOf(int character) {
 
 std::string attributeText(const PropertList& attributes, int entry) {
   using enum PropertSlot;
-  constexpr PropertSlot RATES[] = {critRate,  hitRate,     dodgeRate, defCritRate, resistRate,
-                                   armorRate, inArmorRate, hitValue,  defCritValue};
+  constexpr PropertSlot RATES[] = {critRate,   hitRate,   dodgeRate,  defCritRate,
+                                   resistRate, armorRate, inArmorRate};
   const auto found = attributes.find(static_cast<PropertSlot>(entry));
   if (found == attributes.end()) return "0";
   if (std::ranges::count(RATES, found->first) == 0) return std::to_string(found->second);

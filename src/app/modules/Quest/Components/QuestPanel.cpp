@@ -49,7 +49,7 @@ pv::Node::Ptr newAwardIcon(const Cost& award) {
     case EAwardType::qatExp:
       return PVUI::newSprite({.src = ResDefine::COMMON_IMG_ICON_EXP});
     case EAwardType::qatItem:
-      return PVUI::newSprite({.src = ResDefine::getItemPath(award.id), .scale = 0.3});
+      return PVUI::newSprite({.src = ResDefine::getItemPath(award.id), .scale = 0.5});
     default:
       return nullptr;
   }
@@ -69,7 +69,7 @@ void fillAwardSlot(pv::Node& slot, const Cost& award) {
   icon->setAnchorPoint(PVUI::POINT_CENTER);
   slot.addChild(icon);
   slot.addChild(PVUI::newLabel(
-      {.x = 20,
+      {.x = 24,
        .anchorPoint = PVUI::POINT_LEFT_CENTER,
        .text = award.count,
        .style = {.font = "font/minichuhei.ttf", .size = 25, .color = pv::Color{126, 85, 41}, .outline = 0}}));

@@ -21,7 +21,7 @@ void GoldCopyEndLayer::fill() {
                                        .y = y,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                        .text = text,
-                                       .style = {.size = 20, .color = PVUI::COLOR_WHITE}});
+                                       .style = {.size = 22, .color = PVUI::COLOR_WHITE}});
     plate->addChild(label);
     return LEFT + label->getContentSize().width;
   };
