@@ -171,7 +171,7 @@ void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
     notices.add(pv::Json()
                     .set("title", "渡口开张")
                     .set("content",
-                         "芦苇荡里的渡口重新开张了。石老橹说，只要付得起船钱，哪里都肯去；付不起的，帮他捞回"
+                         "芦苇荡里的渡口重新开张了。石老橹说，只要付得起船钱，哪里都肯去；付不起的，帮他找回"
                          "那口铜钟也成。")
                     .set("is_new", 3));
     notices.add(pv::Json()

@@ -60,7 +60,7 @@ constexpr const char* SMALL_TALK[] = {
     "渡口的晚霞真好看",
     "强化又失败了，谁借我一点铜钱，下个月一定还，不还是小狗",
     "|emjoy|5",
-    "谁见过那口沉在水里的铜钟？",
+    "谁见过村里丢的那口铜钟？",
 };
 constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_badgers", "world_fish",
                                    "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};

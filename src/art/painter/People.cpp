@@ -126,6 +126,13 @@ constexpr Hair heroHairs[2][3] = {
 constexpr Hair cooksCloth = {"m", "", "hair M23 54 Q20 32 50 32 Q80 32 77 54 Q74 43 66 40 L34 40 Q26 43 23 54 Z; white M21 38 Q14 8 50 7 Q86 8 79 38 Q50 28 21 38 Z; -25ink S.4 1.2 .4:38 12 34 20 35 29; -25ink S.4 1.2 .4:58 12 63 20 63 29; blue M21 35 Q50 25 79 35 L79 41 Q50 31 21 41 Z; blue M78 36 Q92 34 94 46 L86 45 86 54 Q80 48 77 41 Z"};
 // clang-format on
 
+// Two tufts and a fringe.
+constexpr Hair childsHair = {
+    "m", "",
+    "hair O31 14 8.4 8; hair O69 14 8.4 8; red S3:25 20 32 23 38 19; red S3:75 20 68 23 62 19; hair M22 56 "
+    "C15 24 34 16 50 16 C66 16 85 24 78 56 Q77 49 74 44 L66 46 60 42 54 45.6 48 42 41 46 34 43 26 46 Q23 50 "
+    "22 56 Z; -45light S.6 1.2 .4:34 25 44 20.4 54 20"};
+
 // Behind the head of a beast, in its box of 64 × 64.
 constexpr std::string_view fourLegs =
     "fur S5 4 2:54 36 62 30 61 20; fur M18 46 L27 46 27 61 19 61 Z; fur M46 44 L55 44 54 61 46 61 Z; fur M16 "
@@ -145,7 +152,7 @@ constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f
 
 /// Someone whom players can choose to be, by the name of the model: "EntityModel/boy". With a look after it,
 /// "EntityModel/boy_hair3", that part is another one. A model comes with the second look of each, but for
-/// the colours of its clothes.
+/// the colours of its clothes. Clothes have a fourth look, which is found and not chosen.
 struct Hero {
   bool woman = false;
   std::string_view part;
@@ -161,7 +168,8 @@ std::optional<Hero> heroOf(std::string_view name) {
     std::string_view look = name.substr(at + model.size());
     look = look.substr(0, look.find_first_of(" ."));
     Hero hero{.woman = model.ends_with("girl")};
-    if (look.size() > 2 && look.front() == '_' && look.back() >= '1' && look.back() <= '3') {
+    if (look.size() > 2 && look.front() == '_' && look.back() >= '1' &&
+        look.back() <= (look.starts_with("_body") ? '4' : '3')) {
       hero.part = look.substr(1, look.size() - 2);
       hero.number = look.back() - '0';
     }
@@ -170,20 +178,25 @@ std::optional<Hero> heroOf(std::string_view name) {
   return {};
 }
 constexpr std::size_t heroHairInks[2][3] = {{1, 0, 2}, {1, 0, 0}};
-// Grey, black and white.
+// Grey, black and white, and the long gown of teal cloth.
 constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
                                {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
-                               {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f}};
+                               {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f},
+                               {ink(0x8fd6cf), ink(0x35908f), ink(0x154a50), 0.3f}};
+constexpr std::size_t heroCuts[] = {0, 1, 2, 2};
+constexpr Stuff gownTrim = {ink(0x7f9bb8), ink(0x2f4d6c), ink(0x152739), 0.3f};
 // Indigo and madder, for those who wear no look.
 constexpr Stuff homespun[] = {{ink(0x7fa3c4), ink(0x35597f), ink(0x172c45), 0.3f},
                               {ink(0xe59a8c), ink(0xa8433a), ink(0x571c1c), 0.3f}};
 constexpr Stuff homespunTrim = {ink(0xf3e3b8), ink(0xcdb47a), ink(0x7a6436), 0.3f};
-constexpr Stuff heroTrims[2][3] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
+constexpr Stuff heroTrims[2][4] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
                                     {ink(0xe98a66), ink(0xb23a28), ink(0x5f1a14), 0.3f},
-                                    {ink(0x86cfb4), ink(0x2f7f6d), ink(0x123f38), 0.3f}},
+                                    {ink(0x86cfb4), ink(0x2f7f6d), ink(0x123f38), 0.3f},
+                                    gownTrim},
                                    {{ink(0xf6c9d6), ink(0xcf7f98), ink(0x7d3f58), 0.3f},
                                     {ink(0xf3d48c), ink(0xc8953f), ink(0x6c4718), 0.3f},
-                                    {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f}}};
+                                    {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f},
+                                    gownTrim}};
 
 /// Someone whose looks are not left to chance. The numbers are places in the lists above.
 struct Character {
@@ -202,6 +215,7 @@ constexpr Character characters[] = {
     {"knight_strongman", hairs[2],        2,  2,    0,  6,   1,   0,  0},
     {"knight_lamp_girl", hairs[9],        1,  0,    0,  7,   5,   1,  1},
     {"knight_farmer",    hairs[whiteKnot], 4, 1,    2,  2,   5,   1,  2},
+    {"apprentice_boy",   childsHair,      0,  0,    1,  5,   2,   0,  0},
     {"groom_man",        hairs[cap],      2,  0,    0,  1,   5,   2,  0},
     {"bride_lady",       hairs[7],        0,  0,    0,  1,   5,   2,  0},
 };
@@ -244,7 +258,7 @@ static Person personOf(const Hero& hero) {
            {"iris", plain(hero.woman ? ink(0x4a2c1c) : ink(0x23404a))},
            {"brow", plain(hairInks[0].dark)},
            {"mouth", plain(hero.woman ? ink(0xb8362f) : ink(0x9c4a3c))}},
-          clothes,
+          heroCuts[clothes],
           hero.look("weapon")};
 }
 

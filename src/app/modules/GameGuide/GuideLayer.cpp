@@ -27,7 +27,8 @@ namespace {
 enum ZOrder { MASK_Z = 1, FIGURE_Z = 2, SKIP_Z = 5, BUBBLE_Z = 6, TEXT_Z = 7, HAND_Z = 8 };
 
 constexpr Color SHADE{0, 0, 0, 120};
-constexpr double HOLE_MARGIN = 4, FRAME_MARGIN = 3;
+constexpr double HASTE_SECONDS = 0.6;
+constexpr double HOLE_MARGIN = 4, FRAME_MARGIN = 3, CONTROL_INSET = 12;
 constexpr double HAND_REACH_RIGHT = 48, HAND_REACH_DOWN = 70;  // from the origin of its layout
 constexpr double BUBBLE_WIDTH = 345, MIN_BUBBLE_HEIGHT = 118, TEXT_INSET = 15, TAIL_WIDTH = 20;
 constexpr double FIGURE_SIDE = 200, FIGURE_DISTANCE = 210, FIGURE_SCALE = 0.4;
@@ -70,10 +71,12 @@ void GuideLayer::showGuide(const GuideStep& step) {
   if (!touchListener())
     setTouchListener(std::make_shared<TouchListener>(
         TouchListener{.began = [this](Touch& touch) { return onTouchBegan(touch); },
+                      .moved = [this](Touch& touch) { leadToControl(touch); },
                       .ended = [this](Touch&) { onTouchEnded(); },
                       .swallow = false}));
   showHole();
   showSkipButton(step.skip == 1);
+  if (step.isPop == 1 && btnSkip_) ignoreHastySkip();
   if (step.lastTime > 0)
     stepTimer_ = scheduleOnce(std::ceil(step.lastTime), [] { GuideController::get().nextStep(); });
   showBubble();
@@ -138,6 +141,12 @@ void GuideLayer::showSkipButton(bool visible) {
   if (btnSkip_) btnSkip_->setVisible(visible);
 }
 
+/// The step has closed a window, and the finger may be on its way to that window's close button.
+void GuideLayer::ignoreHastySkip() {
+  btnSkip_->setTouchEnabled(false);
+  skipTimer_ = scheduleOnce(HASTE_SECONDS, [this] { btnSkip_->setTouchEnabled(true); });
+}
+
 void GuideLayer::showBubble() {
   const Point centre{guideData_.wordX, guideData_.wordY};
   const bool isTailRight = guideData_.direction == 1;
@@ -188,8 +197,17 @@ bool GuideLayer::onTouchBegan(Touch& touch) {
                         reachable.width > 0 && reachable.height > 0;
   const bool isInHole = rect_.contains(touch.point);
   nextGuideFlag_ = !isStrong || isInHole;
-  touch.swallow = !(isStrong && isInHole);
+  pressesControl_ = isStrong && isInHole;
+  touch.swallow = !pressesControl_;
+  leadToControl(touch);
   return true;
+}
+
+void GuideLayer::leadToControl(Touch& touch) const {
+  if (!pressesControl_ || !rect_.contains(touch.point)) return;
+  const Rect control = grown(rect_, -std::min({CONTROL_INSET, rect_.width / 2, rect_.height / 2}));
+  touch.point = {std::clamp(touch.point.x, control.x, control.right()),
+                 std::clamp(touch.point.y, control.y, control.top())};
 }
 
 void GuideLayer::onTouchEnded() {

@@ -19,6 +19,7 @@
 #include "app/modules/Login/Components/SelectRoleView.h"
 #include "app/modules/Login/Components/ServerView.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -87,6 +88,9 @@ Node::Ptr LoginModule::_initRealView(const std::any&) {
                                 .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                                 .style = {.src = ResManager::getRes(ResType::LOGIN, "create_role_back")}});
   root->addChild(background_);
+  // The way into the game leads over this picture, which takes a while to paint.
+  loadingGround_ = TextureManager::load("Loading/lake.png");
+  loadingGround_->prefetch();
   bottomTips_ = newBottomTips();
   root->addChild(bottomTips_);
 

@@ -5,6 +5,9 @@
 #include "app/gamebase/mvc/View.h"
 #include "app/modules/Login/LoginEvents.h"
 
+namespace pv {
+class Texture;
+}
 namespace PVUI {
 class Image;
 class Label;
@@ -39,6 +42,7 @@ class LoginModule : public View {
  private:
   pv::Node::Ptr component_, circle_, tipBack_, bottomTips_;
   std::shared_ptr<PVUI::Image> background_;
+  std::shared_ptr<pv::Texture> loadingGround_;
   std::shared_ptr<PVUI::Label> tip_;
   std::optional<LoginView> shown_;
   pv::Timer circleTimer_, tipTimer_;

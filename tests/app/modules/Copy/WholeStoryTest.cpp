@@ -118,7 +118,13 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     wait();
     tap("bag_PageView/item_20405");
     tap("研习");
-    followGuide();
+    waitFor("guide/selectBg");
+    for (const char* next : {"pake_btn_4", "slot_2"}) {
+      wait(0.3);
+      tapGuide();
+      waitFor(next);
+    }
+    wait(0.3);
     dragTo("list/横扫/../icon", "slot_2");
     look("second_art");
     tap("close");
@@ -133,10 +139,13 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     tap("第1层(10级)/..");
     arrive();
     look("cavern");
-    // `Dungeons.AGuardOfTheCavernIsFoundOnTheSmallMap…` walks up to one.
-    for (const auto& [handle, guard] : std::map(standin::stageOf(role()).entities())) {
-      if (guard.entityId != GUARD) continue;
-      PimNetEngine::sendProto(Protos::ClientReqEnterTurnBase{.handle = handle});
+    tap("map_img_bg");
+    wait(1);
+    tap("center_" + std::to_string(GUARD) + "[1]");
+    tap("close");
+    wait(4);
+    for (int guard = 1; guard <= 2; ++guard) {
+      tapNpc(GUARD);
       watchFight();
     }
     waitFor("回声洞第2层", 10);
@@ -166,8 +175,10 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     tapNpc(STEWARD);
     waitFor("山庄布局", 10);
     tap("山庄布局/..");
-    followGuide();
+    waitFor("guide/selectBg");
+    wait(0.3);  // the window opens
     dragTo("客栈/../btn_house", "house_9");
+    EXPECT_FALSE(has("guide/selectBg"));
     look("house");
     tap("villa_btn_close");
     tapNpc(STEWARD);

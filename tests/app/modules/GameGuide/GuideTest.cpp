@@ -40,6 +40,11 @@ class GuideScreens : public Guide, public testing::WithParamInterface<int> {
     return {place.x + place.width / 2, place.y + place.height / 2};
   }
   /// The middle of the node lies in the hole.
+  /// The hand points at the lower right corner of the hole.
+  void tapAtFingertip() {
+    const pv::Rect frame = find("guide/selectBg")->screenRect();
+    tap(pv::Point{frame.right() - 5, frame.y + 5});
+  }
   void expectHoleOver(std::string_view path, const std::string& picture) {
     waitFor("guide/selectBg");
     wait(0.35);
@@ -84,6 +89,9 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   expectHoleOver("quest_btn_2", "1_tabs");
   tapGuide();
   expectHoleOver("quest_1/questItemBg", "1_quest");
+  tap("跳过");  // too early to be meant
+  EXPECT_TRUE(has("guide/selectBg"));
+  wait(0.5);
   tap("跳过");
 
   give(role(), {item(21001)});
@@ -98,7 +106,7 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   expectHoleOver("hero_equip_1/item_21001", "2_worn");
   tapGuide();
 
-  give(role(), {item(20301)});
+  give(role(), {item(28172, 2), item(20301)});  // the wine is from the third quest
   acceptQuest(role(), 4);
   wait(3);
   EXPECT_FALSE(isBagOpen());
@@ -122,7 +130,6 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   expectHoleOver("pake_btn_4", "4_functions");
   tapGuide();
   expectHoleOver("slot_2", "4_slots");
-  tapGuide();
   drag(middleOf("list/横扫/../icon"), middleOf("slot_2") + pv::Point{0, 20});
   wait();
   EXPECT_TRUE(has("slot_2/横扫"));
@@ -143,7 +150,7 @@ TEST_P(GuideScreens, TheLaterStoryShowsAWindowEach) {
     acceptQuest(role(), qid);
     for (std::size_t i = 0; i < holes.size(); ++i) {
       expectHoleOver(holes[i], std::to_string(qid) + "_" + std::to_string(i + 1));
-      tapGuide();
+      tapAtFingertip();
     }
     ModuleManager::closeAllRunningLayer();
     ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
@@ -234,6 +241,7 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
   fight();
   EXPECT_FALSE(isBagOpen());
   EXPECT_TRUE(has("得了把柴刀？"));  // from the beginning
+  wait(0.7);
   tap("跳过");
   EXPECT_EQ(reported(), 2U);
 

@@ -107,6 +107,15 @@ TEST_F(SmallMapTest, TapsOrderWalksAndDragsDoNot) {
   EXPECT_LT(onScreen({12, 16}).x, start.x - 80);
 }
 
+TEST_F(SmallMapTest, ADragEndsAtTheCornerOfTheMap) {
+  openAt(VILLAGE, {14, 12});
+  const Point start = onScreen({14, 12});
+  for (int i = 0; i < 8; ++i) drag(start, start - Point{250, 250});
+  const Rect view = find("ScrollView_map")->screenRect(), map = find("preview")->screenRect();
+  EXPECT_NEAR(view.right(), map.right(), 1);
+  EXPECT_NEAR(view.top(), map.top(), 1);
+}
+
 TEST_F(SmallMapTest, ThePlayerWalksToAnNpcAndThroughATeleport) {
   openAt(VILLAGE, {14, 12});
   Heard views(PUBLIC_OPEN_VIEW);
