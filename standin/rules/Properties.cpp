@@ -113,7 +113,9 @@ std::vector<Property> growTo(Role& role, int level) {
     const int before = id == P_MAXMP || id == P_MP ? grown.forceLevel : grown.level;
     const int gain = (before == 0 ? base : 0) + perLevel * (level - before);
     const bool revives = id == P_HP && role.actor.hp <= 0;
-    if (gain != 0 && !revives) changes.push_back({id, getProperty(role, id) + gain});
+    // A new level heals, or newcomers would carry wounds that they have not noticed from fight to fight.
+    const PropertyIndex from = id == P_HP ? P_MAXHP : id == P_MP ? P_MAXMP : id;
+    if (gain != 0 && !revives) changes.push_back({id, getProperty(role, from) + gain});
   }
   return changes;
 }

@@ -126,7 +126,7 @@ TEST_F(RolePanel, WhatIsWornChangesAttributesPowerAndFigure) {
   EXPECT_NE(text("property_text_4"), attack);
   EXPECT_THAT(text("hero_xiuwei"), testing::EndsWith(std::to_string(role().actor.fightValue)));
   EXPECT_NE(text("hero_xiuwei"), power);
-  EXPECT_EQ(looks(), std::pair(2, 1));
+  EXPECT_EQ(looks(), std::pair(2, 4));
   EXPECT_NE(find("bag_interior/hero_node[1]")->getChildren(), bareFigure);
 
   for (const char* slot : {"hero_equip_1", "hero_equip_3"}) {
