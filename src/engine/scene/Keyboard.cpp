@@ -1,9 +1,12 @@
 #include "engine/scene/Keyboard.h"
 
+#include <algorithm>
 #include <set>
 #include <vector>
 
 #include "engine/core/App.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 namespace pv::Keyboard {
 namespace {
@@ -23,6 +26,14 @@ struct State {
 
 void tell(void (*call)(TextInput&, std::string_view), std::string_view text = {}) {
   if (const auto field = focused()) guard([&] { call(dynamic_cast<TextInput&>(*field), text); });
+}
+
+void findFields(const Node::Ptr& node, std::vector<Node::Ptr>& found) {
+  if (!node->isVisible()) return;
+  const Rect place = node->screenRect();
+  const Point middle{place.x + place.width / 2, place.y + place.height / 2};
+  if (dynamic_cast<TextInput*>(node.get()) && !TouchDispatch::coverOf(*node, middle)) found.push_back(node);
+  for (const auto& child : node->rawChildren()) findFields(child, found);
 }
 
 }  // namespace
@@ -75,6 +86,16 @@ void enter() {
   const auto field = focused();
   tell([](TextInput& input, std::string_view) { input.returnPressed(); });
   if (field && focused() == field) blur();
+}
+
+void tab() {
+  const auto field = focused();
+  if (!field) return;
+  std::vector<Node::Ptr> fields;
+  findFields(Scene::running(), fields);
+  std::ranges::stable_sort(fields, std::greater(), [](const auto& each) { return each->screenRect().y; });
+  const auto current = std::ranges::find(fields, field);
+  if (current != fields.end()) focus(current + 1 == fields.end() ? fields.front() : *(current + 1));
 }
 
 void touched(Point onScreen) {

@@ -43,6 +43,8 @@ void key(Key key, bool down);
 void type(std::string_view utf8);
 void backspace();
 void enter();
+/// Tab: the focus goes on to the field below, or from the lowest to the highest.
+void tab();
 /// A finger came down: a field that does not lie there loses the focus.
 void touched(Point onScreen);
 

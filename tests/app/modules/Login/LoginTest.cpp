@@ -4,6 +4,7 @@
 #include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
+#include "engine/scene/Keyboard.h"
 #include "schema/binary/default.h"
 #include "schema/binary/login.h"
 
@@ -65,8 +66,10 @@ TEST_F(Login, WhoIsThrownOutLearnsWhyAndAPlainLossTellsNothing) {
 TEST_F(Login, FromTheFormToTheRoles) {
   start();
   wait();
-  typeInto("accout_TextField", "lusheng");
-  typeInto("passport_TextField", "246810");
+  tap("accout_TextField");
+  type("lusheng");
+  pv::Keyboard::tab();
+  type("246810");
   tap("toServerBtn");
   wait();
   tap("server_21");
