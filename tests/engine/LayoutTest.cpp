@@ -45,6 +45,7 @@ TEST_F(LayoutTest, BuildsWhatTheFileSays) {
         示例
       </text>
       <button name="yesBtn" x="300" y="60" w="160" h="60" title="确定" tag="9231287464"/>
+      <button name="laterBtn" x="500" y="60" w="100" h="60" size="40"/>
       <list name="rows" x="0" y="0" w="100" h="100" gap="5">
         <panel w="100" h="80"/><panel name="second" w="100" h="80"><button name="yesBtn" w="20" h="20"/></panel>
       </list>
@@ -64,6 +65,9 @@ TEST_F(LayoutTest, BuildsWhatTheFileSays) {
   EXPECT_EQ(clicks, 1);
   EXPECT_EQ(LayoutFile::child<Button>("yesBtn", LayoutFile::child("second", root))->getContentSize(),
             (Size{20, 20}));
+  const auto later = LayoutFile::child<Button>("laterBtn", root);
+  later->setTitleText("再说");
+  EXPECT_EQ(later->getTitleRenderer()->textSize(), make<Label>("再说", TextStyle{.size = 40})->textSize());
   EXPECT_EQ(LayoutFile::child<ListView>("rows", root)->getItems().size(), 2u);
 
   EXPECT_EQ(LayoutFile::find<Button>("noBtn", root), nullptr);

@@ -155,10 +155,11 @@ bool isPrompt(const Node& text) {
   return false;
 }
 
-/// Such as "10", "4阶" and "30%".
+/// Such as "10", "4阶", "30%" and "Lv.38".
 bool isBadge(const Text& text) {
   const std::string& words = text.label->getString();
-  return fromUtf8(words).size() <= 3 && words.find_first_of("0123456789") != words.npos;
+  const std::size_t most = words.starts_with("L") ? 5 : 4;
+  return fromUtf8(words).size() <= most && words.find_first_of("0123456789") != words.npos;
 }
 
 std::string size(Size size) {

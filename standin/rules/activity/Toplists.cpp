@@ -34,15 +34,16 @@ int ownValue(Role& role, const Activity& activity) {
   return static_cast<int>(progressOf(role, activity)["num"].toInteger());
 }
 
-/// What the busiest of the sample people could have done.
-int mostOf(const Activity& activity) {
+/// What one of the sample people could have done at most. Only the strong beat bosses.
+int mostOf(const Role& person, const Activity& activity) {
   if (activity.activeTemplate() == EActiveTemplate::EActiveTempLateConsumeAndRecharge) return 6000;
-  return activity.code == EActiveType::EActiveTypeKillBossToplist ? 25 : 99;
+  return activity.code == EActiveType::EActiveTypeKillBossToplist ? static_cast<int>(person.actor.level) / 2
+                                                                  : 99;
 }
 
 int valueOf(Role& role, const Activity& activity) {
   return isSamplePerson(role)
-             ? static_cast<int>(role.id() % 101 * 37 % 101 + activity.id % 7) * mostOf(activity) / 108
+             ? static_cast<int>(role.id() % 101 * 37 % 101 + activity.id % 7) * mostOf(role, activity) / 108
              : ownValue(role, activity);
 }
 

@@ -319,6 +319,7 @@ TEST_P(FeatureScreens, ShowsItsRowsOfTheTestWindow) {
     enterGame(demoRole());
     row.open();
     wait(1);
+    EXPECT_EQ(pv::ScreenCheck::smallTexts(), std::vector<std::string>{}) << row.caption;
     shoot("screens/" + name + "_" + row.caption + (height == 1334 ? "" : "_" + std::to_string(height)));
     start();  // a row may open anything, so the next one gets a fresh client
   }

@@ -97,6 +97,7 @@ void CopyResultView::showTowerButton() {
   if (std::exchange(hasTowerButton_, true)) return;
   const auto button = PVUI::newButton({.text = getString(112033),  // the tower's rewards
                                        .isOrangeStyle = true,
+                                       .style = {.normal = {.label = {.size = 22}}},
                                        .onClick = [this] { onMaskTapped(); }});
   ui.setChild("tower", button);
   PVUI::newParticleSquare({.node = button});

@@ -34,7 +34,7 @@ void ChatAdaptList::build() {
        .height = 36,
        .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
        .isTouchAction = false,
-       .style = {.normal = {.label = {.size = 18},
+       .style = {.normal = {.label = {.size = 20},
                             .skin = {ChatWidgets::chatPicture("tips_bg"), pv::Insets{5, 5, 5, 5}}}},
        .paddingY = 0,
        .onClick = [this] { readAll(); }});

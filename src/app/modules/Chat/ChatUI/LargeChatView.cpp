@@ -256,7 +256,7 @@ void LargeChatView::showExtraButtons() {
     add(trumpet, 193);
     add(PVUI::newLabel({.anchorPoint = PVUI::POINT_CENTER,
                         .text = getString(103383),  // trumpet
-                        .style = {.size = 14, .color = PVUI::getColorType("text_normal2")}}),
+                        .style = {.size = 20, .color = PVUI::getColorType("text_normal2")}}),
         150);
   } else if (channelType_ == ChatConfig::Union.channelType) {
     add(newPositionButton(), 195);
@@ -305,7 +305,7 @@ void LargeChatView::showGuildTips() {
                                  .y = size.height / 2,
                                  .anchorPoint = PVUI::POINT_CENTER,
                                  .text = getString(103372),  // swipe left for the guild's page
-                                 .style = {.size = 18}}));
+                                 .style = {.size = 20}}));
   tips->runAction(sequence({delay(8), fadeOut(0.1), call([this] { removeGuildTips(); })}));
   open_->window->addChild(open_->guildTips = tips);
 }

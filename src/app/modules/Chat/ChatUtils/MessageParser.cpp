@@ -195,7 +195,7 @@ Node::Ptr createRedMoney(bool isEnabled) {
   card->addChild(PVUI::newLabel({.x = 64,
                                  .y = 2,
                                  .text = langReader::getString(2081317),  // a guild's red packet
-                                 .style = {.size = 18, .color = PVUI::getColorType("text_normal5")}}));
+                                 .style = {.size = 20, .color = PVUI::getColorType("text_normal5")}}));
   return card;
 }
 

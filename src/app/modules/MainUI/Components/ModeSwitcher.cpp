@@ -59,7 +59,7 @@ std::optional<int> findRefusal() {
 }
 
 Node::Ptr newRow(const Mode& mode) {
-  constexpr Size size{278, 42};
+  constexpr Size size{330, 42};
   const auto row = PVUI::newNode({.width = size.width, .height = size.height});
   const auto icon =
       PVUI::newSprite({.y = size.height / 2,
@@ -70,7 +70,7 @@ Node::Ptr newRow(const Mode& mode) {
                                 .y = size.height / 2,
                                 .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                 .text = langReader::getString(mode.textId),
-                                .style = {.size = 16, .color = PVUI::getColorType(mode.colorType)}}));
+                                .style = {.size = 20, .color = PVUI::getColorType(mode.colorType)}}));
   if (&mode != std::end(MODES) - 1)
     row->addChild(PVUI::newBorderFrame({{.y = -4, .w = size.width, .type = BorderFrame::HorizontalLine}}));
   return row;

@@ -29,7 +29,7 @@ PVUI::ButtonParams actionButton(int textId, std::function<void()> onClick) {
   return {.width = 105,
           .height = 55,
           .text = getString(textId),
-          .style = {.normal = {.label = {.size = 20}}},
+          .style = {.normal = {.label = {.size = 22}}},
           .onClick = std::move(onClick)};
 }
 
@@ -87,7 +87,7 @@ void ItemUsePanel::addPlates() {
                   .height = 30,
                   .type = unit,
                   .value = amount,
-                  .style = {.textStyle = {.size = 18, .color = PVUI::getColorType("text_normal1")}}}));
+                  .style = {.textStyle = {.size = 22, .color = PVUI::getColorType("text_normal1")}}}));
     x += 108;
   }
 }
@@ -119,9 +119,9 @@ void ItemUsePanel::addGrid() {
                 .itemHeight = 80,
                 .itemGap = 0,
                 .ignoreAutoSelect = true,
-                .style = {.normal = {.label = {.size = 20},
+                .style = {.normal = {.label = {.size = 22},
                                      .skin = PVUI::uiSkin(UIType::TAB_BAR, "tab_sp_normal6")},
-                          .pressed = {.label = {.size = 20},
+                          .pressed = {.label = {.size = 22},
                                       .skin = PVUI::uiSkin(UIType::TAB_BAR, "tab_sp_sel6")}},
                 .onChange = [this](PVUI::TabBar&, int tab, std::optional<int> last, const PVUI::Key&) {
                   onTabSelected(tab, last.has_value());
@@ -135,7 +135,7 @@ void ItemUsePanel::addOneKeyPanel() {
   oneKeyPanel_->addChild(PVUI::newLabel({.y = 255,
                                          .anchorPoint = PVUI::POINT_CENTER,
                                          .text = getString(102032),  // these can be used at once
-                                         .style = {.size = 20, .color = PVUI::htmlColor2Rgb("#b5c8df")}}));
+                                         .style = {.size = 22, .color = PVUI::htmlColor2Rgb("#b5c8df")}}));
   oneKeyPanel_->addChild(oneKeyGrid_ = PVUI::newPageTileView<ItemCellData::Ptr>(
                              {.x = -185,
                               .y = -172,
