@@ -13,6 +13,7 @@ namespace {
 enum Result { ACCEPTED, WRONG_PASSWORD, NAME_TAKEN, BAD_NAME, TOO_MANY_ROLES, NO_ROLE };
 
 constexpr std::size_t MAX_ROLES = 4;
+constexpr int MAX_LOGINS = 15;              // a second; each holds up everybody by some 20 milliseconds
 constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
@@ -26,6 +27,17 @@ struct LastPlayed {
   std::map<std::string, std::int64_t> roleByAccount;
   SAVED(LastPlayed, roleByAccount);
 };
+
+struct LoginRate {
+  std::uint32_t second = 0;
+  int count = 0;
+};
+
+bool isFlooded(GameServer& server) {
+  auto& rate = server.transient<LoginRate>();
+  if (const auto now = shortTime(); std::exchange(rate.second, now) != now) rate.count = 0;
+  return ++rate.count > MAX_LOGINS;
+}
 
 /// Closes a connection that has skipped the password.
 void requireAccount(Connection& connection) {
@@ -56,7 +68,7 @@ CommSelectActorInfo summary(Role& role) {
 }
 
 ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
-  if (!connection.mayLogIn()) {
+  if (!connection.mayLogIn() || isFlooded(connection.server())) {
     connection.close();
     refuse("登录太频繁了");
   }

@@ -240,6 +240,19 @@ TEST_F(Server, ABurstOfLoginsEndsTheConnection) {
   EXPECT_FALSE(player.role().isOnline());
 }
 
+TEST_F(Server, ManyConnectionsLogInNoMoreOftenThanOthersCanBear) {
+  std::vector<OtherPlayer*> players;
+  for (int i = 0; i < 8; ++i) players.push_back(&join("石头" + std::to_string(i)));
+  std::size_t answers = 0;
+  for (OtherPlayer* const player : players) {
+    for (int i = 0; i < 3; ++i) player->send(ClientLoginAuth{.accountName = "guess", .accountPwd = "guess"});
+    answers += player->received.all<ServerLoginAuth>().size();
+  }
+  EXPECT_LE(answers, 15U);
+  skipTime(1);
+  join("木头");
+}
+
 TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
   give(role(), {item(20049)});
   role().state<Diary>().readers = {5};
