@@ -39,7 +39,7 @@ constexpr double VOICE_HEIGHT = 35;
 
 double viewWidthOf(ViewType view) { return view == largeChatView ? 360 : 486; }
 /// The pages of the integration window have the room for large letters.
-double fontSizeOf(ViewType view) { return view == smallChatView ? 18 : view == largeChatView ? 21 : 24; }
+double fontSizeOf(ViewType view) { return view == smallChatView ? 18 : view == largeChatView ? 20 : 24; }
 
 double heightOfALine(ViewType view) {
   return pv::Font::open(PVUI::FONT_FACE())->lineHeight(fontSizeOf(view));
