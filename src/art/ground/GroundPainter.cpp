@@ -158,8 +158,8 @@ class GroundPainter {
         // the map, where figures would walk on it.
         Chance chance = chanceAt(foot);
         const bool reachesIn = foot.y >= height && foot.y - tall < height;
-        const Spot aside =
-            foot + Spot{chance.between(-60, 60), chance.between(-30, 30) + (reachesIn ? tall + 30 : 0)};
+        const float away = chance.between(0, 40) + (reachesIn ? tall : 0);
+        const Spot aside = foot + Spot{chance.between(-60, 60), foot.y < 0 ? -away : away};
         if (!isInside(aside) && terrain_.tileAt(aside) == terrain_.tileAt(foot))
           place(scenery, aside, thing.width);
         else if (!reachesIn)

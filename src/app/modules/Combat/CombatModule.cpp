@@ -49,6 +49,25 @@ class FieldLayer : public Node {
   }
 };
 
+/// A large beast in front hides no name or life bar, and these hide no floating number.
+class FighterLayer : public Node {
+  void drawBranch(Canvas& canvas, const DrawState& own) override {
+    std::vector<const TrunMonsterEntity*> fighters;
+    std::vector<Node*> others;
+    for (const Ptr& child : rawChildren()) {
+      const auto* fighter = dynamic_cast<const TrunMonsterEntity*>(child.get());
+      if (!fighter) {
+        others.push_back(child.get());
+        continue;
+      }
+      fighters.push_back(fighter);
+      child->visit(canvas, own);
+    }
+    for (const TrunMonsterEntity* fighter : fighters) fighter->drawHeadwear(canvas, own);
+    for (Node* other : others) other->visit(canvas, own);
+  }
+};
+
 Node::Ptr addLayer(Node& parent, const Node::Ptr& layer, const char* name, int z) {
   layer->setName(name);
   parent.addChild(layer, z);
@@ -93,7 +112,7 @@ Node::Ptr CombatModule::_initRealView(const std::any&) {
                        .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                        .src = CombatController::isInDungeon() ? DUNGEON_FIELD : ResDefine::MAP_FIGHT_BG});
   addLayer(*root, make<FieldLayer>(), "field", 0)->addChild(state_.background);
-  state_.fighterLayer = addLayer(*state_.background, make<Node>(), "fighters", FIGHTER_Z);
+  state_.fighterLayer = addLayer(*state_.background, make<FighterLayer>(), "fighters", FIGHTER_Z);
   state_.effectLayer = addLayer(*state_.background, make<Node>(), "effects", EFFECT_Z);
   state_.testLayer = addLayer(*root, make<Node>(), "testButtons", PANEL_Z);
   state_.testLayer->setVisible(false);

@@ -47,6 +47,10 @@ void TrunMonsterEntity::_updateProperty(const EventType::MapUpdateEntityProperty
     static_cast<HeadwearFighter&>(*headwear_).showLifeNumber();
 }
 
+void TrunMonsterEntity::drawHeadwear(Canvas& canvas, const DrawState& layer) const {
+  if (isVisible()) headwear_->visit(canvas, stateFor(layer));
+}
+
 void TrunMonsterEntity::addCaption(const Ptr& caption) { headwear_->addChild(caption); }
 
 void TrunMonsterEntity::resetHeadwearPos() {

@@ -14,6 +14,8 @@ class TrunMonsterEntity : public MoveableEntity {
  public:
   explicit TrunMonsterEntity(std::int64_t modelId = 0, ModelFaces face = ModelFaces::FACE_FIGHT_F);
 
+  /// Draws name and bars once more. `layer` is the state of the parent.
+  void drawHeadwear(pv::Canvas& canvas, const pv::DrawState& layer) const;
   /// Adds a node above its life bar.
   void addCaption(const Ptr& caption);
   void resetHeadwearPos() override;
