@@ -51,6 +51,13 @@ void TrunMonsterEntity::drawHeadwear(Canvas& canvas, const DrawState& layer) con
   if (isVisible()) headwear_->visit(canvas, stateFor(layer));
 }
 
+void TrunMonsterEntity::drawBranch(Canvas& canvas, const DrawState& own) {
+  const bool isShown = headwear_->isVisible();
+  headwear_->setVisible(false);
+  MoveableEntity::drawBranch(canvas, own);
+  headwear_->setVisible(isShown);
+}
+
 void TrunMonsterEntity::addCaption(const Ptr& caption) { headwear_->addChild(caption); }
 
 void TrunMonsterEntity::resetHeadwearPos() {

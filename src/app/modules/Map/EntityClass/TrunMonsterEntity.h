@@ -14,8 +14,9 @@ class TrunMonsterEntity : public MoveableEntity {
  public:
   explicit TrunMonsterEntity(std::int64_t modelId = 0, ModelFaces face = ModelFaces::FACE_FIGHT_F);
 
-  /// Draws name and bars once more. `layer` is the state of the parent.
+  /// The combat scene draws name and bars above the bodies of all fighters. `layer` is the parent's state.
   void drawHeadwear(pv::Canvas& canvas, const pv::DrawState& layer) const;
+  void drawBranch(pv::Canvas& canvas, const pv::DrawState& own) override;
   /// Adds a node above its life bar.
   void addCaption(const Ptr& caption);
   void resetHeadwearPos() override;
