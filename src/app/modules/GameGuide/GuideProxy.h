@@ -8,6 +8,9 @@
 class GuideProxy : public Proxy {
  public:
   void addGuide(int id) {
-    PimNetEngine::sendProto(Protos::ClientReqAddGuide{.guideId = static_cast<std::uint32_t>(id)});
+    // Not as a part of the tap that ends a lesson, or the next one at its place would be ignored.
+    onNextFrame([id] {
+      PimNetEngine::sendProto(Protos::ClientReqAddGuide{.guideId = static_cast<std::uint32_t>(id)});
+    });
   }
 };

@@ -79,10 +79,21 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     arrive();
   }
 
+  /// Up to the last step, which the player's next taps and drags end.
+  void followGuideTo(std::initializer_list<const char*> shown) {
+    waitFor("guide/selectBg");
+    for (const char* next : shown) {
+      wait(0.3);
+      tapGuide();
+      waitFor(next);
+    }
+    wait(0.3);
+  }
+
   /// Wine wins a companion.
   void playCompanionQuest() {
     takeNextQuest(13);
-    followGuide();
+    followGuideTo({"pake_btn_5", "btn_give_gift", "gift_28172/giftButton"});
     for (int jar = 0; jar < 2; ++jar) tap("gift_28172/giftButton");
     look("gifts");
     tap("presenter_btn");
@@ -118,13 +129,7 @@ class WholeStoryScreens : public AtLoginForm<StoryTest> {
     wait();
     tap("bag_PageView/item_20405");
     tap("研习");
-    waitFor("guide/selectBg");
-    for (const char* next : {"pake_btn_4", "slot_2"}) {
-      wait(0.3);
-      tapGuide();
-      waitFor(next);
-    }
-    wait(0.3);
+    followGuideTo({"pake_btn_4", "slot_2"});
     dragTo("list/横扫/../icon", "slot_2");
     look("second_art");
     tap("close");
