@@ -27,6 +27,7 @@ class Guide : public StoryTest {
   }
   static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
   std::size_t reported() {
+    wait(0.1);
     settle();
     return server().received.all<ClientReqAddGuide>().size();
   }
