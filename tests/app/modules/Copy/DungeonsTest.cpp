@@ -87,6 +87,7 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   wait(3);
   shoot("dungeons/result");
   tap({375, 300});
+  wait();
   shoot("dungeons/first_clear");
   tap("bgBtn[1]");
   wait();
