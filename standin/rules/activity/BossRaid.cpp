@@ -1,4 +1,5 @@
-// The bosses of the raid are those on the hill behind the village.
+// The bosses of the raid are those on the hill behind the village. They return at each full hour (see
+// `Stage::removeBeaten`), and the activity's `refresh_dt` says so to the players.
 #include "rules/activity/Activities.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/cdlpublic.h"

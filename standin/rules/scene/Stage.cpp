@@ -456,9 +456,11 @@ void alight(Role& role) {
   Role* const host = hostOf(role);
   if (std::exchange(role.session<Ride>().host, 0) == 0) return;
   transform(role, 0);
-  // Onto a tile of its own.
-  moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
-  if (host) show(*host, role);
+  if (host) {  // else the role has gone elsewhere, perhaps into a dungeon
+    // Onto a tile of its own.
+    moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
+    show(*host, role);
+  }
   reappear(role);
 }
 

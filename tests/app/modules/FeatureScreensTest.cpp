@@ -336,7 +336,8 @@ TEST_P(FeatureTaps, HarmNothing) {
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
   const auto all = screens();
-  for (std::size_t i = 0; i<all.size(); i += strain()> 0 ? 1 : all.size() / 5 + 1) {
+  const std::size_t stride = strain() > 0 ? 1 : all.size() / 5 + 1;
+  for (std::size_t i = 0; i < all.size(); i += stride) {
     SCOPED_TRACE(all[i].caption);
     tapThrough(all[i]);
   }

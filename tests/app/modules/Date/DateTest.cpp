@@ -270,6 +270,19 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
 }
 
+TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {
+  enterGame();
+  OtherPlayer& driver = rideWith("石头");
+  constexpr int CAVERN = 1102001, ITS_DUNGEON = 2;
+  moveToScene(role(), CAVERN, {5, 5}, ITS_DUNGEON);
+  const std::string floor = role().place.tiles;
+  ASSERT_FALSE(floor.empty());
+  driver.call(ITaskProxy::endCruise{});
+  wait(1);
+  EXPECT_EQ(role().place.tiles, floor);
+  EXPECT_EQ(role().place.fubenId, ITS_DUNGEON);
+}
+
 TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   enterGame();
   OtherPlayer& stone = agreeTo("石头");

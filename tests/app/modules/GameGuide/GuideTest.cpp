@@ -40,12 +40,12 @@ class GuideScreens : public Guide, public testing::WithParamInterface<int> {
     const pv::Rect place = find(path)->screenRect();
     return {place.x + place.width / 2, place.y + place.height / 2};
   }
-  /// The middle of the node lies in the hole.
   /// The hand points at the lower right corner of the hole.
   void tapAtFingertip() {
     const pv::Rect frame = find("guide/selectBg")->screenRect();
     tap(pv::Point{frame.right() - 5, frame.y + 5});
   }
+  /// The middle of the node lies in the hole.
   void expectHoleOver(std::string_view path, const std::string& picture) {
     waitFor("guide/selectBg");
     wait(0.35);
