@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 
 #include "app/common/HttpUtil.h"
 #include "app/common/StringUtil.h"
@@ -35,6 +36,17 @@ double timeoutFor(std::int64_t size) {
 
 bool isForThisDevice(const std::string& path, const ResEntry& entry) {
   return !entry.isScript() || (path.find(ResNames::ARM64) != path.npos) == pv::Device::answers().isArm64;
+}
+
+/// An older release may have had a folder where this one has a file, or a file where it has a folder.
+void makeWay(const std::string& path) {
+  namespace fs = std::filesystem;
+  std::error_code ignored;
+  const std::string target = EngineUtil::updateFolder() + path;
+  if (fs::is_directory(target, ignored)) EngineUtil::remove(target);
+  for (auto end = target.size() - path.size(); (end = target.find('/', end)) != target.npos; ++end)
+    if (const std::string folder = target.substr(0, end); fs::is_regular_file(folder, ignored))
+      EngineUtil::remove(folder);
 }
 
 }  // namespace
@@ -181,6 +193,7 @@ void ResRun::onDigests(const std::vector<std::string>& paths, const std::vector<
     const ResEntry& entry = list_->at(path);
     const std::string known = entry.isScript() ? digests[arrived++] : std::string();
     if (digests[i] == entry.md5) continue;
+    if (shared_.isListChecked()) makeWay(path);
     if (entry.isScript()) {
       scriptCheck_[path] = known == entry.md5;
       if (known == entry.md5) {

@@ -282,6 +282,18 @@ TEST_F(Update, PutsScriptsInPlaceTogetherOrNotAtAll) {
   EXPECT_EQ(Settings::SCRIPT_VERSION(), "7");
 }
 
+TEST_F(Update, FilesAndFoldersTakeEachOthersPlace) {
+  EngineUtil::makeFolder(EngineUtil::updateFolder() + "KestrowS/old");
+  start();
+  EXPECT_FALSE(check()) << "new scripts restart the game";
+  for (const std::string name : {"res/a.txt/deep/c.txt", "res/a.txt"}) {
+    release.files.erase(name == "res/a.txt" ? "res/a.txt/deep/c.txt" : "res/a.txt");
+    release.files[name] = {name, 0, 0};
+    EXPECT_EQ(check(), (End{1}));
+    EXPECT_EQ(installed(name), name);
+  }
+}
+
 TEST_F(Update, AListWithoutADigestLeavesTheScriptsAlone) {
   start();
   EXPECT_FALSE(check());
