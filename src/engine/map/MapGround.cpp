@@ -108,9 +108,16 @@ struct Pictures {
 
 }  // namespace
 
-MapGround::MapGround(std::shared_ptr<const MapData> data, double scale)
-    : data_(std::move(data)), scale_(scale) {
+MapGround::MapGround(std::shared_ptr<const MapData> data, double scale, std::shared_ptr<Pieces> pieces)
+    : data_(std::move(data)), scale_(scale), pieces_(std::move(pieces)) {
   Node::setContentSize(sizeOf(*data_, scale));
+}
+
+bool MapGround::isPainted() const {
+  const Rect sight = sightOf(toScreen());
+  return !App::current().isWatched() || std::ranges::all_of(*pieces_, [&](const auto& piece) {
+    return piece.second || pieceRect(piece.first).intersection(sight).empty();
+  });
 }
 
 void MapGround::entered() { Stage::animate(*this); }
@@ -128,7 +135,7 @@ void MapGround::animate(double) {
   Rect sight = sightOf(toScreen());
   constexpr double margin = pieceSide;
   sight = {sight.x - margin, sight.y - margin, sight.width + 2 * margin, sight.height + 2 * margin};
-  std::erase_if(pieces_, [&](const auto& piece) {
+  std::erase_if(*pieces_, [&](const auto& piece) {
     return piece.second && pieceRect(piece.first).intersection(sight).empty();
   });
   sight = sight.intersection({0, 0, size.width, size.height});
@@ -137,14 +144,13 @@ void MapGround::animate(double) {
        row * pieceSide < size.height - sight.y; ++row) {
     for (int column = static_cast<int>(sight.x / pieceSide); column * pieceSide < sight.right(); ++column) {
       const Place place{column, row};
-      if (!pieces_.try_emplace(place).second) continue;
+      if (!pieces_->try_emplace(place).second) continue;
       // Where nobody looks, pieces wait until they are drawn.
       if (!App::current().isWatched()) continue;
       MainQueue::workInBackground(
-          [place, paint = painter(place), self = weak_from_this()]() -> MainQueue::Call {
-            return [place, self, pixels = paint()] {
-              if (const auto ground = std::static_pointer_cast<MapGround>(self.lock()))
-                ground->pieces_[place] = Atlas::add(pixels);
+          [place, paint = painter(place), weak = std::weak_ptr(pieces_)]() -> MainQueue::Call {
+            return [place, weak, pixels = paint()] {
+              if (const auto pieces = weak.lock()) (*pieces)[place] = Atlas::add(pixels);
             };
           });
     }
@@ -161,7 +167,7 @@ std::function<Pixels()> MapGround::painter(Place place) const {
 
 void MapGround::draw(Canvas& canvas, const DrawState& state) {
   const Rect sight = sightOf(state.transform);
-  for (auto& [place, region] : pieces_) {
+  for (auto& [place, region] : *pieces_) {
     const Rect rect = pieceRect(place);
     if (rect.intersection(sight).empty()) continue;
     if (!region && !App::current().isWatched()) region = Atlas::add(painter(place)());

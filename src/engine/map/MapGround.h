@@ -14,7 +14,14 @@ struct Region;
 /// The whole ground of a map at some scale, painted piece by piece as it comes into sight.
 class MapGround : public Node {
  public:
-  MapGround(std::shared_ptr<const MapData> data, double scale);
+  using Place = std::pair<int, int>;                              // column and row
+  using Pieces = std::map<Place, std::shared_ptr<const Region>>;  // null until it is painted
+
+  /// Nodes that show the same ground one after the other can share its pieces, which are then painted once.
+  MapGround(std::shared_ptr<const MapData> data, double scale,
+            std::shared_ptr<Pieces> pieces = std::make_shared<Pieces>());
+  /// Whether nothing in sight is still to be painted.
+  bool isPainted() const;
   void draw(Canvas& canvas, const DrawState& state) override;
 
  protected:
@@ -22,13 +29,12 @@ class MapGround : public Node {
   void animate(double seconds) override;
 
  private:
-  using Place = std::pair<int, int>;  // column and row
   Rect pieceRect(Place place) const;
   std::function<Pixels()> painter(Place place) const;
 
   std::shared_ptr<const MapData> data_;
   double scale_;
-  std::map<Place, std::shared_ptr<const Region>> pieces_;  // null until it is painted
+  std::shared_ptr<Pieces> pieces_;
 };
 
 /// Lets the artist paint the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and

@@ -135,9 +135,14 @@ void RandomMap::generateByTiles(std::string_view text) {
 void RandomMap::use(DungeonPlan plan) {
   plan_ = std::move(plan);
   data_ = plan_.applyTo(*data_);
+  smallPieces_ = nullptr;
   use_(data_);
 }
 
-Node::Ptr RandomMap::getRandSmallMap(double scale) const { return make<MapGround>(data_, scale); }
+Node::Ptr RandomMap::getRandSmallMap(double scale) {
+  if (!smallPieces_ || std::exchange(smallScale_, scale) != scale)
+    smallPieces_ = std::make_shared<MapGround::Pieces>();
+  return make<MapGround>(data_, scale, smallPieces_);
+}
 
 }  // namespace pv

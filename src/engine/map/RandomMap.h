@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/scene/Node.h"
+#include "engine/map/MapGround.h"
 
 namespace pv {
 
@@ -35,7 +35,7 @@ class RandomMap : public Node {
   void generateByTiles(std::string_view text);
   const DungeonPlan& plan() const { return plan_; }
   /// A new node that shows the dungeon at this scale.
-  Node::Ptr getRandSmallMap(double scale) const;
+  Node::Ptr getRandSmallMap(double scale);
 
  private:
   void use(DungeonPlan plan);
@@ -43,6 +43,8 @@ class RandomMap : public Node {
   std::shared_ptr<const MapData> data_;
   std::function<void(std::shared_ptr<const MapData>)> use_;
   DungeonPlan plan_;
+  std::shared_ptr<MapGround::Pieces> smallPieces_;
+  double smallScale_ = 0;
 };
 
 }  // namespace pv

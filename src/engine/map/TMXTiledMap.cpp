@@ -75,6 +75,8 @@ void TMXTiledMap::use(std::shared_ptr<const MapData> data) {
   addProtectedChild(ground_, -2);
 }
 
+bool TMXTiledMap::isGroundPainted() const { return !ground_ || ground_->isPainted(); }
+
 Size TMXTiledMap::getTileSize() const {
   return {static_cast<double>(data_->tileWidth), static_cast<double>(data_->tileHeight)};
 }

@@ -8,6 +8,8 @@
 
 namespace pv {
 
+class MapGround;
+
 /// The kind of movement that a path is searched for: on foot or by boat.
 enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
 
@@ -32,6 +34,8 @@ class TMXTiledMap : public Node {
   Size getSplitMapSize() const;
   /// False: the map draws its ground itself.
   bool isBigMap() const { return data_->bigMap; }
+  /// Whether the ground in sight has its pictures.
+  virtual bool isGroundPainted() const;
   /// "obstacle", "entity", "randmap"; null when the map has no such layer.
   template <class T = Node>
   std::shared_ptr<T> getLayer(std::string_view name) const {
@@ -58,7 +62,7 @@ class TMXTiledMap : public Node {
   std::shared_ptr<const MapData> data_;
   std::map<std::string, Point> occupied_;
   std::vector<PathFinderTitleType> types_;  // including occupied tiles
-  Node::Ptr ground_;
+  std::shared_ptr<MapGround> ground_;
   PathFinder finder_;
   Grid grid_;
 };

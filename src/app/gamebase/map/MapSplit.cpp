@@ -31,6 +31,7 @@ void MapSplit::build() {
 void MapSplit::setSource(const std::string& path) {
   path_ = path;
   TextureManager::loadAsync(path_, shared_from_this(), owned([this](const TexturePtr& picture) {
+                              hasArrived_ = true;
                               if (picture->missing()) return;
                               setTexture(picture);
                               useTextureSize();
@@ -38,10 +39,14 @@ void MapSplit::setSource(const std::string& path) {
                             }));
 }
 
-void MapSplit::draw(Canvas& canvas, const DrawState& state) {
+bool MapSplit::isInSight(const Transform& toScreen) const {
   const Size size = getContentSize();
-  const Rect onScreen = state.transform.apply(Rect{0, 0, size.width, size.height});
-  if (!onScreen.intersection({0, 0, winSize().width, winSize().height}).empty()) Sprite::draw(canvas, state);
+  const Rect onScreen = toScreen.apply(Rect{0, 0, size.width, size.height});
+  return !onScreen.intersection({0, 0, winSize().width, winSize().height}).empty();
+}
+
+void MapSplit::draw(Canvas& canvas, const DrawState& state) {
+  if (isInSight(state.transform)) Sprite::draw(canvas, state);
 }
 
 void MapSplit::cleanedUp() { TextureManager::remove(path_); }

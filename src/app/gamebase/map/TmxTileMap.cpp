@@ -48,6 +48,11 @@ void TmxTileMap::generateByTiles(std::string_view tiles) {
   if (const auto layer = getLayer<RandomMap>("randmap")) layer->generateByTiles(tiles);
 }
 
+bool TmxTileMap::isGroundPainted() const {
+  return pv::TMXTiledMap::isGroundPainted() &&
+         std::ranges::none_of(pieces_, [](const auto& entry) { return entry.second->isAwaited(); });
+}
+
 Node::Ptr TmxTileMap::getRandSmallMap(double scale) const {
   const auto layer = getLayer<RandomMap>("randmap");
   return layer ? layer->getRandSmallMap(scale) : nullptr;

@@ -23,6 +23,7 @@ class TmxTileMap : public pv::TMXTiledMap {
   /// Width and height are those of a random dungeon in tiles, and 0 for other maps.
   explicit TmxTileMap(int mapId, int randMapWidth = 0, int randMapHeight = 0);
   void build() override;
+  bool isGroundPainted() const override;
 
   // Without the layer in question these do nothing, or return null.
   pv::Node::Ptr getEntityLayer() const;

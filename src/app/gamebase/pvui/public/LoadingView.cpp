@@ -1,6 +1,8 @@
 #include "app/gamebase/pvui/public/LoadingView.h"
 
 #include "app/common/LayoutUtil.h"
+#include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
@@ -48,6 +50,12 @@ void onClosed() {
            Prologue{startScene});
 }
 
+/// The login opens the view before the server has named the first scene.
+bool isSceneReady(bool isPainted) {
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+  return scene && (!isPainted || !scene->getTmxMap() || scene->getTmxMap()->isGroundPainted());
+}
+
 class LoadingView : public pv::ColorLayer {
  public:
   LoadingView() : ColorLayer({0, 0, 0, 255}, {pv::winSize().width + 100, pv::winSize().height + 100}) {}
@@ -63,7 +71,7 @@ class LoadingView : public pv::ColorLayer {
     addChild(layout);
     bar_ = LayoutUtil::getLayoutChildLoadingBar("Loading_Bar", layout);
     bar_->setPercent(0);
-    LayoutUtil::getLayoutChildText("hint", layout)->setString(GameTipsConfig::getRandomTip());
+    LayoutUtil::getLayoutChildText("hint", layout)->setString(GameTipsConfig::getNextTip());
 
     const auto animation = LayoutUtil::getLayoutNode(ResDefine::LOADINGANIM_LAYOUT_PATH);
     animation->setPosition(centre.x - 10, centre.y - 230);
@@ -77,10 +85,10 @@ class LoadingView : public pv::ColorLayer {
 
  private:
   void step() {
-    // The login opens the view before the server has named the first scene.
-    if (!Cache::mapCache().getCurSceneInfo() && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
-    bar_->setPercent(std::max(FIRST_PERCENT, 2 * bar_->getPercent()));
-    if (bar_->getPercent() <= 100) return;
+    const double percent = std::max(FIRST_PERCENT, 2 * bar_->getPercent());
+    if (!isSceneReady(/*isPainted=*/percent > 100) && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
+    bar_->setPercent(percent);
+    if (percent <= 100) return;
     removeFromParent();
     onClosed();
   }
