@@ -15,7 +15,8 @@ namespace {
 
 struct GoldChallenges {
   int day = 0, bought = 0, entered = 0;
-  SAVED(GoldChallenges, day, bought, entered);
+  bool isOpen = false;  // neither won nor left yet
+  SAVED(GoldChallenges, day, bought, entered, isOpen);
 };
 
 struct Vip {
@@ -43,8 +44,16 @@ void sendChallenges(Role& role) {
   role.push(EPublicCommand::ECmdPublicPushGoldCopyInfo, SGoldCopyInfo{challenges.bought, challenges.entered});
 }
 
+/// A challenge that a lost line has ended does not count.
+void returnChallenge(Role& role) {
+  GoldChallenges& challenges = challengesOf(role);
+  if (std::exchange(challenges.isOpen, false)) --challenges.entered;
+  sendChallenges(role);
+}
+
 void countGoldFight(Role& role) {
   if (countFoes(role) > 0) return;
+  challengesOf(role).isOpen = false;
   const DungeonRow& dungeon = *role.session<Visit>().dungeon;
   SGoldCopyEndInfo end{.costSec = secondsOfVisit(role)};
   for (const Cost& award : dungeon.rewards) {
@@ -64,6 +73,7 @@ void enterGold(Role& role, const ICopyProxy::enterGoldCopy& call) {
   GoldChallenges& challenges = challengesOf(role);
   require(challenges.entered <= challenges.bought, "今天的次数用完了");
   ++challenges.entered;
+  challenges.isOpen = true;
   sendChallenges(role);
   enterDungeon(role, dungeon, 0, countGoldFight);
   placeFoes(role, dungeon.foes);
@@ -112,7 +122,8 @@ void enterVip(Role& role, const ICopyProxy::enterVipCopy& call) {
   placeFoes(role, dungeon.foes);
 }
 
-void tellOfLeaving(Role& role, const DungeonLeft& left) {
+void endVisit(Role& role, const DungeonLeft& left) {
+  challengesOf(role).isOpen = false;
   if (left.dungeon.copyType == ECopyType::ECopyVipCopy)
     role.push(EPublicCommand::ECmdPublicCopyLeftCopy, Proto::Public::SCopyMsgInfo{});
 }
@@ -131,8 +142,8 @@ void addGoldAndVipRules(GameServer& server) {
   server.on(enterGold);
   server.on(buyChallenge);
   server.on(enterVip);
-  server.listen(tellOfLeaving);
-  server.onEntry(Entry::other, sendChallenges);
+  server.listen(endVisit);
+  server.onEntry(Entry::other, returnChallenge);
   server.listen([](Role& role, const DayBegun&) { sendChallenges(role); });  // for an open window
   server.onEntry(Entry::other, sendRecords);
   server.onEntry(Entry::other, sendVipLevel);

@@ -109,6 +109,30 @@ TEST_F(GoldAndVipScreens, WhatLiesOnTheGroundOutlastsFullBagsAndALostLine) {
   EXPECT_EQ(std::ranges::count(mailsOf(role()).front().items, 28151, &MailItem::id), 1);
 }
 
+TEST_F(GoldAndVipScreens, ALostLineCostsNoChallenge) {
+  enterAsChampion();
+  const auto enter = [this] {
+    raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyGold, true});
+    tap("card_4/enter");
+    waitForScene();
+  };
+  enter();
+  server().drop();
+  wait();
+  tap("快速重连");
+  waitForScene();
+  EXPECT_EQ(scene(), VILLAGE);
+  enter();
+  EXPECT_NE(scene(), VILLAGE);
+  beatMonsters();
+  server().drop();
+  wait();
+  tap("快速重连");
+  waitForScene();
+  enter();
+  EXPECT_TRUE(has("今天的次数用完了"));
+}
+
 TEST_F(GoldAndVipScreens, MarksThatCannotBeReadCountAsNotBeaten) {
   enterGame(demoRole());
   for (const char* record : {"", "{", R"({"v_fs": 3})", R"({"v_fs": [{"v_fm": 1}, {"v_fm": "x"}, 7]})"}) {
