@@ -83,7 +83,7 @@ bool isFull(Role& role) {
   return friendsOf(role).size() >= static_cast<std::size_t>(std::max(consts().maxFriends, 0));
 }
 
-/// Returns whether there was one.
+/// Returns whether there was one. `ServerDelFriend` takes it from the client's list.
 bool removeApplication(World& world, std::int64_t from, std::int64_t to) {
   return std::erase_if(acquaintancesOf(world).applications, [=](const FriendApplication& application) {
            return application.from == from && application.to == to;
@@ -197,7 +197,12 @@ void answer(Role& role, std::int64_t applicantId, bool agrees) {
     require(!isFull(role), "你的好友已满");
     require(!isFull(*applicant), "对方的好友已满");
   }
-  if (removeApplication(world, applicantId, role.id()) && agrees) befriend(role, *applicant);
+  const bool isWaiting = removeApplication(world, applicantId, role.id());
+  if (areFriends(world, role.id(), applicantId)) return;
+  if (!isWaiting) role.send(ServerDelFriend{applicantId});
+  if (!agrees) return;
+  require(isWaiting, "这份申请已经失效");
+  befriend(role, *applicant);
 }
 
 void answerAll(Role& role, bool agrees) {
@@ -219,7 +224,7 @@ void block(Role& role, const ClientAddBlack& request) {
   Role& other = namedIn(role, request.actorId, request.name);
   if (areFriends(role.world(), role.id(), other.id())) separate(role, other.id());
   removeApplication(role.world(), other.id(), role.id());
-  removeApplication(role.world(), role.id(), other.id());
+  if (removeApplication(role.world(), role.id(), other.id())) other.send(ServerDelFriend{role.id()});
   role.state<BlackList>().ids.insert(other.id());
   role.send(ServerAddBlackOK{other.id(), other.name()});
   role.tip("已加入黑名单，加为好友便可移出");
@@ -239,6 +244,7 @@ void like(Role& role, const ClientReqLike& request) {
   last = shortTime();
   ++friendship->friendly;
   role.tip("情谊+1");
+  other->tip(role.name() + "赞了你，情谊+1");
   sendRecord(role, *other);
   sendRecord(*other, role);
 }
@@ -371,7 +377,9 @@ void forget(Role& role, const RoleDeleted&) {
   auto& [friendships, applications] = acquaintancesOf(role.world());
   std::erase_if(friendships, [&](const Friendship& friendship) { return friendship.joins(role.id()); });
   std::erase_if(applications, [&](const FriendApplication& application) {
-    return application.from == role.id() || application.to == role.id();
+    const Role* const asked = application.from == role.id() ? role.world().findRole(application.to) : nullptr;
+    if (asked) asked->send(ServerDelFriend{role.id()});
+    return asked || application.from == role.id() || application.to == role.id();
   });
 }
 

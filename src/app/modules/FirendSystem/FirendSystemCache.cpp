@@ -8,6 +8,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
+#include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -115,6 +116,7 @@ void FirendSystemCache::setOtherApplyList(const Protos::ServerSendReq& request) 
 void FirendSystemCache::deleteApplyInfo(std::int64_t actorId) {
   removeById(applyList_, actorId);
   refreshView(UIMap::ADDFIREND_VIEW);
+  if (applyList_.empty()) dispatchEvent(EventType::SHOW_ADDFRIEND, {.shown = false});
 }
 
 void FirendSystemCache::sortApplyList() {

@@ -94,6 +94,7 @@ void FirendSystemController::onNewFriend(const ServerAddFriendOK& message) {
 
 void FirendSystemController::onDeleted(const ServerDelFriend& message) {
   firendSystemCache().delFirendInfo(message.actorId);
+  firendSystemCache().deleteApplyInfo(message.actorId);
 }
 
 void FirendSystemController::onApplication(const ServerSendReq& request) {

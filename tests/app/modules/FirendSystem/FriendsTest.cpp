@@ -226,6 +226,11 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   shoot("friends/details");
   press("compareBtn2");
   wait(1);
+  EXPECT_TRUE(has("ScrollView_2/" + demoRole().name()));
+  typeInto("ScrollView_2/../import_bg/TextField_2", "在吗");
+  press("Panel_1");
+  EXPECT_EQ(server().last<ClientPrivateChat>().actorId, demoRole().id());
+  press("ScrollView_2/deleteBtn");
   EXPECT_TRUE(has("点左边的头像，和朋友说说话"));
   shoot("friends/no_talks");
 
@@ -347,6 +352,29 @@ TEST_F(Friends, ApplicationsThatWereSeenAreNoLongerAnnounced) {
   press("back/../close_btn");  // back to the friends
   press("back/../close_btn");
   EXPECT_FALSE(has("btn_add_friend"));
+}
+
+TEST_F(Friends, AnApplicationEndsWithTheApplicantsWish) {
+  enterGame();
+  OtherPlayer &stone = join("石头"), &bamboo = join("竹子");
+  stone.send(ClientAddReq{.actorId = role().id()});
+  bamboo.send(ClientAddReq{.actorId = role().id()});
+  wait();
+  press("btn_add_friend");
+  stone.send(ClientAddBlack{.actorId = role().id()});
+  wait();
+  EXPECT_TRUE(has("ScrollView/竹子") && !has("ScrollView/石头"));
+
+  // Each asks the other at the same time.
+  press("back/../close_btn");
+  press("back/../close_btn");
+  OtherPlayer& reed = join("芦花");
+  reed.send(ClientAddReq{.actorId = role().id()});
+  dispatchEvent(EventType::FRIEND_APPLY_FRIEND, {"芦花"});
+  dispatchEvent(EventType::FRIEND_APPLY_FRIEND, {"竹子"});
+  wait();
+  EXPECT_EQ(firendSystemCache().getFirendList().size(), 2u);
+  EXPECT_FALSE(has("btn_add_friend")) << "nobody is waiting";
 }
 
 TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {

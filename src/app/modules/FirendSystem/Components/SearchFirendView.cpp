@@ -48,15 +48,19 @@ void SearchFirendView::setUp(const std::any&) {
   showFigure(details);
 
   ui.onTap("firend_btn_close", [this] { closeView(); });
-  const bool isStranger = details.actorId != Cache::playerCache().getActorId() &&
-                          !Cache::firendSystemCache().getFriendInfoById(details.actorId);
-  ui.setEnabled("compareBtn3", isStranger);
+  const bool isSelf = details.actorId == Cache::playerCache().getActorId();
+  const auto* known = Cache::firendSystemCache().getFriendInfoById(details.actorId);
+  ui.setEnabled("compareBtn3", !isSelf && !known);
   ui.onTap("compareBtn3", [this, id = details.actorId] {
     EventDispatcher::dispatchEvent(EventType::ADD_FIREND, {.actorId = id});
     ui.setEnabled("compareBtn3", false);
   });
-  ui.onTap("compareBtn2", [this] {
-    openDimmedView(UIMap::FIREND_CHAT);
+  const Protos::CommPassiveChatInfo partner{
+      .actorId = details.actorId, .name = details.name, .icon = known ? known->icon : 0, .sex = details.sex};
+  ui.setEnabled("compareBtn2", !isSelf);
+  ui.onTap("compareBtn2", [this, partner] {
+    Cache::firendSystemCache().setOnlyFirendData(partner);
+    openDimmedView(UIMap::FIREND_CHAT, partner.actorId);
     closeView();
   });
   ui.onTap("compareBtn4", [this] { closeView(); });
