@@ -99,6 +99,7 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
 
 void deliverLetter(Role& role, const GuildLetter& letter) {
   sendMail(role, {.sender = letter.sender, .title = letter.title, .text = letter.text});
+  role.tip(letter.sender == role.name() ? "邮件已发给全帮" : letter.sender + "给全帮发了一封邮件");
 }
 
 void welcome(Role& role, const RoleCreated&) {

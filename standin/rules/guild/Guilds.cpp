@@ -183,8 +183,10 @@ bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
 
 void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  const bool isWaiting = ask.applyId == 0 || std::ranges::count(guild.applicants, ask.applyId) > 0;
   const bool hadRoom = answer(role.world(), guild, ask.result != 0, ask.applyId);
   tell(role.world(), guild, GuildPart::applications);
+  require(isWaiting, "这份申请已经失效");
   require(hadRoom, "帮会已经满员");
 }
 
@@ -237,7 +239,7 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
   require(post == GuildPost::member || post == GuildPost::deputyLeader || post == GuildPost::leader,
           "没有这个职位");
   require(member->post != post, "他已经是这个职位了");
-  const Role* person = role.world().findRole(ask.changeId);
+  Role* const person = role.world().findRole(ask.changeId);
   addLog(guild, {.type = number(GuildLogType::postChanged),
                  .name1 = role.name(),
                  .name2 = person ? person->name() : "",
@@ -245,6 +247,10 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
                  .param2 = static_cast<int>(member->post)});
   member->post = post;
   if (post == GuildPost::leader) guild.find(role.id())->post = GuildPost::member;
+  if (person)
+    person->tip(post == GuildPost::leader         ? "你接任了帮主"
+                : post == GuildPost::deputyLeader ? "你升为副帮主"
+                                                  : "你降为帮众");
   tell(role.world(), guild, GuildPart::info);
   tell(role.world(), guild, GuildPart::members);
 }
@@ -297,6 +303,7 @@ ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
   for (const GuildMember& member : guild.members)
     if (Role* const reader = role.world().findRole(member.roleId))
       reader->notify(GuildLetter{role.name(), pv::mendUtf8(ask.title), pv::mendUtf8(ask.content)});
+  tell(role.world(), guild, GuildPart::info);
   return {};
 }
 

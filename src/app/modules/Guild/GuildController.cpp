@@ -107,6 +107,7 @@ void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   closeView(UIMap::JOIN_GUILD);
   closeView(UIMap::CREATE_GUILD);
   refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::info);
+  refreshView(UIMap::GUILD_EMAIL);
 }
 
 void GuildController::onGetGuildMember(const ServerGuildMember& members) {
@@ -154,8 +155,8 @@ void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
 void GuildController::onBeKickout(const ServerBeKickout&) {
   guildCache().clear();
   using enum UIMap;
-  for (const UIMap window :
-       {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_RED_POCKET_VIEW, GUILD_INFO})
+  for (const UIMap window : {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_POCKET_OPEN,
+                             GUILD_RED_POCKET_VIEW, GUILD_INFO})
     closeView(window);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
 }

@@ -15,6 +15,7 @@
 #include "rules/Chat.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
+#include "schema/binary/friend.h"
 
 using namespace Protos;
 using namespace standin;
@@ -274,6 +275,16 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
     press(view);
     EXPECT_FALSE(has("menus"));
   }
+
+  const Role& person = *samplePeople(server().world).back();
+  GuildOperate::open({.id = person.id(), .name = person.name(), .clickPos = {300, 600}});
+  wait();
+  press(befriend);
+  EXPECT_EQ(server().last<ClientAddReq>().actorId, person.id());
+  GuildOperate::open({.type = GuildOperate::Type::applicant, .id = person.id(), .clickPos = {300, 600}});
+  wait();
+  press(view);
+  waitFor("hero_node/../" + person.name());
 }
 
 TEST_F(Guilds, RequestsWithoutTheRightChangeNothing) {
@@ -380,6 +391,33 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   push(ServerReqCheckGuildNameResult{});
 }
 
+TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
+  enterGame(demoRole());
+  openGuild();
+  typeInto("TextField_notice", "今晚渡口见");
+  press("condition2/btn_add");
+  OtherPlayer& stone = join(rich(newRole("石头")));
+  stone.send(ClientJoinApply{.guildId = guild.id});
+  wait();
+  EXPECT_TRUE(has("成员：10/40"));
+  press("btn_save");
+  EXPECT_EQ(guild.notice, "今晚渡口见");
+  EXPECT_EQ(guild.fightLimit, 2000u);
+
+  // Somebody else's change of the same is shown.
+  guild.find(stone.role().id())->post = GuildPost::deputyLeader;
+  stone.send(ClientUpdateMemo{"改在桥头", 12, 3000, 2});
+  wait();
+  EXPECT_EQ(text("TextField_notice"), "改在桥头");
+  EXPECT_TRUE(has("condition1/12级"));
+  press("btn_mail");
+  stone.send(ClientReqSendEmail{"聚会", "都来喝酒"});
+  wait();
+  EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
+}
+
 TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
   enterGame(demoRole());
   const auto window = pv::make<GuildBoss>();
@@ -388,6 +426,8 @@ TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
   shoot("guild/bosses_empty");
   window->showBosses({{.monsterId = 401020009}, {.monsterId = 401030012, .isBeaten = true}});
   wait();
+  EXPECT_FALSE(find<pv::Widget>("btn_get[1]")->isEnabled());
+  EXPECT_TRUE(find<pv::Widget>("btn_get[2]")->isEnabled());
   shoot("guild/bosses");
   press("back/close");
   EXPECT_FALSE(window->isShow());

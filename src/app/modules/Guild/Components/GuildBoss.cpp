@@ -9,6 +9,7 @@ static void fillRow(const Layout& row, const GuildBoss::Boss& boss) {
   row.setText("txt_bossName", monster ? monster->name : "");
   row.setText("txt_level", "Lv." + std::to_string(monster ? monster->level : 0));
   row.setVisible("txt_notSucc", !boss.isBeaten);
+  row.setEnabled("btn_get", boss.isBeaten);
 }
 
 GuildBoss::GuildBoss() : Screen(ResDefine::GUILD_BOSS_LAYOUT_PATH) {}

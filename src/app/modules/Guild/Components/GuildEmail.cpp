@@ -16,8 +16,12 @@ static int mailsLeftToday() {
 
 GuildEmail::GuildEmail() : Screen(ResDefine::GUILD_EMAIL_LAYOUT_PATH) {}
 
-void GuildEmail::setUp(const std::any&) {
+void GuildEmail::updateView(const std::any&) {
   ui.setText("txt_tips", langReader::getString(2082129, mailsLeftToday()));  // %s mails left today
+}
+
+void GuildEmail::setUp(const std::any&) {
+  updateView({});
   ui.onTap("close", [this] { closeView(); });
   ui.onTap("btn_send", [this] {
     EventDispatcher::dispatchEvent(EventType::GUILD_SEND_EMAIL,

@@ -7,6 +7,9 @@ class GuildEmail : public Screen {
  public:
   GuildEmail();
 
+  /// Somebody else may have written today's mail meanwhile.
+  void updateView(const std::any&) override;
+
  private:
   void setUp(const std::any&) override;
 };

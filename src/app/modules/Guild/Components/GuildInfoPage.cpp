@@ -55,11 +55,15 @@ void GuildInfoPage::refill() {
   ui.setText("txt_member", getString(2082104, info->memCount, level ? level->maxMember : 0));
   ui.setText("txt_lv", getString(2082105, info->level));  // level %s
   const auto notice = ui.get<pv::TextField>("TextField_notice");
-  notice->setString(info->notice);
+  // Whoever joins or gives something brings a new record, too.
+  if (toldNotice_ != info->notice) notice->setString(info->notice);
+  toldNotice_ = info->notice;
   notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");  // no notice yet
   notice->setTouchEnabled(GuildWidgets::isOfficer(info->pos));
   showButtons(info->pos, info->memCount);
-  conditions_ = {info->levelLimit, info->fightLimit, info->approveLimit};
+  const Conditions told{info->levelLimit, info->fightLimit, info->approveLimit};
+  if (toldConditions_ != told) conditions_ = told;
+  toldConditions_ = told;
   showConditions();
 }
 

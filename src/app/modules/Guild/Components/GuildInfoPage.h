@@ -7,7 +7,7 @@ class GuildInfoPage : public Component {
  public:
   explicit GuildInfoPage(std::function<void()> closeWindow);
 
-  /// Shows what the cache holds. Edits that were not saved are lost.
+  /// Shows what the cache holds. An edit stays, unless somebody else has changed the same.
   void refill();
 
  private:
@@ -16,6 +16,7 @@ class GuildInfoPage : public Component {
     int levelLimit = 0;
     std::int64_t fightLimit = 0;
     int approveLimit = 1;
+    bool operator==(const Conditions&) const = default;
   };
 
   void setUp() override;
@@ -27,6 +28,7 @@ class GuildInfoPage : public Component {
   void goToSteward();
 
   std::function<void()> closeWindow_;
-  Conditions conditions_;
+  Conditions conditions_, toldConditions_;
+  std::optional<std::string> toldNotice_;
   std::vector<pv::Point> slots_;  // of the bar of buttons
 };

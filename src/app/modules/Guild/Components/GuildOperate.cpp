@@ -3,12 +3,14 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
 
+using EventDispatcher::dispatchEvent;
 using langReader::getString;
 
 namespace {
@@ -17,7 +19,7 @@ using Who = GuildOperate::Opening;
 
 struct Entry {
   int textId;
-  void (*act)(const Who& who) = nullptr;
+  void (*act)(const Who& who);
   bool isDangerous = false;
 };
 
@@ -31,8 +33,9 @@ void handOver(const Who& who) {
                         .callfunc = GuildController::get().owned(change)});
 }
 
-// No information window and no request for friendship belong to the first two.
-constexpr Entry VIEW{2082119}, MAKE_FRIEND{2082120};
+constexpr Entry VIEW{2082119, [](const Who& who) { dispatchEvent(EventType::SEARCHFRIEND, {who.id}); }};
+constexpr Entry MAKE_FRIEND{
+    2082120, [](const Who& who) { dispatchEvent(EventType::ADD_FIREND, {.actorId = who.id}); }};
 constexpr Entry EXPEL{2082121, [](const Who& who) { GuildController::get().deleteMember(who.id); }, true};
 constexpr Entry HAND_OVER{2082125, handOver};
 constexpr Entry PROMOTE{2082123, [](const Who& who) { changePost(who, GuildPost::deputyLeader); }};
@@ -89,7 +92,7 @@ void GuildOperate::addEntries(const Layout& menu) {
       button->getTitleRenderer()->updateStyle(LIGHT_TITLE);
     }
     row.onTap("btn", [this, entry] {
-      if (entry.act) entry.act(who_);
+      entry.act(who_);
       closeView();
     });
     row.placeAt({BORDER, y -= ENTRY_HEIGHT});
