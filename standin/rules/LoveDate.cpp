@@ -197,22 +197,22 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
 }
 
 /// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it, and
-/// the other one rides along.
-void takeSeats(World& world, const Couple& couple) {
-  Role* driver = world.findRole(couple.inviter);
-  Role* passenger = world.findRole(couple.invitee);
+/// the other one rides along. A driver who was away finds him where he has walked to meanwhile.
+void takeSeat(Role& role, const Couple& couple) {
+  Role* driver = role.world().findRole(couple.inviter);
+  Role* passenger = role.world().findRole(couple.invitee);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
   if (!driver || !passenger || !carriage) return;
   if (isSamplePerson(*driver)) std::swap(driver, passenger);
   if (driver->isOnline()) transform(*driver, carriage->rideModelId);
   if (isSamplePerson(*passenger))
     stepAside(*passenger);
-  else if (driver->isOnline() && passenger->isOnline())
+  else if (&role == passenger && driver->isOnline() && passenger->isOnline())
     board(*passenger, *driver);
 }
 
 void showRide(Role& role, const Couple& couple) {
-  takeSeats(role.world(), couple);
+  takeSeat(role, couple);
   showStage(role, ELoveTaskStage::ELoveTaskStageFour);
   role.push(ECmdPublicLoveTaskStartCruise, SCruiseParnter{.flowerCarType = couple.car});
   role.push(EGateCommand::ECmdGateLoveTaskCruiseTip,
@@ -297,6 +297,15 @@ void declineAll(Role& role) {
   role.push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
 }
 
+/// Nobody else is asked any longer.
+void withdrawInvitations(const Role& role) {
+  for (auto& [inviteeId, inviters] : dates(role).invitersOf) {
+    if (std::erase(inviters, role.id()) == 0 || !inviters.empty()) continue;
+    if (const Role* const invitee = role.world().findRole(inviteeId))
+      invitee->push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
+  }
+}
+
 void connect(Role& inviter, Role& invitee) {
   // Both may have invited each other: neither of them is declined.
   std::erase(dates(inviter).invitersOf[inviter.id()], invitee.id());
@@ -306,6 +315,7 @@ void connect(Role& inviter, Role& invitee) {
   forBoth(inviter.world(), *couple, [&](Role& role) {
     dates(role).coupleOf[role.id()] = couple;
     declineAll(role);
+    withdrawInvitations(role);
     showStage(role, ELoveTaskStage::ELoveTaskStageTwo);
     role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
   });

@@ -111,9 +111,9 @@ void enterScene(Role& role) {
   role.notify(SceneEntered{});
 }
 
-/// Nobody follows into a dungeon of the host's own.
+/// Nobody follows into a dungeon of the host's own, but gets out.
 void takeAlong(Role& passenger, const Role& host) {
-  if (host.instance != 0) return;
+  if (host.instance != 0) return alight(passenger);
   if (!hostOf(passenger))
     moveToScene(passenger, static_cast<int>(host.place.sceneId),
                 {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
@@ -445,6 +445,7 @@ void transform(Role& role, int modelId) {
 }
 
 void board(Role& passenger, Role& host) {
+  if (host.instance != 0 || passenger.instance != 0) return;
   if (std::exchange(passenger.session<Ride>().host, host.id()) == host.id()) return;
   passenger.sendToNeighbours(disappearanceOf(passenger));
   if (hostOf(passenger)) passenger.send(disappearanceOf(host));
@@ -456,11 +457,9 @@ void alight(Role& role) {
   Role* const host = hostOf(role);
   if (std::exchange(role.session<Ride>().host, 0) == 0) return;
   transform(role, 0);
-  if (host) {  // else the role has gone elsewhere, perhaps into a dungeon
-    // Onto a tile of its own.
-    moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
-    show(*host, role);
-  }
+  // Onto a tile of its own.
+  moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
+  if (host) show(*host, role);
   reappear(role);
 }
 
@@ -481,6 +480,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
+  if (hostOf(role)) alight(role);  // a passenger who goes somewhere alone
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool isShared = scene->instanceType == 0;
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
@@ -506,7 +506,10 @@ void addSceneRules(GameServer& server) {
   server.onEntry(Entry::scene, enterGame);
   server.on(revive);
   server.on(shieldPlayers);
-  server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
+  server.listen([](Role& role, const RoleLeft&) {
+    for (Role* passenger : passengersOf(role)) alight(*passenger);
+    leaveScene(role);
+  });
   server.listen(showChanges);
 }
 

@@ -100,8 +100,8 @@ Protos::ServerOtherActorAppear appearanceOf(Role& role);
 void transform(Role& role, int modelId);
 
 /// Lets the passenger ride in the host's figure and go wherever it goes. Everybody sees one figure: the
-/// others that of the host, the passenger his own. It ends with `alight`, or when the passenger leaves the
-/// game.
+/// others that of the host, the passenger his own. It ends with `alight`, or when one of them leaves the game
+/// or goes where the other can't be, as into a dungeon. Nobody is taken out of a dungeon for it.
 void board(Role& passenger, Role& host);
 /// Puts a passenger down beside the host. Does nothing to others.
 void alight(Role& role);

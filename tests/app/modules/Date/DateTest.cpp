@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/export/PimNetEngine.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Date/DateCache.h"
@@ -281,6 +282,54 @@ TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) 
   wait(1);
   EXPECT_EQ(role().place.tiles, floor);
   EXPECT_EQ(role().place.fubenId, ITS_DUNGEON);
+}
+
+TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
+  enterGame();
+  OtherPlayer& onlooker = join("芦花");
+  Role& stone = rideWith("石头").role();
+  constexpr int VILLAGE = 1, CAVERN = 1102001;
+  moveToScene(stone, CAVERN, {5, 5});
+  wait(1);
+  EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
+
+  const Point from = positionOf(role()), to = from + Point{2.0 * stageOf(role()).terrain.tileWidth(), 0};
+  PimNetEngine::send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                             static_cast<int>(to.x), static_cast<int>(to.y)});
+  wait(1);
+  moveToScene(stone, VILLAGE, {12, 25});
+  EXPECT_EQ(positionOf(role()), to);
+  EXPECT_EQ(hostOf(role()), nullptr);
+}
+
+TEST_F(DateScreens, ALostLineOfTheDriverLeavesThePassengerWhereHeIs) {
+  enterGame();
+  OtherPlayer& stone = rideWith("石头");
+  Role& driver = stone.role();
+  stone.leave();
+  wait(1);
+  const Point place = positionOf(role());
+  EXPECT_EQ(hostOf(role()), nullptr);
+  const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
+  join(driver).send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                            static_cast<int>(to.x), static_cast<int>(to.y)});
+  wait(1);
+  EXPECT_EQ(positionOf(driver), to);
+  EXPECT_EQ(positionOf(role()), place);
+}
+
+TEST_F(DateScreens, WhoeverHasFoundSomebodyAsksNobodyElse) {
+  enterGame();
+  Heard hidden(TIP_ICON_HIDE);
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  for (const std::int64_t id : {role().id(), reed.role().id()})
+    stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                         .actorId = static_cast<int>(id)});
+  wait();
+  EXPECT_EQ(hidden.size(), 0u);
+  reed.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone.role().id()), .reply = 1});
+  wait();
+  EXPECT_EQ(hidden.size(), 1u);
 }
 
 TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
