@@ -45,13 +45,18 @@ using enum MainUISlot;
 
 namespace {
 
-/// The chat lies under the panels that open over it; most other slots lie above everything.
+/// The chat and what is stacked on it lie under the panels that the player opens; most other slots lie above
+/// everything.
 enum ZOrder { Z_RIDE = -1, Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
+
+/// Stacked on the chat, from bottom to top.
+constexpr MainUISlot ROWS[] = {guildPartyPanel, taskHangupPanel, meditatePanel, tipIconBox};
 
 std::int64_t zOf(MainUISlot slot, const Node& component) {
   if (component.getLocalZOrder() != 0) return component.getLocalZOrder();
   if (slot == ridePanel) return Z_RIDE;
-  return slot == chatStrip || slot == emotePicker ? Z_CHAT : Z_SLOTS;
+  const bool isOnChat = slot == chatStrip || slot == emotePicker || std::ranges::count(ROWS, slot) > 0;
+  return isOnChat ? Z_CHAT : Z_SLOTS;
 }
 
 constexpr double BAND_HEIGHT = 10;  // on a screen of the design's height
@@ -63,9 +68,6 @@ constexpr double TIME_BAG_Y = 110, TIME_BAG_ABOVE_JOYSTICK_Y = 160, MEDITATE_ABO
 constexpr double WIFI_Y = 27, GAINS_Y = 116;
 constexpr double RING_MARGIN = 26, STATUS_MARGIN = 40;
 constexpr double ROW_GAP = 8;
-/// From bottom to top.
-constexpr MainUISlot ROWS[] = {guildPartyPanel, taskHangupPanel, meditatePanel, tipIconBox};
-
 /// Hidden in a fight, which would lie under them.
 constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel, tipIconBox, ridePanel};
 

@@ -85,11 +85,16 @@ TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   EXPECT_FALSE(meditateCache().isSendEndMeditate);
 }
 
-TEST_F(MeditateScreens, ThePanelLeavesTheHangupButtonsFree) {
+TEST_F(MeditateScreens, ThePanelLeavesTheButtonsOfTheMainInterfaceFree) {
   enterGame(demoRole());
   sitDown();
   wait(3);
   shoot("meditate/beside_the_hangup");
+  tapAndWait("btn_pack");
+  shoot("meditate/under_the_functions");
+  const pv::Rect guild = find("pake_btn_3")->screenRect();
+  tap(pv::Point{guild.x + 8, guild.y + guild.height / 2});
+  waitFor("帮主：" + role().name());
 }
 
 TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
