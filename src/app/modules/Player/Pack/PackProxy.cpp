@@ -36,6 +36,13 @@ struct Clamped {
 
 std::vector<std::uint16_t> toFlags(const std::vector<bool>& locks) { return {locks.begin(), locks.end()}; }
 
+/// The answer does not say who has put the piece on, so nobody else is offered it before.
+void offer(std::int64_t guid, int character, const auto& send) {
+  if (!Cache::packCache().rolePackCache.setWearer(guid, character)) return;
+  send();
+  PimNetEngine::whenDealtWith([guid] { Cache::packCache().rolePackCache.forgetWearer(guid); });
+}
+
 /// Raises the push that the server would send after these amounts were used.
 void simulateUse(int posType, const std::map<std::string, int>& amountByUid) {
   const PackBaseCache* cache = Cache::packCache().getPackCacheByPosType(posType);
@@ -103,8 +110,8 @@ void PackProxy::ItemConfigInfo(int itemId, int count) {
 // Worn pieces
 
 void PackProxy::equipDress(const EventType::EquipmentTakeonEquip& params) {
-  Cache::packCache().rolePackCache.setWearer(params.guid, params.id);
-  sendProto(ClientTakeOnEquip{.guid = params.guid, .id = Clamped{params.id}});
+  offer(params.guid, params.id,
+        [&] { sendProto(ClientTakeOnEquip{.guid = params.guid, .id = Clamped{params.id}}); });
 }
 
 void PackProxy::equipDischarge(const EventType::EquipdisTakeonEquipdis& params) {
@@ -163,9 +170,10 @@ void PackProxy::ReqEqRefine(const EventType::EquipmentRefine& args) {
 void PackProxy::itemDress(const EventType::PackItemDress& params) {
   const ItemData& item = params.itemData;
   if (settings().BAG_TEST) return simulateUse(item.getPosType(), {{item.getUid(), 1}});
-  Cache::packCache().rolePackCache.setWearer(StackId(item.getUid()).guid, PackRoleCache::PLAYER);
-  invoke(IRoleProxy::dress{.uid = item.getUid(), .rolePosIndex = item.toDressPos()},
-         {.onSuccess = params.onSuccess, .onFailed = params.onFailed});
+  offer(StackId(item.getUid()).guid, PackRoleCache::PLAYER, [&] {
+    invoke(IRoleProxy::dress{.uid = item.getUid(), .rolePosIndex = item.toDressPos()},
+           {.onSuccess = params.onSuccess, .onFailed = params.onFailed});
+  });
 }
 
 void PackProxy::itemMove(const EventType::PackMove& params) {

@@ -80,8 +80,10 @@ class PackRoleCache : public PackBaseCache {
 
   /// Replaces all that the character wears.
   void setEquipData(int character, const std::vector<Protos::CommEquipData>& pieces);
-  /// The confirmation names the piece alone, so who is to wear it is noted when it is asked for.
-  void setWearer(std::int64_t guid, int character) { wearers_[guid] = character; }
+  /// The confirmation names the piece alone, so who is to wear it is noted when it is asked for. False if
+  /// somebody is noted already.
+  bool setWearer(std::int64_t guid, int character) { return wearers_.try_emplace(guid, character).second; }
+  void forgetWearer(std::int64_t guid) { wearers_.erase(guid); }
   /// Its wearer puts on the bag's record of that guid. It stays in the bag until it is deleted.
   void setEquipDataByGuid(std::int64_t guid);
   void deleteEquipDataByGuid(std::int64_t guid);

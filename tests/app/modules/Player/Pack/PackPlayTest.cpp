@@ -158,6 +158,22 @@ TEST_F(PackPlay, PiecesAreWornSwappedAndTakenOff) {
       << "what is taken off is not new";
 }
 
+TEST_F(PackPlay, APieceOfferedToTwoIsShownOnTheOneWhoWearsIt) {
+  enterGame(demoRole());
+  constexpr int SHEN = 1011, MO = 1014;
+  const std::int64_t sword = guidOf(SWORD);
+  for (const int knight : {SHEN, MO})
+    EventDispatcher::dispatchEvent(EQUIPMENT_TAKEON_EQUIP, {.guid = sword, .id = knight});
+  wait();
+  EXPECT_EQ(live().getEquipData(SHEN).at(ETIMETYPE::itWeapon).guid, sword);
+  EXPECT_THAT(live().getEquipData(MO), IsEmpty());
+  ASSERT_EQ(wornBy(role(), SHEN).size(), 1u);
+
+  ask(EQUIPDIS_TAKEON_EQUIPDIS, {.guid = sword, .id = SHEN});
+  ask(EQUIPMENT_TAKEON_EQUIP, {.guid = sword, .id = MO});
+  EXPECT_EQ(live().getEquipData(MO).at(ETIMETYPE::itWeapon).guid, sword);
+}
+
 TEST_F(PackPlay, DamagedPiecesAreRepairedForCoins) {
   enterGame(demoRole());
   const auto durability = [](ETIMETYPE type) { return live().getEquipData().at(type).dura; };
