@@ -66,6 +66,9 @@ void addGuildRiteRules(GameServer& server) {
   server.on(hold);
   server.on(openBox);
   server.listen(beginDemoRites);
+  server.listen([](Role& role, const DayBegun&) {
+    if (findGuildOf(role)) role.send(infoFor(role));  // for an open window
+  });
 }
 
 }  // namespace standin

@@ -60,7 +60,9 @@ bool harvest(Role& role, std::int64_t handle) {
 
 void finishGathering(Role& role, std::int64_t handle) {
   role.session<Gathering>().timer = 0;
-  role.send(harvest(role, handle) ? DONE : BROKEN_OFF);
+  if (harvest(role, handle)) return role.send(DONE);
+  role.send(BROKEN_OFF);
+  role.tip("被别人抢先采走了");
 }
 
 void gather(Role& role, const ClientChangeGather& ask) {

@@ -113,7 +113,10 @@ void enterScene(Role& role) {
 
 /// Nobody follows into a dungeon of the host's own, but gets out.
 void takeAlong(Role& passenger, const Role& host) {
-  if (host.instance != 0) return alight(passenger);
+  if (host.instance != 0) {
+    alight(passenger);
+    return passenger.tip(host.name() + "独自进去了，你在这里下车");
+  }
   if (!hostOf(passenger))
     moveToScene(passenger, static_cast<int>(host.place.sceneId),
                 {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
