@@ -342,7 +342,7 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     GameTest::tap(place);
   }
 
-  /// Taps the open ground nearest to the role that a finger reaches.
+  /// Taps the ground somewhere near the role.
   bool walks() {
     const std::optional<MapPoint> tile = reachableGround();
     if (!tile) return false;
@@ -351,20 +351,20 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
     wait(1);
     return king().getPixelPos() != from;
   }
-  std::optional<MapPoint> reachableGround() const {
+  /// Not always the same: what lies there, such as a building of the estate, may take the tap.
+  std::optional<MapPoint> reachableGround() {
     if (!Cache::mapCache().getCurSceneInfo() || !has("map") || !has("king")) return std::nullopt;
     const Node::Ptr map = find("map");
     const MapPoint from = king().getTilePos();
-    for (int reach = 1; reach < 8; ++reach)
-      for (int y = -reach; y <= reach; ++y)
-        for (int x = -reach; x <= reach; ++x) {
-          const MapPoint tile{from.mapId, from.x + x, from.y + y};
-          if (std::max(std::abs(x), std::abs(y)) != reach || !isBareGround(tile)) continue;
-          const Point place = onScreen(scene().tile2PixelPos(tile));
-          if (Rect{0, 0, winSize().width, winSize().height}.contains(place) &&
-              !TouchDispatch::coverOf(*map, place) && !scene().findPath(from, tile).empty())
-            return tile;
-        }
+    for (int tries = 0; tries < 200; ++tries) {
+      const MapPoint tile{from.mapId, from.x + static_cast<int>(pick(15)) - 7,
+                          from.y + static_cast<int>(pick(15)) - 7};
+      const Point place = onScreen(scene().tile2PixelPos(tile));
+      if (tile != from && isBareGround(tile) &&
+          Rect{0, 0, winSize().width, winSize().height}.contains(place) &&
+          !TouchDispatch::coverOf(*map, place) && !scene().findPath(from, tile).empty())
+        return tile;
+    }
     return std::nullopt;
   }
 
