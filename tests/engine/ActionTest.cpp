@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Headless.h"
+#include "engine/core/MainQueue.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
 
@@ -25,6 +26,14 @@ class Actions : public testing::Test {
 };
 
 }  // namespace
+
+TEST_F(Actions, WhatBeginsAfterAPauseIsStillSeen) {
+  MainQueue::later([this] { node->runAction(Act::sequence({Act::delay(1), tell("over")})); });
+  App::current().advance(5);
+  EXPECT_EQ(told, "");
+  App::current().advance(1);
+  EXPECT_EQ(told, "over");
+}
 
 TEST_F(Actions, EndExactlyWhereTheyShould) {
   struct Case {

@@ -94,11 +94,13 @@ void App::step(double seconds) {
 }
 
 void App::advance(double seconds) {
+  constexpr double lastFrames = 3 * frameTime;
   owed_ += seconds;
-  for (int i = 0; i < 3 && owed_ + 1e-9 >= frameTime; ++i, owed_ -= frameTime) step(frameTime);
-  if (owed_ + 1e-9 < frameTime) return;
-  step(std::min(owed_, 10.0));
-  owed_ = 0;
+  if (owed_ + 1e-9 >= lastFrames + frameTime) {
+    step(std::min(owed_ - lastFrames, 10.0));
+    owed_ = lastFrames;
+  }
+  for (; owed_ + 1e-9 >= frameTime; owed_ -= frameTime) step(frameTime);
 }
 
 void App::purge() {

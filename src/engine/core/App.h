@@ -43,8 +43,8 @@ class App {
   void start();
   /// Runs one frame without drawing it.
   void step(double seconds);
-  /// Splits `seconds` of real time into frames as the window does: steps of 1/60 s, at most four. The fourth
-  /// takes the rest, up to 10 s.
+  /// Splits `seconds` of real time into frames as the window does: steps of 1/60 s, at most four. After a
+  /// pause the first one takes the rest, up to 10 s, so that a tip which comes with it is still seen.
   void advance(double seconds);
 
   /// At the end of this frame: drops the scene, timers, pending answers and the game's runtime, then starts

@@ -14,6 +14,7 @@
 #include "config/Scenes.h"
 #include "config/Startup.h"
 #include "engine/core/Runtime.h"
+#include "engine/draw/TextureManager.h"
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr double STEP_SECONDS = 0.5;
 constexpr double FIRST_PERCENT = 10;  // each further step doubles it
 constexpr int STEPS_OF_PATIENCE = 20;
+constexpr const char* PROLOGUE_GROUND = "UI/login/story_back.png";
 
 struct State {
   std::weak_ptr<pv::Node> view;
@@ -48,12 +50,6 @@ void onClosed() {
   player.setIsSetFirst();
   openView(UIMap::PROLOGUE_LAYER, {.openType = Define::OPEN_WINDOWS_NORMAL, .isAddAlertBg = true},
            Prologue{startScene});
-}
-
-/// The login opens the view before the server has named the first scene.
-bool isSceneReady(bool isPainted) {
-  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
-  return scene && (!isPainted || !scene->getTmxMap() || scene->getTmxMap()->isGroundPainted());
 }
 
 class LoadingView : public pv::ColorLayer {
@@ -86,15 +82,30 @@ class LoadingView : public pv::ColorLayer {
  private:
   void step() {
     const double percent = std::max(FIRST_PERCENT, 2 * bar_->getPercent());
-    if (!isSceneReady(/*isPainted=*/percent > 100) && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
+    if (!isReadyFor(percent) && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
     bar_->setPercent(percent);
     if (percent <= 100) return;
     removeFromParent();
     onClosed();
   }
 
+  bool isReadyFor(double percent) {
+    // The login opens the view before the server has named the first scene.
+    const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+    if (!scene) return false;
+    const bool leadsToPrologue = Cache::playerCache().getIsFirstLogin();
+    if (leadsToPrologue && !std::exchange(isPrologueAwaited_, true))
+      pv::TextureManager::loadAsync(PROLOGUE_GROUND, shared_from_this(),
+                                    [this](const pv::TexturePtr& ground) { prologueGround_ = ground; });
+    if (percent <= 100) return true;
+    const auto& map = scene->getTmxMap();
+    return (!map || map->isGroundPainted()) && (!leadsToPrologue || prologueGround_);
+  }
+
   std::shared_ptr<pv::LoadingBar> bar_;
   int waitedSteps_ = 0;
+  bool isPrologueAwaited_ = false;
+  pv::TexturePtr prologueGround_;
 };
 
 }  // namespace

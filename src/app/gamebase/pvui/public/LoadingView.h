@@ -4,7 +4,7 @@
 namespace UIPublic {
 
 /// Closes the small map, sends `LOAD_SCENE_START` and shows the view for 2.5 s, unless it is open already. It
-/// waits up to 10 s for the first scene.
+/// waits up to 10 s longer for the first scene, and for the ground under the player.
 /// Then the scene's music starts and `LOAD_SCENE_COMPLETE` is sent; at a role's first login only after the
 /// prologue.
 void CreateLoadingView();
