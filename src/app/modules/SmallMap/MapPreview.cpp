@@ -308,11 +308,13 @@ void MapPreview::onRunEnd() {
 
 void MapPreview::kingMoveHandler(const MapMoveEntity& move) {
   const Point head = move.pixelPos.point() * scale_;
-  for (const Ptr& dot : pathLayer_->getChildren()) {
-    if (std::abs(std::floor(dot->getPositionX()) - head.x) < DOT_REACH &&
-        std::abs(std::floor(dot->getPositionY()) - head.y) < DOT_REACH)
-      dot->removeFromParent();
-  }
+  const auto dots = pathLayer_->getChildren();  // in the order of the walk
+  const auto reached = std::ranges::find_if(dots, [&](const Ptr& dot) {
+    return std::abs(std::floor(dot->getPositionX()) - head.x) < DOT_REACH &&
+           std::abs(std::floor(dot->getPositionY()) - head.y) < DOT_REACH;
+  });
+  if (reached != dots.end())  // a long frame may have passed some before it
+    for (auto dot = dots.begin(); dot <= reached; ++dot) (*dot)->removeFromParent();
   head_->setPosition(head);
 }
 

@@ -11,6 +11,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
 #include "app/modules/Map/MapCache.h"
@@ -262,7 +263,8 @@ bool KingPlayerEntityData::canAutoZazen(Tips tips) const {
 
 void KingPlayerEntityData::autoZazenTick() {
   const double now = pv::steadyMilliseconds();
-  if (!canAutoZazen(Tips::silent)) {
+  const bool isTalking = Cache::mainUICache().getCurMode() == MainUIModes::TASK_DIALOG;
+  if (isTalking || !canAutoZazen(Tips::silent)) {
     beginZazenTime_ = now;
   } else if (now - beginZazenTime_ >= ConstVars::AUTO_START_ZAZEN_TIME) {
     beginZazenTime_ = now;
