@@ -3,6 +3,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Copy/CopyEvents.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/SceneTier/DestinationList.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "config/Dungeons.h"
@@ -27,8 +28,11 @@ void addPlotDungeon(Rows& rows, int id) {
   const DungeonRow* dungeon = fubensReader::getFubenConfig(id);
   if (!dungeon || dungeon->quest == 0)
     return rows.push_back({fubensReader::getFubenNameById(id), entering(id, 0)});
+  const auto& accepted = Cache::questCache().getQueryQuest();
+  const bool isForQuest =
+      std::ranges::find(accepted, dungeon->quest, &QuestCache::Accepted::qid) != accepted.end();
   for (const std::string& name : Cache::sceneChooseCache().getSameQuestNumById(id))
-    rows.push_back({.text = name, .choose = entering(id, 0), .isForQuest = true});
+    rows.push_back({.text = name, .choose = entering(id, 0), .isForQuest = isForQuest});
 }
 
 void addCavern(Rows& rows, int id) {

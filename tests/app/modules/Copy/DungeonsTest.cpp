@@ -45,9 +45,14 @@ TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) 
   EXPECT_EQ(rows(), (std::vector<std::string>{"竹下庄", "白石坡", "第1层(10级)"}));
   tap("close_btn");
 
+  server().push(ServerSendPlotFubenInfo{{MILL}});
+  wait();
+  openChooser();
+  EXPECT_TRUE(has("旧磨坊") && !has("row_3/taskImg")) << "its quest is done";
+  tap("close_btn");
+
   acceptQuest(role(), 6);
   passFloors(role(), CAVERN, 9);
-  server().push(ServerSendPlotFubenInfo{{MILL}});
   wait();
   openChooser();
   EXPECT_EQ(rows(), (std::vector<std::string>{"竹下庄", "白石坡", "旧磨坊", "第1层(10级)", "第6层(15级)"}));
