@@ -239,13 +239,13 @@ void MainUIModule::stackBars() {
   root.addChild(Joystick::getInstance());
   root.addChild(parts_.topBar.root());
   root.addChild(parts_.smallMap);
+  root.addChild(parts_.functionButtons, Z_BOTTOM_BARS);
   root.addChild(parts_.channelList, Z_BOTTOM_BARS);
   root.addChild(parts_.bottomBar, Z_BOTTOM_BARS);
   root.addChild(parts_.expBar, Z_BOTTOM_BARS);
   parts_.exitHolder = make<Node>();
   parts_.exitHolder->addChild(parts_.exitButton);
   root.addChild(parts_.exitHolder, Z_BOTTOM_BARS);
-  root.addChild(parts_.functionButtons, Z_OVERLAYS);
   parts_.collectRing = make<CollectRing>();
   root.addChild(parts_.collectRing, Z_OVERLAYS);
   setShowJoyStick();
