@@ -1,6 +1,7 @@
 #include "app/modules/Combat/CombatDefeate.h"
 
 #include "app/common/Lang.h"
+#include "app/common/StringUtil.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/SoundManager.h"
@@ -16,7 +17,7 @@ using Lang::ClientTexts;
 namespace {
 
 constexpr int DEFEAT_MUSIC = 104002;
-constexpr double FREE_REVIVAL_DELAY = 30;
+constexpr int FREE_REVIVAL_DELAY = 30;  // seconds
 constexpr std::size_t SHOWN_FORMATIONS = 3;
 constexpr pv::Size LIST_SIZE{330, 165};
 
@@ -39,10 +40,15 @@ void CombatDefeate::setUp(const std::any&) {
   ui.onTap("coinLiveBtn", reviveForCoins);
   ui.onTap("goldLiveBtn", [this] { askForIngots(); });
   showFormations();
-  scheduleOnce(FREE_REVIVAL_DELAY, [this] {
+  const auto showLeft = [this](std::int64_t left) {
+    ui.setText("countDown", formatText("%d秒后自动免费复活", left));
+  };
+  const auto giveUp = [this] {
     reviveFree();
     closeView();
-  });
+  };
+  showLeft(FREE_REVIVAL_DELAY);
+  countDown(FREE_REVIVAL_DELAY, showLeft, giveUp);
 }
 
 void CombatDefeate::_onRealViewDestroy() { CombatController::playMapMusic(); }

@@ -45,6 +45,7 @@ void MailBoxModule::updateView(const std::any&) {
   ui.setVisible("unbloodedText", mails.empty());
   ui.setVisible("get_btn", !mails.empty());
   list_->setDataProvider(mails);
+  PVUI::showFerryBelow(ui, *list_);
 }
 
 void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {

@@ -7,6 +7,7 @@
 #include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/Marks.h"
 #include "app/gamebase/pvui/Question.h"
+#include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -90,12 +91,20 @@ void showWaiting(const Key& eventId, const std::string& text) {
   const auto wheel = newSprite({.x = middle.x, .y = middle.y, .src = ResDefine::UNPACK_IMG_WAITING});
   wheel->runAction(Act::repeatForever(Act::rotateBy(0.15, 90)));
   layer->addChild(wheel, 99);
-  if (!text.empty())
-    layer->addChild(newLabel({.x = middle.x,
+  if (!text.empty()) {
+    const auto caption = newLabel({.x = middle.x,
+                                   .y = middle.y - 45,
+                                   .anchorPoint = POINT_CENTER,
+                                   .text = text,
+                                   .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 22, .outline = 2}});
+    layer->addChild(newImage({.x = middle.x,
                               .y = middle.y - 45,
+                              .width = caption->getContentSize().width + 120,
+                              .height = 40,
                               .anchorPoint = POINT_CENTER,
-                              .text = text,
-                              .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 22, .outline = 1}}));
+                              .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}}));
+    layer->addChild(caption);
+  }
   layer->scheduleOnce(patience, [eventId] {
     closeWaiting(eventId);
     MsgManager::showRollTipsMsg(Lang::ClientTexts("common_no_answer"));

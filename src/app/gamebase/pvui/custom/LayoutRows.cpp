@@ -5,6 +5,12 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
+void PVUI::showFerryBelow(const Layout& ui, const TileListBase& list) {
+  const pv::Node::Ptr ferry = ui.get("ferry");
+  const double free = list.getContentSize().height - list.getRealSize().height;
+  ferry->setVisible(free >= ferry->getContentSize().height * ferry->getScaleY() / 2);
+}
+
 void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::int64_t id) {
   const auto widget = row.get<pv::Widget>(content);
   widget->setPositionX(open_ == id ? -way_ : 0);

@@ -23,6 +23,10 @@ std::function<Tile<Item>()> rowsFrom(const char* layoutPath, Fill fill) {
   };
 }
 
+/// Shows the picture "ferry" at the foot of a list while its rows leave it free. Between them it would look
+/// like a fault.
+void showFerryBelow(const Layout& ui, const TileListBase& list);
+
 /// Rows that a swipe to the left pushes aside, which uncovers a button beneath their content. Only one row is
 /// open at a time, and any other touch on a row closes it. A screen keeps it as a member.
 class SwipedRows {

@@ -39,6 +39,7 @@ void AddFirendView::updateView(const std::any&) {
   acceptAll_->setEnabled(!players.empty());
   swiped_.closeAll();
   list_->setDataProvider(players);
+  PVUI::showFerryBelow(ui, *list_);
   list_->jumpToTop();
 }
 

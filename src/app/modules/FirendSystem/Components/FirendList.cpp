@@ -86,7 +86,8 @@ void FirendList::rebuild() {
   if (tab_ == RECOMMENDED) {
     showCountDown();
     ui.setText("emptyText", "");
-    return recommended_->setDataProvider(firendSystemCache().getRecommendList());
+    recommended_->setDataProvider(firendSystemCache().getRecommendList());
+    return PVUI::showFerryBelow(ui, *recommended_);
   }
   const auto limit = static_cast<std::size_t>(std::max(consts().maxFriends, 0));
   const auto& all = firendSystemCache().getFirendList();
@@ -95,6 +96,7 @@ void FirendList::rebuild() {
   ui.setText("emptyText", count == 0 ? ClientTexts("friend_empty") : "");
   swiped_.closeAll();
   friends_->setDataProvider(std::vector(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(count)));
+  PVUI::showFerryBelow(ui, *friends_);
 }
 
 void FirendList::showCountDown() {

@@ -36,6 +36,7 @@ void GuildApplyPage::rebuild() {
 void GuildApplyPage::refill() {
   const bool isEmpty = guildCache().getAppliList().empty();
   list_->setDataProvider(guildCache().getAppliList());
+  PVUI::showFerryBelow(ui, *list_);
   ui.setVisible("emptyText", isEmpty);
   for (const char* answer : {"btnAllOK", "btnAllRefuse"}) ui.setEnabled(answer, !isEmpty);
 }

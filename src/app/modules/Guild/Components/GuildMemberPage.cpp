@@ -47,7 +47,10 @@ void GuildMemberPage::setUp() {
   refill();
 }
 
-void GuildMemberPage::refill() { list_->setDataProvider(guildCache().getMemberList()); }
+void GuildMemberPage::refill() {
+  list_->setDataProvider(guildCache().getMemberList());
+  PVUI::showFerryBelow(ui, *list_);
+}
 
 void GuildMemberPage::fillRow(const Layout& row, const Member& member) const {
   const auto& data = member.data;
