@@ -318,12 +318,26 @@ void MapPreview::kingMoveHandler(const MapMoveEntity& move) {
   head_->setPosition(head);
 }
 
+/// A tap on a roof or a cliff leads to the first place on the line to the player that he can reach.
+static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, const MapPoint& player) {
+  const Point way = player.point() - tapped.point();
+  const double steps = std::max(std::abs(way.x), std::abs(way.y));
+  for (double step = 0; step < steps; ++step) {
+    const MapPoint tile{tapped.mapId, std::round(tapped.x + way.x * step / steps),
+                        std::round(tapped.y + way.y * step / steps)};
+    if (scene.isCanMove(tile) && !scene.findPath(player, tile).empty()) return tile;
+  }
+  return tapped;
+}
+
 void MapPreview::onTap() {
   const SceneInfo* scene = shownScene();
   if (!scene || Point::distance(getTouchBeganPosition(), getTouchEndPosition()) >= TAP_SLOP) return;
   destMapId_ = shownMapId_;
   const Point pixel = convertToNodeSpace(getTouchEndPosition()) * (1 / scale_);
-  const MapPoint tile = scene->pixel2TilePos({shownMapId_, pixel.x, pixel.y});
+  MapPoint tile = scene->pixel2TilePos({shownMapId_, pixel.x, pixel.y});
+  if (const auto king = mapCache().kingEntityData; king && showsCurrentScene())
+    tile = reachableTile(*scene, tile, king->getTilePos());
   // On the current map the flag comes with the path, once the walk has begun.
   if (!showsCurrentScene()) showFlag(scene->tile2PixelPos(tile));
   dispatchEvent(

@@ -107,6 +107,16 @@ TEST_F(SmallMapTest, TapsOrderWalksAndDragsDoNot) {
   EXPECT_LT(onScreen({12, 16}).x, start.x - 80);
 }
 
+TEST_F(SmallMapTest, ATapOnARoofLeadsBesideTheHouse) {
+  openAt(VILLAGE, {14, 24});
+  const Point roof{11, 19};
+  ASSERT_FALSE(scene().isCanMove({VILLAGE, roof.x, roof.y}));
+  tap(onScreen(roof));
+  waitUntil([] { return king().getIsMoving(); });
+  waitUntil([] { return !king().getIsMoving(); });
+  EXPECT_LE(Point::distance(king().getTilePos().point(), roof), 4);
+}
+
 TEST_F(SmallMapTest, ADragEndsAtTheCornerOfTheMap) {
   openAt(VILLAGE, {14, 12});
   const Point start = onScreen({14, 12});
