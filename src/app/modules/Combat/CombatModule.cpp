@@ -31,6 +31,7 @@ constexpr int FIGHTER_Z = 3, EFFECT_Z = 4, PANEL_Z = 5;
 constexpr double SKILL_PANEL_Y = 188;
 constexpr double CLOSE_UP = 1.3, MIDDLE_Y = 352;  // of the paving
 constexpr int FRONT_ROW = 3;
+constexpr double GROUP_HIT_OPACITY = 150;  // many at once would hide the figures
 constexpr const char* DUNGEON_FIELD = "Frame/combat/field_cave.png";
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
@@ -114,6 +115,9 @@ Node::Ptr CombatModule::_initRealView(const std::any&) {
   addLayer(*root, make<FieldLayer>(), "field", 0)->addChild(state_.background);
   state_.fighterLayer = addLayer(*state_.background, make<FighterLayer>(), "fighters", FIGHTER_Z);
   state_.effectLayer = addLayer(*state_.background, make<Node>(), "effects", EFFECT_Z);
+  state_.groupHitLayer = addLayer(*state_.background, make<Node>(), "groupHits", EFFECT_Z);
+  state_.groupHitLayer->setCascadeOpacityEnabled(true);
+  state_.groupHitLayer->setOpacity(GROUP_HIT_OPACITY);
   state_.testLayer = addLayer(*root, make<Node>(), "testButtons", PANEL_Z);
   state_.testLayer->setVisible(false);
   state_.panelLayer = addLayer(*root, make<FieldLayer>(), "panels", PANEL_Z);

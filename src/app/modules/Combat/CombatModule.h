@@ -129,7 +129,7 @@ class CombatModule : public View {
   };
   /// All that belongs to one fight.
   struct State {
-    pv::Node::Ptr background, fighterLayer, effectLayer, testLayer, panelLayer;
+    pv::Node::Ptr background, fighterLayer, effectLayer, groupHitLayer, testLayer, panelLayer;
     Layout topPanel, leftBar, rightBar, chatPanel, skillPanel;
     std::list<Entity> entities;  // looking one up may add others, which must move none
     std::deque<Newcomer> newcomers;

@@ -114,9 +114,10 @@ void CombatModule::breakOffAttack(Handle handle) {
 
 bool CombatModule::playStage(SkillStage stage, const Blow& blow, const Entity& at, bool isFoe, Point target,
                              const OwnedCallback<>& onEnd) {
+  const bool isGroupHit = stage == SkillStage::Hit && blow.hitHandleList.size() > 1;
   return UIPublic::playSkillEffect({.x = at.model->getPositionX(),
                                     .y = at.model->getPositionY(),
-                                    .layer = state_.effectLayer,
+                                    .layer = isGroupHit ? state_.groupHitLayer : state_.effectLayer,
                                     .animationId = blow.skillId,
                                     .skillLayer = blow.layer,
                                     .fristid = stage,
