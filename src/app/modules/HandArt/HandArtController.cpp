@@ -10,6 +10,8 @@
 #include "app/modules/HandArt/Components/FishingButton.h"
 #include "app/modules/HandArt/Components/ReadingBar.h"
 #include "app/modules/HandArt/HandArtCache.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
 
@@ -154,6 +156,24 @@ void HandArtController::createCircleColdDowm(Reading type) {
   }
   readingBar_->start(type);
   if (type == Reading::fishing && canFishBtn_) canFishBtn_->setVisible(false);
+}
+
+/// Or the next step would break off what begins now.
+void HandArtController::standStill() {
+  const auto& king = Cache::mapCache().kingEntityData;
+  if (!king || !king->remainMovingPoint()) return;
+  king->stopAngleMove();
+  king->clearJobs();
+}
+
+void HandArtController::changeFace(int id) {
+  standStill();
+  proxy().ReqChangeFace(id);
+}
+
+void HandArtController::reqFishing() {
+  standStill();
+  proxy().ReqFishing();
 }
 
 void HandArtController::roleStartMove() {

@@ -19,9 +19,9 @@ class HandArtController : public Controller {
   void reqLearningLifeSkill(int id) { proxy().ReqLearningLifeSkill(id); }
   void reqChangeFaceData() { proxy().ReqChangeFaceInfo(); }
   void reqLearnChangeFace(int id) { proxy().ReqLearnChangeFace(id); }
-  void changeFace(int id) { proxy().ReqChangeFace(id); }
+  void changeFace(int id);
   void reqComposeEquip(const std::vector<std::int64_t>& idList) { proxy().ReqResolveEquipment(idList); }
-  void reqFishing() { proxy().ReqFishing(); }
+  void reqFishing();
   void reqFishingFinish() { proxy().ReqFishingFinish(); }
   void reqFishingEquipinfo() { proxy().ReqFishingEquipinfo(); }
   void ReqFishingEquip(std::int64_t guid, TackleMove flag) { proxy().ReqFishingEquip(guid, flag); }
@@ -36,6 +36,7 @@ class HandArtController : public Controller {
   HandArtProxy& proxy() { return getProxy<HandArtProxy>(); }
 
   void openHandAtrView();
+  void standStill();
   void roleStartMove();
 
   void onGetLifeSkillInfo(const Protos::ServerRepLifeSkillInfo& info);

@@ -156,16 +156,16 @@ void VillaController::_RepSmithyMergeItem(const ServerRepSmithyMergeItem& reply)
 
 void VillaController::_RspTaskData(const ServerRepVillaTaskInfo& reply) {
   villaCache().setVillaQuestData(reply.villageTaskList);
-  refreshView(UIMap::QUEST_VILLA, 1);
+  refreshView(UIMap::QUEST_VILLA);
 }
 
 void VillaController::_RepVillaDispatchTask(const ServerRepVillaDispatchTask& reply) {
   villaCache().updataQuestData(reply.villageTaskList);
-  refreshView(UIMap::QUEST_VILLA, 1);
+  refreshView(UIMap::QUEST_VILLA);
 }
 
 void VillaController::_RepVillaFinishTask(const ServerRepVillaFinishTask& reply) {
   villaCache().removeQuestData(reply.sortId);
   villaCache().updataQuestData(reply.villageTaskList);
-  refreshView(UIMap::QUEST_VILLA, 2);
+  refreshView(UIMap::QUEST_VILLA);
 }

@@ -108,6 +108,15 @@ TEST_F(LifeSkills, ACastNeedsARodAndAStepBreaksItOff) {
   EXPECT_EQ(bagOf(role(), FISH_BAG).stacks.size(), 2u);  // basket and bait
 }
 
+TEST_F(LifeSkills, WhoCastsWhileWalkingStops) {
+  enterAt(PIER_END);
+  wearRod();
+  tapTile({1, 34, 18});
+  press("btn_fish", 1);
+  EXPECT_TRUE(has("reading_bar"));
+  EXPECT_TRUE(server().received.all<ClientReqFishingInterrupt>().empty());
+}
+
 TEST_F(LifeSkills, TheButtonWaitsForTheSkillAndABiteShowsItAnywhere) {
   server().ignore<ClientReqLifeSkillInfo>();
   enterAt(PIER_END);

@@ -213,6 +213,16 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
   EXPECT_EQ(text("btn_tab_2/count"), "0");
 }
 
+TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {
+  enterAt({ESTATE, 20, 33});
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  openWindow(9);
+  press("btn_tab_2", 2);
+  EXPECT_EQ(text("btn_tab_1/count"), "7");
+  EXPECT_FALSE(has("quest_1"));
+  server().transient<Tampering>() = {};
+}
+
 TEST_F(EstateWindows, ThePickerShowsTenKnightsUntilItIsPulledOn) {
   constexpr int FIRST = 2001, COUNT = 25;
   pv::Json rows;

@@ -88,10 +88,10 @@ void VillaQuestLayer::setUp(const std::any&) {
   dispatchEvent(VILLA_TASKINFO);
 }
 
-void VillaQuestLayer::updateView(const std::any& values) {
+void VillaQuestLayer::updateView(const std::any&) {
   showTopBar();
-  // An answer that comes late doesn't lead away from the roster.
-  if (tab_ != QUEST_LAYER_HERO) selectTab(valuesOf<int>(values));
+  // An answer that comes late doesn't lead away from the tab.
+  if (tab_ != QUEST_LAYER_HERO) selectTab(tab_);
 }
 
 void VillaQuestLayer::showTopBar() {

@@ -9,7 +9,7 @@
 
 /// The quests of the estate: those on offer, those with knights on them, and the roster of knights. A tap
 /// on a quest unfolds it. There the player fills up to three places with free knights and sends them out, or
-/// claims what they have done. It is updated with the number of a tab.
+/// claims what they have done.
 class VillaQuestLayer : public Screen {
  public:
   VillaQuestLayer();
