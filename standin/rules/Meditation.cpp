@@ -34,6 +34,7 @@ struct Meditation {
   Timers::Id gains = 0;
   std::map<std::string, std::int64_t> inviterByApplyId;
   bool wasVisited = false;  // by the person who invites
+  std::int64_t hostId = 0;  // of a person: who is being visited
 };
 
 Meditation& meditationOf(Role& role) { return role.session<Meditation>(); }
@@ -59,6 +60,12 @@ Role* findFree(Role& role, std::int64_t id) {
   for (Role* const other : companyOf(role))
     if (other->id() == id && canPair(*other)) return other;
   return nullptr;
+}
+
+/// A person visits one role after the other.
+bool canVisit(Role& person, const Role& role) {
+  const std::int64_t hostId = meditationOf(person).hostId;
+  return canPair(person) && (hostId == 0 || hostId == role.id());
 }
 
 // Sitting down and standing up
@@ -119,6 +126,7 @@ void sendInvitation(Role& from, Role& to) {
 /// A sample person walks up to the role and calls `meet`, if both are still free and near each other. Without
 /// a partner the person strolls on after a while.
 void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
+  meditationOf(person).hostId = role.id();
   const double seconds = walkUpTo(person, role);
   role.after(seconds, [id = person.id(), place = positionOf(role), meet](Role& host) {
     Role* const guest = findFree(host, id);
@@ -126,7 +134,9 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
   });
   role.server().after(seconds + PATIENCE, [&world = role.world(), id = person.id()] {
     Role* const guest = world.findRole(id);
-    if (guest && meditationOf(*guest).partnerId == 0) resumeStroll(*guest);
+    if (!guest) return;
+    meditationOf(*guest).hostId = 0;
+    if (meditationOf(*guest).partnerId == 0) resumeStroll(*guest);
   });
 }
 
@@ -136,6 +146,10 @@ void awaitInvitation(Role& role) {
   if (!meditation.isSitting || meditation.wasVisited || !canPair(role)) return;
   for (Role* const person : companyOf(role)) {
     if (person->isOnline() || person->name() != INVITING_PERSON || !canPair(*person)) continue;
+    if (!canVisit(*person, role)) {
+      role.after(INVITATION_DELAY, awaitInvitation);
+      return;
+    }
     meditation.wasVisited = true;
     visit(*person, role, sendInvitation);
   }
@@ -145,7 +159,7 @@ void awaitInvitation(Role& role) {
 bool invite(Role& role, Role& other) {
   if (other.isOnline())
     sendInvitation(role, other);
-  else if (other.name() == ACCEPTING_PERSON)
+  else if (other.name() == ACCEPTING_PERSON && canVisit(other, role))
     visit(other, role, pair);
   else
     return false;

@@ -130,10 +130,15 @@ ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
 
 // Joining and leaving
 
+void withdrawApplications(const Role& role) {
+  for (auto& [id, guild] : guildsOf(role.world()))
+    if (std::erase(guild.applicants, role.id()) > 0) tell(role.world(), guild, GuildPart::applications);
+}
+
 void admit(Guild& guild, Role& role) {
   for (const Role* member : onlineMembers(role.world(), guild)) member->tip(role.name() + "加入了帮会");
   role.tip("你已加入" + guild.name);
-  for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
+  withdrawApplications(role);
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
   addLog(guild, {.type = number(GuildLogType::joined), .name1 = role.name()});
   setProperty(role, PropActor::P_GUILD_ID, guild.id);
@@ -160,6 +165,8 @@ void apply(Role& role, const ClientJoinApply& ask) {
           "你已经申请过了，请等候回音");
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
+  for (Role* member : onlineMembers(role.world(), guild))
+    if (guild.find(member->id())->post != GuildPost::member) member->tip(role.name() + "申请加入帮会");
   tell(role.world(), guild, GuildPart::applications);
 }
 
@@ -212,7 +219,7 @@ ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
 }
 
 void leaveAsDeleted(Role& role, const RoleDeleted&) {
-  for (auto& [id, guild] : guildsOf(role.world())) std::erase(guild.applicants, role.id());
+  withdrawApplications(role);
   if (Guild* const guild = findGuildOf(role)) removeMember(role.world(), *guild, role.id());
 }
 
@@ -344,7 +351,7 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   require(fitsAsNotice(ask.guildNotice), refused, "公告太长了");
   require(canTrade(role, {.take = {price()}}), refused, "元宝不足");
   take(role, {price()});
-  for (auto& [id, other] : guildsOf(role.world())) std::erase(other.applicants, role.id());
+  withdrawApplications(role);
   const std::uint32_t id = create(role, ask.guildName, pv::mendUtf8(ask.guildNotice)).id;
   role.server().after(APPLICATION_DELAY, [&world = role.world(), id] { sendApplicants(world, id, 2); });
   return {.guildId = id};

@@ -391,6 +391,20 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   push(ServerReqCheckGuildNameResult{});
 }
 
+TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
+  enterGame(demoRole());
+  OtherPlayer& stone = join(rich(newRole("石头")));
+  stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  waitFor("石头申请加入帮会");
+  openGuild();
+  press("tab3");
+  EXPECT_TRUE(has("ScrollView/石头"));
+  stone.send(ClientJoinApply{.guildId = stoneGuild().id});
+  wait(6);
+  EXPECT_EQ(findGuildOf(stone.role()), &stoneGuild());
+  EXPECT_FALSE(has("ScrollView/石头"));
+}
+
 TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   Guild& guild = *findGuildOf(demoRole());
   guild.approval = Guild::AT_ONCE;

@@ -56,7 +56,7 @@ struct MeditateScreens : GameTest {
   void waitForPartner(const std::string& name) {
     waitUntil(
         [] { return status() == EMoveStatus::EMoveStatusDoubleZazen && meditateCache().doubleMiniPlayer; },
-        40);
+        120);
     EXPECT_EQ(meditateCache().doubleMiniPlayer->name, name);
     EXPECT_TRUE(has("meditatePanel/双修加成20%"));
   }
@@ -121,6 +121,14 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+}
+
+TEST_F(MeditateScreens, APersonVisitsOneOfTwoWhoSit) {
+  startStrolling(server());
+  OtherPlayer &stone = joinAtLevel("石头", 10), &reed = joinAtLevel("芦花", 10);
+  for (OtherPlayer* player : {&stone, &reed}) player->call(IRoleProxy::startZazen{});
+  wait(60);
+  EXPECT_EQ(stone.received.all<SApplyZazen>().size() + reed.received.all<SApplyZazen>().size(), 1u);
 }
 
 TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
