@@ -36,18 +36,18 @@ void paintTurntable(Sheet& sheet, const Subject& subject) {
   const auto field = [&](int i) { return static_cast<float>(i) / static_cast<float>(fields); };
 
   solid(sheet, Path().ellipse(middle, 98, 98), stuff("bronze"), 0.6f);
-  solid(sheet, Path().ring(middle, 94, 86), stuff("red"), 0.5f);
-  sheet.fill(Path().ellipse(middle, 86, 86), colour::night);
-  const Tone light = around(middle, 86, {colour::paper, colour::paper2, colour::paper3});
-  const Tone dark = around(middle, 86, {colour::jade3, colour::jade2, colour::jade1});
+  solid(sheet, Path().ring(middle, 96, 90), stuff("red"), 0.5f);
+  sheet.fill(Path().ellipse(middle, 90, 90), colour::night);
+  const Tone light = around(middle, 90, {colour::paper, colour::paper2, colour::paper3});
+  const Tone dark = around(middle, 90, {colour::jade3, colour::jade2, colour::jade1});
   for (int i = 0; i < fields; ++i)
-    sheet.fill(sector(middle, 85, field(i), field(i + 1)), i % 2 == 0 ? light : dark);
+    sheet.fill(sector(middle, 89, field(i), field(i + 1)), i % 2 == 0 ? light : dark);
   for (int i = 0; i < fields; ++i) {
-    sheet.fill(Path().stroke({middle, onCircle(middle, 86, field(i))}, {1.6f, 1.6f}), colour::bronze1);
-    sheet.fill(Path().stroke({middle, onCircle(middle, 86, field(i))}, {0.8f, 0.8f}), colour::bronze4);
+    sheet.fill(Path().stroke({middle, onCircle(middle, 90, field(i))}, {1.6f, 1.6f}), colour::bronze1);
+    sheet.fill(Path().stroke({middle, onCircle(middle, 90, field(i))}, {0.8f, 0.8f}), colour::bronze4);
   }
   for (int i = 0; i < 2 * fields; ++i) {
-    const Path lamp = Path().ellipse(onCircle(middle, 90, field(i) / 2), 2.4f, 2.4f);
+    const Path lamp = Path().ellipse(onCircle(middle, 93, field(i) / 2), 2, 2);
     softLight(sheet, lamp, ink(0xffd98a), 3, 0.7f);
     solid(sheet, lamp, stuff(i % 2 == 0 ? "glow" : "flame"), 0.4f);
   }

@@ -51,13 +51,15 @@ class Landscape {
         mood_(moodOf(name)),
         chance_(hash(name)),
         hasFerry_(name.find("empty") == name.npos),
+        isWest_(name.find("_west") != name.npos),
+        isEast_(name.find("_east") != name.npos),
         w_(static_cast<float>(sheet.width())),
         h_(static_cast<float>(sheet.height())),
         unit_(std::sqrt(w_ * h_) / 1000),
         water_(std::round(h_ * 0.66f)) {}
 
   void paint() {
-    const bool left = chance_.below(2) == 0;
+    const bool left = chance_.below(2) == 0 ? !isEast_ : isWest_;
     const Spot light{w_ * (left ? 0.3f : 0.7f), h_ * chance_.between(0.16f, 0.21f)};
     sky(light);
     disc(light, 62 * unit_);
@@ -558,7 +560,7 @@ class Landscape {
   Sheet& sheet_;
   const Mood& mood_;
   Chance chance_;
-  bool hasFerry_;
+  bool hasFerry_, isWest_, isEast_;
   float w_, h_, unit_, water_;
   const Grain& grain_ = Grain::get();
 };

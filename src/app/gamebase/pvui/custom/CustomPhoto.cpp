@@ -224,7 +224,8 @@ void CustomPhoto::setLevel(std::optional<int> level) {
   if (!badge_) {
     badge_ = newImage({.anchorPoint = POINT_LEFT_BOTTOM,
                        .style = {.src = ResManager::getRes(ResType::PUBLIC, "head_role_dec1")}});
-    badge_->addChild(level_ = newLabel({.y = badge_->getContentSize().height / 2 - 1,
+    badge_->addChild(level_ = newLabel({.x = 4,
+                                        .y = badge_->getContentSize().height / 2 - 1,
                                         .anchorPoint = POINT_LEFT_CENTER,
                                         .style = {.size = 18, .color = COLOR_WHITE, .outline = 1}}));
     addChild(badge_, 1);  // over the VIP mark, whichever came first

@@ -61,6 +61,7 @@ void BuyWindow::build() {
        .height = 52,
        .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
        .text = langReader::getString(params_.buyCategory == BUY_AND_USE_CATEGORY ? 105322 : 105304),
+       .isOrangeStyle = true,
        .onClick = [this] { onBuyTapped(); }});
   buy_->setName("buy");
   window_->addChild(buy_);

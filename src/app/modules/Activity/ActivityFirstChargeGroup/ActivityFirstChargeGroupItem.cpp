@@ -3,6 +3,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/RewardButton.h"
 
 using langReader::getString;
 
@@ -11,7 +12,7 @@ static constexpr int MOST_REWARDS = 4;
 void ActivityFirstChargeGroupItem::setUp() {
   description_ = PVUI::newRichText({.anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 22}});
   ui.setChild("description", description_);
-  button_ = PVUI::newButton({.width = 140, .height = 56, .onClick = [this] { onTap(); }});
+  button_ = newRowButton({.width = 140, .height = 56, .onClick = [this] { onTap(); }});
   ui.setChild("button", button_);
 }
 

@@ -24,7 +24,7 @@ void VipGiftRow::setUp() {
   ui.setChild("listPrice", listPriceLine_);
   priceLine_ = ActivityComs::newVipPrice({.style = {.size = 22}});
   ui.setChild("price", priceLine_);
-  button_ = PVUI::newButton({.width = 150, .height = 56, .onClick = [this] { onTap(); }});
+  button_ = newRowButton({.width = 150, .height = 56, .onClick = [this] { onTap(); }});
   ui.setChild("button", button_);
 }
 

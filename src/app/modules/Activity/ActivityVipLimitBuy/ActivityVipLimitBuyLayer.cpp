@@ -115,7 +115,7 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
       else
         openRecharge();
     };
-    return PVUI::newButton(
+    return newRowButton(
         {.width = 156, .height = 54, .text = getString(caption), .isOrangeStyle = canBuy, .onClick = onTap});
   }
 

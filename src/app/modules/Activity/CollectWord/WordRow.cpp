@@ -2,6 +2,7 @@
 
 #include "app/common/langReader.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
+#include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using EventDispatcher::dispatchEvent;
@@ -20,11 +21,11 @@ void WordRow::setUp() {
   ui.setChild("reward", cell_);
 
   const auto addButton = [this](const char* place, int caption, bool isOrange, PVUI::Callback<> onClick) {
-    const auto button = PVUI::newButton({.width = 140,
-                                         .height = 55,
-                                         .text = getString(caption),
-                                         .isOrangeStyle = isOrange,
-                                         .onClick = [onClick] { onClick(); }});
+    const auto button = newRowButton({.width = 140,
+                                      .height = 55,
+                                      .text = getString(caption),
+                                      .isOrangeStyle = isOrange,
+                                      .onClick = [onClick] { onClick(); }});
     ui.setChild(place, button);
     return button;
   };

@@ -10,6 +10,7 @@
 #include "app/modules/Activity/GridGame/GridBoard.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/DiamondLine.h"
+#include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using langReader::getString;
@@ -90,10 +91,10 @@ void GridGameLayer::addButtons() {
                           {.width = 300,
                            .text = getString(120444, kind, viewData()["cost"].toInteger(),  // the rules
                                              viewData()["num"].toInteger(), kind, kind, kind, kind)}));
-  go_ = PVUI::newButton({.width = 140,
-                         .height = 55,
-                         .text = getString(2071014),  // go
-                         .onClick = isSpending() ? openShop : openRecharge});
+  go_ = newRowButton({.width = 140,
+                      .height = 55,
+                      .text = getString(2071014),  // go
+                      .onClick = isSpending() ? openShop : openRecharge});
   ui.setChild("go", go_);
   const auto claimAll = [this] { claim(Json::Record()); };
   claim_ = UIPublic::newButtonType3(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/modules/Activity/ActivityComs.h"
@@ -10,7 +11,7 @@
 namespace {
 
 constexpr double WIDTH = 750, TITLE = 52, BOTTOM = 14, TAB_HEIGHT = 58, TAB_GAP = 3;
-constexpr std::size_t ONE_ROW = 5, LEAST_TABS = 4;
+constexpr std::size_t ONE_ROW = 5, LEAST_TABS = 2;
 constexpr pv::Point CORNER{(WIDTH - ActivityPanel::PAGE_WIDTH) / 2, BOTTOM};
 
 /// More tabs than fit beside each other stand in two even rows.
@@ -74,6 +75,11 @@ void ActivityPanel::build() {
   border_ = PVUI::newBorderFrame({{.x = CORNER.x, .y = CORNER.y, .style = 35}});
   addChild(ground_);
   addChild(border_);
+  ferry_ = PVUI::newSprite({.x = WIDTH / 2,
+                            .y = BOTTOM + 10,
+                            .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                            .src = "UI/taskTrace/ferry.png"});
+  addChild(ferry_);
   params_.pages->setPosition(CORNER.x, CORNER.y);
   addChild(params_.pages);
 }
@@ -89,6 +95,7 @@ void ActivityPanel::fit(double pageHeight) {
   getTabBar()->setPositionY(height - TITLE);
   ground_->setSize(PAGE_WIDTH, pageHeight);
   border_->setContentSize({PAGE_WIDTH, pageHeight});
+  ferry_->setVisible(pageHeight >= ActivityComs::listHeight);
 }
 
 std::shared_ptr<ActivityPanel> newActivityPanel(const ActivityPanelParams& params) {

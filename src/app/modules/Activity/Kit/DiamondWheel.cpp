@@ -14,8 +14,11 @@ void DiamondWheel::build() {
   PrizeWheel::build();
   for (int number = 1; number <= SLOTS; ++number) {
     slot(number)->addChild(PVUI::newSprite({.y = 14, .src = diamondPile(number), .scale = SCALE}));
+    // the fields at the sides are narrow towards the rim
+    const double inwards = number == 3 ? -8 : number == 6 ? 8 : 0;
     const auto& amount = amounts_.emplace_back(
-        PVUI::newBMFontLabel({.y = -30,
+        PVUI::newBMFontLabel({.x = inwards,
+                              .y = -27,
                               .anchorPoint = PVUI::POINT_CENTER,
                               .style = {.font = UIPublic::artFont("activity_luckywheel_text")}}));
     amount->setScale(0.82);

@@ -66,17 +66,18 @@ RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player
   return {width, cell};
 }
 
-RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition) {
+RankCell rewardCell(double width, const std::vector<Reward>& reward,
+                    const std::optional<std::string>& condition) {
   if (reward.empty()) return {width, nullptr};
   const auto items = newItemRow(reward, {.anchorPoint = PVUI::POINT_LEFT_CENTER});
-  const auto note = newText(condition, 20);
-  const double noteRoom = condition.empty() ? 0 : note->getContentSize().width + 8;
+  const auto note = newText(condition.value_or(""), 20);
+  const double noteRoom = condition.value_or("").empty() ? 0 : note->getContentSize().width + 8;
   const double room = std::max(width - 10 - noteRoom, 40.0);
   const pv::Size size = items->getContentSize();
   const double scale = std::min({1.0, (HEIGHT - 14) / size.height, room / size.width});
-  // They begin below each other, and in the middle if there are two.
+  // They begin below each other, and in the middle if there are two and never a condition.
   const double length = size.width * scale,
-               left = -std::min(std::max(length, USUAL_REWARDS) + noteRoom, width) / 2;
+               left = condition ? 5 - width / 2 : -std::min(std::max(length, USUAL_REWARDS), width) / 2;
   items->setScale(scale);
   items->setPositionX(left);
   note->setPositionX(left + length + noteRoom / 2);

@@ -3,6 +3,7 @@
 //   newRankRow({rankCell(80, 3), textCell(190, name), textCell(240, target), rewardCell(200, reward)});
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,8 +25,10 @@ RankCell rankCell(double width, int rank);
 RankCell textCell(double width, const std::string& text, const std::string& note = {});
 /// A player's photo, name and level. A record that holds only a name shows only that.
 RankCell playerCell(double width, const Proto::Public::SPublicMiniPlayer& player);
-/// Rewards, shrunk to fit. A `condition` that is not reached yet stands beside them.
-RankCell rewardCell(double width, const std::vector<Reward>& reward, const std::string& condition = {});
+/// Rewards, shrunk to fit. A `condition` that is not reached yet stands beside them. Give "" once it is, and
+/// all rows begin below each other.
+RankCell rewardCell(double width, const std::vector<Reward>& reward,
+                    const std::optional<std::string>& condition = {});
 
 /// As high as its cells need, above a thin line.
 pv::Node::Ptr newRankRow(const std::vector<RankCell>& cells);

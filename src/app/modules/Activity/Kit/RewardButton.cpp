@@ -1,5 +1,7 @@
 #include "app/modules/Activity/Kit/RewardButton.h"
 
+#include <utility>
+
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
@@ -38,6 +40,13 @@ void RewardButton::setState(RewardState state, const std::string& caption) {
 
 std::shared_ptr<RewardButton> newRewardButton(const RewardButtonParams& params) {
   return PVUI::newControl<RewardButton>(params);
+}
+
+std::shared_ptr<PVUI::Button> newRowButton(PVUI::ButtonParams params) {
+  const bool isOrange = std::exchange(params.isOrangeStyle, true);
+  const auto button = PVUI::newButton(params);
+  button->setSkinStyle(isOrange);
+  return button;
 }
 
 void askOnceADay(AlertManager::Question question, const pv::OwnedCallback<>& onYes) {

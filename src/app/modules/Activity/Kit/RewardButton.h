@@ -33,6 +33,9 @@ class RewardButton : public pv::Node {
 };
 std::shared_ptr<RewardButton> newRewardButton(const RewardButtonParams& params);
 
+/// A button whose caption is white on the blue skin, too.
+std::shared_ptr<PVUI::Button> newRowButton(PVUI::ButtonParams params);
+
 /// Asks before something is spent, with a box "don't ask again today". Once the question was silenced,
 /// `onYes` runs at once.
 void askOnceADay(AlertManager::Question question, const pv::OwnedCallback<>& onYes);

@@ -133,6 +133,11 @@ void LargeChatView::addPanel() {
         .y = height - HEADER_HEIGHT,
         .w = WIDTH - MESSAGES_X - 8,
         .type = BorderFrame::HorizontalLine}}));
+  window->addChild(PVUI::newSprite({.x = (MESSAGES_X + WIDTH) / 2,
+                                    .y = MESSAGES_Y + 4,
+                                    .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
+                                    .src = "UI/taskTrace/ferry.png",
+                                    .scale = 0.54}));
   open_->adaptList = ChatAdaptList::create({.x = MESSAGES_X,
                                             .y = MESSAGES_Y,
                                             .width = WIDTH - 111,

@@ -53,7 +53,8 @@ void EquipInlayLayer::setUp(const std::any& values) {
 void EquipInlayLayer::updateView(const std::any&) {
   holes_ = liveBag().getHoleDataByGuid(equip_.guid);
   holes_.resize(static_cast<std::size_t>(std::clamp(equip_.inlayCanCount, 0, Gems::MAX_HOLES)));
-  const auto showGem = [](const BagRecord& gem, bool wasSelected) {
+  const auto showGem = [this](const BagRecord& gem, bool wasSelected) {
+    ui.setEnabled("rightDown_btn", true);
     if (wasSelected) PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
   };
   bagGems_.show(ui, "ScrollView_2", sortedGems(), {.onTap = showGem});
@@ -94,6 +95,7 @@ void EquipInlayLayer::clearSelection() {
   selectedSlot_.reset();
   markSlot(std::nullopt);
   bagGems_.select(std::nullopt);
+  ui.setEnabled("rightDown_btn", false);
 }
 
 // Requests

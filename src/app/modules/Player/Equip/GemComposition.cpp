@@ -71,6 +71,7 @@ void GemComposition::showRecipe(const ItemRow* gem) {
     cell.setChild("picture", shown ? newItemPicture(*shown) : nullptr);
     cell.onTap([shown] { iconBgClick(shown); });
   }
+  ui.setEnabled("composition_btn", gem != nullptr);
 }
 
 void GemComposition::compose() {
