@@ -53,6 +53,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
 
  private:
   void setUp() override {
+    addChild(ActivityComs::newFerry());
     // the group's first charge
     addChild(ActivityComs::newCommonTop({.y = ActivityComs::listHeight - 3,
                                          .description = getString(2076361),

@@ -9,6 +9,7 @@ using namespace ActivityComs;
 void ActivityLevelTemplate::setUp() {
   setContentSize({itemWidth, listHeight});
   list_ = PVUI::newAdaptList({.width = itemWidth, .height = height_, .autoHide = true, .autoSize = true});
+  addChild(newFerry());
   addChild(list_);
 }
 

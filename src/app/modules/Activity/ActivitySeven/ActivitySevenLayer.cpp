@@ -196,14 +196,15 @@ class ActivitySevenLayer : public Component {
     const Json& rewards = activity_->viewData()["rewards"];
     const auto items = contentsOf(ActivityJson::rewardsOf(rewards.at(static_cast<std::size_t>(day_ - 1))));
     const auto row = PVUI::newNode();
-    double x = -CELL / 2;
-    for (auto item = items.rbegin(); item != items.rend(); ++item, x -= CELL + 20) {
-      const auto cell = newItemCell({.x = x, .size = CELL, .item = *item});
+    const double length = (CELL + 20) * static_cast<double>(std::max<std::size_t>(1, items.size()));
+    double x = CELL / 2 - std::max(length, REWARDS) + 20;
+    for (const auto& item : items) {
+      const auto cell = newItemCell({.x = x, .size = CELL, .item = item});
+      x += CELL + 20;
       row->addChild(cell);
-      if (std::ranges::count(activity_->lightItems, item->id) > 0) PVUI::newParticleSquare({.node = cell});
+      if (std::ranges::count(activity_->lightItems, item.id) > 0) PVUI::newParticleSquare({.node = cell});
     }
-    row->setScale(
-        std::min(1.0, REWARDS / ((CELL + 20) * static_cast<double>(std::max<std::size_t>(1, items.size())))));
+    row->setScale(std::min(1.0, REWARDS / length));
     ui.setChild("rewards", row);
 
     const bool isClaimed = day_ <= progressOf("get_day");

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/modules/Activity/ActivityComs.h"
@@ -75,11 +74,6 @@ void ActivityPanel::build() {
   border_ = PVUI::newBorderFrame({{.x = CORNER.x, .y = CORNER.y, .style = 35}});
   addChild(ground_);
   addChild(border_);
-  ferry_ = PVUI::newSprite({.x = WIDTH / 2,
-                            .y = BOTTOM + 10,
-                            .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                            .src = "UI/taskTrace/ferry.png"});
-  addChild(ferry_);
   params_.pages->setPosition(CORNER.x, CORNER.y);
   addChild(params_.pages);
 }
@@ -95,7 +89,6 @@ void ActivityPanel::fit(double pageHeight) {
   getTabBar()->setPositionY(height - TITLE);
   ground_->setSize(PAGE_WIDTH, pageHeight);
   border_->setContentSize({PAGE_WIDTH, pageHeight});
-  ferry_->setVisible(pageHeight >= ActivityComs::listHeight);
 }
 
 std::shared_ptr<ActivityPanel> newActivityPanel(const ActivityPanelParams& params) {

@@ -31,7 +31,6 @@ class ActivityPanel : public UIPublic::WindowWithTabbar {
   double above_;  // what the title and the tabs take
   std::shared_ptr<PVUI::Image> ground_;
   Ptr border_;
-  Ptr ferry_;  // below a list that is short
 };
 
 /// Its close button closes the module. No tab is selected yet.
