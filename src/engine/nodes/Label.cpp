@@ -2,6 +2,7 @@
 
 #include "engine/core/Utf8.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/EvenLines.h"
 #include "engine/draw/Stats.h"
 
 namespace pv {
@@ -96,9 +97,12 @@ void Label::arrange() {
   ++textShapings();
   stale_ = true;
   characters_ = fromUtf8(text_);
+  const auto linesAt = [&](double width) { return breakText(measure(), characters_, width, width); };
   const double wrap = room_.width > 0 ? room_.width : maxLineWidth_;
   lines_.clear();
-  if (!characters_.empty()) lines_ = breakText(measure(), characters_, wrap, wrap);
+  if (!characters_.empty()) lines_ = linesAt(wrap);
+  if (lines_.size() > 1 && *style_.halign == HAlign::Center)
+    lines_ = linesAt(evenWidth(wrap, [&](double width) { return linesAt(width).size(); }));
   textSize_ = {0, static_cast<double>(lines_.size()) * getLineHeight()};
   for (const auto& line : lines_) textSize_.width = std::max(textSize_.width, line.width);
   Node::setContentSize(

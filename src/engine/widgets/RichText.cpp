@@ -1,6 +1,7 @@
 #include "engine/widgets/RichText.h"
 
 #include "engine/core/Utf8.h"
+#include "engine/draw/EvenLines.h"
 #include "engine/nodes/Label.h"
 
 namespace pv {
@@ -39,6 +40,48 @@ void place(const Line& line, double x, double y) {
     const Point anchor = part.node->getAnchorPoint();
     part.node->setPosition(x + part.x + anchor.x * part.width, y + lift + anchor.y * part.height);
   }
+}
+
+/// Breaks the elements into lines. Adds a label for each run of text, or only measures if `labels` is null.
+std::vector<Line> wrapped(const std::vector<RichElement>& elements, double width,
+                          std::vector<Node::Ptr>* labels) {
+  std::vector<Line> lines(1);
+  double letters = 24;  // an empty line is as high as the text before it
+  const auto endLine = [&] {
+    if (lines.back().parts.empty()) lines.back().height = letters;
+    lines.emplace_back();
+  };
+  for (const auto& element : elements) {
+    if (element.newLine) {
+      endLine();
+    } else if (element.node) {
+      const Size size = element.node->getContentSize();
+      const Part part{element.node, 0, size.width * std::abs(element.node->getScaleX()),
+                      size.height * std::abs(element.node->getScaleY())};
+      if (width > 0 && !lines.back().parts.empty() && lines.back().width + part.width > width + 1e-6)
+        endLine();
+      lines.back().add(part);
+    } else {
+      const TextMeasure measure(element.style);
+      const std::u32string text = fromUtf8(element.text);
+      letters = measure.font->lineHeight(measure.size);
+      bool first = true;
+      for (const auto& piece : breakText(measure, text, width, width - lines.back().width)) {
+        if (!std::exchange(first, false)) endLine();
+        if (piece.begin == piece.end) continue;
+        Part part{nullptr, 0, piece.width, letters, measure.font->baseline(measure.size), true};
+        if (labels) {
+          const auto label = make<Label>(
+              toUtf8(std::u32string_view(text).substr(piece.begin, piece.end - piece.begin)), element.style);
+          label->setFlags(element.flags);
+          labels->push_back(part.node = label);
+        }
+        lines.back().add(part);
+      }
+    }
+  }
+  if (lines.back().parts.empty()) lines.pop_back();
+  return lines;
 }
 
 }  // namespace
@@ -90,39 +133,9 @@ void RichText::formatText() {
   stale_ = false;
   for (const auto& label : std::exchange(labels_, {})) removeProtectedChild(label);
 
-  std::vector<Line> lines(1);
-  double letters = 24;  // an empty line is as high as the text before it
-  const auto endLine = [&] {
-    if (lines.back().parts.empty()) lines.back().height = letters;
-    lines.emplace_back();
-  };
-  for (const auto& element : elements_) {
-    if (element.newLine) {
-      endLine();
-    } else if (element.node) {
-      const Size size = element.node->getContentSize();
-      const Part part{element.node, 0, size.width * std::abs(element.node->getScaleX()),
-                      size.height * std::abs(element.node->getScaleY())};
-      if (width_ > 0 && !lines.back().parts.empty() && lines.back().width + part.width > width_ + 1e-6)
-        endLine();
-      lines.back().add(part);
-    } else {
-      const TextMeasure measure(element.style);
-      const std::u32string text = fromUtf8(element.text);
-      letters = measure.font->lineHeight(measure.size);
-      bool first = true;
-      for (const auto& piece : breakText(measure, text, width_, width_ - lines.back().width)) {
-        if (!std::exchange(first, false)) endLine();
-        if (piece.begin == piece.end) continue;
-        const auto label = make<Label>(
-            toUtf8(std::u32string_view(text).substr(piece.begin, piece.end - piece.begin)), element.style);
-        label->setFlags(element.flags);
-        lines.back().add({label, 0, piece.width, letters, measure.font->baseline(measure.size), true});
-        labels_.push_back(label);
-      }
-    }
-  }
-  if (lines.back().parts.empty()) lines.pop_back();
+  const auto linesAt = [this](double width) { return wrapped(elements_, width, nullptr).size(); };
+  const std::vector<Line> lines =
+      wrapped(elements_, alignment_ == HAlign::Center ? evenWidth(width_, linesAt) : width_, &labels_);
 
   Size size{0, lines.empty() ? 0 : space_ * static_cast<double>(lines.size() - 1)};
   for (const auto& line : lines) {

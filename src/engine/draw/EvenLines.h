@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstddef>
+
+namespace pv {
+
+/// The narrowest width up to `width` at which a text takes as many lines as at `width`. Wrapped there, a
+/// centred text has even lines, and no last line of a single letter. `linesAt` counts the lines at a width.
+template <class LinesAt>
+double evenWidth(double width, const LinesAt& linesAt) {
+  const std::size_t lines = width > 0 ? linesAt(width) : 0;
+  if (lines < 2) return width;
+  double tooNarrow = 0;
+  while (width - tooNarrow > 4) {
+    const double middle = (tooNarrow + width) / 2;
+    (linesAt(middle) > lines ? tooNarrow : width) = middle;
+  }
+  return width;
+}
+
+}  // namespace pv
