@@ -37,9 +37,9 @@ constexpr double PORTRAIT_SCALE = 0.8;
 constexpr double SMALL_CONTENT_WIDTH = 300;
 constexpr double VOICE_HEIGHT = 35;
 
-double viewWidthOf(ViewType view) { return view == largeChatView ? 360 : 486; }
+double viewWidthOf(ViewType view) { return view == largeChatView ? 371 : 486; }
 /// The pages of the integration window have the room for large letters.
-double fontSizeOf(ViewType view) { return view == smallChatView ? 18 : view == largeChatView ? 20 : 24; }
+double fontSizeOf(ViewType view) { return view == smallChatView || view == largeChatView ? 20 : 24; }
 
 double heightOfALine(ViewType view) {
   return pv::Font::open(PVUI::FONT_FACE())->lineHeight(fontSizeOf(view));

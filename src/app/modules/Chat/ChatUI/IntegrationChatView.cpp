@@ -77,7 +77,8 @@ void IntegrationChatView::addWindow() {
     EventDispatcher::dispatchEvent(CLOSE_CHAT_VIEW, {.viewType = ChatConfig::privateChatView});
   };
   const auto window =
-      PVUI::newWindow({.width = WINDOW.width,
+      PVUI::newWindow({.y = pv::winSize().height / 2 - 18,  // below the level and the small map
+                       .width = WINDOW.width,
                        .height = WINDOW.height,
                        .title = langReader::getString(103312),  // chat
                        .style = {.titleIcon = ResManager::getRes(ResType::PLAYER, "player_head")},

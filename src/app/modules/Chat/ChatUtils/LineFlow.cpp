@@ -40,5 +40,4 @@ void LineFlow::add(const pv::Node::Ptr& node) {
   node->setPosition(position_);
   container_.addChild(node);
   position_.x += node->getContentSize().width + params_.xGap;
-  right_ = std::max(right_, position_.x);
 }

@@ -14,11 +14,9 @@ class LineFlow {
     double lineH = 0;
   };
   LineFlow(pv::Node& container, const Params& params)
-      : container_(container), params_(params), position_(params.start), right_(params.start.x) {}
+      : container_(container), params_(params), position_(params.start) {}
 
   pv::Point position() const { return position_; }
-  /// Where the widest line ends.
-  double right() const { return right_; }
   double height() const { return params_.lineH - position_.y; }
 
   void newLine();
@@ -36,5 +34,4 @@ class LineFlow {
   pv::Node& container_;
   Params params_;
   pv::Point position_;
-  double right_;
 };

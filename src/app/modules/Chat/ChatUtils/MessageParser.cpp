@@ -30,6 +30,7 @@ using Proto::Public::SPlayerItem;
 using pv::Node;
 
 constexpr std::size_t RUN_LENGTH = 15;  // characters in a line of text
+constexpr std::u32string_view MARKS = U"，。、；：？！…”）》";
 constexpr std::string_view RED_PACKET_TAG = "<MsgObj>REDMONEY";
 constexpr double RED_PACKET_HEIGHT = 70;
 
@@ -267,18 +268,24 @@ std::string wordsIn(const Piece& piece, const ChatParams& params) {
 
 // Layout
 
-/// Text breaks after a fixed number of characters. The first run is shorter if it would exceed `room`, the
-/// rest of a line that has begun.
-std::vector<std::string> runsOf(std::string_view text, const PVUI::TextStyle& style, double room) {
+/// Text breaks after a fixed number of characters, or where the line ends. The first run has the `room` that
+/// is left of a line that has begun.
+std::vector<std::string> runsOf(std::string_view text, const PVUI::TextStyle& style, double room,
+                                double line) {
   const std::u32string characters = pv::fromUtf8(text);
   const std::u32string_view all = characters;
   const pv::TextMeasure measure(PVUI::newTextStyle(style));
-  std::size_t length = std::min(RUN_LENGTH, all.size());
-  while (length > 0 && measure.width(all.substr(0, length)) > room) --length;
-
-  std::vector<std::string> runs{pv::toUtf8(all.substr(0, length))};
-  for (std::size_t at = length; at < all.size(); at += RUN_LENGTH)
-    runs.push_back(pv::toUtf8(all.substr(at, RUN_LENGTH)));
+  std::vector<std::string> runs;
+  for (std::size_t at = 0; runs.empty() || at < all.size(); room = line) {
+    const std::size_t least = room < line ? 0 : 1;
+    std::size_t length = std::min(RUN_LENGTH, all.size() - at);
+    while (length > least && measure.width(all.substr(at, length)) > room) --length;
+    // No line begins with a mark.
+    if (length < std::min(RUN_LENGTH, all.size() - at) && MARKS.find(all[at + length]) != MARKS.npos)
+      ++length;
+    runs.push_back(pv::toUtf8(all.substr(at, length)));
+    at += length;
+  }
   return runs;
 }
 
@@ -287,12 +294,10 @@ pv::Color textColorOf(const ChatParams& params) {
   return PVUI::getColorType(params.fromSelf ? "text_normal1" : "text_normal5");
 }
 
-double widthOf(const LineFlow& flow, const ChatParams& params, double right) {
+double widthOf(const LineFlow& flow, const ChatParams& params) {
   const bool isVoice = params.voiceXOffset > 0;
   const pv::Point end = flow.position();
-  // A full run of text can be wider than the content width.
-  if (end.y < (isVoice ? -55 : 0))
-    return std::max(params.contentWidth, std::min(flow.right(), right) - params.contentOffsetX);
+  if (end.y < (isVoice ? -55 : 0)) return params.contentWidth;
   return std::max(params.voiceXOffset, end.x - params.contentOffsetX);
 }
 
@@ -310,7 +315,6 @@ bool parseChatContent(Node& container, const ChatParams& params) {
   const Style style{.fontSize = params.fontSize, .isEnabled = params.isEnabled, .shadow = params.shadow};
   const pv::Color color = textColorOf(params);
   const bool isRedPacket = showsRedPacket(params);
-  const double right = std::max(params.contentWidth, params.contentOffsetX + RUN_LENGTH * params.fontSize);
   LineFlow flow(container, {.start = {params.xOffset, params.yOffset},
                             .contentWidth = params.contentWidth,
                             .contentOffsetX = params.contentOffsetX,
@@ -320,9 +324,9 @@ bool parseChatContent(Node& container, const ChatParams& params) {
 
   for (const Piece& piece : readPieces(params)) {
     if (piece.kind == Kind::text) {
-      const double x = flow.position().x;
-      const double room = x > params.contentOffsetX ? right - x : INFINITY;
-      flow.addLines(runsOf(piece.text, style.text(color), room), style.text(color));
+      flow.addLines(runsOf(piece.text, style.text(color), params.contentWidth - flow.position().x,
+                           params.contentWidth - params.contentOffsetX),
+                    style.text(color));
       continue;
     }
     const Node::Ptr element = createElement(piece, params, style, color);
@@ -338,7 +342,7 @@ bool parseChatContent(Node& container, const ChatParams& params) {
   }
 
   const double height = isRedPacket ? std::max(RED_PACKET_HEIGHT, flow.height()) : flow.height();
-  container.setContentSize({widthOf(flow, params, right), height});
+  container.setContentSize({widthOf(flow, params), height});
   return true;
 }
 
