@@ -110,7 +110,7 @@ TEST_F(VipGift, PricesFollowTheQuantityAndTheWindowFollowsTheBag) {
 
   tap("minus_text");
   tap("开启");
-  waitFor("VIP0今日还可免费开启0个");
+  waitFor("贵宾0级今日还可免费开启0个");
   EXPECT_EQ(standin::bagOf(role()).count(GIFT), 1);
   EXPECT_EQ(quantity(), "1");
   EXPECT_TRUE(has("60"));
