@@ -29,7 +29,7 @@ namespace {
 
 constexpr Size HEAD_SIZE{54, 54}, ICON_SIZE{85, 85};
 constexpr double HEAD_GLIDE_SECONDS = 0.1;  // until the next tick of the gauge
-constexpr double COMMENT_SECONDS = 5;
+constexpr double COMMENT_SECONDS = 5, COMMENT_HEIGHT = 34;
 constexpr std::size_t MAX_COMMENT_SLOTS = 200;
 
 CombatProxy& proxy() { return *GameProxy::getProxy<CombatProxy>(ModuleType::COMBAT_FIGHT); }
@@ -231,9 +231,15 @@ bool CombatModule::showDanMuText(int key, const std::string& text, double dTime)
                                                .outlineColor = PVUI::COLOR_BLACK}})});
     state_.chatPanel.get("bgPanel")->addChild(slots.back().text);
   }
+  const auto isTaken = [&slots](double y) {
+    return std::ranges::any_of(slots, [y](const CommentSlot& each) {
+      return each.isBusy && std::abs(each.text->getPositionY() - y) < COMMENT_HEIGHT;
+    });
+  };
+  double y = 4 * randomBetween(0, 60);
+  for (int tries = 0; tries < 20 && isTaken(y); ++tries) y = 4 * randomBetween(0, 60);
   slots[slot].isBusy = true;
   Label& label = *slots[slot].text;
-  const double y = 4 * randomBetween(0, 60);
   label.setString(text);
   label.setPosition(winSize().width, y);
   label.setVisible(true);

@@ -22,7 +22,7 @@ std::shared_ptr<PVUI::Label> newText(const std::string& text, pv::Point at, pv::
                                      PVUI::TextStyle style = {.color = pv::Color{0xc1, 0xd3, 0xff},
                                                               .halign = pv::HAlign::Center}) {
   style.size = size;
-  style.outline = 1;
+  style.outline = 2;
   return PVUI::newLabel({.x = at.x, .y = at.y, .anchorPoint = anchor, .text = text, .style = style});
 }
 
@@ -35,17 +35,16 @@ void UpdateLayer::build() {
   addBackground();
   const std::string version = std::to_string(settings().ENGINE_VERSION) + "－" + settings().APP_VERSION +
                               "（" + Settings::SCRIPT_VERSION() + "）";
-  addChild(newText(version, {W - 10, H - 10}, PVUI::POINT_RIGHT_TOP, PVUI::FONT_SIZE_SMALLER, {}));
+  addChild(newText(version, {W - 10, H - 10}, PVUI::POINT_RIGHT_TOP, PVUI::FONT_SIZE_NORMAL, {}));
   // Two lines of four phrases: one would be wider than the screen.
   std::string notice = UpdateDescription(319);
   for (std::size_t at = 0, gap = 0; (at = notice.find("　", at)) != notice.npos; at += 3)
     if (++gap == 4) notice.replace(at, 3, "\n");
-  addChild(bottomTips_ = newText(notice, {W / 2, 10}, PVUI::POINT_CENTER_BOTTOM, PVUI::FONT_SIZE_SMALLER));
-  addChild(info_ = newText("", {W / 2, 50}, PVUI::POINT_CENTER, PVUI::FONT_SIZE_SMALL));
+  addChild(bottomTips_ = newText(notice, {W / 2, 10}, PVUI::POINT_CENTER_BOTTOM, PVUI::FONT_SIZE_NORMAL));
+  addChild(info_ = newText("", {W / 2, 50}, PVUI::POINT_CENTER, PVUI::FONT_SIZE_NORMAL));
   createRollTips();
   if (settings().USE_TEST_URL)
-    addChild(
-        newText("注意！连的是测试中央后台！", {1, H}, PVUI::POINT_LEFT_TOP, PVUI::FONT_SIZE_SMALLER, {}));
+    addChild(newText("注意！连的是测试中央后台！", {1, H}, PVUI::POINT_LEFT_TOP, PVUI::FONT_SIZE_NORMAL, {}));
 }
 
 void UpdateLayer::addBackground() {
@@ -76,7 +75,7 @@ void UpdateLayer::createRollTips() {
   const double shown = tipHeight / 2;
   for (int i = 1; i <= 2; ++i)
     rollTips_->addChild(newText(GameTipsConfig::getRandomTip(), {W / 2, shown - i * tipStep},
-                                PVUI::POINT_CENTER, PVUI::FONT_SIZE_SMALL));
+                                PVUI::POINT_CENTER, PVUI::FONT_SIZE_NORMAL));
   rollTips_->schedule(
       [this, shown] {
         for (const auto& child : rollTips_->getChildren()) {
@@ -133,8 +132,8 @@ void UpdateLayer::createUpdateTip(std::function<void()> confirmCallback, std::fu
 // Download
 
 void UpdateLayer::createNetworkTip() {
-  addChild(newText(UpdateDescription(310), {pv::winSize().width / 2, 0}, PVUI::POINT_CENTER_BOTTOM,
-                   PVUI::FONT_SIZE_SMALL));
+  addChild(newText(UpdateDescription(310), {pv::winSize().width / 2, 6}, PVUI::POINT_CENTER_BOTTOM,
+                   PVUI::FONT_SIZE_NORMAL));
 }
 
 void UpdateLayer::createProgressBar() {

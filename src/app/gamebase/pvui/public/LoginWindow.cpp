@@ -71,8 +71,8 @@ std::shared_ptr<PVUI::Window> newLoginWindow(const LoginWindowParams& params) {
   if (params.closeText) addClose(window, params);
   if (params.titleSrc)
     window->addChild(PVUI::newSprite({.x = middle,
-                                      .y = params.height - 5,
-                                      .anchorPoint = PVUI::POINT_CENTER_TOP,
+                                      .y = params.height - 26,  // the middle of the frame's band
+                                      .anchorPoint = PVUI::POINT_CENTER,
                                       .src = *params.titleSrc}));
   return window;
 }

@@ -31,7 +31,7 @@ std::shared_ptr<PVUI::Label> newCentered(Point place, const std::string& text, C
                          .y = place.y,
                          .anchorPoint = PVUI::POINT_CENTER,
                          .text = text,
-                         .style = {.size = PVUI::FONT_SIZE_SMALL, .color = color}});
+                         .style = {.size = PVUI::FONT_SIZE_NORMAL, .color = color}});
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ void GuildPartyPanel::addBar() {
        .y = BAR_Y,
        .width = BAR_WIDTH,
        .anchorPoint = PVUI::POINT_LEFT_CENTER,
-       .style = {.label = {.size = PVUI::FONT_SIZE_SMALL}},
+       .style = {.label = {.size = PVUI::FONT_SIZE_NORMAL}},
        .labelFormater = [this](double, double) { return formatText("%d/%d", degree_, maximum_); }});
   bar_->setName("bar");
   addChild(bar_);

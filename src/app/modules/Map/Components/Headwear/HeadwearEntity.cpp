@@ -107,7 +107,7 @@ void HeadwearEntity::undirtyOfflineHangup() {
   if (!isOfflineHangup_) return;
   offlineHangupView_ = PVUI::newLabel({.anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                                        .text = langReader::getString(2074517),  // idling offline
-                                       .style = {.size = 16, .color = PVUI::COLOR_YELLOW, .outline = 1}});
+                                       .style = {.size = 20, .color = PVUI::COLOR_YELLOW, .outline = 1}});
   addLine(offlineHangupView_);
 }
 
