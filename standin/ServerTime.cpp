@@ -19,9 +19,11 @@ double now() { return pv::millisecondNow() / 1000; }
 
 std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() - Define::START_OF_2010); }
 
-int today() {
+int today() { return dayOf(shortTime()); }
+
+int dayOf(std::uint32_t time) {
   using namespace std::chrono;
-  const auto date = pv::Clock::calendar(pv::Clock::now());
+  const auto date = pv::Clock::calendar(Define::START_OF_2010 + time);
   const sys_days day = year{date.year} / date.month / date.day;
   return static_cast<int>((day - sys_days{2010y / January / 1}).count());
 }

@@ -11,6 +11,8 @@ namespace standin {
 std::uint32_t shortTime();
 /// The number of the current day. Store it beside a daily counter, and reset the counter when it differs.
 int today();
+/// The number of the day to which a `shortTime` belongs.
+int dayOf(std::uint32_t time);
 /// When it began, in seconds since 1970. Days begin at local midnight, as on the players' screens.
 std::int64_t midnight();
 

@@ -302,8 +302,7 @@ ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask)
 
 ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
-  constexpr std::uint32_t DAY = 24 * HOUR;
-  require(guild.lastLetter / DAY != shortTime() / DAY, "今天已经发过帮会邮件了");
+  require(dayOf(guild.lastLetter) != today(), "今天已经发过帮会邮件了");
   require(!ask.title.empty() && !ask.content.empty(), "请写上标题和正文");
   require(!isTooLong(ask.title + ask.content, MAX_LETTER), "邮件太长了");
   guild.lastLetter = shortTime();

@@ -46,7 +46,7 @@ struct PacketUse {
 /// It changes when the guild hands out its packets.
 std::int64_t packetDay() {
   const auto& time = GuildConfig::rules().sendTime;
-  return (std::int64_t{shortTime()} - time.at(0) * 3600 - time.at(1) * 60) / (24 * 3600);
+  return dayOf(shortTime() - static_cast<std::uint32_t>(time.at(0) * 3600 + time.at(1) * 60));
 }
 
 Packet filled(const GuildPacketRow& row) { return {.money = row.count, .shares = row.num}; }

@@ -8,6 +8,7 @@
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Touch.h"
 #include "engine/widgets/LoadingBar.h"
@@ -528,6 +529,26 @@ TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
   press("row_1/btn_get");
   EXPECT_TRUE(has("今天抢的红包够多了，明天再来"));
   EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 3u);
+}
+
+TEST_F(Guilds, ItsDaysBeginByThePlayersClock) {
+  OtherPlayer& leader = join(demoRole());
+  const std::int64_t tomorrow = midnight() + 24 * 3600;
+  const auto waitTill = [&](double hour) {
+    skipTime(static_cast<double>(tomorrow - pv::Clock::now()) + hour * 3600);
+  };
+  const auto letters = [&] { return leader.received.all<ServerRepSendEmail>().size(); };
+  const auto shares = [&] { return leader.received.all<ServerRepGuildRedPacketMoneyInfo>().size(); };
+  for (const double hour : {23.0, 23.9, 24.1}) {
+    waitTill(hour);
+    leader.send(ClientReqSendEmail{"聚会", "都来喝酒"});
+  }
+  EXPECT_EQ(letters(), 2u);
+  for (const double hour : {29.9, 30.1}) {
+    waitTill(hour);
+    leader.send(ClientReqGetGuildPacket{1});
+  }
+  EXPECT_EQ(shares(), 2u);
 }
 
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
