@@ -41,6 +41,7 @@ static void readFields(config::Fields& field, MonsterCenter& row) {
   readPlace(field, row);
   field("entityType", row.entityType);
   field("entityId", row.entityId);
+  field("npc", row.npc);
   field("order", row.order);
 }
 

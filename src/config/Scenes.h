@@ -47,6 +47,7 @@ struct TeleportRow : SceneItem {
 struct MonsterCenter : SceneItem {
   int entityType = 0;  // `EEntityType`
   int entityId = 0;    // the row of `monsters.json`
+  int npc = 0;         // the NPC as whom they appear, since a tap challenges NPCs alone; 0: as monsters
   int order = 0;
 };
 

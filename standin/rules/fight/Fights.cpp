@@ -146,22 +146,24 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
   require(entity, "对方无意应战");
-  if (entity->entityType == EEntityType::enMonster) {
-    const auto removeBeaten = [handle = ask.handle](Role& self, const FightEnded& end) {
-      if (end.outcome == FightOutcome::won) stageOf(self).removeBeaten(handle);
-    };
-    return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
-  }
+  const bool isMonster = entity->entityType == EEntityType::enMonster;
   const NpcRow* npc =
       entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;
-  require(npc && !npc->fighters.empty(), "对方无意应战");
-  const auto clearDungeon = [handle = ask.handle](Role& self, const FightEnded& end) {
-    if (end.outcome == FightOutcome::won && self.place.fubenId != 0) stageOf(self).remove(handle);
+  require(isMonster || (npc && !npc->fighters.empty()), "对方无意应战");
+  const auto removeBeaten = [handle = ask.handle, stays = npc && !npc->dynamic](Role& self,
+                                                                                const FightEnded& end) {
+    if (end.outcome != FightOutcome::won) return;
+    if (self.place.fubenId != 0)
+      stageOf(self).remove(handle);
+    else if (!stays)
+      stageOf(self).removeBeaten(handle);
   };
+  if (isMonster)
+    return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
   startFight(role, {.monsterIds = npc->fighters,
                     .npcId = npc->id,
                     .isSparring = npc->hasType(NPC_TYPE_COMPARE) && !npc->hasType(NPC_TYPE_FIGHT),
-                    .onEnd = clearDungeon});
+                    .onEnd = removeBeaten});
 }
 
 void retreat(Role& role, const ClientReqRetreat&) {

@@ -54,10 +54,15 @@ struct Ride {
 auto& stagesOf(GameServer& server) { return server.transient<Stages>().bySceneAndInstance; }
 auto& stagesOf(const Role& role) { return stagesOf(role.server()); }
 
+/// The monster with which an NPC fights, or null.
+const MonsterRow* fighterOf(const NpcRow* npc) {
+  return npc && !npc->fighters.empty() ? monstersReader::getMonstersConfig(npc->fighters.front()) : nullptr;
+}
+
 bool isBoss(const ServerEntityAppear& entity) {
-  const MonsterRow* row = entity.entityType == number(EEntityType::enMonster)
-                              ? monstersReader::getMonstersConfig(static_cast<int>(entity.entityId))
-                              : nullptr;
+  const bool isNpc = entity.entityType == number(EEntityType::enNpc);
+  const MonsterRow* row = isNpc ? fighterOf(scenesReader::findNpcInfo(static_cast<int>(entity.entityId)))
+                                : monstersReader::getMonstersConfig(entity.entityId);
   return row && row->boss;
 }
 
@@ -202,8 +207,7 @@ void Stage::populate() {
     if (row->dynamic) continue;
     auto npc = entityAt(EEntityType::enNpc, row->id, row->name, row->modelId, placeOf(*row));
     npc.dir = static_cast<std::uint8_t>(row->dir);
-    const MonsterRow* fighter =
-        row->fighters.empty() ? nullptr : monstersReader::getMonstersConfig(row->fighters.front());
+    const MonsterRow* fighter = fighterOf(row);
     npc.level = static_cast<std::uint16_t>(fighter ? fighter->level : 1);
     keep(npc);
   }
@@ -224,7 +228,9 @@ void Stage::addMonsters(const MonsterCenter& centre) {
     if (isTaken(tile) || std::ranges::any_of(places, isClose)) continue;
     places.push_back(tile);
 
-    auto monster = entityAt(type, row->id, row->name, row->modelId, terrain.centreOf(tile));
+    auto monster = centre.npc == 0 ? entityAt(type, row->id, row->name, row->modelId, terrain.centreOf(tile))
+                                   : entityAt(EEntityType::enNpc, centre.npc, row->name, row->modelId,
+                                              terrain.centreOf(tile));
     monster.code = static_cast<std::uint32_t>(row->id);
     monster.dir = places.size() % 2 ? 3 : 5;  // towards the viewer, right or left
     monster.level = static_cast<std::uint16_t>(row->level);

@@ -61,6 +61,17 @@ TEST_F(Fights, ATapOnARuffianLeadsThroughAFightToItsRewards) {
   EXPECT_NE(king().getTilePos(), npc(RUFFIAN).tile);
 }
 
+TEST_F(Fights, ATapChallengesTheBossOfTheHillWhichComesBackOnTheHour) {
+  role().actor.outAttack = 100'000;
+  enterNear(centre(HILL, RHINO));
+  tapEntity(nearest(Define::EEntityType::enNpc));
+  waitFor("白石犀LV.30");
+  waitForTheMap();
+  EXPECT_FALSE(stageOf(role()).hasBoss());
+  skipTime(3600);
+  EXPECT_TRUE(stageOf(role()).hasBoss());
+}
+
 TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   learn({SABRE, DARTS});
   enter(role());

@@ -9,7 +9,7 @@ using BossRaid = ActivityTest;
 using BossRaidScreens = ActivityTest;
 using Proto::Command::EGateCommand;
 
-static constexpr int RAID = 2004, HILL = 1100001, RHINO = 401020009;
+static constexpr int RAID = 2004, HILL = 1100001, RHINO = 637;
 static const char* const OUT = "首领正在村外游荡，快去讨伐！";
 
 TEST_F(BossRaid, CountsDownToTheNextTimeOfTheDay) {

@@ -251,11 +251,11 @@ TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
 
 TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
   standin::raiseToLevel(role(), 40);
-  enterNear(npc(RUFFIAN));
+  enterAt({SPRINGS, 14, 22});
   Heard guide(GUIDE_REACH_BOSS);
-  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, 5});  // no such boss
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {SPRINGS, 5});  // no such boss
   EXPECT_FALSE(king().remainMovingPoint());
-  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {SPRINGS, RHINO});
   finishWalk();
   EXPECT_EQ(guide.at(0).bossCode, RHINO);
   const auto rhino = Cache::mapCache().selectedEntityData;
@@ -266,7 +266,7 @@ TEST_F(MapJobs, ABossIsSearchedAtItsCentreAndStruckFromTheSkillsReach) {
   featureQueries<MapFightQueries>().getNextSkillInfo.answer(arm());
   HeardNames combat(COMBAT_START_COMBAT);
   Heard blows(MAP_FIGHT_REQ);
-  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+  dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {SPRINGS, RHINO});
   waitUntil([&] { return !blows.empty(); });
   EXPECT_EQ(blows[0].targets, std::vector{rhino});
   EXPECT_NEAR(distance(), 95, 5);
@@ -294,13 +294,13 @@ TEST_F(MapJobs, OreIsGatheredAndCoinsAreWalkedToInsteadOfBeingStruck) {
 }
 
 TEST_F(MapJobs, OnTheStormFieldOnlyTheOpenMonstersOfOtherForcesAreSought) {
-  enterNear(centre(HILL, RHINO));
+  enterNear(centre(SPRINGS, RHINO));
   Heard reached(GUIDE_REACH_BOSS);
   featureQueries<FightEffects>().getStormFieldForce.answer(1);
   for (const auto& [force, isSought] : {std::pair{10, true}, {1, false}, {11, false}}) {
     for (const auto& monster : Cache::mapCache().getSpecifiedEntities(EEntityType::enMonster))
       static_cast<MonsterEntityData&>(*monster).getData()->force = force;
-    dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {HILL, RHINO});
+    dispatchEvent(MAP_GOTO_AND_FIND_BOSS_ATTACK, {SPRINGS, RHINO});
     finishWalk();
     EXPECT_EQ(reached.size(), isSought ? 1u : 0u) << force;
     reached.clear();
