@@ -411,7 +411,8 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   std::mt19937 random_;
   bool needsStrongRole_ = false;
   std::deque<std::string> deeds_;
-  std::set<std::string> told_;  // errors
+  /// Errors. The gallery of widgets shows a missing picture on purpose.
+  std::set<std::string> told_ = {"no table of resources lists the picture tip1.png"};
   bool isLineSlow_ = false;
   double arrival_ = 0;  // of the last message
   AnyRecord repeated_;

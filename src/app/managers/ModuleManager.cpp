@@ -17,14 +17,22 @@
 namespace ModuleManager {
 namespace {
 
+/// A name that is opened again has several.
+using Views = std::vector<std::pair<UIMap, std::shared_ptr<View>>>;
+
 struct State {
   std::set<ModuleType> resident;
   std::vector<ModuleType> opened;  // the latest last
-  std::map<UIMap, std::shared_ptr<View>> running;
+  Views running;
   std::vector<std::weak_ptr<pv::Node>> windows;
 };
 
 State& state() { return pv::moduleState<State>(); }
+
+Views allRunning() {
+  destoryView();  // a view may lose its nodes without `closeView`
+  return state().running;
+}
 
 bool isForbidden(ModuleType moduleType) {
   if (moduleType == ModuleType::RECHARGE) return settings().CLOSE_TRADE || agentConfig().isInStoreReview();
@@ -132,7 +140,7 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
     return nullptr;
   }
   view->showView(mask, values);
-  state().running[viewPath] = view;
+  state().running.emplace_back(viewPath, view);
   EventDispatcher::dispatchEvent(EventType::GAME_GUIDE_CHECK, {Define::GAME_GUIDE_TRIGGER_TYPE::OPEN_VIEW,
                                                                static_cast<std::int64_t>(viewPath)});
   return view;
@@ -145,14 +153,15 @@ void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer) {
 }
 
 std::shared_ptr<View> getView(UIMap viewPath) {
-  destoryView();  // a view may lose its nodes without `closeView`
-  const auto found = state().running.find(viewPath);
-  return found == state().running.end() ? nullptr : found->second;
+  const auto running = allRunning();
+  const auto found = std::ranges::find(running.rbegin(), running.rend(), viewPath, &Views::value_type::first);
+  return found == running.rend() ? nullptr : found->second;
 }
 
 std::map<UIMap, std::shared_ptr<View>> getAllView() {
-  destoryView();
-  return state().running;
+  std::map<UIMap, std::shared_ptr<View>> latest;
+  for (const auto& [viewPath, view] : allRunning()) latest[viewPath] = view;
+  return latest;
 }
 
 void closeView(UIMap viewPath) {
@@ -160,7 +169,7 @@ void closeView(UIMap viewPath) {
 }
 
 void closeAllRunningLayer(const std::vector<UIMap>& except) {
-  for (const auto& [viewPath, view] : getAllView())
+  for (const auto& [viewPath, view] : allRunning())
     if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
   for (const auto& shown : std::exchange(state().windows, {}))
     if (const auto window = shown.lock()) window->removeFromParent();
@@ -179,7 +188,7 @@ void updateView(UIMap viewPath, const std::any& values) {
 }
 
 void updateRedPoint() {
-  for (const auto& [viewPath, view] : getAllView()) view->updateRedPoint();
+  for (const auto& [viewPath, view] : allRunning()) view->updateRedPoint();
 }
 
 }  // namespace ModuleManager

@@ -146,5 +146,6 @@ void FirendSystemController::onHistory(const ServerRepHistoryChatInfo& history) 
 
 void FirendSystemController::onDetails(const ServerRepGetRoleResult& details) {
   firendSystemCache().setFriendAllInfo(details);
+  closeView(UIMap::SEARCH_FIREND);  // of whom an impatient player has tapped before
   openDimmedView(UIMap::SEARCH_FIREND);
 }

@@ -132,14 +132,16 @@ TEST_F(Feature, AViewGrowsOnADarkMaskAndShrinksAway) {
   EXPECT_EQ(beneath, 1);
 }
 
-TEST_F(Feature, ANameThatIsOpenedTwiceHasTwoWindowsAndKnowsTheSecond) {
+TEST_F(Feature, ANameThatIsOpenedTwiceHasTwoWindowsAndKnowsTheLatest) {
   addView(UIMap::SHOP_VIEW, makeAs<View, BellView>);
   const auto first = ModuleManager::showView(UIMap::SHOP_VIEW);
   const auto second = ModuleManager::showView(UIMap::SHOP_VIEW);
   ModuleManager::closeView(UIMap::SHOP_VIEW);
   EXPECT_TRUE(first->isShow());
   EXPECT_FALSE(second->isShow());
-  first->closeView();
+  EXPECT_EQ(ModuleManager::getView(UIMap::SHOP_VIEW), first) << "or its own buttons could not close it";
+  ModuleManager::showView(UIMap::SHOP_VIEW);
+  ModuleManager::closeAllRunningLayer();
   EXPECT_FALSE(has("bell"));
 }
 
