@@ -20,8 +20,17 @@ struct Profile {
   SAVED(Profile, photo);
 };
 
+/// With such letters a name could look like another one, or like none.
+bool isUnseen(char32_t letter) {
+  constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1f},        {0x7f, 0xa0},     {0x2000, 0x200f},
+                                                      {0x2028, 0x202f}, {0x205f, 0x206f}, {0x3000, 0x3000},
+                                                      {0xe000, 0xf8ff}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
+  return std::ranges::any_of(
+      RANGES, [=](const auto& range) { return letter >= range.first && letter <= range.second; });
+}
+
 ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
-  require(isValidRoleName(ask.name), "名字须为一到六个字");
+  require(isValidRoleName(ask.name), "名字太长，或者有不能使用的字");
   require(!role.world().findRole(ask.name), "这个名字已经有人用了");
   role.actor.actorName = ask.name;
   reappear(role);
@@ -37,7 +46,9 @@ void changePhoto(Role& role, const Proto::Game::IInteractiveProxy::updatePicDt& 
 }  // namespace
 
 bool isValidRoleName(const std::string& name) {
-  return !name.empty() && pv::utf8Chars(name).size() <= MAX_NAME_LENGTH;
+  const std::u32string letters = pv::fromUtf8(name);
+  return !letters.empty() && letters.size() <= MAX_NAME_LENGTH && letters.front() != ' ' &&
+         letters.back() != ' ' && std::ranges::none_of(letters, isUnseen);
 }
 
 int photoOf(Role& role) { return role.state<Profile>().photo; }

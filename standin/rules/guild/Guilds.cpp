@@ -4,6 +4,7 @@
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
+#include "rules/Profile.h"
 #include "rules/scene/People.h"
 
 namespace standin {
@@ -491,6 +492,12 @@ void addGuildRules(GameServer& server) {
   server.listen(giveDemoGuild);
   server.listen(noteLogout);
   server.listen(leaveAsDeleted);
+  server.listen([](Role& role, const Renamed&) {
+    const Guild* const guild = findGuildOf(role);
+    if (!guild) return;
+    tell(role.world(), *guild, GuildPart::info);  // which names the leader
+    tell(role.world(), *guild, GuildPart::members);
+  });
   server.every(ANSWER_INTERVAL, [&server] { answerForPeople(server.world); });
 }
 

@@ -168,7 +168,7 @@ TEST_F(Roles, RefusedNamesStayOnTheScreen) {
   logIn("fresh");
   const struct {
     const char *name, *told;
-  } cases[] = {{"阿舟", "这个名字已有人用了"}, {"", "请为角色取个名字"}};
+  } cases[] = {{"阿舟", "这个名字已有人用了"}, {"阿舟 ", "名字里有不能使用的字"}, {"", "请为角色取个名字"}};
   for (const auto& [name, told] : cases) {
     typeInto("TextField", name);
     tap("btn_start");
