@@ -10,6 +10,7 @@
 #include "app/modules/Chat/ChatUI/SmallChatView.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "schema/binary/friend.h"
 #include "schema/binary/guild.h"
 #include "schema/remote/command.h"
 #include "schema/remote/publicrecords.h"
@@ -233,6 +234,9 @@ TEST_F(ClosedChats, AStrangerCanBeBefriendedOrTakenOffTheList) {
   tap("加为好友");
   EXPECT_EQ(requests.at(0).name, "<b>阿蘅");
   EXPECT_TRUE(has("partner/<b>阿蘅"));
+  server().push(Protos::ServerAddFriendOK{{.actorId = reed.entityId.id, .name = reed.name}});
+  wait();
+  EXPECT_TRUE(has("（好友）") && !has("加为好友"));
 
   tap("recent/avatar[1]");
   wait();

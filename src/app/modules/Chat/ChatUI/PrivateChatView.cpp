@@ -16,6 +16,7 @@
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
 
 using namespace ChatWidgets;
 using namespace EventType;
@@ -147,6 +148,9 @@ void PrivateChatView::build() {
   OnStage::listen(*this, FIREND_CHAT_LINE, [this](const FirendChatLine& event) { onLines(event); });
   OnStage::listen(*this, PRIVATE_CHANNEL_CHANGE,
                   [this](const PrivateChannelChange& params) { removeConversation(params.entityId.id); });
+  OnStage::listen(*this, PUBLIC_VIEW_UPDATE, [this](const PublicViewUpdate& update) {
+    if (update.viewPath == UIMap::FIREND_LIST) updateFriends(update.values);
+  });
   on(Enter, [this] { returnToPartner(); });
 }
 
@@ -282,6 +286,12 @@ void PrivateChatView::updateChatTarget() {
   relation_->setText(getString(isFriend ? 103376 : 103375));          // friend, stranger
   relation_->setPositionX(partnerText_->getPositionX() + partnerText_->getSize().width + 10);
   makeFriends_->setVisible(!isFriend);
+}
+
+void PrivateChatView::updateFriends(const std::any& values) {
+  if (valuesOf<FirendSystemCache::ListUpdate>(values) != FirendSystemCache::ListUpdate::all) return;
+  updateList(FRIENDS);
+  if (partner_) updateChatTarget();
 }
 
 void PrivateChatView::forgetPartner() {

@@ -58,6 +58,8 @@ class PrivateChatView : public ChatPage {
   static void listConversation(const MiniPlayer& player);
   void chatTargetChange(const MiniPlayer& miniPlayer);
   void updateChatTarget();
+  /// After friends have come, gone or changed.
+  void updateFriends(const std::any& values);
   void forgetPartner();
 
   void onLines(const EventType::FirendChatLine& event);
