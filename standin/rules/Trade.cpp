@@ -16,7 +16,7 @@ struct Currency {
   const char* name;
 };
 
-constexpr Currency CURRENCIES[] = {{number(qatMoney), PropActor::P_COIN, "铜钱"},
+constexpr Currency CURRENCIES[] = {{number(qatMoney), PropActor::P_COIN, "银币"},
                                    {number(EMoneyType::mtBindYuanbao), PropActor::P_BIND_YB, "绑定元宝"},
                                    {number(qatYuanbao), PropActor::P_YB, "元宝"},
                                    {number(qatRenown), PropActor::P_RENOWN, "声望"},

@@ -85,7 +85,7 @@ TEST_F(Server, ARuleAnswersOrRefuses) {
   });
   OtherPlayer& player = join("石头");
   player.send(ClientReqRelive{.type = 2});
-  EXPECT_EQ(player.last<ServerSendTipMsg>().tipMsg, "铜钱不足");
+  EXPECT_EQ(player.last<ServerSendTipMsg>().tipMsg, "银币不足");
   give(player.role(), {coins(20)});
   player.send(ClientReqRelive{.type = 0});
   player.send(ClientReqRelive{.type = 2});

@@ -68,7 +68,7 @@ TEST_F(Trades, ARefusedOneChangesNothing) {
     Trade deal;
     const char* tip;
   } cases[] = {
-      {{.take = {item(JADE), coins(60), coins(60)}}, "铜钱不足"},
+      {{.take = {item(JADE), coins(60), coins(60)}}, "银币不足"},
       {{.take = {coins(1), item(JADE, 3)}}, "碎玉不足"},
       {{.takeStacks = {{.count = 2, .guid = jade}, {.count = 1, .guid = jade}}}, "没有这件物品"},
       {{.takeStacks = {{.count = 0, .guid = jade}}, .give = {coins(1)}}, "数量不对"},
@@ -77,7 +77,7 @@ TEST_F(Trades, ARefusedOneChangesNothing) {
       {{.take = {coins(-5)}}, "数量不对"},
       {{.take = {coins(5)}, .times = 0}, "数量不对"},
       {{.take = {coins(4)}, .times = std::int64_t{1} << 62}, "数量不对"},
-      {{.give = {coins(UINT32_MAX)}}, "铜钱已达上限"},
+      {{.give = {coins(UINT32_MAX)}}, "银币已达上限"},
   };
   const auto snapshot = [&] { return server().world.save()["roles"].print(); };
   const std::string before = snapshot();

@@ -32,7 +32,7 @@ void payNumber(ActivityClaim& claim) {
   for (std::size_t i = 0; i < COIN_DIGITS; ++i) prize = 10 * prize + numbers[i].toInteger();
   prize *= numbers[COIN_DIGITS].toInteger();
   give(claim.role, {coins(prize)});
-  claim.role.tip("获得" + std::to_string(prize) + "铜钱");
+  claim.role.tip("获得" + std::to_string(prize) + "银币");
   claim.progress.set("hGRed", 1);
 }
 

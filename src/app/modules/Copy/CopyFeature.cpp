@@ -26,6 +26,6 @@ FEATURE(Copy) {
   feature.testRow("奇遇层数", UIMap::ADVETUREVIEW);
 
   if (!settings().REMOTE_CALLS) return;
-  feature.testRow("铜钱副本", showing(Define::ECopyType::ECopyGold));
+  feature.testRow("银币副本", showing(Define::ECopyType::ECopyGold));
   feature.testRow("贵宾擂台", showing(Define::ECopyType::ECopyVipCopy));
 }

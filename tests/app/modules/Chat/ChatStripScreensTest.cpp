@@ -19,7 +19,7 @@ TEST_P(ChatStripScreens, WithEveryKindOfLine) {
   pv::setWinSize({750, static_cast<double>(GetParam())});
   enterGame(demoRole());
   wait(2);
-  hear("强化又失败了，谁借我一点铜钱，下个月一定还，不还是小狗，说到做到", {.name = "晒网的阿七", .sex = 1});
+  hear("强化又失败了，谁借我一点银币，下个月一定还，不还是小狗，说到做到", {.name = "晒网的阿七", .sex = 1});
   hear("|emjoy|5", {.name = "桂花糕"});
   hear("address|2500", {.isVoice = 1, .name = "一苇", .sex = 1});
   hear("有人去旧磨坊吗？夜里一个人不敢走", {.name = "半篙春水"});

@@ -214,7 +214,7 @@ TEST_F(ChatMarkup, EventNoticesTellGainsAndLossesWithoutShowingTheirTags) {
       {createItemEventMsg(ItemData(SWORD), 1), "获得1把| 紫电剑"},
       {createItemEventMsg(ItemData(21002), 1), "获得1个| 巡堤盔"},
       {createItemEventMsg(ItemData(21006), 2), "获得2双| 踏苇靴"},
-      {createMoneyMsg(EPriceUnitGoldBind, -20), "消耗|20|铜钱"},
+      {createMoneyMsg(EPriceUnitGoldBind, -20), "消耗|20|银币"},
       {createMoneyMsg(EPriceUnitHonour, 5), "获得|5|点荣誉"},
       {createMoneyMsg(EPriceUnitCredit, 5), "获得|5|信誉"},
       {createExperienceMsg(0), "获得|0|点经验"},

@@ -183,7 +183,7 @@ TEST_F(Fights, TheBeatenReviveByWhatTheyCanPay) {
       {999, 0, {"coinLiveBtn"}, 1, 150, 999, 0},
       {0, 101, {"goldLiveBtn", "是"}, 3, 300, 0, 1},
       {0, 101, {"goldLiveBtn", "否"}, 1, 150, 0, 101},
-      {1000, 100, {"goldLiveBtn", "是", "元宝不足，换一种方式复活吧。/../../铜钱复活"}, 2, 300, 0, 100},
+      {1000, 100, {"goldLiveBtn", "是", "元宝不足，换一种方式复活吧。/../../银币复活"}, 2, 300, 0, 100},
   };
   enter(role());
   for (const auto& each : cases) {

@@ -29,7 +29,7 @@ TEST_F(GoldAndVipScreens, TheFreeChallengeIsPlayedAndOneMoreIsBought) {
   EXPECT_EQ(mode(), MainUIModes::FIGHT_COPY);
   shoot("dungeons/gold");
   beatMonsters();
-  waitFor("gold_result/获得铜钱：3000");
+  waitFor("gold_result/获得银币：3000");
   wait(2);
   shoot("dungeons/gold_result");
   tap({375, 300});

@@ -565,7 +565,7 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   EXPECT_TRUE(has("香火还不够"));
   const std::uint32_t coin = role().actor.coin;
   press("reward1/img_icon");
-  EXPECT_TRUE(has("获得铜钱×2000"));
+  EXPECT_TRUE(has("获得银币×2000"));
   press("reward1/img_icon");
   EXPECT_EQ(role().actor.coin, coin + 2000);
   press("fete1/btn_fete");

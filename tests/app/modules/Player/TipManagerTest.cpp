@@ -41,7 +41,7 @@ TEST_F(CostTips, EachUnmetConditionHasItsTip) {
                                                      {{ctSkillLevel, 5, 35003}, "武学等级不足"},
                                                      {{ctKeFriendly, 1, 1011}, "好感度不足"},
                                                      {{ctItem, 1, JADE}, "物品数量不足"},
-                                                     {{ctMoney, 1}, "铜钱不足"}};
+                                                     {{ctMoney, 1}, "银币不足"}};
   for (const auto& [condition, tip] : unmet) {
     EXPECT_FALSE(getCondition(condition)) << tip;
     waitFor(tip);

@@ -100,7 +100,7 @@ TEST_F(Updaters, PushedBalancesLastAndShowTheirChange) {
         {EAttributeCredit, 20},
         {EAttributeEquipCopyEnergy, 3}});
   push({{EAttributeGoldBind, 130}}, /*code=*/3);
-  for (const char* tip : {"获得50信誉", "消耗30信誉", "获得3点体力", "获得30铜钱"}) waitFor(tip);
+  for (const char* tip : {"获得50信誉", "消耗30信誉", "获得3点体力", "获得30银币"}) waitFor(tip);
   ASSERT_EQ(credit.size(), 3u);
   EXPECT_EQ(credit[2].change, 0);
   ASSERT_EQ(meditation.size(), 1u);

@@ -80,7 +80,7 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   EXPECT_EQ(sent(), 1u);  // nothing for nothing
   for (int tens = 0; tens < 3; ++tens) press("btn_add10");
   press("btn_confirm");
-  EXPECT_TRUE(has("铜钱不足"));
+  EXPECT_TRUE(has("银币不足"));
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
 }
 

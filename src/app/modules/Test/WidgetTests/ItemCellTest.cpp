@@ -171,7 +171,7 @@ Node::Ptr ItemVariantTest() {
   };
   gallery->grid("ItemCell 的变体",
                 {{"Reward", reward("3,20049,5")},
-                 {"Reward 铜钱", reward("2,0,1200")},
+                 {"Reward 银币", reward("2,0,1200")},
                  {"Exp", with(newItemCellExp(), [](ItemCellEx& it) { it.setValue(250'000); })},
                  {"Money", with(newItemCellMoney(), [](ItemCellEx& it) { it.setValue(8800); })},
                  {"折扣", newHuntForTreasureItemCell({.item = {bun, 3}}, 12.5)},

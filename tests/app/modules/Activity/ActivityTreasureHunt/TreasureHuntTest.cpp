@@ -47,7 +47,7 @@ TEST_F(TreasureHunt, HintsLeadToTheChestAndItsCredit) {
   wait();
   EXPECT_FALSE(has("board/2")) << "a new board";
   tapCell(1, 1);
-  waitFor("铜钱不足");
+  waitFor("银币不足");
 }
 
 TEST_F(TreasureHunt, AHugeOrEmptyBoardDoesNoHarm) {
