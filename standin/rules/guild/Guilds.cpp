@@ -203,6 +203,8 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
   std::erase_if(guild.members, [=](const GuildMember& member) { return member.roleId == roleId; });
   if (Role* const role = world.findRole(roleId)) setProperty(*role, PropActor::P_GUILD_ID, 0);
   if (guild.members.empty()) {
+    for (const std::int64_t id : guild.applicants)
+      if (const Role* const applicant = world.findRole(id)) applicant->tip(guild.name + "已经解散了");
     guildsOf(world).erase(std::uint32_t{guild.id});
     return;
   }
@@ -215,6 +217,8 @@ ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
   Guild& guild = guildOf(role);
   require(guild.leader().roleId != role.id() || guild.members.size() == 1, "请先把帮主之位移交给别人");
   addLog(guild, {.type = number(GuildLogType::left), .name1 = role.name()});
+  for (const Role* member : onlineMembers(role.world(), guild))
+    if (member != &role) member->tip(role.name() + "离开了帮会");
   removeMember(role.world(), guild, role.id());
   return {};
 }
