@@ -362,7 +362,7 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                       .width = params.width,
                                       .height = height,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
-                                      .style = {.src = params.src.empty() ? picture("desc1") : params.src}});
+                                      .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
   banner->addChild(newArtLabel(params.font, {.x = 20,
                                              .y = height / 2 - (params.activity ? 12 : 0),
                                              .anchorPoint = PVUI::POINT_LEFT_CENTER,

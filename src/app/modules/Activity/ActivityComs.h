@@ -188,7 +188,7 @@ struct CommonTopParams {
   std::optional<double> height = {};   // default: 106; with the time of an open-server activity 134
   std::string description = {};
   const char* font = "activity_loop_title";
-  std::string src = {};                    // default: "desc1"
+  std::string src = {};                    // default: "desc2"
   const ActivityInfo* activity = nullptr;  // shows the time left
 };
 pv::Node::Ptr newCommonTop(const CommonTopParams& params);

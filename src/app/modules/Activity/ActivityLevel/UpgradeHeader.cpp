@@ -41,7 +41,7 @@ pv::Node::Ptr newUpgradeHeader(const ActivityInfo& activity) {
   const auto banner = PVUI::newImage({.width = SIZE.width,
                                       .height = SIZE.height,
                                       .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                                      .style = {.src = picture("desc1")}});
+                                      .style = {.src = picture("desc2")}});
   const double middle = SIZE.height / 2;
   banner->addChild(PVUI::newSprite({.x = 45, .y = middle, .src = picture("desc")}));
   const auto title = PVUI::newBMFontLabel({.x = 90,

@@ -10,7 +10,7 @@ pv::Node::Ptr newArtLine(const std::vector<HtmlUtil::BMFData>& runs, pv::Point p
 
 struct ToplistHeaderParams {
   double height = 160;
-  std::string src = "desc1";              // the background, of the group of activities
+  std::string src = "desc2";              // the background, of the group of activities
   std::string title = {}, titleSrc = {};  // a text or a picture; default: the activity's name
   int conditionId = 0;                    // the text that tells what the extra reward needs; 0 hides it
   bool hasModel = false;                  // the page shows that reward beside the list
