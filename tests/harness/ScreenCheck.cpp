@@ -299,10 +299,10 @@ std::string obstacle(const Node& node) {
   return cover ? "is covered by " + describe(*cover) : "";
 }
 
-std::vector<std::pair<std::string, Point>> targets() {
+std::vector<std::pair<std::string, Point>> targets(bool ofMainUI) {
   std::vector<std::pair<std::string, Point>> found;
   for (const Node::Ptr& node : widgets())
-    if (depthOf(*node) == Depth::window && obstacle(*node).empty())
+    if (depthOf(*node) >= (ofMainUI ? Depth::mainUI : Depth::window) && obstacle(*node).empty())
       found.emplace_back(describe(*node), middle(*node));
   return found;
 }

@@ -25,8 +25,8 @@ std::vector<std::string> smallTexts();
 std::vector<std::string> touches();
 
 /// The middles of all widgets that a finger reaches and that answer to it, by what they are. The map, the
-/// main interface and what belongs to it are left out.
-std::vector<std::pair<std::string, Point>> targets();
+/// main interface and what belongs to it are left out, or with `ofMainUI` the map alone.
+std::vector<std::pair<std::string, Point>> targets(bool ofMainUI = false);
 
 /// Why a finger does not reach the middle of a node, such as "lies outside the screen"; "" when it does.
 std::string obstacle(const Node& node);

@@ -90,12 +90,21 @@ struct FeatureTest : GameTest, testing::WithParamInterface<Case> {
 
 /// `STRAIN=1 ./test FeatureTaps` taps everything, and not just a few things of each screen.
 struct FeatureTaps : FeatureTest {
-  /// A tap may ask for pictures and models that only exist on a real server.
-  ~FeatureTaps() override { expectedErrors = errors(); }
+  /// The row without a window.
+  static constexpr const char* MAIN_UI = "the main interface";
+
+  /// A tap may ask for pictures that only exist on a real server.
+  ~FeatureTaps() override {
+    expectedErrors = errors();
+    std::erase_if(expectedErrors, [](const std::string& error) {
+      return !error.starts_with("no table of resources lists the picture ");
+    });
+  }
 
   static std::vector<Features::TestRow> screens() {
     const auto described = feature();
     auto rows = described.testRows;
+    if (GetParam().feature == "MainUI") rows.push_back({MAIN_UI, [] {}});
     for (const auto& makeRows : described.liveTestRows)
       std::ranges::move(makeRows(), std::back_inserter(rows));
     for (const auto& [moduleType, make] : described.controllers) {
@@ -116,7 +125,7 @@ struct FeatureTaps : FeatureTest {
   void tapThrough(const Features::TestRow& screen) {
     screen.open();
     wait(0.3);
-    const auto targets = pv::ScreenCheck::targets();
+    const auto targets = pv::ScreenCheck::targets(screen.caption == MAIN_UI);
     const std::size_t stride = strain() > 0 ? 1 : targets.size() / 4 + 1;
     for (std::size_t i = 0; i < targets.size(); i += stride) {
       const auto& [name, place] = targets[i];
@@ -208,7 +217,7 @@ struct ImpatientTaps : FeatureTaps {
       tap(*further);
       wait(0.5);
     }
-    return pv::ScreenCheck::targets();
+    return pv::ScreenCheck::targets(screen.caption == MAIN_UI);
   }
 
   void tapImpatiently(const Features::TestRow& screen, std::optional<pv::Point> further, pv::Point place) {
