@@ -128,7 +128,8 @@ std::shared_ptr<PVUI::Window> newWindow(const WindowParams& params) {
     onClose ? onClose() : window.removeFromParent();
   };
   const auto window = PVUI::newWindow(
-      {.width = params.width,
+      {.y = params.y,
+       .width = params.width,
        .height = params.height,
        .blackScreen = true,
        .style = {.bgSkin = PVUI::uiSkin(UIType::WINDOW, params.skin, {35, 35, 65, 30}),
@@ -144,8 +145,10 @@ std::shared_ptr<PVUI::Window> newWindow(const WindowParams& params) {
 }
 
 std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params) {
-  const auto window = newWindow(
-      {.width = ALERT.width, .height = ALERT.height, .title = getString(2076022)});  // the love date
+  const auto window = newWindow({.y = params.y,
+                                 .width = ALERT.width,
+                                 .height = ALERT.height,
+                                 .title = getString(2076022)});  // the love date
   window->setName("dateAlert");
   window->addChild(
       PVUI::newBorderFrame({{.x = 16, .y = 88, .w = ALERT.width - 32, .h = ALERT.height - 146, .style = 2}}));

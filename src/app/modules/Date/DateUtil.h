@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "app/gamebase/pvui/basic/Window.h"
@@ -47,6 +48,7 @@ void coolDown(PVUI::Button& button, std::int64_t seconds, const std::string& sou
 
 /// A modal window in the look of the love date.
 struct WindowParams {
+  std::optional<double> y = {};  // default: the middle of the screen
   double width = 911, height = 636;
   std::string title;
   const char* skin = "win_bg5";
@@ -55,8 +57,9 @@ struct WindowParams {
 std::shared_ptr<PVUI::Window> newWindow(const WindowParams& params);
 
 struct AlertParams {
-  std::string contentText;  // markup
-  bool yes_no = false;      // adds the no button
+  std::optional<double> y = {};  // default: the middle of the screen
+  std::string contentText;       // markup
+  bool yes_no = false;           // adds the no button
   std::string yesText = {}, noText = {};
   pv::OwnedCallback<> onYes = {}, onNo = {};
   pv::Node* father = nullptr;  // default: the window layer

@@ -169,12 +169,11 @@ void HeartWindow::send() {
   if (!Cache::firendSystemCache().isFriend(*partner)) {
     Node* const ride = getParent();  // this window closes now
     const auto apply = [name = partner->name] { dispatchEvent(FRIEND_APPLY_FRIEND, {name}); };
-    const auto question = DateUtil::showAlert(
-        {.contentText = getString(2076081, literal(partner->name)),  // add %s as a friend?
-         .yes_no = true,
-         .onYes = ride->owned(apply),
-         .father = ride});
-    question->setPositionY(question->getPositionY() - TIP_ROOM);  // the tip about the heart lies above it
+    DateUtil::showAlert({.y = winSize().height / 2 - TIP_ROOM,  // the tip about the heart lies above it
+                         .contentText = getString(2076081, literal(partner->name)),  // add %s as a friend?
+                         .yes_no = true,
+                         .onYes = ride->owned(apply),
+                         .father = ride});
   }
   const auto dots = HeartStroke::filterDots(stroke_, isSecond_);
   if (!dots) return MsgManager::showRollTipsMsg(getString(2076080));  // too short or too long
