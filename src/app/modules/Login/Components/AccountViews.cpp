@@ -3,6 +3,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/Component.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
@@ -32,6 +33,7 @@ constexpr int newPasswordPrompt = 101016;
 constexpr int codePrompt = 101020;
 constexpr int phoneCaption = 101022;
 constexpr int phonePrompt = 101023;
+constexpr int rememberHint = 101024;
 
 void tip(const std::string& text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {text}); }
 
@@ -67,6 +69,13 @@ class AccountForm : public Component {
     return box;
   }
   static std::string prompt(int text) { return langReader::getString(text); }
+  void addHint(int text) {
+    window_->addChild(PVUI::newLabel({.x = window_->getContentSize().width / 2,
+                                      .y = 58,
+                                      .anchorPoint = PVUI::POINT_CENTER,
+                                      .text = langReader::getString(text),
+                                      .style = {.size = 22, .color = parseColor("#f6e0ab"), .outline = 0}}));
+  }
 
   /// Adds the button that requests a verification code, beside `box`.
   void addGetCode(int row, const Box& box, std::function<void()> onClick) {
@@ -112,6 +121,7 @@ class RegisterAccountView : public AccountForm {
         add(2, repeatCaption, {.maxLength = Config::password_max_len, .password = true, .useFlag = true});
     listen(EventType::LOGIN_REGISTER_COMMON, &RegisterAccountView::checked);
     setUpdate([this](double) { showMarks(); });
+    addHint(rememberHint);  // the suggested password is stored nowhere
     account_->setString(GlobalUtil::randomUserName());
     const std::string password = GlobalUtil::randomPassword();
     password_->showPassword(password);
