@@ -73,6 +73,7 @@ class DayPage : public Component {
     ui.setText("title", contest.empty() ? getString(2071072) : getString(2071009, contest));
     listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayPage::markTabs);
     markTabs();
+    state_ = Contests::getActiveState(day_);
     schedule([this] { tick(); }, 1);
     tick();
     const Claimable now;
@@ -83,6 +84,12 @@ class DayPage : public Component {
 
   void tick() {
     const Contests::EActiveState state = Contests::getActiveState(day_);
+    if (std::exchange(state_, state) != state) {
+      markTabs();
+      // What the pages offer depends on the day. They read it when they appear.
+      pages_->removeFromParent(/*cleanup=*/false);
+      ui.setChild("pages", pages_);
+    }
     ui.setVisible("clock", state == Contests::EOpenning);
     ui.setVisible("notOpen", state == Contests::ENotOpen);
     if (state != Contests::EOpenning) return;
@@ -99,6 +106,7 @@ class DayPage : public Component {
   void mark(InnerTab tab, bool isShown) { UIPublic::markTab(*tabs_->getItem(tab - 1), isShown, {18, 11}); }
 
   int day_;
+  Contests::EActiveState state_ = {};
   std::shared_ptr<PVUI::LayerStack> pages_;
   std::shared_ptr<PVUI::TabBar> tabs_;
 };
@@ -164,6 +172,7 @@ class DayMarks : public Component {
     listen(EventType::ACTIVITY_KAI_FU_SEVEN_DAY_WANRNING_MAIN, &DayMarks::mark);
     listen(Proto::Command::EPublicCommand::ECmdPublicActiveListToClient, &DayMarks::mark);
     mark();
+    schedule([this] { mark(); }, 1);  // the new day's list may come before its first second
   }
   void exited() override { cancelAll(); }
   void mark() {

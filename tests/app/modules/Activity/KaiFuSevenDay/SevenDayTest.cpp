@@ -5,7 +5,9 @@
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/Player/MenuEvents.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Clock.h"
 #include "schema/binary/remotecall.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
@@ -177,8 +179,11 @@ TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
   for (standin::Activity& each : standin::activitiesOf(server()))
     if (each.code == EActiveType::EActiveTypeAccumulateForSevenDay)
       each.progress.set("canGet", pv::Json::List{});
-  skipTime(86400);
-  wait(2);
+  constexpr std::int64_t A_DAY = 86400;
+  skipTime(static_cast<double>(A_DAY - pv::Clock::now() % A_DAY - 3));
+  // The client's clock is a little behind, so the new day's list comes on the old day.
+  Cache::serverTimeCache().startClock(ServerTimeCache::timeToSecondTime(pv::Clock::now()) - 2);
+  wait(10);
   EXPECT_TRUE(has("神兵比拼"));
   for (const char* promise : {"领取", "前往", "clock", "warning"}) EXPECT_FALSE(has(promise)) << promise;
   openActivity(SECOND_WINDOW);
