@@ -1,11 +1,14 @@
 #include "app/modules/MailBox/MailBoxController.h"
 
+#include "app/common/queries/EntranceQueries.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/MailBox/MailBoxCache.h"
 #include "app/modules/MailBox/MailBoxModule.h"
+#include "app/modules/Public/PublicEvents.h"
 
 using namespace EventType;
 using Cache::mailBoxCache;
+using EventDispatcher::dispatchEvent;
 
 std::shared_ptr<View> MailBoxController::_initViewClass() { return pv::make<MailBoxModule>(); }
 Proxy* MailBoxController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::MAILBOX); }
@@ -28,6 +31,7 @@ void MailBoxController::_onInit() {
 // The window keeps its rows until the next answer, so that none moves away under the player's finger.
 void MailBoxController::onList(const Protos::ServerGetMailList& list) {
   mailBoxCache().setData(list.mail_list);
+  updatePrompt();
 }
 
 void MailBoxController::onTaken(const Protos::ServerGetMailItem& reply) {
@@ -51,5 +55,15 @@ void MailBoxController::onAllTaken(const Protos::ServerGetAllMailItem& reply) {
 }
 
 void MailBoxController::refresh() {
+  updatePrompt();
   if (isShow()) getView()->updateView({});
+}
+
+/// Lights the way to the letters while one is unread or holds items.
+void MailBoxController::updatePrompt() {
+  const std::string type = MAIL_PROMPT;
+  if (featureQueries<EntranceQueries>().hasMailUnReadOrAttached())
+    dispatchEvent(PUBLIC_ADD_PROMPT, {.promptType = type, .isDot = true});
+  else
+    dispatchEvent(PUBLIC_REMOVE_PROMPT, {.promptType = type});
 }

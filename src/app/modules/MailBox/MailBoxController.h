@@ -21,4 +21,5 @@ class MailBoxController : public Controller {
   void onNewMail(const Protos::ServerAddNewMail&) {}
   void onFull(const Protos::ServerMailBoxFull&) {}
   void refresh();
+  void updatePrompt();
 };

@@ -5,6 +5,9 @@
 
 #include "app/gamedefine/client/EventType.h"
 
+/// The key of the red dots that lead to the mails.
+inline constexpr const char* MAIL_PROMPT = "mail";
+
 struct EventType::MailReadSendEvent {
   std::int64_t mailId = 0;
 };

@@ -1,6 +1,8 @@
 // The mailbox, from the tap to the item in the bag.
 #include "GameTest.h"
 #include "app/modules/MailBox/MailBoxCache.h"
+#include "app/modules/MailBox/MailBoxEvents.h"
+#include "app/modules/Public/Cache/PromptCache.h"
 #include "rules/Mails.h"
 #include "rules/guild/Guilds.h"
 #include "schema/binary/mail.h"
@@ -33,6 +35,19 @@ using MailBoxScreens = MailBox;
 constexpr int POTION = 30000301, SWORD = 21001;
 
 }  // namespace
+
+TEST_F(MailBox, ADotLeadsToTheLettersThatWait) {
+  enterGame();
+  const auto isLit = [] { return Cache::promptCache().isDotPromptByKey(MAIL_PROMPT); };
+  EXPECT_TRUE(isLit());
+  openMails();
+  press("初到柳汀村");
+  press("openMail/get_btn");
+  EXPECT_FALSE(isLit());
+  sendMail(role(), {.sender = "石老橹", .title = "渡口见", .text = "船修好了。"});
+  wait();
+  EXPECT_TRUE(isLit());
+}
 
 TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   enterGame(demoRole());

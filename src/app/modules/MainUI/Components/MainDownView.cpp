@@ -8,11 +8,13 @@
 #include "app/common/MsgManager.h"
 #include "app/common/VoiceUtil.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/Player/Pack/PackEvents.h"
@@ -105,6 +107,7 @@ void MainDownView::setUp() {
   });
   ui.onTap("btn_bag", [this] { openBag(); });
   ui.onTap("btn_pack", [this] { toggleFunctions(); });
+  ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = MAIL_PROMPT, .isDot = true}));
   ui.get<Button>("btn_pack")->setBrightStyle(1);
   ui.get<Button>("btn_voice")->onTouch([this](Widget&, TouchPhase phase) { onVoiceTouch(phase); });
 

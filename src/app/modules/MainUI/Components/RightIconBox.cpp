@@ -1,7 +1,9 @@
 #include "app/modules/MainUI/Components/RightIconBox.h"
 
+#include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
+#include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/SkillEvents.h"
@@ -62,6 +64,7 @@ RightIconBox::RightIconBox(double downHeight)
 void RightIconBox::setUp() {
   int number = 0;
   for (const auto action : ACTIONS) ui.onTap("pake_btn_" + std::to_string(++number), action);
+  ui.get("pake_btn_6")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = MAIL_PROMPT, .isDot = true}));
   setRightActicityShow(true);
 }
 
