@@ -67,6 +67,7 @@ void CopyController::_onInit() {
   listen(FUBEN_REQ_QIYU_YIRONG, &Self::onDisguise);
   listen(FUBEN_REQ_QIYU_SUBITEM, &Self::onCommit);
   listen(SHOW_COPY_ENTRANCE, &Self::onShowEntrance);
+  listen(COMBAT_ENTER_FIGHT_SCENE, &Self::onFightBegins);
   listen(MAIN_SCREEN_SWITCH_MODE, &Self::onModeSwitched, -1);  // after the main interface
 
   listen(&Self::onEntered);
@@ -170,6 +171,9 @@ void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
 }
 
 // The module
+
+/// Nobody would see the fight behind the window.
+void CopyController::onFightBegins() { entranceManager_.hideEntrance(); }
 
 void CopyController::onShowEntrance(const ShowCopyEntrance& entrance) {
   if (entrance.isShow)

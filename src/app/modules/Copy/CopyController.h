@@ -54,6 +54,7 @@ class CopyController : public Controller {
   void showFirstClear();
 
   void onModeSwitched(const EventType::MainScreenSwitchMode& change);
+  void onFightBegins();
   void onShowEntrance(const EventType::ShowCopyEntrance& entrance);
   void onShowExitAlert(const EventType::CopyShowExitAlert& wish);
   void closeExitAlert();

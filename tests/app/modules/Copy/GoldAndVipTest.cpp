@@ -1,6 +1,7 @@
 // The gold and VIP dungeons, over remote calls.
 #include "DungeonTest.h"
 #include "rules/Mails.h"
+#include "rules/fight/Fights.h"
 #include "schema/remote/copy.h"
 
 using Cache::copyCache;
@@ -50,6 +51,14 @@ TEST_F(GoldAndVipScreens, TheFreeChallengeIsPlayedAndOneMoreIsBought) {
   tap("add");
   waitFor("今天已经买过了");
   EXPECT_EQ(server().received.all<ICopyProxy::buyGoldCopyChallengeTimes>().size(), 1U);
+}
+
+TEST_F(GoldAndVipScreens, AFightDoesNotBeginBehindAnEntrance) {
+  enterAsChampion();
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyGold, true});
+  startFight(role(), {.monsterIds = {401010001}});
+  waitFor("combat");
+  EXPECT_FALSE(has("gold_entrance"));
 }
 
 TEST_F(GoldAndVipScreens, ABeatenBossLeadsOutByItselfAndMovesToTheEnd) {
