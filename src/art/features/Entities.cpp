@@ -94,9 +94,11 @@ Spot onRing(Spot centre, float radius, float turns) {
 }
 
 void paintLightColumn(Sheet& sheet, Spot foot, float radius, float height, Ink light, float strength) {
+  constexpr float edge = 14;  // a sharp one would look like a pane of glass
+  radius -= edge;
   const Path column =
       Path().rect(foot.x - radius, foot.y - height, 2 * radius, height).ellipse(foot, radius, radius * 0.42f);
-  sheet.fill(sheet.mask(column).soft(4 * sheet.scale()),
+  sheet.fill(sheet.mask(column).soft(edge * sheet.scale()),
              along({0, foot.y - height}, {0, foot.y}, {fade(light, 0), fade(light, 0.3f), light}), strength);
 }
 

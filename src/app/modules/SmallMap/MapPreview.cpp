@@ -15,6 +15,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/EntityData/NpcEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -318,14 +319,24 @@ void MapPreview::kingMoveHandler(const MapMoveEntity& move) {
   head_->setPosition(head);
 }
 
-/// A tap on a roof or a cliff leads to the first place on the line to the player that he can reach.
+static bool standsInAFoe(const MapPoint& tile) {
+  return std::ranges::any_of(mapCache().getSpecifiedEntities(Define::EEntityType::enNpc),
+                             [&](const auto& npc) {
+                               const Point way = npc->getTilePos().point() - tile.point();
+                               return std::abs(way.x) < 2 && std::abs(way.y) < 2 &&
+                                      static_cast<const NpcEntityData&>(*npc).isFightNPC();
+                             });
+}
+
+/// A tap on a roof, a cliff or a monster leads to the first place on the line to the player that is free and
+/// can be reached.
 static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, const MapPoint& player) {
   const Point way = player.point() - tapped.point();
   const double steps = std::max(std::abs(way.x), std::abs(way.y));
   for (double step = 0; step < steps; ++step) {
     const MapPoint tile{tapped.mapId, std::round(tapped.x + way.x * step / steps),
                         std::round(tapped.y + way.y * step / steps)};
-    if (scene.isCanMove(tile) && !scene.findPath(player, tile).empty()) return tile;
+    if (scene.isCanMove(tile) && !standsInAFoe(tile) && !scene.findPath(player, tile).empty()) return tile;
   }
   return tapped;
 }

@@ -117,6 +117,16 @@ TEST_F(SmallMapTest, ATapOnARoofLeadsBesideTheHouse) {
   EXPECT_LE(Point::distance(king().getTilePos().point(), roof), 4);
 }
 
+TEST_F(SmallMapTest, ATapOnABossLeadsBeforeIt) {
+  openAt(HILL, {34, 22});
+  const Point boss{40, 21};
+  tap(onScreen(boss));
+  waitUntil([] { return king().getIsMoving(); });
+  waitUntil([] { return !king().getIsMoving(); });
+  const double left = Point::distance(king().getTilePos().point(), boss);
+  EXPECT_TRUE(left >= 2 && left < 4) << left;
+}
+
 TEST_F(SmallMapTest, ADragEndsAtTheCornerOfTheMap) {
   openAt(VILLAGE, {14, 12});
   const Point start = onScreen({14, 12});
