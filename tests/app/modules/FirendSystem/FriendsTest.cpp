@@ -254,7 +254,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   push(ServerRepGetRoleResult{.name = "<b>无名"});
   wait(1);
   EXPECT_TRUE(has("hero_node/../<b>无名"));
-  EXPECT_EQ(find("property_text_9")->caption(), "0%");
+  EXPECT_EQ(find("property_text_9")->caption(), "0");
 }
 
 TEST_F(Friends, SkillsOfTheDetailsHaveTheirPlaces) {

@@ -69,9 +69,8 @@ void SearchFirendView::setUp(const std::any&) {
 void SearchFirendView::showAttributes(const Protos::CommRoleInfo& role) {
   const int values[] = {role.hp,         role.mp,   role.attackSpeed, role.attack,   role.inDefence,
                         role.outDefence, role.crit, role.hitRate,     role.dodgeRate};
-  constexpr std::size_t FIRST_RATE = 6;  // in percent, as the server sends it
   for (std::size_t i = 0; i < std::size(values); ++i)
-    ui.setText(numbered("property_text_", i + 1), std::to_string(values[i]) + (i < FIRST_RATE ? "" : "%"));
+    ui.setText(numbered("property_text_", i + 1), values[i]);
 }
 
 /// The basic skills come first. The first inner art and the first qigong have places of their own.
