@@ -6,6 +6,7 @@
 #include "app/common/queries/VipQueries.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/EntityData.h"
@@ -124,7 +125,9 @@ void MeditateController::recordMount(const MeditateRecordMountEvent& event) {
 void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
   const SettingData& settings = Cache::settingCache().server;
-  if (settings.autoAcceptZazenApply &&
+  // Accepting leads the player to the other one, which must not happen in the middle of a talk.
+  const bool isTalking = Cache::mainUICache().getCurMode() == MainUIModes::TASK_DIALOG;
+  if (settings.autoAcceptZazenApply && !isTalking &&
       MeditateCache::judgePlayerState(apply.toEntityId, EMoveStatus::EMoveStatusZazen))
     return proxy().sendCanDoubleMeditate(apply.applyId);
   if (!settings.receiveZazenApply && !settings.autoAcceptZazenApply) return;
