@@ -365,9 +365,9 @@ void propose(Role& role, bool isNearby) {
   role.push(ECmdPublicFindPartner, found);
 }
 
-void invite(Role& role, Role& other, ELoveTaskInviteType type) {
+void invite(Role& role, Role& other, ELoveTaskInviteType type, double answerDelay = ANSWER_DELAY) {
   if (isSamplePerson(other)) {
-    role.server().after(ANSWER_DELAY, [&world = role.world(), id = role.id(), personId = other.id()] {
+    role.server().after(answerDelay, [&world = role.world(), id = role.id(), personId = other.id()] {
       Role* const inviter = world.findRole(id);
       Role* const person = world.findRole(personId);
       if (!inviter || !inviter->isOnline() || !person || findCouple(*inviter)) return;
@@ -412,8 +412,12 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
   requireSingle(role);
   if (call.inviteType == ELoveTaskInviteType::ELoveTaskInviteTypeGuild) {
     require(role.actor.guildId != 0, "你还没有加入帮会");
-    for (Role* const other : singlesFor(role, /*isNearby=*/false))
-      if (other->actor.guildId == role.actor.guildId) invite(role, *other, call.inviteType);
+    std::vector<Role*> members = singlesFor(role, /*isNearby=*/false);
+    std::erase_if(members, [&](Role* other) { return other->actor.guildId != role.actor.guildId; });
+    // The people leave other players the time to answer.
+    const bool hasPlayers = std::ranges::any_of(members, &Role::isOnline);
+    for (Role* const other : members)
+      invite(role, *other, call.inviteType, hasPlayers ? PATIENCE : ANSWER_DELAY);
     return role.tip("已邀请在线的帮众");
   }
   Role* const other = role.world().findRole(call.actorId);
