@@ -60,10 +60,10 @@ CommonTitle::CommonTitle(const CommonTitleParams& params)
 void CommonTitle::build() {
   Image::build();
   const auto& [x, y, width, height, anchor, title, time, content, src, background] = params_;
-  const auto avatar = PVUI::newSprite(
-      {.x = width - 4, .y = 1.5, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = picture(src)});
+  const auto avatar =
+      PVUI::newSprite({.x = width - 4, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = picture(src)});
   const Size face = avatar->getContentSize();
-  const double scale = face.height > 0 ? (height - 3) / face.height : 1;
+  const double scale = face.height > 0 ? (height - 2) / face.height : 1;
   avatar->setScale(scale);
   addChild(avatar);
 

@@ -9,7 +9,7 @@ using namespace ActivityComs;
 void ActivityLevelTemplate::setUp() {
   setContentSize({itemWidth, listHeight});
   list_ = PVUI::newAdaptList({.width = itemWidth, .height = height_, .autoHide = true, .autoSize = true});
-  addChild(newFerry());
+  addChild(ferry_ = newFerry());
   addChild(list_);
 }
 
@@ -21,6 +21,7 @@ void ActivityLevelTemplate::update(const EventType::ActivityUpdate& update) {
   if (update.id != id_) return;
   list_->removeAllItem();
   Ptr claimable, inProgress;
+  double room = height_;
   bool isFirst = true;
   for (const ActivityRow& row : update.itemData) {
     const bool isHeader = std::exchange(isFirst, false);
@@ -34,11 +35,13 @@ void ActivityLevelTemplate::update(const EventType::ActivityUpdate& update) {
     }
     const Ptr node = row.creator();
     list_->addItemToLeft(node);
+    room -= node->getContentSize().height;
     if (!row.level) continue;
     const RewardState state = rewardStateOf(id_, *row.level);
     if (state == RewardState::claimable && !claimable) claimable = node;
     if (state == RewardState::inProgress && !inProgress) inProgress = node;
   }
+  ferry_->setVisible(room > 90);
   if (const Ptr target = claimable ? claimable : inProgress)
     onNextFrame([this, target = std::weak_ptr(target)] { list_->jumpToItem(target.lock()); });
 }

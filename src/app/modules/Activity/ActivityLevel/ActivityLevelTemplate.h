@@ -23,5 +23,5 @@ class ActivityLevelTemplate : public Component {
   std::int64_t id_;
   double height_;
   std::shared_ptr<PVUI::AdaptList> list_;
-  Ptr header_;
+  Ptr header_, ferry_;
 };
