@@ -288,7 +288,12 @@ TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
   enterGame();
   OtherPlayer& onlooker = join("芦花");
   Role& stone = rideWith("石头").role();
-  constexpr int VILLAGE = 1, CAVERN = 1102001;
+  constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001;
+  for (const int shared : {HILL, VILLAGE}) {
+    moveToScene(stone, shared, {12, 19});
+    wait(1);
+    EXPECT_EQ(hostOf(role()), &stone) << "through the gate, too";
+  }
   moveToScene(stone, CAVERN, {5, 5});
   wait(1);
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
