@@ -281,6 +281,73 @@ struct ImpatientTaps : FeatureTaps {
   std::int64_t money_ = 0;
 };
 
+/// Taps what a screen shows before the answers to its questions come.
+struct HastyTaps : FeatureTaps {
+  HastyTaps() {
+    server().transient<standin::Tampering>().delayOf = [this](pv::RecordRef) { return delay_; };
+  }
+  ~HastyTaps() override { server().transient<standin::Tampering>() = {}; }
+
+  static std::vector<Features::TestRow> screens() { return ImpatientTaps::screens(); }
+
+  void tapThrough(const Features::TestRow& screen) {
+    returnToTheMap();
+    screen.open();
+    wait(0.5);
+    const auto targets = pv::ScreenCheck::targets();
+    const std::size_t stride = strain() > 0 ? 1 : targets.size() / 2 + 1;
+    for (std::size_t i = targets.size() / 2 % stride; i < targets.size(); i += stride) {
+      SCOPED_TRACE(targets[i].first);
+      // Some taps switch something on and off, others use something up.
+      Texts always, ever;
+      const auto add = [&](const Texts& seen) {
+        if (ever.empty()) always = seen;
+        std::erase_if(always, [&](const std::string& text) { return !seen.contains(text); });
+        ever.insert(seen.begin(), seen.end());
+      };
+      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
+      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
+      const std::optional<Texts> hasty = tapAfterOpening(screen, targets[i], 1);
+      if (!hasty) continue;
+      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
+      for (const std::string& text : always) EXPECT_TRUE(hasty->contains(text)) << text;
+      for (const std::string& text : *hasty) EXPECT_TRUE(ever.contains(text)) << text;
+    }
+    returnToTheMap();
+  }
+
+ private:
+  using Texts = std::set<std::string>;
+
+  /// What the windows say in the end; nothing if the target is not there yet.
+  std::optional<Texts> tapAfterOpening(const Features::TestRow& screen,
+                                       const std::pair<std::string, pv::Point>& target, double delay) {
+    returnToTheMap();
+    delay_ = delay;
+    screen.open();
+    run(0.4);
+    const bool isThere = std::ranges::count(pv::ScreenCheck::targets(), target) > 0;
+    if (isThere) tap(target.second);
+    run(1.5);
+    delay_ = 0;
+    wait(1);
+    if (!isThere) return std::nullopt;
+    Texts texts;
+    read(*LayerManager::layers().windowLayer, texts);
+    return texts;
+  }
+  /// Without numbers, which go on.
+  static void read(const pv::Node& node, Texts& texts) {
+    if (!node.isVisible()) return;
+    std::string text = node.caption();
+    std::erase_if(text, [](char c) { return (c >= '0' && c <= '9') || c == '.'; });
+    texts.insert(text);
+    for (const auto& child : node.branch()) read(*child, texts);
+  }
+
+  double delay_ = 0;  // of the server's messages, in seconds
+};
+
 struct FeatureScreens : FeatureTest {
   /// Without opening values, as a table or a guide may open it.
   void openView(UIMap viewPath) {
@@ -352,6 +419,16 @@ TEST_P(ImpatientTaps, SendAndPayOnce) {
   }
 }
 
+TEST_P(HastyTaps, EndWherePatientOnesDo) {
+  enterGame(demoRole());
+  const auto all = screens();
+  const std::size_t stride = strain() > 0 ? 1 : all.size() / 5 + 1;
+  for (std::size_t i = 0; i < all.size(); i += stride) {
+    SCOPED_TRACE(all[i].caption);
+    tapThrough(all[i]);
+  }
+}
+
 TEST_P(FeatureTaps, LeaveNothingBehind) {
   enterGame(demoRole());
   for (const auto& screen : screens()) {
@@ -376,4 +453,5 @@ static std::string nameOf(const testing::TestParamInfo<Case>& test) {
 
 INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(cases()), nameOf);
 INSTANTIATE_TEST_SUITE_P(Every, ImpatientTaps, testing::ValuesIn(cases()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, HastyTaps, testing::ValuesIn(cases()), nameOf);
 INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(cases()), nameOf);
