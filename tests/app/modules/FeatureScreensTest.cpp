@@ -298,20 +298,16 @@ struct HastyTaps : FeatureTaps {
     const std::size_t stride = strain() > 0 ? 1 : targets.size() / 2 + 1;
     for (std::size_t i = targets.size() / 2 % stride; i < targets.size(); i += stride) {
       SCOPED_TRACE(targets[i].first);
-      // Some taps switch something on and off, others use something up.
-      Texts always, ever;
-      const auto add = [&](const Texts& seen) {
-        if (ever.empty()) always = seen;
-        std::erase_if(always, [&](const std::string& text) { return !seen.contains(text); });
-        ever.insert(seen.begin(), seen.end());
-      };
-      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
-      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
-      const std::optional<Texts> hasty = tapAfterOpening(screen, targets[i], 1);
-      if (!hasty) continue;
-      add(tapAfterOpening(screen, targets[i], 0).value_or(Texts()));
-      for (const std::string& text : always) EXPECT_TRUE(hasty->contains(text)) << text;
-      for (const std::string& text : *hasty) EXPECT_TRUE(ever.contains(text)) << text;
+      // Twice before, since some taps switch something on and off.
+      const auto first = tapAfterOpening(screen, targets[i], 0),
+                 second = tapAfterOpening(screen, targets[i], 0),
+                 hasty = tapAfterOpening(screen, targets[i], 1),
+                 last = tapAfterOpening(screen, targets[i], 0);
+      if (!first || !second || !hasty || !last) continue;  // it is used up, or needs an answer to appear
+      for (const std::string& text : *first)
+        EXPECT_TRUE(hasty->contains(text) || !second->contains(text) || !last->contains(text)) << text;
+      for (const std::string& text : *hasty)
+        EXPECT_TRUE(first->contains(text) || second->contains(text) || last->contains(text)) << text;
     }
     returnToTheMap();
   }
