@@ -235,6 +235,8 @@ void MainUIModule::addButtonColumn() {
 
 void MainUIModule::stackBars() {
   Node& root = *parts_.root;
+  parts_.collectRing = make<CollectRing>();
+  root.addChild(parts_.collectRing);
   root.addChild(parts_.activityBox);
   root.addChild(Joystick::getInstance());
   root.addChild(parts_.topBar.root());
@@ -246,8 +248,6 @@ void MainUIModule::stackBars() {
   parts_.exitHolder = make<Node>();
   parts_.exitHolder->addChild(parts_.exitButton);
   root.addChild(parts_.exitHolder, Z_BOTTOM_BARS);
-  parts_.collectRing = make<CollectRing>();
-  root.addChild(parts_.collectRing, Z_OVERLAYS);
   setShowJoyStick();
 }
 
