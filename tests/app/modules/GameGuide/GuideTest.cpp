@@ -25,6 +25,10 @@ class Guide : public StoryTest {
     pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/guides.json", guides);
     beginStory();
   }
+  void beginWithTheFirstLesson() {
+    beginStory();
+    waitFor("guide/selectBg");
+  }
   static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
   std::size_t reported() {
     wait(0.1);
@@ -167,7 +171,7 @@ INSTANTIATE_TEST_SUITE_P(Height, GuideScreens, testing::Values(1334, 1624),
                          testing::PrintToStringParamName());
 
 TEST_F(Guide, AWeakStepSwallowsEveryTapAndAStrongOnePassesOnlyTheHole) {
-  beginStory();
+  beginWithTheFirstLesson();
   Heard orders(QUEST_EXEC_TASK);
   tap("quest_1/questItemBg");
   tap("btn_bag");
@@ -184,12 +188,12 @@ TEST_F(Guide, AWeakStepSwallowsEveryTapAndAStrongOnePassesOnlyTheHole) {
 }
 
 TEST_F(Guide, OnlyAGuideThatHasEndedStaysAway) {
-  beginStory();
+  beginWithTheFirstLesson();
   tapGuide();
   FlowManager::backToLogin();
   EXPECT_FALSE(has("guide"));
   enterGame();
-  EXPECT_TRUE(has("这位面生的，就是你。"));
+  waitFor("这位面生的，就是你。");
 
   tap("跳过");
   dispatchEvent(GAME_GUIDE_CHECK, {LEVEL, 1});
@@ -201,7 +205,7 @@ TEST_F(Guide, OnlyAGuideThatHasEndedStaysAway) {
   Role& other = newRole("新人");
   forgetGuides(other);
   enterGame(other);
-  EXPECT_TRUE(has("guide/selectBg"));
+  waitFor("guide/selectBg");
 }
 
 TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
@@ -223,7 +227,7 @@ TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
 }
 
 TEST_F(Guide, AFightOrADialogPutsItOff) {
-  beginStory();
+  beginWithTheFirstLesson();
   tap("跳过");
   const auto fight = [this] {
     startFight(role(), {.monsterIds = {401010002}});
