@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ToolTipManager.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Clock.h"
@@ -142,6 +143,18 @@ TEST_F(Session, ALateReplyOfTheBackEndLeavesTheAccountAlone) {
   wait();
   EXPECT_EQ(server().last<ClientLoginAuth>().accountName, "demo");
   EXPECT_FALSE(has("LinkBackLayer"));
+}
+
+TEST_F(Session, NoToolTipOfARewardCoversTheWayBack) {
+  play();
+  ToolTipManager::show({.data = std::string("赤砂石"),
+                        .rect = find("btn_bag")->screenRect(),
+                        .father = LayerManager::layers().loadingLayer});
+  ASSERT_TRUE(has("赤砂石"));
+  server().drop();
+  wait();
+  EXPECT_FALSE(has("赤砂石"));
+  tap("返回登录");
 }
 
 TEST_F(Session, AnswersThatNobodyAskedForAreIgnored) {

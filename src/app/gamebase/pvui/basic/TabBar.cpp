@@ -139,8 +139,11 @@ void TabBar::setSelectedIndexByKey(const Key& key, bool force) {
 }
 
 std::optional<int> TabBar::getSelectedIndex() const {
-  const int place = getIndex(current_.lock());
-  return place < 0 ? std::nullopt : std::optional(place + 1);
+  // Not from `getIndex`: clang 19 optimises "-1 is none, else place + 1" into tab 0.
+  const auto& tabs = getItems();
+  const auto found = std::ranges::find(tabs, Ptr(current_.lock()));
+  if (found == tabs.end()) return std::nullopt;
+  return static_cast<int>(found - tabs.begin()) + 1;
 }
 
 void TabBar::select(std::size_t place, bool force) {

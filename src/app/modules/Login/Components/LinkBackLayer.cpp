@@ -13,6 +13,7 @@
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
+#include "app/managers/ToolTipManager.h"
 #include "app/modules/Login/LoginCache.h"
 #include "config/Channels.h"
 #include "engine/core/Runtime.h"
@@ -116,6 +117,7 @@ class Dialog : public Component {
 
 void show() {
   if (isShow()) return;
+  ToolTipManager::hide();  // those of rewards would lie above the dialog
   const auto dialog = make<Dialog>();
   moduleState<State>().dialog = dialog;
   LayerManager::layers().loadingLayer->addChild(dialog, Z_ABOVE_PROLOGUE);
