@@ -39,7 +39,8 @@ bool isOfDevice(const std::string& key) {
          });
 }
 
-void forgetStoredValues() {
+/// Those of one role, whose keys begin with its id, or of all.
+void forgetStoredValues(const std::string& start = "") {
   pv::KeyValueStore::flush();
   std::vector<std::string> keys;
   const auto keep = [](void* found, int, char** row, char**) {
@@ -51,7 +52,7 @@ void forgetStoredValues() {
   sqlite3_exec(db, "SELECT name FROM entries", keep, &keys, nullptr);
   sqlite3_close(db);
   for (const std::string& key : keys)
-    if (!isOfDevice(key)) pv::KeyValueStore::remove(key);
+    if (key.starts_with(start) && !isOfDevice(key)) pv::KeyValueStore::remove(key);
 }
 
 template <class Base>
@@ -62,7 +63,7 @@ std::string pictureIn(const pv::Node& node) {
 
 /// A line for each visible node that has a name, a picture or a text.
 void describe(const pv::Node& node, const std::string& above, std::vector<std::string>& lines) {
-  if (!node.isVisible()) return;
+  if (!node.isVisible() || node.getName() == "hint") return;  // each loading has another one
   const bool isNumbered = node.getName().find_first_not_of("-0123456789") == std::string::npos;
   const std::string place = isNumbered ? above : above + "/" + node.getName();
   const std::string line =
@@ -152,6 +153,7 @@ class Device : public GameTest {
     }
     if (!ModuleManager::isOpened(ModuleType::LOGIN)) FlowManager::backToLogin();
     wait();
+    forgetStoredValues(std::to_string(next_.id()) + "_");  // it has been here after earlier screens
     if (isNewForNextRole_) {
       forgetStoredValues();
       start();
