@@ -3,6 +3,7 @@
 #include "Headless.h"
 #include "config/Resources.h"
 #include "engine/core/Utf8.h"
+#include "engine/draw/EvenLines.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -93,6 +94,23 @@ TEST(Text, LinesBreakWhereAReaderExpectsThem) {
   EXPECT_EQ(lines(0, 30, "mmmm"), (Lines{"m", "m", "m", "m"}));
   EXPECT_EQ(lines(0, 0, "天地 玄黄\n\n宇"), (Lines{"天地 玄黄", "", "宇"}));
   EXPECT_EQ(lines(0, 5, "天地"), (Lines{"天", "地"}));
+}
+
+TEST(Text, AParagraphDoesNotEndInALineOfOneLetter) {
+  Headless app;
+  const std::pair<const char*, const char*> cases[] = {
+      {"船还没造好，它已经想着出海了。", "船还没造好，|它已经想着出海了。"},
+      {"服下后恢复一百点气血和真气。", "服下后恢复一百点气血和|真气。"},
+      {"好，它已经想着要去天边看看了\n再见", "好，它已经想着要去天边看|看了|再见"},
+  };
+  for (const auto& [text, expected] : cases) {
+    const std::u32string letters = fromUtf8(text);
+    std::string shown;
+    for (const auto& line : breakParagraphs({Font::open(""), 20}, letters, 265, 265))
+      shown += (shown.empty() ? "" : "|") +
+               toUtf8(std::u32string_view(letters).substr(line.begin, line.end - line.begin));
+    EXPECT_EQ(shown, expected);
+  }
 }
 
 TEST(Text, CharactersKeepTheirBytes) {

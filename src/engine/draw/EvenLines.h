@@ -2,7 +2,14 @@
 
 #include <cstddef>
 
+#include "engine/draw/TextLines.h"
+
 namespace pv {
+
+/// Like `breakText`, but leaves no single Chinese letter on the last line of a paragraph: the line before it
+/// ends after a clause, or a letter earlier.
+std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string_view text, double width,
+                                      double first);
 
 /// The narrowest width up to `width` at which a text takes as many lines as at `width`. Wrapped there, a
 /// centred text has even lines, and no last line of a single letter. `linesAt` counts the lines at a width.

@@ -1,6 +1,7 @@
 #include "engine/draw/TextLines.h"
 
 #include "engine/core/Utf8.h"
+#include "engine/draw/EvenLines.h"
 
 namespace pv {
 namespace {
@@ -11,11 +12,34 @@ bool isChinese(char32_t c) { return (c >= 0x2E80 && c < 0xFFF0) || c >= 0x1F000 
 
 bool in(std::u32string_view set, char32_t c) { return set.find(c) != std::u32string_view::npos; }
 
+constexpr std::u32string_view closing = U"，。、；：？！）》」』】〉〕”’…—％,.;:?!)]}%";
+
 /// Whether a line may end between these two.
 bool mayBreak(char32_t before, char32_t after) {
   if (isSpace(before)) return true;
   if (!isChinese(before) && !isChinese(after)) return false;
-  return !in(U"，。、；：？！）》」』】〉〕”’…—％,.;:?!)]}%", after) && !in(U"（《「『【〈〔“‘([{", before);
+  return !in(closing, after) && !in(U"（《「『【〈〔“‘([{", before);
+}
+
+bool isSingleLetter(std::u32string_view text) {
+  std::size_t letters = 0;
+  for (const char32_t c : text)
+    if (!in(closing, c)) letters += isChinese(c) ? 1 : 2;
+  return letters == 1;
+}
+
+/// Where a line should end so that its rest joins the letter that follows on the next line; 0 if nowhere.
+std::size_t earlierEnd(const TextMeasure& measure, std::u32string_view text, const TextLine& line,
+                       std::size_t textEnd, double width) {
+  const std::size_t shortest = line.begin + std::max<std::size_t>(3, (line.end - line.begin) * 2 / 5);
+  std::size_t nearest = 0;
+  for (std::size_t end = line.end - 1; end >= shortest; --end) {
+    if (isSpace(text[end - 1]) || !mayBreak(text[end - 1], text[end])) continue;
+    if (measure.width(text.substr(end, textEnd - end)) > width) break;
+    if (in(U"，。；：？！", text[end - 1])) return end;
+    if (nearest == 0) nearest = end;
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -65,6 +89,23 @@ std::vector<TextLine> breakText(const TextMeasure& measure, std::u32string_view 
     begin = full ? end : end + 1;
     room = width;
   }
+}
+
+std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string_view text, double width,
+                                      double first) {
+  auto lines = breakText(measure, text, width, first);
+  for (std::size_t i = 1; i < lines.size(); ++i) {
+    TextLine &before = lines[i - 1], &last = lines[i];
+    const bool wraps = before.end > before.begin && text[before.end] != U'\n';
+    const bool ends = last.end == text.size() || text[last.end] == U'\n';
+    if (!wraps || !ends || !isSingleLetter(text.substr(last.begin, last.end - last.begin))) continue;
+    if (const std::size_t end = earlierEnd(measure, text, before, last.end, width)) {
+      before.end = last.begin = end;
+      for (TextLine* line : {&before, &last})
+        line->width = measure.width(text.substr(line->begin, line->end - line->begin));
+    }
+  }
+  return lines;
 }
 
 std::vector<std::string> PVEngine::getTextNewlineInfoByPixel(double startX, double lineWidth,

@@ -97,7 +97,7 @@ void Label::arrange() {
   ++textShapings();
   stale_ = true;
   characters_ = fromUtf8(text_);
-  const auto linesAt = [&](double width) { return breakText(measure(), characters_, width, width); };
+  const auto linesAt = [&](double width) { return breakParagraphs(measure(), characters_, width, width); };
   const double wrap = room_.width > 0 ? room_.width : maxLineWidth_;
   lines_.clear();
   if (!characters_.empty()) lines_ = linesAt(wrap);

@@ -51,7 +51,8 @@ std::vector<Line> wrapped(const std::vector<RichElement>& elements, double width
     if (lines.back().parts.empty()) lines.back().height = letters;
     lines.emplace_back();
   };
-  for (const auto& element : elements) {
+  for (std::size_t i = 0; i < elements.size(); ++i) {
+    const RichElement& element = elements[i];
     if (element.newLine) {
       endLine();
     } else if (element.node) {
@@ -65,8 +66,10 @@ std::vector<Line> wrapped(const std::vector<RichElement>& elements, double width
       const TextMeasure measure(element.style);
       const std::u32string text = fromUtf8(element.text);
       letters = measure.font->lineHeight(measure.size);
+      const bool ends = i + 1 == elements.size() || elements[i + 1].newLine;
       bool first = true;
-      for (const auto& piece : breakText(measure, text, width, width - lines.back().width)) {
+      for (const auto& piece :
+           (ends ? breakParagraphs : breakText)(measure, text, width, width - lines.back().width)) {
         if (!std::exchange(first, false)) endLine();
         if (piece.begin == piece.end) continue;
         Part part{nullptr, 0, piece.width, letters, measure.font->baseline(measure.size), true};

@@ -25,6 +25,22 @@ class Caret : public Node {
 
 bool isDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
 
+std::string masked(const std::string& text) {
+  std::string dots;
+  for (std::size_t i = fromUtf8(text).size(); i > 0; --i) dots += "●";
+  return dots;
+}
+
+/// With a newline wherever the text wraps, so that a label leaves full lines as they are, whatever follows.
+std::string wrapped(const std::string& text, const TextStyle& style, double width) {
+  const std::u32string characters = fromUtf8(text);
+  std::string lines;
+  for (const auto& line : breakText(TextMeasure(style), characters, width, width))
+    lines += (line.begin > 0 ? "\n" : "") +
+             toUtf8(std::u32string_view(characters).substr(line.begin, line.end - line.begin));
+  return lines;
+}
+
 }  // namespace
 
 TextField::TextField(std::string placeHolder, const TextStyle& style)
@@ -106,16 +122,10 @@ void TextField::setBackground(const std::string& picture, const Rect& inner) {
 }
 
 std::string TextField::caption() const {
-  return text_.empty() ? placeHolder_->getString() : label_->getString();
+  return text_.empty() ? placeHolder_->getString() : flag_ == Flag::Password ? masked(text_) : text_;
 }
 
 void TextField::show() {
-  std::string shown = text_;
-  if (flag_ == Flag::Password) {
-    shown.clear();
-    for (std::size_t i = fromUtf8(text_).size(); i > 0; --i) shown += "●";
-  }
-  label_->setString(std::move(shown));
   static_cast<Caret&>(*caret_).wake();
   arrange();
 }
@@ -128,6 +138,8 @@ void TextField::arrange() {
   const double line = label_->getLineHeight(), room = std::max(box_.width - 2 * padding_, 0.0);
   const bool wraps =
       mode_ != Mode::SingleLine && box_.width > 0 && (box_.height <= 0 || box_.height >= 2 * line);
+  const std::string shown = flag_ == Flag::Password ? masked(text_) : text_;
+  label_->setString(wraps ? wrapped(shown, label_->style(), room) : shown);
   for (const auto& label : {placeHolder_, label_}) label->setContentSize({wraps ? room : 0, 0});
   const Size text = seen->getContentSize();
   Node::setContentSize({box_.width > 0 ? box_.width : std::max(text.width, line) + 2 * padding_,
