@@ -230,7 +230,7 @@ void endRide(World& world, const CouplePtr& couple) {
     bool hasRoom = true;
     for (const Cost& gift : toAwards(DateConfig::getRewards(couple->car, isInviter)))
       hasRoom &= tryToStore(role, gift);
-    if (!hasRoom) role.tip("背包和临时背包都满了，花车上的礼物放不下了");
+    if (!hasRoom) role.tip("背包和行囊都满了，花车上的礼物放不下了");
     role.push(ECmdPublicLoveTaskEndCruise, SCruiseParnter{.flowerCarType = couple->car});
     role.push(
         ECmdGateLoveTaskCruiseEndRewardTip,

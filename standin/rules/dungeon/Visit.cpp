@@ -155,9 +155,9 @@ void reward(Role& role, const std::vector<Cost>& awards) {
     stageOf(role).drop(award, positionOf(role), role);
   }
   if (areBothFull)
-    role.tip("背包和临时背包都满了，奖励落在了脚边");
+    role.tip("背包和行囊都满了，奖励落在了脚边");
   else if (isBagFull)
-    role.tip("背包已满，奖励放进了临时背包");
+    role.tip("背包已满，奖励放进了行囊");
 }
 
 std::string rewardText(const std::vector<Cost>& awards) {

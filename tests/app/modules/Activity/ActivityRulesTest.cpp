@@ -74,7 +74,7 @@ TEST_F(ActivityClaims, AToplistPaysItsPlacesOnceAtItsEnd) {
   const auto second = std::ranges::find(standin::mailsOf(demoRole()), "消费榜奖励", &standin::Mail::title);
   EXPECT_EQ(second->text, "你在消费榜上名列第2，奖励随信送到。");
   EXPECT_EQ(letters(wood, "首领榜奖励"), 1) << "though he is offline";
-  EXPECT_EQ(letters(demoRole(), "战力榜奖励"), 1);
+  EXPECT_EQ(letters(demoRole(), "修为榜奖励"), 1);
   skipTime(A_DAY);
   wait(2);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);

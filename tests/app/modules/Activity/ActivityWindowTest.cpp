@@ -103,7 +103,7 @@ TEST_F(ActivityWindows, GoFromOneActivityToAnother) {
   enterGame();
   openActivity(LEVEL_GIFTS);
   openActivity(LEVEL_TOPLIST);
-  EXPECT_TRUE(has("战力榜"));
+  EXPECT_TRUE(has("修为榜"));
   EXPECT_FALSE(has("冲级大礼"));
 }
 
@@ -135,7 +135,7 @@ TEST_F(ActivityWindows, ARecommendedFunctionLeadsToItsNpc) {
 TEST_F(ActivityWindows, AButtonForAFeatureThatIsNotThereSaysSo) {
   enterGame(demoRole());
   openActivity(LEVEL_TOPLIST);
-  tap("战力榜");
+  tap("修为榜");
   wait();
   tap("去提升");
   EXPECT_TRUE(has("暂未开放"));

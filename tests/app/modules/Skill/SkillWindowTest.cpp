@@ -274,7 +274,7 @@ TEST_F(SkillBooks, TheListFollowsTheBagAndABookTeachesItsSkill) {
   enterGame();
   open();
   press("books");
-  EXPECT_TRUE(has("行囊里还没有这类物品"));
+  EXPECT_TRUE(has("背包里还没有这类物品"));
   give(role(), {item(BOOK), item(PAGE, 3)});
   waitFor("点水剑谱");
   press("残页");

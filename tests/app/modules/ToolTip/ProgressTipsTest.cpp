@@ -116,7 +116,7 @@ TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
   };
   Cache::playerCache().setHeroTitleData({.title_active = 2, .title_list = {{1}, {2}}});
   const auto power = [](const std::vector<AttrValue>& kept) {
-    return formatText(" 战力： %s", GameDefConfig::getPower(kept));
+    return formatText(" 修为： %s", GameDefConfig::getPower(kept));
   };
 
   using enum GalaxyTip::Mode;
@@ -154,7 +154,7 @@ TEST_F(ProgressTips, ASkillHasALineForEachEffect) {
        {std::tuple{"伤害[168%]", "伤害168%", 56}, {"甲#乙#丙#丁#[戊]", "甲 乙 丙 丁 戊", 200}}) {
     skill.effectDesc = effects;
     show(ToolTipType::SKILLEX, skill);
-    EXPECT_EQ(head(), "点水剑 战力+90");
+    EXPECT_EQ(head(), "点水剑 修为+90");
     EXPECT_EQ(content(), std::string("连刺 当前等级：7 ") + shown);
     EXPECT_EQ(find("effects")->getContentSize().height, height);
   }

@@ -119,7 +119,7 @@ TEST_F(ItemToolTip, EachVariantHasItsBlocks) {
       {ItemData(pill), "0"},
       {ItemData(marrow), "60 服用须知 今日可用: 0/5 累计服用: 0 服用后提升 气血 +9"},
       {ItemData(expPill), ""},
-      {ItemData(mountDrug), "服用须知 今日可服用: 5 已经服用: 0 服用后提升 气血 +9 每颗草增加60战力"},
+      {ItemData(mountDrug), "服用须知 今日可服用: 5 已经服用: 0 服用后提升 气血 +9 每颗草增加60修为"},
       {ItemData(gift), "打开后获得 经验 x30 石 x2 三阶鞍（一星） x1"},
       {ItemData(lottery), "随机获得其一 绑定元宝 x8"},
       {ItemData(lamp), "1800"},

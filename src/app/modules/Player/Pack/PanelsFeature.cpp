@@ -8,7 +8,7 @@
 static void showBothPanels() {
   const auto window = PVUI::newWindow({.width = 830,
                                        .height = 660,
-                                       .title = "行囊",
+                                       .title = "背包",
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .onClose = [](PVUI::Window& self) { self.removeFromParent(); }});

@@ -30,7 +30,7 @@ FEATURE(ProgressTips) {
   feature.toolTipSample("每日任务", DAILY_TARGET, [] {
     return DailyTargetTip{103, "帮会任务", "Icon/Item/30310012.png"};
   });
-  feature.toolTipSample("战力目标", COMBAT_TARGET, [] { return 21011; });
+  feature.toolTipSample("修为目标", COMBAT_TARGET, [] { return 21011; });
   feature.toolTipSample("称号", ToolTipTitle,
                         [] { return ToolTipSamples::cell(ToolTipSamples::item(28122)); });
 

@@ -52,10 +52,10 @@ TEST_F(PowerToplists, APlaceIsTakenOnceItsHolderHasThePowerForIt) {
     openActivity(POWER);
     wait(0.5);
     EXPECT_TRUE(has("<font color='#ff0000'>甲</font>")) << "a name is no markup";
-    EXPECT_TRUE(has("战力610"));
+    EXPECT_TRUE(has("修为610"));
     EXPECT_FALSE(has("乙"));
-    EXPECT_TRUE(has("需战力300[2]"));
-    EXPECT_FALSE(has("需战力1")) << "the places end before the first gap";
+    EXPECT_TRUE(has("需修为300[2]"));
+    EXPECT_FALSE(has("需修为1")) << "the places end before the first gap";
     EXPECT_TRUE(has(standing));
     ModuleManager::close(ModuleType::ACTIVITY);
   }

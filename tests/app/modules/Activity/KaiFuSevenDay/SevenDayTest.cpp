@@ -201,7 +201,7 @@ TEST_F(SevenDays, AfterTheLastDayTheyAreGone) {
   EXPECT_TRUE(has("kfsd"));
   skipTime(4.5 * 86400);
   openActivity(4043);
-  EXPECT_TRUE(has("仙宠比拼"));
+  EXPECT_TRUE(has("宠物比拼"));
   EXPECT_TRUE(has("clock"));
   skipTime(86400);
   wait(2);
@@ -322,7 +322,7 @@ TEST_F(SevenDays, EachContestListsAllItsStages) {
   Heard removed(EventType::ACTIVITY_ICON_REMOVE);
   openActivity(POWER_CONTEST);
   wait(2);
-  EXPECT_TRUE(has("第8日·战力")) << "the opening names its stages";
+  EXPECT_TRUE(has("第8日·修为")) << "the opening names its stages";
   EXPECT_TRUE(removed.empty()) << "fetching an activity anew keeps its icon";
   tap("page_8/领取");
   wait();
