@@ -13,7 +13,7 @@ Spot sizeOf(const Sheet& sheet) {
 void paintTraceCard(Sheet& sheet, const Subject&) {
   const auto [width, height] = sizeOf(sheet);
   const Path outer = Path().rect(0, 0, width, height, 7);
-  sheet.fill(outer, colour::night, 0.85f);
+  sheet.fill(outer, colour::night, 0.95f);
   sheet.fill(Path(outer).rect(1, 1, width - 2, height - 2, 6).hole(), colour::bronze3, 0.55f);
 }
 
