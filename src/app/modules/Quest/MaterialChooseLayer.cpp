@@ -59,6 +59,7 @@ void MaterialChooseLayer::updateTask(std::vector<Candidate> candidates) {
   const auto grid = ui_.get<pv::ScrollView>(GRID);
   grid->setBounceEnabled(ROW_HEIGHT * static_cast<double>(rowStarts.size()) >= grid->getContentSize().height);
   ui_.setVisible("no_items", candidates_.empty());
+  ui_.get("Material_btn")->setDiscolored(candidates_.empty());
 }
 
 void MaterialChooseLayer::createItem(const Layout& cell, const BagRecord& item) {

@@ -142,6 +142,7 @@ void SkillPracticeView::setScrollwItem() {
                          .columns = std::max<std::size_t>(items.size(), 1),
                          .width = ITEM_WIDTH};
   ui.setRows("items", items, cells, fillItem);
+  ui.get("breakThrough")->setDiscolored(whyNoBreakThrough() != nullptr);
 }
 
 std::int64_t SkillPracticeView::levelUpCost() const {
@@ -161,12 +162,16 @@ void SkillPracticeView::levelUp() {
     dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skill.uid});
 }
 
+const char* SkillPracticeView::whyNoBreakThrough() const {
+  if (params_.skill.level < needs_.level) return "skill_notlevel_tips";
+  if (Cache::playerCache().getLilian() < needs_.lilian) return "skill_notlilian_tips";
+  return needs_.hasItems ? nullptr : "skill_notitem_tips";
+}
+
 void SkillPracticeView::breakThrough() {
   const LearnedSkill& skill = params_.skill;
   if (skill.uid <= 0) return;
-  if (skill.level < needs_.level) return showTip("skill_notlevel_tips");
-  if (Cache::playerCache().getLilian() < needs_.lilian) return showTip("skill_notlilian_tips");
-  if (!needs_.hasItems) return showTip("skill_notitem_tips");
+  if (const char* reason = whyNoBreakThrough()) return showTip(reason);
   if (params_.knightId != 0)
     dispatchEvent(EventType::HERO_EXERCISES, {.id = params_.knightId, .skillId = skill.uid});
   else

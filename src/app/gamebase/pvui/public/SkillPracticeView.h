@@ -34,6 +34,8 @@ class SkillPracticeView : public Component {
   void setScrollwItem();
   std::int64_t levelUpCost() const;
   void levelUp();
+  /// The key of the tip that says what is missing, or null.
+  const char* whyNoBreakThrough() const;
   void breakThrough();
   void close();
 

@@ -112,6 +112,8 @@ void ShopView::fillCell(const Layout& cell, const ShopCache::Offer& goods) {
   cell.setVisible("txt_rest", goods.systemCount != 0);
   cell.setText("txt_rest", Lang::ClientTexts("shop_rest_num", left.system));
   cell.setText("btn_buy", buyCaption(goods, left.person));
+  cell.get("btn_buy")->setDiscolored((goods.playerCount != 0 && left.person == 0) ||
+                                     (goods.systemCount != 0 && left.system == 0));
   cell.onTap("btn_buy", [chosen = ShopChoice{shopType_, goods.shopid}] {
     openDimmedView(UIMap::SHOP_BUY_CONFIRM, chosen);
   });
