@@ -379,11 +379,4 @@ Node::Ptr createKaiFuActivityTitle(const ActivityInfo& activity, CommonTopParams
   return newCommonTop(params);
 }
 
-pv::Node::Ptr newFerry() {
-  return PVUI::newSprite({.x = itemWidth / 2,
-                          .y = 10,
-                          .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                          .src = "UI/taskTrace/ferry.png"});
-}
-
 }  // namespace ActivityComs

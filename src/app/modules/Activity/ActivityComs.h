@@ -180,9 +180,6 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params);
 /// The same on a plate, for the upper right corner of a banner of that size.
 pv::Node::Ptr newTimePlate(pv::Size banner, const ActivityInfo& activity);
 
-/// A ferry at the bottom of a page. It is seen below a list that is short.
-pv::Node::Ptr newFerry();
-
 struct CommonTopParams {
   double x = 3, y = 570, width = 723;  // from its upper left corner
   std::optional<double> height = {};   // default: 106; with the time of an open-server activity 134

@@ -4,6 +4,7 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Hero/Components/HeroFrameLayerView.h"
@@ -11,6 +12,7 @@
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/Widget.h"
 
@@ -34,17 +36,22 @@ pv::Node::Ptr HeroModule::_initRealView(const std::any& values) {
 pv::Node::Ptr HeroModule::buildListPage() {
   heroCache().setOpenView(TrainingPage::none);  // else the list would miss every update
   const Layout ui = Layout::load(ResDefine::HEROLAYER_LAYOUT_PATH_HEROLAYER);
-  const PlayerCache& player = Cache::playerCache();
   ui.onTap("close", [this] { close(); });
-  ui.setText("hero_xiuwei_text", heroCache().getTeamFightValue());
-  ui.setText("hero_yuanbao_text", player.getRenown());
-  ui.setText("hero_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
+  OnStage::follow(*ui.root(), EventType::ACTOR_NATURE, [this] { showTopBar(); });
   list_ = pv::make<HeroLayerView>();
   ui.setChild("hero_goods_bg", list_);
   ui.get<pv::Widget>("hero_panel")->onTouch([this](pv::Widget&, pv::TouchPhase) {
     if (list_) list_->setContentShow();
   });
   return ui.root();
+}
+
+void HeroModule::showTopBar() const {
+  const Layout ui(getRealView());
+  const PlayerCache& player = Cache::playerCache();
+  ui.setText("hero_xiuwei_text", heroCache().getTeamFightValue());
+  ui.setText("hero_yuanbao_text", player.getRenown());
+  ui.setText("hero_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
 }
 
 pv::Node::Ptr HeroModule::buildTrainingPage() {

@@ -33,6 +33,7 @@ class HeroModule : public View, public HeroHost {
   pv::Node::Ptr _initRealView(const std::any& values) override;
   void _onRealViewDestroy() override;
   pv::Node::Ptr buildListPage();
+  void showTopBar() const;
   pv::Node::Ptr buildTrainingPage();
   void close();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
@@ -81,7 +82,8 @@ void checkWalk(const Job::Ptr& job) {
   endJob(job);  // the target has gone
 }
 
-/// The tile in front of the target if it can be reached, else the nearest beside it.
+/// The tile in front of the target if it can be reached, else the nearest beside it. Whoever stands in a
+/// corner may have to be approached from his far side.
 MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIData& job) {
   static constexpr std::array<pv::Point, 8> FRONT_BY_FACE{
       {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}}};
@@ -98,9 +100,13 @@ MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIDat
   if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
     return beside(FRONT_BY_FACE[face]);
   MapPoint best = centre;
+  double least = isReachable(centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
   for (const pv::Point step : SIDES) {
     const MapPoint tile = beside(step);
-    if (MapPoint::distance(tile, from) < MapPoint::distance(best, from) && isReachable(tile)) best = tile;
+    const double distance = MapPoint::distance(tile, from);
+    if (distance >= least || !isReachable(tile)) continue;
+    best = tile;
+    least = distance;
   }
   return best;
 }

@@ -20,6 +20,7 @@
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/SmallMap/SmallMapEvents.h"
+#include "app/modules/Villa/VillaCache.h"
 #include "config/Monsters.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/scene/Action.h"
@@ -180,8 +181,23 @@ void MapPreview::showPicture(const SceneInfo& scene) {
         scene.getSmallMapPath(), image,
         [sprite = image.get()](const TexturePtr& texture) { sprite->setTexture(texture); });
   }
+  if (shownMapId_ == villaconfig::MAP_ID) addHouses(scene);
   setContentSize({map.width * scale_, map.height * scale_});
   view_.setInnerContainerSize(getContentSize());
+}
+
+/// The picture has only the lobby and the empty plots.
+void MapPreview::addHouses(const SceneInfo& scene) {
+  for (const VillaBuilding& building : Cache::villaCache().getOtherVillaData()) {
+    const BuildingRow* row = villaconfig::findBuilding(building.buildType);
+    const EstateConfig::Slot* slot = villaconfig::findSlot(building.slotId);
+    if (!row || !slot) continue;
+    const MapPoint place = scene.tile2PixelPos({shownMapId_, double(slot->slotPosX), double(slot->slotPosY)});
+    pictureLayer_->addChild(PVUI::newSprite({.x = place.x * scale_,
+                                             .y = place.y * scale_,
+                                             .src = ResDefine::getModelPath(row->modelId),
+                                             .scale = row->scale / 100.0 * scale_}));
+  }
 }
 
 void MapPreview::scrollToHead() {

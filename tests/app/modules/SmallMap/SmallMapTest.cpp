@@ -13,6 +13,7 @@
 #include "app/modules/SmallMap/MapPreview.h"
 #include "app/modules/SmallMap/SmallMapEvents.h"
 #include "engine/widgets/ScrollView.h"
+#include "rules/estate/Estate.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 
@@ -134,6 +135,17 @@ TEST_F(SmallMapTest, ADragEndsAtTheCornerOfTheMap) {
   const Rect view = find("ScrollView_map")->screenRect(), map = find("preview")->screenRect();
   EXPECT_NEAR(view.right(), map.right(), 1);
   EXPECT_NEAR(view.top(), map.top(), 1);
+}
+
+TEST_F(SmallMapTest, TheEstateShowsItsHouses) {
+  constexpr int SLOT = 9;
+  standin::estateOf(role()).buildings.push_back(
+      {.buildType = Define::number(Define::EVILLAHOUSETYPE::inn), .level = 1, .slotId = SLOT});
+  openAt(ESTATE, {14, 27});
+  const auto* plot = villaconfig::findSlot(SLOT);
+  const auto houses = find("preview_picture")->getChildren();
+  ASSERT_EQ(houses.size(), 2U);  // the ground and the inn
+  EXPECT_EQ(houses.back()->getPosition(), pointOf({1.0 * plot->slotPosX, 1.0 * plot->slotPosY}));
 }
 
 TEST_F(SmallMapTest, ThePlayerWalksToAnNpcAndThroughATeleport) {

@@ -286,3 +286,13 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
             (std::vector<CommVillaBuildKnightData>{{.id = MO, .pos = 1}}));
 }
+
+TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {
+  enterAt({ESTATE, 14, 27});
+  for (const auto& [window, path] : {std::pair{1, "villa_gold_text"}, {9, "coins"}}) {
+    openWindow(window);
+    give(role(), {coins(40)});
+    wait(0.1);
+    EXPECT_EQ(text(path), std::to_string(role().actor.coin));
+  }
+}

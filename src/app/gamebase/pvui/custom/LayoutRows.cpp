@@ -2,8 +2,17 @@
 
 #include <cmath>
 
+#include "app/gamebase/pvui/basic/Sprite.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
+
+pv::Node::Ptr PVUI::newFerry(pv::Point foot, double scale) {
+  return newSprite({.x = foot.x,
+                    .y = foot.y,
+                    .anchorPoint = POINT_CENTER_BOTTOM,
+                    .src = "UI/taskTrace/ferry.png",
+                    .scale = scale});
+}
 
 void PVUI::showFerryBelow(const Layout& ui, const TileListBase& list) {
   const pv::Node::Ptr ferry = ui.get("ferry");

@@ -23,7 +23,9 @@ std::function<Tile<Item>()> rowsFrom(const char* layoutPath, Fill fill) {
   };
 }
 
-/// Shows the picture "ferry" at the foot of a list while its rows leave it free. Between them it would look
+/// The ferry that fills the foot of a page whose list is short.
+pv::Node::Ptr newFerry(pv::Point foot, double scale = 1);
+/// Shows the picture "ferry" of a layout while the rows of the list leave it free. Between them it would look
 /// like a fault.
 void showFerryBelow(const Layout& ui, const TileListBase& list);
 

@@ -1,6 +1,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/TileList.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityFirstChargeGroup/ActivityFirstChargeGroupItem.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
@@ -53,7 +54,7 @@ class ActivityFirstChargeGroupLayer : public ActivityPage {
 
  private:
   void setUp() override {
-    addChild(ActivityComs::newFerry());
+    addChild(PVUI::newFerry({ActivityComs::itemWidth / 2, 10}));
     // the group's first charge
     addChild(ActivityComs::newCommonTop({.y = ActivityComs::listHeight - 3,
                                          .description = getString(2076361),

@@ -1,5 +1,6 @@
 #include "app/modules/Activity/ActivityLevel/ActivityLevelTemplate.h"
 
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLevel/UpgradeHeader.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
@@ -9,7 +10,7 @@ using namespace ActivityComs;
 void ActivityLevelTemplate::setUp() {
   setContentSize({itemWidth, listHeight});
   list_ = PVUI::newAdaptList({.width = itemWidth, .height = height_, .autoHide = true, .autoSize = true});
-  addChild(ferry_ = newFerry());
+  addChild(ferry_ = PVUI::newFerry({itemWidth / 2, 10}));
   addChild(list_);
 }
 

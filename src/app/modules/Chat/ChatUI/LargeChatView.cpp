@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/extends/ToggleButton.h"
 #include "app/gamedefine/client/FileDataType.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -133,11 +134,7 @@ void LargeChatView::addPanel() {
         .y = height - HEADER_HEIGHT,
         .w = WIDTH - MESSAGES_X - 8,
         .type = BorderFrame::HorizontalLine}}));
-  window->addChild(PVUI::newSprite({.x = (MESSAGES_X + WIDTH) / 2,
-                                    .y = MESSAGES_Y + 4,
-                                    .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
-                                    .src = "UI/taskTrace/ferry.png",
-                                    .scale = 0.54}));
+  window->addChild(PVUI::newFerry({(MESSAGES_X + WIDTH) / 2, MESSAGES_Y + 4}, 0.54));
   open_->adaptList = ChatAdaptList::create({.x = MESSAGES_X,
                                             .y = MESSAGES_Y,
                                             .width = WIDTH - 111,

@@ -10,6 +10,7 @@
 #include "app/modules/Method/MethodItem/MethodExe.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/Button.h"
 
@@ -60,6 +61,7 @@ void MethodOnceLayer::setUp(const std::any&) {
   strip_.emplace(ui.in("frame_down"), [this](int id) { select(id); });
 
   showTopBar();
+  listen(EventType::ACTOR_NATURE, &MethodOnceLayer::showTopBar);
   showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();

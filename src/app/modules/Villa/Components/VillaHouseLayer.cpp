@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Villa/Components/UpgradePrice.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaDetails.h"
@@ -46,12 +47,17 @@ void VillaHouseLayer::setUp(const std::any&) {
   TABS.onTap(ui, [this](int category) { showCategory(category); });
   showCategory(1);
   updateView({});
+  listen(ACTOR_NATURE, &VillaHouseLayer::showBalances);
 }
 
-void VillaHouseLayer::updateView(const std::any&) {
+void VillaHouseLayer::showBalances() {
   const PlayerCache& player = Cache::playerCache();
   ui.setText("villa_gold_text", player.getPlayerCoin());
   ui.setText("villa_materials_text", player.getPlayerHonor());
+}
+
+void VillaHouseLayer::updateView(const std::any&) {
+  showBalances();
   ui.setText("villa_envir_text", 0);
   for (const VillaBuilding& building : villaCache().getOtherVillaData()) {
     const BuildingRow* row = villaconfig::findBuilding(building.buildType);

@@ -17,6 +17,7 @@ class VillaHouseLayer : public Screen {
 
  private:
   void setUp(const std::any& values) override;
+  void showBalances();
   void showCategory(int category);
   void onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase);
   void drop(int buildType, pv::Point onScreen) const;

@@ -7,6 +7,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Villa/Components/KnightGrid.h"
 #include "app/modules/Villa/VillaEvents.h"
 #include "app/modules/Villa/VillaWork.h"
@@ -85,6 +86,7 @@ void VillaQuestLayer::setUp(const std::any&) {
   TABS.select(ui, tab_);
   ui.setVisible("roster_panel", false);
   showTopBar();
+  listen(ACTOR_NATURE, &VillaQuestLayer::showTopBar);
   dispatchEvent(VILLA_TASKINFO);
 }
 

@@ -78,9 +78,21 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   ASSERT_THAT(talks, SizeIs(1));
   EXPECT_EQ(talks[0].npcId, ELDER);
   EXPECT_EQ(talks[0].handle, handleOf(liveNpc(ELDER)));
-  EXPECT_EQ(king().getTilePos().point(), (npc(ELDER).tile.point() + pv::Point{0, 1}));
-  EXPECT_EQ(king().getFace(), MapDefines::ModelFaces::FACE_B);
+  EXPECT_EQ(king().getTilePos().point(), (npc(ELDER).tile.point() + pv::Point{1, 1}));  // hides nobody
+  EXPECT_EQ(king().getFace(), MapDefines::ModelFaces::FACE_L);
   MapDefines::AI::rerun();
+  EXPECT_THAT(talks, SizeIs(1));
+}
+
+TEST_F(MapJobs, AnNpcInACornerIsApproachedFromHisFarSide) {
+  enterAt({VILLAGE, 15, 22});
+  const pv::Point elder = npc(ELDER).tile.point();
+  for (const pv::Point wall :  // all around him, but for the west
+       {pv::Point{-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}})
+    scene().saveOccupiedPos(wall.text(), {VILLAGE, elder.x + wall.x, elder.y + wall.y});
+  Heard talks(TASK_TALK_TO_NPC);
+  tapEntity(liveNpc(ELDER));
+  finishWalk();
   EXPECT_THAT(talks, SizeIs(1));
 }
 
