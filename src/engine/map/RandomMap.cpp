@@ -140,8 +140,8 @@ void RandomMap::use(DungeonPlan plan) {
 }
 
 Node::Ptr RandomMap::getRandSmallMap(double scale) {
-  if (!smallPieces_ || std::exchange(smallScale_, scale) != scale)
-    smallPieces_ = std::make_shared<MapGround::Pieces>();
+  const bool isOtherScale = std::exchange(smallScale_, scale) != scale;
+  if (!smallPieces_ || isOtherScale) smallPieces_ = std::make_shared<MapGround::Pieces>();
   return make<MapGround>(data_, scale, smallPieces_);
 }
 

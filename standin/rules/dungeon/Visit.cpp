@@ -121,12 +121,14 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
   for (const auto& [handle, entity] : std::map(stage.entities()))
     if (entity.entityType == EEntityType::enMonster || entity.entityType == EEntityType::enGatherMonster)
       stage.remove(handle);
+  const pv::Point player = stage.terrain.tileOf(positionOf(role));
   std::vector<pv::Point> placed;
   for (const int foe : foes) {
     std::vector<pv::Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
     std::erase_if(tiles, [&](pv::Point open) {
       const auto isClose = [open](pv::Point other) { return namesOverlap(open, other); };
-      return stage.isTaken(open) || std::ranges::any_of(placed, isClose);
+      return stage.isTaken(open) || tilesBetween(open, player) < FOE_SPACING ||
+             std::ranges::any_of(placed, isClose);
     });
     placed.push_back(tiles.at(0));
     stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(placed.back())));

@@ -7,6 +7,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/pvui/basic/BaseButton.h"
+#include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/ColumnPlate.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -19,6 +20,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SmallMap/SmallMapEvents.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "config/Monsters.h"
@@ -42,6 +44,7 @@ constexpr double GLIDE_REACH = 200, GLIDE_SPEED = 80;
 constexpr double HEAD_SCALE = 0.5, NPC_SCALE = 0.7, DUNGEON_CHEST_SCALE = 0.3, DUNGEON_BOSS_SCALE = 1.25;
 constexpr Point FLAG_FOOT{0.25, 0.125};
 constexpr int MAP_WITH_NAMES = 1;
+constexpr Color ROCK{17, 19, 29};
 constexpr const char* CHEST = "EntityModel/5104/5104.png";
 
 std::string picturePath(std::string_view name) { return ResManager::getRes(ResType::SMALL_MAP, name); }
@@ -168,6 +171,9 @@ void MapPreview::showPicture(const SceneInfo& scene) {
   scale_ = std::max(view.width / map.width, view.height / map.height);
   if (isRandomDungeon(&scene)) {
     const Ptr rooms = scene.getTmxMap() ? scene.getTmxMap()->getRandSmallMap(scale_) : nullptr;
+    // The dark shows until the rooms are painted.
+    pictureLayer_->addChild(
+        PVUI::newLayerColor({.width = map.width * scale_, .height = map.height * scale_, .color = ROCK}));
     if (rooms) pictureLayer_->addChild(rooms);
   } else if (const Size picture = TextureManager::size(scene.getSmallMapPath());
              picture.width > 0 && picture.height > 0) {
@@ -234,7 +240,11 @@ void MapPreview::addNpc(const NpcRow& npc) {
     marker = addMarker(npc, picturePath("passpoint_vortex"),
                        [place] { dispatchEvent(MAP_GOTO_AND_PASS, {place}); });
   } else {
-    marker = addMarker(npc, picturePath("npc_point"), [place] { dispatchEvent(MAP_GOTO_AND_TALK, {place}); });
+    // He begins to talk when no window is open.
+    marker = addMarker(npc, picturePath("npc_point"), [this, place] {
+      dispatchEvent(MAP_GOTO_AND_TALK,
+                    {.npc = place, .onReach = owned([] { closeModule(ModuleType::SMALL_MAP); })});
+    });
     marker->setScale(NPC_SCALE);
   }
   if (!npc.dynamic && !npc.hasType(Define::NPC_TYPE_FIGHT)) addName(*marker, npc.name);
@@ -344,17 +354,18 @@ static bool standsInAFoe(const MapPoint& tile) {
                              });
 }
 
-/// A tap on a roof, a cliff or a monster leads to the first place on the line to the player that is free and
-/// can be reached.
+/// A tap on a roof, a cliff or a monster leads to the nearest place that is free and can be reached.
 static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, const MapPoint& player) {
-  const Point way = player.point() - tapped.point();
-  const double steps = std::max(std::abs(way.x), std::abs(way.y));
-  for (double step = 0; step < steps; ++step) {
-    const MapPoint tile{tapped.mapId, std::round(tapped.x + way.x * step / steps),
-                        std::round(tapped.y + way.y * step / steps)};
-    if (scene.isCanMove(tile) && !standsInAFoe(tile) && !scene.findPath(player, tile).empty()) return tile;
-  }
-  return tapped;
+  std::vector<MapPoint> tiles;
+  for (double y = 0; y < scene.getNumTileRow(); ++y)
+    for (double x = 0; x < scene.getNumTileCol(); ++x) tiles.push_back({tapped.mapId, x, y});
+  std::ranges::sort(tiles, {}, [&](const MapPoint& tile) {
+    return std::pair(MapPoint::distance(tile, tapped), MapPoint::distance(tile, player));
+  });
+  const auto nearest = std::ranges::find_if(tiles, [&](const MapPoint& tile) {
+    return scene.isCanMove(tile) && !standsInAFoe(tile) && !scene.findPath(player, tile).empty();
+  });
+  return nearest == tiles.end() ? tapped : *nearest;
 }
 
 void MapPreview::onTap() {

@@ -106,6 +106,22 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   EXPECT_EQ(copyCache().getFloor(), 0);
 }
 
+TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
+  OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 10);
+  for (int visit = 0; visit < 40; ++visit) {
+    stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+    const Stage& cavern = stageOf(stone.role());
+    ASSERT_EQ(cavern.entities().size(), 2U);
+    for (const auto& [handle, guard] : cavern.entities())
+      EXPECT_GE(tilesBetween(cavern.terrain.tileOf(positionOf(stone.role())),
+                             cavern.terrain.tileOf(pointOf(guard))),
+                3)
+          << "visit " << visit;
+    stone.send(ClientExitFuben{});
+  }
+}
+
 TEST_F(Dungeons, AGuardOfTheCavernIsFoundOnTheSmallMapAndChallengedByATap) {
   constexpr int GUARD = 632;
   enterAsChampion();

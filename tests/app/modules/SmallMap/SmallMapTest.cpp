@@ -118,6 +118,13 @@ TEST_F(SmallMapTest, ATapOnARoofLeadsBesideTheHouse) {
   EXPECT_LE(Point::distance(king().getTilePos().point(), roof), 4);
 }
 
+TEST_F(SmallMapTest, ATapOnWaterLeadsToTheNearestShore) {
+  openAt(HILL, {17, 12});
+  Heard stays(MAP_GOTO_AND_STAY);
+  tap(onScreen({26, 1}));
+  EXPECT_EQ(stays.back().tile, (MapPoint{HILL, 25, 3}));
+}
+
 TEST_F(SmallMapTest, ATapOnABossLeadsBeforeIt) {
   openAt(HILL, {34, 22});
   const Point boss{40, 21};
@@ -148,15 +155,21 @@ TEST_F(SmallMapTest, TheEstateShowsItsHouses) {
   EXPECT_EQ(houses.back()->getPosition(), pointOf({1.0 * plot->slotPosX, 1.0 * plot->slotPosY}));
 }
 
-TEST_F(SmallMapTest, ThePlayerWalksToAnNpcAndThroughATeleport) {
+TEST_F(SmallMapTest, TheMapMakesRoomForWhoeverItHasLedTo) {
+  openAt(VILLAGE, {14, 18});
+  tap("npc_601");
+  waitUntil([] { return ModuleManager::isOpened(ModuleType::TASK_DIALOG); });
+  EXPECT_FALSE(has("preview"));
+}
+
+TEST_F(SmallMapTest, ThePlayerWalksToATeleporterAndThroughATeleport) {
   openAt(VILLAGE, {14, 12});
   Heard views(PUBLIC_OPEN_VIEW);
-  for (const int npcId : {601, 610, 602}) {
+  for (const int npcId : {610, 602}) {
     tap("npc_" + std::to_string(npcId));
     EXPECT_TRUE(has("preview_flag"));
     waitUntil([this] { return !has("preview_flag"); });
     EXPECT_LT(Point::distance(king().getTilePos().point(), scenesReader::findNpcInfo(npcId)->tile()), 2);
-    if (npcId == 601) continue;
     ASSERT_FALSE(views.empty()) << "he offers to take the player elsewhere";
     ModuleManager::closeView(views.back().viewPath);
     views.clear();
