@@ -6,8 +6,8 @@
 
 namespace pv {
 
-/// Like `breakText`, but leaves no single Chinese letter on the last line of a paragraph: the line before it
-/// ends after a clause, or a letter earlier.
+/// Like `breakText`, but where the last line of a paragraph would have only a letter or two, the line before
+/// it ends after a clause; and for a single Chinese letter, if there is no clause, a letter earlier.
 std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string_view text, double width,
                                       double first);
 

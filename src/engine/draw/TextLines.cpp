@@ -28,7 +28,7 @@ bool isSingleLetter(std::u32string_view text) {
   return letters == 1;
 }
 
-/// Where a line should end so that its rest joins the letter that follows on the next line; 0 if nowhere.
+/// Where a line should end so that its rest joins the few letters on the next line; 0 if nowhere.
 std::size_t earlierEnd(const TextMeasure& measure, std::u32string_view text, const TextLine& line,
                        std::size_t textEnd, double width) {
   const std::size_t shortest = line.begin + std::max<std::size_t>(3, (line.end - line.begin) * 2 / 5);
@@ -39,7 +39,7 @@ std::size_t earlierEnd(const TextMeasure& measure, std::u32string_view text, con
     if (in(U"，。；：？！", text[end - 1])) return end;
     if (nearest == 0) nearest = end;
   }
-  return nearest;
+  return isSingleLetter(text.substr(line.end, textEnd - line.end)) ? nearest : 0;
 }
 
 }  // namespace
@@ -98,7 +98,7 @@ std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string
     TextLine &before = lines[i - 1], &last = lines[i];
     const bool wraps = before.end > before.begin && text[before.end] != U'\n';
     const bool ends = last.end == text.size() || text[last.end] == U'\n';
-    if (!wraps || !ends || !isSingleLetter(text.substr(last.begin, last.end - last.begin))) continue;
+    if (!wraps || !ends || last.width > 2.5 * measure.size) continue;
     if (const std::size_t end = earlierEnd(measure, text, before, last.end, width)) {
       before.end = last.begin = end;
       for (TextLine* line : {&before, &last})

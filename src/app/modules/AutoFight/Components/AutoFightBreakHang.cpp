@@ -51,6 +51,7 @@ void AutoFightBreakHang::showOption(int option) {
   if (const auto* speedUp = hangupconfig().findSpeedUp(option)) {
     ui.setText("exp_time_" + suffix, formatText(ClientTexts("hang_exp_text"), speedUp->rate));
     ui.setText("term_text_" + suffix, formatText(ClientTexts("hang_trem_level"), speedUp->level));
+    ui.get("speed_btn_" + suffix)->setDiscolored(Cache::playerCache().getLevel() < speedUp->level);
   }
   const auto cost = AutoFightCache::getItemIconAndCout(option);
   ui.setText("goldNum_" + suffix, cost.amount);
