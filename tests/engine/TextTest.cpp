@@ -244,6 +244,26 @@ TEST(Text, AFieldTakesWhatIsTypedAndTellsOfIt) {
   EXPECT_TRUE(told.empty());
 }
 
+TEST(Text, AllOfAFieldIsSelectedAndReplaced) {
+  Stage app;
+  auto field = make<TextField>("", TextStyle{.size = 20});
+  field->setMaxLength(5);
+  field->setString("lotus");
+  app.show(field, 200, 150);
+  field->attach();
+  Keyboard::selectAll();
+  app.type("demo");  // also when the field was full
+  EXPECT_EQ(field->getString(), "demo");
+  Keyboard::selectAll();
+  app.type("\b");
+  EXPECT_EQ(field->getString(), "");
+  app.type("demo");
+  Keyboard::selectAll();
+  app.tap("demo");  // ends the selection
+  app.type("\b");
+  EXPECT_EQ(field->getString(), "dem");
+}
+
 TEST(Text, ScreensAreReadForWhatDisturbs) {
   Stage app;
   auto first = app.show(make<Label>("江湖", TextStyle{.size = 30}), 100, 100);

@@ -161,6 +161,7 @@ struct Window::Parts {
     const SDL_Keycode code = event.keysym.sym;
     if (const auto known = keyOf(code); known && !event.repeat) Keyboard::key(*known, down);
     if (down && code == SDLK_BACKSPACE) Keyboard::backspace();
+    if (down && code == SDLK_a && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) Keyboard::selectAll();
     if (down && code == SDLK_TAB) Keyboard::tab();
     if (down && (code == SDLK_RETURN || code == SDLK_KP_ENTER)) Keyboard::enter();
   }

@@ -82,6 +82,10 @@ void backspace() {
   tell([](TextInput& input, std::string_view) { input.deleteBackward(); });
 }
 
+void selectAll() {
+  tell([](TextInput& input, std::string_view) { input.selectAll(); });
+}
+
 void enter() {
   const auto field = focused();
   tell([](TextInput& input, std::string_view) { input.returnPressed(); });

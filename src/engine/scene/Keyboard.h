@@ -17,6 +17,8 @@ class TextInput {
   virtual ~TextInput() = default;
   virtual void insertText(std::string_view utf8) = 0;
   virtual void deleteBackward() = 0;
+  /// The next character replaces the whole text, and backspace deletes it.
+  virtual void selectAll() {}
   /// Return was pressed. The focus goes after this call.
   virtual void returnPressed() {}
   /// The field gained or lost the focus. Not called when the field leaves the stage.
@@ -42,6 +44,7 @@ bool isDown(Key key);
 void key(Key key, bool down);
 void type(std::string_view utf8);
 void backspace();
+void selectAll();
 void enter();
 /// Tab: the focus goes on to the field below, or from the lowest to the highest.
 void tab();

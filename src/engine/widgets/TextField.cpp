@@ -10,16 +10,21 @@
 namespace pv {
 namespace {
 
-/// The blinking mark where the next character will stand.
+/// The blinking mark where the next character will stand, or a veil over the selected text.
 class Caret : public Node {
  public:
+  void setVeil(bool on) {
+    isVeil_ = on;
+    setOpacity(on ? 90 : 255);
+  }
   void wake() { woken_ = steadyMilliseconds(); }
   void draw(Canvas& canvas, const DrawState& state) override {
-    if (std::fmod(steadyMilliseconds() - woken_, 1000) < 500)
+    if (isVeil_ || std::fmod(steadyMilliseconds() - woken_, 1000) < 500)
       canvas.fill({0, 0, getContentSize().width, getContentSize().height}, {}, state);
   }
 
  private:
+  bool isVeil_ = false;
   double woken_ = 0;
 };
 
@@ -64,6 +69,7 @@ void TextField::build() {
 void TextField::setString(std::string text) {
   if (text == text_) return;
   text_ = std::move(text);
+  isAllSelected_ = false;
   show();
 }
 
@@ -170,6 +176,11 @@ void TextField::arrange() {
   const Point end = text_.empty() ? Point{} : label_->textEnd();
   const double thick = std::max(1.0, std::round(line / 16));
   caret_->setColor(label_->getColor());
+  static_cast<Caret&>(*caret_).setVeil(isAllSelected_);
+  if (isAllSelected_) {
+    caret_->setContentSize(text);
+    return caret_->setPosition(x, y);
+  }
   caret_->setContentSize({thick, std::round(line * 0.8)});
   caret_->setPosition(std::round(x + end.x), y + end.y + line * 0.1);
 }
@@ -181,7 +192,10 @@ void TextField::detach() {
 }
 
 void TextField::touched(TouchPhase phase, Touch&) {
-  if (phase == TouchPhase::Ended) attach();
+  if (phase != TouchPhase::Ended) return;
+  isAllSelected_ = false;
+  arrange();
+  attach();
 }
 
 void TextField::exited() {
@@ -193,6 +207,7 @@ void TextField::exited() {
 
 void TextField::focusChanged(bool focused) {
   attached_ = focused;
+  isAllSelected_ = false;
   show();
   report(focused ? Attach : Detach);
 }
@@ -217,7 +232,7 @@ bool TextField::accepts(char32_t c) const {
 }
 
 void TextField::insertText(std::string_view utf8) {
-  std::u32string text = fromUtf8(text_);
+  std::u32string text = isAllSelected_ ? U"" : fromUtf8(text_);
   const std::size_t before = text.size();
   for (char32_t c : fromUtf8(utf8)) {
     if (maxLength_ > 0 && text.size() >= static_cast<std::size_t>(maxLength_)) break;
@@ -234,6 +249,7 @@ void TextField::insertText(std::string_view utf8) {
   }
   if (text.size() == before) return;
   text_ = toUtf8(text);
+  isAllSelected_ = false;
   show();
   report(Insert);
 }
@@ -241,10 +257,23 @@ void TextField::insertText(std::string_view utf8) {
 void TextField::deleteBackward() {
   std::u32string text = fromUtf8(text_);
   if (text.empty()) return;
-  text.pop_back();
+  if (std::exchange(isAllSelected_, false))
+    text.clear();
+  else
+    text.pop_back();
   text_ = toUtf8(text);
   show();
   report(Delete);
+}
+
+void TextField::selectAll() {
+  isAllSelected_ = !text_.empty();
+  arrange();
+}
+
+void TextField::returnPressed() {
+  // A copy, since a callback may replace itself.
+  if (const auto callback = onReturn_) callback();
 }
 
 }  // namespace pv

@@ -31,6 +31,8 @@ class TextField : public Widget, public TextInput {
 
   /// Called after each change by the player. `setString` does not call it.
   void onEvent(std::function<void(TextField&, Event)> callback) { onEvent_ = std::move(callback); }
+  /// Called when return is pressed, before the focus goes.
+  void onReturn(std::function<void()> callback) { onReturn_ = std::move(callback); }
   const std::string& getString() const { return text_; }
   void setString(std::string text);
   void setPlaceHolder(const std::string& text);
@@ -62,6 +64,8 @@ class TextField : public Widget, public TextInput {
 
   void insertText(std::string_view utf8) override;
   void deleteBackward() override;
+  void selectAll() override;
+  void returnPressed() override;
   void focusChanged(bool focused) override;
 
  protected:
@@ -75,6 +79,7 @@ class TextField : public Widget, public TextInput {
   void report(Event event);
 
   std::function<void(TextField&, Event)> onEvent_;
+  std::function<void()> onReturn_;
   std::string text_;
   int maxLength_ = 0;
   Mode mode_ = Mode::Any;
@@ -87,7 +92,7 @@ class TextField : public Widget, public TextInput {
   bool ownPlaceHolderColor_ = false;
   Size box_;
   double padding_ = 0;
-  bool attached_ = false;
+  bool attached_ = false, isAllSelected_ = false;
 };
 
 }  // namespace pv
