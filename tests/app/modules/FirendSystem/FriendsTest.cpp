@@ -69,8 +69,8 @@ TEST_F(FriendScreens, TwoPlayersBecomeFriendsAndTalk) {
 
   press("石头/../chatBtn");
   wait(1);
-  typeInto("ScrollView_2/../import_bg/TextField_2", "<b>在吗");
-  press("Panel_1");
+  typeInto("ScrollView_2/../import_bg/TextField_2", "<b>在吗");  // return sends it
+  EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
   press("Panel_1");  // nothing typed
   EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
   EXPECT_EQ(stone.last<ServerPrivateChat>().content, "<b>在吗");

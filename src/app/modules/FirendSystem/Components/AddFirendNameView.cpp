@@ -65,4 +65,5 @@ void AddFirendNameView::updateView(const std::any&) {
   ui.setVisible("nameText", false);
   ui.setVisible("itemImg", true);
   ui.setText("Text_5", ClientTexts("add_firend"));
+  ui.setEnabled("renameBtn", !firendSystemCache().getFriendInfoById(found.actorId));
 }

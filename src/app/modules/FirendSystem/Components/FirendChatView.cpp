@@ -94,6 +94,9 @@ void FirendChatView::setUp(const std::any& values) {
 
   ui.onTap("closeBtn", [this] { closeView(); });
   ui.onTap("Panel_1", [this] { sendTyped(); });
+  const auto field = ui.get<pv::TextField>("TextField_2");
+  field->setReturnType(pv::TextField::ReturnType::Send);
+  field->onReturn([this] { sendTyped(); });
   ui.onTap("firendBtn", [this] {
     openDimmedView(UIMap::ADDFIREND_VIEW);
     closeView();
