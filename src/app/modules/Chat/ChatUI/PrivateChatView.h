@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "app/gamebase/pvui/basic/Accordion.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
@@ -68,10 +69,12 @@ class PrivateChatView : public ChatPage {
 
   std::optional<MiniPlayer> firstPartner_, partner_;
   std::map<Section, std::int64_t> lastPartner_;  // the one selected last in each section
+  std::set<std::int64_t> askedForFriendship_;
   bool firstEnter_ = true;
 
   std::shared_ptr<PVUI::Accordion> accordion_;
   std::shared_ptr<PVUI::RichText> partnerText_;
   std::shared_ptr<PVUI::Label> relation_;
-  Ptr privateDot_, makeFriends_;
+  Ptr privateDot_;
+  std::shared_ptr<pv::Widget> makeFriends_;
 };
