@@ -26,9 +26,13 @@ TEST_F(LoginScreens, AreDrawn) {
   tap("btn_state_game");
   wait(3);  // the loading view
   shoot("login/world");
-  server().drop();
+  join(demoRole());  // the longest reason
   wait();
   shoot("login/lost");
+  server().ignore<Protos::ClientLoginAuth>();
+  tap("快速重连");
+  wait(1);
+  shoot("login/reconnecting");
 }
 
 TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {

@@ -54,8 +54,9 @@ class Dialog : public Component {
     addPictures();
     std::string lost = langReader::getString(101065);  // the connection is lost
     if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
-    addLine(5, lost);
-    addLine(-45, langReader::getString(101066));  // come back soon
+    // Below the centre, where a figure runs while the client reconnects.
+    addLine(-33, lost);
+    addLine(-78, langReader::getString(101066));  // come back soon
 
     const std::string back = langReader::getString(101051);  // back to the login
     if (Channels::canOnlyLogOut(agentConfig().getRealAgent()))
@@ -66,13 +67,13 @@ class Dialog : public Component {
 
   void addPictures() {
     addChild(PVUI::newImage({.x = middle_.x,
-                             .y = middle_.y - 30,
+                             .y = middle_.y - 50,
                              .width = winSize().width - 40,
                              .height = 228,
                              .style = {.src = ResManager::getRes(ResType::COPY, "success_bg"),
                                        .scale9Rect = pv::Insets{30, 30, 30, 30}}}));
     const auto bust = PVUI::newImage({.x = 135,
-                                      .y = middle_.y - 142,
+                                      .y = middle_.y - 162,
                                       .width = 240,
                                       .anchorPoint = PVUI::POINT_CENTER_BOTTOM,
                                       .style = {.src = ResManager::getBustImg(420004)}});
