@@ -284,6 +284,7 @@ constexpr Motif motifs[] = {
     {"more jia add plus 加 加号", "ui", "jade R26 6 12 52 3; jade R6 26 52 12 3; -jade R27 27 10 10 0"},
     {"minus jian_hao subtract 减 less", "ui", "jade R6 26 52 12 3"},
     {"tick right_mark gou done complete 完成 yes ok 勾 correct claimed", "ui", "jade S8 10 7:8 34 24 52 58 12"},
+    {"refused", "", "red S7:12 12 52 52; red S7:52 12 12 52"},
     {"knot 同心结 jie relation 缘 karma karmas 结", "item",
      "red S2:32 0 32 12; red M32 10 L52 30 32 50 12 30 Z; -gold S1.4:22 20 42 40; -gold S1.4:27 15 47 35; -gold S1.4:17 25 37 45; -gold S1.4:42 20 22 40; -gold S1.4:37 15 17 35; -gold S1.4:47 25 27 45; gold O32 51 3 3; red S2.4:28 53 27 64; red S2.4:32 53 32 64; red S2.4:36 53 37 64"},
     {"carriage 车 flower_carriage 花车 马车 cart 拖", "item body",

@@ -122,6 +122,10 @@ std::vector<CommGuildBasicData> listGuilds(World& world, Fits fits) {
   return list;
 }
 
+ServerGuildList listAll(World& world) {
+  return {listGuilds(world, [](const Guild&) { return true; })};
+}
+
 ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
   return {listGuilds(role.world(), [&](const Guild& guild) {
     return GuildSearch{ask.flag} == GuildSearch::byId ? std::to_string(guild.id) == ask.content
@@ -203,9 +207,14 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
   std::erase_if(guild.members, [=](const GuildMember& member) { return member.roleId == roleId; });
   if (Role* const role = world.findRole(roleId)) setProperty(*role, PropActor::P_GUILD_ID, 0);
   if (guild.members.empty()) {
-    for (const std::int64_t id : guild.applicants)
-      if (const Role* const applicant = world.findRole(id)) applicant->tip(guild.name + "已经解散了");
-    guildsOf(world).erase(std::uint32_t{guild.id});
+    const Guild ended = std::move(guild);
+    guildsOf(world).erase(ended.id);
+    for (const std::int64_t id : ended.applicants) {
+      const Role* const applicant = world.findRole(id);
+      if (!applicant) continue;
+      applicant->tip(ended.name + "已经解散了");
+      applicant->send(listAll(world));  // for an open window, which still offers it
+    }
     return;
   }
   guild.find(guild.leader().roleId)->post = GuildPost::leader;
@@ -219,6 +228,7 @@ ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
   addLog(guild, {.type = number(GuildLogType::left), .name1 = role.name()});
   for (const Role* member : onlineMembers(role.world(), guild))
     if (member != &role) member->tip(role.name() + "离开了帮会");
+  role.tip(guild.members.size() == 1 ? guild.name + "已经解散了" : "你离开了" + guild.name);
   removeMember(role.world(), guild, role.id());
   return {};
 }
@@ -258,7 +268,10 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
                  .param1 = ask.pos,
                  .param2 = static_cast<int>(member->post)});
   member->post = post;
-  if (post == GuildPost::leader) guild.find(role.id())->post = GuildPost::member;
+  if (post == GuildPost::leader) {
+    guild.find(role.id())->post = GuildPost::member;
+    role.tip("帮主之位已移交");
+  }
   if (person)
     person->tip(post == GuildPost::leader         ? "你接任了帮主"
                 : post == GuildPost::deputyLeader ? "你升为副帮主"
@@ -472,9 +485,7 @@ void contribute(Role& role, int contribution, int experience) {
 
 void addGuildRules(GameServer& server) {
   server.on([](Role& role, const ClientGuildInfo&) { sendInfo(role); });
-  server.on([](Role& role, const ClientGuildList&) {
-    return ServerGuildList{listGuilds(role.world(), [](const Guild&) { return true; })};
-  });
+  server.on([](Role& role, const ClientGuildList&) { return listAll(role.world()); });
   server.on([](Role& role, const ClientReqCheckGuildName& ask) {
     return ServerReqCheckGuildNameResult{!canBeNamed(role.world(), ask.guildName)};
   });

@@ -78,7 +78,8 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   EXPECT_TRUE(has("notokState"));
   EXPECT_EQ(sent<ClientReqCheckGuildName>(), 0u);
   typeInto("bg/../TextField_1", "白石社");
-  wait();
+  wait(3);
+  shoot("guild/create_refused");
   EXPECT_TRUE(has("notokState"));
   typeInto("bg/../TextField_1", "芦花荡");
   typeInto("bg/../TextField_2", "无风也起浪");
@@ -390,6 +391,49 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   push(ServerRepFeteInfo{});
   push(ServerRepGuildRedPacketMoneyInfo{4, 5});
   push(ServerReqCheckGuildNameResult{});
+}
+
+TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
+  enterGame(rich(role()));
+  GuildController::get().applyJoinGuild(guild.id);
+  wait();
+  openGuild();
+  press("退出帮会");
+  EXPECT_TRUE(has("确定要退出帮会吗？"));
+  join(demoRole()).send(ClientDeleteMember{role().id()});
+  wait();
+  EXPECT_TRUE(has("你被逐出了帮会"));
+  EXPECT_FALSE(has("确定要退出帮会吗？"));
+}
+
+TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
+  enterGame(rich(role()));
+  Guild& guild = stoneGuild();
+  guild.approval = Guild::AT_ONCE;
+  GuildController::get().applyJoinGuild(guild.id);
+  wait();
+  openGuild();
+  press("退出帮会");
+  press("确定");
+  waitFor("你离开了白石社");
+
+  wait(3);
+  openGuild();
+  press("创建帮会");
+  typeInto("bg/../TextField_1", "芦花荡");
+  wait();
+  press("bg/../btn_create", 1);
+  OtherPlayer& stone = join(rich(newRole("石头")));
+  stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  press("解散帮会");
+  press("确定");
+  waitFor("芦花荡已经解散了");
+  // A window in which the other chooses among the guilds must not go on offering this one.
+  EXPECT_FALSE(
+      std::ranges::count(stone.last<ServerGuildList>().guild_list, "芦花荡", &CommGuildBasicData::guildName));
+  EXPECT_FALSE(stone.last<ServerGuildList>().guild_list.empty());
 }
 
 TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {

@@ -105,8 +105,10 @@ void GuildInfoPage::save() {
 }
 
 void GuildInfoPage::askAndLeave(int textId) {
-  PVUI::tipsWindowShow(
-      {.text = getString(textId), .btnNum = 2, .callfunc = [] { GuildController::get().leftGuild(); }});
+  // Owned, so that the question goes with the window when the player is thrown out.
+  PVUI::tipsWindowShow({.text = getString(textId), .btnNum = 2, .callfunc = owned([] {
+                                                                  GuildController::get().leftGuild();
+                                                                })});
 }
 
 void GuildInfoPage::goToSteward() {
