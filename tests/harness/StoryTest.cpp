@@ -87,6 +87,7 @@ void StoryTest::watchFight() {
   constexpr double FRAME = 0.1;  // long frames keep the test short
   for (double seconds = 0; has("combat"); seconds += FRAME) {
     if (seconds > FIGHT_SECONDS) throw pv::Error("the fight does not end");
+    ASSERT_FALSE(has("copy_result") || has("vip_result")) << "the result waits until the fight has gone";
     step(FRAME);
     settle();
   }

@@ -169,6 +169,20 @@ TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {
   EXPECT_NE(slow.last<ServerEntityAppear>().handle, reed.handle);
 }
 
+TEST_F(SceneRules, NobodyLosesWhatHeLeavesOnTheGround) {
+  OtherPlayer& winner = join("甲");
+  OtherPlayer& watcher = join("乙");
+  const auto drop = [&] { stageOf(winner.role()).drop(coins(5), positionOf(winner.role()), winner.role()); };
+  drop();
+  skipTime(61);
+  EXPECT_EQ(winner.role().actor.coin, 5) << "after a minute";
+  EXPECT_EQ(winner.last<ServerLootResult>().result, 0) << "so that the player is told";
+  drop();
+  moveToScene(winner.role(), CAVERN, {});
+  EXPECT_EQ(winner.role().actor.coin, 10) << "on leaving the scene";
+  EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, watcher.last<ServerDropBagAppear>().handle);
+}
+
 TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
   ASSERT_EQ(samplePeople(server().world).size(), 20);
   startStrolling(server());

@@ -96,7 +96,7 @@ void pickUp(Role& role, const ClientLootItem& ask) {
   const Stage::Drop* drop = stage.findDrop(ask.handle);
   require(drop, ServerLootResult{ask.handle, NOT_PICKED_UP});
   require(drop->owner == role.id(), ServerLootResult{ask.handle, NOT_PICKED_UP}, "这是别人的东西");
-  give(role, {{drop->bag.type, static_cast<int>(drop->bag.id), drop->bag.count}});
+  give(role, {drop->award()});
   role.send(ServerLootResult{ask.handle, PICKED_UP});  // while the client still knows the drop
   stage.remove(ask.handle);
 }

@@ -104,9 +104,8 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
 
 void leaveScene(Role& role) {
   role.sendToNeighbours(disappearanceOf(role));
-  if (role.instance != role.id()) return;
-  stageOf(role).collectDrops(role);  // its own copy ends now
-  stagesOf(role).erase({role.place.sceneId, role.instance});
+  stageOf(role).collectDrops(role);
+  if (role.instance == role.id()) stagesOf(role).erase({role.place.sceneId, role.instance});
 }
 
 void enterScene(Role& role) {
@@ -295,14 +294,24 @@ void Stage::drop(const Cost& award, Point around, const Role& owner) {
                                 .count = static_cast<int>(award.count)};
   drops_[bag.handle] = {bag, owner.id()};
   send(bag);
-  if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.remove(handle); });
+  if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.handOver(handle); });
+}
+
+void Stage::handOver(std::int64_t handle) {
+  const Drop* drop = findDrop(handle);
+  Role* owner = drop ? server_.world.findRole(drop->owner) : nullptr;
+  if (!owner || !tryToStore(*owner, drop->award())) return;
+  owner->send(ServerLootResult{.handle = handle});
+  remove(handle);
 }
 
 void Stage::collectDrops(Role& owner) {
   std::vector<MailItem> left;
-  for (const auto& [handle, drop] : std::exchange(drops_, {})) {
-    const Cost award{drop.bag.type, static_cast<int>(drop.bag.id), drop.bag.count};
-    if (drop.owner == owner.id() && !tryToStore(owner, award)) left.push_back({award.id, award.count});
+  for (const auto& [handle, drop] : std::map(drops_)) {
+    if (drop.owner != owner.id()) continue;
+    const Cost award = drop.award();
+    if (!tryToStore(owner, award)) left.push_back({award.id, award.count});
+    remove(handle);
   }
   if (!left.empty())
     sendMail(owner, {.sender = "石老橹",

@@ -21,6 +21,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
   struct Drop {
     Protos::ServerDropBagAppear bag;
     std::int64_t owner = 0;  // the only role that may pick it up
+
+    Cost award() const { return {bag.type, static_cast<int>(bag.id), bag.count}; }
   };
 
   Stage(GameServer& server, const SceneRow& row, std::int64_t copy, const std::string& tiles);
@@ -39,8 +41,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
 
   /// Gives the entity a new handle, and returns it.
   std::int64_t add(Protos::ServerEntityAppear entity);
-  /// Lays an award on the ground near that point, where no figure hides it. In a shared scene it stays for a
-  /// minute.
+  /// Lays an award on the ground near that point, where no figure hides it. In a shared scene its owner gets
+  /// it after a minute, if his bags have room.
   void drop(const Cost& award, pv::Point around, const Role& owner);
   /// Picks up what that role has won here. What its bags have no room for comes by mail.
   void collectDrops(Role& owner);
@@ -66,6 +68,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void populate();
   void addMonsters(const MonsterCenter& centre);
   pv::Point roomForDrop(pv::Point point, const Role& owner) const;
+  void handOver(std::int64_t handle);
   const Protos::ServerEntityAppear& keep(Protos::ServerEntityAppear entity);
   /// The call is dropped if the stage has gone by then.
   void after(double seconds, std::function<void(Stage&)> call);

@@ -132,6 +132,10 @@ void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
   isFirstClear_ = result.isFirst == 1 && result.result == 1;
   if (isFirstClear_) copyCache().setFirstOpenFubenAward(result);
+  afterFight([this, result] { showResult(result); });
+}
+
+void CopyController::showResult(const ServerSendFubenResult& result) {
   if (result.type == static_cast<int>(Proto::Public::ECopyInfoType::ECopyInfoTypeCount)) {
     const auto data = CopyUtil::getCopyResultViewData(result);
     const bool isSwept = result.num5 <= 0;
@@ -139,6 +143,11 @@ void CopyController::onResult(const ServerSendFubenResult& result) {
     if (!isSwept) CopyResultCustomView::showResult(result, data);
   }
   showFirstClear();
+}
+
+void CopyController::afterFight(std::function<void()> show) {
+  if (Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT) return show();
+  heldResult_ = std::move(show);
 }
 
 void CopyController::showFirstClear() {
@@ -167,7 +176,8 @@ void CopyController::onAnswerResult(const ServerAnswerQuestionResult& result) {
 // The goal's window drops what is reported while a dialog or a fight hides it.
 void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
   if (change.mode == MainUIModes::QIYU_FUBEN) copyCache().postProgress();
-  if (change.mode == MainUIModes::TRUN_COMBAT) closeExitAlert();  // nobody can leave during a fight
+  if (change.mode == MainUIModes::TRUN_COMBAT) return closeExitAlert();  // nobody can leave during a fight
+  if (const auto show = std::exchange(heldResult_, nullptr)) show();
 }
 
 // The module
@@ -213,6 +223,7 @@ void CopyController::hideCurrentCopy(bool restar) {
 
 void CopyController::hide() {
   isFirstClear_ = false;
+  heldResult_ = nullptr;
   resumeTimer_.stop();
   hideCurrentCopy(true);
   entranceManager_.hide();  // last, since leaving the VIP dungeon opens its entrance

@@ -17,6 +17,9 @@ class CopyController : public Controller {
  public:
   static CopyController& get();
 
+  /// The server tells a result while the fight is still leaving the screen: calls back when it has gone.
+  void afterFight(std::function<void()> show);
+
   /// Leaves the module. Unless the client is restarting, the guides resume shortly afterwards.
   void hideCurrentCopy(bool restar);
   /// Also closes the entrance window and the result panels. The module can be shown again.
@@ -44,6 +47,7 @@ class CopyController : public Controller {
   void onLeft(const Protos::ServerExitFuben&);
   void onRecords(const Protos::ServerGetFubenInfo& info);
   void onResult(const Protos::ServerSendFubenResult& result);
+  void showResult(const Protos::ServerSendFubenResult& result);
   void onAdventureInfo(const Protos::ServerSendAdventureInfo& info);
   void onProgress(const Protos::ServerSendAdventurePassInfo& info);
   void onRescueStatus(const Protos::ServerSendRescueStatus& rescue);
@@ -62,6 +66,7 @@ class CopyController : public Controller {
   CopyEntranceManager entranceManager_;
   CopyModuleManager moduleManager_;
   Controller* kindController_ = nullptr;
+  std::function<void()> heldResult_;
   bool isFirstClear_ = false;  // its window waits until the result has been closed
   std::weak_ptr<Alert::Dialog> exitAlert_;
   pv::Timer resumeTimer_;

@@ -203,6 +203,7 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
     beatMonsters();
     dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
     waitFor("copy_result");
+    wait();
     tap({375, 300});
     wait();
     ASSERT_EQ(has("continueBtn"), isFirst);
@@ -276,6 +277,7 @@ TEST_F(DungeonScreens, EveryKindOfStageOfTheAdventureCanBePassed) {
 
     if (floor++ % FLOORS_OF_A_RUN != 0) continue;
     waitFor("copy_result");
+    wait();
     tap({375, 300});
     tap("btn_exit_copy");
     waitForScene();

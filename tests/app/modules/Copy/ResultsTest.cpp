@@ -42,6 +42,10 @@ TEST_F(ResultScreens, ASecondResultUpdatesThePanelAndBadRewardsAreSkipped) {
   Heard covers(TASK_DIALOG_FULL_SCREEN_CHANGE);
   push(ServerSendFubenResult{.type = 1});
   EXPECT_FALSE(has("copy_result"));
+  server().push(ServerSendFubenResult{.type = COUNT});
+  settle();
+  tap(BESIDE);
+  EXPECT_TRUE(has("copy_result")) << "nobody has seen it yet";
   push(ServerSendFubenResult{.type = COUNT, .isFirst = 1, .result = 0});
   EXPECT_FALSE(has("新纪录！") || has("continueBtn"));
   push(ServerSendFubenResult{

@@ -1,10 +1,14 @@
 #include "app/gamebase/pvui/basic/MaskLayer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/scene/Touch.h"
 
 using namespace pv;
 
 namespace PVUI {
+
+/// Whoever taps on when a mask comes has not seen yet what lies on it.
+static constexpr double UNSEEN_MILLISECONDS = 500;
 
 std::shared_ptr<ColorLayer> newMaskLayer(const MaskLayerParams& params) {
   const auto layer = make<ColorLayer>(COLOR_BLACK);
@@ -12,7 +16,10 @@ std::shared_ptr<ColorLayer> newMaskLayer(const MaskLayerParams& params) {
   layer->setOpacity(params.alpha * 255);
   const auto listener = std::make_shared<TouchListener>();
   listener->began = [](Touch&) { return true; };
-  listener->ended = [self = layer.get(), onClick = params.onClick](Touch&) { onClick(*self); };
+  const double seenAt = steadyMilliseconds() + UNSEEN_MILLISECONDS;
+  listener->ended = [self = layer.get(), seenAt, onClick = params.onClick](Touch&) {
+    if (steadyMilliseconds() >= seenAt) onClick(*self);
+  };
   layer->setTouchListener(listener);
   return layer;
 }

@@ -9,7 +9,7 @@ namespace PVUI {
 struct MaskLayerParams {
   double x = 0, y = 0;
   double alpha = 0.5;
-  Callback<pv::Node&> onClick = {};  // called wherever the touch ends
+  Callback<pv::Node&> onClick = {};  // called wherever the touch ends, from half a second on
 };
 std::shared_ptr<pv::ColorLayer> newMaskLayer(const MaskLayerParams& params = {});
 

@@ -14,7 +14,6 @@
 namespace {
 
 constexpr double LEAVE_SECONDS = 3;
-constexpr double ROOM_FOR_TIPS = 190;  // that of the won fight comes at the same time
 constexpr double DROP_WITHOUT_REWARDS = 40;
 
 void askToLeave() { EventDispatcher::dispatchEvent(EventType::EXIT_COPY); }
@@ -36,7 +35,6 @@ void VipBossResultView::setUp() {
   addChild(PVUI::newMaskLayer({.onClick = askToLeave}));
   const Layout panel = Layout::load("0_UIEdit/copy_vip_result.layout");
   panel.centre();
-  panel.root()->setPositionY(panel.root()->getPositionY() - ROOM_FOR_TIPS);
   addChild(panel.root());
 
   panel.setText("leadIn", langReader::getString(109744));  // you have beaten

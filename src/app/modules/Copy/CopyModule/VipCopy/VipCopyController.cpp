@@ -2,6 +2,7 @@
 
 #include "app/managers/LayerManager.h"
 #include "app/modules/Copy/CopyCache.h"
+#include "app/modules/Copy/CopyController.h"
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/Copy/CopyModule/VipCopy/VipBossResultView.h"
 #include "schema/remote/command.h"
@@ -18,11 +19,13 @@ void VipCopyController::_onHide() {
 }
 
 void VipCopyController::onBossBeaten(const Proto::Public::SCopyMsgInfo& message) {
-  if (!Cache::copyCache().isInCopy({KIND})) return;
-  removeResult();
-  const auto panel = pv::make<VipBossResultView>(message.str1);
-  result_ = panel;
-  LayerManager::add2WindowLayer(panel);
+  CopyController::get().afterFight([this, rewards = message.str1] {
+    if (!Cache::copyCache().isInCopy({KIND})) return;
+    removeResult();
+    const auto panel = pv::make<VipBossResultView>(rewards);
+    result_ = panel;
+    LayerManager::add2WindowLayer(panel);
+  });
 }
 
 void VipCopyController::removeResult() {
