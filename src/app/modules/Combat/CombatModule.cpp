@@ -36,6 +36,7 @@ constexpr const char* DUNGEON_FIELD = "Frame/combat/field_cave.png";
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
 constexpr double NAME_HEIGHT = 24;  // above the life bar
+constexpr double NAME_SECONDS = 5;
 
 // The slots form a grid of three rows a side, in pixels of the battlefield: the next one of a row, and the
 // next row towards the own side.
@@ -238,6 +239,8 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
        .style = {
            .size = 24, .color = Color{255, 232, 200}, .outline = 3, .outlineColor = Color{70, 20, 16}}});
   label->setVisible(fighter.foe);
+  // Once they are read, the names of a crowd only make its side look denser than the own one.
+  if (state_.isWide) label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::fadeOut(0.5)}));
   model->addCaption(label);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});

@@ -1,6 +1,7 @@
 // Whole fights against the stand-in server.
 #include "CombatTest.h"
 #include "Tampering.h"
+#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -279,7 +280,9 @@ TEST_P(FightsEnd, WhateverHappens) {
   };
   const auto rest = [this] {
     if (has("freeLiveBtn")) tap("freeLiveBtn");
-    skipTime(61);  // the drops vanish
+    skipTime(61);  // the drops are picked up, each with a tip
+    settle();
+    PVUI::dropQueuedTips();
     for (int i = 0; i < 6; ++i) {
       step(0.5);
       settle();
