@@ -64,8 +64,15 @@ void CopyResultView::updateByInfo(const Protos::ServerSendFubenResult& info) {
   const auto gains = UIPublic::createExpCoin({.isHideCoin = hasNoGold});
   gains->updateByInfo({.exp = info.num4, .money = info.num6});
   ui.setChild("gains", isElite_ ? nullptr : gains);
-  ui.setChild("items",
-              newRewardList(isElite_ ? CopyUtil::getAllRewards(info) : CopyUtil::parseRewards(info.str1)));
+  const auto items =
+      newRewardList(isElite_ ? CopyUtil::getAllRewards(info) : CopyUtil::parseRewards(info.str1));
+  ui.setChild("items", items);
+  // Under lines of text both begin where these do.
+  const bool isCentred = !isElite_ && !hasNoGold;
+  for (const Ptr& row : {Ptr(gains), items}) {
+    row->setAnchorPoint({isCentred ? 0.5 : 0, row->getAnchorPoint().y});
+    row->setPositionX(isCentred ? PLATE.width / 2 - 103 : 0);
+  }
 }
 
 void CopyResultView::showLines(const Protos::ServerSendFubenResult& info) {

@@ -33,9 +33,9 @@ pv::Node::Ptr PassPanel::newRewardList(const std::vector<CellItem>& items, doubl
   list->setDirection(pv::ScrollView::Horizontal);
   list->setBounceEnabled(false);
   list->setAnchorPoint(PVUI::POINT_LEFT_BOTTOM);
-  list->setContentSize({width, ITEM_CELL_DEFAULT_SIZE});
-  const double length = STEP * static_cast<double>(items.size()) - GAP;
-  list->setInnerContainerSize({std::max(length, width), ITEM_CELL_DEFAULT_SIZE});
+  const double length = std::max(0.0, STEP * static_cast<double>(items.size()) - GAP);
+  list->setContentSize({std::min(length, width), ITEM_CELL_DEFAULT_SIZE});
+  list->setInnerContainerSize({length, ITEM_CELL_DEFAULT_SIZE});
   list->setTouchEnabled(length > width);  // else a tap beside the cells closes the panel
   for (double x = ITEM_CELL_DEFAULT_SIZE / 2; const CellItem& item : items) {
     list->addChild(newItemCell({.x = x, .y = ITEM_CELL_DEFAULT_SIZE / 2, .item = item}));

@@ -10,7 +10,8 @@ class PassPanel : public Component {
   static constexpr pv::Size PLATE{498, 243};
   static constexpr double REWARDS_WIDTH = 301;
 
-  /// A row of item cells that scrolls if it is longer than `width`. Its anchor is the lower left corner.
+  /// A row of item cells, at most `width` wide, that scrolls if it is longer. Its anchor is the lower left
+  /// corner.
   static pv::Node::Ptr newRewardList(const std::vector<CellItem>& items, double width = REWARDS_WIDTH);
 
  protected:
