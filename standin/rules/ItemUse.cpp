@@ -19,7 +19,6 @@ namespace standin {
 namespace {
 
 using namespace Proto::Game;
-using Proto::Public::ECategory;
 using Proto::Public::EProp;
 
 constexpr int FREE_VIP_GIFTS = 3;  // a day
@@ -64,11 +63,7 @@ void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
 
 // Using
 
-bool isDrug(const ItemRow& row) {
-  const bool isWorn =
-      row.category != number(ECategory::ECategoryDrug) && row.category != number(ECategory::ECategoryProp);
-  return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty() && !isWorn;
-}
+bool isDrug(const ItemRow& row) { return row.itemType == number(ETIMETYPE::itProp) && !row.attrs.empty(); }
 
 /// How many the role can do with. What only restores life or force is of no use beyond the maximum.
 int neededOf(const Role& role, const ItemRow& drug) {

@@ -318,6 +318,21 @@ TEST_F(ItemPanels, EachKindOfItemHasItsAction) {
   EXPECT_EQ(text("bag_gold_text"), "1000");
 }
 
+TEST_F(ItemPanels, OnlyWhatTheBagCanUseOffersIt) {
+  constexpr int TIGER_TALLY = 28211;
+  enterAndOpenBag();
+  for (const ItemRow& row : srditemReader::all()) {
+    if (row.isEquipment() || row.giftCost > 0) continue;
+    PVUI::itemUseView({.isHave = true, .wItemId = row.id});
+    if (!has("使用")) continue;
+    give(role(), {item(row.id)});
+    press("使用");
+    EXPECT_FALSE(has("这件物品不能直接使用")) << row.name;
+  }
+  PVUI::itemUseView({.isHave = true, .wItemId = TIGER_TALLY});
+  EXPECT_FALSE(has("使用")) << "a card for a mount is no drug";
+}
+
 TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   give(role(), {item(LOCKED_CHEST, 11), item(VIP_GIFT, 5), ingots(300)});
   enterAndOpenBag();
