@@ -54,10 +54,13 @@ void EquipInlayLayer::updateView(const std::any&) {
   holes_ = liveBag().getHoleDataByGuid(equip_.guid);
   holes_.resize(static_cast<std::size_t>(std::clamp(equip_.inlayCanCount, 0, Gems::MAX_HOLES)));
   const auto showGem = [this](const BagRecord& gem, bool wasSelected) {
-    ui.setEnabled("rightDown_btn", true);
+    selectedSlot_.reset();
+    markSlot(std::nullopt);
+    ui.setEnabled("rightDown_btn", std::ranges::count(holes_, gem.wItemId) == 0);
     if (wasSelected) PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
   };
   bagGems_.show(ui, "ScrollView_2", sortedGems(), {.onTap = showGem});
+  ui.setVisible("raise_hint", false);
   for (int pos = 1; pos <= std::ssize(holes_); ++pos) showSlot(pos);
   clearSelection();
 }
@@ -70,8 +73,10 @@ const ItemRow* EquipInlayLayer::gemIn(int pos) const {
 
 void EquipInlayLayer::showSlot(int pos) {
   const ItemRow* gem = gemIn(pos);
+  const bool canRise = gem && canUpgrade(*gem, bagGems_.gems());
   slot(pos).setVisible("genImg", gem != nullptr);
-  slot(pos).setVisible("addBtn", gem && canUpgrade(*gem, bagGems_.gems()));
+  slot(pos).setVisible("addBtn", canRise);
+  if (canRise) ui.setVisible("raise_hint", true);
   if (gem) slot(pos).setPicture("genImg", ResDefine::getItemPath(gem->icon));
 }
 
@@ -103,7 +108,7 @@ void EquipInlayLayer::clearSelection() {
 /// A piece holds one gem of each kind, so a gem replaces another of its kind.
 void EquipInlayLayer::inlay() {
   const BagRecord* gem = bagGems_.selected();
-  if (!gem || std::ranges::count(holes_, gem->wItemId) > 0) return;
+  if (!gem) return;
   for (int pos = static_cast<int>(holes_.size()); pos >= 1; --pos)
     if (const ItemRow* other = gemIn(pos); other && other->diamondType == gem->row->diamondType)
       return dispatchEvent(EQUIPMENT_REPLACE, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});

@@ -39,9 +39,11 @@ void EquipWashLayer::setUp(const std::any& values) {
   ui.setText("equipName_text", piece.getItemInfo().name);
   ui.setColor("equipName_text", piece.getNameColor());
   ui.setText("LvNum_text", piece.getUseLevel());
-  if (const ItemRow* material = srditemReader::getItemConfig(consts().refineItem))
+  if (const ItemRow* material = srditemReader::getItemConfig(consts().refineItem)) {
+    ui.setText("refine_name", material->name);
     for (const char* icon : {"refine_item", "Image_2"})
       ui.setPicture(icon, ResDefine::getItemPath(material->icon));
+  }
 
   ui.onTap("refine_btn", [this] { refine(); });
   ui.onTap("wash_btn", [this] { asksBeforeWashing_ ? askToWash() : wash(); });
@@ -120,6 +122,7 @@ void EquipWashLayer::showCosts() {
   ui.in("fefineNumNode").setText("leftNum_text", refineCost());
   ui.in("washNumNode").setText("rightNum_text", washCost());
   ui.setVisible("leftDown_text", !isAnyLocked);
+  ui.setVisible("refined_text", isAnyLocked && refineCost() == 0);
   ui.setVisible("rightDown_text", isAnyLocked && areAllLocked);
   ui.setEnabled("refine_btn", isAnyLocked);
   ui.setEnabled("wash_btn", !areAllLocked);

@@ -108,7 +108,8 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   press("rightDown_btn");  // it has that one
   EXPECT_EQ(sent<ClientReqSetGemForItem>() + sent<ClientReqChangeGemForItem>(), 0U);
 
-  chooseGem(RED_3);
+  press("bgBtn2");
+  chooseGem(RED_3);  // takes the place of the chosen hole
   press("rightDown_btn");
   press("rightDown_btn");  // another gem has moved to that cell
   EXPECT_EQ(server().last<ClientReqChangeGemForItem>(),
@@ -164,6 +165,7 @@ TEST_F(Enhancement, LocksDecideTheCostsAndTheRequests) {
   EXPECT_EQ(costs(), "0- 5");
   lock({2, 4});
   EXPECT_EQ(costs(), "0 2");
+  EXPECT_TRUE(has("锁定的属性已达上限"));
   press("refine_btn");
   EXPECT_EQ(sent<ClientReqEqRefine>(), 0U);
   lock({1, 3});
