@@ -61,7 +61,8 @@ void MethodExe::showMaterials() {
   materials_.clear();
   for (const Formation::Material& accepted : battlearrayReader::getUpLevelItemsById(opening_.Id)) {
     const std::int64_t held = Cache::packCache().rolePackCache.getItemAllCount(accepted.id);
-    if (held > 0) materials_.push_back({accepted.id, std::min<std::int64_t>(held, UINT16_MAX)});
+    if (held > 0)
+      materials_.push_back({accepted.id, accepted.addExp, std::min<std::int64_t>(held, UINT16_MAX)});
   }
   std::ranges::sort(materials_, std::greater{}, &Material::id);
 
@@ -73,6 +74,14 @@ void MethodExe::showMaterials() {
   }
   ui.setVisible("noMaterial", materials_.empty());
   ui.setVisible("useLess", !materials_.empty());
+  showGain();
+}
+
+void MethodExe::showGain() {
+  std::int64_t gain = 0;
+  for (const Material& material : materials_) gain += material.count * material.addExp;
+  ui.setVisible("gain", gain > 0);
+  ui.in("gain").setText("gain_text", "+" + std::to_string(gain));
 }
 
 Layout MethodExe::newMaterialCell(std::size_t index) {
@@ -86,6 +95,7 @@ Layout MethodExe::newMaterialCell(std::size_t index) {
   cell.onTap("btn_reduce", [this, index] {
     Material& chosen = materials_[index];
     if (chosen.count > 0) chosen.cell.setText("item_num", --chosen.count);
+    showGain();
   });
   return cell;
 }

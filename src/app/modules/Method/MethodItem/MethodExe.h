@@ -19,6 +19,7 @@ class MethodExe : public Screen {
  private:
   struct Material {
     int id = 0;
+    int addExp = 0;  // for each
     std::int64_t count = 0;
     Layout cell = {};
   };
@@ -27,6 +28,7 @@ class MethodExe : public Screen {
   void showLevel(const Formation& formation, const Protos::CommZFData& learned);
   void showPositions(const Formation& formation, int level);
   void showMaterials();
+  void showGain();
   Layout newMaterialCell(std::size_t index);
   void upgrade();
 
