@@ -230,6 +230,11 @@ TEST_F(LifeSkills, MarkedPiecesBecomeWashPoints) {
   EXPECT_EQ(bagOf(role()).count(BRACER) + bagOf(role()).count(BELT), 1);
 }
 
+TEST_F(LifeSkills, NoPieceStaysInAFullBagForever) {
+  for (const ItemRow& row : srditemReader::all())
+    EXPECT_TRUE(!row.isEquipment() || resolveitems::accepts(row, 5)) << row.name;
+}
+
 TEST_F(LifeSkillScreens, PurplePiecesAreMeltedAfterAQuestion) {
   give(role(), {item(BELT), item(BOOTS)});
   enterGame();
