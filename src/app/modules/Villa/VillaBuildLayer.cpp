@@ -166,7 +166,13 @@ Layout VillaBuildLayer::newMenu(int buildType) {
 
 void VillaBuildLayer::showMenu(int buildType) {
   setCircleLayerShow();
-  drawn_.at(buildType).menu.root()->setVisible(true);
+  Node& menu = *drawn_.at(buildType).menu.root();
+  menu.setVisible(true);
+  // All of it stays on the screen, also where the edge cuts the building.
+  menu.setPositionX(0);
+  const Rect rect = menu.screenRect();
+  const double x = std::clamp(rect.x, 0.0, winSize().width - rect.width);
+  menu.setPositionX((x - rect.x) * menu.getContentSize().width / rect.width);
 }
 
 void VillaBuildLayer::setCircleLayerShow() {

@@ -296,3 +296,11 @@ TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {
     EXPECT_EQ(text(path), std::to_string(role().actor.coin));
   }
 }
+
+TEST_F(EstateWindows, TheMenuOfABuildingAtTheEdgeStaysOnTheScreen) {
+  own(EVILLAHOUSETYPE::grocery, 1);
+  const auto* plot = villaconfig::findSlot(SLOT);
+  enterAt({ESTATE, plot->slotPosX - 5.0, plot->slotPosY + 3.0});
+  tapBuilding(GROCERY);
+  EXPECT_LE(find("btn_villa_plus")->screenRect().right(), pv::winSize().width);
+}
