@@ -70,7 +70,8 @@ bool doCheckArrive(const Job::Ptr& job) {
   doWhenReach(job->data, *king);
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
   job->data.excuteOnArrived();
-  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
+  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
+                {.visible = false, .foldsPanels = job->data.getType() != AITypes::NIL});
   return true;
 }
 

@@ -31,6 +31,7 @@ struct EventType::MapPassReq {
 /// Shows or hides the mark on the tapped ground.
 struct EventType::MapUpdateTapPointSign {
   bool visible = false;
+  bool foldsPanels = true;  // of the main interface, and menus on the map
 };
 
 /// Zooms the map's layers to this scale.

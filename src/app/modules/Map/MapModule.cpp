@@ -366,9 +366,11 @@ bool MapModule::kingCanMove(const MapPoint& tilePos) {
   return true;
 }
 
-void MapModule::updateTapPointSign(bool visible) {
-  dispatchEvent(VILLA_CIRCLESHOW);
-  if (auto* mainUI = MainUI::shown()) mainUI->foldPanels();
+void MapModule::updateTapPointSign(bool visible, bool foldsPanels) {
+  if (foldsPanels) {
+    dispatchEvent(VILLA_CIRCLESHOW);
+    if (auto* mainUI = MainUI::shown()) mainUI->foldPanels();
+  }
   if (visible) return;
   for (const Node::Ptr& mark : {canMoveEffectNode_, notMoveEffectNode_})
     if (mark) mark->setVisible(false);

@@ -54,7 +54,7 @@ class MapModule : public View {
 
   /// Marks a tapped tile as walkable or blocked, and returns whether it is walkable.
   bool kingCanMove(const MapPoint& tilePos);
-  void updateTapPointSign(bool visible);
+  void updateTapPointSign(bool visible, bool foldsPanels = true);
   enum class Sign { talk, attack };
   /// Null hides the selection sign.
   void updateSelectedEntity(const std::shared_ptr<EntityData>& entity = nullptr, Sign sign = Sign::talk);

@@ -69,7 +69,7 @@ void MapController::updateCameraPositionHandler() {
 }
 
 void MapController::updateTapPointSignHandler(const MapUpdateTapPointSign& event) {
-  view().updateTapPointSign(event.visible);
+  view().updateTapPointSign(event.visible, event.foldsPanels);
 }
 
 void MapController::setLayerVisibleToMapHandler(const MapSetLayerVisibleToMap& event) {

@@ -145,7 +145,8 @@ void KingPlayerEntityData::_walk2HeadPos(double time) {
 void KingPlayerEntityData::_onArriveLastGrid() {
   PlayerEntityData::_onArriveLastGrid();
   EventDispatcher::dispatchEvent(MAP_KING_RUN_END, {.isArrived = true});
-  EventDispatcher::dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false});
+  // What has been opened on the way stays open.
+  EventDispatcher::dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = false, .foldsPanels = false});
 }
 
 void KingPlayerEntityData::_onPixelPosChange() {

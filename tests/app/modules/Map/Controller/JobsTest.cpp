@@ -182,6 +182,16 @@ TEST_F(MapJobs, AWalkEndsOnTheCentreOfItsTileAndNeedsAPath) {
   EXPECT_EQ(king().getTilePos(), tile);
 }
 
+TEST_F(MapJobs, APanelThatIsOpenedOnTheWayStaysOpen) {
+  enterNear(npc(ELDER));
+  dispatchEvent(MAP_GOTO_AND_STAY, {openTile(8)});
+  press("功能");
+  ASSERT_TRUE(king().remainMovingPoint());
+  finishWalk();
+  wait(0.2);
+  EXPECT_LE(find("侠客")->screenRect().right(), pv::winSize().width);
+}
+
 TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {
   enterNear(npc(ELDER));
   Heard walks(MAP_KING_RUN_BEGIN);
