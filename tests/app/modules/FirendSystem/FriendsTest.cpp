@@ -231,7 +231,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   press("Panel_1");
   EXPECT_EQ(server().last<ClientPrivateChat>().actorId, demoRole().id());
   press("ScrollView_2/deleteBtn");
-  EXPECT_TRUE(has("点左边的头像，和朋友说说话"));
+  EXPECT_TRUE(has("还没有私聊，去好友里找人说说话"));
   shoot("friends/no_talks");
 
   dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(demoRole())});

@@ -160,6 +160,7 @@ class ActivityLuckyDrawLayer : public ActivityPage {
     ui.setText("lastNumber", hasLast ? std::to_string(info->lastLuckyNum) : "");
     records_->setDataProvider(info->records);
     tickets_->setDataProvider(info->myNums);
+    ui.setText("noTickets", info->myNums.empty() ? getString(2076713) : "");  // none yet
   }
 
   void showSale(const SLuckyDrawInfo& info) {

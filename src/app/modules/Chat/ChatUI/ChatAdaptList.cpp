@@ -1,6 +1,7 @@
 #include "app/modules/Chat/ChatUI/ChatAdaptList.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
 #include "app/modules/Chat/MessageChannel.h"
 
@@ -28,6 +29,11 @@ void ChatAdaptList::build() {
                               .onRollOut = [this](const Ptr& node, int index) { onRollOut(node, index); },
                               .onBottomCallback = [this] { lock_ = false; }});
   addChild(list_);
+  addChild(quiet_ = PVUI::newLabel({.x = size.width / 2,
+                                    .y = size.height / 2,
+                                    .anchorPoint = PVUI::POINT_CENTER,
+                                    .text = langReader::getString(103379),  // nobody has spoken yet
+                                    .style = {.size = 24, .color = PVUI::htmlColor2Rgb("#c9b98f")}}));
   tip_ = PVUI::newButton(
       {.x = size.width / 2,
        .width = size.width,
@@ -50,6 +56,7 @@ void ChatAdaptList::addMessage(bool fromSelf, const Ptr& node, bool ignoreCount)
   if (!ignoreCount) increaseUnreadMsgNum();
   ChatWidgets::fitWidth(*node, getContentSize().width);  // lines break by characters, not by width
   rows_.push_back(node);
+  showQuiet();
   if (fromSelf)
     list_->addItemToRight(node);
   else
@@ -70,12 +77,14 @@ void ChatAdaptList::removeMessage() {
   decreaseUnreadMsgNum();
   if (rows_.empty()) return;
   rows_.pop_front();
+  showQuiet();
   list_->deletePos(1);
 }
 
 void ChatAdaptList::removeAllItem() {
   for (const Ptr& row : std::exchange(rows_, {})) row->removeFromParent(/*cleanup=*/false);
   list_->removeAllItem();
+  showQuiet();
 }
 
 // The unread count

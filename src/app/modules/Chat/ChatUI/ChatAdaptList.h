@@ -43,11 +43,13 @@ class ChatAdaptList : public pv::Node {
   void setContentSize(pv::Size size) override { list_->setContentSize(size); }
 
  private:
+  void showQuiet() { quiet_->setVisible(rows_.empty()); }
   void onRollIn(const Ptr& node, int index);
   void onRollOut(const Ptr& node, int index);
   void readAll();
 
   std::shared_ptr<PVUI::AdaptList> list_;
+  Ptr quiet_;  // says that nobody has spoken yet
   std::shared_ptr<PVUI::Button> tip_;
   std::deque<Ptr> rows_;  // oldest first
   int unReadNum_ = 0;

@@ -134,6 +134,8 @@ void FirendChatView::showLines() {
   lines_->removeAllItem();
   const Conversation* conversation = firendSystemCache().findConversation(partnerId_);
   ui.setVisible("emptyText", !conversation);
+  const bool hasTalks = !firendSystemCache().getChatWithData().empty();
+  ui.setText("emptyText", Lang::ClientTexts(hasTalks ? "friend_choose_talk" : "friend_no_talks"));
   if (!conversation) return;
   const double width = ui.get("ScrollView_1")->getContentSize().width;
   for (const auto& line : conversation->content_list) {
