@@ -137,12 +137,14 @@ Node::Ptr DateUI::beInvitedPanel(const Players& inviters) {
     dispatchEvent(DATE_PARTNER_REPLY, {.reply = DatePartnerReply::refuseAll});
     self->removeFromParent();
   };
-  window->addChild(DateUtil::createFuncBtn({.text = getString(106011),  // refuse all
-                                            .x = 395,
-                                            .y = 44,
-                                            .width = 116,
-                                            .height = 50,
-                                            .imgSrc = DateUtil::blueButton(),
-                                            .onClick = refuseAll}));
+  const auto button = DateUtil::createFuncBtn({.text = getString(106011),  // refuse all
+                                               .x = 395,
+                                               .y = 44,
+                                               .width = 116,
+                                               .height = 50,
+                                               .imgSrc = DateUtil::blueButton(),
+                                               .onClick = refuseAll});
+  button->setEnabled(!inviters.empty());
+  window->addChild(button);
   return window;
 }

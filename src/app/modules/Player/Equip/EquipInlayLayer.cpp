@@ -62,6 +62,7 @@ void EquipInlayLayer::updateView(const std::any&) {
   bagGems_.show(ui, "ScrollView_2", sortedGems(), {.onTap = showGem});
   ui.setVisible("raise_hint", false);
   for (int pos = 1; pos <= std::ssize(holes_); ++pos) showSlot(pos);
+  ui.setEnabled("leftDown_btn", std::ranges::any_of(holes_, [](int gem) { return gem != 0; }));
   clearSelection();
 }
 
