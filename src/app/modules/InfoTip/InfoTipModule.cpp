@@ -24,11 +24,11 @@ PVUI::Tile<Notice> newRow() {
     cache.open(*shown);
     if (cache.getInfoLength() == 0) closeModule(ModuleType::INFO_TIP);
   };
-  const auto button =
-      PVUI::newButton({.width = ROW.width,
-                       .height = ROW.height,
-                       .style = {.normal = {{.size = 20}, PVUI::uiSkin(UIType::BUTTON, "btn_tip")}},
-                       .onClick = open});
+  const auto button = PVUI::newButton({.width = ROW.width,
+                                       .height = ROW.height,
+                                       .style = {.normal = {{.size = 22, .color = PVUI::COLOR_WHITE},
+                                                            PVUI::uiSkin(UIType::BUTTON, "btn_tip")}},
+                                       .onClick = open});
   return {button, [button, shown](const Notice& notice) {
             *shown = notice;
             button->setText(notice.name);

@@ -70,6 +70,7 @@ void VillaGroceryLayer::updateView(const std::any&) {
   const Cost* price = VillaCache::getGroceryUpDataConsume(grocery.count, grocery.type);
   updataConsume_ = price ? std::optional(price->count) : std::nullopt;
   ui.setPicture("img_refresh", coinPath(grocery.type));
+  ui.setVisible("img_refresh", price != nullptr);
   ui.setText("refresh_price", price ? std::to_string(price->count) : "刷新次数已达上限");
   ui.setVisible("btn_refresh", price != nullptr);
   setUpdataTime(grocery.refreshTime);
