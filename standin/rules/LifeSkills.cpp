@@ -56,7 +56,7 @@ ServerRepResolveEquipment decompose(Role& role, const ClientReqResolveEquipment&
   trade(role, deal);
   practiseLifeSkill(role, LifeSkill::DECOMPOSE, EXP_PER_USE * static_cast<int>(ask.guid_list.size()));
   role.send(listSkills(role, {}));  // refreshes the life-skill window beneath
-  role.tip("获得熔炼值" + std::to_string(points));
+  role.tip("获得分解值" + std::to_string(points));
   return {};
 }
 

@@ -21,7 +21,7 @@ constexpr Currency CURRENCIES[] = {{number(qatMoney), PropActor::P_COIN, "银币
                                    {number(qatYuanbao), PropActor::P_YB, "元宝"},
                                    {number(qatRenown), PropActor::P_RENOWN, "声望"},
                                    {number(qatLiLian), PropActor::P_LILIAN, "历练"},
-                                   {number(qatRootExp), PropActor::P_ROOT_EXP, "熔炼值"},
+                                   {number(qatRootExp), PropActor::P_ROOT_EXP, "分解值"},
                                    {number(qatHonor), PropActor::P_HONOR, "荣誉"}};
 constexpr std::int64_t MAX_BALANCE = UINT32_MAX;
 constexpr std::int64_t MAX_COUNT = std::int64_t{1} << 48;  // sums of such counts can't overflow

@@ -37,7 +37,7 @@ TEST_F(CostTips, EachUnmetConditionHasItsTip) {
                                                      {{ctSex, 2}, "门派或性别不符"},
                                                      {{ctRenown, 1}, "声望不足"},
                                                      {{ctLilian, 1}, "历练不足"},
-                                                     {{ctRootExp, 1}, "熔炼值不足"},
+                                                     {{ctRootExp, 1}, "分解值不足"},
                                                      {{ctSkillLevel, 5, 35003}, "武学等级不足"},
                                                      {{ctKeFriendly, 1, 1011}, "好感度不足"},
                                                      {{ctItem, 1, JADE}, "物品数量不足"},

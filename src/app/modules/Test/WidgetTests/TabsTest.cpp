@@ -27,7 +27,7 @@ std::string litKey() {
 
 std::vector<TabSource> rankings() {
   return {
-      {.name = "个人", .redDotKey = litKey(), .content = {{"战力"}, {"等级", {}, litKey()}, {"江湖声望"}}},
+      {.name = "个人", .redDotKey = litKey(), .content = {{"修为"}, {"等级", {}, litKey()}, {"江湖声望"}}},
       {.name = "门派榜", .content = {{"青岩门"}, {"松声观"}, {"素袖庵"}, {"竹杖会"}, {"芦汀谷"}, {"赤烛堂"}}},
       {.name = "帮会", .redDotKey = litKey(), .content = {{"汀上会"}, {"白石社", {}, litKey()}}}};
 }
@@ -70,7 +70,7 @@ void addRanking(Node& frame) {
   frame.addChild(
       newTitleMenuBar({.y = 190,
                        .anchorPoint = POINT_LEFT_TOP,
-                       .dataProvider = {{"名次", 110}, {"侠客", 200}, {"门派", 180}, {"战力", 180}}}));
+                       .dataProvider = {{"名次", 110}, {"侠客", 200}, {"门派", 180}, {"修为", 180}}}));
   const auto list = newNode();
   frame.addChild(list);
   const auto show = [list](ChangePageButton&, int page) {

@@ -64,7 +64,7 @@ struct Tabs : Toolkit {
     return put(newAccordingTarBar(
         {.x = 100,
          .y = 900,
-         .tabarSrc = {{.name = "个人", .key = "own", .content = {{"战力", "power"}, {"等级", "level", "up"}}},
+         .tabarSrc = {{.name = "个人", .key = "own", .content = {{"修为", "power"}, {"等级", "level", "up"}}},
                       {.name = "门派", .key = "school", .redDotKey = "up", .content = many},
                       {.name = "空"}},
          .onChangeHead = onChangeHead,

@@ -42,7 +42,7 @@ TEST_F(PowerToplists, APlaceIsTakenOnceItsHolderHasThePowerForIt) {
   const struct {
     int myRank;
     const char* standing;
-  } cases[] = {{1, "我的名次：第1名"}, {2, "我的名次：未上榜"}, {0, "我的名次：未上榜"}};
+  } cases[] = {{1, "我的名次：1"}, {2, "我的名次：未上榜"}, {0, "我的名次：未上榜"}};
   enterGame();
   for (const auto& [myRank, standing] : cases) {
     SCOPED_TRACE(myRank);

@@ -370,7 +370,7 @@ TEST_F(SevenDays, TheThirdWindowClosesWithoutAMapOfDays) {
   deal({});
   openActivity(POWER_CONTEST);
   wait(1);
-  EXPECT_FALSE(has("七日比拼"));
+  EXPECT_FALSE(has("开服比拼"));
 }
 
 TEST_F(SevenDayScreens, SecondWindow) {
