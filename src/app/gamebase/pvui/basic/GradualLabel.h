@@ -29,6 +29,7 @@ class GradualLabel : public RichText {
 
   GradualLabelParams params_;
   std::string content_;
+  std::string revealed_;  // the content with the line breaks that it will have in the end
   std::vector<MarkupTag> tags_;
   std::size_t shown_ = 0, tag_ = 0;  // bytes and tags that the reveal has passed
   bool pair_ = false;                // the last of those tags is still open

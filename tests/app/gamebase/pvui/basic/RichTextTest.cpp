@@ -145,3 +145,17 @@ TEST_F(Toolkit, ALabelRevealsOneCharacterAtATime) {
   app.run(1);
   EXPECT_EQ(ends, 2);
 }
+
+TEST_F(Toolkit, ARevealedTextKeepsItsLines) {
+  auto label =
+      put(PVUI::createGradualLabel({.speed = 0.05, .richTextParams = {.width = 265, .style = {.size = 20}}}));
+  label->setContent("服下后恢复一百点气血和真气。");
+  std::size_t longest = 0;
+  for (int letter = 1; letter <= 15; ++letter) {
+    app.run(0.05);
+    const std::string line = label->protectedChildren().front()->caption();
+    EXPECT_GE(line.size(), longest) << line;
+    longest = line.size();
+  }
+  EXPECT_GT(label->protectedChildren().size(), 1U);
+}
