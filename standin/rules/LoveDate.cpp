@@ -424,6 +424,7 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
   require(other && other != &role, "找不到这位侠士");
   if (!isPresent(*other) || findCouple(*other)) return decline(role, *other);
   invite(role, *other, call.inviteType);
+  role.tip("邀请已发出");
 }
 
 void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {

@@ -183,15 +183,20 @@ void start(Role& role, const IRoleProxy::startZazen&) {
   role.after(INVITATION_DELAY, awaitInvitation);
 }
 
-void inviteOne(Role& role, const IRoleProxy::applyZazen& call) {
+void requireFree(Role& role) {
+  requireAloud(role, meditationOf(role).partnerId == 0, "你已经在双修了");
   requireAloud(role, canPair(role), "现在不能双修");
+}
+
+void inviteOne(Role& role, const IRoleProxy::applyZazen& call) {
+  requireFree(role);
   Role* const other = findFree(role, call.entityId.id);
   requireAloud(role, other, "对方现在不能双修");
   role.tip(invite(role, *other) ? "邀请已发出" : "对方婉拒了你的邀请");
 }
 
 void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
-  requireAloud(role, canPair(role), "现在不能双修");
+  requireFree(role);
   bool isSent = false;
   for (Role* const other : companyOf(role)) isSent |= canPair(*other) && invite(role, *other);
   role.tip(isSent ? "邀请已发出" : "附近没有人愿意双修");

@@ -90,6 +90,11 @@ TEST_F(MeditateScreens, ThePanelLeavesTheButtonsOfTheMainInterfaceFree) {
   sitDown();
   wait(3);
   shoot("meditate/beside_the_hangup");
+  // Its button goes when somebody joins the player; who taps there must not walk off.
+  const pv::Rect panel = find("meditatePanel")->screenRect();
+  tap(pv::Point{panel.x + panel.width / 2, panel.y + panel.height / 2});
+  wait(1);
+  EXPECT_TRUE(has("meditatePanel"));
   tapAndWait("btn_pack");
   shoot("meditate/under_the_functions");
   const pv::Rect guild = find("pake_btn_3")->screenRect();

@@ -1,6 +1,7 @@
 #include "app/modules/MainUI/Components/StripPanel.h"
 
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "engine/scene/Scene.h"
@@ -12,6 +13,8 @@ void StripPanel::addStrip() {
   setScale(20.0 / PVUI::FONT_SIZE_SMALLER);  // to letters that a phone can show
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
   setPositionX(winSize().width / 2 - 15);
+  // Or a tap beside a button would reach the ground, and the player would walk off.
+  addChild(PVUI::newTouchLayer({.width = SIZE.width, .height = SIZE.height}));
   addChild(PVUI::newScale9Sprite({.width = SIZE.width,
                                   .height = SIZE.height,
                                   .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
