@@ -133,6 +133,19 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   EXPECT_EQ(bagOf(role()).count(POTION), 1);
 }
 
+TEST_F(EstateMapTest, NoWayBetweenTheLandingAndAPlotLeadsThroughTheGate) {
+  enterEstate();
+  const MapPoint landing = king().getTilePos();
+  const pv::Point gate = teleport(HOMEWARDS).tile.point();
+  for (const auto& [id, slot] : villaconfig::get().slotsConfig) {
+    const MapPoint plot{ESTATE, 1.0 * slot.slotPosX, slot.slotPosY + 3.0};
+    for (const auto& way : {scene().findPath(landing, plot), scene().findPath(plot, landing)}) {
+      EXPECT_FALSE(way.empty()) << id;
+      for (const MapPoint& tile : way) EXPECT_GT(tilesBetween(tile.point(), gate), 1) << "slot " << id;
+    }
+  }
+}
+
 TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   give(role(), {coins(5000), ingots(100)});
   own(EVILLAHOUSETYPE::distillery, 1);
@@ -192,6 +205,7 @@ TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
   openWindow(1);
   const pv::Point list = middleOf("客栈/../btn_house");
   drag(list, middleOf("house_1"));
+  waitFor("议事大厅开始升级");
   wait();
   EXPECT_EQ(server().last<ClientReqUpLobby>().buildId, LOBBY);
   EXPECT_GT(Cache::villaCache().getVillaLobbyData().upTime, shortTime());
