@@ -227,6 +227,14 @@ int actingTap() {
 
 void ignoreNextTap() { engineState<State>().ignoredUntil = steadyMilliseconds() + DOUBLE_TAP; }
 
+bool isDoubleTap(double& lastTap) {
+  constexpr double longestGap = 260;  // milliseconds
+  const double now = steadyMilliseconds();
+  const bool second = lastTap > 0 && now - lastTap < longestGap;
+  lastTap = second ? 0 : now;
+  return second;
+}
+
 void cancelAll() {
   const auto fingers = std::exchange(engineState<State>().fingers, {});
   for (const auto& [id, finger] : fingers) tellAll(finger, &TouchListener::cancelled);

@@ -48,6 +48,9 @@ int actingTap();
 /// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
 /// has just changed the screen there. A touch elsewhere ends it.
 void ignoreNextTap();
+/// For what a double tap does: call it at each tap, with a time that starts as 0. True for the second of two
+/// taps within 260 ms; a third starts over.
+bool isDoubleTap(double& lastTap);
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);
 /// The node in front of `node` that keeps touches at this place from it; null when it can be reached.

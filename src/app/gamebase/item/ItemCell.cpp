@@ -9,13 +9,13 @@
 #include "app/gamebase/item/ItemCellTapManager.h"
 #include "app/gamebase/item/ItemStageNode.h"
 #include "app/gamebase/mvc/OnStage.h"
-#include "app/gamebase/pvui/DoubleTap.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/scene/Action.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 using namespace ItemCellParts;
@@ -152,7 +152,7 @@ void ItemCell::triggerClick() {
   }
   if (params_.onClick && params_.onClick(*this)) return;
   if (!ItemCellTapManager::processTapped(data_)) defaultProcess();
-  if (params_.onDoubleClick && PVUI::isDoubleTap(lastTap_)) {
+  if (params_.onDoubleClick && TouchDispatch::isDoubleTap(lastTap_)) {
     params_.onDoubleClick(ItemCellData::Ptr(data_));
     ToolTipManager::hide();
   }

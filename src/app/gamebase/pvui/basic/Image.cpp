@@ -1,9 +1,9 @@
 #include "app/gamebase/pvui/basic/Image.h"
 
-#include "app/gamebase/pvui/DoubleTap.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 
@@ -18,7 +18,7 @@ void Image::build() {
   onTouch([this](pv::Widget&, TouchPhase phase) {
     if (phase == TouchPhase::Ended) {
       params_.onClick(*this);
-      if (isDoubleTap(lastTap_)) params_.onDoubleClick(*this);
+      if (TouchDispatch::isDoubleTap(lastTap_)) params_.onDoubleClick(*this);
     }
     params_.onTouch(*this, phase);
   });
