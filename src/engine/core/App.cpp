@@ -23,7 +23,7 @@ struct Device {
 };
 
 struct Work {
-  std::array<std::vector<std::function<void(double)>>, 4> phases;
+  std::array<std::vector<std::function<void(double)>>, 3> phases;
 };
 
 }  // namespace

@@ -87,7 +87,7 @@ class App {
 /// Hooks by which engine modules run in a fixed phase of the frame, or on a purge. Registered once for each
 /// `App`.
 namespace Phases {
-enum Phase { Input, Actions, Layout, Purge };
+enum Phase { Input, Layout, Purge };
 void add(Phase phase, std::function<void(double seconds)> work);
 void run(Phase phase, double seconds);
 }  // namespace Phases

@@ -21,7 +21,7 @@ void Runtime::clear() {
     kept_.pop_back();
     last.drop(last.state);
     // Still reachable for its own destructor, no longer for those of the older ones.
-    if (slots_[last.slot] == last.state) slots_[last.slot] = nullptr;
+    slots_[last.slot] = nullptr;
   }
 }
 

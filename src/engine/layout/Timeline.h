@@ -23,7 +23,6 @@ class Timeline : public Action {
   void pauseAt(int frame);
   int frames() const;
   double seconds() const;  // of one play
-  int currentFrame() const { return static_cast<int>(frame_); }
   bool isPlaying() const { return playing_; }
 
   /// Called each time the last frame is reached.

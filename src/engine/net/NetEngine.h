@@ -43,7 +43,6 @@ class NetSocket {
 
  private:
   void arrived(std::string_view bytes);
-  void greeted();
   void lose();
   template <class Member, class... Args>
   void tell(Member member, Args&... args);

@@ -34,7 +34,6 @@ class Button : public Widget {
   void setEnabled(bool on) override;
   /// Changes only the look: 1 shows the button as pressed, as for a selected tab.
   void setBrightStyle(int style) { brightStyle_ = style; }
-  int getBrightStyle() const { return brightStyle_; }
 
   void draw(Canvas& canvas, const DrawState& state) override;
 

@@ -10,7 +10,6 @@ namespace pv {
 class ListView : public ScrollView {
  public:
   void setItemsMargin(double pixels);
-  double getItemsMargin() const { return margin_; }
 
   void pushBackCustomItem(const Ptr& item) { insertCustomItem(item, items_.size()); }
   /// An index past the end appends.

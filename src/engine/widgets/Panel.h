@@ -17,7 +17,6 @@ class Panel : public Widget {
   void setBackground(Skin skin) { background_ = std::move(skin); }
   /// Clips the children to the panel's bounds, also for touches.
   void setClippingEnabled(bool on) { clipping_ = on; }
-  bool isClippingEnabled() const { return clipping_; }
 
   void drawBranch(Canvas& canvas, const DrawState& own) override;
   void draw(Canvas& canvas, const DrawState& state) override;

@@ -44,7 +44,6 @@ class TextField : public Widget, public TextInput {
   void setInputFlag(Flag flag);
   void setInputMode(Mode mode);
   void setReturnType(ReturnType type) { returnType_ = type; }
-  ReturnType getReturnType() const { return returnType_; }
 
   void updateStyle(const TextStyle& style);
   void updatePlaceHolderStyle(const TextStyle& style);

@@ -31,10 +31,8 @@ class Widget : public Node {
 
   /// Off by default; some subclasses turn it on.
   void setTouchEnabled(bool on);
-  bool isTouchEnabled() const { return touchEnabled_; }
   /// Stops touches from reaching the nodes beneath. On by default.
   void setSwallowTouches(bool on);
-  bool isSwallowTouches() const { return swallow_; }
   /// Forwards touches to the enclosing scroll, list or page view, so that it can be dragged from this widget.
   /// On by default.
   void setPropagateTouchEvents(bool on) { propagate_ = on; }
