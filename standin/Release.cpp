@@ -1,11 +1,7 @@
 #include "Release.h"
 
-#include <unistd.h>
 #include <zip.h>
 
-#include <algorithm>
-#include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <future>
 #include <iterator>
@@ -24,14 +20,7 @@ std::string readFile(const std::string& path) {
 }
 
 std::string pngOf(const std::string& picture, const std::string& description) {
-  std::string name = "release" + std::to_string(getpid()) + picture;
-  std::replace(name.begin(), name.end(), '/', '_');
-  const std::string path = std::filesystem::temp_directory_path() / name;
-  if (!pv::writePng(pv::Painter::paint(picture, pv::Painter::describe(picture, description)), path))
-    throw std::runtime_error("no room for " + path);
-  const std::string bytes = readFile(path);
-  std::filesystem::remove(path);
-  return bytes;
+  return pv::encodePng(pv::Painter::paint(picture, pv::Painter::describe(picture, description)));
 }
 
 }  // namespace

@@ -17,14 +17,9 @@ ImagePicker::ImagePicker() {
 void ImagePicker::pick(const std::string& source, const std::string& saveAs) {
   Log::journal("sdk", source);
   MainQueue::later([this, source, saveAs] {
-    Picked picked{.fullpath = EngineUtil::writablePath(saveAs)};
-    if (choice_) {
-      picked.capOK = EngineUtil::copy(*choice_, saveAs);
-    } else if (!picked.fullpath.empty()) {
-      EngineUtil::makeFolder(picked.fullpath.substr(0, picked.fullpath.rfind('/')));
-      picked.capOK = writePng(Artist::current().photo(source), picked.fullpath);
-    }
-    if (const auto handler = saved_) handler(picked);
+    const bool saved = choice_ ? EngineUtil::copy(*choice_, saveAs)
+                               : EngineUtil::write(saveAs, encodePng(Artist::current().photo(source)));
+    if (const auto handler = saved_) handler({saved, EngineUtil::writablePath(saveAs)});
   });
 }
 
