@@ -1,8 +1,5 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
 
 #include "Headless.h"
 #include "Showcase.h"
@@ -19,9 +16,6 @@ namespace {
 /// A display that exists in memory only.
 struct Display : testing::Test {
   Display() { SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1); }
-#ifdef __SANITIZE_ADDRESS__
-  __lsan::ScopedDisabler driver;  // it gives nothing back
-#endif
 };
 
 }  // namespace
