@@ -2,11 +2,11 @@
 // FUBEN_REQ_QIYU_YIRONG and COPY_BUYGOLD_TIME have no payload.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "engine/core/Owner.h"
 
 /// Opens or closes the entrance window of a kind of dungeon.
 struct EventType::ShowCopyEntrance {
@@ -55,7 +55,7 @@ struct EventType::CopyEnterGoldcopy {
 };
 struct EventType::VipCopyEnterRes {
   int code = 0, copyMark = 0;
-  std::function<void()> onSuccess = {};
+  pv::OwnedCallback<> onSuccess = {};
 };
 
 // The buttons of the sweep's result window.

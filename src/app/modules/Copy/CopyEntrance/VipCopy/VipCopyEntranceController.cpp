@@ -9,8 +9,5 @@ std::shared_ptr<View> VipCopyEntranceController::_initViewClass() {
 }
 
 void VipCopyEntranceController::onEnter(const EventType::VipCopyEnterRes& wish) {
-  if (!CopyUtil::checkMayEnter()) return;
-  CopyProxy::get().enterVipCopy(wish.code, wish.copyMark, owned([onSuccess = wish.onSuccess] {
-                                  if (onSuccess) onSuccess();
-                                }));
+  if (CopyUtil::checkMayEnter()) CopyProxy::get().enterVipCopy(wish.code, wish.copyMark, wish.onSuccess);
 }
