@@ -64,9 +64,9 @@ class Headless {
   /// nothing is drawn.
   void picture(const std::string& name);
 
-  /// Answers requests and transfers to addresses that begin with `urlPrefix`, as a server would; of several
-  /// the newest that fits. An empty function lets them out to a
-  /// real server. Nothing else but this machine is reached.
+  /// Answers requests and transfers to addresses that begin with `urlPrefix`, as a server would. Of several
+  /// the newest counts; an empty one lets them out to a real server. Nothing else but this machine is
+  /// reached.
   void answer(std::string urlPrefix, std::function<Http::Answer(const Http::Question&)> answer);
 
   /// Sounds, packets, requests and SDK calls in their order.
