@@ -165,19 +165,23 @@ TEST(NetEngine, AServerThatHadNoFreeHandleAcceptsOnceThereIsOne) {
   Game game;
   int accepted = 0;
   PacketServer server({.joined = [&](PacketServer::Client) { ++accepted; }});
-  const int guest = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(server.port()))};
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  const int first = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  const int second = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  EXPECT_EQ(connect(first, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  game.waitFor([&] { return accepted == 1; });  // the sanitiser needs a handle while the thread starts
   // As if the back end of the same program had used up all others.
   rlimit before{};
   getrlimit(RLIMIT_NOFILE, &before);
   const rlimit none{0, before.rlim_max};
   setrlimit(RLIMIT_NOFILE, &none);
-  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(server.port()))};
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  EXPECT_EQ(connect(guest, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  EXPECT_EQ(connect(second, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   game.app.step();
-  EXPECT_EQ(accepted, 0);
+  EXPECT_EQ(accepted, 1);
   setrlimit(RLIMIT_NOFILE, &before);
-  game.waitFor([&] { return accepted == 1; });
-  close(guest);
+  game.waitFor([&] { return accepted == 2; });
+  close(first);
+  close(second);
 }
