@@ -159,13 +159,15 @@ void CombatController::dropFight() {
   PVUI::closeWaiting(WAITING_KEY);
   combatCache().clear();
   hide();
-  isFighting_ = false;
+  isFighting_ = isDefeated_ = false;
 }
 
 void CombatController::updateEndCombat() {
+  const bool isDefeated = isDefeated_;
   dropFight();
   showMapEntities(true);
   Cache::mainUICache().updateMode();
+  if (isDefeated) openDimmedView(UIMap::COMBAT_DEFRATE);
   // It has music of its own, and gives the map's back.
   if (!ModuleManager::getView(UIMap::COMBAT_DEFRATE)) playMapMusic();
   dispatchEvent(SHOW_JOYSTICK);
@@ -290,7 +292,8 @@ void CombatController::onTurnCombatResult(const Protos::ServerSendTurnBaseResult
   const bool isLost = result.result == 0;
   // A second window would lie over the first, which no answer closes.
   if (!isLost || !result.needShowPanel || ModuleManager::getView(UIMap::COMBAT_DEFRATE)) return;
-  openDimmedView(UIMap::COMBAT_DEFRATE);
+  isDefeated_ = exitTimer_.isRunning();  // then it opens when the fight has left the screen
+  if (!isDefeated_) openDimmedView(UIMap::COMBAT_DEFRATE);
 }
 
 void CombatController::liveResult(const Protos::ServerRetRelive&) { closeView(UIMap::COMBAT_DEFRATE); }

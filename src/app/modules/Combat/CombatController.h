@@ -75,6 +75,7 @@ class CombatController : public Controller {
   void zhaojiResult(const Protos::ServerResist& parry);
 
   bool isFighting_ = false;
+  bool isDefeated_ = false;  // the revival is offered once the fight has left the screen
   bool isScreenCleared_ = false;
   pv::Timer exitTimer_, prefetchTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache

@@ -25,7 +25,7 @@ class Fights : public CombatTest {
     setProperty(role(), PropertyIndex::P_HP, 1);
     fight({RHINO});
     waitFor("freeLiveBtn", 60);
-    waitForTheMap();
+    EXPECT_FALSE(has("combat")) << "the window waits until the fight has left the screen";
   }
   void expectToWalk() {
     tapTile(openTile(2));
@@ -207,7 +207,7 @@ TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
   enter(role());
   lose();
   tap("goldLiveBtn");
-  wait(30);
+  wait(31);
   EXPECT_FALSE(has("freeLiveBtn") || has("是"));
   EXPECT_EQ(role().actor.hp, 150);
 
