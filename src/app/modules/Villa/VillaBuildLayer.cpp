@@ -25,6 +25,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int LOBBY = number(EVILLAHOUSETYPE::lobby);
+constexpr int ABOVE_PEOPLE = 1'000'000;  // who stands in front of a building hides no button
 constexpr int PRODUCE_ICON = 1, MOST_PRODUCE = 6;
 constexpr double PRODUCE_GAP = 70, PRODUCE_SWAY = 15;
 
@@ -122,7 +123,10 @@ void VillaBuildLayer::updateView(int modelId, Point position, int buildType, std
   const bool isLobby = buildType == LOBBY;
   const int slot = isLobby ? villaconfig::LOBBY_SLOT : villaCache().getSlotByBuildId(buildType).value_or(0);
   Drawn& drawn = drawn_[buildType];
-  if (drawn.node) drawn.node->removeFromParent();
+  if (drawn.node) {
+    drawn.node->removeFromParent();
+    drawn.menu.root()->removeFromParent();
+  }
   drawn = {};
 
   const auto node = make<Node>();
@@ -142,13 +146,16 @@ void VillaBuildLayer::updateView(int modelId, Point position, int buildType, std
   for (const Node::Ptr& part : std::initializer_list<Node::Ptr>{image, area, plate}) node->addChild(part);
   addProduce(*node, buildType, slot, touch.height / 2 + 30);
 
-  drawn.menu = newMenu(buildType);
-  node->addChild(drawn.menu.root());
   if (VillaWork::isRunning(endTime))
     node->addChild(newClock(isLobby ? 0 : slot, endTime, touch.height / 2 + 10));
   drawn.countDown = setDownTime(node, endTime);
   drawn.node = node;
   dispatchEvent(MAP_ADD_NODE_TO_MAP, {.node = node, .layer = MapDefines::MapLayers::ENTITY});
+
+  drawn.menu = newMenu(buildType);
+  drawn.menu.root()->setPosition(position);
+  dispatchEvent(MAP_ADD_NODE_TO_MAP,
+                {.node = drawn.menu.root(), .layer = MapDefines::MapLayers::ENTITY, .zOrder = ABOVE_PEOPLE});
 }
 
 Layout VillaBuildLayer::newMenu(int buildType) {
