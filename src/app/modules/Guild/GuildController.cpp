@@ -55,6 +55,7 @@ void GuildController::_onInit() {
   listen(&Self::onLeaveGuild);
   listen(&Self::onUpdateGuildInfo);
   listen(&Self::onBeKickout);
+  listen(&Self::onMainActor);
   listen(&Self::onSendGuildEmailSucc);
   listen(&Self::onFindGuildResult);
   listen(&Self::onChangeGuildName);
@@ -152,7 +153,14 @@ void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
 }
 
-void GuildController::onBeKickout(const ServerBeKickout&) {
+void GuildController::onBeKickout(const ServerBeKickout&) { forgetGuild(); }
+
+/// The player may have been thrown out during a lost line, which leaves the windows open.
+void GuildController::onMainActor(const ServerCreateMainActor& actor) {
+  if (actor.guildId == 0) forgetGuild();
+}
+
+void GuildController::forgetGuild() {
   guildCache().clear();
   using enum UIMap;
   for (const UIMap window : {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_POCKET_OPEN,

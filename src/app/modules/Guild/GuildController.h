@@ -4,6 +4,7 @@
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Guild/GuildEvents.h"
 #include "app/modules/Guild/GuildProxy.h"
+#include "schema/binary/default.h"
 
 /// Sends the requests of the guild's windows, stores the answers, and opens, refreshes and closes the
 /// windows. It checks nothing: the server decides.
@@ -58,6 +59,8 @@ class GuildController : public Controller {
   void onLeaveGuild(const Protos::ServerRepLeaveGuild&);
   void onUpdateGuildInfo(const Protos::ServerUpdateGuildInfo& update);
   void onBeKickout(const Protos::ServerBeKickout&);
+  void onMainActor(const Protos::ServerCreateMainActor& actor);
+  void forgetGuild();
   void onSendGuildEmailSucc(const Protos::ServerRepSendEmail&);
   void onFindGuildResult(const Protos::ServerRepFindGuildResult& reply);
   void onChangeGuildName(const Protos::ServerRepChangeGuildName& reply);

@@ -408,6 +408,22 @@ TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
   EXPECT_FALSE(has("确定要退出帮会吗？"));
 }
 
+TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
+  enterGame(rich(role()));
+  GuildController::get().applyJoinGuild(guild.id);
+  wait();
+  openGuild();
+  server().drop();
+  wait();
+  join(demoRole()).send(ClientDeleteMember{role().id()});
+  press("快速重连", 3);
+  EXPECT_FALSE(has("infoPanel"));
+  openGuild();
+  EXPECT_TRUE(has("创建帮会"));
+}
+
 TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
   enterGame(rich(role()));
   Guild& guild = stoneGuild();
