@@ -212,7 +212,7 @@ TEST(Figures, PiecesThatLookAlikeShareTheirPicture) {
 }
 
 TEST(Screens, FiguresOfPeople) {
-  if (!std::getenv("PICTURES")) return;
+  if (!std::getenv("PICTURES")) GTEST_SKIP();
   {
     Sheet sheet(10, 3, {110, 180});
     for (int column = 0; column < 10; ++column) {
@@ -231,7 +231,7 @@ TEST(Screens, FiguresOfPeople) {
 }
 
 TEST(Screens, FiguresOfBeasts) {
-  if (!std::getenv("PICTURES")) return;
+  if (!std::getenv("PICTURES")) GTEST_SKIP();
   {
     Sheet sheet(5, static_cast<int>(beasts.size()), {170, 160});
     for (int row = 0; const std::string& name : beasts) {

@@ -58,7 +58,7 @@ TEST(Ground, AllSceneryCanBePainted) {
 
 TEST(GroundScreens, EveryMapWithItsSurroundings) {
   const char* folder = std::getenv("PICTURES");
-  if (!folder) return;
+  if (!folder) GTEST_SKIP();
   const Headless app;
   for (const std::string id : {"1", "1100001", "1102001", "1103001", "2000"}) {
     const auto map = mapOf(id);

@@ -11,7 +11,7 @@
 
 using namespace pv;
 
-/// Every listed picture with its name, forty to a page: for looking at them.
+/// Every listed picture with its name, ninety to a page: for looking at them.
 TEST(Screens, ListedPictures) {
   if (!std::getenv("PICTURES")) GTEST_SKIP();
   Headless app{{.size = {1200, 1200}}};
