@@ -87,12 +87,13 @@ void showInteractEffect(ELoveTaskInteractType type) {
 
 std::shared_ptr<PVUI::Button> createFuncBtn(const FuncBtnParams& params) {
   const PVUI::StateStyle style{.label = params.textStyle, .skin = {.src = params.imgSrc}};
+  const PVUI::StateStyle grey{.label = params.textStyle, .skin = {.src = ""}};
   const auto button = PVUI::newButton({.x = params.x,
                                        .y = params.y,
                                        .width = params.width,
                                        .height = params.height,
                                        .text = params.text,
-                                       .style = {.normal = style, .selected = style},
+                                       .style = {style, style, params.text.empty() ? style : grey},
                                        .onClick = params.onClick});
   return button;
 }
