@@ -150,7 +150,7 @@ TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
   const Role& person = **std::ranges::find(people, "小满", &Role::name);
   sitDown();
   waitForPartner("小满");
-  EXPECT_EQ(statusOf(person), MapDefines::ModelStatus::REST);
+  waitUntil([&] { return statusOf(person) == MapDefines::ModelStatus::REST; }, 1);  // after his last step
   wait(3);
   shoot("meditate/among_others");
 
