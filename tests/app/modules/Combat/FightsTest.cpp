@@ -377,5 +377,6 @@ TEST_F(FightScreens, Defeat) {
   for (const int id : {3, 2, 4}) teachFormation(role(), id);
   enter(role());
   lose();
+  wait();
   shoot("combat/defeat");
 }
