@@ -46,7 +46,7 @@ std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
 // The sample people
 
 constexpr const char* SMALL_TALK[] = {
-    "有人去旧磨坊吗？夜里一个人不敢走",
+    "有人去旧磨坊吗？夜里我一个人不敢走",
     "菜畦里的灰獾又出来了，村长正发愁呢",
     "|emjoy|1",
     "收芦苇，有多少要多少",
@@ -58,7 +58,7 @@ constexpr const char* SMALL_TALK[] = {
     "新来的朋友别乱跑，先去找村长",
     "|emjoy|37",
     "渡口的晚霞真好看",
-    "洗炼又白忙一场，谁借我一点银币，下个月一定还，不还是小狗",
+    "洗炼又白忙一场，谁借我一点银币？下个月不还是小狗",
     "|emjoy|5",
     "谁见过村里丢的那口铜钟？",
 };
