@@ -429,6 +429,23 @@ TEST_F(TaskDialog, AWindowThatIsOpenedByPathHoldsUpATalkUntilItHasClosed) {
   waitFor("npc_dialog", 2);
 }
 
+TEST_F(TaskDialog, WhoWalksOffBeforeAHeldTalkBeginsStopsForIt) {
+  enterNear(FLORIST);
+  ModuleManager::open(ModuleType::PLAYER);
+  arriveAt(FLORIST);
+  wait();
+  ModuleManager::close(ModuleType::PLAYER);
+  wait(0.4);
+  const auto& king = Cache::mapCache().kingEntityData;
+  const pv::Point start = king->getTilePos().point();
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = MapPoint{1, start.x - 6, start.y}});
+  waitFor("npc_dialog", 2);
+  const pv::Point place = king->getTilePos().point();
+  wait(2);
+  EXPECT_EQ(king->getTilePos().point(), place);
+  EXPECT_LE(pv::Point::distance(place, start), 3);
+}
+
 TEST_F(TaskDialog, ATalkWaitsForTheEndOfAFightThatClosesAllWindows) {
   enterNear(FLORIST);
   tap("btn_pack");
