@@ -64,6 +64,7 @@ void HeroGiveGiftView::updataBagGiftView() {
             {55 + 124 * static_cast<double>(column), height - 60 - ROW_HEIGHT * static_cast<double>(row)});
   }
   ui.setVisible("nothing", gifts.empty());
+  ui.get("presenter_btn")->setDiscolored(gifts.empty());
 }
 
 void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
