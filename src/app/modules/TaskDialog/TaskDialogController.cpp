@@ -98,7 +98,6 @@ void TaskDialogController::retry() {
   const HeldTalk held = *held_;
   const double walked = pv::Point::distance(playerTile().point(), held.playerTile.point());
   if (walked > MAX_TILES_WALKED || currentMapId() != mapId_) return dropHeldTalk();
-  if (const auto& king = Cache::mapCache().kingEntityData; king && !isScreenBusy()) king->stopMove();
   onTalk(held.talk);
 }
 

@@ -22,6 +22,7 @@
 #include "engine/core/Log.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using EventDispatcher::dispatchEvent;
 using LanguageReader::DialogLine;
@@ -167,6 +168,10 @@ TalkDialog TaskDialogLayer::firstPageWithoutQuests() const {
 }
 
 void TaskDialogLayer::entered() {
+  // Who taps on the map while the dialog comes would walk off and talk from afar.
+  if (const auto& king = Cache::mapCache().kingEntityData) king->stopMove();
+  if (const auto view = map().getView(); view && view->getRealView())
+    pv::TouchDispatch::leaveBranch(*view->getRealView());
   loadPage(page_);
   dispatchEvent(GUIDE_TASK_DIALOG_SHOW, {.isShown = true});
   TopTipManager::hide();

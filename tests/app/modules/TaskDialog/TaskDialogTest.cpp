@@ -23,6 +23,7 @@
 #include "config/Quests.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
@@ -429,21 +430,33 @@ TEST_F(TaskDialog, AWindowThatIsOpenedByPathHoldsUpATalkUntilItHasClosed) {
   waitFor("npc_dialog", 2);
 }
 
-TEST_F(TaskDialog, WhoWalksOffBeforeAHeldTalkBeginsStopsForIt) {
+TEST_F(TaskDialog, WhoWalksOffBeforeATalkBeginsStopsForIt) {
   enterNear(FLORIST);
+  const auto& king = Cache::mapCache().kingEntityData;
+  const pv::Point start = king->getTilePos().point();
+  const auto expectStanding = [&] {
+    waitFor("npc_dialog", 2);
+    const pv::Point place = king->getTilePos().point();
+    EXPECT_LE(pv::Point::distance(place, start), 3);
+    wait(2);
+    EXPECT_EQ(king->getTilePos().point(), place);
+    readDialog();
+    wait(1);
+  };
+  const pv::Point ground{375, 500};
+  pv::TouchDispatch::down(0, ground);
+  arriveAt(FLORIST);
+  wait(0.1);
+  pv::TouchDispatch::up(0, ground);
+  expectStanding();
+
   ModuleManager::open(ModuleType::PLAYER);
   arriveAt(FLORIST);
   wait();
   ModuleManager::close(ModuleType::PLAYER);
   wait(0.4);
-  const auto& king = Cache::mapCache().kingEntityData;
-  const pv::Point start = king->getTilePos().point();
   dispatchEvent(MAP_GOTO_AND_STAY, {.tile = MapPoint{1, start.x - 6, start.y}});
-  waitFor("npc_dialog", 2);
-  const pv::Point place = king->getTilePos().point();
-  wait(2);
-  EXPECT_EQ(king->getTilePos().point(), place);
-  EXPECT_LE(pv::Point::distance(place, start), 3);
+  expectStanding();
 }
 
 TEST_F(TaskDialog, ATalkWaitsForTheEndOfAFightThatClosesAllWindows) {
