@@ -173,13 +173,15 @@ Layout VillaBuildLayer::newMenu(int buildType) {
 
 void VillaBuildLayer::showMenu(int buildType) {
   setCircleLayerShow();
-  Node& menu = *drawn_.at(buildType).menu.root();
+  const Drawn& drawn = drawn_.at(buildType);
+  Node& menu = *drawn.menu.root();
   menu.setVisible(true);
   // All of it stays on the screen, also where the edge cuts the building.
-  menu.setPositionX(0);
+  const double middle = drawn.node->getPositionX();
+  menu.setPositionX(middle);
   const Rect rect = menu.screenRect();
   const double x = std::clamp(rect.x, 0.0, winSize().width - rect.width);
-  menu.setPositionX((x - rect.x) * menu.getContentSize().width / rect.width);
+  menu.setPositionX(middle + (x - rect.x) * menu.getContentSize().width / rect.width);
 }
 
 void VillaBuildLayer::setCircleLayerShow() {

@@ -303,4 +303,6 @@ TEST_F(EstateWindows, TheMenuOfABuildingAtTheEdgeStaysOnTheScreen) {
   enterAt({ESTATE, plot->slotPosX - 5.0, plot->slotPosY + 3.0});
   tapBuilding(GROCERY);
   EXPECT_LE(find("btn_villa_plus")->screenRect().right(), pv::winSize().width);
+  const double building = find("building_" + std::to_string(GROCERY))->screenRect().x;
+  EXPECT_LT(std::abs(find("btn_villa_plus")->screenRect().x - building), 200);
 }
