@@ -191,6 +191,7 @@ bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
   removeOnceEntity(fighter.handle);  // an earlier figure of that handle would never be addressed again
   state_.newcomers.push_back({fighter, fadeIn});
   if (fighter.pos > FRONT_ROW && !std::exchange(state_.isWide, true)) openChatPanel();
+  if (fighter.pos > FRONT_ROW && fighter.foe) state_.areFoesMany = true;
   // One a frame, since a dozen at once would make it stutter.
   if (!state_.joining.isRunning()) state_.joining = schedule([this] { joinNext(); }, 0);
   return true;
@@ -240,7 +241,7 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
            .size = 24, .color = Color{255, 232, 200}, .outline = 3, .outlineColor = Color{70, 20, 16}}});
   label->setVisible(fighter.foe);
   // Once they are read, the names of a crowd only make its side look denser than the own one.
-  if (state_.isWide) label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::fadeOut(0.5)}));
+  if (state_.areFoesMany) label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::fadeOut(0.5)}));
   model->addCaption(label);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});

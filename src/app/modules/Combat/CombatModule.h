@@ -141,7 +141,8 @@ class CombatModule : public View {
     bool isAuto = true;
     bool canChangeMode = true;  // false until the server has answered a change
     bool isTest = false;
-    bool isWide = false;  // somebody stands behind the front rows
+    bool isWide = false;       // somebody stands behind the front rows
+    bool areFoesMany = false;  // one of them stands there
   };
 
   pv::Node::Ptr _initRealView(const std::any& values) override;
