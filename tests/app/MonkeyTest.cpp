@@ -261,8 +261,9 @@ class Monkey : public AtLoginForm<WorldTest>, public testing::WithParamInterface
   }
   /// A slow line keeps the order of the messages.
   double delayOf(RecordRef message) {
-    // A gathering that begins again would never end.
-    if (once(8) && !message.get<Protos::ServerChangeGather>()) {
+    // A gathering that begins again would never end, and a place in the last scene may be a rock in this one.
+    const bool isMove = message.type().key.system == SystemId::enMoveSystemID;
+    if (once(8) && !isMove && !message.get<Protos::ServerChangeGather>()) {
       NetPacket packet(message.type().key);
       Record::write(packet, message);
       packet = NetPacket::ToNP(packet.body());
