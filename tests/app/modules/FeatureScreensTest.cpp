@@ -405,24 +405,24 @@ TEST_P(FeatureTaps, HarmNothing) {
   }
 }
 
+/// A sample of the screens, or all of them in a strain test.
+static void forSomeOf(const std::vector<Features::TestRow>& screens,
+                      const std::function<void(const Features::TestRow&)>& tryOut) {
+  const std::size_t stride = strain() > 0 ? 1 : screens.size() / 5 + 1;
+  for (std::size_t i = 0; i < screens.size(); i += stride) {
+    SCOPED_TRACE(screens[i].caption);
+    tryOut(screens[i]);
+  }
+}
+
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
-  const auto all = screens();
-  const std::size_t stride = strain() > 0 ? 1 : all.size() / 5 + 1;
-  for (std::size_t i = 0; i < all.size(); i += stride) {
-    SCOPED_TRACE(all[i].caption);
-    tapThrough(all[i]);
-  }
+  forSomeOf(screens(), [this](const auto& screen) { tapThrough(screen); });
 }
 
 TEST_P(HastyTaps, EndWherePatientOnesDo) {
   enterGame(demoRole());
-  const auto all = screens();
-  const std::size_t stride = strain() > 0 ? 1 : all.size() / 5 + 1;
-  for (std::size_t i = 0; i < all.size(); i += stride) {
-    SCOPED_TRACE(all[i].caption);
-    tapThrough(all[i]);
-  }
+  forSomeOf(screens(), [this](const auto& screen) { tapThrough(screen); });
 }
 
 TEST_P(FeatureTaps, LeaveNothingBehind) {

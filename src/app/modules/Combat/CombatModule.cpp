@@ -241,7 +241,9 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
            .size = 24, .color = Color{255, 232, 200}, .outline = 3, .outlineColor = Color{70, 20, 16}}});
   label->setVisible(fighter.foe);
   // Once they are read, the names of a crowd only make its side look denser than the own one.
-  if (state_.areFoesMany) label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::fadeOut(0.5)}));
+  label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::call([this, name = label.get()] {
+                                    if (state_.areFoesMany) name->runAction(Act::fadeOut(0.5));
+                                  })}));
   model->addCaption(label);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});

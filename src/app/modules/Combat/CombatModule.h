@@ -142,7 +142,7 @@ class CombatModule : public View {
     bool canChangeMode = true;  // false until the server has answered a change
     bool isTest = false;
     bool isWide = false;       // somebody stands behind the front rows
-    bool areFoesMany = false;  // one of them stands there
+    bool areFoesMany = false;  // a foe stands there
   };
 
   pv::Node::Ptr _initRealView(const std::any& values) override;

@@ -306,3 +306,13 @@ TEST_F(Playback, TheTestFightNeedsNoServer) {
   tap("撤退");
   waitForTheMap();
 }
+
+TEST_F(Playback, OnlyTheNamesOfACrowdFade) {
+  const auto opacity = [this] { return find("刀客11LV.3")->getOpacity(); };
+  enterScript({1, 2, 3, 4, 5, 6, 11});
+  run(6);
+  EXPECT_EQ(opacity(), 255) << "a lone foe keeps his";
+  enterScript({11, 12, 13, 14});
+  run(6);
+  EXPECT_EQ(opacity(), 0);
+}

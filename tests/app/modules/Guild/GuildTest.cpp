@@ -48,6 +48,13 @@ class Guilds : public GameTest {
   }
   Role& leaderOf(const Guild& guild) { return *server().world.findRole(guild.leader().roleId); }
   Guild& stoneGuild() { return *findGuildOf(*samplePeople(server().world).back()); }
+  void enterAsMemberOf(Guild& guild) {
+    guild.approval = Guild::AT_ONCE;
+    enterGame(rich(role()));
+    GuildController::get().applyJoinGuild(guild.id);
+    wait();
+    openGuild();
+  }
   static CommGuildData member(std::int64_t id, int pos, std::uint32_t fight, int level = 1,
                               std::uint32_t contribution = 0) {
     return {.actorId = id,
@@ -369,12 +376,7 @@ TEST_F(GuildScreens, TheLogNamesWhoAndWhat) {
 }
 
 TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
-  Guild& guild = *findGuildOf(demoRole());
-  guild.approval = Guild::AT_ONCE;
-  enterGame(rich(role()));
-  GuildController::get().applyJoinGuild(guild.id);
-  wait();
-  openGuild();
+  enterAsMemberOf(*findGuildOf(demoRole()));
   press("tab2");
   press("ScrollView/" + demoRole().name());
   OtherPlayer& leader = join(demoRole());
@@ -394,12 +396,7 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
 }
 
 TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
-  Guild& guild = *findGuildOf(demoRole());
-  guild.approval = Guild::AT_ONCE;
-  enterGame(rich(role()));
-  GuildController::get().applyJoinGuild(guild.id);
-  wait();
-  openGuild();
+  enterAsMemberOf(*findGuildOf(demoRole()));
   press("退出帮会");
   EXPECT_TRUE(has("确定要退出帮会吗？"));
   join(demoRole()).send(ClientDeleteMember{role().id()});
@@ -409,12 +406,7 @@ TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
 }
 
 TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
-  Guild& guild = *findGuildOf(demoRole());
-  guild.approval = Guild::AT_ONCE;
-  enterGame(rich(role()));
-  GuildController::get().applyJoinGuild(guild.id);
-  wait();
-  openGuild();
+  enterAsMemberOf(*findGuildOf(demoRole()));
   server().drop();
   wait();
   join(demoRole()).send(ClientDeleteMember{role().id()});
@@ -425,12 +417,7 @@ TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
 }
 
 TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
-  enterGame(rich(role()));
-  Guild& guild = stoneGuild();
-  guild.approval = Guild::AT_ONCE;
-  GuildController::get().applyJoinGuild(guild.id);
-  wait();
-  openGuild();
+  enterAsMemberOf(stoneGuild());
   press("退出帮会");
   press("确定");
   waitFor("你离开了白石社");
