@@ -4,7 +4,7 @@
 
 #include "app/common/Debug.h"
 #include "app/common/HttpUtil.h"
-#include "app/gamebase/Scheduler.h"
+#include "app/common/Scheduler.h"
 #include "app/globalvar/Settings.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"

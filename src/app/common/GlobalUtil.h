@@ -2,18 +2,10 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "app/gamedefine/client/EventType.h"
 #include "engine/core/Base.h"
-#include "engine/core/Owner.h"
-
-namespace pv {
-class Node;
-}
 
 namespace GlobalUtil {
 
@@ -44,19 +36,6 @@ std::int64_t getTimeByDateString(std::string_view text);
 double getAngleBy2Pos(pv::Point from, pv::Point to);
 /// The letter spacing that makes a text of `count` characters as wide as `reference`.
 double getAdditionalKerning(int count, double width, double reference);
-
-struct EffectParams {
-  std::shared_ptr<pv::Node> father = {};
-  double x = 0, y = 0;
-  std::vector<std::string> src = {};  // ".effect" files, played together; default: a burst of stars
-  bool isLoop = false;
-  pv::OwnedCallback<> endCallback = {};  // not called for loops or after removal
-};
-/// The node has no size, and removes itself when all of `src` has played.
-std::shared_ptr<pv::Node> playEffect(const EffectParams& params);
-
-/// Opens a menu about another player beside `anchor`. The chosen entry is raised as `MANU_ITEM_TIP`.
-void showMenu(const std::vector<EventType::ManuItemTip>& items, const std::shared_ptr<pv::Node>& anchor);
 
 /// Whether a name contains anything but letters, digits and Chinese characters.
 bool checkStrContainSymbol(std::string_view text);

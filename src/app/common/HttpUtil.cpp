@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/gamebase/Scheduler.h"
+#include "app/common/Scheduler.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Clock.h"

@@ -4,8 +4,8 @@
 #include <map>
 
 #include "app/common/Debug.h"
+#include "app/common/Scheduler.h"
 #include "app/export/Questions.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/NetDispatcher.h"
 #include "app/gamedefine/client/EventType.h"

@@ -2,9 +2,8 @@
 
 #include "RMIEngine/MessageManager.h"
 #include "RMIEngine/RemoteCarrier.h"
-#include "app/common/SDKUtil.h"
+#include "app/common/Scheduler.h"
 #include "app/export/PimNetEngine.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
@@ -15,6 +14,7 @@
 #include "app/managers/MessageHandler.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/PushNotificationManager.h"
+#include "app/managers/SDKUtil.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"

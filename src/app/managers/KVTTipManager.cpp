@@ -4,10 +4,10 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/Cache/KingEntity.h"
 #include "app/modules/Player/Pack/PackCache.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/managers/Views.h"
 #include "app/modules/GameGuide/GuideEvents.h"

@@ -2,12 +2,12 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/UIMap.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/ComponentEquipQueries.h"
 #include "app/gamebase/item/ItemCellParts.h"
 #include "app/gamebase/item/ItemCellTapManager.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/item/ItemStageNode.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/extends/Particle.h"
+#include "app/gamebase/queries/ComponentEquipQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -3,8 +3,8 @@
 #include <functional>
 #include <variant>
 
-#include "app/common/ItemsUtil.h"
 #include "app/common/UIDUtil.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamedefine/client/ItemCellType.h"
 #include "app/managers/FocusManager.h"
 #include "app/managers/TopTipManager.h"

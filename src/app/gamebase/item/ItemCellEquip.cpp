@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
-#include "app/common/queries/EquipScreenQueries.h"
 #include "app/gamebase/item/ItemCellParts.h"
+#include "app/gamebase/item/ItemConfig.h"
+#include "app/gamebase/queries/EquipScreenQueries.h"
 #include "app/gamedefine/server/Number.h"
 #include "config/Consts.h"
 #include "schema/remote/gamedef.h"

@@ -1,12 +1,12 @@
 #include "app/gamebase/item/ItemDetailPanel.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/item/UseItem.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/UIMap.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -1,6 +1,6 @@
 #include "app/gamebase/item/ItemIcon.h"
 
-#include "app/common/ItemConfig.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "engine/core/Log.h"
 

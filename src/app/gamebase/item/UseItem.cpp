@@ -1,7 +1,7 @@
 #include "app/gamebase/item/UseItem.h"
 
-#include "app/common/ItemGroup.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemGroup.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/AlertManager.h"
 #include "app/modules/Public/ViewEvents.h"

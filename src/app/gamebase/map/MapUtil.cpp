@@ -2,9 +2,9 @@
 
 #include <numbers>
 
-#include "app/common/queries/MapActivityQueries.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "schema/remote/mappublic.h"
 

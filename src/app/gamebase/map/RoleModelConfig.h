@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/common/queries/PlayerQueries.h"
+#include "app/gamebase/queries/PlayerQueries.h"
 
 namespace MapDefines::RoleModelConfig {
 

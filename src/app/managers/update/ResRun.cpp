@@ -5,8 +5,8 @@
 #include <filesystem>
 
 #include "app/common/HttpUtil.h"
+#include "app/common/Scheduler.h"
 #include "app/common/StringUtil.h"
-#include "app/gamebase/Scheduler.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/update/DownloadedContent.h"
 #include "app/managers/update/ResPlacing.h"

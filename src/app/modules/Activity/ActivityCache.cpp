@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/common/GlobalUtil.h"
-#include "app/common/queries/ActivityQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/ActivityQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Activity/ActivityEvents.h"

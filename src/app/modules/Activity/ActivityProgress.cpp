@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/common/StringUtil.h"
-#include "app/common/queries/ActivityQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/ActivityQueries.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/common/EntityUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 
 using pv::Json;
 

@@ -1,8 +1,8 @@
 #include "app/modules/AutoFight/AutoFightController.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"

@@ -1,7 +1,7 @@
 #include "app/modules/BigMeal/BigMealProxy.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/managers/MsgManager.h"
 #include "schema/remote/activedef.h"
 #include "schema/remote/player.h"
 

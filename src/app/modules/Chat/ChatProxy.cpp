@@ -1,8 +1,8 @@
 #include "app/modules/Chat/ChatProxy.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/export/PimNetEngine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/common/EntityUtil.h"
-#include "app/common/SpeechUtil.h"
 #include "app/common/StringUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/modules/Chat/ChatUtils/SpeechUtil.h"
 #include "engine/core/Utf8.h"
 
 using Define::EChannelId;

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <ranges>
 
-#include "app/common/UIUtil.h"
-#include "app/common/VoiceUtil.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/gamebase/pvui/public/UIUtil.h"
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
+#include "app/modules/Chat/ChatUtils/VoiceUtil.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUICache.h"

@@ -1,9 +1,9 @@
 #include "app/modules/Chat/EmjoyView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
-#include "app/common/UIUtil.h"
 #include "app/gamebase/pvui/basic/Image.h"
+#include "app/gamebase/pvui/public/UIUtil.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatView.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/nodes/ColorLayer.h"

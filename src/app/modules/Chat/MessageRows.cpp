@@ -1,7 +1,6 @@
 // The row builder of `MessageChannel`. A row holds a portrait, a name line and the content holder, and that
 // holds the bubble, the icons and the parsed text, whose first line stands on its y 0.
 #include "app/common/HtmlUtil.h"
-#include "app/common/VoiceUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Button.h"
@@ -17,6 +16,7 @@
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
+#include "app/modules/Chat/ChatUtils/VoiceUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Log.h"

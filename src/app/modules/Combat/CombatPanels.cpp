@@ -1,12 +1,12 @@
 // The panels of the combat scene: gauge bars, countdown, skill buttons and bullet comments.
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatController.h"

@@ -1,8 +1,8 @@
 #include "app/modules/Copy/CopyProxy.h"
 
-#include "app/common/MsgManager.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/managers/MsgManager.h"
 #include "schema/binary/common.h"
 #include "schema/binary/fuben.h"
 #include "schema/remote/copy.h"

@@ -1,10 +1,10 @@
 #include "app/modules/Copy/CopyUtil.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MaterialCopyQueries.h"
+#include "app/gamebase/queries/MaterialCopyQueries.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Dungeons.h"

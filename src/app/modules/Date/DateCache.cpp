@@ -1,6 +1,6 @@
 #include "app/modules/Date/DateCache.h"
 
-#include "app/common/EntityUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/common/MsgManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Date/DateCache.h"
 
 using Proto::Game::ITaskProxy;

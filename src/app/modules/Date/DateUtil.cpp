@@ -1,6 +1,5 @@
 #include "app/modules/Date/DateUtil.h"
 
-#include "app/common/FlowerSpxEffectUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamebase/pvui/public/CoolDown.h"
+#include "app/gamebase/pvui/public/FlowerSpxEffectUtil.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/LayerManager.h"

@@ -4,7 +4,7 @@
 #include <ranges>
 #include <unordered_map>
 
-#include "app/common/EntityUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"

@@ -1,11 +1,11 @@
 #include "app/modules/FirendSystem/FirendSystemController.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Player/MenuEvents.h"

@@ -1,11 +1,11 @@
 #include "app/modules/Guild/GuildController.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Guild/Components/CreateGuild.h"
 #include "app/modules/Guild/Components/GuildPocketOpen.h"

@@ -1,11 +1,11 @@
 #include "app/modules/HandArt/HandArtController.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/HandArt/Components/FishBagView.h"
 #include "app/modules/HandArt/Components/FishingButton.h"
 #include "app/modules/HandArt/Components/ReadingBar.h"

@@ -1,9 +1,9 @@
 #include "app/modules/Login/Config.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/MsgManager.h"
 
 namespace Config {
 namespace {

@@ -1,7 +1,7 @@
 #include "app/modules/MailBox/MailBoxController.h"
 
-#include "app/common/queries/EntranceQueries.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/queries/EntranceQueries.h"
 #include "app/modules/MailBox/MailBoxCache.h"
 #include "app/modules/MailBox/MailBoxModule.h"
 #include "app/modules/Public/PublicEvents.h"

@@ -1,10 +1,10 @@
 // Where a tap on a skill button, a notice icon or an activity icon leads.
-#include "app/common/EntityUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/map/EntityUtil.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/Date/DateCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"

@@ -1,8 +1,8 @@
 #include "app/modules/MainUI/MainUIController.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/queries/MainUIQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/RedPointTipsManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/AutoFight/AutoFightCache.h"

@@ -1,10 +1,10 @@
 // The side panels of the main interface, and the rows of the test window that put its optional components
 // into their slots.
-#include "app/common/FeatureQueries.h"
 #include "app/common/GlobalUtil.h"
 #include "app/common/UIDUtil.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/gamedefine/server/RoleDef.h"

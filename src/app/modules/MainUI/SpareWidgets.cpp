@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/MaskLayer.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/LiveLabels.h"
 #include "app/gamebase/pvui/public/VipNode.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"

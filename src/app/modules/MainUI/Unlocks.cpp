@@ -1,6 +1,6 @@
 #include "app/modules/MainUI/Unlocks.h"
 
-#include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Quest/QuestCache.h"

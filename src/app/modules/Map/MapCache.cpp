@@ -1,10 +1,10 @@
 #include "app/modules/Map/MapCache.h"
 
-#include "app/common/GlobalUtil.h"
 #include "app/common/HttpUtil.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"

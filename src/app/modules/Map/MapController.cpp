@@ -1,10 +1,10 @@
 #include "app/modules/Map/MapController.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/common/FeatureQueries.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 
 struct Skill;
 

@@ -1,9 +1,9 @@
 #include "app/modules/Map/MapProxy.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/map/MapUtil.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
 #include "app/modules/Map/EntityData/EntityId.h"

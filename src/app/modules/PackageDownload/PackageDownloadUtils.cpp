@@ -3,12 +3,12 @@
 #include <cmath>
 #include <map>
 
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadEvents.h"

@@ -3,10 +3,10 @@
 #include <climits>
 
 #include "app/common/CustomPhotoConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"

@@ -4,9 +4,9 @@
 #include <climits>
 #include <optional>
 
-#include "app/common/EntityUtil.h"
 #include "app/common/GameDefConfig.h"
 #include "app/common/ModelUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/gamedefine/client/ResDefine.h"

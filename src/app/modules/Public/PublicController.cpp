@@ -1,10 +1,10 @@
 #include "app/modules/Public/PublicController.h"
 
 #include "app/common/HttpUtil.h"
-#include "app/common/MsgManager.h"
-#include "app/common/SDKUtil.h"
 #include "app/common/langReader.h"
 #include "app/globalvar/AgentConfig.h"
+#include "app/managers/MsgManager.h"
+#include "app/managers/SDKUtil.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamepublic.h"

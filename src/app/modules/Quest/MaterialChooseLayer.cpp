@@ -1,10 +1,10 @@
 #include "app/modules/Quest/MaterialChooseLayer.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Quests.h"

@@ -1,8 +1,8 @@
 #include "app/modules/Setting/SettingProxy.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "schema/remote/operation.h"

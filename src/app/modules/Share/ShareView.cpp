@@ -1,7 +1,7 @@
 #include "app/modules/Share/ShareView.h"
 
-#include "app/common/SDKUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/SDKUtil.h"
 
 ShareView::ShareView() : Screen(ResDefine::SHAREVIEW_LAYOUT_PATH) {}
 

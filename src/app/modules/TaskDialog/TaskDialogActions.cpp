@@ -1,8 +1,8 @@
 // What the buttons of the NPC dialog do: they raise the events of the features that send the requests.
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/Map/MapCache.h"

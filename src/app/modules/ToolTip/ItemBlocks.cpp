@@ -1,14 +1,14 @@
 #include "app/modules/ToolTip/ItemBlocks.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/ComponentEquipQueries.h"
-#include "app/common/queries/FashionQueries.h"
-#include "app/common/queries/MountQueries.h"
-#include "app/common/queries/PetQueries.h"
-#include "app/common/queries/RuneQueries.h"
-#include "app/common/queries/SmeltQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/ComponentEquipQueries.h"
+#include "app/gamebase/queries/FashionQueries.h"
+#include "app/gamebase/queries/MountQueries.h"
+#include "app/gamebase/queries/PetQueries.h"
+#include "app/gamebase/queries/RuneQueries.h"
+#include "app/gamebase/queries/SmeltQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 
 using langReader::getString;

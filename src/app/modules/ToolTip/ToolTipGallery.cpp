@@ -1,7 +1,7 @@
 #include "app/modules/ToolTip/ToolTipGallery.h"
 
-#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/managers/ToolTipManager.h"
 
 void ToolTipGallery::setUp(const std::any&) {

@@ -1,7 +1,7 @@
 #include "app/modules/Villa/VillaDetails.h"
 
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaEvents.h"
 

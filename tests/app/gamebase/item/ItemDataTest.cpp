@@ -1,6 +1,6 @@
 #include "ItemTest.h"
-#include "app/common/queries/ComponentEquipQueries.h"
-#include "app/common/queries/PetQueries.h"
+#include "app/gamebase/queries/ComponentEquipQueries.h"
+#include "app/gamebase/queries/PetQueries.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "config/GiftBags.h"
 

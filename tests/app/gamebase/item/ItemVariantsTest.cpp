@@ -1,6 +1,4 @@
 #include "ItemTest.h"
-#include "app/common/AnimationUtil.h"
-#include "app/common/queries/EquipScreenQueries.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
 #include "app/gamebase/item/ItemCellCustom.h"
 #include "app/gamebase/item/ItemCellEquip.h"
@@ -9,6 +7,8 @@
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/item/ItemIcon.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
+#include "app/gamebase/queries/EquipScreenQueries.h"
 #include "config/Consts.h"
 
 using namespace pv;

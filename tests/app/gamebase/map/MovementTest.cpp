@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/common/EntityUtil.h"
 #include "app/gamebase/map/AIData.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/map/JumpData.h"
 #include "app/gamebase/map/MapLinkGraph.h"
 #include "app/gamebase/map/MapUtil.h"

@@ -2,11 +2,11 @@
 
 #include "GameTest.h"
 #include "app/common/ModelUrls.h"
-#include "app/common/queries/MapActivityQueries.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/RoleModelConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamedefine/client/clientDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"

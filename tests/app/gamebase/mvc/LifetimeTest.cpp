@@ -1,6 +1,6 @@
 // Views, controllers and controls end without leaving anything behind, and never under their own callback.
 #include "GameTest.h"
-#include "app/gamebase/Scheduler.h"
+#include "app/common/Scheduler.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
 #include "app/gamebase/pvui/basic/PageTileView.h"

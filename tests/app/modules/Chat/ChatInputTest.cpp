@@ -1,6 +1,6 @@
 #include "ChatWindowFixture.h"
-#include "app/common/queries/VipQueries.h"
 #include "app/gamebase/item/ItemData.h"
+#include "app/gamebase/queries/VipQueries.h"
 #include "app/modules/Chat/InputPanel/InputBar.h"
 #include "app/modules/Mall/MallEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"

@@ -1,7 +1,7 @@
 #include "ChatWindowFixture.h"
 #include "Lines.h"
-#include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/FileDataType.h"
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/LayerManager.h"

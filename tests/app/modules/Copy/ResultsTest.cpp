@@ -1,9 +1,9 @@
 // The screens that end a run, fed with results that no entry has led to.
 #include "DungeonTest.h"
-#include "app/common/queries/MaterialCopyQueries.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/public/PublicSweepWindows.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
+#include "app/gamebase/queries/MaterialCopyQueries.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Copy/CopyEntrance/CopyEntranceGeneral.h"

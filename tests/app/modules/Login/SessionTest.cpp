@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "LoginTest.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"

@@ -1,7 +1,7 @@
 // The modes, and what the main interface does with components in its slots and with taps on their icons.
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/AutoFight/AutoFightCache.h"

@@ -1,6 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/GodShipQueries.h"
+#include "app/gamebase/queries/GodShipQueries.h"
 #include "app/modules/Player/ItemUpdateEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerEvents.h"

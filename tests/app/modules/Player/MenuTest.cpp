@@ -1,7 +1,7 @@
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/GlobalUtil.h"
-#include "app/common/queries/PlayerQueries.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
+#include "app/gamebase/queries/PlayerQueries.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 

@@ -1,6 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/CopySweepQueries.h"
+#include "app/gamebase/queries/CopySweepQueries.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Quest/QuestCache.h"

@@ -2,9 +2,9 @@
 
 #include "ToolTipTest.h"
 #include "app/common/GameDefConfig.h"
-#include "app/common/queries/ExpeditionQueries.h"
-#include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
+#include "app/gamebase/queries/ExpeditionQueries.h"
+#include "app/gamebase/queries/GalaxyQueries.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/Progress/CurrencyTips.h"
 #include "app/modules/ToolTip/Progress/TargetTips.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ToolTipTest.h"
-#include "app/common/queries/MarryQueries.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"

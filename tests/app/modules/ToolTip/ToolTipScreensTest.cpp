@@ -1,7 +1,7 @@
 // Shows every sample of a tooltip. A new kind is covered from its first day.
 #include "GameTest.h"
-#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/InfoTip/InfoTipCache.h"

@@ -4,7 +4,6 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LayoutUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/Marks.h"
 #include "app/gamebase/pvui/Question.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -14,6 +13,7 @@
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "engine/core/Runtime.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Action.h"

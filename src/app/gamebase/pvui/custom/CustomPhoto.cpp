@@ -2,13 +2,13 @@
 
 #include <map>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/custom/PhotoFiles.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/AgentConfig.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"

@@ -1,6 +1,6 @@
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 
-#include "app/common/GlobalUtil.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ResManager.h"
 

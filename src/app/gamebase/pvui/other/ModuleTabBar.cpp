@@ -1,10 +1,10 @@
 #include "app/gamebase/pvui/other/ModuleTabBar.h"
 
-#include "app/common/queries/ContestQueries.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/RedDot.h"
+#include "app/gamebase/queries/ContestQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
@@ -10,6 +9,7 @@
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/AlertManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"

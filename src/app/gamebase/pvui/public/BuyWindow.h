@@ -2,10 +2,10 @@
 // removes it.
 #pragma once
 
-#include "app/common/queries/ShopQueries.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/extends/NumericKeypad.h"
 #include "app/gamebase/pvui/other/MallItem.h"
+#include "app/gamebase/queries/ShopQueries.h"
 
 namespace UIPublic {
 

@@ -1,7 +1,7 @@
 #include "app/gamebase/pvui/public/CircleEffectNode.h"
 
-#include "app/common/GlobalUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Public/Cache/PromptCache.h"

@@ -1,10 +1,10 @@
 #include "app/gamebase/pvui/public/PowerInfo.h"
 
-#include "app/common/queries/GodShipQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/public/Counters.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/queries/GodShipQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/PlayerCache.h"

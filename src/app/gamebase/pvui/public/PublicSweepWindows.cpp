@@ -1,6 +1,5 @@
 #include "app/gamebase/pvui/public/PublicSweepWindows.h"
 
-#include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -9,6 +8,7 @@
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/extends/AdaptList.h"
 #include "app/gamebase/pvui/public/GameButton.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"

@@ -1,11 +1,11 @@
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"

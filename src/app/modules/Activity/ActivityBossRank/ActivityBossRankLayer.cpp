@@ -1,6 +1,6 @@
-#include "app/common/EntityUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityRank/ActivityRankTemplate.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

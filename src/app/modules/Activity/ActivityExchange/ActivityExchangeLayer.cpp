@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "app/common/ItemsUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ExchangeWindow.h"
 

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/public/LiveLabels.h"
 #include "app/gamedefine/client/AlertType.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityLuckyStar/PrizeWheelPage.h"
 #include "app/modules/Activity/Kit/ExchangeWindow.h"

@@ -1,10 +1,10 @@
 #include "app/modules/Activity/ActivityLevel/TierRow.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/ActivityQueries.h"
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/extends/Particle.h"
+#include "app/gamebase/queries/ActivityQueries.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityUtil.h"

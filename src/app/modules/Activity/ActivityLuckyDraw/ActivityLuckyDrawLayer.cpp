@@ -1,11 +1,11 @@
 #include <random>
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/CountDownUtil.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/pvui/basic/TileList.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/ResType.h"

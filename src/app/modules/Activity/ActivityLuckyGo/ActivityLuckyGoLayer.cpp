@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"

@@ -1,11 +1,11 @@
 #include "app/modules/Activity/ActivityLuckyStar/LuckyStarPage.h"
 
 #include "app/common/GameDefConfig.h"
-#include "app/common/ItemsUtil.h"
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/Prizes.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <map>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerEvents.h"

@@ -1,5 +1,5 @@
-#include "app/common/EntityUtil.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityRank/ActivityRankTemplate.h"

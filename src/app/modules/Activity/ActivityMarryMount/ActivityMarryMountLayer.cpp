@@ -1,6 +1,6 @@
-#include "app/common/ItemConfig.h"
 #include "app/common/ModelUrls.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Public/ViewEvents.h"

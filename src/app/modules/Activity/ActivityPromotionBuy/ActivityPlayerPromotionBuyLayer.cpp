@@ -1,6 +1,6 @@
-#include "app/common/ItemsUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/pvui/basic/PageTileView.h"
 #include "app/gamebase/pvui/public/BuyWindow.h"
 #include "app/gamedefine/client/ResType.h"

@@ -1,6 +1,6 @@
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeLayer.h"
 
-#include "app/common/ItemConfig.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/BuyShapeTile.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/AlertManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"

@@ -1,5 +1,5 @@
 #include "app/common/langReader.h"
-#include "app/common/queries/PetQueries.h"
+#include "app/gamebase/queries/PetQueries.h"
 #include "app/modules/Activity/ActivityRank/ActivityRankTemplate.h"
 #include "app/modules/Activity/ActivityRank/RankItem.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 #include <map>
 
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

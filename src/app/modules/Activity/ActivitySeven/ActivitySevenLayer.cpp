@@ -1,10 +1,9 @@
 // The window of the seven-day login: a card for each day, and below them what the selected day gives.
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/basic/ProgressBar.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Window.h"
@@ -12,6 +11,7 @@
 #include "app/gamebase/pvui/public/BossNode.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"

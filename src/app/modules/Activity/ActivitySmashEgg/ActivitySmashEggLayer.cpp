@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
 #include "app/gamebase/pvui/public/PictureButton.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Activity/ActivitySmashEgg/GoldenEgg.h"

@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/managers/AlertManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityTreasureHunt/ChestCell.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

@@ -1,6 +1,6 @@
 #include "app/common/HtmlUtil.h"
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/public/BossNode.h"

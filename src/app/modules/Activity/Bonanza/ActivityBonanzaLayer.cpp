@@ -1,11 +1,11 @@
 #include <array>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityLuckyGo/LuckyGoRollItem.h"

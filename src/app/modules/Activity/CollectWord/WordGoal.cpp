@@ -3,10 +3,10 @@
 #include <map>
 
 #include "app/common/Date.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/GameController.h"
+#include "app/gamebase/queries/SlotQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/KaiFuSevenDay/ContestEvents.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"

@@ -1,10 +1,10 @@
 #include <map>
 #include <set>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/globalvar/AgentConfig.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ContinueRecharge/RechargeRow.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/AlertType.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

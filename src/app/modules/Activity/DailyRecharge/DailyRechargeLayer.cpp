@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 

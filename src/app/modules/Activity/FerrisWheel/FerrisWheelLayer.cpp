@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/basic/CheckBox.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/FerrisWheel/CabinWheel.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

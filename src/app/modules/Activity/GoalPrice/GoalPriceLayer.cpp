@@ -1,7 +1,7 @@
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/EquipmentQueries.h"
 #include "app/gamebase/pvui/basic/TileList.h"
+#include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/GoalPrice/GoalRow.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"

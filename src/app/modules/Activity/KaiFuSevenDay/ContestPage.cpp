@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "app/common/GlobalUtil.h"
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCellData.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/custom/CustomPhoto.h"
 #include "app/gamebase/pvui/public/BossNode.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"

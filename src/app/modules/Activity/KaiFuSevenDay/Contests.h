@@ -6,7 +6,7 @@
 #include <map>
 #include <string>
 
-#include "app/common/queries/ActivityQueries.h"
+#include "app/gamebase/queries/ActivityQueries.h"
 #include "app/gamedefine/server/Rankings.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityInfo.h"

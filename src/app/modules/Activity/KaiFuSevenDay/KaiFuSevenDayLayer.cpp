@@ -1,11 +1,11 @@
 // The first window of the seven days: a tab for each day, and on it the toplist, the stages and the welfare.
 #include "app/common/GlobalUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/KaiFuSevenDay/Contests.h"

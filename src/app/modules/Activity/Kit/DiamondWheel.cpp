@@ -1,6 +1,6 @@
 #include "app/modules/Activity/Kit/DiamondWheel.h"
 
-#include "app/common/AnimationUtil.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 
 static constexpr double SCALE = 1.2;

@@ -1,10 +1,10 @@
 #include "app/modules/Activity/Kit/ExchangeWindow.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/extends/NumericKeypad.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/MsgManager.h"
 
 using langReader::getString;
 

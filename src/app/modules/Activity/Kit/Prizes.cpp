@@ -1,11 +1,11 @@
 #include "app/modules/Activity/Kit/Prizes.h"
 
-#include "app/common/AnimationUtil.h"
 #include "app/common/GameDefConfig.h"
-#include "app/common/ItemsUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemsUtil.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
+#include "app/managers/MsgManager.h"
 
 using langReader::getString;
 

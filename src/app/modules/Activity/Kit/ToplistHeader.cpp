@@ -1,7 +1,7 @@
 #include "app/modules/Activity/Kit/ToplistHeader.h"
 
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/TitleView.h"
 #include "app/gamedefine/client/ResType.h"

@@ -1,6 +1,6 @@
-#include "app/common/ItemConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ItemModel.h"

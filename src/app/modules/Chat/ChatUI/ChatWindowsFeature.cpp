@@ -1,7 +1,7 @@
 // The test window's ways into the chat windows.
-#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"

@@ -1,10 +1,10 @@
 #include "app/modules/Chat/ChatUI/IntegrationChatView.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/Window.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/LayerManager.h"

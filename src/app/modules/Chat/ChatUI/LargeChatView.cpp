@@ -1,6 +1,5 @@
 #include "app/modules/Chat/ChatUI/LargeChatView.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -15,6 +14,7 @@
 #include "app/managers/AlertManager.h"
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"

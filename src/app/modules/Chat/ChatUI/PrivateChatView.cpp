@@ -2,8 +2,8 @@
 
 #include <ranges>
 
-#include "app/common/EntityUtil.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"

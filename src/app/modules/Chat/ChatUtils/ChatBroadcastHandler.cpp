@@ -2,10 +2,10 @@
 
 #include <deque>
 
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
 #include "app/modules/Chat/ChatUtils/TextPattern.h"

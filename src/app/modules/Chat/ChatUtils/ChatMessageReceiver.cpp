@@ -1,6 +1,6 @@
 #include "app/modules/Chat/ChatUtils/ChatMessageReceiver.h"
 
-#include "app/common/MsgManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 

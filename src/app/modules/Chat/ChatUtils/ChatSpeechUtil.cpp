@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "app/common/MsgManager.h"
-#include "app/common/SpeechUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -13,11 +11,13 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUI/ChatWidgets.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
+#include "app/modules/Chat/ChatUtils/SpeechUtil.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 

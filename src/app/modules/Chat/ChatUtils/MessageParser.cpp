@@ -1,7 +1,6 @@
 // The markup of players' messages. That of notices is in NoticeParser.cpp.
 #include "app/modules/Chat/ChatUtils/MessageParser.h"
 
-#include "app/common/UIUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemData.h"
 #include "app/gamebase/map/MapConfig.h"
@@ -12,6 +11,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
+#include "app/gamebase/pvui/public/UIUtil.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/ResManager.h"

@@ -2,7 +2,6 @@
 // names of players are shown literally.
 #include "app/common/GameDefConfig.h"
 #include "app/common/HtmlUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemData.h"
 #include "app/gamebase/map/SceneInfo.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/richText/RichHtmlReader.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/LineFlow.h"
 #include "app/modules/Chat/ChatUtils/MessageObjCreator.h"

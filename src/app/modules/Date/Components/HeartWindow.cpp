@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Date/DateCache.h"
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"

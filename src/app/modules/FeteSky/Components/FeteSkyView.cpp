@@ -1,10 +1,10 @@
 #include "app/modules/FeteSky/Components/FeteSkyView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/FeteSky/FeteSkyCache.h"
 #include "app/modules/FeteSky/FeteSkyController.h"
 #include "app/modules/Player/PlayerCache.h"

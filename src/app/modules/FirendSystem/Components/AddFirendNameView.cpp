@@ -1,11 +1,11 @@
 #include "app/modules/FirendSystem/Components/AddFirendNameView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/custom/HintedField.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"

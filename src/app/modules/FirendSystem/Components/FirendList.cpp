@@ -2,9 +2,9 @@
 
 #include "app/common/CountDownUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"

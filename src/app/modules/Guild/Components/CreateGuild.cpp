@@ -2,9 +2,9 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildEvents.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -1,9 +1,9 @@
 #include "app/modules/Guild/Components/GuildPocketOpen.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 
 GuildPocketOpen::GuildPocketOpen() : Screen(ResDefine::GUILD_POCKET_OPEN_LAYOUT_PATH) {}
 

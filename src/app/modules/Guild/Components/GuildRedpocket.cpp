@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewEvents.h"

@@ -2,9 +2,9 @@
 
 #include <ranges>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewEvents.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/PlayerCache.h"

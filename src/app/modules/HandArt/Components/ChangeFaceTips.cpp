@@ -1,7 +1,7 @@
 #include "app/modules/HandArt/Components/ChangeFaceTips.h"
 
-#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "engine/scene/Scene.h"

@@ -1,8 +1,8 @@
 #include "app/modules/HandArt/Components/HandArtView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/PlayerCache.h"

@@ -1,11 +1,11 @@
 #include "app/modules/Hero/Components/HeroSkillStudyView.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/PlayerCache.h"

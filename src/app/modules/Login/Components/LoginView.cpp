@@ -1,12 +1,12 @@
 #include "app/modules/Login/Components/LoginView.h"
 
-#include "app/common/SDKUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/extends/Particle.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/SDKUtil.h"
 #include "app/modules/Login/Components/SdkLoginView.h"
 #include "app/modules/Login/Components/SmallComponent.h"
 #include "app/modules/Login/Config.h"

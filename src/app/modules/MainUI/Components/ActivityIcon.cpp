@@ -3,8 +3,8 @@
 #include <map>
 
 #include "app/common/CountDownUtil.h"
-#include "app/common/GlobalUtil.h"
-#include "app/common/queries/EntranceQueries.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
+#include "app/gamebase/queries/EntranceQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"

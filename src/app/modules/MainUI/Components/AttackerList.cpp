@@ -2,15 +2,15 @@
 
 #include <ranges>
 
-#include "app/common/EntityUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/MainUI/Components/AvatarParts.h"
 #include "app/modules/MainUI/SlotArea.h"

@@ -1,8 +1,8 @@
 #include "app/modules/MainUI/Components/AutoStatusView.h"
 
-#include "app/common/queries/MainUIQueries.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"

@@ -1,10 +1,10 @@
 #include "app/modules/MainUI/Components/AvatarOther.h"
 
-#include "app/common/EntityUtil.h"
-#include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/MainUI/AvatarEvents.h"

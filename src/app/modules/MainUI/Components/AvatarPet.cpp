@@ -1,11 +1,11 @@
 #include "app/modules/MainUI/Components/AvatarPet.h"
 
-#include "app/common/EntityUtil.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/PetQueries.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/public/RedDot.h"
+#include "app/gamebase/queries/PetQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/MainUI/MainUI.h"

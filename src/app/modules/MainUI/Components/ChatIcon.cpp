@@ -1,8 +1,8 @@
 #include "app/modules/MainUI/Components/ChatIcon.h"
 
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/Player/PlayerCache.h"
 

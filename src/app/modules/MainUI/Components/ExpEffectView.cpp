@@ -1,6 +1,6 @@
 #include "app/modules/MainUI/Components/ExpEffectView.h"
 
-#include "app/common/GlobalUtil.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"

@@ -1,11 +1,11 @@
 #include "app/modules/MainUI/Components/GetTip.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/public/PictureButton.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "engine/scene/Touch.h"

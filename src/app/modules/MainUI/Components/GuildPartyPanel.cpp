@@ -1,12 +1,12 @@
 #include "app/modules/MainUI/Components/GuildPartyPanel.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamebase/pvui/public/ProgressBars.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"

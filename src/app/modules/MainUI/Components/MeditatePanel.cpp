@@ -1,6 +1,5 @@
 #include "app/modules/MainUI/Components/MeditatePanel.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Button.h"
@@ -8,6 +7,7 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/globalvar/AgentConfig.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Meditate/MeditateUtil.h"
 #include "app/modules/Player/Cache/KingEntity.h"

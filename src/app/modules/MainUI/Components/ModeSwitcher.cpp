@@ -1,6 +1,5 @@
 #include "app/modules/MainUI/Components/ModeSwitcher.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/UIDUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/map/SceneInfo.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/pvui/custom/BorderFrame.h"
 #include "app/gamebase/pvui/custom/ContextMenu.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Map/MapCache.h"

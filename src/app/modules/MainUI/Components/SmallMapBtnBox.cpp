@@ -1,10 +1,10 @@
 #include "app/modules/MainUI/Components/SmallMapBtnBox.h"
 
-#include "app/common/queries/EntranceQueries.h"
-#include "app/common/queries/ExpeditionQueries.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/public/FunctionIcon.h"
+#include "app/gamebase/queries/EntranceQueries.h"
+#include "app/gamebase/queries/ExpeditionQueries.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/modules/MainUI/DailyTargetEvents.h"
 #include "app/modules/MainUI/SlotArea.h"

@@ -1,8 +1,8 @@
 #include "app/modules/MainUI/Components/TargetAvatar.h"
 
-#include "app/common/EntityUtil.h"
-#include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"

@@ -1,7 +1,7 @@
 #include "app/modules/MainUI/Components/TaskHangupPanel.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/SlotQueries.h"
+#include "app/gamebase/queries/SlotQueries.h"
 
 using namespace pv;
 using langReader::getString;

@@ -1,8 +1,8 @@
 // The map controller's handlers that turn orders into jobs of the AI.
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/AIJob.h"
 #include "app/modules/Map/EntityData/CollectEntityData.h"

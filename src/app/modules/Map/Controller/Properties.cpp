@@ -1,6 +1,6 @@
 // The map controller's handlers for attributes, blows and gathering.
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"

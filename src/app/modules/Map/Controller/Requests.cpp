@@ -1,7 +1,7 @@
 // The map controller's handlers for events that reach the server, and for the answers of tutors.
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/Components/RelivePanel.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
 #include "app/modules/Map/MapCache.h"

@@ -1,11 +1,11 @@
 #include "app/modules/Map/EntityClass/PlayerEntity.h"
 
-#include "app/common/GlobalUtil.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/Aura.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Combat/CombatEvents.h"

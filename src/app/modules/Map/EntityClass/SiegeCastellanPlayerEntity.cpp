@@ -1,6 +1,6 @@
 #include "app/modules/Map/EntityClass/SiegeCastellanPlayerEntity.h"
 
-#include "app/common/queries/SiegeQueries.h"
+#include "app/gamebase/queries/SiegeQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/EntityData/PlayerEntityData.h"

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "app/common/FeatureQueries.h"
 #include "app/gamebase/map/MapPoint.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 
 class MonsterEntityData;
 

@@ -4,11 +4,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/MainUI/MainUICache.h"

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "app/common/EntityUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/map/JumpData.h"
 #include "app/gamebase/map/MoveData.h"
 #include "app/gamebase/map/Speed.h"

@@ -1,6 +1,6 @@
 #include "app/modules/Map/EntityData/TeleportEntityData.h"
 
-#include "app/common/EntityUtil.h"
+#include "app/gamebase/map/EntityUtil.h"
 
 EntityKey TeleportEntityData::getUniqueKey() const {
   const EntityRecord& record = getData();

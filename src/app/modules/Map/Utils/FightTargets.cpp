@@ -1,10 +1,10 @@
 // Whom a skill may hit on the map, and what happens when the player fires one.
 #include <algorithm>
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"

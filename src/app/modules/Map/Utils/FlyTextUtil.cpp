@@ -1,10 +1,10 @@
 #include "app/modules/Map/Utils/FlyTextUtil.h"
 
-#include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/Counters.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/ResType.h"

@@ -1,10 +1,10 @@
 #include "app/modules/Map/Utils/SkillUtil.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/SiegeQueries.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/queries/SiegeQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Skill/CoolDownCache.h"

@@ -2,10 +2,10 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/HttpUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/PlayerQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/PlayerQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"
 #include "app/modules/Map/MapEvents.h"

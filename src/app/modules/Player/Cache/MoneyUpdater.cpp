@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "app/common/GameDefConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/managers/Cache.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/EventMsgCreator.h"

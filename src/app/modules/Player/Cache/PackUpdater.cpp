@@ -1,6 +1,6 @@
 #include "app/modules/Player/Cache/PackUpdater.h"
 
-#include "app/common/ItemsUtil.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/server/Number.h"
 #include "schema/remote/gamedef.h"

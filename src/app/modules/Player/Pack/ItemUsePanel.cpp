@@ -1,6 +1,5 @@
 #include "app/modules/Player/Pack/ItemUsePanel.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/globalvar/AgentConfig.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
-#include "app/common/ItemsUtil.h"
+#include "app/gamebase/item/ItemConfig.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Limits.h"
 #include "engine/core/Log.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/common/ItemConfig.h"
+#include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/InfoTipType.h"
 #include "app/modules/InfoTip/InfoTipEvents.h"

@@ -1,6 +1,5 @@
 #include "app/modules/Player/Photo/UploadHeadPanel.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/Component.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
@@ -10,6 +9,7 @@
 #include "app/gamebase/pvui/public/Plates.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "engine/core/Runtime.h"

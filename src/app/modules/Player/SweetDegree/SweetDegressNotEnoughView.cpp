@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/langReader.h"
-#include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/pvui/basic/Box.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -11,6 +10,7 @@
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 #include "app/gamebase/pvui/public/GameButton.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ModuleManager.h"

@@ -5,11 +5,11 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Quest/Components/QuestPanel.h"
 #include "app/modules/Quest/Components/TianshuItemModule.h"
 #include "app/modules/Quest/QuestCache.h"

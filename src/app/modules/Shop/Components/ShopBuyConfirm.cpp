@@ -1,9 +1,9 @@
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Shop/ShopController.h"
 #include "config/Items.h"
 

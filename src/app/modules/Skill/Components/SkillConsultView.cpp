@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "app/common/EntityUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SkillDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Skill/SkillEvents.h"
 
 using Lang::ClientTexts;

@@ -5,11 +5,11 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"

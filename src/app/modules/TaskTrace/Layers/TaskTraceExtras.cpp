@@ -1,8 +1,8 @@
 #include "app/modules/TaskTrace/Layers/TaskTraceExtras.h"
 
-#include "app/common/queries/CopySweepQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/queries/CopySweepQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/TaskTrace/TaskTraceEvents.h"

@@ -2,11 +2,11 @@
 
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Quest/QuestEvents.h"

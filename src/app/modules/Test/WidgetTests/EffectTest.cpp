@@ -1,4 +1,3 @@
-#include "app/common/AnimationUtil.h"
 #include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -7,6 +6,7 @@
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 #include "app/gamebase/pvui/other/FrameAnimation.h"
 #include "app/gamebase/pvui/other/LaceTitle.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
 #include "app/gamebase/pvui/public/CircleEffectNode.h"
 #include "app/gamebase/pvui/public/Forever.h"
 #include "app/gamedefine/client/ResDefine.h"

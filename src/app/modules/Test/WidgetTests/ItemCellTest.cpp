@@ -1,6 +1,3 @@
-#include "app/common/AnimationUtil.h"
-#include "app/common/FeatureQueries.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
 #include "app/gamebase/item/ItemCellCustom.h"
 #include "app/gamebase/item/ItemCellEquip.h"
@@ -12,7 +9,10 @@
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/item/ItemIcon.h"
 #include "app/gamebase/pvui/basic/Button.h"
+#include "app/gamebase/pvui/public/AnimationUtil.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 
 using namespace pv;

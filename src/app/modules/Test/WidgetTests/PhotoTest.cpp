@@ -1,8 +1,8 @@
-#include "app/common/MsgManager.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamebase/pvui/public/InviteListWind.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"
 

@@ -1,6 +1,6 @@
 #include "app/modules/ToolTip/Compare/CompareRow.h"
 
-#include "app/common/queries/ComponentEquipQueries.h"
+#include "app/gamebase/queries/ComponentEquipQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"

@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/InfoPanel.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Widget.h"
+#include "app/gamebase/queries/InfoPanel.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/Pack/PackEvents.h"

@@ -1,7 +1,7 @@
 // Equipment for the gallery's samples, with strengthening, stars, a gem and runes.
 #pragma once
 
-#include "app/common/ItemsUtil.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
 
 namespace ToolTipSamples {

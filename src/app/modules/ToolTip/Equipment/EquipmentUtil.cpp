@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/common/GameDefConfig.h"
-#include "app/common/ItemConfig.h"
-#include "app/common/ItemsUtil.h"
-#include "app/common/queries/EquipmentQueries.h"
+#include "app/gamebase/item/ItemConfig.h"
+#include "app/gamebase/item/ItemsUtil.h"
+#include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
 

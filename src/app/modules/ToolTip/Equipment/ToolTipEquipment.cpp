@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/EquipmentQueries.h"
 #include "app/gamebase/pvui/custom/StarComponents.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"

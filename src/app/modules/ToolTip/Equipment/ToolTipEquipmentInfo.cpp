@@ -1,7 +1,7 @@
 #include "app/modules/ToolTip/Equipment/ToolTipEquipmentInfo.h"
 
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
 

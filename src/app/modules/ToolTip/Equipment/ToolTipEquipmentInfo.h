@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/common/queries/EquipmentQueries.h"
+#include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/ToolTip/ToolTipBase.h"
 
 /// Explains one function of the equipment screen. One that is not open yet gives a message and an empty

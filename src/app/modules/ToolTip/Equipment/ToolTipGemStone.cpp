@@ -2,7 +2,7 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/EquipmentQueries.h"
+#include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 
 using namespace EquipmentComs;

@@ -1,6 +1,6 @@
 #include "app/modules/ToolTip/Equipment/ToolTipSmeltInfo.h"
 
-#include "app/common/queries/SmeltQueries.h"
+#include "app/gamebase/queries/SmeltQueries.h"
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 
 void ToolTipSmeltInfo::fill(const NoInput&, ToolTipProvider& tip) {

@@ -1,5 +1,5 @@
-#include "app/common/queries/FashionQueries.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/queries/FashionQueries.h"
 #include "app/modules/ToolTip/Fashion/ToolTipFashion.h"
 #include "app/modules/ToolTip/Fashion/ToolTipFashionEquip.h"
 #include "app/modules/ToolTip/Fashion/ToolTipFashionView.h"

@@ -1,10 +1,10 @@
 #include "app/modules/ToolTip/Fashion/ToolTipFashion.h"
 
 #include "app/common/GameDefConfig.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/FashionQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/FashionQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"

@@ -1,6 +1,6 @@
 #include "app/modules/ToolTip/Fashion/ToolTipFashionView.h"
 
-#include "app/common/queries/FashionQueries.h"
+#include "app/gamebase/queries/FashionQueries.h"
 #include "app/modules/ToolTip/Equipment/ReplaceList.h"
 
 void ToolTipFashionView::fill(const FashionSlot& slot, ToolTipProvider& tip) {

@@ -1,7 +1,7 @@
 #include "app/modules/ToolTip/Guild/ToolTipGuildBuff.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/GuildWarQueries.h"
+#include "app/gamebase/queries/GuildWarQueries.h"
 
 using langReader::getString;
 

@@ -1,8 +1,8 @@
 #include "app/modules/ToolTip/Menu/ToolTipInfoTip.h"
 
-#include "app/common/FeatureQueries.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/TileList.h"
+#include "app/gamebase/queries/FeatureQueries.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/InfoTip/InfoTipCache.h"

@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MountQueries.h"
 #include "app/gamebase/pvui/public/BossNode.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/gamebase/queries/MountQueries.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/Equipment/ReplaceList.h"
 #include "app/modules/ToolTip/Mount/MountEvents.h"

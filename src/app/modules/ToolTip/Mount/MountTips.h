@@ -1,7 +1,7 @@
 // The tooltips of mounts.
 #pragma once
 
-#include "app/common/queries/MountSoulQueries.h"
+#include "app/gamebase/queries/MountSoulQueries.h"
 #include "app/modules/ToolTip/ToolTipItem.h"
 
 struct MountSlot {

@@ -2,11 +2,11 @@
 
 #include "app/common/ModelUrls.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/PetQueries.h"
-#include "app/common/queries/PetSkillQueries.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/gamebase/pvui/public/Aura.h"
+#include "app/gamebase/queries/PetQueries.h"
+#include "app/gamebase/queries/PetSkillQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/ToolTip/SkillRow.h"

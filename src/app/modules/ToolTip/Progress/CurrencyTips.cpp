@@ -1,9 +1,9 @@
 #include "app/modules/ToolTip/Progress/CurrencyTips.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/ExpeditionQueries.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/queries/ExpeditionQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 

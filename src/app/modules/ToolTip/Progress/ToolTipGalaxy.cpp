@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/GalaxyQueries.h"
 #include "app/gamebase/pvui/public/GalaxyText.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
+#include "app/gamebase/queries/GalaxyQueries.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/ToolTipComs.h"

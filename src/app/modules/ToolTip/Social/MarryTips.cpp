@@ -2,7 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MarryQueries.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"

@@ -1,9 +1,9 @@
 #include "app/modules/ToolTip/Social/ToolTipFriend.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ToolTipManager.h"

@@ -2,9 +2,9 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
-#include "app/common/queries/MarryQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Public/ViewEvents.h"

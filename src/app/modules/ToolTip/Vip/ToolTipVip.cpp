@@ -1,9 +1,9 @@
 #include "app/modules/ToolTip/Vip/ToolTipVip.h"
 
 #include "app/common/langReader.h"
-#include "app/common/queries/VipQueries.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/PowerInfo.h"
+#include "app/gamebase/queries/VipQueries.h"
 
 void ToolTipVip::fill(const VipLevel& vip, ToolTipProvider& tip) {
   const std::string title = langReader::getString(121708, vip.level);  // VIP%s

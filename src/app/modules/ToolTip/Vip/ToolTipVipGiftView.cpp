@@ -1,7 +1,6 @@
 #include "app/modules/ToolTip/Vip/ToolTipVipGiftView.h"
 
 #include "app/common/GlobalUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/TextInput.h"
 #include "app/gamebase/pvui/basic/Window.h"
@@ -9,6 +8,7 @@
 #include "app/gamebase/pvui/public/MoneyText.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"

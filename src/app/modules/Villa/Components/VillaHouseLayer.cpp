@@ -1,10 +1,10 @@
 #include "app/modules/Villa/Components/VillaHouseLayer.h"
 
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Villa/Components/UpgradePrice.h"

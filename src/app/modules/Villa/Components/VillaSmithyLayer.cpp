@@ -1,10 +1,10 @@
 #include "app/modules/Villa/Components/VillaSmithyLayer.h"
 
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Villa/Components/KnightGrid.h"

@@ -2,9 +2,9 @@
 
 #include <numeric>
 
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/KnightWidgets.h"
 #include "app/modules/Villa/Components/KnightGrid.h"

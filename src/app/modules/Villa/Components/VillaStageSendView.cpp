@@ -1,8 +1,8 @@
 #include "app/modules/Villa/Components/VillaStageSendView.h"
 
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Villa/Components/KnightGrid.h"
 #include "app/modules/Villa/VillaCache.h"

@@ -1,9 +1,9 @@
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
 
 #include "app/common/CountDownUtil.h"
-#include "app/common/MsgManager.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Villa/Components/UpgradePrice.h"
 #include "app/modules/Villa/VillaCache.h"

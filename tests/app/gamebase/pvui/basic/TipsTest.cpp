@@ -1,11 +1,11 @@
 #include "Toolkit.h"
-#include "app/common/MsgManager.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamepublic.h"
 

@@ -1,7 +1,7 @@
 #include "Toolkit.h"
-#include "app/common/GlobalUtil.h"
 #include "app/gamebase/pvui/public/CircleEffectNode.h"
 #include "app/gamebase/pvui/public/Forever.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 
 using namespace pv;

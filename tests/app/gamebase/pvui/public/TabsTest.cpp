@@ -1,5 +1,4 @@
 #include "Toolkit.h"
-#include "app/common/queries/ContestQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Label.h"
@@ -9,6 +8,7 @@
 #include "app/gamebase/pvui/public/TitleMenuBar.h"
 #include "app/gamebase/pvui/public/WindowStack.h"
 #include "app/gamebase/pvui/public/WindowWithTabbar.h"
+#include "app/gamebase/queries/ContestQueries.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Test/WidgetTests/WidgetTests.h"

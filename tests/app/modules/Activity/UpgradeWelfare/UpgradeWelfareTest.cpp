@@ -1,6 +1,6 @@
 #include "ActivityTest.h"
 #include "Heard.h"
-#include "app/common/queries/ActivityQueries.h"
+#include "app/gamebase/queries/ActivityQueries.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Growth.h"
 #include "engine/core/Clock.h"

@@ -1,5 +1,5 @@
 #include "SlotTest.h"
-#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"

@@ -1,6 +1,6 @@
 #include "SlotTest.h"
-#include "app/common/queries/EntranceQueries.h"
-#include "app/common/queries/MainUIQueries.h"
+#include "app/gamebase/queries/EntranceQueries.h"
+#include "app/gamebase/queries/MainUIQueries.h"
 #include "app/gamedefine/client/FunctionIconType.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/FileCacheManager.h"

@@ -2,8 +2,8 @@
 
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/SlotQueries.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/gamebase/queries/SlotQueries.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "rules/Properties.h"
 #include "rules/Quests.h"

@@ -1,10 +1,10 @@
 #include "EntityViewTest.h"
 
 #include "Heard.h"
-#include "app/common/queries/SiegeQueries.h"
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
+#include "app/gamebase/queries/SiegeQueries.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"

@@ -1,5 +1,5 @@
 #include "WorldTest.h"
-#include "app/common/GlobalUtil.h"
+#include "app/gamebase/pvui/public/GlobalUtilUI.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Map/Utils/FlyTextUtil.h"

@@ -1,6 +1,6 @@
 #include "GameTest.h"
-#include "app/common/ItemsUtil.h"
 #include "app/gamebase/item/ItemCell.h"
+#include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"

@@ -1,6 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/queries/MarryQueries.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/modules/Player/SweetDegree/SweetDegressNotEnoughView.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"

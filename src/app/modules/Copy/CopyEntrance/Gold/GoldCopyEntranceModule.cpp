@@ -1,11 +1,11 @@
 #include "app/modules/Copy/CopyEntrance/Gold/GoldCopyEntranceModule.h"
 
-#include "app/common/MsgManager.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
 #include "app/gamebase/pvui/public/ShowEntity.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Copy/CopyEntrance/EntranceWindow.h"
 #include "app/modules/Player/PlayerCache.h"

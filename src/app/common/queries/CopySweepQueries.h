@@ -1,9 +1,0 @@
-#pragma once
-
-#include "app/common/FeatureQueries.h"
-
-/// Dungeons that are swept for energy.
-struct CopySweepQueries {
-  /// The dungeon's boss, a row of the monsters; 0 for none.
-  Query<int(int code)> getTargetBoss;
-};

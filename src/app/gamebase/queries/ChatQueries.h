@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/gamebase/queries/FeatureQueries.h"
+
+namespace Proto::Public {
+struct SPublicMiniPlayer;
+}
+
+/// What the chat asks about teams, marriage and the passing on of power.
+struct ChatQueries {
+  Query<bool()> getIsHaveTeam;
+  Query<bool(const Proto::Public::SPublicMiniPlayer&)> canPropose;
+  /// A line for the player's menu; empty if no power can be passed between the two.
+  Query<std::string(const Proto::Public::SPublicMiniPlayer&)> getInheritDesc;
+};

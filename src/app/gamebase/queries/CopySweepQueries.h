@@ -1,0 +1,9 @@
+#pragma once
+
+#include "app/gamebase/queries/FeatureQueries.h"
+
+/// Dungeons that are swept for energy.
+struct CopySweepQueries {
+  /// The dungeon's boss, a row of the monsters; 0 for none.
+  Query<int(int code)> getTargetBoss;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+
+#include "app/gamebase/queries/FeatureQueries.h"
+#include "schema/remote/broadcast.h"
+
+/// The siege war, in which guilds take a city.
+struct SiegeQueries {
+  /// Who holds the city; the entity id is 0 if nobody does.
+  Query<Proto::Public::SPublicMiniPlayer()> getCastellan;
+  Query<int()> getCastellanMountId;
+  /// The skill that everybody may use in it.
+  Query<std::optional<int>()> getSkillId;
+};
