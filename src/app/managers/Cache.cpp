@@ -3,7 +3,7 @@
 #include "app/gamebase/mvc/Feature.h"
 
 void Cache::clear() {
-  for (const auto& [place, clearOne] : Features::all().cacheClearers) clearOne();
+  for (const auto& clearOne : Features::all().cacheClearers) clearOne();
   roleRuntime().clear();
 }
 

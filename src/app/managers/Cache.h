@@ -1,13 +1,14 @@
 // The caches hold what the server has sent. Each feature declares its accessor beside its class, as
-// `Cache::playerCache()`, and registers it with `Feature::cache`.
+// `Cache::packCache()`. A cache that lives in `ofRole` begins anew with each role; one that has more to do
+// then is registered with `Feature::cache`.
 #pragma once
 
 #include "engine/core/Runtime.h"
 
 namespace Cache {
 
-/// Forgets all that belongs to a role: the caches and what `ofRole` holds. The login cache and the server
-/// clock stay.
+/// Forgets all that belongs to a role: clears the registered caches, then drops what `ofRole` holds. The
+/// login cache and the server clock stay.
 void clear();
 
 pv::Runtime& roleRuntime();

@@ -26,38 +26,6 @@ inline constexpr ModuleType PROXY_ORDER[] = {
     ModuleType::GUIDE,      ModuleType::FETE_SKY, ModuleType::SHOP,
 };
 
-/// Caches are cleared in this order when another role enters, since some read others while they clear. The
-/// login cache and the server clock belong to no role and are never cleared.
-enum class CacheOrder {
-  mapCache,
-  autoFightCache,
-  mainUICache,
-  playerCache,
-  skillCache,
-  buffsCache,
-  chatCache,
-  guildCache,
-  settingCache,
-  packCache,
-  combatCache,
-  questCache,
-  heroCache,
-  handArtCache,
-  firendSystemCache,
-  equipCache,
-  mailBoxCache,
-  methodCache,
-  villaCache,
-  shopCache,
-  sceneChooseCache,
-  copyCache,
-  feteSkyCache,
-  meditateCache,
-  dateCache,
-  activityCache,
-  last,
-};
-
 /// The first requests leave in this order at every entry into the game.
 enum class RequestOrder {
   achievements,

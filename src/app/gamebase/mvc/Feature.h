@@ -2,7 +2,7 @@
 //
 //   FEATURE(Bell) {
 //     feature.controller<BellController>(ModuleType::BELL);
-//     feature.cache(Cache::bellCache);
+//     feature.view<BellView>(UIMap::BELL_VIEW);
 //   }
 //
 // No list names that file: linking it is enough. docs/feature.md shows a whole feature.
@@ -49,9 +49,8 @@ struct Catalogue {
   std::vector<std::pair<ModuleType, Factory<Proxy>>> proxies;
   std::map<UIMap, Factory<View>> views;
   std::map<ToolTipType, Factory<ToolTip>> toolTips;
-  std::multimap<CacheOrder, Action> cacheClearers;
   std::multimap<RequestOrder, Action> entryRequests;
-  std::vector<Action> entryHooks, returnHooks;
+  std::vector<Action> cacheClearers, entryHooks, returnHooks;
   std::vector<TestRow> testRows;
   std::vector<std::function<std::vector<TestRow>()>> liveTestRows;
   std::vector<ToolTipSample> toolTipSamples;
@@ -91,10 +90,11 @@ class Feature {
   void toolTip(ToolTipType tipType) {
     addToolTip(tipType, pv::makeAs<ToolTip, T>);
   }
-  /// A cache whose `clear()` is called when another role enters the game.
+  /// A cache that has more to do than to begin anew: its `clear()` is called when another role enters the
+  /// game. The others live in `Cache::ofRole`, and are not registered.
   template <class T>
-  void cache(T& (*accessor)(), CacheOrder place = CacheOrder::last) {
-    catalogue_.cacheClearers.emplace(place, [accessor] { accessor().clear(); });
+  void cache(T& (*accessor)()) {
+    catalogue_.cacheClearers.push_back([accessor] { accessor().clear(); });
   }
 
   /// Called at every entry into the game, a reconnection too, before the map and the HUD open.

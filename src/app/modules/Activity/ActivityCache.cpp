@@ -7,6 +7,7 @@
 #include "app/gamebase/queries/ActivityQueries.h"
 #include "app/gamedefine/client/ActivityIconType.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
@@ -51,7 +52,7 @@ void addPrompt(const ActivityInfo& activity) {
 
 }  // namespace
 
-ActivityCache& Cache::activityCache() { return pv::moduleState<ActivityCache>(); }
+ActivityCache& Cache::activityCache() { return ofRole<ActivityCache>(); }
 
 // Look-ups
 

@@ -2,10 +2,8 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityController.h"
-#include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeController.h"
 #include "app/modules/Activity/ActivityProxy.h"
-#include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 #include "app/modules/Public/ViewEvents.h"
 
 namespace {
@@ -25,9 +23,6 @@ std::vector<Features::TestRow> newTestRows() {
 }  // namespace
 
 FEATURE(Activity) {
-  feature.cache(Cache::activityCache, CacheOrder::activityCache);
-  feature.cache(Cache::promotionBuyShapeCache);
-  feature.cache(Cache::sevenDayCache);
   if (!settings().REMOTE_CALLS) return;
   feature.controller<ActivityController>(ModuleType::ACTIVITY);
   feature.proxy<ActivityProxy>(ModuleType::ACTIVITY);

@@ -4,6 +4,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -27,9 +28,7 @@ bool countsAsEquipment(int itemId) {
 
 }  // namespace
 
-AutoFightCache& Cache::autoFightCache() { return pv::moduleState<AutoFightCache>(); }
-
-void AutoFightCache::clear() { *this = {}; }
+AutoFightCache& Cache::autoFightCache() { return ofRole<AutoFightCache>(); }
 
 void AutoFightCache::clearTestOrder() {
   prevUseSkillId = 0;

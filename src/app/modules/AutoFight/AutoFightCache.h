@@ -20,8 +20,6 @@ class AutoFightCache {
   using HangUpInfo = Protos::ServerSendHungUpInfo;
   using Stack = StackList::Stack;
 
-  void clear();
-
   // The attack on the map
 
   std::weak_ptr<EntityData> attackingEntity;

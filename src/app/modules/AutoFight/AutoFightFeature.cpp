@@ -1,5 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightController.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
@@ -12,5 +11,4 @@ FEATURE(AutoFight) {
   feature.view<AutoFightBreakHang>(UIMap::BREAD_HANG);
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
-  feature.cache(Cache::autoFightCache, CacheOrder::autoFightCache);
 }

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 #include "schema/remote/publicrecords.h"
 
 /// The free stamina meal: the activity that offers it, and whether it can be claimed now.
@@ -15,7 +15,6 @@ class BigMealCache {
   std::optional<std::int64_t> getActivityId() const {
     return activityData_ ? std::optional(activityData_->id) : std::nullopt;
   }
-  void clear() { *this = {}; }
 
  private:
   bool isCanReward_ = true;
@@ -23,5 +22,5 @@ class BigMealCache {
 };
 
 namespace Cache {
-inline BigMealCache& bigMealCache() { return pv::moduleState<BigMealCache>(); }
+inline BigMealCache& bigMealCache() { return ofRole<BigMealCache>(); }
 }  // namespace Cache

@@ -4,6 +4,7 @@
 
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/FileDataType.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 
@@ -17,12 +18,7 @@ constexpr std::size_t MAX_QUEUED_VOICES = 20;
 
 }  // namespace
 
-ChatCache& Cache::chatCache() { return pv::moduleState<ChatCache>(); }
-
-void ChatCache::clear() {
-  cdHandle_.stop();
-  state_ = {};
-}
+ChatCache& Cache::chatCache() { return ofRole<ChatCache>(); }
 
 ChatTarget ChatCache::getShowChatType() const {
   if (const auto* unread = firendSystemCache().findUnread())

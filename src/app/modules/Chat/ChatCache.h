@@ -18,8 +18,6 @@ class ChatCache : private pv::Owner {
   };
   static constexpr ChatType NO_CHANNEL{-1};
 
-  void clear();
-
   // Channels with news. Adding and removing raise `SHOW_NOTIFICATION_FLAG`. The private channel has news
   // while the friends' cache has a conversation that was not read.
 

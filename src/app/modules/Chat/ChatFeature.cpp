@@ -28,7 +28,6 @@ void showSampleNotices() {
 FEATURE(Chat) {
   feature.controller<ChatController>(ModuleType::CHAT);
   feature.proxy<ChatPoxy>(ModuleType::CHAT);
-  feature.cache(Cache::chatCache, CacheOrder::chatCache);
   feature.onEntry([] {
     ChatConfig::forgetDailyWords();
     MainUISlots::provide<ChatView>(MainUISlot::chatStrip);

@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Combat/CombatModule.h"
@@ -45,7 +46,7 @@ Number clampedTo(std::int64_t value) {
 
 }  // namespace
 
-CombatCache& Cache::combatCache() { return pv::moduleState<CombatCache>(); }
+CombatCache& Cache::combatCache() { return ofRole<CombatCache>(); }
 
 void CombatCache::clear() {
   cancelAll();

@@ -1,7 +1,6 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/globalvar/Settings.h"
-#include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatDefeate.h"
 #include "app/modules/Combat/CombatProxy.h"
@@ -41,7 +40,6 @@ FEATURE(Combat) {
   feature.controller<CombatController>(ModuleType::COMBAT_FIGHT);
   feature.proxy<CombatProxy>(ModuleType::COMBAT_FIGHT);
   feature.view<CombatDefeate>(UIMap::COMBAT_DEFRATE);
-  feature.cache(Cache::combatCache, CacheOrder::combatCache);
   feature.onEntry(prepareFights);
   feature.onReturnToLogin(abandonFight);
   if (settings().DEBUG) feature.testRow("演武", openTestFight);

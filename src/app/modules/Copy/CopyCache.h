@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Copy/GoldCopyCache.h"
-#include "engine/core/Runtime.h"
 #include "schema/binary/fuben.h"
 
 /// The opening values of the dungeon module.
@@ -75,7 +75,6 @@ class CopyCache {
 
   /// Called at every entry into the game: the visit has ended with the connection.
   void clearVisit() { visit_ = {}; }
-  void clear() { *this = {}; }
 
   GoldCopyCache goldCopyCache;
 
@@ -97,5 +96,5 @@ class CopyCache {
 };
 
 namespace Cache {
-inline CopyCache& copyCache() { return pv::moduleState<CopyCache>(); }
+inline CopyCache& copyCache() { return ofRole<CopyCache>(); }
 }  // namespace Cache

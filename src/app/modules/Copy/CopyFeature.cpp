@@ -18,7 +18,6 @@ static Features::Action showing(Define::ECopyType entrance) {
 FEATURE(Copy) {
   feature.controller<CopyController>(ModuleType::COPY);
   feature.proxy<CopyProxy>(ModuleType::COPY);
-  feature.cache(Cache::copyCache, CacheOrder::copyCache);
   feature.view<AdvetureView>(UIMap::ADVETUREVIEW);
   feature.view<CopyTranscriptLayer>(UIMap::COPYTRANSCRIPT);
   feature.onEntry(endVisit);

@@ -25,8 +25,6 @@ class GoldCopyCache {
   void setTimeInfo(const Proto::Game::SGoldCopyStart& times);
   const Proto::Game::SGoldCopyStart& getTimeInfo() const { return times_; }
 
-  void clear() { *this = {}; }
-
  private:
   Proto::Game::SGoldCopyInfo info_;
   Proto::Game::SGoldCopyDetail detail_;

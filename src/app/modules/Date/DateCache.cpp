@@ -2,6 +2,7 @@
 
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
@@ -90,4 +91,4 @@ void DateCache::clear() {
   restInviteTime = 0;
 }
 
-DateCache& Cache::dateCache() { return pv::moduleState<DateCache>(); }
+DateCache& Cache::dateCache() { return ofRole<DateCache>(); }

@@ -5,7 +5,6 @@
 #include "app/modules/Date/DateProxy.h"
 
 FEATURE(Date) {
-  feature.cache(Cache::dateCache, CacheOrder::dateCache);
   // After a lost connection the server tells of the pair again.
   feature.onEntry([] { Cache::dateCache().clear(); });
   if (!settings().REMOTE_CALLS) return;

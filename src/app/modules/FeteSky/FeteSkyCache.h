@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/managers/Cache.h"
 #include "config/Worship.h"
-#include "engine/core/Runtime.h"
 #include "schema/binary/worship.h"
 
 /// How often the player has worshipped today.
@@ -10,12 +10,11 @@ class FeteSkyCache {
   void setFeteInfo(const Protos::ServerRepWorshipInfo& info) { info_ = info; }
   const Protos::ServerRepWorshipInfo& getFeteInfo() const { return info_; }
   static const WorshipRules& getFeteConf() { return worshipconfig::get(); }
-  void clear() { info_ = {}; }
 
  private:
   Protos::ServerRepWorshipInfo info_;
 };
 
 namespace Cache {
-inline FeteSkyCache& feteSkyCache() { return pv::moduleState<FeteSkyCache>(); }
+inline FeteSkyCache& feteSkyCache() { return ofRole<FeteSkyCache>(); }
 }  // namespace Cache

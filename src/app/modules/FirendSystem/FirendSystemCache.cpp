@@ -6,6 +6,7 @@
 
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -70,7 +71,7 @@ FirendSystemCache::Card cardOf(const auto& player) {
 
 }  // namespace
 
-FirendSystemCache& Cache::firendSystemCache() { return pv::moduleState<FirendSystemCache>(); }
+FirendSystemCache& Cache::firendSystemCache() { return ofRole<FirendSystemCache>(); }
 
 // Friends
 
@@ -268,15 +269,4 @@ void FirendSystemCache::forgetPeople() {
   firendList_.clear();
   applyList_.clear();
   blackList_.clear();
-}
-
-void FirendSystemCache::clear() {
-  forgetPeople();
-  recommendData_.clear();
-  refreshes_.reset();
-  coolDown_.stop();
-  searchData_ = {};
-  friendData_ = {};
-  chatInfo_.clear();
-  heardVoices_.clear();
 }

@@ -106,7 +106,6 @@ class FirendSystemCache : private pv::Owner {
 
   /// Empties the lists of friends, applications and blocked players. The server sends them at each entry.
   void forgetPeople();
-  void clear();
 
  private:
   Conversation& conversationWith(std::int64_t partnerId);

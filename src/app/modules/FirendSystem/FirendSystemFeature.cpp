@@ -14,6 +14,5 @@ FEATURE(FirendSystem) {
   feature.view<FirendChatView>(UIMap::FIREND_CHAT);
   feature.view<FirendList>(UIMap::FIREND_LIST);
   feature.view<SearchFirendView>(UIMap::SEARCH_FIREND);
-  feature.cache(Cache::firendSystemCache, CacheOrder::firendSystemCache);
   feature.onEntry([] { Cache::firendSystemCache().forgetPeople(); });
 }

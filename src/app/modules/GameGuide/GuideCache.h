@@ -3,16 +3,15 @@
 #include <cstdint>
 #include <set>
 
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 
 /// The guides that the role has finished or skipped. They never start again.
 struct GuideCache {
   std::set<std::int64_t> finished;
 
   bool isGuideCompleted(int guideId) const { return finished.contains(guideId); }
-  void clear() { *this = {}; }
 };
 
 namespace Cache {
-inline GuideCache& guideCache() { return pv::moduleState<GuideCache>(); }
+inline GuideCache& guideCache() { return ofRole<GuideCache>(); }
 }  // namespace Cache

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/managers/Cache.h"
 #include "config/Guild.h"
-#include "engine/core/Runtime.h"
 #include "schema/binary/guild.h"
 
 enum class GuildMemberSort { fight = 1, contribution, online };
@@ -38,6 +38,7 @@ class GuildCache {
     int sent = 0, taken = 0;  // today
   };
 
+  /// For a player who has lost the guild.
   void clear();
 
   // The player's guild
@@ -121,5 +122,5 @@ class GuildCache {
 };
 
 namespace Cache {
-inline GuildCache& guildCache() { return pv::moduleState<GuildCache>(); }
+inline GuildCache& guildCache() { return ofRole<GuildCache>(); }
 }  // namespace Cache

@@ -23,7 +23,6 @@ FEATURE(Guild) {
   feature.view<GuildPocketOpen>(UIMap::GUILD_POCKET_OPEN);
   feature.view<GuildRedpocket>(UIMap::GUILD_RED_POCKET_VIEW);
   feature.view<JoinGuild>(UIMap::JOIN_GUILD);
-  feature.cache(Cache::guildCache, CacheOrder::guildCache);
   feature.requestAtEntry([] { GuildController::get().getGuildInfo(); }, RequestOrder::guildInfo);
   // Nothing in the game opens this one.
   feature.testRow("帮会首领", [] {

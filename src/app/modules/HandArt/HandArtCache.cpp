@@ -34,8 +34,6 @@ HandArtCache::HandArtCache()
                   {5, "奇门", MAX_MASTERY},
                   {LifeSkill::FISHING, "钓鱼", maxLevelOf(LifeSkill::FISHING)}} {}
 
-void HandArtCache::clear() { *this = {}; }
-
 // Skills
 
 std::vector<HandArt> HandArtCache::getWeaponMastery() const {

@@ -7,8 +7,8 @@
 
 #include "app/gamebase/item/StackList.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "config/LifeSkills.h"
-#include "engine/core/Runtime.h"
 
 /// One of the nine life skills.
 struct HandArt {
@@ -32,7 +32,6 @@ class HandArtCache {
   };
 
   HandArtCache();
-  void clear();
 
   // Skills
 
@@ -79,5 +78,5 @@ class HandArtCache {
 };
 
 namespace Cache {
-inline HandArtCache& handArtCache() { return pv::moduleState<HandArtCache>(); }
+inline HandArtCache& handArtCache() { return ofRole<HandArtCache>(); }
 }  // namespace Cache

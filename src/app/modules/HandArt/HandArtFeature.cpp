@@ -9,7 +9,6 @@
 #include "app/modules/HandArt/Components/FishItemTips.h"
 #include "app/modules/HandArt/Components/HandArtView.h"
 #include "app/modules/HandArt/Components/WeaponMastery.h"
-#include "app/modules/HandArt/HandArtCache.h"
 #include "app/modules/HandArt/HandArtController.h"
 
 FEATURE(HandArt) {
@@ -23,7 +22,6 @@ FEATURE(HandArt) {
   feature.view<FishItemTips>(UIMap::FISH_ITEM_TIPS);
   feature.view<HandArtView>(UIMap::HAND_ART_VIEW);
   feature.view<WeaponMastery>(UIMap::WEAPON_MASTERY_VIEW);
-  feature.cache(Cache::handArtCache, CacheOrder::handArtCache);
   feature.onEntry([] { HandArtController::get().reset(); });
   feature.onReturnToLogin([] { HandArtController::get().reset(); });
   feature.requestAtEntry([] { HandArtController::get().getLifeSkillInfo(); }, RequestOrder::lifeSkills);

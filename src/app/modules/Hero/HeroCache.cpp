@@ -4,6 +4,7 @@
 
 #include "app/common/Lang.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Log.h"
 
@@ -145,4 +146,4 @@ std::string HeroCache::gerKnightNameByIdList(const std::vector<int>& ids) {
   return names;
 }
 
-HeroCache& Cache::heroCache() { return pv::moduleState<HeroCache>(); }
+HeroCache& Cache::heroCache() { return ofRole<HeroCache>(); }

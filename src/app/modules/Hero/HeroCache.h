@@ -32,8 +32,6 @@ enum class TrainingPage { none, level, quality, martial, karma };
 /// screens share. Pointers and references to knights last until the next message; keep the id instead.
 class HeroCache {
  public:
-  void clear() { *this = {}; }
-
   /// Replaces all knights. Those without a row are skipped.
   void setKnightInfoData(const std::vector<Protos::CommKEData>& list);
   /// Updates or appends one knight.

@@ -1,7 +1,6 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Hero/Components/HeroGiveGiftView.h"
 #include "app/modules/Hero/Components/HeroSkillStudyView.h"
-#include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroController.h"
 
 FEATURE(Hero) {
@@ -9,5 +8,4 @@ FEATURE(Hero) {
   feature.proxy<HeroProxy>(ModuleType::HERO);
   feature.view<HeroGiveGiftView>(UIMap::HERO_GIVE_GIFT_VIEW);
   feature.view<HeroSkillStudyView>(UIMap::SKILL_HERO);
-  feature.cache(Cache::heroCache, CacheOrder::heroCache);
 }

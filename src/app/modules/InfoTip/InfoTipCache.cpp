@@ -1,7 +1,7 @@
 #include "app/modules/InfoTip/InfoTipCache.h"
 
 #include "app/gamebase/mvc/EventDispatcher.h"
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 
 void InfoTipCache::insertData(Notice notice, int pos) {
   if (const int known = positionOf(notice.key)) return list_->update(std::move(notice), known);
@@ -26,4 +26,4 @@ int InfoTipCache::positionOf(const std::string& key) const {
   return found == notices.end() ? 0 : static_cast<int>(found - notices.begin()) + 1;
 }
 
-InfoTipCache& Cache::infoTipCache() { return pv::moduleState<InfoTipCache>(); }
+InfoTipCache& Cache::infoTipCache() { return ofRole<InfoTipCache>(); }

@@ -19,9 +19,8 @@ class InfoTipCache {
   void open(Notice notice);
 
   int getInfoLength() const { return list_->count(); }
-  /// For lists, which then follow every change until `clear`.
+  /// For lists, which then follow every change.
   const std::shared_ptr<List>& getTileListData() const { return list_; }
-  void clear() { *this = {}; }
 
  private:
   /// 0 without such a notice.

@@ -1,7 +1,6 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/gamedefine/client/InfoTipType.h"
 #include "app/managers/ModuleManager.h"
-#include "app/modules/InfoTip/InfoTipCache.h"
 #include "app/modules/InfoTip/InfoTipController.h"
 #include "app/modules/InfoTip/InfoTipIcon.h"
 #include "app/modules/MainUI/MainUI.h"
@@ -15,7 +14,6 @@ static void addSampleNotices() {
 
 FEATURE(InfoTip) {
   feature.controller<InfoTipController>(ModuleType::INFO_TIP);
-  feature.cache(Cache::infoTipCache);
   feature.testRow("消息图标", [] {
     addSampleNotices();
     if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::infoTipIcon, pv::make<InfoTipIcon>());

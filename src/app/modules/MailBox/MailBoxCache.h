@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/gamedefine/server/RuleDef.h"
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 #include "schema/binary/mail.h"
 
 /// The player's mails, in the order in which the server has sent them.
@@ -21,7 +21,6 @@ class MailBoxCache {
   void upMailBoxData(const Protos::ServerReadMail& reply) { setStatus(reply.id, reply.status); }
   void upMailBoxData(const Protos::ServerGetAllMailItem& reply) { setStatus(reply.id, reply.status); }
   void upDeleteMailData(std::int64_t mailId);
-  void clear() { mails_.clear(); }
 
  private:
   void setStatus(std::int64_t mailId, int status);
@@ -30,5 +29,5 @@ class MailBoxCache {
 };
 
 namespace Cache {
-inline MailBoxCache& mailBoxCache() { return pv::moduleState<MailBoxCache>(); }
+inline MailBoxCache& mailBoxCache() { return ofRole<MailBoxCache>(); }
 }  // namespace Cache

@@ -38,10 +38,3 @@ void MainUICache::exitFuncMode() {
 std::string MainUICache::getActivityPromptType(const std::string& iconType) {
   return std::string(moduleName(ModuleType::ACTIVITY)) + iconType;
 }
-
-void MainUICache::clear() {
-  curMode_ = MainUIModes::NORMAL;
-  prevMode_ = MainUIModes::NORMAL;
-  modeEnabled_ = true;
-  data_ = {};
-}

@@ -3,8 +3,8 @@
 #include <set>
 #include <string>
 
+#include "app/managers/Cache.h"
 #include "app/modules/MainUI/MainUIModes.h"
-#include "engine/core/Runtime.h"
 
 /// The screen mode, and the flags that several components of the main interface share. It is cleared at every
 /// entry into the game.
@@ -41,9 +41,6 @@ class MainUICache {
   /// The type under which the prompts of an activity's icon are registered.
   static std::string getActivityPromptType(const std::string& iconType);
 
-  /// Raises no event, and keeps the flags of the activity panel and of the dungeon button.
-  void clear();
-
  private:
   struct CacheData {
     bool isPetVisible = false;
@@ -60,5 +57,5 @@ class MainUICache {
 };
 
 namespace Cache {
-inline MainUICache& mainUICache() { return pv::moduleState<MainUICache>(); }
+inline MainUICache& mainUICache() { return ofRole<MainUICache>(); }
 }  // namespace Cache

@@ -13,7 +13,6 @@ static void resetInterface() {
 
 FEATURE(MainUI) {
   feature.controller<MainUIController>(ModuleType::MAIN_UI);
-  feature.cache(Cache::mainUICache, CacheOrder::mainUICache);
   feature.onEntry(resetInterface);
   feature.testRow("主界面备件", SpareWidgets::showSamples);
 }

@@ -77,7 +77,8 @@ class MapCache : public EntityWorld, private pv::Owner {
   void setMapScale(double scale) { mapScale_ = scale; }
   /// Stops waiting for the push of the player's record that follows a change of scene.
   void clearErrorTimer() { errorTimer_.stop(); }
-  /// Leaves the scene. Without a map id it also forgets the tutors, the timers and entities of other maps.
+  /// Leaves the scene, which empties the map's view. Without a map id it also forgets the tutors, the timers
+  /// and entities of other maps. What the controller has set stays.
   void clear(std::optional<int> mapId = {});
 
   // Adding and removing. `addEntity` gives null outside a scene, for a key that is taken, and for kinds that

@@ -13,7 +13,7 @@ static Features::Action travelTo(std::uint32_t sceneId, int column, int row) {
 FEATURE(Map) {
   feature.controller<MapController>(ModuleType::MAP);
   feature.proxy<MapProxy>(ModuleType::MAP);
-  feature.cache(Cache::mapCache, CacheOrder::mapCache);
+  feature.cache(Cache::mapCache);
   // The view's nodes do not outlast a reconnection or the login, even if the role stays the same.
   const auto leaveScene = [] {
     if (Cache::mapCache().getCurSceneInfo()) Cache::mapCache().clear();

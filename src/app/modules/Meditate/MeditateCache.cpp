@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "app/gamebase/map/EntityUtil.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Consts.h"
-#include "engine/core/Runtime.h"
 
 using namespace Proto::Public;
 using MeditateConfig::EMeditateModule;
 
-MeditateCache& Cache::meditateCache() { return pv::moduleState<MeditateCache>(); }
+MeditateCache& Cache::meditateCache() { return ofRole<MeditateCache>(); }
 
 void MeditateCache::endMeditation() {
   doubleMiniPlayer.reset();

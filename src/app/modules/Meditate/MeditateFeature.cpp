@@ -5,7 +5,6 @@
 #include "app/modules/Meditate/MeditateProxy.h"
 
 FEATURE(Meditate) {
-  feature.cache(Cache::meditateCache, CacheOrder::meditateCache);
   // The server drops invitations with the connection.
   feature.onEntry([] { Cache::meditateCache().clear(); });
   if (!settings().REMOTE_CALLS) return;

@@ -1,10 +1,10 @@
 #include "app/modules/Method/MethodCache.h"
 
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 
 using namespace Protos;
 
-MethodCache& Cache::methodCache() { return pv::moduleState<MethodCache>(); }
+MethodCache& Cache::methodCache() { return ofRole<MethodCache>(); }
 
 void MethodCache::setMethodData(const ServerRetBattleArrayInfo& message) {
   hasState_ = true;

@@ -13,8 +13,6 @@ class MethodCache {
   /// A formation, the player's position on it, and the knights with theirs.
   using LineUp = Protos::ServerRetBattleArrayPosInfo;
 
-  void clear() { *this = {}; }
-
   /// Replaces everything. The report has the line-up for attack alone.
   void setMethodData(const Protos::ServerRetBattleArrayInfo& message);
   /// Updates or appends one learned formation.

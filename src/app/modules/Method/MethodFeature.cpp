@@ -1,5 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodController.h"
 #include "app/modules/Method/MethodItem/MethodExe.h"
 #include "app/modules/Method/MethodItem/MethodOnceEnough.h"
@@ -18,5 +17,4 @@ FEATURE(Method) {
   feature.view<MethodOnceNotEnough>(UIMap::METHOD_NOTENOUGH);
   feature.view<MethodRedouce>(UIMap::METHOD_REDOUCE);
   feature.view<MethodRecruit>(UIMap::METHODRECRUIT);
-  feature.cache(Cache::methodCache, CacheOrder::methodCache);
 }

@@ -18,7 +18,6 @@ class PackageDownloadCache {
   void setRewardID(int id) { reward_ = id; }
   bool isDownloadByPlayer() const { return byPlayer_; }
   void setDownloadByPlayer(bool on) { byPlayer_ = on; }
-  void clear() { *this = {}; }
 
  private:
   std::int64_t total_ = 0, current_ = 0;

@@ -1,11 +1,9 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/globalvar/Settings.h"
-#include "app/modules/PackageDownload/PackageDownloadCache.h"
 #include "app/modules/PackageDownload/PackageDownloadController.h"
 #include "app/modules/PackageDownload/PackageDownloadEvents.h"
 
 FEATURE(PackageDownload) {
-  feature.cache(Cache::packageDownloadCache);
   feature.onReturnToLogin([] {
     EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_NETWORK_TASK_STOP);
     EventDispatcher::dispatchEvent(EventType::RES_DOWNLOAD_STOP_REQ);

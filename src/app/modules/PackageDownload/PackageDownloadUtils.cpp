@@ -8,6 +8,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/globalvar/Settings.h"
+#include "app/managers/Cache.h"
 #include "app/managers/MsgManager.h"
 #include "app/managers/ResUpdateManager.h"
 #include "app/modules/PackageDownload/PackageDownloadCache.h"
@@ -20,7 +21,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/files/Json.h"
 
-PackageDownloadCache& Cache::packageDownloadCache() { return pv::moduleState<PackageDownloadCache>(); }
+PackageDownloadCache& Cache::packageDownloadCache() { return ofRole<PackageDownloadCache>(); }
 
 namespace PackageDownloadUtils {
 namespace {

@@ -3,7 +3,7 @@
 #include "app/modules/Player/PlayerController.h"
 
 FEATURE(Player) {
-  feature.cache(Cache::playerCache, CacheOrder::playerCache);
+  feature.cache(Cache::playerCache);
   feature.proxy<PlayerProxy>(ModuleType::PLAYER);
   feature.controller<PlayerController>(ModuleType::PLAYER);
   feature.testRow("背包", [] { EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW); });

@@ -1,8 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/PublicController.h"
 
-FEATURE(Public) {
-  feature.controller<PublicController>(ModuleType::PUBLIC);
-  feature.cache(Cache::promptCache);
-}
+FEATURE(Public) { feature.controller<PublicController>(ModuleType::PUBLIC); }

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "app/gamedefine/client/clientDefine.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Quest/QuestEntry.h"
-#include "engine/core/Runtime.h"
 
 /// The player's quests as the server reports them. Whether one is finished is computed from its counters at
 /// each look-up. The writers announce their changes with `TASK_TRACE_UPDATE`, `QUEST_PANEL_UPDATE` and
@@ -44,7 +44,6 @@ class QuestCache {
   void addCanAcceptQuestList(const std::vector<int>& qids);
   void addRandEntityInfo(const RandEntity& entity) { randEntities_[entity.handle] = entity; }
   void setLastMainTask(int qid) { lastMainTask_ = qid; }
-  void clear() { *this = {}; }
 
   /// The newest first.
   const std::vector<Accepted>& getQueryQuest() const { return accepted_; }
@@ -90,5 +89,5 @@ class QuestCache {
 };
 
 namespace Cache {
-inline QuestCache& questCache() { return pv::moduleState<QuestCache>(); }
+inline QuestCache& questCache() { return ofRole<QuestCache>(); }
 }  // namespace Cache

@@ -1,7 +1,6 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/MaterialChooseLayer.h"
-#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestController.h"
 #include "app/modules/Quest/QuestProxy.h"
 
@@ -9,6 +8,5 @@ FEATURE(Quest) {
   feature.controller<QuestController>(ModuleType::GAME_QUEST);
   feature.proxy<QuestProxy>(ModuleType::GAME_QUEST);
   feature.view<MaterialChooseLayer>(UIMap::MATERIAL_CHOOSE);
-  feature.cache(Cache::questCache, CacheOrder::questCache);
   feature.onEntry([] { closeView(UIMap::MATERIAL_CHOOSE); });  // it shows the bag of before
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/gamedefine/server/Rankings.h"
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 #include "schema/remote/standin.h"
 
 using RankEntry = Proto::Public::TPlayerToplist;
@@ -35,13 +35,11 @@ class RankCache {
   }
   void setTemplateType(RankKind kind, bool isNew) { withModel_[kind] = isNew; }
 
-  void clear() { *this = {}; }
-
  private:
   std::map<RankKind, RankList> lists_;
   std::map<RankKind, bool> withModel_;
 };
 
 namespace Cache {
-inline RankCache& rankCache() { return pv::moduleState<RankCache>(); }
+inline RankCache& rankCache() { return ofRole<RankCache>(); }
 }  // namespace Cache

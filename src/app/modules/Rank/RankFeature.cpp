@@ -1,10 +1,8 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/globalvar/Settings.h"
-#include "app/modules/Rank/RankCache.h"
 #include "app/modules/Rank/RankController.h"
 
 FEATURE(Rank) {
-  feature.cache(Cache::rankCache);
   if (!settings().REMOTE_CALLS) return;
   feature.controller<RankController>(ModuleType::RANK);
 }

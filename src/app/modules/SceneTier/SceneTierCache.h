@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 #include "schema/binary/fuben.h"
 
 /// How far the player has come in each cavern, and which plot dungeons are completed.
@@ -24,13 +24,11 @@ class SceneTierCache {
   /// the dungeon is completed, else none.
   std::vector<std::string> getSameQuestNumById(int fubenId) const;
 
-  void clear() { *this = {}; }
-
  private:
   std::map<int, int> maxPassFloors_;
   std::set<int> completed_;
 };
 
 namespace Cache {
-inline SceneTierCache& sceneChooseCache() { return pv::moduleState<SceneTierCache>(); }
+inline SceneTierCache& sceneChooseCache() { return ofRole<SceneTierCache>(); }
 }  // namespace Cache

@@ -24,7 +24,6 @@ class SceneTierController : public Controller {
 
 FEATURE(SceneTier) {
   feature.controller<SceneTierController>(ModuleType::SCENETIER);
-  feature.cache(Cache::sceneChooseCache, CacheOrder::sceneChooseCache);
   feature.view<SceneTierModule>(UIMap::SCENECHOOSE);
   feature.testRow("船夫去处", UIMap::SCENECHOOSE, [] { return FERRYMAN; });
 }

@@ -6,7 +6,7 @@
 FEATURE(Setting) {
   feature.controller<SettingController>(ModuleType::SETTING);
   feature.proxy<SettingProxy>(ModuleType::SETTING);
-  feature.cache(Cache::settingCache, CacheOrder::settingCache);
+  feature.cache(Cache::settingCache);
   // The server's advanced shielding ends with the connection.
   feature.onEntry([] { Cache::settingCache().advanceShield = false; });
   feature.testRow("设置", ModuleType::SETTING);

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "app/managers/Cache.h"
 #include "config/Stores.h"
-#include "engine/core/Runtime.h"
 #include "schema/binary/store.h"
 
 /// What the shops have on sale, and how much of it may still be bought.
@@ -31,12 +31,11 @@ class ShopCache {
 
   void setPersonLimitList(Purchases list) { personLimitList_ = std::move(list); }
   void setSystemLimitList(Purchases list) { systemLimitList_ = std::move(list); }
-  void clear() { *this = {}; }
 
  private:
   Purchases personLimitList_, systemLimitList_;
 };
 
 namespace Cache {
-inline ShopCache& shopCache() { return pv::moduleState<ShopCache>(); }
+inline ShopCache& shopCache() { return ofRole<ShopCache>(); }
 }  // namespace Cache

@@ -8,5 +8,4 @@ FEATURE(Shop) {
   feature.proxy<ShopProxy>(ModuleType::SHOP);
   feature.view<ShopView>(UIMap::SHOP_VIEW);
   feature.view<ShopBuyConfirm>(UIMap::SHOP_BUY_CONFIRM);
-  feature.cache(Cache::shopCache, CacheOrder::shopCache);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Map/MapRequestEvents.h"
 #include "config/Buffs.h"
 
@@ -64,4 +65,4 @@ void BuffsCache::scheduleBuffRound() {
       if (buff.isRoundBuff && buff.leftTime > 0) --buff.leftTime;
 }
 
-BuffsCache& Cache::buffsCache() { return pv::moduleState<BuffsCache>(); }
+BuffsCache& Cache::buffsCache() { return ofRole<BuffsCache>(); }

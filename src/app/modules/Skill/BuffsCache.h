@@ -13,6 +13,7 @@ class BuffsCache {
  public:
   using Buff = Protos::CommBuffData;
 
+  /// The buffs end with the connection.
   void clear();
 
   /// Replaces all buffs of the entity.

@@ -1,5 +1,6 @@
 #include "app/modules/Skill/CoolDownCache.h"
 
+#include "app/managers/Cache.h"
 #include "config/Skills.h"
 #include "engine/core/Clock.h"
 
@@ -22,4 +23,4 @@ bool CoolDownCache::isSkillCoolDown(const Skill& skill) const {
   return end == endBySkill_.end() || pv::steadyMilliseconds() >= end->second;
 }
 
-CoolDownCache& Cache::coolDownCache() { return pv::moduleState<CoolDownCache>(); }
+CoolDownCache& Cache::coolDownCache() { return ofRole<CoolDownCache>(); }

@@ -10,7 +10,6 @@ class CoolDownCache {
   /// Milliseconds after any skill in which no other can be used.
   static constexpr double SHARED_TIME = 500;
 
-  void clear() { *this = {}; }
   void start(int skillId);
   /// For a use that the server has refused.
   void stop(int skillId);

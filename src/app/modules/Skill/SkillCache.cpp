@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "app/managers/Cache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "config/Scenes.h"
 #include "config/Skills.h"
@@ -180,4 +181,4 @@ std::optional<ConsultList> SkillCache::getQingjiaoSkillListWithNPC(int npcId) co
   return list;
 }
 
-SkillCache& Cache::skillCache() { return pv::moduleState<SkillCache>(); }
+SkillCache& Cache::skillCache() { return ofRole<SkillCache>(); }

@@ -64,8 +64,6 @@ enum class BookTab { books = 1, debris };
 /// Pointers and references to rows last until the next message; keep the `uid` instead.
 class SkillCache {
  public:
-  void clear() { *this = {}; }
-
   /// Replaces all rows. They are unmounted until the next column reply.
   void setSkillData(const std::vector<Protos::CommSkillData>& list);
   /// Updates or appends one row.

@@ -3,8 +3,6 @@
 #include "app/modules/Skill/BuffsCache.h"
 #include "app/modules/Skill/Components/SkillConsultView.h"
 #include "app/modules/Skill/Components/SkillStudyView.h"
-#include "app/modules/Skill/CoolDownCache.h"
-#include "app/modules/Skill/SkillCache.h"
 #include "app/modules/Skill/SkillController.h"
 #include "app/modules/Skill/SkillProxy.h"
 
@@ -28,9 +26,6 @@ FEATURE(Skill) {
   feature.proxy<SkillProxy>(ModuleType::SKILL);
   feature.view<SkillStudyView>(UIMap::SKILL_STUDY_VIEW);
   feature.view<SkillConsultView>(UIMap::SKILL_CONSULT_VIEW);
-  feature.cache(Cache::coolDownCache);
-  feature.cache(Cache::skillCache, CacheOrder::skillCache);
-  feature.cache(Cache::buffsCache, CacheOrder::buffsCache);
   feature.onReturnToLogin([] { Cache::buffsCache().clear(); });
   feature.testRow("武学", openWindow);
   feature.testRow("请教", consultTutor);

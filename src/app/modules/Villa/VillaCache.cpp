@@ -1,6 +1,7 @@
 #include "app/modules/Villa/VillaCache.h"
 
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/Cache.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Method/MethodCache.h"
 #include "config/EntryAt.h"
@@ -37,7 +38,7 @@ const std::vector<std::vector<int>>& lobbyCaps() {
 
 }  // namespace
 
-VillaCache& Cache::villaCache() { return pv::moduleState<VillaCache>(); }
+VillaCache& Cache::villaCache() { return ofRole<VillaCache>(); }
 
 // What the server reports
 

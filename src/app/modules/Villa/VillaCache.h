@@ -37,8 +37,6 @@ struct VillaQuest {
 /// The estate as the server last reported it, and what follows from it. Only the controller writes it.
 class VillaCache {
  public:
-  void clear() { *this = {}; }
-
   void setVillaLobbyData(int level, std::int64_t upTime);
   /// Replaces all buildings. What a kind has made stays if the report does not list that kind.
   void setOtherVillaData(const std::vector<Protos::CommVillageBuildData>& records);

@@ -8,7 +8,6 @@
 #include "app/modules/Villa/Components/VillaStageLayer.h"
 #include "app/modules/Villa/Components/VillaStageSendView.h"
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
-#include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaController.h"
 
 FEATURE(Villa) {
@@ -23,5 +22,4 @@ FEATURE(Villa) {
   feature.view<VillaStageSendView>(UIMap::STAGE_SEND_VILLA);
   feature.view<VillaSmithyLayer>(UIMap::SMITHY_VILLA);
   feature.view<VillaQuestLayer>(UIMap::QUEST_VILLA);
-  feature.cache(Cache::villaCache, CacheOrder::villaCache);
 }

@@ -16,10 +16,9 @@ void note(const std::string& step) {
   journalOfProbe->push_back(step + (ModuleManager::isOpened(ModuleType::MAP) ? " on the map" : ""));
 }
 
-template <char Name>
 struct ProbeCache {
   static ProbeCache& instance() { return pv::moduleState<ProbeCache>(); }
-  void clear() { journalOfProbe->push_back(std::string("clear ") + Name); }
+  void clear() { note("clear"); }
 };
 
 struct Registration : GameTest {
@@ -32,9 +31,7 @@ struct Registration : GameTest {
 
 FEATURE(Probe) {
   if (!journalOfProbe) return;
-  feature.cache(ProbeCache<'c'>::instance);
-  feature.cache(ProbeCache<'b'>::instance, CacheOrder::shopCache);
-  feature.cache(ProbeCache<'a'>::instance, CacheOrder::mapCache);
+  feature.cache(ProbeCache::instance);
   feature.requestAtEntry([] { note("request"); });
   feature.onEntry([] { note("entry"); });
   feature.onReturnToLogin([] { note("return"); });
@@ -48,7 +45,7 @@ TEST_F(Registration, HooksFollowTheFlowAndOnlyAnotherRoleClearsTheCaches) {
 
   steps.clear();
   enterGame(demoRole());
-  EXPECT_THAT(steps, ElementsAre("return", "clear a", "clear b", "clear c", "entry", "request on the map"));
+  EXPECT_THAT(steps, ElementsAre("return", "clear", "entry", "request on the map"));
 }
 
 TEST(Catalogue, ControllersFallIntoTheirPlaceAndEachKeyIsTakenOnce) {

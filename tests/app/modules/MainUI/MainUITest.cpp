@@ -241,7 +241,7 @@ TEST_F(MainInterface, TheHangUpButtonsFoldAndMakeRoomForTheChat) {
   MainUI::shown()->setExpText();
   MainUI::shown()->setHnagShow();
   EXPECT_TRUE(has("250/分钟"));
-  Cache::sceneChooseCache().clear();
+  Cache::sceneChooseCache() = {};
   tap("speed_btn");
   waitFor("当前未通关任何副本");
 

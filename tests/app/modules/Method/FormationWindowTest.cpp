@@ -470,7 +470,7 @@ TEST_F(FormationWindow, TheArrowsScrollALongStrip) {
 
 TEST_F(FormationWindow, AnswersBeforeTheFirstReportAreDropped) {
   openAsDemo();
-  Cache::methodCache().clear();
+  Cache::methodCache() = {};
   server().push(ServerSendBattleArrayInfo{{.id = 2, .level = 1}});
   press("jingong_btn");
   EXPECT_TRUE(Cache::methodCache().getZfList().empty());

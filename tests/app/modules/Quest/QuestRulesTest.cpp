@@ -150,7 +150,7 @@ TEST_F(QuestRules, SideQuestsCanBeGivenUpOrBoughtOff) {
   ask(QUEST_GIVEUP_ONCE_QUEST, {7});
   play(7, [&] { ask(QUEST_QUICK_FINISH, {7}); });
 
-  questCache().clear();
+  questCache() = {};
   ask(QUEST_REQ_QUEST_LIST);
   EXPECT_EQ(stateOf(2), QUEST_STATE_FINISHING);
   ask(QUEST_FLASH_MOVE, {1100001, 4, 19});

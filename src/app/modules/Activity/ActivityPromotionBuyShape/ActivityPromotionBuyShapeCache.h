@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 #include "schema/remote/gamemsg.h"
 
 /// The last limited-time offer that the server has pushed.
@@ -12,12 +12,11 @@ class PromotionBuyShapeData {
 
   void updatePromotionBuyShapeData(const Offer& offer) { data_ = offer; }
   const std::optional<Offer>& getPromotionBuyShapeData() const { return data_; }
-  void clear() { data_.reset(); }
 
  private:
   std::optional<Offer> data_;
 };
 
 namespace Cache {
-inline PromotionBuyShapeData& promotionBuyShapeCache() { return pv::moduleState<PromotionBuyShapeData>(); }
+inline PromotionBuyShapeData& promotionBuyShapeCache() { return ofRole<PromotionBuyShapeData>(); }
 }  // namespace Cache

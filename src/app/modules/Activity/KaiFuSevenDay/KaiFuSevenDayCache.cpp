@@ -1,11 +1,12 @@
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
 
+#include "app/managers/Cache.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 
 using Proto::Game::IActivityProxy;
 
-KaiFuSevenDayCache& Cache::sevenDayCache() { return pv::moduleState<KaiFuSevenDayCache>(); }
+KaiFuSevenDayCache& Cache::sevenDayCache() { return ofRole<KaiFuSevenDayCache>(); }
 
 static Date now() { return createDate(Cache::serverTimeCache().getServerTime()); }
 
@@ -35,9 +36,4 @@ void KaiFuSevenDayCache::fetch(int day, const Contest& contest, const pv::OwnedC
                                   .type3 = static_cast<int>(EActiveType::EActiveTypeAccumulateForSevenDay),
                                   .onSuccess = owned(keep),
                                   .onFailed = onFailed});
-}
-
-void KaiFuSevenDayCache::clear() {
-  cancelAll();
-  lastActiveInfoCacheDt_.clear();
 }

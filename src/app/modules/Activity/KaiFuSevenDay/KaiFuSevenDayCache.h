@@ -22,9 +22,6 @@ class KaiFuSevenDayCache : public pv::Owner {
   void fetch(int day, const Contest& contest, const pv::OwnedCallback<>& onFetched,
              const ActivityFailed& onFailed = {});
 
-  /// For another role. Answers that are still to come are dropped.
-  void clear();
-
  private:
   std::map<int, Date> lastActiveInfoCacheDt_;
 };

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "app/managers/Cache.h"
 #include "config/Attrs.h"
-#include "engine/core/Runtime.h"
 
 /// The place for the last result of washing. The server's answers carry none so far.
 class EquipCache {
@@ -14,7 +14,6 @@ class EquipCache {
     std::vector<AttrValue> attributes;
   };
 
-  void clear() { *this = {}; }
   void setEquipWashInfo(WashInfo info) { equipWashInfo_ = std::move(info); }
   const WashInfo& getEquipWashInfo() const { return equipWashInfo_; }
 
@@ -23,5 +22,5 @@ class EquipCache {
 };
 
 namespace Cache {
-inline EquipCache& equipCache() { return pv::moduleState<EquipCache>(); }
+inline EquipCache& equipCache() { return ofRole<EquipCache>(); }
 }  // namespace Cache

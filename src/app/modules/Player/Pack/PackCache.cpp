@@ -5,10 +5,10 @@
 #include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/InfoTipType.h"
+#include "app/managers/Cache.h"
 #include "app/modules/InfoTip/InfoTipEvents.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Public/ViewEvents.h"
-#include "engine/core/Runtime.h"
 #include "schema/remote/gamedef.h"
 
 namespace {
@@ -24,7 +24,7 @@ bool isUpgradeDrug(const ItemRow& row) {
 
 }  // namespace
 
-PackCache& Cache::packCache() { return pv::moduleState<PackCache>(); }
+PackCache& Cache::packCache() { return ofRole<PackCache>(); }
 
 PackBaseCache* PackCache::getPackCacheByPosType(int posType) {
   if (posType == PackPos::BAG) return &backPackCache;

@@ -14,7 +14,6 @@ struct PackCache {
   PackBaseCache* getPackCacheByPosType(int posType);
   /// Raises a notice on the HUD if the item is an upgrade drug with a time limit.
   static void judgeItemCode(int itemCode);
-  void clear() { *this = {}; }
 };
 
 namespace Cache {

@@ -1,6 +1,5 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 
 using Define::EBagType;
@@ -11,7 +10,6 @@ static void queryBag(EBagType type) {
 
 // The controller and the proxy are halves of the player's.
 FEATURE(Pack) {
-  feature.cache(Cache::packCache, CacheOrder::packCache);
   // The main bag comes unasked.
   feature.requestAtEntry([] { queryBag(EBagType::ipFish); }, RequestOrder::fishBag);
   feature.requestAtEntry([] { queryBag(EBagType::ipTemp); }, RequestOrder::temporaryBag);

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "app/gamebase/mvc/EventDispatcher.h"
-#include "engine/core/Runtime.h"
+#include "app/managers/Cache.h"
 
 PromptCache::Light PromptCache::lit(std::string_view key) const {
   Light light;
@@ -53,4 +53,4 @@ void PromptCache::updateDelayInfo() const {
   }
 }
 
-PromptCache& Cache::promptCache() { return pv::moduleState<PromptCache>(); }
+PromptCache& Cache::promptCache() { return ofRole<PromptCache>(); }

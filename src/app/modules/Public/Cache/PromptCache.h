@@ -16,7 +16,6 @@ class PromptCache {
   void removePrompt(const EventType::PublicRemovePrompt& prompt);
   /// Dispatches all active prompts again, for icons that a new level has unlocked.
   void updateDelayInfo() const;
-  void clear() { prompts_.clear(); }
 
   bool isDotPromptByKey(std::string_view key) const { return lit(key).isDot; }
   bool isCirclePromptByKey(std::string_view key) const { return lit(key).isCircle; }

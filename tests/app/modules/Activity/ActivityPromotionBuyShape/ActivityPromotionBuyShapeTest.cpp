@@ -55,7 +55,7 @@ TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
 TEST_F(PromotionBuyShape, TilesFollowTheirPlaceInTheOffer) {
   activity(LOOKS).showContent.set("viewData", {});
   enterGame();
-  Cache::promotionBuyShapeCache().clear();
+  Cache::promotionBuyShapeCache() = {};
   openActivity(LOOKS);
   EXPECT_FALSE(has("立即购买"));
   SNewPromotionBuyItemsMsg offer{.Items = {{.itemCode = 1, .totalNum = 1},  // unknown

@@ -245,7 +245,7 @@ TEST_F(Avatars, ThePetAppearsWithTheStoryAndShowsItsDeath) {
   finishFirstQuest();
   EXPECT_TRUE(has("pet"));
   EXPECT_EQ(gifts->getPositionX(), avatar->getPositionX() + 100);
-  Cache::guideCache().clear();
+  Cache::guideCache() = {};
   EXPECT_FALSE(isShown());
   raiseTo(21);
   EXPECT_TRUE(isShown());
