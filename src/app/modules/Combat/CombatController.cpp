@@ -12,7 +12,6 @@
 #include "app/modules/Combat/CombatModule.h"
 #include "app/modules/Combat/CombatProxy.h"
 #include "app/modules/MainUI/MainUI.h"
-#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
@@ -120,7 +119,7 @@ void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
   MapDefines::AI::kill();
   show();
   showMapEntities(false);
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
   getScene()->setTest(entry.test);
   SoundManager::playMusic(FIGHT_MUSIC);
   dispatchEvent(SHOW_JOYSTICK, {.shown = false});
@@ -166,7 +165,7 @@ void CombatController::updateEndCombat() {
   const bool isDefeated = isDefeated_;
   dropFight();
   showMapEntities(true);
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
   if (isDefeated) openDimmedView(UIMap::COMBAT_DEFRATE);
   // It has music of its own, and gives the map's back.
   if (!ModuleManager::getView(UIMap::COMBAT_DEFRATE)) playMapMusic();

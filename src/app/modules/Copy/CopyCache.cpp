@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Public/ViewEvents.h"
-#include "app/modules/TaskDialog/TaskDialogController.h"
 #include "config/Dungeons.h"
 #include "config/EntryAt.h"
 
@@ -36,7 +35,7 @@ void CopyCache::setIsInQiYuFuBen(bool isIn) {
 void CopyCache::setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info) {
   if (!visit_.isInAdventure) {
     setIsInQiYuFuBen(true);
-    Cache::mainUICache().updateMode();
+    EventDispatcher::dispatchEvent(EventType::MAIN_UI_UPDATE_MODE);
   }
   visit_.progress = info;
   postProgress();
@@ -56,7 +55,7 @@ void CopyCache::postProgress() const {
 void CopyCache::setQuestionInfo(const Protos::ServerSendQuestionInfo& info) {
   visit_.question = info;
   visit_.resultByQuestion.erase(info.questionIdx);
-  TaskDialogController::get().updateQuestionsInfo();
+  EventDispatcher::dispatchEvent(EventType::COPY_QUESTION_ASKED);
 }
 
 void CopyCache::setQuestionResult(const Protos::ServerAnswerQuestionResult& info) {

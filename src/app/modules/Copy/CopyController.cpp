@@ -125,7 +125,7 @@ void CopyController::onLeft(const ServerExitFuben&) {
   copyCache().setIsInQiYuFuBen(false);
   isFirstClear_ = false;
   hideCurrentCopy(false);
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
@@ -202,7 +202,7 @@ void CopyController::_onShow(const std::any& values) {
   listen(COPY_SHOW_EXIT_ALERT, &CopyController::onShowExitAlert);
   kindController_ = moduleManager_.getCopyByType(info.copyType);
   if (kindController_) kindController_->show();
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
 void CopyController::hideCurrentCopy(bool restar) {
@@ -215,7 +215,7 @@ void CopyController::hideCurrentCopy(bool restar) {
     });
   }
   copyCache().setCurrentCopyInfo({});
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
   if (Controller* kind = std::exchange(kindController_, nullptr)) kind->hide();
   closeExitAlert();
   Controller::hide();

@@ -50,6 +50,10 @@ struct EventType::FubenReqQiyuSubitem {
   std::vector<Entry> entries = {};
 };
 
+/// The server has asked a question, which the cache has by now.
+FEATURE_EVENT(COPY_QUESTION_ASKED, CopyQuestionAsked);
+struct EventType::CopyQuestionAsked {};
+
 struct EventType::CopyEnterGoldcopy {
   int code = 0;
 };

@@ -15,9 +15,6 @@ class MainUICache {
   /// Raises `MAIN_SCREEN_SWITCH_MODE`. Does nothing while the guide has locked the mode, for the current
   /// mode, and from `QUESTION` to `FUNCTION`.
   void setCurMode(MainUIModes value);
-  /// Sets the mode that fits what the player is doing. Call it when a fight, a dialog or a dungeon has begun
-  /// or ended, after its own state has changed.
-  void updateMode();
   void gotoPrevMode() { setCurMode(prevMode_); }
   /// Goes back to the previous mode if the current one is `FUNCTION`.
   void exitFuncMode();

@@ -1,13 +1,17 @@
 #include "app/modules/MainUI/MainUIController.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/queries/MainUIQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/managers/RedPointTipsManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Combat/CombatController.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/MainUI/SkillBtnEvents.h"
@@ -16,6 +20,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/TrackerTabEvents.h"
+#include "app/modules/TaskDialog/TaskDialogController.h"
 #include "engine/device/Device.h"
 #include "schema/remote/command.h"
 
@@ -70,6 +75,15 @@ constexpr ModeRow MODE_TABLE[] = {
 };
 // clang-format on
 
+/// What covers the others comes first.
+MainUIModes modeOfGame() {
+  if (GameController::getCtrl<CombatController>(ModuleType::COMBAT_FIGHT)->IsFighting())
+    return MainUIModes::TRUN_COMBAT;
+  if (TaskDialogController::get().isShow()) return MainUIModes::TASK_DIALOG;
+  if (Cache::copyCache().getIsInQiYuFuBen()) return MainUIModes::QIYU_FUBEN;
+  return Cache::copyCache().isInCopy() ? MainUIModes::FIGHT_COPY : MainUIModes::NORMAL;
+}
+
 constexpr int XP_SKILL_INDEX = 5;
 
 MainUIQueries& queries() { return featureQueries<MainUIQueries>(); }
@@ -101,6 +115,7 @@ void MainUIController::_onInit() {
   listen(PUBLIC_CLOSE_VIEW, &Self::onCloseView);
   listen(PUBLIC_VIEW_UPDATE, &Self::onViewUpdate);
   listen(PUBLIC_RED_POINT_SET, &Self::onRedPointSet);
+  listen(MAIN_UI_UPDATE_MODE, &Self::updateMode);
 }
 
 void MainUIController::_onShow(const std::any&) {
@@ -155,6 +170,8 @@ void MainUIController::listenForLiveParts() {
   listen(MAINUI_OPEN_CHAT_IME, &Self::onOpenChatIME);
   listen(PACK_NEW_ITEM, &Self::onNewItem);
 }
+
+void MainUIController::updateMode() { Cache::mainUICache().setCurMode(modeOfGame()); }
 
 void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
   for (const ModeRow& row : MODE_TABLE) {

@@ -5,8 +5,8 @@
 
 class MainUIModule;
 
-/// Turns the events that open and close modules and views into calls of `ModuleManager`, from the start of
-/// the client on. In the game scene it also drives the main interface.
+/// Turns the events that open and close modules and views into calls of `ModuleManager`, and works out the
+/// screen's mode, from the start of the client on. In the game scene it also drives the main interface.
 class MainUIController : public Controller {
  public:
   /// True while the chat strip is expanded.
@@ -28,6 +28,7 @@ class MainUIController : public Controller {
   void onRedPointSet(const EventType::PublicRedPointSet& redPoint);
 
   void listenForLiveParts();
+  void updateMode();
   void onSwitchMode(const EventType::MainScreenSwitchMode& change);
   void onShowTimeBag();
   void onShowAddFriend(const EventType::ShowAddfriend& prompt);

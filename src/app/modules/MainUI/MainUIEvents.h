@@ -8,6 +8,10 @@
 #include "app/gamedefine/client/ModuleType.h"
 #include "app/modules/MainUI/MainUIModes.h"
 
+/// Sets the mode that fits what the player is doing. Raise it when a fight, a dialog or a dungeon has begun
+/// or ended, after its own state has changed.
+FEATURE_EVENT(MAIN_UI_UPDATE_MODE, MainUiUpdateMode);
+struct EventType::MainUiUpdateMode {};
 /// Raised by the cache after a change of mode.
 struct EventType::MainScreenSwitchMode {
   MainUIModes mode = MainUIModes::NORMAL;

@@ -3,6 +3,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/modules/Copy/CopyController.h"
+#include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -49,15 +50,16 @@ void TaskDialogController::_onInit() {
   listen(SHOWED_COPY_ENTRANCE, &Self::scheduleRetry);
   listen(TASK_DIALOG_FULL_SCREEN_CANCLE, &Self::scheduleRetry);
   listen(MAIN_SCREEN_SWITCH_MODE, &Self::scheduleRetry);  // the end of a fight
+  listen(COPY_QUESTION_ASKED, &Self::updateQuestionsInfo);
 }
 
 void TaskDialogController::_onShow(const std::any&) {
   mapId_ = currentMapId();
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
 void TaskDialogController::_onHide() {
-  Cache::mainUICache().updateMode();
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
   pv::TouchDispatch::actingTap();  // who taps through the lines taps once more
 }
 
