@@ -13,6 +13,7 @@
 #include "app/gamebase/queries/ComponentEquipQueries.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Touch.h"
@@ -230,7 +231,7 @@ const std::shared_ptr<PVUI::Label>& ItemCell::amountLabel() {
 
 void ItemCell::showAmountOf(const ItemData& item) {
   if (item.getItemAmount() < (params_.isNeedAmount ? 1 : 2)) return;
-  showAmountLabelNode(data_->exData.isItemAmountAll ? ItemsUtil::getBagAmount(item.getItemCode())
+  showAmountLabelNode(data_->exData.isItemAmountAll ? Cache::packCache().getBagAmount(item.getItemCode())
                                                     : item.getItemAmount());
 }
 

@@ -6,11 +6,11 @@
 #include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/queries/EquipScreenQueries.h"
 #include "app/gamedefine/server/Number.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "config/Consts.h"
 #include "schema/remote/gamedef.h"
 
 using Define::number;
-using ItemsUtil::getBagAmount;
 using Proto::Public::EEquip;
 
 namespace {
@@ -19,6 +19,7 @@ constexpr int holeCount = 6;
 constexpr int topGemLevel = 15;
 constexpr int enchantQuality = 5;  // orange
 
+std::int64_t getBagAmount(int itemCode) { return Cache::packCache().getBagAmount(itemCode); }
 const EquipScreenQueries& rules() { return featureQueries<EquipScreenQueries>(); }
 
 bool canStrengthen(const ItemData& item) { return rules().isEquipItemCanStrengthen(item); }
@@ -54,7 +55,7 @@ bool isInCompleteSet(int type) {
   static const std::vector<EEquip> sets[] = {
       {EEquipWeapon, EEquipJewelry, EEquipRing, EEquipGloves},
       {EEquipHelmet, EEquipShoulder, EEquipClothes, EEquipBelt, EEquipPants, EEquipShoes}};
-  const std::vector<ItemData> worn = ItemsUtil::getWornItems();
+  const std::vector<ItemData> worn = Cache::packCache().getWornItems();
   const auto isWorn = [&](EEquip kind) {
     return std::ranges::any_of(worn, [kind](const ItemData& piece) {
       return ItemsUtil::is(piece, ItemGroup::equipmentItem) && piece.getType() == number(kind) &&

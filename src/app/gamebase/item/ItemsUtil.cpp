@@ -4,7 +4,6 @@
 
 #include "app/gamebase/item/ItemConfig.h"
 #include "app/gamedefine/server/SystemParamDef.h"
-#include "app/modules/Player/Pack/PackCache.h"
 #include "config/Consts.h"
 #include "config/Cost.h"
 #include "config/GiftBags.h"
@@ -69,11 +68,5 @@ bool isTimeOutItem(const ItemData& item) {
 }
 
 bool isItemShow(int updateCode) { return std::ranges::count(consts().itemShowCodes, updateCode) > 0; }
-
-std::int64_t getBagAmount(int itemCode) {
-  return Cache::packCache().backPackCache.getItemAmountByCode(itemCode);
-}
-
-std::vector<ItemData> getWornItems() { return Cache::packCache().rolePackCache.getItem(); }
 
 }  // namespace ItemsUtil

@@ -33,8 +33,4 @@ bool isTimeOutItem(const ItemData& item);
 /// Whether gains for this reason are shown as cells, instead of a floating tip.
 bool isItemShow(int updateCode);
 
-/// How many the player's bag holds, bound and unbound together.
-std::int64_t getBagAmount(int itemCode);
-std::vector<ItemData> getWornItems();
-
 }  // namespace ItemsUtil

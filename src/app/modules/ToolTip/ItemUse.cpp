@@ -7,6 +7,7 @@
 #include "app/gamebase/queries/PictureQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Guild/GuildCache.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -30,7 +31,7 @@ void useFromBag(Source source, bool all) {
     const auto pet = featureQueries<PetQueries>().getPetInfo();
     if (!pet) return showRollTipsMsg(getString(114065));  // no pet to feed
     request.values = {pet->uid};
-    if (all) request.amount = ItemsUtil::getBagAmount(item.getItemCode());
+    if (all) request.amount = Cache::packCache().getBagAmount(item.getItemCode());
   }
   if (source.is(ItemGroup::title))
     request.onSuccess = toolTipRequests().owned([name = item.getName()] {

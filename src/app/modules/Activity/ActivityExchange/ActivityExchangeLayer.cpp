@@ -6,6 +6,7 @@
 #include "app/managers/MsgManager.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/ExchangeWindow.h"
+#include "app/modules/Player/Pack/PackCache.h"
 
 using langReader::getString;
 
@@ -19,7 +20,7 @@ struct Needed {
   std::int64_t count = 0;
 
   bool operator==(const Needed&) const = default;
-  std::int64_t held() const { return ItemsUtil::getBagAmount(itemCode); }
+  std::int64_t held() const { return Cache::packCache().getBagAmount(itemCode); }
 };
 
 struct Offer {

@@ -28,7 +28,7 @@ bool canPayForTrumpet() {
   const auto& vip = featureQueries<VipQueries>();
   if (vip.getIsVip() && vip.getUsedTrumpets() < InputBar::getMaxFreeTimes().value_or(UNLIMITED_TRUMPETS))
     return true;
-  return Cache::packCache().backPackCache.getItemAmountByCode(Define::TRUMPET_ITEM) > 0;
+  return Cache::packCache().getBagAmount(Define::TRUMPET_ITEM) > 0;
 }
 
 /// The first text from "[" to the next "]"; empty if there is none.

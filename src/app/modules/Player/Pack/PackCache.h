@@ -10,6 +10,9 @@ struct PackCache {
   /// The same stacks as item models in slots; it counts bound and unbound items together.
   PackBackCache backPackCache;
 
+  /// How many the bag holds, bound and unbound together.
+  std::int64_t getBagAmount(int itemCode) const { return backPackCache.getItemAmountByCode(itemCode); }
+  std::vector<ItemData> getWornItems() const { return rolePackCache.getItem(); }
   /// Null for an `EPlayerItemPosType` other than those two.
   PackBaseCache* getPackCacheByPosType(int posType);
   /// Raises a notice on the HUD if the item is an upgrade drug with a time limit.

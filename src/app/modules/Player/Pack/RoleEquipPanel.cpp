@@ -140,7 +140,7 @@ void RoleEquipPanel::update() {
     cell->setItem(ItemDataType::EMPTY);
     rules.showStrengthTopEffect(*cell, false);
   }
-  for (const ItemData& item : Cache::packCache().rolePackCache.getItem()) {
+  for (const ItemData& item : Cache::packCache().getWornItems()) {
     if (item.getCategory() != EQUIPMENT_CATEGORY || !cells_.contains(item.getType())) continue;
     ItemCell& cell = *cells_[item.getType()];
     cell.setData(newItemCellData({.itemData = item, .exData = {.cellType = ItemCellType::PLAYER_ROLE_PACK}}));

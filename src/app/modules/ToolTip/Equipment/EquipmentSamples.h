@@ -1,7 +1,7 @@
 // Equipment for the gallery's samples, with strengthening, stars, a gem and runes.
 #pragma once
 
-#include "app/gamebase/item/ItemsUtil.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
 
 namespace ToolTipSamples {
@@ -13,7 +13,7 @@ inline ItemData raisedSword() {
 
 /// The first piece that the player wears, or the sword if he wears none.
 inline ItemData raisedWornPiece() {
-  const auto worn = ItemsUtil::getWornItems();
+  const auto worn = Cache::packCache().getWornItems();
   ItemData piece = worn.empty() ? raisedSword() : worn.front();
   piece.setItemExInfo(raisedSword().getItemExInfo());
   return piece;

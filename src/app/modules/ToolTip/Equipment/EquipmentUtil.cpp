@@ -6,6 +6,7 @@
 #include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/queries/EquipmentQueries.h"
+#include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
 
@@ -49,13 +50,13 @@ bool isSamePiece(const ItemData& piece, const ItemData& other) {
 }
 
 bool isEquipDressing(const ItemData& piece) {
-  return std::ranges::any_of(ItemsUtil::getWornItems(),
+  return std::ranges::any_of(Cache::packCache().getWornItems(),
                              [&](const ItemData& worn) { return isSamePiece(piece, worn); });
 }
 
 std::optional<ItemData> getEquipByType(const ItemData& piece) {
   // Necklaces and amulets have one `type` but a slot each.
-  for (const ItemData& worn : ItemsUtil::getWornItems())
+  for (const ItemData& worn : Cache::packCache().getWornItems())
     if (worn.getType() == piece.getType() && worn.getItemInfo().itemType == piece.getItemInfo().itemType)
       return worn;
   return std::nullopt;

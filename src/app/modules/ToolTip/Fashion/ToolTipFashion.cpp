@@ -115,7 +115,7 @@ void addIllusionButton(const ItemSource& look, const FashionOffer& offer, ToolTi
       if (!inBag.empty()) dress(inBag.front());
     });
   } else if (offer.canEnchantment) {
-    if (ItemsUtil::getBagAmount(code) > 0) return addButton(tip, enchantText);
+    if (Cache::packCache().getBagAmount(code) > 0) return addButton(tip, enchantText);
     MsgManager::showRollTipsMsg("uid expected!");
     tip.isCancelled = true;
   } else if (offer.hasActived && !offer.isOverTime) {

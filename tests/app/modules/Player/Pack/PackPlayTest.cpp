@@ -79,7 +79,7 @@ TEST_F(PackPlay, ItemsAreGainedUsedAndLost) {
   take(role(), {item(POTION, 15), item(IRON, 4), coins(100)});
   wait();
   EXPECT_EQ(live().getItemDataByUid(POTION), nullptr);
-  EXPECT_EQ(ItemsUtil::getBagAmount(IRON), 5);
+  EXPECT_EQ(Cache::packCache().getBagAmount(IRON), 5);
   EXPECT_EQ(Cache::playerCache().getPlayerCoin(), 1400);
 }
 
