@@ -13,7 +13,7 @@
 #include "app/globalvar/Settings.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Player/Cache/KingEntity.h"
-#include "app/modules/Player/Cache/MoneyUpdater.h"
+#include "app/modules/Player/Cache/MoneyEvents.h"
 #include "config/Levels.h"
 #include "engine/core/Runtime.h"
 #include "schema/binary/default.h"

@@ -7,7 +7,8 @@
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/Player/Cache/MoneyUpdater.h"
+#include "app/modules/Player/Cache/MoneyEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 
 using namespace pv;
 using enum Proto::Public::EPriceUnit;

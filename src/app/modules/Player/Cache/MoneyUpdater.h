@@ -8,11 +8,6 @@
 
 namespace MoneyUpdater {
 
-/// The event that money widgets follow; null for a unit without one.
-const Event<EventType::MoneyUpdated>* getEventByPriceUnit(Proto::Public::EPriceUnit unit);
-/// Raises the events of a unit. `PlayerCache::setMoney` calls it.
-void announce(Proto::Public::EPriceUnit unit, const EventType::MoneyUpdated& update);
-
 /// Stores a pushed balance and shows the gain or loss. Attributes that are no currency are ignored.
 void handle(const Proto::Public::SAttributeUpdate& data, const std::string& codeName);
 /// With true, tips are collected instead of shown, and any collected before are dropped. False shows them.
