@@ -32,17 +32,16 @@ std::optional<ChatType> tabOf(ChatConfig::ViewType viewType) {
 
 }  // namespace
 
+ChatHost* ChatHost::shown() {
+  const Controller* controller = GameController::getCtrl(ModuleType::CHAT);
+  return controller && controller->isShow() ? dynamic_cast<ChatHost*>(controller->getView().get()) : nullptr;
+}
+
 ChatModule::ChatModule()
     : smallChatView_(std::make_shared<SmallChatView>()),
       largeChatView_(std::make_shared<LargeChatView>()),
       integrationChatView_(std::make_shared<IntegrationChatView>()) {
   setLayer(LayerManager::layers().windowLayer);
-}
-
-ChatModule* ChatModule::shown() {
-  const Controller* controller = GameController::getCtrl(ModuleType::CHAT);
-  return controller && controller->isShow() ? dynamic_cast<ChatModule*>(controller->getView().get())
-                                            : nullptr;
 }
 
 pv::Node::Ptr ChatModule::_initRealView(const std::any&) {

@@ -1,26 +1,17 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "app/gamebase/mvc/View.h"
+#include "app/modules/Chat/ChatHost.h"
 #include "app/modules/Chat/ChatWindow.h"
-
-class MessageChannel;
 
 /// The chat's view, without nodes of its own. It holds the message channels, and keeps one of the three chat
 /// windows current: the small one whenever neither of the others is open.
-class ChatModule : public View {
+class ChatModule : public View, public ChatHost {
  public:
-  using ChannelQueue = std::vector<std::shared_ptr<MessageChannel>>;
-
   ChatModule();
-  /// Null outside the game scene. Do not keep the pointer.
-  static ChatModule* shown();
 
-  ChannelQueue& getChannelQueue() { return channelQueue_; }
-  /// Null in the first frame, and after a view type that has no window.
-  ChatWindow* getCurrentView() const { return currentView_; }
+  ChannelQueue& getChannelQueue() override { return channelQueue_; }
+  ChatWindow* getCurrentView() const override { return currentView_; }
 
   void openChatView(const EventType::OpenChatView& params);
   void closeChatView();

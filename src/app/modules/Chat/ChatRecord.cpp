@@ -5,7 +5,6 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
-#include "app/modules/Chat/ChatUtils/SpeechUtil.h"
 #include "engine/core/Utf8.h"
 
 using Define::EChannelId;
@@ -102,10 +101,16 @@ ChatLine ChatLine::from(const Protos::CommChatContent& said, const Proto::Public
   return line;
 }
 
+bool VoiceContent::isPlainName(std::string_view name) {
+  const auto isPlain = [](char c) {
+    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-';
+  };
+  return !name.empty() && name.size() <= 64 && std::ranges::all_of(name, isPlain);
+}
+
 std::optional<VoiceContent> VoiceContent::parse(std::string_view content) {
   const std::vector<std::string> fields = StringUtil::split(content, "&");
-  if (fields.size() != 5 || !SpeechUtil::isPlainName(fields[0]) || !SpeechUtil::isPlainName(fields[2]))
-    return std::nullopt;
+  if (fields.size() != 5 || !isPlainName(fields[0]) || !isPlainName(fields[2])) return std::nullopt;
   const std::int64_t seconds = StringUtil::toNumber(fields[3]).value_or(0);
   return VoiceContent{.fileName = fields[0],
                       .requestId = fields[1],

@@ -87,6 +87,8 @@ struct VoiceContent {
   int seconds = 0;
   std::string text = {};
 
+  /// Whether a received name is safe in a path and an address: 1 to 64 letters, digits, "_" and "-".
+  static bool isPlainName(std::string_view name);
   /// `nullopt` without exactly five fields, or if the file name or the audio id is no plain name. The length
   /// is clamped to 0 … `MAX_SECONDS`.
   static std::optional<VoiceContent> parse(std::string_view content);

@@ -1,7 +1,7 @@
 #include "ChatFixture.h"
 #include "app/managers/FileCacheManager.h"
 #include "app/managers/FlowManager.h"
-#include "app/modules/Chat/ChatModule.h"
+#include "app/modules/Chat/ChatHost.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/ChatUtils/TextPattern.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
@@ -76,8 +76,8 @@ TEST_F(ChatState, EachEntryStartsAfreshWithTheRolesOwnSettings) {
   EXPECT_EQ(reenter(first), (Texts{defaults[0], "新句", ""}));
   EXPECT_FALSE(chatCache().isAutoPlayVoice(3));
   EXPECT_TRUE(chatCache().isAutoPlayVoice(2));
-  EXPECT_EQ(ChatModule::shown()->getChannelQueue().size(), 7u);
-  EXPECT_NE(ChatModule::shown()->getCurrentView(), nullptr);
+  EXPECT_EQ(ChatHost::shown()->getChannelQueue().size(), 7u);
+  EXPECT_NE(ChatHost::shown()->getCurrentView(), nullptr);
 }
 
 TEST_F(ChatState, ThirtyPhrasesAreKept) {

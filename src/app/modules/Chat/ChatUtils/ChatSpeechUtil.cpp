@@ -111,7 +111,7 @@ void onRecorded(const std::string& fileName, const ChatTarget& target,
 
 /// A name that is not plain gives no path, which can't be played.
 void play(const std::string& folder, const std::string& fileName) {
-  SpeechUtil::startPlay(SpeechUtil::isPlainName(fileName) ? folder + localName(fileName) : "");
+  SpeechUtil::startPlay(VoiceContent::isPlainName(fileName) ? folder + localName(fileName) : "");
 }
 
 }  // namespace
@@ -137,7 +137,7 @@ void stopRecord() {
 }
 
 void download(const std::string& audioID, OwnedCallback<bool> callback, bool withMask) {
-  if (!SpeechUtil::isPlainName(audioID)) return callback(false);
+  if (!VoiceContent::isPlainName(audioID)) return callback(false);
   if (withMask) showMask(state().downloadMask);
   SpeechUtil::download(audioID, localName(audioID), [callback](bool success) {
     clearMask(state().downloadMask);
@@ -146,12 +146,12 @@ void download(const std::string& audioID, OwnedCallback<bool> callback, bool wit
 }
 
 bool isDownloaded(const std::string& audioID) {
-  return SpeechUtil::isPlainName(audioID) &&
+  return VoiceContent::isPlainName(audioID) &&
          EngineUtil::exists(SpeechUtil::getDownloadDir() + localName(audioID));
 }
 
 bool isRecorded(const std::string& fileName) {
-  return SpeechUtil::isPlainName(fileName) && EngineUtil::exists(ownPath(fileName));
+  return VoiceContent::isPlainName(fileName) && EngineUtil::exists(ownPath(fileName));
 }
 
 void startPlaySelf(const std::string& fileName) { play(SpeechUtil::getRecordDir(), fileName); }
@@ -159,7 +159,7 @@ void starPlay(const std::string& audioID) { play(SpeechUtil::getDownloadDir(), a
 void stopPlay() { SpeechUtil::stopPlay(); }
 
 int getSpeechFileLen(const std::string& fileName) {
-  if (!SpeechUtil::isPlainName(fileName)) return 0;
+  if (!VoiceContent::isPlainName(fileName)) return 0;
   return static_cast<int>(std::ceil(SpeechUtil::getAudioLength(ownPath(fileName))));
 }
 

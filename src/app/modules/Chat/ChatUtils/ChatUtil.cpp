@@ -12,8 +12,9 @@
 #include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Chat/ChatCache.h"
-#include "app/modules/Chat/ChatModule.h"
+#include "app/modules/Chat/ChatHost.h"
 #include "app/modules/Chat/ChatUtils/ChatSpeechUtil.h"
+#include "app/modules/Chat/ChatWindow.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Guild/GuildCache.h"
@@ -97,7 +98,7 @@ pv::Node::Ptr newTab(const std::string& skin, const std::optional<pv::Size>& sca
 // Channels
 
 std::vector<Channel>* getChannelQueue() {
-  ChatModule* chat = ChatModule::shown();
+  ChatHost* chat = ChatHost::shown();
   return chat ? &chat->getChannelQueue() : nullptr;
 }
 
@@ -109,7 +110,7 @@ Channel getChannelByType(ChatType channelType) {
 }
 
 ChatTarget getTarget() {
-  const ChatModule* chat = ChatModule::shown();
+  const ChatHost* chat = ChatHost::shown();
   const ChatWindow* window = chat ? chat->getCurrentView() : nullptr;
   return window ? window->getTarget() : ChatTarget();
 }

@@ -1,6 +1,5 @@
 #include "app/modules/Chat/ChatUtils/SpeechUtil.h"
 
-#include <algorithm>
 #include <deque>
 #include <map>
 
@@ -132,13 +131,6 @@ void keep(const std::string& name) {
 
 }  // namespace
 
-bool isPlainName(std::string_view name) {
-  const auto isPlain = [](char c) {
-    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-';
-  };
-  return !name.empty() && name.size() <= 64 && std::ranges::all_of(name, isPlain);
-}
-
 std::string getFileName() {
   return formatText("%s_%s_%s", Cache::playerCache().getActorId(), pv::Clock::now(), ++state().lastId);
 }
@@ -179,7 +171,7 @@ void upload(const std::string& path, std::function<void(const std::optional<std:
   if (!checkService(agentConfig().speechUploadURL)) return done(std::nullopt);
   transfer({.method = "POST", .url = agentConfig().speechUploadURL + signedQuery(), .upload = path},
            [done](const Transfer::Result& result) {
-             if (result.status == 200 && isPlainName(result.data)) return done(result.data);
+             if (result.status == 200 && VoiceContent::isPlainName(result.data)) return done(result.data);
              showFailure(UPLOAD_FAILED, result);
              done(std::nullopt);
            });

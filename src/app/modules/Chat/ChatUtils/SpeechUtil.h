@@ -6,12 +6,8 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <string_view>
 
 namespace SpeechUtil {
-
-/// Whether a name from another player is safe in a path and an address: 1 to 64 letters, digits, "_" and "-".
-bool isPlainName(std::string_view name);
 
 /// A new name for a recording, which no other player has.
 std::string getFileName();

@@ -66,7 +66,7 @@ std::string addressOf(const std::string& audioID) {
 void PlayRecord(const std::string& address) {
   const std::string prefix = addressOf("");
   const std::string audioID = address.starts_with(prefix) ? address.substr(prefix.size()) : "";
-  if (!SpeechUtil::isPlainName(audioID))
+  if (!VoiceContent::isPlainName(audioID))
     return MsgManager::showRollTipsMsg(langReader::getString(103351));  // can't be played
   state().wanted = audioID;
   const std::string name = audioID + ".wav";
