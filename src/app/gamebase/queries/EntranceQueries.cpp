@@ -4,11 +4,7 @@
 #include "app/modules/MailBox/MailBoxCache.h"
 
 EntranceQueries::EntranceQueries() {
-  hasMailUnReadOrAttached = [] {
-    return std::ranges::any_of(Cache::mailBoxCache().getData(), [](const MailBoxCache::Mail& mail) {
-      return !MailBoxCache::isRead(mail) || !mail.attach_list.empty();
-    });
-  };
+  hasMailUnReadOrAttached = [] { return Cache::mailBoxCache().hasMailUnReadOrAttached(); };
   getActivityInfoByType = [](std::string_view activityType) {
     std::vector<Activity> found;
     for (const ActivityPtr& activity : Cache::activityCache().getActivityInfoByType(activityType))

@@ -7,6 +7,11 @@ const MailBoxCache::Mail* MailBoxCache::find(std::int64_t mailId) const {
   return found == mails_.end() ? nullptr : &*found;
 }
 
+bool MailBoxCache::hasMailUnReadOrAttached() const {
+  return std::ranges::any_of(mails_,
+                             [](const Mail& mail) { return !isRead(mail) || !mail.attach_list.empty(); });
+}
+
 void MailBoxCache::upDeleteMailData(std::int64_t mailId) {
   std::erase_if(mails_, [=](const Mail& mail) { return mail.id == mailId; });
 }

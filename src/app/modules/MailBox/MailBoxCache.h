@@ -17,6 +17,8 @@ class MailBoxCache {
   void setData(std::vector<Mail> mails) { mails_ = std::move(mails); }
   /// Null if the mail has gone.
   const Mail* find(std::int64_t mailId) const;
+  /// Whether a mail is unread or still holds items.
+  bool hasMailUnReadOrAttached() const;
   void markRead(std::int64_t mailId) { setStatus(mailId, Define::MAIL_READ); }
   void upMailBoxData(const Protos::ServerReadMail& reply) { setStatus(reply.id, reply.status); }
   void upMailBoxData(const Protos::ServerGetAllMailItem& reply) { setStatus(reply.id, reply.status); }

@@ -1,7 +1,6 @@
 #include "app/modules/MailBox/MailBoxController.h"
 
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/queries/EntranceQueries.h"
 #include "app/modules/MailBox/MailBoxCache.h"
 #include "app/modules/MailBox/MailBoxModule.h"
 #include "app/modules/Public/PublicEvents.h"
@@ -62,7 +61,7 @@ void MailBoxController::refresh() {
 /// Lights the way to the letters while one is unread or holds items.
 void MailBoxController::updatePrompt() {
   const std::string type = MAIL_PROMPT;
-  if (featureQueries<EntranceQueries>().hasMailUnReadOrAttached())
+  if (mailBoxCache().hasMailUnReadOrAttached())
     dispatchEvent(PUBLIC_ADD_PROMPT, {.promptType = type, .isDot = true});
   else
     dispatchEvent(PUBLIC_REMOVE_PROMPT, {.promptType = type});
