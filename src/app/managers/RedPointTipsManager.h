@@ -1,5 +1,5 @@
 // Keeps the states of red points by id, and puts a red point on any node. A view that shows them overrides
-// `updateRedPoint`. The widget `UIPublic::newRedDot` is separate: it follows keys of its own.
+// `updateRedPoint`. All red dots of the game are prompts instead: see `UIPublic::newRedDot`.
 #pragma once
 
 #include <map>
@@ -10,8 +10,8 @@
 
 namespace RedPointTipsManager {
 
-/// Raises `PUBLIC_RED_POINT_UPDATE`, also if nothing has changed. Features send `PUBLIC_RED_POINT_SET`
-/// instead, which refreshes the open views too.
+/// Raises `PUBLIC_RED_POINT_UPDATE`, also if nothing has changed. The event `PUBLIC_RED_POINT_SET` does the
+/// same, and refreshes the open views too.
 void setRedPointState(int id, bool isOn);
 /// Absent for an id that was never set.
 std::optional<bool> getRedTip(int id);
