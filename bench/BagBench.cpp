@@ -54,7 +54,7 @@ void bagArrives(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 
-/// With the frame in which it opens.
+/// Opening the bag window, with the frame in which it appears.
 void bagOpens(benchmark::State& state) {
   Game game;
   deliver(game.pagesOf(static_cast<int>(state.range(0))));

@@ -59,7 +59,7 @@ double usedKilobytes() {
   return static_cast<double>(heap.uordblks + heap.hblkhd) / 1024;
 }
 
-/// The strip alone, and with the world channel building rows as for the large window.
+/// The flood with the chat strip alone, and with the world channel building rows as for the large window.
 void chatFlood(benchmark::State& state) {
   for (auto _ : state) {
     Game game(state.range(0) != 0);

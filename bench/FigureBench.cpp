@@ -32,14 +32,14 @@ void figureCrowd(benchmark::State& state, const char* name, int count) {
   state.counters["batches"] = frame.batches();
 }
 
-/// All that the game's own thread does for a stranger.
+/// What the game's own thread does for a figure that nobody has seen before.
 void figureMade(benchmark::State& state, const char* name) {
   const Headless app;
   int number = 0;
   for (auto _ : state) benchmark::DoNotOptimize(runner(name + std::to_string(++number), 0));
 }
 
-/// With the painting, which workers share in the game, at the scale of the map or of the login.
+/// A new figure with its painting, which workers share in the game, at the scale of the map or of the login.
 void figurePainted(benchmark::State& state, const char* name) {
   Frame frame;
   for (auto _ : state) {

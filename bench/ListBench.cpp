@@ -57,7 +57,7 @@ struct Bench {
   std::shared_ptr<PVUI::TileListData<int>> data = std::make_shared<PVUI::TileListData<int>>();
 };
 
-/// Up and down between the ends, a frame at a time.
+/// Scrolls up and down between the ends, a frame at a time.
 void scroll(benchmark::State& state, Bench& bench, ScrollView& view) {
   double way = speed;
   for (auto _ : state) {

@@ -116,7 +116,7 @@ void everyScreen(benchmark::State& state) {
   printSlowest("second opening", second);
 }
 
-/// Across the village, then to every map that the test window leads to.
+/// A journey across the village, then to every map that the test window leads to.
 void journey(benchmark::State& state) {
   for (auto _ : state) {
     Game game;

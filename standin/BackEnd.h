@@ -37,7 +37,7 @@ class BackEnd {
   /// "http://127.0.0.1:58010/"; it hears the name "localhost" as well, which serves as a second host.
   std::string address() const;
 
-  /// In place of any earlier answer to requests of this name.
+  /// Sets the answer to requests of this name, in place of any earlier one.
   void answer(const std::string& name, Answer answer);
   /// The same for an answer that is handed out as files are, with its digest.
   struct File {
@@ -45,10 +45,10 @@ class BackEnd {
     int status = 0;  // refuses with this one, and `bytes` as the reason
   };
   void offer(const std::string& name, std::function<File(const Question& question)> file);
-  /// What was asked, at most the last hundred.
+  /// The last hundred requests.
   std::deque<Question> questions() const;
 
-  /// What is found below "public/", in place of all that was there before.
+  /// Sets the files below "public/", in place of all that were there before.
   void setFiles(std::map<std::string, std::string> files);
 
   /// How an exchange goes wrong.
@@ -60,7 +60,8 @@ class BackEnd {
     double delay = 0;            // seconds before the answer
     bool spoilt = false;         // other bytes than the right ones
   };
-  /// For all whose host and path, such as "localhost/public/a.png", hold `part`; the newest that fits counts.
+  /// Spoils all exchanges whose host and path, such as "localhost/public/a.png", contain `part`. The newest
+  /// fault that fits counts.
   void misbehave(const std::string& part, Fault fault);
 
   /// The registered accounts, for a `SaveFile`. Restoring throws `pv::Error` if they can't be read.

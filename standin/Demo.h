@@ -7,7 +7,7 @@ namespace standin {
 
 /// Creates a fresh role and one of level 40.
 void createDemoRoles(World& world);
-/// The one of level 40; null if it has been deleted or renamed.
+/// The demo role of level 40; null if it has been deleted or renamed.
 Role* findDemoRole(World& world);
 /// The same, but throws `pv::Error`.
 Role& demoRole(World& world);

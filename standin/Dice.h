@@ -30,7 +30,7 @@ class Dice {
   void alwaysHigh() { fixed_ = 1 - 1e-12; }
 
  private:
-  /// From 0 up to, but not including, 1.
+  /// A random number from 0 up to, but not including, 1.
   double next();
 
   std::uint64_t state_;

@@ -87,7 +87,7 @@ void addChannels(BackEnd& backEnd) {
   });
 }
 
-/// Somebody before a landscape.
+/// Paints a photo of somebody before a landscape.
 std::string paintPhoto(const char* person, const char* hour, int side) {
   pv::art::Sheet photo(side, side), sitter(side, side * 5 / 4);
   pv::art::landscape(photo, hour);
@@ -164,7 +164,7 @@ void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
         .add(server(22, "芦汀三区", "3"));
     return pv::Json().set("ret", 1).set("srvlist", servers).print();
   });
-  // It knows no other account than the one that was typed.
+  // The answer names no other account than the one that was typed.
   backEnd.answer("login_info", [](const Question&) { return "0"; });
   backEnd.answer("notices", [](const Question&) {
     pv::Json notices;

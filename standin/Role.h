@@ -93,9 +93,9 @@ class Role : public RoleData {
 struct RoleCreated {};
 /// The level-40 role of the account "demo", once the new world stands: give it a sample of everything.
 struct DemoRoleCreated {};
-/// It is offline already; its session states are dropped afterwards.
+/// The role has left the game. It is offline already; its session states are dropped afterwards.
 struct RoleLeft {};
-/// It is about to be removed from the world.
+/// The role is about to be removed from the world.
 struct RoleDeleted {};
 /// Midnight, for a role that is online: send what the day renews to the windows that show it.
 struct DayBegun {};

@@ -13,7 +13,8 @@ std::uint32_t shortTime();
 int today();
 /// The number of the day to which a `shortTime` belongs.
 int dayOf(std::uint32_t time);
-/// When it began, in seconds since 1970. Days begin at local midnight, as on the players' screens.
+/// When the current day began, in seconds since 1970. Days begin at local midnight, as on the players'
+/// screens.
 std::int64_t midnight();
 
 /// Timers that a restart of the client does not touch. They are not saved.

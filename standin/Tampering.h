@@ -9,7 +9,7 @@ namespace standin {
 
 /// For tests of a bad line: `server.transient<Tampering>()`.
 struct Tampering {
-  /// The seconds by which a message to a client comes late; nothing if it is lost.
+  /// Tells by how many seconds a message to a client comes late; nothing if it is lost.
   std::function<std::optional<double>(pv::RecordRef message)> delayOf;
 };
 

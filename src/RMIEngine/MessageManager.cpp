@@ -56,7 +56,7 @@ struct State {
 
 State& state() { return pv::moduleState<State>(); }
 
-/// Commands of the way into the game, which can't wait for it.
+/// Whether a command belongs to the login, and so can't wait until the game is ready.
 bool isUrgent(int command) {
   return command == static_cast<int>(ECmdCoreCommand::ECmdCoreKillUser) ||
          command == static_cast<int>(EPublicCommand::ECmdPublicLoginNeedQueue) ||

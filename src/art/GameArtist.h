@@ -5,7 +5,7 @@
 
 namespace pv::art {
 
-/// For `App::Options::artist`.
+/// The artist of the game, for `App::Options::artist`.
 const Artist& gameArtist();
 
 }  // namespace pv::art

@@ -10,10 +10,10 @@
 namespace pv::Painter {
 
 struct Picture {
-  /// One of art/Kinds.cpp, or one that a feature added.
+  /// A kind of art/Kinds.cpp, or one that a feature has added.
   std::string kind = "panel";
   Size size = {64, 64};
-  /// Written on the picture.
+  /// The words that are written on the picture.
   std::string caption = {};
   /// Words that choose motif, colour and state before those of the path do, such as an item's name: "铁剑".
   std::string about = {};

@@ -26,7 +26,8 @@ struct AttrValue {
   int value = 0;
 };
 
-/// By the attribute's key: `attrOf("maxLife", 600)`. An unknown key gives type 0, which is no attribute.
+/// Makes an amount from the attribute's key: `attrOf("maxLife", 600)`. An unknown key gives type 0, which is
+/// no attribute.
 AttrValue attrOf(std::string_view key, int value);
 void readFields(config::Fields& field, AttrValue& attr);
 
@@ -34,9 +35,9 @@ namespace propCfgsReader {
 
 /// Null for properties that are no attributes.
 const Attr* getPropConfig(int id);
-/// By a key such as "maxLife".
+/// Finds an attribute by its key, such as "maxLife".
 const Attr* findByKey(std::string_view key);
-/// By the name that players read.
+/// Finds an attribute by the name that players read.
 const Attr* findByName(std::string_view name);
 
 }  // namespace propCfgsReader

@@ -11,7 +11,7 @@ const BossDrop* T_boss_drop::getInfoByCode(int id) { return config::table<BossDr
 
 std::vector<Reward> T_boss_drop::itemsOf(const BossDrop& drop) {
   constexpr int item = 3;  // `ERewardItem`
-  // Both kinds of text have three numbers; here the amount comes before the item.
+  // A drop has three numbers, like a reward text; but its amount comes before the item.
   std::vector<Reward> items = FixedGiftBagConfig::parseRewards(drop.dropStr);
   for (Reward& each : items) each = {item, static_cast<int>(each.amount), each.id};
   return items;

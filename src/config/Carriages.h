@@ -22,7 +22,7 @@ namespace DateConfig {
 
 /// Null for a type without a row.
 const CarriageRow* getCarriageConfigByType(int type);
-/// Those of the inviter, or with `initiative` false of the invitee; none for a type without a row.
+/// The rewards of the inviter, or with `initiative` false of the invitee; none for a type without a row.
 std::vector<Reward> getRewards(int type, bool initiative = true);
 
 // The NPC at whom a ride begins

@@ -46,7 +46,7 @@ namespace fubensReader {
 const DungeonRow* getFubenConfig(std::int64_t id);
 /// Empty without a row.
 std::string getFubenNameById(std::int64_t id);
-/// Those of the adventure, which have a scene. The other goals belong to dungeons of other kinds.
+/// The stages of the adventure, which have a scene. Stages without one are goals of other kinds of dungeons.
 std::vector<const DungeonRow*> getStages();
 const DungeonRow* findStage(std::string_view kind);
 

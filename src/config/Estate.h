@@ -25,7 +25,7 @@ struct BuildingRow {
     std::vector<Cost> refreshConsume;  // of the first, second … refresh
     std::map<int, Goods> items;        // by item
 
-    /// Of the next refresh after `count` of them; null when there is none left.
+    /// The price of the next refresh after `count` of them; null when there is none left.
     const Cost* refreshPrice(int count) const;
   };
   struct SmithyItem {
@@ -45,7 +45,7 @@ struct BuildingRow {
   int modelId = 0;
   int scale = 100;  // percent, on the map
   int hobby = 0;    // the speciality that a resident needs
-  /// By price slot. The second one counts only if its entry holds two costs.
+  /// What an upgrade costs, by price slot. The second slot counts only if its entry holds two costs.
   std::vector<std::vector<Cost>> levelUpConsumes;
   std::vector<int> levelDuration;  // seconds of the work on each level, from 1; as many as there are levels
   int openLimit = 0;               // the level of the lobby that an upgrade requires
@@ -57,9 +57,9 @@ struct BuildingRow {
   Produce produce;
 
   int maxLevel() const { return static_cast<int>(levelDuration.size()); }
-  /// Of the work on a building of that level. Construction takes as long as the first upgrade.
+  /// How long the work on a building of that level takes. Construction takes as long as the first upgrade.
   int secondsAt(int level) const;
-  /// 0 for a level without an entry.
+  /// How many may live in a building of that level; 0 for a level without an entry.
   int enterCountAt(int level) const;
   /// What an upgrade costs, as the upgrade window shows it: at most two.
   std::vector<Cost> upgradePrice() const;
@@ -126,7 +126,7 @@ const EstateConfig& get();
 /// Null for a slot that does not exist.
 const EstateConfig::Slot* findSlot(int slotId);
 
-/// By kind.
+/// All buildings, by their kind.
 const config::Table<BuildingRow>& buildings();
 /// Null for a kind that cannot be built.
 const BuildingRow* findBuilding(std::int64_t kind);

@@ -16,7 +16,7 @@ struct Formation {
   static constexpr const char* FILE = "tables/formations.json";
   /// The row for fighting without a formation, and how many may fight then, the player included.
   static constexpr int NONE = 1, MOST_UNITS_OF_NONE = 5;
-  /// They are numbered from 1, row by row, the front row first.
+  /// The positions of a formation are numbered from 1, row by row, the front row first.
   static constexpr int POSITIONS = 9;
 
   enum class Type { none = 0, attack = 2, defence = 3 };
@@ -47,7 +47,7 @@ struct Formation {
   int expAt(int level) const;
   /// The total experience that the next level needs; at the highest level, what that one took.
   int goalAfter(int level) const { return expAt(std::min(level + 1, maxLevel())); }
-  /// The one that screens show for a position; null if it grants nothing.
+  /// The bonus that screens show for a position; null if it grants nothing.
   const Bonus* firstBonus(int position) const;
 };
 

@@ -19,8 +19,8 @@ namespace growthReader {
 
 /// Null for an unknown type.
 const GrowthRow* findByWelfare(std::int64_t welfareType);
-/// That percentage of the material for the next star, rounded up. Nothing without a stage, except for a pet:
-/// everybody can begin to raise one.
+/// A percentage of the material for the next star, rounded up. Nothing for a player who has no stage yet,
+/// except for a pet, which everybody can begin to raise.
 std::optional<Reward> getShare(const GrowthRow& row, int stage, double percent);
 
 }  // namespace growthReader

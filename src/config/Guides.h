@@ -37,7 +37,7 @@ struct GuideRow {
 
 namespace guideConfig {
 
-/// By ascending id, the order in which they are tried.
+/// All guides by ascending id, the order in which they are tried.
 std::vector<const GuideRow*> getGuides();
 
 }  // namespace guideConfig

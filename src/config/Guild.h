@@ -48,7 +48,7 @@ struct RedPacketRules {
   std::vector<PlayerPacketRow> playerPacket;
   int obtainCount = 0, sendCount = 0;  // a day
 
-  /// A level without a list gets none.
+  /// The red packets that a guild of that level hands out; none for a level without a list.
   const std::vector<GuildPacketRow>& packetsOf(int level) const;
 };
 
@@ -72,6 +72,6 @@ const GuildRules& rules();
 const GuildLevelRow* findLevel(int level);
 /// The atmosphere at which a party reaches that level, from 1; 0 for a level without a row.
 int getEnvironmentExp(int level);
-/// A level without a logo gets the nearest.
+/// The logo of a guild of that level, or of the nearest level that has one.
 std::string getLogo(int level);
 }  // namespace GuildConfig

@@ -62,9 +62,9 @@ struct KnightRow {
   int level = 1;      // of the knight then
   int xinfa = 0;      // and its inner art
 
-  /// The friendliness that one such gift adds.
+  /// The friendliness that one piece of the gift adds.
   int giftValue(const ItemRow& gift) const;
-  /// What it brings to missions with so many points of friendliness; nothing outside all ranges.
+  /// What the knight brings to missions with so many points of friendliness; nothing outside all ranges.
   MissionCraft craftsAt(std::int64_t points) const;
 };
 

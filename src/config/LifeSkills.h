@@ -43,7 +43,7 @@ int weaponLimit();
 }  // namespace lifeskillconfig
 
 namespace changefaceconfig {
-/// In seconds.
+/// How long it takes to put on a face, in seconds.
 inline constexpr double CHANGE_TIME = 5;
 const std::vector<FaceRow>& facesInfo();
 /// Null for unknown ids.
@@ -72,6 +72,6 @@ const std::vector<Catch>& catches();
 namespace resolveitems {
 /// Whether that level of decomposition can take the item apart.
 bool accepts(const ItemRow& item, int level);
-/// In wash points.
+/// The wash points that taking the item apart yields.
 std::int64_t yieldOf(const ItemRow& item, int level);
 }  // namespace resolveitems

@@ -6,7 +6,8 @@
 
 namespace {
 
-/// Of the modules that need more than package 1. The app itself has no such table.
+/// The resource package that a module needs. Modules without a row need package 1. The app itself ships no
+/// such table.
 struct ModulePackage {
   static constexpr const char* FILE = "tables/modulePackages.json";
   std::string module;

@@ -43,7 +43,7 @@ struct QuestRow {
   std::vector<Cost> awards;
   std::vector<DynEntity> dynEntitys;
 
-  // For the server.
+  // Only the server reads these.
   int prev = 0, level = 0;     // needed to accept it
   std::vector<Cost> provided;  // items that its giver hands over, to be turned in elsewhere
 

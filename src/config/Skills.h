@@ -112,7 +112,7 @@ std::vector<Cond> getSkillBreak(std::int64_t skillId, int stage);
 
 namespace SkillConfig {
 
-/// The same for every career and model. Null gives that of a plain attack.
+/// When the blow of a skill lands, for every career and model. Null gives the timing of a plain attack.
 inline Skill::Timing getAttackDelay(const Skill* skill) { return skill ? skill->timing : Skill::Timing{}; }
 
 }  // namespace SkillConfig

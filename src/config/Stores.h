@@ -13,7 +13,7 @@ struct SaleDay {
 
   /// Its first second by local time, in seconds since 1970; 0 for none.
   std::int64_t start() const;
-  /// Its last one.
+  /// Its last second; 0 for none.
   std::int64_t end() const;
 };
 

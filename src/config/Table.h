@@ -137,7 +137,7 @@ class Fields {
       Value(*json, name, &record_, record_.origins_).toField(value);
     }
   }
-  /// For a number that is a size, a count, a divisor or a loop bound.
+  /// Reads a number with a range, for one that is a size, a count, a divisor or a loop bound.
   template <class Number>
   void operator()(std::string_view name, Number& value, pv::Range range) {
     (*this)(name, value);

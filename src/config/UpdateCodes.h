@@ -5,7 +5,7 @@
 
 namespace UpdateCodeConfig {
 
-/// Such as "EUpdateCodeBagMove"; empty for an unknown code.
+/// The name of a code, such as "EUpdateCodeBagMove"; empty for an unknown one.
 std::string getNameByCode(int code);
 
 }  // namespace UpdateCodeConfig

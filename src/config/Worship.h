@@ -10,7 +10,7 @@ struct WorshipRules {
   static constexpr const char* FILE = "tables/worship.json";
   struct Kind {
     std::string name;
-    // Both have at least one entry.
+    // These lists have at least one entry.
     std::vector<Cost> consumes;
     std::vector<Cost> rewards;  // renown comes first
   };

@@ -81,7 +81,7 @@ ServerRepRefreshAchieve claim(Role& role, const ClientReqGetReward& ask) {
   return {.achieveDataList = {report(role, row->type)}};
 }
 
-/// So that the demo role has achievements in all three states.
+/// Gives the demo role achievements in all three states.
 void markFirstAsClaimed(Role& role, const DemoRoleCreated&) {
   role.state<Achievements>().claimed[achieveReader::all().begin()->id] = claimTime();
 }

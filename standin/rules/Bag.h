@@ -23,7 +23,7 @@ struct Bag {
 
   /// Null if there is no such stack.
   const Stack* find(std::int64_t guid) const;
-  /// Over all stacks of that item.
+  /// How many of the item there are in all stacks.
   std::int64_t count(int itemId) const;
 };
 

@@ -53,7 +53,7 @@ ServerRspUpdateGemForItem upgradeGem(Role& role, const ClientReqUpdateGemForItem
   return {.ret = DONE};
 }
 
-/// `holes` are some of the piece's.
+/// Puts the gems of some holes of a piece into the bag.
 void removeGems(Role& role, const Stack& piece, std::span<std::uint32_t> holes) {
   std::vector<Cost> gems;
   for (std::uint32_t& hole : holes)
@@ -90,7 +90,7 @@ ServerRspMixItems compose(Role& role, const ClientReqMixItems& ask) {
 
 // Washed attributes
 
-/// Where the types of the attributes with that flag stand in `bapList`. Each is followed by its value.
+/// The places in `bapList` of the attributes with that flag: there stands the type, and behind it the value.
 std::vector<std::size_t> linesFlagged(const Stack& piece, const std::vector<std::uint16_t>& flags,
                                       bool flag) {
   std::vector<std::size_t> lines;

@@ -200,7 +200,7 @@ void addEquipmentRules(GameServer& server) {
   server.on(takeOff);
   server.on(repair);
   server.listen(dressDemoRole);
-  // After the bag, whose first page empties the client's list.
+  // Sent after the bag, whose first page empties the client's list.
   server.onEntry(Entry::other, [](Role& role) {
     if (!wornBy(role).empty()) role.send(listWorn(role));
   });

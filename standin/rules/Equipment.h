@@ -14,7 +14,7 @@ const std::map<int, Stack>& wornBy(Role& role, int knightId = 0);
 void wear(Role& role, std::int64_t guid, int knightId = 0);
 /// Puts on a new piece of each kind, the best that the role's level allows.
 void outfit(Role& role);
-/// Its own, those of its gems, and the washed ones.
+/// All attributes of a piece: its own, those of its gems, and the washed ones.
 std::vector<AttrValue> attributesOf(const Stack& piece);
 
 /// A copy of a piece that is worn or in the main bag. Refuses if there is none.

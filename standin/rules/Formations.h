@@ -8,7 +8,7 @@ namespace standin {
 class Role;
 
 bool knowsFormation(Role& role, int id);
-/// At level 1 and without a price. Does nothing if the role knows it already.
+/// Teaches a formation at level 1 and without a price. Does nothing if the role knows it already.
 void teachFormation(Role& role, int id);
 bool isInAttackLineUp(Role& role, std::int64_t knightId);
 

@@ -7,7 +7,7 @@ namespace standin {
 
 bool hasSeenGuide(Role& role, int guideId);
 
-// For samples and tests, before the role enters the game.
+// For samples and tests. Call these before the role enters the game.
 
 void finishGuides(Role& role);
 void forgetGuides(Role& role);

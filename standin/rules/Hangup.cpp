@@ -33,7 +33,7 @@ struct Hangup {
   int rateAt(std::int64_t time) const { return time < rateEnd ? rate : 1; }
 };
 
-/// Of one minute.
+/// What one minute of hang-up earns.
 struct Rates {
   int experience = 0, coins = 0, studyPoints = 0;
 
@@ -44,7 +44,7 @@ struct Rates {
   }
 };
 
-/// Every boss floor and plot dungeon that the role has cleared adds to them.
+/// What the role earns a minute. Every boss floor and plot dungeon that it has cleared adds to that.
 Rates ratesOf(Role& role) {
   const HangupConfig& config = hangupconfig();
   Rates rates;
@@ -133,7 +133,7 @@ void offerReward(Role& role) {
   if (now - hangup.paidUntil >= SHORTEST_ABSENCE)
     hangup.unclaimedSeconds += earn(role, hangup.unclaimed, LONGEST_ABSENCE - hangup.unclaimedSeconds);
   if (hangup.unclaimed.empty()) return;
-  // Half a minute more, so that a client whose clock is a second behind shows the same minutes.
+  // Half a minute is added, so that a client whose clock is a second behind shows the same minutes.
   const std::int64_t leftAt = now - hangup.unclaimedSeconds - MINUTE / 2;
   role.send(ServerSendHangupReward{.hangupAwardList = hangup.unclaimed,
                                    .offlineTime = static_cast<std::uint32_t>(leftAt)});
@@ -195,7 +195,7 @@ void enter(Role& role) {
   role.every(MINUTE, payMinutes);
 }
 
-/// Any first clear starts the hang-up, and gives it its first place.
+/// Raises the rates after a first clear. The very first one starts the hang-up, and gives it its first place.
 void raiseRates(Role& role, const FirstCleared& clear) {
   Hangup& hangup = role.state<Hangup>();
   if (clear.floor == 0) ++hangup.plotDungeons;

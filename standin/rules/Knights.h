@@ -9,7 +9,7 @@
 
 namespace standin {
 
-/// As the client gets it. Its name and skills are in `knighterrantconfig::find(id)`.
+/// A knight of a role, as the client gets it. Its name and skills are in `knighterrantconfig::find(id)`.
 using KnightData = Protos::CommKEData;
 
 /// Null if the role has not met that knight.
@@ -18,7 +18,8 @@ const KnightData* findKnight(Role& role, std::int64_t id);
 const KnightData& recruitedKnight(Role& role, std::int64_t id);
 /// The ids of the knights that may stand in a formation.
 std::vector<int> teamOf(Role& role);
-/// With level, aptitude, friendship, bonds, inner art and worn pieces; 0 for one that knights lack.
+/// An attribute with all that level, aptitude, friendship, bonds, inner art and worn pieces add; 0 for one
+/// that knights lack.
 std::int64_t attributeOf(const KnightData& knight, Define::PropertyIndex attribute);
 
 /// Meets the knight if need be, and takes it into the team. Checks no conditions.

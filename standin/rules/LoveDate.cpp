@@ -41,7 +41,7 @@ struct Couple {
 };
 using CouplePtr = std::shared_ptr<Couple>;
 
-/// They last as long as the server runs, so a lost line does not end a date.
+/// The couples and invitations. They last as long as the server runs, so a lost line does not end a date.
 struct LoveDates {
   std::map<std::int64_t, CouplePtr> coupleOf;
   std::map<std::int64_t, std::vector<std::int64_t>> invitersOf;
@@ -163,7 +163,7 @@ SeqPoint drawnByPerson(Dice& dice) {
   return half;
 }
 
-/// In percent: what the halves are apart on average, doubled, is missing.
+/// How well two halves match, in percent: 100 less twice the average distance of their points.
 int compare(const SeqPoint& one, const SeqPoint& other) {
   double apart = 0;
   for (std::size_t i = 0; i < one.size(); ++i)
@@ -297,7 +297,7 @@ void declineAll(Role& role) {
   role.push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
 }
 
-/// Nobody else is asked any longer.
+/// Withdraws the role's invitations.
 void withdrawInvitations(const Role& role) {
   for (auto& [inviteeId, inviters] : dates(role).invitersOf) {
     if (std::erase(inviters, role.id()) == 0 || !inviters.empty()) continue;
@@ -307,7 +307,7 @@ void withdrawInvitations(const Role& role) {
 }
 
 void connect(Role& inviter, Role& invitee) {
-  // Both may have invited each other: neither of them is declined.
+  // The two may have invited each other. Neither invitation counts as declined.
   std::erase(dates(inviter).invitersOf[inviter.id()], invitee.id());
   std::erase(dates(inviter).invitersOf[invitee.id()], inviter.id());
   const auto couple = std::make_shared<Couple>(Couple{.inviter = inviter.id(), .invitee = invitee.id()});
@@ -325,7 +325,7 @@ void connect(Role& inviter, Role& invitee) {
     });
 }
 
-/// Those who could be invited: other players, and the people who live where the rides begin.
+/// The roles that could be invited: other players, and the people who live where the rides begin.
 std::vector<Role*> singlesFor(Role& role, bool isNearby) {
   std::vector<Role*> singles;
   for (Role* const other : role.world().roles()) {
@@ -387,7 +387,7 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type, double answerDela
 
 void requireSingle(const Role& role) { require(!findCouple(role), "你已经有同游的人了"); }
 
-/// Whoever has put a question off is asked again.
+/// Begins or continues a date. A role that has put a question off is asked again.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
   if (const auto couple = findCouple(role)) return showDate(role, *couple);
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
@@ -547,7 +547,7 @@ void showOnline(Role& role, const Couple& couple, bool online) {
                   SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
 }
 
-/// Whoever does not return is not waited for: a person leaves, a player is asked.
+/// Nobody waits for a partner who does not return: a sample person leaves, a player is asked.
 void leave(Role& role, const RoleLeft&) {
   const auto couple = findCouple(role);
   if (!couple) return;

@@ -71,8 +71,8 @@ ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   return {request.mailId};
 }
 
-/// Those of as many mails as the bag has room for. A letter that nobody has read stays. The client shows the
-/// new list with the answer that follows it.
+/// Takes the items of as many mails as the bag has room for. A mail that was not read stays. The client shows
+/// the new list with the answer that follows it.
 void takeAll(Role& role, const ClientGetAllMailItem&) {
   std::int64_t lastTaken = 0;
   bool hadRoom = true;

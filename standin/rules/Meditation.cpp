@@ -27,7 +27,7 @@ constexpr int EXPERIENCE_PER_LEVEL = 2;
 constexpr int UPDATE_CODE = 5;    // "EUpdateCodeZazen" among the constants
 constexpr int PARTNER_TILES = 3;  // the server knows a role's place only roughly
 
-/// The sample people have one too, for as long as the server runs.
+/// A role's meditation. The sample people have one too, for as long as the server runs.
 struct Meditation {
   bool isSitting = false;
   std::int64_t partnerId = 0;
@@ -75,7 +75,7 @@ void gainExperience(Role& role) {
       meditationOf(role).partnerId != 0 ? ConstConfig::getConstValueByName("DoubleZazenBonus") : 0;
   const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * (100 + bonus) / 100;
   give(role, {experience(gain)});
-  // It names a giver, so that no tip covers the screen at every gain: the panel floats it over the player.
+  // The update names a giver. So the gain floats over the player, and no tip covers the screen each time.
   role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
             SSeqAttributeUpdate{.code = UPDATE_CODE,
                                 .updates = {{.attribute = EEntityAttribute::EAttributeExperienceAdd,
@@ -102,7 +102,7 @@ void pair(Role& one, Role& other) {
   sit(other, &one);
 }
 
-/// A partner goes on alone.
+/// Ends the meditation of a role. Its partner goes on alone.
 void standUp(Role& role) {
   Meditation& meditation = meditationOf(role);
   if (!std::exchange(meditation.isSitting, false)) return;
@@ -140,7 +140,7 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
   });
 }
 
-/// Once in a session, a role that sits alone is invited.
+/// Lets somebody invite a role that sits alone, once in a session.
 void awaitInvitation(Role& role) {
   Meditation& meditation = meditationOf(role);
   if (!meditation.isSitting || meditation.wasVisited || !canPair(role)) return;

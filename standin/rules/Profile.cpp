@@ -20,7 +20,7 @@ struct Profile {
   SAVED(Profile, photo);
 };
 
-/// With such letters a name could look like another one, or like none.
+/// Whether a letter can't be seen. With such letters a name could look like another one, or like none.
 bool isUnseen(char32_t letter) {
   constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1f},        {0x7f, 0xa0},     {0x2000, 0x200f},
                                                       {0x2028, 0x202f}, {0x205f, 0x206f}, {0x3000, 0x3000},

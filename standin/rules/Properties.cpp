@@ -99,7 +99,7 @@ constexpr struct {
               {P_DODGERATE, 600, 0}, {P_RESISTRATE, 600, 0}, {P_FIGHT_VALUE, 0, 62}, {P_MAXMP, 0, 5},
               {P_MP, 0, 5}};
 
-/// Up to which level the attributes have grown. Roles of older saves catch up.
+/// The level up to which a role's attributes have grown. Roles of older saves catch up.
 struct Growth {
   int level = 0;
   int forceLevel = 0;  // the same for inner force
@@ -198,7 +198,7 @@ void setExperience(Role& role, std::int64_t amount) {
   if (level != before) {
     changes.insert(changes.begin(),
                    {{P_LEVEL, level}, {P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
-    // In the same message, since the level-up view compares them with those before it.
+    // The attributes go into the same message, since the level-up view compares them with those before it.
     std::ranges::copy(growTo(role, level), std::back_inserter(changes));
   }
   setProperties(role, changes);

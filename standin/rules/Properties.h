@@ -34,10 +34,10 @@ void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 
 /// Tells the client of one attribute by a remote push, which is how it learns of those that are no property.
 void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update);
 
-/// For whose school rewards and items are meant to suit the role.
+/// The school whose rewards and items suit the role.
 inline int careerOf(const Role& role) { return Define::careerOf(role.actor.job); }
 
-/// What was gathered within the current level.
+/// The experience within the current level.
 std::int64_t experienceOf(const Role& role);
 /// Raises the level as often as the amount allows. At the last level the rest is cut off.
 void setExperience(Role& role, std::int64_t amount);
@@ -53,7 +53,7 @@ void pushBalance(const Role& role, Proto::Public::EEntityAttribute kind, int bal
 struct PropertiesChanged {
   const std::vector<Property>& properties;
 };
-/// Once for each level, also when several are gained at once.
+/// Notified once for each new level, also when several are gained at once.
 struct LevelReached {
   int level = 0;
 };

@@ -274,7 +274,7 @@ void requireNpc(Role& role, std::int64_t handle, int npcId) {
   require(npc && npc->entityType == EEntityType::enNpc && npc->entityId == npcId, "要找的人不在这里");
 }
 
-/// What the giver hands over and the bag lacks.
+/// The items that the giver hands over and the bag lacks.
 std::vector<Cost> missingItems(Role& role, const QuestRow& quest) {
   std::vector<Cost> items = quest.provided;
   std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });

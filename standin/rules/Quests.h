@@ -9,8 +9,8 @@ namespace standin {
 /// Adds to the open targets of that kind and id: a kill on the map, a purchase, an entry into a dungeon.
 /// Talks, gathering, teleports, worn pieces and won fights are counted already.
 void countForQuests(Role& role, Define::EQuestTargetType type, std::int64_t id, int amount = 1);
-/// For targets that ask for a level, as that of a skill or the floor of a dungeon. It also counts for quests
-/// accepted later.
+/// Notes a level for targets that ask for one, as that of a skill or the floor of a dungeon. It also counts
+/// for quests accepted later.
 void reachForQuests(Role& role, Define::EQuestTargetType type, int id, int level);
 
 /// What a quest can ask a player to do in a window: the ids of targets of the kind `qtCustomizeMax`.

@@ -39,7 +39,7 @@ std::int64_t valueOf(Role& role, RankKind kind) {
   }
 }
 
-/// Of the look or pet itself; in other rankings, of the role.
+/// The power of the look or pet that a ranking compares; in other rankings, that of the role.
 std::int64_t powerOf(Role& role, RankKind kind) {
   using enum RankKind;
   switch (kind) {
@@ -73,7 +73,7 @@ TPlayerToplist rowOf(const Guild& guild) {
   return {.ownerId = guild.id, .guildName = guild.name, .number = guild.level, .valueOne = guild.level};
 }
 
-/// All of them, by their place.
+/// All rows of a ranking, by their place.
 std::vector<TPlayerToplist> rankingOf(World& world, RankKind kind) {
   std::vector<TPlayerToplist> rows;
   for (Role* each : world.roles()) {

@@ -142,7 +142,7 @@ void breakThrough(Role& role, std::int64_t skillId) {
   setSkill(role, skillRow(skillId).id, skill.level, skill.layer + 1);
 }
 
-/// Back to level 1, for the study points that the levels have cost.
+/// Takes a skill back to level 1, and gives back the study points that its levels have cost.
 void retrain(Role& role, const ClientSkillReTrain& ask) {
   const KnownSkill skill = requireKnown(role, ask.skillId);
   const Skill& row = skillRow(ask.skillId);

@@ -26,7 +26,7 @@ void mountSkill(Role& role, int skillId, int slotId, int columnId = 0);
 /// Takes the price of the step to the next stage and announces it, or refuses. The caller raises the stage.
 void payForBreakThrough(Role& role, const KnownSkill& skill);
 
-/// Also when a skill has just been learned.
+/// Notified when a skill has reached a level, and also when it has just been learned.
 struct SkillLevelReached {
   int skillId = 0, level = 0;
 };

@@ -36,7 +36,7 @@ const Currency* findCurrency(int type) {
   return nullptr;
 }
 
-/// Empty for what features hand out themselves.
+/// The name of an award; empty for those that features hand out themselves.
 std::string nameOf(const Cost& award) {
   if (award.type == qatItem) return rowOf(award.id).name;
   if (award.type == qatExp) return "经验";

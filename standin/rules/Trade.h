@@ -33,7 +33,7 @@ struct Trade {
 /// Takes, then gives. If something is missing, a count is negative or the bag has no room, it refuses and
 /// changes nothing.
 void trade(Role& role, const Trade& deal);
-/// Also names in tips what the role has won or bought, since the messages of the bag come without one.
+/// Trades, and names in tips what the role has won or bought, since the messages of the bag come without one.
 void tradeAndTell(Role& role, const Trade& deal);
 inline void take(Role& role, const std::vector<Cost>& costs) { trade(role, {.take = costs}); }
 inline void give(Role& role, const std::vector<Cost>& awards) { trade(role, {.give = awards}); }
@@ -41,7 +41,7 @@ inline void give(Role& role, const std::vector<Cost>& awards) { trade(role, {.gi
 bool canTrade(Role& role, const Trade& deal);
 /// False if that bag has no room for the award.
 bool tryToGive(Role& role, const Cost& award, Define::EBagType to = Define::EBagType::ipBag);
-/// Into the main bag, or else into the temporary one. False if both are full.
+/// Puts an award into the main bag, or else into the temporary one. False if both are full.
 inline bool tryToStore(Role& role, const Cost& award) {
   return tryToGive(role, award) || tryToGive(role, award, Define::EBagType::ipTemp);
 }

@@ -26,7 +26,7 @@ void worship(Role& role, const ClientReqWorship& ask) {
   const WorshipRules::Kind& kind = rules.worshipType[ask.type - 1u];
   const Trade deal{.take = kind.consumes, .give = kind.rewards};
   if (canTrade(role, deal)) {
-    // Before the trade, since the client adds the reward to the renown that it knows.
+    // Sent before the trade, since the client adds the reward to the renown that it knows.
     ++worshipsOf(role).count;
     role.send(infoFor(role));
   }

@@ -16,7 +16,7 @@ struct SampleActivities : GameTest {
   void shoot(const std::string& name);
 };
 
-/// With something to claim or to draw on nearly every page.
+/// The sample activities, with something to claim or to draw on nearly every page.
 struct ActivityTest : SampleActivities {
   ActivityTest();
 };

@@ -15,13 +15,13 @@ class AtLoginForm : public Game {
     setNotices("[]");
   }
 
-  /// A list in JSON; the window with them opens by itself, unless there are none.
+  /// Sets the notices, a list in JSON. Their window opens by itself, unless there are none.
   void setNotices(const std::string& list) {
     backEnd.answer("notices",
                    [list](const BackEnd::Question&) { return R"({"ret": 1, "result": )" + list + "}"; });
   }
 
-  /// To the roles of an account; a name that nobody has used is a fresh one.
+  /// Logs in as far as the roles of an account. A name that nobody has used makes a new account.
   void logIn(const std::string& account) {
     this->typeInto("accout_TextField", account);
     this->typeInto("passport_TextField", "246810");

@@ -7,7 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Widget.h"
 
-/// Waits first, so that it is not the second half of a double tap.
+/// Calls `act` inside a tap. Waits first, so that it is not the second half of a double tap.
 inline void byTap(pv::Headless& app, const std::function<void()>& act) {
   const auto button = pv::make<pv::Widget>();
   button->setAnchorPoint({0, 0});

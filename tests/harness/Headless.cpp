@@ -44,7 +44,7 @@ std::vector<Node::Ptr> findIn(std::deque<Node::Ptr> level, std::string_view name
   return named.empty() ? titled : named;
 }
 
-/// From top to bottom, and within a line from left to right.
+/// The reading order: from top to bottom, and within a line from left to right.
 bool readsBefore(const Node::Ptr& a, const Node::Ptr& b) {
   const auto place = [](const Rect& rect) {
     return std::pair(-std::lround(rect.y + rect.height / 2), rect.x);
@@ -117,7 +117,7 @@ void Headless::run(double seconds) {
 }
 
 void Headless::settle() {
-  // What arrives may ask for more.
+  // Several rounds, since an answer may ask for more.
   for (int round = 0; round < 1000; ++round) {
     if (!MainQueue::settle(20)) throw Error("a worker owes an answer for 20 seconds");
     if (!MainQueue::waiting()) return;

@@ -42,7 +42,7 @@ class HeardNames : private EventRecorder {
             [this, name = events.name](const void*) { names_.push_back(name); }),
      ...);
   }
-  /// Those since the last call.
+  /// The names of the events since the last call.
   std::vector<std::string> take() { return std::exchange(names_, {}); }
 
  private:

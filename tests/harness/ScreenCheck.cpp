@@ -34,7 +34,7 @@ struct Text {
     return !letters.empty() &&
            std::ranges::none_of(letters, [&](auto& letter) { return screen.contains(letter.middle()); });
   }
-  /// For messages: long texts by their beginning.
+  /// The text as messages name it: a long one by its beginning.
   std::string name() const {
     const std::u32string all = fromUtf8(label->getString());
     return "\"" + toUtf8(all.substr(0, 20)) + (all.size() > 20 ? "…\"" : "\"");
@@ -148,14 +148,14 @@ bool isTyped(const Node& text) {
   return false;
 }
 
-/// Whether it is what an empty field says.
+/// Whether the text is what an empty field says.
 bool isPrompt(const Node& text) {
   for (const Node* node = &text; node; node = node->getParent())
     if (const auto* field = dynamic_cast<const TextField*>(node)) return field->getString().empty();
   return false;
 }
 
-/// Such as "10", "4阶", "30%" and "Lv.38".
+/// Whether a text is a badge, such as "10", "4阶", "30%" and "Lv.38".
 bool isBadge(const Text& text) {
   const std::string& words = text.label->getString();
   const std::size_t most = words.starts_with("L") ? 5 : 4;
@@ -209,7 +209,8 @@ bool isHidden(const Node& node, Point place) {
   return reader.texts.front().has(Letter::Hidden);
 }
 
-/// Each may lie over those before it, but nothing of the main interface over the rest of it.
+/// What a node belongs to. Each layer may lie over those before it, but nothing of the main interface over
+/// the rest of it.
 enum class Depth { map, mainUI, panel, window };
 
 Depth depthOf(const Node& node) {

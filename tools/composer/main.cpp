@@ -28,7 +28,7 @@ struct Piece {
     }
   }
 
-  /// Strokes on the sixteenths that are not dots.
+  /// Plays strokes on the sixteenths that are not dots.
   void beatDrum(double firstBar, std::string_view bar, int bars, double loudness, double pan,
                 const Samples& stroke) {
     for (int i = 0; i < bars; ++i) {
@@ -150,7 +150,7 @@ Sound defeat() {
   return piece.sound;
 }
 
-/// Single notes, one after the other.
+/// A sound of single notes, one after the other.
 Sound notes(double seconds, std::string_view score, double secondsPerBeat, double loudness) {
   Sound sound(seconds);
   for (const Note& note : readScore(score, 2 * D4))

@@ -85,7 +85,7 @@ struct Result {
   std::map<std::string, std::string> files;
   std::vector<std::string> faults;
 };
-/// From texts by path to C++ by path, or to faults.
+/// Compiles texts by path to C++ by path, or to faults.
 Result compile(const std::map<std::string, std::string>& sources);
 
 }  // namespace schemac

@@ -29,7 +29,7 @@ void tick() {
   if (const auto callback = std::exchange(state().callback, nullptr)) callback();
 }
 
-/// How many switches were set.
+/// Sets the switches that a signed answer names, and returns how many it has set.
 int apply(const std::string& answer, const std::string& timeAsked) {
   static const std::map<std::string, bool Settings::*, std::less<>> SWITCHES = {
       {"IGNORE_UPDATE", &Settings::IGNORE_UPDATE}, {"REMAP_RES", &Settings::REMAP_RES},
@@ -41,7 +41,7 @@ int apply(const std::string& answer, const std::string& timeAsked) {
       answer.substr(signature + 6) != HttpUtil::sign(answer.substr(0, signature)))
     return 0;
   const auto parts = StringUtil::split(answer.substr(0, signature), "&");
-  // An old answer proves nothing.
+  // A recorded answer would have a valid signature too, but not the time of this request.
   if (std::find(parts.begin(), parts.end(), timeAsked) == parts.end()) return 0;
   restoreSwitches();  // those that the answer leaves alone stay as they were
   int count = 0;

@@ -14,7 +14,7 @@
 namespace HttpUtil {
 namespace {
 
-/// What failed, or nothing.
+/// What has failed in a request to the back end; nothing if it succeeded.
 std::optional<Failure> failureOf(const std::string& status, const std::optional<pv::Json>& reply) {
   if (status != "200" || !reply || !reply->isRecord())
     return Failure{.status = static_cast<int>(StringUtil::toNumber(status).value_or(0))};

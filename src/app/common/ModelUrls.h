@@ -29,7 +29,8 @@ const Model* getFootRingModelInfo(std::int64_t modelId, std::optional<std::int64
 const Model* getStateModelInfo(std::int64_t stateModelId);
 /// The row `effectId` · 10 + `step` of the set "skill1", "skill2" or "skill3"; null without one.
 const Model* getSkillStepModelInfo(int effectId, SkillSteps step);
-/// That row, and those that it names in `alsoPlays`.
+/// All models that a stage of a skill's effect shows: its own row, and those that the row names in
+/// `alsoPlays`.
 std::vector<const Model*> getSkillStepModels(int effectId, SkillSteps step);
 
 }  // namespace ModelUrls

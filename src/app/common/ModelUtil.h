@@ -60,7 +60,7 @@ double getFormatedAngle16(double angle);
 ModelFaces getFaceByAngle(double angle, FaceCount faces);
 /// A value that is no facing comes back unchanged.
 int getAngleByFace(ModelFaces face);
-/// For a diagonal angle, the two straight facings beside it, the nearer one first.
+/// The two straight facings beside a diagonal angle, the nearer one first.
 std::optional<std::array<ModelFaces, 2>> getNearFacesByAngle(double angle);
 
 struct SkeletonView {

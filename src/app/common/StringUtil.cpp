@@ -73,7 +73,7 @@ std::string fill(const Place& place, const Argument& value) {
 
 std::string numberText(double number) {
   if (!std::isfinite(number)) return "0";
-  // What is beyond six decimals comes from calculating, not from anybody's table.
+  // Six decimals, since more than that are rounding errors: no table has so many.
   char digits[400];
   std::string text(digits, std::snprintf(digits, sizeof digits, "%.6f", number));
   text.erase(text.find_last_not_of('0') + 1);

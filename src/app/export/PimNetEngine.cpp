@@ -26,7 +26,7 @@ constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
 constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
 constexpr double PATIENCE = 3;     // seconds until we ask whether a request has got no answer at all
 
-/// Sent by a tap.
+/// A request that a tap has sent.
 struct Request {
   int tap = 0;
   std::string body;
@@ -67,7 +67,8 @@ bool endAnswered(pv::RecordRef message) {
   return !state().unanswered.empty();
 }
 
-/// False if somebody wants to know the time.
+/// Ends the oldest question for the time. False if it was asked for the time itself, so that the answer is to
+/// be dispatched.
 bool endTimeAsked() {
   if (state().timeAsked.empty()) return false;
   const auto call = std::move(state().timeAsked.front());
@@ -123,7 +124,7 @@ void stopHeartBeat() {
   state().waitCount = 0;
 }
 
-/// Nothing of the connection is left.
+/// Drops all state of the connection.
 void forget() {
   stopHeartBeat();
   Scheduler::unschedule(std::exchange(state().drain, 0));

@@ -71,7 +71,7 @@ void sendFirst(Queue& queue) {
     queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
 }
 
-/// Whoever asks something else has lost interest in what has not even been sent.
+/// Drops the waiting question that a newer one of its kind replaces. An order is never replaced.
 void dropReplaced(Queue& queue, const Question& newest) {
   if (newest.isOrder) return;
   const auto isReplaced = [&](const Question& waiting) {
@@ -102,7 +102,7 @@ void ask(Question question) {
 }
 
 bool answer(pv::RecordRef message) {
-  // An order may be refused by a tip alone.
+  // The server may refuse an order by a tip alone.
   if (message.get<Protos::ServerSendTipMsg>())
     for (auto& [type, queue] : state().queues)
       if (!queue.questions.empty() && queue.questions.front().isOrder) doubt(queue);

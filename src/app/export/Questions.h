@@ -14,13 +14,13 @@ constexpr double PATIENCE = 10;  // timeout in seconds
 struct Question {
   pv::AnyRecord request;
   const pv::RecordType* answer;
-  // One of the two runs, in a later frame.
+  // Exactly one of the two callbacks runs, in a later frame.
   std::function<void(pv::RecordRef answer)> onAnswer;
   std::function<void()> onFailed;
   bool isOrder = false;  // it changes something on the server, so a newer one must not replace it
 };
 
-/// Of equal questions one is sent, and the newest one's callbacks run.
+/// Sends a question, or lets it wait. Equal ones are sent once, and the newest one's callbacks run.
 void ask(Question question);
 
 /// Passes a message to the question that it answers. False if there is none.

@@ -15,7 +15,7 @@ struct Settings {
   // Versions
   std::string APP_VERSION = "1.0.0";
   int ENGINE_VERSION = 1;
-  /// Of the tables, texts and layouts: the newest installed package brings its own.
+  /// The version of the tables, texts and layouts. The newest installed package brings its own.
   static std::string SCRIPT_VERSION();
 
   // Back end

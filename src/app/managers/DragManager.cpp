@@ -13,7 +13,7 @@ namespace {
 
 using What = Event;  // nodes have an `Event` of their own
 
-/// Looks like another node, for as long as that is there.
+/// Draws another node a second time, for as long as that exists.
 class Mirror : public Node {
  public:
   explicit Mirror(const Node::Ptr& node) : node_(node) { Node::setContentSize(node->getContentSize()); }
@@ -84,7 +84,7 @@ class Layer : public Widget {
     }
   }
 
-  /// The hovered one comes first as long as it is under the image.
+  /// The drop target under the dragged image. The current one is kept as long as it is under the image.
   Node::Ptr underImage() {
     std::erase_if(receivers_, [](const Receiver& receiver) { return receiver.node.expired(); });
     if (const auto hovered = hovered_.lock(); hovered && isUnderImage(*hovered)) return hovered;
@@ -104,7 +104,7 @@ class Layer : public Widget {
   void hover() {
     const auto before = hovered_.lock(), now = underImage();
     if (before && before != now) {
-      // The next one is entered with the next step of the finger.
+      // The next target is entered when the finger moves again.
       hovered_.reset();
       tell(before, {What::Exit});
     } else if (!before && now) {

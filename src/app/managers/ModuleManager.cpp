@@ -17,7 +17,7 @@
 namespace ModuleManager {
 namespace {
 
-/// A name that is opened again has several.
+/// The open views with their names. A name that was opened again has several.
 using Views = std::vector<std::pair<UIMap, std::shared_ptr<View>>>;
 
 struct State {
@@ -44,7 +44,8 @@ bool isShown(ModuleType moduleType) {
   return controller && controller->isShow();
 }
 
-/// Such a module only stands for its windows, which are opened by path.
+/// Whether a shown module has no content of its own: it only stands for its windows, which are opened by
+/// path.
 bool isEmpty(ModuleType moduleType) {
   const auto* controller = GameController::getCtrl(moduleType);
   return controller->isShow() && controller->getView()->getRealView()->getChildrenCount() == 0;

@@ -62,7 +62,7 @@ Params decode(const pv::Json& json) {
   return params;
 }
 
-/// One in a hundred for each percent.
+/// True with a chance of `percent` in a hundred.
 bool isChosen(int percent) {
   std::random_device chance;
   return std::uniform_real_distribution<double>(0, 100)(chance) < percent;

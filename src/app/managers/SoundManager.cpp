@@ -20,7 +20,7 @@ struct State {
   std::string musicPath;
   std::map<int, bool> sounds;  // by id: whether it was paused by itself
 
-  /// For the engine.
+  /// The volume from 0 to 1, as the engine takes it.
   double heard(double volume) const { return silence ? 0 : volume / 100; }
   void apply() const {
     setVolume(music, heard(musicVolume));

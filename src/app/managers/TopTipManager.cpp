@@ -134,7 +134,7 @@ struct State {
   std::weak_ptr<Layer> shared;
 };
 
-/// Those that are still there.
+/// The layers that still exist.
 std::vector<std::shared_ptr<Layer>> living() {
   std::vector<std::shared_ptr<Layer>> living;
   auto& layers = moduleState<State>().layers;

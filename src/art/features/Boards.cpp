@@ -70,7 +70,7 @@ void paintTreasureRoad(Sheet& sheet, const Subject&) {
   }
 }
 
-/// Its tip points up: the game turns it around.
+/// The player's marker. Its tip points up: the game turns it around.
 void paintMapPin(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 92);
   const auto height = static_cast<float>(sheet.height()) / sheet.scale();

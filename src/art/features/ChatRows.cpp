@@ -5,7 +5,8 @@
 namespace pv::art {
 namespace {
 
-/// For nine-slices: the tail lies within 8 of one side and 25 of the top. "own" has it on the right.
+/// A speech bubble for nine-slices. Its tail lies within 8 of one side and 25 of the top; "own" has it on the
+/// right.
 void paintBubble(Sheet& sheet, const Subject& subject) {
   const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
   const bool own = subject.about == "own", red = subject.about == "red";

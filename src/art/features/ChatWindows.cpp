@@ -5,8 +5,8 @@
 namespace pv::art {
 namespace {
 
-/// For nine-slices with borders of 12: "sheet" is a window's back, "well" lies under a list, "row" in it,
-/// "selection" over the selected row, "paper" under dark text, and "tip" is a jade strip.
+/// Plates for nine-slices with borders of 12: "sheet" is a window's back, "well" lies under a list, "row" in
+/// it, "selection" over the selected row, "paper" under dark text, and "tip" is a jade strip.
 void paintPlate(Sheet& sheet, const Subject& subject) {
   const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
   const float radius = subject.about == "tip" ? 4 : 8;

@@ -8,15 +8,15 @@
 namespace pv::art {
 namespace {
 
-// In pixels of the battlefield, which is 750 × 1150: the gauges lie on its top, and the skill panel on its
-// bottom. The paving follows the grid of the fighters' slots.
+// Measures in pixels of the battlefield, which is 750 × 1150: the gauges lie on its top, and the skill panel
+// on its bottom. The paving follows the grid of the fighters' slots.
 constexpr float SHORE = 540;
 constexpr Spot RING{378, 798};
 constexpr float RING_WIDTH = 372, RING_DEPTH = 262;
 constexpr float STEP_ASIDE = 72, STEP_DOWN = 52;
 constexpr int SKY = 60;  // where the landscape begins; the gauges lie above
 
-/// Replaces what is there, up to a ragged edge.
+/// Paints earth over what is there, up to a ragged edge.
 void paintGround(Sheet& sheet, Ink far, Ink near) {
   const Grain& grain = Grain::get();
   for (int y = static_cast<int>(SHORE) - 16; y < sheet.height(); ++y) {

@@ -45,7 +45,7 @@ void paintHeadCloud(Sheet& sheet, const Subject&) {
   solid(sheet, cloud, stuff("gold"));
 }
 
-/// For nine-slices: the tail lies within the upper left corner.
+/// The speech bubble of the guide, for nine-slices: its tail lies within the upper left corner.
 void paintGuideBubble(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 112);
   const Path bubble = Path::read(
@@ -58,7 +58,7 @@ void paintGuideBubble(Sheet& sheet, const Subject&) {
   sheet.fill(inner, ink(0xfbf3df));
 }
 
-/// For nine-slices: a thin line of gold with strong corners.
+/// The frame of the guide's hole, for nine-slices: a thin line of gold with strong corners.
 void paintGuideFrame(Sheet& sheet, const Subject&) {
   fitWidth(sheet, 102);
   constexpr Ink gold = ink(0xffd75e);

@@ -81,7 +81,7 @@ void paintDropBag(Sheet& sheet, const Subject&) {
 
 // Light on the ground. The middle of the picture is the middle of the ring.
 
-/// A dark wash lies under it, so that it also shows on bright ground.
+/// A ring of light over a dark wash, so that it also shows on bright ground.
 void paintGroundRing(Sheet& sheet, Spot centre, float radius, const Stuff& light) {
   const float depth = radius * 0.42f;
   softLight(sheet, Path().ellipse(centre, radius, depth), light.dark, 4, 0.4f);

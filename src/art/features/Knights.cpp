@@ -66,7 +66,7 @@ void paintChartGround(Sheet& sheet) {
   sheet.fill(pentagon(1), around({0, 0}, 95, {jade2, jade1}));
 }
 
-/// Lies over the filled shape.
+/// The lines of the chart of talents, which lie over the filled shape.
 void paintChartWeb(Sheet& sheet) {
   sheet.frame(sizeOf(sheet) * 0.5f, 1);
   for (const float share : {0.34f, 0.67f})

@@ -5,7 +5,7 @@
 namespace pv::art {
 namespace {
 
-/// Each fills a box that is 64 wide. The marks are half as high, and have two frames.
+/// Each drawing fills a box that is 64 wide. The marks are half as high, and have two frames.
 constexpr std::pair<std::string_view, std::string_view> drawings[] = {
     {"stick_base",
      "-45ink O32 32 31 31; -bronze O32 32 31 31 O~32 32 29.6 29.6; -35paper O32 32 19 19 O~32 32 18.5 18.5;"

@@ -84,7 +84,7 @@ void paintFlag(Sheet& sheet, const Subject&) {
   draw(sheet, "bronze R14 6 4 51 2; gold O16 6 4 4");
 }
 
-/// Lies behind a portrait of 100 pixels.
+/// The frame behind a portrait of 100 pixels.
 void paintHeadFrame(Sheet& sheet, const Subject&) {
   sheet.fill(sheet.mask(Path().rect(5, 5, 122, 122, 16)).soft(4), colour::night, 0.9f);
   solid(sheet, Path().rect(7, 7, 118, 118, 14), stuff("jade"), 2);

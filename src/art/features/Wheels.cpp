@@ -54,7 +54,8 @@ void paintTurntable(Sheet& sheet, const Subject& subject) {
   solid(sheet, Path().ring(middle, 22, 19), stuff("gold"), 0.5f);
 }
 
-/// It points up, and turns about a hub whose middle lies 31/143 of the height above the lower edge.
+/// The pointer of a wheel. It points up, and turns about a hub whose middle lies 31/143 of the height above
+/// the lower edge.
 void paintWheelPointer(Sheet& sheet, const Subject&) {
   const auto width = static_cast<float>(sheet.width()), height = static_cast<float>(sheet.height());
   const Spot hub{width / 2, height * (1 - 31.0f / 143)};

@@ -71,7 +71,7 @@ class BeastRig {
 
   const Camera camera;
 
-  /// In the order of the slots.
+  /// The pictures of all pieces, in the order of the slots.
   std::vector<art::Cutout> pieces() const {
     std::vector<art::Cutout> pieces;
     const auto stuffs = stuffsOf(species_);

@@ -101,8 +101,8 @@ class Motion {
   std::vector<Flash> flashes_;
 };
 
-/// By the names of the animations. "attack" also serves for "attack1" to "attack5" where those are missing,
-/// and so does "skill_attack".
+/// The motions of a figure, by the names of the animations. "attack" also serves for "attack1" to "attack5"
+/// where those are missing, and so does "skill_attack".
 template <class Pose>
 using Motions = std::map<std::string, Motion<Pose>>;
 

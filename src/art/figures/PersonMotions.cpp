@@ -11,7 +11,7 @@ using enum Flash::Form;
 constexpr Pose guard;
 constexpr bool golden = true;
 
-/// The same with the other arm and leg.
+/// The same pose with the other arm and leg.
 Pose otherSide(Pose pose) {
   std::swap(pose.rightHand, pose.leftHand);
   std::swap(pose.rightFoot, pose.leftFoot);
@@ -149,7 +149,7 @@ Move dartThrow() {
 constexpr Pose crouch{.hip{-5, 29, 0}, .lean = 24, .twist = -30, .nod = -8, .rightHand{-13, -16, 12}, .leftHand{13, -18, 0}, .blade{-8, -1, 6}, .wind = 0.9};
 constexpr Flash gathering{0.1, Ring, {}, {46, 0, 0}, {0, 0, 46}, golden};
 
-/// The pose, so far off the ground and ahead, with the legs drawn up.
+/// The pose in a leap: so far off the ground and ahead, with the legs drawn up.
 constexpr Pose leaping(Pose pose, double height, double ahead) {
   pose.hip = {ahead, 44 + height, 0};
   pose.rightFoot = {ahead - 17, height + 9, 7};

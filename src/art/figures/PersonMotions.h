@@ -9,10 +9,10 @@ namespace pv::figures {
 struct PersonPose {
   Vec hip{0, 42, 0};
   double lean = 5, twist = -12, nod = 0;  // degrees: ahead, right shoulder ahead, chin down
-  // From their shoulders, with z outwards. Arms are 29 long.
+  // The hands, from their shoulders, with z outwards. Arms are 29 long.
   Vec rightHand{10, -20, 9}, leftHand{23, -2, 4};
   Vec blade{10, 4, 0};  // where the weapon points
-  // From the ground beneath the figure, with z outwards.
+  // The feet, from the ground beneath the figure, with z outwards.
   Vec rightFoot{-15, 0, 6}, leftFoot{16, 0, 5};
   double armed = 1;   // 0: the weapon is put away
   double wind = 0.2;  // how far the clothes blow back; 1 when running

@@ -28,7 +28,7 @@ struct Cutouts {
   }
 };
 
-// Each reaches 50 from its middle. The rim keeps them in sight on a bright ground.
+// Each flash of light reaches 50 from its middle. The rim keeps them in sight on a bright ground.
 // clang-format off
 constexpr double flashReach = 50, flashTime = 0.2;
 constexpr std::string_view flashes[Flash::Forms] = {

@@ -141,7 +141,7 @@ class Sculptor {
     }));
   }
 
-  /// Around two balls and what lies between them.
+  /// The outline around two balls and what lies between them.
   void capsule(Path& path, const Ball& from, const Ball& to) const {
     constexpr int steps = 10;
     const Spot way = spot(to.at) - spot(from.at);

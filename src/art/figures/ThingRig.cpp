@@ -44,7 +44,7 @@ struct ThingRig {
 SkeletonData thing(const std::string& name) {
   const art::Motif& motif = *art::bodyOf(name);
   art::Cutout cutout{art::readShapes(motif.shapes)};
-  // From the motif's box of 64, in which it stands on the line 57.
+  // Moves the foot to the origin: in the motif's box of 64 the thing stands on the line 57.
   for (art::Shape& shape : cutout.shapes) shape.path = shape.path.moved({-32, -57}).scaled(1.45f, 1.45f);
   SkeletonData figure;
   const bool grows = std::ranges::count(cutout.shapes, "leaf", &art::Shape::word) > 2;

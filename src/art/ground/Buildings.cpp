@@ -31,7 +31,7 @@ struct Roof {
     for (int i = -8; i <= 8; ++i) spots.push_back(at(static_cast<float>(i) / 8, t));
     return spots;
   }
-  /// From the ridge down to `end`.
+  /// The outline of the roof from the ridge down to `end`.
   Path outline(float end = 1) const {
     Path path = Path().move(at(-1, 0));
     for (int i = 0; i < 8; ++i) path.line(at(1, end * static_cast<float>(i) / 8));

@@ -154,8 +154,8 @@ class GroundPainter {
       for (const float y : {thing.y, -thing.y, 2 * height - thing.y}) {
         const Spot foot{x, y};
         if (isInside(foot) || !touchesSheet(onSheet(foot - reach), onSheet(foot + reach))) continue;
-        // Aside, or they would stand opposite each other like twins, and no crown from below may reach into
-        // the map, where figures would walk on it.
+        // Things are moved aside, or they would stand opposite their originals like twins. No crown from
+        // below may reach into the map, where figures would walk on it.
         Chance chance = chanceAt(foot);
         const bool reachesIn = foot.y >= height && foot.y - tall < height;
         const float away = chance.between(0, 40) + (reachesIn ? tall : 0);

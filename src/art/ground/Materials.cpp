@@ -11,7 +11,7 @@ float patches(Spot place, float width, float height) {
   return grain.at(place.x * 32 / width + height, place.y * 32 / height + width);
 }
 
-/// The same around 0.
+/// The same noise, but from -0.5 to 0.5.
 float mottle(Spot place, float width, float height) { return patches(place, width, height) - 0.5f; }
 
 /// A random number from 0 to 1 for each cell of a grid.

@@ -18,7 +18,7 @@ std::array<float, 4> splineWeights(float t) {
           t * t * t / 6};
 }
 
-/// From 0 outside to 1 inside of an edge, within about a pixel.
+/// How far a place lies inside of an edge: from 0 outside to 1 inside, within about a pixel.
 float edge(float share) { return smooth(0.49f, 0.51f, share); }
 
 Ink raisedColour(GroundKind kind, Spot place, float height, float depth) {

@@ -28,7 +28,7 @@ constexpr OwnStuff materials[] = {
     {"rose", {ink(0xffc4c8), ink(0xe84a68), ink(0x7e1538), 0.3f}},
 };
 
-/// From the material's shadow at 0 over its base colour to its highlight at 1.
+/// The colour of a material in some light: its shadow at 0, its base colour at a half, its highlight at 1.
 Ink shade(const Stuff& stuff, float light) {
   light = std::clamp(light, 0.0f, 1.0f);
   return light < 0.5f ? mix(stuff.dark, stuff.middle, light * 2)

@@ -678,7 +678,7 @@ void glow(Sheet& sheet, const Look& look) {
   const Hue hue = hueOf(look.hue, "gold");
   const auto w = static_cast<float>(sheet.width()), h = static_cast<float>(sheet.height());
   const Spot centre{w / 2, h / 2};
-  // A black one is a shadow.
+  // A black glow is a shadow.
   const Ink light = hue.name == "black" ? night : mix(hue.light, ink(0xffffff), 0.35f);
   for (int y = 0; y < sheet.height(); ++y) {
     for (int x = 0; x < sheet.width(); ++x) {

@@ -13,7 +13,7 @@ inline float roundDown(float v) {
   return whole > v ? whole - 1 : whole;
 }
 
-/// From 0 to 1, smooth over some 8 units; it repeats every 256.
+/// Noise from 0 to 1, smooth over some 8 units, that repeats every 256.
 class Grain {
  public:
   static constexpr int side = 256;

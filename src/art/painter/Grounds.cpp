@@ -64,7 +64,7 @@ class Landscape {
     sky(light);
     disc(light, 62 * unit_);
     birds({w_ * (left ? 0.66f : 0.3f), h_ * 0.24f});
-    // From the farthest range to the nearest; each one sinks into the mist of the next.
+    // Mountain ranges from the farthest to the nearest; each one sinks into the mist of the next.
     constexpr int ranges = 5;
     for (int i = 0; i < ranges; ++i) {
       const float near = static_cast<float>(i) / (ranges - 1);
@@ -189,7 +189,7 @@ class Landscape {
     };
     for (int x = 0; x < width; ++x) {
       const auto u = static_cast<float>(x);
-      // Bent sideways, no two flanks are alike.
+      // The mountain is bent sideways, so that no two flanks are alike.
       const float bent = u + 150 * unit_ * wave(u, 0.13f);
       float height = 0;
       for (const Peak& peak : peaks) {
@@ -397,7 +397,7 @@ class Landscape {
 
     const Path shade = put(Path::read("M-92 6 Q0 20 96 4 Q40 34 -20 32 Q-70 24 -92 6 Z"));
     sheet_.fill(sheet_.mask(shade).soft(5 * unit_), dark, 0.6f);
-    // Its light lies on the water in pieces.
+    // The lantern's light lies on the water in pieces.
     Path pieces;
     for (int i = 0; i < 9; ++i) {
       const float y = (16 + static_cast<float>(i) * 11) * size,

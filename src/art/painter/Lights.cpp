@@ -132,7 +132,8 @@ Shape shapeOf(std::string_view words) {
   return ball;
 }
 
-/// From cool to hot. The cool rim is strong in colour, so that light shows on bright grounds as well.
+/// The colours of a light from cool to hot. The cool rim is strong in colour, so that light shows on bright
+/// grounds as well.
 Tone coloursOf(std::string_view hue) {
   const auto tone = [](std::uint32_t rim, std::uint32_t body, std::uint32_t bright) {
     return along({}, {}, {ink(rim), ink(body), ink(bright), ink(0xffffff)});

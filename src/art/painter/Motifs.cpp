@@ -318,7 +318,7 @@ void words(std::string_view text, Each each) {
 
 using Word = std::pair<std::string_view, const Motif*>;
 
-/// The longest first.
+/// The words of all motifs, the longest first.
 std::vector<Word> wordsByLength() {
   std::vector<Word> all;
   for (const Motif* motif : Catalogue::get().motifs())
@@ -335,7 +335,8 @@ const Motif* longestIn(std::string_view text) {
   return found == all.end() ? nullptr : found->second;
 }
 
-/// What is said before the path counts most, then the name of the file, then its folders.
+/// The motif that a name contains. What is said before the path counts most, then the name of the file, then
+/// its folders.
 const Motif* named(std::string_view name) {
   const std::size_t path = name.rfind(' ') + 1, file = std::max(path, name.rfind('/') + 1);
   for (const std::string_view part : {name.substr(0, path), name.substr(file), name.substr(path)}) {

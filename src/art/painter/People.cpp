@@ -87,7 +87,8 @@ constexpr std::string_view arms[] = {
     // One hand on the hip, the other free
     "robe M38 76 Q18 84 12 108 L24 116 Q34 100 40 92 Z; skin O17 116 5 5; trim M10 106 L24 114 22 119 8 111 Z; robe M62 76 Q84 84 88 100 Q84 112 68 114 L66 106 Q74 102 64 94 Z; skin O67 110 4.6 4.6; trim M70 105 L74 113 69 115 65 106 Z",
 };
-// Of those whom players choose to be, by sex and look. What begins with "|" stands on both sides.
+// The eyes of those whom players can choose to be, by sex and look. What begins with "|" stands on both
+// sides.
 constexpr std::string_view heroEyes[2][3] = {
     {// Kind
      "|-12red O33 67 5 2.6; |-95white M33 58.6 Q39 53.4 45.6 58 Q43 62.4 38.8 62.4 Q35 62 33 58.6 Z; |-95iris O39.6 58.4 3.6 3.9; |-90lash O39.6 58.6 1.7 2.1; |-95lash S.6 2.2 2.4 1.6 .5:32 59.4 35 55.6 39.4 54 43 55 45.8 57.8; "
@@ -133,7 +134,7 @@ constexpr Hair childsHair = {
     "C15 24 34 16 50 16 C66 16 85 24 78 56 Q77 49 74 44 L66 46 60 42 54 45.6 48 42 41 46 34 43 26 46 Q23 50 "
     "22 56 Z; -45light S.6 1.2 .4:34 25 44 20.4 54 20"};
 
-// Behind the head of a beast, in its box of 64 × 64.
+// The body that is drawn behind the head of a beast, in the head's box of 64 × 64.
 constexpr std::string_view fourLegs =
     "fur S5 4 2:54 36 62 30 61 20; fur M18 46 L27 46 27 61 19 61 Z; fur M46 44 L55 44 54 61 46 61 Z; fur M16 "
     "34 Q36 20 54 30 Q62 38 57 50 Q40 57 22 53 Q12 46 16 34 Z; "
@@ -178,7 +179,7 @@ std::optional<Hero> heroOf(std::string_view name) {
   return {};
 }
 constexpr std::size_t heroHairInks[2][3] = {{1, 0, 2}, {1, 0, 0}};
-// Grey, black and white, and the long gown of teal cloth.
+// The robes of the four looks: grey, black, white, and the long gown of teal cloth.
 constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
                                {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
                                {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f},

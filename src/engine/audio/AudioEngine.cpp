@@ -26,7 +26,7 @@ using Music = std::shared_ptr<Mix_Music>;
 /// Blocks of the mix whose beginning may jump, because a sound was started, cut off or made louder.
 std::atomic<int> jumps = 0;
 
-/// Two, since the device may ask for a block just before the change.
+/// Expects a jump in the next two blocks, since the device may ask for one just before the change.
 void expectJump() { jumps = 2; }
 
 /// Lets a jump fade away within some milliseconds, or else it clicks.
@@ -121,7 +121,7 @@ struct Playing {
     else if (channel >= 0)
       Mix_HaltChannel(channel);
   }
-  /// By the device, which is a little behind the frames' clock.
+  /// Whether the device still plays the sound. It is a little behind the frames' clock.
   bool isHeard() const { return chunk && Mix_Playing(channel) != 0 && Mix_GetChunk(channel) == chunk.get(); }
 };
 
@@ -169,7 +169,7 @@ Playing* find(int id) {
   return found == playing.end() ? nullptr : &found->second;
 }
 
-/// The name as the game knows it.
+/// The path as the game names the file, without the folder of the assets or of the update.
 std::string shortName(const std::string& path) {
   for (const char* root : {"/assets/", "/update/"})
     if (const auto at = path.rfind(root); at != path.npos) return path.substr(at + 8);
@@ -204,7 +204,7 @@ int play(const Sound& sound) {
     started.setVolume(sound.volume);
     Mix_PlayMusic(started.music.get(), loops);
   } else {
-    // Some to spare, for sounds that are over by the clock and still in the device's buffer.
+    // Some channels to spare, for sounds that are over by the clock and still in the device's buffer.
     if (Mix_AllocateChannels(-1) < all.limit + 8) Mix_AllocateChannels(all.limit + 8);
     started.channel = Mix_GroupAvailable(-1);
     started.setVolume(sound.volume);

@@ -74,7 +74,7 @@ struct Size {
   bool operator==(const Size&) const = default;
 };
 
-/// From the lower-left corner, y up. The left and the bottom edge lie inside.
+/// A rectangle, given by its lower-left corner, with y up. The left and the bottom edge lie inside.
 struct Rect {
   double x = 0, y = 0, width = 0, height = 0;
 
@@ -107,7 +107,7 @@ struct Transform {
   Rect apply(const Rect& rect) const;
   /// Applies `inner` first, then this.
   Transform operator*(const Transform& inner) const;
-  /// For a singular transform (scale 0) the result maps every point far away, so that hit tests fail.
+  /// The inverse of a singular transform (scale 0) maps every point far away, so that hit tests fail.
   Transform inverse() const;
   bool operator==(const Transform&) const = default;
 };

@@ -139,7 +139,7 @@ void later(Call call) { Reply().last(std::move(call)); }
 void deliver() {
   auto shared = engineState<State>().shared;
   std::unique_lock lock(shared->mutex);
-  // Only what is here now: a call that asks again waits for the next frame.
+  // Runs only the calls that are queued now: those that they queue wait for the next frame.
   for (std::size_t left = shared->calls.size(); left > 0 && !shared->calls.empty(); --left) {
     auto [run, call] = std::move(shared->calls.front());
     shared->calls.pop_front();

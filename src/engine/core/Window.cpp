@@ -64,13 +64,13 @@ struct Window::Parts {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  /// As wide as the window allows without cutting anything off.
+  /// The width of the frame in pixels: the largest that fits into the window.
   int frameWidth() const {
     const Size room = renderer->size(), screen = winSize();
     return std::max(1, static_cast<int>(std::min(room.width, room.height * screen.width / screen.height)));
   }
 
-  /// From a share of the window to the screen.
+  /// Converts a place in the window, from 0 to 1 in both directions, to the screen.
   Point onScreen(double x, double y) const {
     const Size room = renderer->size(), screen = winSize();
     const double scale = frameWidth() / screen.width;
@@ -202,7 +202,7 @@ void Window::run() {
   double last = secondsNow(), owed = 0;
   while (!app.quitting()) {
     const double start = secondsNow();
-    // To the nearest whole step: a display's own pace trembles a little, and motion must not.
+    // The time is rounded to whole steps: a display's own pace trembles a little, and motion must not.
     owed += start - std::exchange(last, start);
     const double steps = std::round(owed * 60);
     // A frame without a step would repeat the last one, which shows as a jerk on a display a little faster

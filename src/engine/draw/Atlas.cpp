@@ -88,7 +88,8 @@ struct State {
   std::map<int, Page> pages;
   std::vector<SharedPage> shared;
   int next = 1;
-  /// Of regions that nobody holds any more. Regions may outlive the app, so they know this list alone.
+  /// The places of regions that nobody holds any more. Regions may outlive the app, so they know this list
+  /// alone.
   std::shared_ptr<std::vector<Region>> released = std::make_shared<std::vector<Region>>();
 };
 
@@ -140,7 +141,7 @@ void addBorder(Page& page, const Area& area) {
   }
 }
 
-/// Has the next frame upload it.
+/// Marks an area that the next frame has to upload.
 void markChanged(Page& page, const Area& area) {
   Area& all = page.changed;
   if (all.width == 0) all = area;
@@ -194,7 +195,7 @@ Region place(const Pixels& pixels) {
     const auto [x, y] = state.shared.back().take(8, 8);
     paste(*page(region.page), x, y, white);
     markChanged(*page(region.page), {x, y, 8, 8});
-    // From its inside: it is stretched over large shapes.
+    // Only the inside of the white spot is used, since it is stretched over large shapes.
     state.shared.back().white =
         std::make_shared<Region>(Region{region.page, x + 2, y + 2, 4, 4, side, side, true, true});
   }

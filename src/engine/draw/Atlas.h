@@ -33,7 +33,7 @@ std::size_t pages();
 /// The memory used by all pages.
 std::size_t bytes();
 
-// For renderers.
+// The rest is for renderers.
 
 struct Page {
   int width = 0, height = 0;

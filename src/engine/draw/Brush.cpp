@@ -107,7 +107,7 @@ class Scanner {
   std::vector<float> sums_;
 };
 
-/// Above 0 when the outline runs clockwise, as the picture shows it.
+/// The area of an outline; above 0 when it runs clockwise, as the picture shows it.
 float areaOf(const std::vector<Spot>& spots) {
   float area = 0;
   for (std::size_t i = 0; i < spots.size(); ++i) {

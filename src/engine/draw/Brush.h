@@ -68,7 +68,8 @@ class Path {
   Path& add(const Path& other);
   /// Turns the last outline into a hole.
   Path& hole();
-  /// Of the outlines from `first` on, those that run against the largest are holes: so letters are made.
+  /// Makes holes of those outlines from `first` on that run against the largest one, as in the letters of a
+  /// font.
   void keepDirections(std::size_t first);
 
   /// Reads "M x y", "L x y …", "Q cx cy x y …", "C … x y …", "R x y w h r", "O cx cy rx ry", "S width… : x y
@@ -78,7 +79,7 @@ class Path {
   Path moved(Spot by) const;
   Path scaled(float x, float y) const;
   Path turned(float degrees, Spot around = {}) const;
-  /// With each spot where `way` puts it.
+  /// The path with each spot moved to where `way` puts it.
   Path bent(const std::function<Spot(Spot)>& way) const;
 
   struct Outline {

@@ -307,7 +307,8 @@ void Frame::popStencil() {
     clips_.pop_back();
     if (!stencil.shape.empty()) step({.kind = Step::Into, .to = target_ = stencil.back});
   }
-  // For an inverted one this brings back what lay beneath the content.
+  // Lays the scratch pad over the stage in the stencil's shape. For an inverted stencil this brings back what
+  // lay beneath the content.
   const auto w = static_cast<float>(width_), h = static_cast<float>(height_);
   for (const auto& [part, alpha] : stencil.shape)
     quad(-stencil.scratch, false, part, static_cast<float>(part.x) / w, static_cast<float>(part.y) / h,

@@ -14,7 +14,7 @@ using Surface = std::unique_ptr<SDL_Surface, Free>;
 
 constexpr int longestSide = 8192;
 
-/// It borrows the pixels.
+/// An SDL surface that borrows the pixels.
 Surface surfaceOf(const Pixels& pixels) {
   return Surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(pixels.rgba.data()),
                                                     pixels.width, pixels.height, 32, pixels.width * 4,

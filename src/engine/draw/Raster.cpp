@@ -26,7 +26,7 @@ struct Source {
   }
 };
 
-/// From `a` (share 0) to `b` (share 256), two channels at a time.
+/// Mixes two pixels, from `a` (share 0) to `b` (share 256), two channels at a time.
 std::uint32_t mix(std::uint32_t a, std::uint32_t b, std::uint32_t share) {
   constexpr std::uint32_t odd = 0x00ff00ff, half = 0x00800080;
   const std::uint32_t low = ((a & odd) * (256 - share) + (b & odd) * share + half) >> 8 & odd;

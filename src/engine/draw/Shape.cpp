@@ -6,7 +6,7 @@
 namespace pv {
 namespace {
 
-/// Stands for pictures that are missing.
+/// The panel that is shown in place of a missing picture.
 struct Panel {
   RegionPtr region = Atlas::add(Artist::current().missingPicture());
 };

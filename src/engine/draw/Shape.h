@@ -10,7 +10,7 @@ namespace pv {
 struct Insets {
   double left = 0, right = 0, top = 0, bottom = 0;
   bool none() const { return *this == Insets{}; }
-  /// From the inner rectangle of a picture, counted from its top left.
+  /// The borders around the inner rectangle of a picture, which is counted from its top left.
   static Insets around(const Rect& inner, Size picture);
   bool operator==(const Insets&) const = default;
 };

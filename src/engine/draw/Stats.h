@@ -22,7 +22,7 @@ Stats& stats();
 /// How often labels have broken their lines or placed their glyphs. A still screen adds nothing to it.
 std::size_t& textShapings();
 
-/// Shows them in the lower-left corner of the screen, above everything.
+/// Shows the statistics in the lower-left corner of the screen, above everything.
 void showStats(bool on);
 bool statsShown();
 void drawStats(Canvas& canvas);

@@ -30,7 +30,8 @@ constexpr Size missingSize{64, 64};
 
 std::string plain(const std::string& path) { return path.starts_with("res/") ? path.substr(4) : path; }
 
-/// Empty if there is none. The names of painted figures are not looked up in all folders, which takes time.
+/// The path of a picture's file; empty if there is none. The names of painted figures are not looked up in
+/// all folders, which takes time.
 std::string fileOf(const std::string& path) {
   return path.starts_with("painted/") ? std::string() : EngineUtil::resourcePath(path);
 }
@@ -84,7 +85,7 @@ struct Textures {
     texture.missing_ = true;
     if (EngineUtil::useShipped(texture.path_)) texture.look();
   }
-  /// Whether any had come.
+  /// Hands out the pictures that workers have read. True if there were any.
   static bool collect(Readings& readings) {
     std::unique_lock lock(readings.mutex);
     const auto ready = std::exchange(readings.ready, {});
@@ -92,7 +93,8 @@ struct Textures {
     for (const auto& [texture, pixels] : ready) give(*texture, pixels);
     return !ready.empty();
   }
-  /// Copies them into the atlas, but no more than a frame has time for: a new screen may bring hundreds.
+  /// Copies pictures that have been read into the atlas, but no more than a frame has time for: a new screen
+  /// may bring hundreds.
   void placeArrived() {
     constexpr double secondsPerFrame = 0.002;
     using Clock = std::chrono::steady_clock;
@@ -105,7 +107,7 @@ struct Textures {
       arrivalSeconds += std::chrono::duration<double>(Clock::now() - start).count();
     }
   }
-  /// Whether the picture had arrived.
+  /// Copies this picture into the atlas at once. False if it has not been read yet.
   bool placeNow(const Texture& texture) {
     const auto found =
         std::ranges::find_if(arrived, [&](const auto& each) { return each.first.get() == &texture; });
@@ -169,7 +171,7 @@ void Texture::look() {
   placeholder_ = moduleState<Choices>().placeholder;
   if (placeholder_ == path_) placeholder_.clear();
   size_ = placeholder_.empty() ? missingSize : TextureManager::size(placeholder_);
-  // Whoever fetches it is told in a frame of its own, and not of files that are there but broken.
+  // The download handlers are told in a later frame, and not of files that are there but broken.
   if (hasFile(path_)) return Log::line("broken picture: " + path_);
   MainQueue::later([path = path_] {
     const auto handlers = moduleState<Choices>().handlers;

@@ -36,7 +36,7 @@ Ease::Curve curve(std::string_view name) {
   return {};
 }
 
-/// If the node is a picture of that family.
+/// Shows another picture, if the node is a `Pictured<Base>`.
 template <class Base>
 void showPicture(Node& node, const std::string& path) {
   auto* picture = dynamic_cast<Pictured<Base>*>(&node);

@@ -6,7 +6,7 @@
 namespace pv {
 namespace {
 
-// In place of a number of steps.
+// These stand in place of a number of steps.
 constexpr int CLOSED = INT_MIN, UNSEEN = -1;
 
 struct Direction {

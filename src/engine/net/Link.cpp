@@ -201,7 +201,7 @@ struct LinkState {
     Phases::add(Phases::Purge, [this](double) { inbox.renewBell(); });
   }
   ~LinkState() {
-    // They may outlive the app.
+    // Links and servers may outlive the app.
     for (auto& [id, link] : links) link->id_ = 0;
     for (auto& [id, server] : servers) server->id_ = 0;
   }

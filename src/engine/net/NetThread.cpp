@@ -81,7 +81,7 @@ struct NetThread::Loop {
     curl_multi_poll(multi, sockets.data(), static_cast<unsigned>(sockets.size()), 1000, nullptr);
     for (const auto& socket : sockets) {
       if (socket.revents == 0) continue;
-      // One may have ended another.
+      // A callback may have ended the watch of another socket.
       if (const auto found = watches.find(socket.fd); found != watches.end()) Job(found->second.ready)();
     }
   }

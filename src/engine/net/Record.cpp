@@ -95,7 +95,7 @@ class Writer {
     }
   }
 
-  // Apart from the loop above, which otherwise takes a third longer.
+  // Not inlined, or the loop above would take a third longer.
   [[gnu::noinline]] void value(const ValueType& type, const void* at) {
     if (isNumber(type)) return raw(at, numberSize(type.kind));
     switch (type.kind) {
@@ -212,7 +212,7 @@ class Reader {
  private:
   Bytes& bytes() { return stream_.bytes(); }
 
-  /// What is not there any more keeps its start value.
+  /// Reads bytes. If they are missing, the field keeps its default.
   void raw(void* at, std::size_t size) {
     const std::string_view read = bytes().takeRaw(size);
     if (!read.empty()) std::memcpy(at, read.data(), size);

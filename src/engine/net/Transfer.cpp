@@ -82,7 +82,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     thread.perform(curl_, [self = shared_from_this(), &thread](int code) { self->end(thread, code); });
   }
 
-  /// Goes the same way with an answer that is known already.
+  /// Treats a ready answer like one from the network.
   void play(NetThread& thread, const Http::Answer& answer) {
     reset();
     if (answer.status == 0) return end(thread, CURLE_COULDNT_CONNECT);
@@ -188,7 +188,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   void reportProgress() {
     progress_->received = received_;
-    // One call a frame is enough.
+    // Reports progress at most once a frame.
     if (progress_->told.exchange(true)) return;
     reply_.send([id = id_, progress = progress_] {
       progress->told = false;

@@ -44,7 +44,7 @@ void DrawNode::drawCircle(Point centre, double radius, Color color, double width
   const int corners = cornersOf(radius);
   auto ring = round(centre, radius, corners);
   const auto inner = round(centre, std::max(0.0, radius - width), corners);
-  // Once around outside, then back inside.
+  // One outline: once around outside, then back inside.
   ring.push_back(ring.front());
   ring.push_back(inner.front());
   ring.insert(ring.end(), inner.rbegin(), inner.rend());

@@ -25,7 +25,7 @@ class Label : public Widget {
   /// Like `updateStyle`, but ignores font and size.
   void updateCommomStyle(const TextStyle& style);
   void removeOutline();
-  /// Every field is set.
+  /// The style in force, with every field set.
   const TextStyle& style() const { return style_; }
   Color getColor() const override { return *style_.color; }
   void setColor(Color color) override { updateCommomStyle({.color = color}); }

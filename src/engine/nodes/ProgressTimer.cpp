@@ -16,7 +16,7 @@ void ProgressTimer::draw(Canvas& canvas, const DrawState& state) {
     const auto corners = Rect{0, 0, size.width * percent_ / 100, size.height}.corners();
     shown.assign(corners.begin(), corners.end());
   } else {
-    // From the centre to the top, over the corners that the hand has passed, to where it points.
+    // The fan runs from the centre to the top, over the corners that the hand has passed, to where it points.
     const double angle = percent_ / 100 * 2 * std::numbers::pi, corner = std::atan2(half.x, half.y);
     const double sine = std::sin(angle), cosine = std::cos(angle);
     const double reach =

@@ -199,7 +199,7 @@ std::shared_ptr<SkeletonAnimation> SkeletonAnimation::snapshot() const {
   return still;
 }
 
-/// Requests those that are not.
+/// Whether all pictures of the pose have been read. Requests those that have not.
 bool SkeletonAnimation::arePicturesRead(bool large) const {
   bool all = true;
   for (const std::size_t i : shown_) {
@@ -213,7 +213,7 @@ bool SkeletonAnimation::arePicturesRead(bool large) const {
 void SkeletonAnimation::draw(Canvas& canvas, const DrawState& state) {
   pose();
   const bool large = std::hypot(state.transform.a, state.transform.b) * canvas.scale() > 1.5;
-  // It appears as a whole, not limb by limb.
+  // The figure appears as a whole, not limb by limb.
   if (!hasAppeared_) hasAppeared_ = arePicturesRead(large);
   if (!hasAppeared_) return;
   for (const std::size_t i : shown_) {

@@ -39,9 +39,9 @@ struct SkeletonData {
     std::string picture;
     Point position;
     double angle = 0, scale = 1;
-    /// The same picture in more pixels, for figures that are shown large; may be empty.
+    /// The picture in more pixels, for figures that are shown large; may be empty.
     std::string finePicture = {};
-    /// From the lower left of its picture to the bone.
+    /// The transform from the lower left of the picture to the bone.
     Transform toBone(Size size) const;
   };
   using Attachments = std::map<std::string, Attachment, std::less<>>;

@@ -61,7 +61,8 @@ class Delay : public Change {
   void apply(Node&, double) override {}
 };
 
-/// From what the node has at the start to a value that is given or computed from it.
+/// Changes a value of the node gradually, from what it is at the start to one that is given or computed from
+/// that.
 template <class Value>
 class Tween : public Change {
  public:
@@ -84,7 +85,7 @@ class Tween : public Change {
   Value from_{}, to_{};
 };
 
-/// Along a path from where the node stands. What else moves it meanwhile is added.
+/// Moves the node along a path from where it stands. What else moves it meanwhile is added.
 class Path : public Change {
  public:
   Path(double seconds, std::function<Point(double)> path) : Change(seconds), path_(std::move(path)) {}
@@ -120,7 +121,7 @@ class BezierTo : public Change {
   Point a_, b_, to_, from_;
 };
 
-/// Hands the part that is over to a function.
+/// Calls a function with the part of the time that is over.
 class Report : public Change {
  public:
   Report(double seconds, std::function<void(double)> report) : Change(seconds), report_(std::move(report)) {}
@@ -182,7 +183,7 @@ class Sequence : public Action {
       Action& now = *actions_[index_];
       if (!std::exchange(started_, true)) now.start(node);
       const double length = now.duration();
-      // The last one may be led beyond its end and back by a curve.
+      // A curve may lead the last action beyond its end and back.
       const bool last = index_ + 1 == actions_.size();
       if (length > 0 && (last || seconds - begin_ + allowance < length))
         return now.at(node, seconds - begin_);

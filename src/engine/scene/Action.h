@@ -14,7 +14,7 @@ class Action {
  public:
   using Ptr = std::shared_ptr<Action>;
   virtual ~Action() = default;
-  /// In seconds; infinite for what never ends by itself.
+  /// The length in seconds; infinite for what never ends by itself.
   virtual double duration() const = 0;
   /// Called before the first `at`, and again each time the action starts over.
   virtual void start(Node&) {}
@@ -28,14 +28,14 @@ namespace Act {
 
 Action::Ptr delay(double seconds);
 Action::Ptr moveTo(double seconds, Point to);
-/// Several at once add up.
+/// Moves the node by a distance. Several such actions at once add up.
 Action::Ptr moveBy(double seconds, Point by);
-/// A cubic curve from the node's position.
+/// Moves the node along a cubic curve.
 Action::Ptr bezierTo(double seconds, Point control1, Point control2, Point to);
 Action::Ptr scaleTo(double seconds, double x, double y);
 Action::Ptr scaleTo(double seconds, double scale);
 Action::Ptr scaleBy(double seconds, double factor);
-/// To the angle as given, never the shorter way.
+/// Turns the node to the angle as given, never the shorter way.
 Action::Ptr rotateTo(double seconds, double degrees);
 Action::Ptr rotateBy(double seconds, double degrees);
 Action::Ptr fadeTo(double seconds, double opacity);
@@ -50,7 +50,7 @@ Action::Ptr hide();
 Action::Ptr removeSelf(bool cleanup = true);
 
 Action::Ptr sequence(std::vector<Action::Ptr> actions);
-/// All at once; it lasts as long as the longest.
+/// Runs all actions at once, and lasts as long as the longest.
 Action::Ptr spawn(std::vector<Action::Ptr> actions);
 Action::Ptr repeat(Action::Ptr action, int times);
 Action::Ptr repeatForever(Action::Ptr action);

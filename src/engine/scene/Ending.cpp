@@ -5,7 +5,7 @@
 namespace pv {
 namespace {
 
-/// Of the game's runtime, so that a restart drops the reports that are still owed.
+/// A state of the game's runtime, so that a restart drops the reports that are still owed.
 struct State {
   std::vector<std::shared_ptr<Ending>> owed;
 };

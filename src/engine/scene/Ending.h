@@ -22,11 +22,11 @@ class Ending {
   /// The time starts with the next frame, as that of an action does. Without a node only the time counts.
   static std::weak_ptr<Ending> watch(const Node::Ptr& node, double seconds, Report report);
 
-  /// Counted from the start.
+  /// Sets when the time is over, counted from its start.
   void setSeconds(double seconds) { seconds_ = seconds; }
   void startOver();
   double passed() const { return passed_; }
-  /// For an effect that knows by itself when it is over: it reports at once, unless it has already.
+  /// Reports at once, unless it has already: for an effect that knows by itself when it is over.
   void reportNow();
 
   /// Makes the reports that are due, oldest first. Called once a frame.

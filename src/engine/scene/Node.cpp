@@ -95,7 +95,7 @@ void Node::adopt(std::vector<Ptr>& list, const Ptr& child, std::int64_t z) {
     if (node == child.get()) throw Error("addChild: a node can't stand below itself");
   child->parent_ = this;
   child->z_ = z;
-  // Behind all with the same z.
+  // A new child is drawn after those with the same z.
   list.insert(std::upper_bound(list.begin(), list.end(), z,
                                [](std::int64_t value, const Ptr& n) { return value < n->z_; }),
               child);
@@ -165,7 +165,7 @@ void Node::removeFromParent(bool cleanup) {
   if (!parent_) return;
   const Ptr self = shared_from_this();
   Node* const parent = parent_;
-  // Past the parent's own operations, which may look for the child elsewhere.
+  // Not through the parent's `removeChild`, since a control looks for children in an inner node.
   parent->release(parent->children_, self, cleanup);
   if (parent_ == parent) parent->release(parent->protected_, self, cleanup);
 }

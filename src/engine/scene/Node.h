@@ -116,7 +116,7 @@ class Node : public virtual Owner, public std::enable_shared_from_this<Node> {
   bool isRunning() const { return running_; }
   std::int64_t getLocalZOrder() const { return z_; }
   void setLocalZOrder(std::int64_t z);
-  /// Above 0: drawn and touched above the whole tree.
+  /// Above 0 the node is drawn and touched above the whole tree.
   void setGlobalZ(double z) { globalZ_ = z; }
   double getGlobalZ() const { return globalZ_; }
   /// A second list, drawn under the ordinary children and out of reach of the operations above.
@@ -177,7 +177,7 @@ class Node : public virtual Owner, public std::enable_shared_from_this<Node> {
   virtual void cleanedUp() {}
   /// Called in each frame on stage, for subclasses that call `Stage::animate` when they enter.
   virtual void animate(double /*seconds*/) {}
-  /// After a change of size.
+  /// Called after a change of size.
   virtual void sizeChanged() {}
   DrawState stateFor(const DrawState& parent) const;
 

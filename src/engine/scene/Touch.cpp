@@ -42,7 +42,7 @@ struct State {
 
 using Call = std::function<void(Touch&)> TouchListener::*;
 
-/// The node if it still counts. Who left the stage hears nothing more.
+/// The node that holds a touch; null once it has left the stage, since then it hears nothing more.
 Node::Ptr holder(Claim& claim) {
   auto node = claim.node.lock();
   if (!node || !node->isRunning()) claim.over = true;
@@ -207,7 +207,8 @@ void up(int id, Point onScreen) {
   auto& state = engineState<State>();
   const auto found = state.fingers.find(id);
   if (found == state.fingers.end()) return;
-  // It stays known meanwhile: the first to hear of it may take the touch from the others.
+  // The finger stays known meanwhile: the first listener to hear of its end may take the touch from the
+  // others.
   const auto finger = found->second;
   state.lifted = onScreen;
   ++state.tap;

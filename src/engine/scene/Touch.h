@@ -36,20 +36,22 @@ void up(int finger, Point onScreen);
 void cancelAll();  // the window lost the focus
 /// The wheel scrolls what lies under the pointer.
 void wheel(Point onScreen, Point steps);
-/// For a claimant whose `began` runs: asks `node` too, though it may lie beneath and the touch be swallowed.
+/// Asks `node` to claim the touch too, though it may lie beneath and the touch be swallowed. Only a claimant
+/// calls it, from its `began`.
 void join(Touch& touch, const Node::Ptr& node);
 /// Cancels the touch for `node` alone.
 void leave(Touch& touch, const Node::Ptr& node);
 /// Cancels all touches that a node and those below it hold: what they show now is not what was pressed.
 void leaveBranch(const Node& top);
-/// For what a double tap must not do twice. While a finger is being lifted, this returns the number of the
-/// tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it returns 0.
+/// Call it for what a double tap must not do twice. While a finger is being lifted, it returns the number of
+/// the tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it
+/// returns 0.
 int actingTap();
 /// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
 /// has just changed the screen there. A touch elsewhere ends it.
 void ignoreNextTap();
-/// For what a double tap does: call it at each tap, with a time that starts as 0. True for the second of two
-/// taps within 260 ms; a third starts over.
+/// Detects double taps. Call it at each tap, with a time that starts as 0. True for the second of two taps
+/// within 260 ms; a third starts over.
 bool isDoubleTap(double& lastTap);
 /// All visible nodes that no clip cuts off at this place, whatever their size, from front to back.
 std::vector<Node::Ptr> frontToBack(Point onScreen);

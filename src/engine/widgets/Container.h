@@ -1,4 +1,4 @@
-// For widgets that keep their children in an inner node.
+// The base of widgets that keep their children in an inner node.
 #pragma once
 
 #include "engine/scene/Node.h"

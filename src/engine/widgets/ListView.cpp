@@ -27,7 +27,7 @@ void ListView::removeItem(std::size_t index) {
 }
 
 void ListView::insideChanged() {
-  // Whoever removes an item past the list takes it out of it too.
+  // An item may have been removed from its parent, not through the list.
   std::erase_if(items_, [&](const Ptr& item) { return item->getParent() != getInnerContainer().get(); });
   layOutLater();
 }

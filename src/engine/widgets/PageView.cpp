@@ -39,7 +39,7 @@ void PageView::place() {
 }
 
 void PageView::insideChanged() {
-  // Whoever removes a page past the view takes it out of it too.
+  // A page may have been removed from its parent, not through the view.
   if (std::erase_if(pages_,
                     [&](const auto& page) { return page->getParent() != getInnerContainer().get(); }) > 0)
     place();

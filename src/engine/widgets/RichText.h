@@ -31,7 +31,7 @@ class RichText : public Widget {
 
   void setVerticalSpace(double space);
   void setHorizontalAlignment(HAlign alignment);
-  /// Only the width is used.
+  /// Sets the width at which the text wraps. The height is ignored.
   void setContentSize(Size size) override;
   std::string caption() const override;
 

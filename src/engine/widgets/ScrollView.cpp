@@ -270,7 +270,7 @@ bool ScrollView::takes(Touch& touch) {
   return !touch.scroller.expired();
 }
 
-/// Of this view and those around it, the innermost that can go the finger's way.
+/// Lets the finger drag the innermost of this view and those around it that can scroll its way.
 void ScrollView::choose(Touch& touch) {
   const Point way = touch.point - touch.start;
   const bool upright = std::abs(way.y) > std::abs(way.x);

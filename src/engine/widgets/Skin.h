@@ -16,7 +16,7 @@ struct Skin {
   Skin() = default;
   Skin(const std::string& path, const Insets& borders = {});
   Skin(const char* path, const Insets& borders = {}) : Skin(std::string(path), borders) {}
-  /// That frame of a loaded sheet, falling back to the file of that name.
+  /// A frame of a loaded sheet; without one, the file of that name.
   static Skin frame(const std::string& name, const Insets& borders = {});
 
   explicit operator bool() const { return texture != nullptr; }

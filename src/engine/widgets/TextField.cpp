@@ -36,7 +36,8 @@ std::string masked(const std::string& text) {
   return dots;
 }
 
-/// With a newline wherever the text wraps, so that a label leaves full lines as they are, whatever follows.
+/// The text with a newline wherever it wraps, so that a label leaves full lines as they are, whatever
+/// follows.
 std::string wrapped(const std::string& text, const TextStyle& style, double width) {
   const std::u32string characters = fromUtf8(text);
   std::string lines;
@@ -199,7 +200,7 @@ void TextField::touched(TouchPhase phase, Touch&) {
 }
 
 void TextField::exited() {
-  // Silently: who has left the stage has no focus to lose.
+  // This calls no callback: a field that has left the stage counts as having no focus.
   if (std::exchange(attached_, false)) Keyboard::blur();
   arrange();
   Widget::exited();

@@ -37,8 +37,8 @@ struct ActivityProgress {
   std::map<std::int64_t, int> days;           // on which it was made
   SAVED(ActivityProgress, texts, ends, days);
 
-  /// Null without one. A restart of the server may have begun an activity anew that had ended, and a daily
-  /// one begins anew each day.
+  /// The role's progress; null without one, or if the activity has begun anew since: a daily one does so each
+  /// day, one that had ended at a restart of the server.
   const std::string* find(const Activity& activity) const {
     const auto text = texts.find(activity.id);
     const auto end = ends.find(activity.id);
@@ -80,7 +80,7 @@ File readFile(const std::filesystem::path& path) {
   throw pv::Error(path.filename().string() + ": " + why);
 }
 
-/// They never change while the program runs.
+/// The files of all activities. They never change while the program runs.
 const std::vector<File>& files() {
   static const std::vector<File> all = [] {
     std::vector<File> read;
@@ -168,7 +168,8 @@ const Json::List& tiersOf(const Activity& activity) {
   return (viewData["data"].isList() ? viewData["data"] : viewData["rewards"]).list();
 }
 
-/// What unlocks the rewards by itself; nothing if the progress does. A toplist pays at its end.
+/// The role's level, power or spending, if that unlocks the rewards by itself; nothing if the progress does.
+/// A toplist pays at its end.
 std::optional<std::int64_t> countOf(const Role& role, const Activity& activity, const Json& progress) {
   if (activity.counts == "level") return role.actor.level;
   if (activity.counts == "power") return getProperty(role, PropertyIndex::P_FIGHT_VALUE);

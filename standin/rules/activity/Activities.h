@@ -39,7 +39,7 @@ struct Activity {
   const pv::Json& viewData() const { return showContent["viewData"]; }
   EActiveTemplate activeTemplate() const;
   bool isRunning() const;
-  /// Its day among the seven after the opening of the server; 0 for other activities.
+  /// The activity's day among the seven after the opening of the server; 0 for other activities.
   int dayOfSeven() const;
   /// The progress of a role that has done nothing yet.
   const pv::Json& firstProgress() const;
@@ -82,7 +82,7 @@ void claimByCondition(ActivityClaim& claim);
 std::vector<std::vector<std::int64_t>> entriesOf(const pv::Json& text);
 /// What a text such as "3,20049,5#2,0,100" names, for a trade. Some items are only for the role's career.
 std::vector<Cost> rewardsFor(Role& role, const pv::Json& text);
-/// Gives them and tells the player.
+/// Gives the rewards of such a text and tells the player.
 void giveRewards(Role& role, const pv::Json& text);
 /// Gives items that the player has won in a game, and tells its page, which lets them fly from there.
 /// `updateCode` is the number by which the client knows the game.

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int SECONDS_A_MINUTE = 60;
 
-/// Since when the minutes online have not been counted yet.
+/// The time from which on the minutes online are still to be counted.
 struct Online {
   std::int64_t since = pv::Clock::now();
 };

@@ -18,7 +18,7 @@ struct Prize {
   std::int64_t num = 0, max = 0;
 };
 
-/// In the order of the cabins: those for the role's career first. The first is the rare one.
+/// The prizes in the order of the cabins: those for the role's career first. The first is the rare one.
 std::vector<Prize> prizesOf(Role& role, const Json& rewards) {
   std::vector<Prize> own, common;
   for (const Json& reward : rewards.list()) {

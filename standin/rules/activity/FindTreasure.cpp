@@ -19,7 +19,7 @@ std::int64_t fieldOf(const Json& prize, Field field) {
   return entries.empty() || entries[0].size() <= field ? 0 : entries[0][field];
 }
 
-/// A prize, from 0, by the weights.
+/// Draws a prize by the weights. The first is 0.
 int anyPrize(Dice& dice, const Json::List& prizes) {
   std::vector<std::int64_t> weights;
   for (const Json& prize : prizes) weights.push_back(fieldOf(prize, WEIGHT));

@@ -41,7 +41,7 @@ struct Draws {
   std::string name;
   std::vector<SReward> rewards;
 };
-/// The latest first.
+/// The last draws at each wheel, the latest first.
 struct LastDraws {
   std::map<EActiveTemplate, std::deque<Draws>> byTemplate;
 };
@@ -120,7 +120,8 @@ Records recordsOf(const std::deque<Draws>& draws) {
   return list;
 }
 
-/// So that somebody has drawn before the first player comes.
+/// The last draws at a wheel. At the start the sample people fill the list, so that somebody has drawn before
+/// the first player comes.
 std::deque<Draws>& lastDraws(Role& role, const Activity& activity) {
   auto& draws = role.server().transient<LastDraws>().byTemplate[activity.activeTemplate()];
   if (draws.empty())

@@ -78,7 +78,8 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   for (Role* other : role.server().world.onlineRoles()) pushOffers(*other, activity);
 }
 
-/// Before the activities themselves, so that a page has its offer when it is opened.
+/// Sends the offers. This comes before the activities themselves, so that a page has its offer when it is
+/// opened.
 void pushAll(Role& role) {
   for (const Activity& activity : activitiesOf(role.server()))
     if (activity.isRunning()) pushOffers(role, activity);

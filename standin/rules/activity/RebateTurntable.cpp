@@ -7,7 +7,7 @@ using pv::Json;
 namespace standin {
 namespace {
 
-/// One of the amounts of "10,5#20,3". The second number is its weight.
+/// Draws one of the amounts of "10,5#20,3". The second number is its weight.
 std::int64_t anyAmount(Dice& dice, const Json& wheel) {
   const auto slots = entriesOf(wheel);
   std::vector<std::int64_t> weights;

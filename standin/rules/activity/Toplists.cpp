@@ -47,7 +47,7 @@ int valueOf(Role& role, const Activity& activity) {
              : ownValue(role, activity);
 }
 
-/// The first ones, the players among them.
+/// The first places of a toplist, with sample people and players.
 std::vector<Standing> standingsOf(World& world, const Activity& activity) {
   std::vector<Standing> all;
   for (Role* each : world.roles())

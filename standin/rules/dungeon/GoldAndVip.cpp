@@ -44,7 +44,7 @@ void sendChallenges(Role& role) {
   role.push(EPublicCommand::ECmdPublicPushGoldCopyInfo, SGoldCopyInfo{challenges.bought, challenges.entered});
 }
 
-/// A challenge that a lost line has ended does not count.
+/// Gives back a challenge that a lost line has ended.
 void returnChallenge(Role& role) {
   GoldChallenges& challenges = challengesOf(role);
   if (std::exchange(challenges.isOpen, false)) --challenges.entered;

@@ -37,7 +37,7 @@ void leave(Role& role, const ClientExitFuben&) {
   goBack(role);
 }
 
-/// Also when a teleport or a revival has led out.
+/// Ends the visit of a role that has left the dungeon, also by a teleport or a revival.
 void endVisitOutside(Role& role, const SceneEntered&) {
   if (!isInDungeon(role) || role.place.fubenId != 0) return;
   const Visit visit = std::exchange(role.session<Visit>(), {});

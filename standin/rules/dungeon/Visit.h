@@ -11,7 +11,7 @@ namespace standin {
 
 inline constexpr pv::Point MILL_YARD{12, 20};
 
-/// It ends when the role leaves the dungeon or the game.
+/// A role's visit of a dungeon. It ends when the role leaves the dungeon or the game.
 struct Visit {
   const DungeonRow* dungeon = nullptr;  // null outside
   int floor = 0;
@@ -30,7 +30,7 @@ struct DungeonLeft {
 void requireEntry(Role& role, const DungeonRow& dungeon, int floor = 0);
 /// Begins a visit, or goes on to another floor.
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory);
-/// The call is dropped if the visit ends before.
+/// Calls `call` after a short pause, unless the visit ends before.
 void afterPause(Role& role, std::function<void(Role&)> call);
 
 /// Names what is to be done, for as long as it is the visit's goal. `goal` has a `stage` and a `desc`.
@@ -38,7 +38,7 @@ void showGoal(Role& role, const DungeonRow& goal, int needed, int reached);
 
 /// Replaces the scene's monsters and gatherables. Foes are NPCs, since a tap on a monster starts no fight.
 void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile = MILL_YARD);
-/// Those that fight and are left.
+/// How many foes are left.
 int countFoes(Role& role);
 int secondsOfVisit(Role& role);
 

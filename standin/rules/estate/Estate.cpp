@@ -74,7 +74,7 @@ std::ptrdiff_t countStores(const Estate& estate) {
                                [](const Building& building) { return !building.villProductArray.empty(); });
 }
 
-/// Shows a player on the estate what has been made meanwhile.
+/// Shows a player who stands on the estate what has been made meanwhile.
 void watchProduce(Role& role) {
   if (role.place.sceneId != villaconfig::MAP_ID) return;
   if (countStores(estateOf(role)) != role.session<ShownStores>().count) sendEstate(role);

@@ -10,14 +10,14 @@ namespace standin {
 struct Estate {
   std::uint8_t lobbyLevel = 1;
   std::uint32_t lobbyUpTime = 0;  // short time; 0: no upgrade
-  /// As the client gets them, with residents, produce and the knights on the practice stage.
+  /// The buildings as the client gets them, with residents, produce and the knights on the practice stage.
   std::vector<CommVillageBuildData> buildings;
   std::map<int, std::uint32_t> producedUntil;  // short time, by kind of building
   std::vector<CommVillageTaskInfo> quests;     // nobody is on those that are on offer
   SAVED(Estate, lobbyLevel, lobbyUpTime, buildings, producedUntil, quests);
 };
 
-/// Brought up to date: what was due by now has been finished and produced.
+/// The role's estate, brought up to date: what was due by now has been finished and produced.
 Estate& estateOf(Role& role);
 /// The finished building of that kind. Refuses if there is none in that slot.
 CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId);
@@ -27,11 +27,11 @@ void sendEstate(Role& role);
 
 /// Refuses unless the knight is recruited, lives in no building, and is on no quest of the estate.
 void requireKnightAtHand(Role& role, std::int64_t knightId);
-/// Refuses one who stands in the line-up for attack, too.
+/// The same, and also refuses a knight that stands in the line-up for attack.
 void requireFreeKnight(Role& role, std::int64_t knightId);
 /// Refuses if that many more knights are more than the lobby has room for.
 void requireRoomForKnights(Role& role, int more);
-/// One who practises counts as free. With another task it leaves the stage.
+/// Takes a knight off the practice stage, for another task. One who practises counts as free.
 void leavePracticeStage(Role& role, std::int64_t knightId);
 
 }  // namespace standin

@@ -67,7 +67,7 @@ ServerRepGroceryItemsInfo refresh(Role& role, const ClientReqRefreshGrocery& ask
   return describe(shelf, ask.type);
 }
 
-/// What is sold leaves the shelf.
+/// Sells goods, which then leave the shelf.
 ServerRepGroceryItemsInfo buy(Role& role, const ClientReqShopping& ask) {
   Shelf& shelf = shelfOf(role, ask.type, ask.slot);
   const int itemId = static_cast<int>(ask.itemId);

@@ -31,7 +31,7 @@ void creditPractice(Role& role) {
   }
 }
 
-/// A row of two places more with each level.
+/// The places of a practice stage: a row of two more with each level.
 int placesAt(int level) {
   const auto rows = villaconfig::findBuilding(number(EVILLAHOUSETYPE::lobby))->maxBuildCount.size();
   return 2 * std::min(level + 1, static_cast<int>(rows));

@@ -14,10 +14,11 @@ namespace {
 
 constexpr int FULL_GAUGE = 10000;
 constexpr int CRITICAL_PERCENT = 170, PARRY_PERCENT = 50;
-/// The front row and then the back row, in which nobody hides another on the screen.
+/// The slots in the order in which fighters take them: the front row and then the back row, in which nobody
+/// hides another on the screen.
 constexpr int SLOTS_BY_PREFERENCE[] = {2, 1, 3, 8, 7, 9, 4, 6, 5};
 
-// In ticks: how long the client takes. The breath after a blow is left out at double speed.
+// How long the client takes, in ticks. The breath after a blow is left out at double speed.
 constexpr int FADE_IN = 6, COMMON_BLOW = 11, SKILL_BLOW = 15, BREATH = 4, LANDING = 10;
 constexpr int ROUND_BREAK = 10;  // before the first blow of a round
 
@@ -121,8 +122,8 @@ void Battle::tick() {
   strike(striker);
 }
 
-/// In points a tick. It is the same for all, or their heads would overtake each other on the way. In the
-/// first round the last head starts at the far end.
+/// How fast the gauges fill, in points a tick. It is the same for all, or their heads would overtake each
+/// other on the way. In the first round the last head starts at the far end.
 int Battle::speedOfGauges() const {
   const int turns = static_cast<int>(fighters_.size()) - 1;
   return FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
@@ -257,7 +258,7 @@ void Battle::showAftermath() {
   }
 }
 
-/// A change of 0 floats no number.
+/// Shows a fighter's life. A change of 0 floats no number.
 void Battle::showLife(const Fighter& fighter, int change) const {
   if (change != 0) role_.send(ServerSendHpChange{fighter.handle, change});
   showProperty(fighter, PropertyIndex::P_HP, fighter.hp);

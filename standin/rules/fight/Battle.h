@@ -35,7 +35,7 @@ class Battle {
   std::optional<FightOutcome> outcome() const;
   /// The rows of the foes who have fallen.
   std::vector<int> kills() const;
-  /// What the fight has left of it.
+  /// The role as the fight has left it.
   const Combatant& self() const;
   /// Takes the buffs of the fight from the client, which keeps a record for each round that one was shown.
   void dropBuffs() const;

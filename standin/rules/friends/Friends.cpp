@@ -20,7 +20,7 @@ constexpr std::size_t RECOMMENDED = 6;
 constexpr int RATE_PERCENT = 100;   // rates are in ten-thousandths, and the details show percents
 constexpr double ANSWER_DELAY = 4;  // seconds until a sample person answers
 
-/// Between two roles, `first` having the lower id.
+/// A friendship of two roles. `first` has the lower id.
 struct Friendship {
   std::int64_t first = 0, second = 0;
   std::uint32_t friendly = 0;
@@ -334,7 +334,7 @@ void tellFriends(Role& role, bool isOnline) {
   }
 }
 
-/// To all friends of a role that has changed.
+/// Sends the record of a role that has changed to all its friends.
 void sendRecords(Role& role) {
   for (Role* other : friendsOf(role)) sendRecord(*other, role);
 }
@@ -360,7 +360,7 @@ void enter(Role& role) {
   for (const std::int64_t id : role.state<BlackList>().ids)
     if (const Role* other = role.world().findRole(id)) role.send(ServerAddBlackOK{id, other->name()});
   tellFriends(role, true);
-  // Answers that a restart of the server has swallowed.
+  // Lets sample people give the answers that a restart of the server has swallowed.
   const std::vector<FriendApplication> waiting = acquaintancesOf(role.world()).applications;
   for (const FriendApplication& application : waiting)
     if (const Role* person = role.world().findRole(application.to); person && application.from == role.id())

@@ -18,7 +18,7 @@ constexpr std::uint32_t MINUTE = 60;
 constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll),
               POSITION = static_cast<int>(Proto::Public::EChatType::EChatTypeSendPos);
 
-/// Between two roles, `first` having the lower id.
+/// The last lines between two roles. `first` has the lower id.
 struct Conversation {
   std::int64_t first = 0, second = 0;
   std::vector<CommChatContent> lines;
@@ -91,7 +91,7 @@ ServerPrivateChat newsOf(const Role& speaker, const CommChatContent& line, std::
           .partnerId = partnerId};
 }
 
-/// Whoever speaks has the line already, but for a number that the dice have thrown.
+/// Sends a line to the partner. The speaker has it already, but for a number that the dice have thrown.
 void say(Role& role, Role& partner, const CommChatContent& line) {
   keep(role.world(), partner.id(), line);
   partner.send(newsOf(role, line));

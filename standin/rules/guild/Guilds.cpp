@@ -26,7 +26,8 @@ bool isTooLong(const std::string& text, std::size_t characters) {
   return pv::utf8Chars(text).size() > characters;
 }
 
-/// It has to fit into the row of the guild, so it has no lines of its own.
+/// Whether a text can be the guild's notice. It has to fit into the row of the guild, so it has no line
+/// breaks.
 bool fitsAsNotice(const std::string& text) {
   return !isTooLong(text, MAX_NOTICE) && text.find('\n') == text.npos;
 }
@@ -202,7 +203,8 @@ void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
   require(hadRoom, "帮会已经满员");
 }
 
-/// Without members the guild ends. A leader who goes is followed by the highest of the others.
+/// Takes a member out of the guild. Without members the guild ends. A leader who goes is followed by the
+/// highest of the others.
 void removeMember(World& world, Guild& guild, std::int64_t roleId) {
   std::erase_if(guild.members, [=](const GuildMember& member) { return member.roleId == roleId; });
   if (Role* const role = world.findRole(roleId)) setProperty(*role, PropActor::P_GUILD_ID, 0);
@@ -348,7 +350,7 @@ Guild& create(Role& leader, const std::string& name, const std::string& notice) 
   return guild;
 }
 
-/// Some of the sample people who have no guild yet want to join.
+/// Lets some of the sample people who have no guild yet apply.
 void sendApplicants(World& world, std::uint32_t guildId, std::size_t count) {
   const auto guild = guildsOf(world).find(guildId);
   if (guild == guildsOf(world).end()) return;
@@ -426,7 +428,7 @@ void giveDemoGuild(Role& role, const DemoRoleCreated&) {
 }
 
 void enter(Role& role) {
-  // The members' lists change, and the role's own record comes with its list.
+  // Others see the role come online, and the role gets its own record with its list.
   if (const Guild* guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t PACKETS_OF_PEOPLE = 3;  // that the sample people of a guild send each day
 
-/// The money that is left, and who has had a share.
+/// A red packet: the money and the shares that are left, and who has had one.
 struct Packet {
   int money = 0, shares = 0;
   std::set<std::int64_t> takers;
@@ -43,7 +43,7 @@ struct PacketUse {
   SAVED(PacketUse, day, sent, taken);
 };
 
-/// It changes when the guild hands out its packets.
+/// The day by which packets are counted. It changes when the guild hands out its packets.
 std::int64_t packetDay() {
   const auto& time = GuildConfig::rules().sendTime;
   return dayOf(shortTime() - static_cast<std::uint32_t>(time.at(0) * 3600 + time.at(1) * 60));
@@ -116,7 +116,7 @@ void refreshMembers(Role& role) {
   }
 }
 
-/// Up to twice the average, and the last share is all that is left.
+/// Takes a share of up to twice the average. The last share is all that is left.
 int takeShare(Role& role, Packet& packet, int moneyType) {
   require(!packet.takers.contains(role.id()), "你已经领过这个红包了");
   require(packet.shares > 0, "红包已经被抢光了");

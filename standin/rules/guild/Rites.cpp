@@ -17,7 +17,7 @@ struct GuildRites {
   SAVED(GuildRites, byGuild);
 };
 
-/// Of a member.
+/// How often a member has taken part today, and which boxes it has opened.
 struct RiteVisits {
   int day = 0, count = 0;
   std::set<int> openedBoxes;

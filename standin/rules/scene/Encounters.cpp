@@ -90,7 +90,7 @@ void endCollect(Role& role, const IOperationProxy::endCollect&) {
   require(pv::steadyMilliseconds() >= begun.readyAt && harvest(role, begun.handle), "采集中断了");
 }
 
-/// From any distance: a tap on a drop does not walk there.
+/// Picks up a drop from any distance, since a tap on one does not walk there.
 void pickUp(Role& role, const ClientLootItem& ask) {
   Stage& stage = stageOf(role);
   const Stage::Drop* drop = stage.findDrop(ask.handle);

@@ -15,7 +15,7 @@ struct Gathered {
 struct TeleportPassed {
   int teleportId = 0;
 };
-/// A turn-based fight.
+/// Notified when a role has won a turn-based fight.
 struct FightWon {
   std::int64_t npcId = 0;       // with whom it began; 0 for none
   std::vector<int> monsterIds;  // one for each that was beaten

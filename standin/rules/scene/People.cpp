@@ -23,7 +23,8 @@ struct Person {
 };
 
 constexpr ESexType BOY = ESexType::enSexBoy, GIRL = ESexType::enSexGirl;
-/// At most eight to a scene: a client shows the figures of ten others, and real players must be among them.
+/// The sample people, at most eight to a scene: a client shows the figures of ten others, and real players
+/// must be among them.
 constexpr Person PEOPLE[] = {
     {"半篙春水", GIRL, 38, VILLAGE, {11, 24}}, {"晒网的阿七", BOY, 12, VILLAGE, {27, 19}},
     {"一苇", BOY, 45, VILLAGE, {19, 18}},      {"桂花糕", GIRL, 7, VILLAGE, {9, 18}},
@@ -165,7 +166,7 @@ double walkUpTo(Role& person, Role& role) {
   const Point hostTile = stage.terrain.tileOf(positionOf(role));
   person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
   std::vector<Point> tiles = stage.terrain.openTilesNear(hostTile, 2);
-  // Side by side, so that neither hides the other's figure or name.
+  // Tiles beside the host come first, so that neither hides the other's figure or name.
   std::ranges::stable_partition(
       tiles, [&](Point tile) { return tile.y == hostTile.y && tilesBetween(tile, hostTile) == 2; });
   for (const Point tile : tiles)

@@ -115,7 +115,8 @@ void enterScene(Role& role) {
   role.notify(SceneEntered{});
 }
 
-/// Nobody follows into a dungeon of the host's own, but gets out.
+/// Moves a passenger to where the host has gone. Nobody follows into a dungeon of the host's own, but gets
+/// out.
 void takeAlong(Role& passenger, const Role& host) {
   if (host.instance != 0) {
     alight(passenger);
@@ -159,7 +160,7 @@ void enterGame(Role& role) {
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });
 }
 
-/// On the spot with half the life, or with all of it for a price or at the village gate.
+/// Revives a role: on the spot with half the life, or with all of it for a price or at the village gate.
 void revive(Role& role, const Proto::Game::IOperationProxy::revival& call) {
   using enum Proto::Game::ERevivalType;
   require(role.actor.hp <= 0, "你还活着");
@@ -456,7 +457,8 @@ void reappear(Role& role) {
   }
 }
 
-/// Whoever came later knows only the other model, so the end names the own one.
+/// Shows the role as another model. The end names the role's own, since clients that came later don't know
+/// it.
 void transform(Role& role, int modelId) {
   if (std::exchange(role.session<Transformation>().modelId, modelId) == modelId) return;
   setProperty(role, PropertyIndex::P_CHANGE_MODEL, modelId == 0 ? role.actor.modelId : modelId);
@@ -475,7 +477,7 @@ void alight(Role& role) {
   Role* const host = hostOf(role);
   if (std::exchange(role.session<Ride>().host, 0) == 0) return;
   transform(role, 0);
-  // Onto a tile of its own.
+  // Moves the role to a tile of its own.
   moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
   if (host) show(*host, role);
   reappear(role);
@@ -503,7 +505,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   const bool isShared = scene->instanceType == 0;
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {
-    // Not by a new entry, after which the client would keep the entities that it has.
+    // A jump instead of a new entry, after which the client would keep the entities that it has.
     putOnOpenTile(role, tile);
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
     role.notify(SceneEntered{});

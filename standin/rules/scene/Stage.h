@@ -46,7 +46,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void drop(const Cost& award, pv::Point around, const Role& owner);
   /// Picks up what that role has won here. What its bags have no room for comes by mail.
   void collectDrops(Role& owner);
-  /// An entity or a drop.
+  /// Removes an entity or a drop.
   void remove(std::int64_t handle);
   /// Removes an entity, and adds its like after that time.
   void removeFor(std::int64_t handle, double seconds);
@@ -55,7 +55,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   /// Whether a boss walks about here.
   bool hasBoss() const;
 
-  /// The online roles in it.
+  /// The online roles in this scene.
   std::vector<Role*> players() const;
   void send(pv::RecordRef message) const;
   /// Tells a role that has just come of all that is here, and the others of it.
@@ -108,7 +108,7 @@ void transform(Role& role, int modelId);
 void board(Role& passenger, Role& host);
 /// Puts a passenger down beside the host. Does nothing to others.
 void alight(Role& role);
-/// Null unless the role rides in the figure of another one of its scene.
+/// The role in whose figure this one rides; null if it rides in none.
 Role* hostOf(Role& role);
 std::vector<Role*> passengersOf(Role& role);
 

@@ -181,7 +181,7 @@ void turnAround(Role& role, const ClientTurnAround&) {
   role.sendToNeighbours(ServerTurnAround{role.actor.handle});
 }
 
-/// To a place that an NPC of this scene offers. Testers go anywhere.
+/// Takes a role to a place that an NPC of this scene offers. Testers go anywhere.
 void travel(Role& role, const ClientTeleportScene& ask) {
   if (role.tester) return moveToScene(role, static_cast<int>(ask.sceneId), pointOf(ask));
   for (const NpcRow* npc : scenesReader::getNpcs(stageOf(role).scene.id)) {

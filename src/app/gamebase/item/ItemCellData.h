@@ -103,7 +103,7 @@ struct ItemCellData {
   Ptr clone() const;
 };
 
-/// For lists, whose records are made anew when the bag changes.
+/// Whether two records show the same thing. Lists ask this, since records are made anew when the bag changes.
 bool isSameEntry(const ItemCellData::Ptr& a, const ItemCellData::Ptr& b);
 
 /// `newItemCellData({.itemData = item, .hideTip = true})`

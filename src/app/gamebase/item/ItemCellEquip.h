@@ -13,7 +13,7 @@ class ItemCellEquip : public ItemCell {
 
   /// The tab that it serves, from 1. It counts from the next `setData` on.
   void setCurLayerIndex(int index) { layerIndex_ = index; }
-  /// Whether that is the tab of this name; false while the screen is closed.
+  /// Whether the cell serves the tab of this name; false while the screen is closed.
   bool isLayerType(std::string_view name) const;
   bool isUpLevelIconVisible() const;
 

@@ -62,7 +62,7 @@ constexpr std::pair<EMagicWare, EDressPos> magicWarePlaces[] = {
     {EMagicWare::EMagicWareArmor, EDressPosMagicWareArmor},
 };
 
-/// A type that is not listed is its own position.
+/// The `EDressPos` of an equipment type. A type that is not listed has its own number.
 int placeOf(int type, const auto& places) {
   for (const auto& [kind, place] : places)
     if (number(kind) == type) return number(place);
@@ -141,8 +141,8 @@ std::string ItemData::getName(bool isGiftBag) const {
   if (!isComponent(*this)) return name;
   const std::string stage = langReader::getChineseNumString(getLevel());
   if (!isGiftBag || getStar() == 0) return langReader::getString(106551, stage, name);  // stage %s %s
-  return langReader::getString(106631, stage, name,                          // stage %s %s (%s stars)
-                               langReader::getChineseNumString(getStar()));  // … %s stars
+  return langReader::getString(106631, stage, name,  // stage %s %s (%s stars)
+                               langReader::getChineseNumString(getStar()));
 }
 
 int ItemData::getColor() const {

@@ -6,7 +6,7 @@
 
 namespace UIPublic {
 
-/// What is absent stays.
+/// The texts and the item of an `ItemDescription`. An update leaves alone what is absent.
 struct ItemDescriptionData {
   std::optional<PVUI::Text> name = {};
   std::optional<PVUI::TextStyle> nameStyle = {};

@@ -15,7 +15,7 @@ enum class ItemGroup {
 namespace ItemsUtil {
 
 bool is(const ItemRow& row, ItemGroup group);
-/// By its name in the table.
+/// Finds a group by its name in the item table.
 std::optional<ItemGroup> findGroup(std::string_view name);
 
 }  // namespace ItemsUtil

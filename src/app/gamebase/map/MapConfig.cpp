@@ -23,7 +23,7 @@ int groupOf(int mapId) {
   return scene ? scene->linkGroup : 0;
 }
 
-/// A teleport to that map or into its group.
+/// Finds a teleport to the other map or into its group.
 NextLeg findWayOut(int fromMapId, int toMapId) {
   const SceneRow* scene = scenesReader::getSceneConfig(fromMapId);
   if (!scene || fromMapId == toMapId) return {};

@@ -46,13 +46,13 @@ inline bool isAInCollectRange(const MapPoint& tile, const MapPoint& target) {
 inline bool isAInTeleportRange(const MapPoint& tile, const MapPoint& target) {
   return isAInSomeRange(tile, target, 1);
 }
-/// Less than one tile away.
+/// Whether two places are less than one tile apart.
 bool isAInNpcRange(const MapPoint& tile, const MapPoint& target);
 
 pv::Point calculateXYDisByAngle(double distance, double angle);
 /// The point from which `target` lies at that distance and angle. The offsets are rounded up.
 pv::Point getPointByDisAndAngle(pv::Point target, double distance, double angle);
-/// That point on the target's map, if it can be crossed.
+/// The same on the target's map; nothing if the point can't be crossed.
 std::optional<MapPoint> getIsCanPassPos(const MapPoint& target, double distance, double angle);
 /// A crossable tile on the ring around `target`, trying the angles on both sides of `startAngle` in turn.
 std::optional<MapPoint> getCanWorkGridPosByDis(const MapPoint& target, double distance, double angleStep,

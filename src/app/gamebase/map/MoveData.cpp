@@ -32,7 +32,7 @@ std::optional<MapPoint> MoveData::removeHeadPoint() {
   return head;
 }
 
-// Both run a copy, since the callback may replace itself.
+// These two run a copy of the callback, since it may replace itself.
 void MoveData::runUpdate() const {
   if (const auto callback = path_.onUpdate) callback();
 }

@@ -8,7 +8,7 @@ class Speed {
   double getSpeedX() const { return cos_ * getLength(); }
   double getSpeedY() const { return sin_ * getLength(); }
 
-  /// The length times the scale.
+  /// The speed in pixels per second: the length times the scale.
   double getLength() const { return length_ * scale_; }
   void setLength(double length) { length_ = length; }
   double getScale() const { return scale_; }

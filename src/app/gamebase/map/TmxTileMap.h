@@ -25,7 +25,7 @@ class TmxTileMap : public pv::TMXTiledMap {
   void build() override;
   bool isGroundPainted() const override;
 
-  // Without the layer in question these do nothing, or return null.
+  // These do nothing, or return null, if the map lacks the layer that they use.
   pv::Node::Ptr getEntityLayer() const;
   void showObstacleLayer(bool visible);
   void generate(int roomCount, int minRoomSize, int maxRoomSize);

@@ -41,12 +41,12 @@ class Layout {
   /// Sets the callback of the root, such as a whole row.
   void onTap(std::function<void()> callback) const;
 
-  /// For a label, an input field or the title of a button. The text is shown literally.
+  /// Sets the text of a label, an input field or a button's title. It is shown literally.
   void setText(std::string_view name, const std::string& text) const;
   void setText(std::string_view name, std::int64_t number) const;
   std::string getText(std::string_view name) const;
   void setColor(std::string_view name, pv::Color color) const;
-  /// For an image or a sprite.
+  /// Sets the picture of an image or a sprite.
   void setPicture(std::string_view name, const std::string& path) const;
   void setVisible(std::string_view name, bool visible) const;
   void setEnabled(std::string_view name, bool enabled) const;

@@ -26,8 +26,8 @@ void listen(pv::Node& node, const Event<Payload>& event, Function callback, doub
   if (node.isRunning()) begin();
 }
 
-/// For a value in a cache: `show` is called when the node enters the stage, and at each event while it is
-/// there.
+/// Keeps a node up to date with a value in a cache: `show` is called when the node enters the stage, and at
+/// each event while it is there.
 template <class Payload>
 void follow(pv::Node& node, const Event<Payload>& event, const std::function<void()>& show) {
   listen(node, event, show);

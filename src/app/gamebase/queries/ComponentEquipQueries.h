@@ -26,7 +26,7 @@ struct ComponentEquipQueries {
   Query<bool(const ItemData& piece)> isCanDress;
   Query<bool(const ItemData& piece)> isHighPowerWithCur;  // it beats the piece that is worn
 
-  /// Answers what the item table knows.
+  /// Answers the questions that the item table can answer.
   ComponentEquipQueries();
   static ComponentEquipQueries sample();
 };

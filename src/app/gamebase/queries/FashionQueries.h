@@ -46,12 +46,12 @@ struct FashionQueries {
   Query<int(int drugType)> getFashionTypeByDrug;
   Query<std::string(int fashionType)> fashionName;
   Query<std::optional<Upgrade>(int fashionType)> getUpgradeInfoByType;
-  /// For the look that this upgrade drug raises.
+  /// What an upgrade drug gives to the look that it raises.
   Query<DrugInfo(const ItemData& drug)> getDrugInfo;
   /// The page of the fashion window that consumes a material.
   Query<std::string(int materialType)> getFashionTypeKeyByMaterial;
 
-  /// Answers what the item table knows.
+  /// Answers the questions that the item table can answer.
   FashionQueries();
   static FashionQueries sample();
 };

@@ -17,10 +17,10 @@ struct GalaxyQueries {
   Query<bool()> isStarOpen;        // the star soul
 
   Query<std::string(int index)> getStarName;  // from 1
-  // The sums up to that level
+  // What all levels up to this one add together
   Query<std::vector<AttrValue>(int indexLevel)> getGalaxyAttributeByLevel;
   Query<std::vector<AttrValue>(int indexLevel)> getStarSoulAttributeByLevel;
-  /// What the step after that level adds.
+  /// What the next level adds.
   Query<std::vector<AttrValue>(int indexLevel)> getGalaxyStepAttribute;
   Query<std::optional<Step>(int indexLevel)> getGalaxyItemByLevel;
 

@@ -9,7 +9,7 @@ struct GuildWarQueries {
     std::string effectName, effectValue;
   };
 
-  /// Those that the player's force holds.
+  /// The buffs that the player's force holds.
   Query<std::vector<Buff>()> getGuildBuff;
 
   static GuildWarQueries sample();

@@ -16,7 +16,7 @@ struct MountQueries {
   Query<std::vector<ItemData>(int position)> getReplaceEquipItem;
   Query<bool(int position)> canDressPosition;
 
-  /// Answers what the item table knows.
+  /// Answers the questions that the item table can answer.
   MountQueries();
   static MountQueries sample();
 };

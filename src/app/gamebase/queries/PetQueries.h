@@ -36,7 +36,7 @@ struct PetQueries {
   Query<int()> getUsingIllusion;  // the code of its look
   Query<bool(int skill)> hasLearnSkill;
 
-  /// Of a pet drug: `todayCanUseNum` can be eaten, `useNum` have been.
+  /// How often a pet drug may be eaten (`todayCanUseNum`), and how often it was (`useNum`).
   Query<DrugInfo(const ItemData& drug)> getDrugInfo;
   Query<DrugInfo(const ItemData& drug)> getUpgradeDrugInfo;
   Query<int(int drugType)> getNeiDanCanEat;
@@ -47,7 +47,7 @@ struct PetQueries {
   Query<LightEquip(const ItemData& piece)> getLightEquipTipInfo;
   Query<bool(const ItemData& piece)> isHaloEquipHigher;  // than the piece that is worn
 
-  /// Answers what the item table knows.
+  /// Answers the questions that the item table can answer.
   PetQueries();
   static PetQueries sample();
 };

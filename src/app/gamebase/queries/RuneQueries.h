@@ -19,6 +19,6 @@ struct RuneQueries {
 
   Query<std::optional<Info>(int runeType, int level)> getEquipRuneItemInfo;
 
-  /// Answers what the item table knows.
+  /// Answers the questions that the item table can answer.
   RuneQueries();
 };

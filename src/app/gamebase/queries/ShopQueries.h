@@ -11,6 +11,6 @@ struct DiscountCard {
 
 /// What the player can pay with, apart from money.
 struct ShopQueries {
-  /// In the buy window's order; it preselects the last.
+  /// The player's discount cards in the order of the buy window, which preselects the last.
   Query<std::vector<DiscountCard>()> getDiscountCards;
 };

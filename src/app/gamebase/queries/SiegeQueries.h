@@ -10,6 +10,6 @@ struct SiegeQueries {
   /// Who holds the city; the entity id is 0 if nobody does.
   Query<Proto::Public::SPublicMiniPlayer()> getCastellan;
   Query<int()> getCastellanMountId;
-  /// The skill that everybody may use in it.
+  /// The skill that everybody may use in the siege.
   Query<std::optional<int>()> getSkillId;
 };

@@ -27,7 +27,7 @@ struct SlotQueries {
   Query<Warning()> isWarningMainUI;  // of the daily targets
 
   Query<int()> getPartyDegree;  // the atmosphere of the guild's party
-  /// Nothing outside the guild's dungeon.
+  /// The level of the guild's tree; nothing outside the guild's dungeon.
   Query<std::optional<int>()> getGuildTreeLevel;
   Query<bool(int bossCode)> hasLavalBossMaxKillInfo;
   /// The text of the inheritance that is possible with that player; empty for none.

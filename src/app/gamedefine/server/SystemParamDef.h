@@ -196,7 +196,7 @@ enum class EMonSayType {
   mssMax,
 };
 
-/// Where its words are shown.
+/// Where a monster's words are shown.
 enum class EMonSayPos {
   mspLt,      // chat channel
   mspHead,    // over the monster's head

@@ -29,7 +29,7 @@ void MissingTextures::next() {
     if (round != round_) return;
     std::string path = TextureManager::imageRemap(queue_.front());
     if (!path.starts_with("res/")) path = "res/" + path;
-    // Only the list can tell whether what comes is right.
+    // Only pictures in the resource list can be checked, since it has their digests.
     const auto entry = list ? list->find(path) : ResList::const_iterator();
     const bool isListed =
         list && entry != list->end() && !entry->second.isScript() && entry->second.type != ResEntry::Zipped;
@@ -42,7 +42,7 @@ void MissingTextures::next() {
 
 void MissingTextures::download(const std::string& path, const ResEntry& entry) {
   const std::string folder = EngineUtil::updateFolder() + ResNames::saveFolder(path, ResEntry::Ordinary);
-  // Not the temporary name of a run, which may reach the same picture meanwhile.
+  // A name of its own, since an update run may download the same picture meanwhile.
   const std::string name = ResNames::saveName(path, ResEntry::Ordinary) + "missing";
   const ResArrival arrival{
       .file = folder + name, .target = EngineUtil::updateFolder() + path, .md5 = entry.md5};

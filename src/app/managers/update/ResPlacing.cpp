@@ -12,7 +12,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Names what is about to be put in place.
+/// The path of the file that lists what is about to be put in place.
 std::string journal(const std::string& writableFolder) { return writableFolder + "placing.txt"; }
 
 }  // namespace

@@ -146,7 +146,7 @@ void ResRun::onListFetched(const pv::Transfer::Result& result) {
     fetchList();
   } else {
     raiseRepeat();
-    // It came, but could not be stored.
+    // The list has arrived, but the disk is full.
     if (result.status == 200 && EngineUtil::freeBytes() < LIST_ROOM)
       return checkFinish(107, std::to_string(LIST_ROOM / 1024) + "KB");
     checkFinish(104, std::to_string(result.status));
@@ -391,7 +391,7 @@ void ResRun::checkFinish(int code, const std::string& info, bool exParam) {
     known["keyResVer"] = shared_.params.latResVersion;
   if (code == 1 || code == 5) {
     known["dRepeat"] = 0;
-    // Packages of a running game say nothing about what the start needs.
+    // Only the check at the start covers what the start needs; a download in the running game doesn't.
     if (plan_.isCheck)
       known["checkedContent"] = shared_.params.md5 + std::to_string(ResUpdateManager::localPackageId());
   }
@@ -440,7 +440,7 @@ void readLocalList(std::function<void(const std::string&, std::shared_ptr<const 
 void withList(ResUpdateState& shared, std::function<void(const std::shared_ptr<const ResList>&)> done) {
   if (shared.list) return done(shared.list);
   readLocalList([&shared, done = std::move(done)](const std::string& digest, const auto& list) {
-    // One that an earlier version of the game left says nothing about now.
+    // The file may be an old list, so it counts only with the digest of the latest one.
     if (!shared.list && list && digest == shared.params.md5) shared.list = list;
     done(shared.list);
   });
@@ -451,7 +451,7 @@ void verifyArrival(const ResArrival& arrival, std::function<void(bool, const std
     const std::string digest = pv::QXFileMD5(arrival.file);
     const bool good = !digest.empty() && digest == arrival.md5 &&
                       (arrival.target.empty() || ResPlacing::place(arrival.file, arrival.target));
-    // Of no use to a later try, unless it only waits for others.
+    // A bad file that was to be installed is of no use to a later try.
     if (!good && !arrival.target.empty()) std::remove(arrival.file.c_str());
     return [done, good, digest] { done(good, digest); };
   });

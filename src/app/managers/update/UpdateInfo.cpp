@@ -12,7 +12,8 @@ namespace {
 constexpr const char* logText = "resLog.txt";
 constexpr std::uint64_t logLimit = 1u << 30;
 
-/// Beside the update folder: what the list doesn't name is removed there.
+/// The path of the stored state. It lies beside the update folder, from which all that the list doesn't name
+/// is removed.
 std::string file() { return EngineUtil::writableFolder() + "updateInfo.json"; }
 
 /// Lines are written aside, one lot after the other: a busy disk would hold up the frame.

@@ -155,7 +155,7 @@ void ActivityCache::deleteActivityById(std::int64_t id, Removal removal) {
 void ActivityCache::setSevenDayInfo(const std::vector<Proto::Game::SActiveInfo>& infos) {
   for (const auto& info : infos) {
     const ActivityPtr known = getActivityById(info.active.id, ignoreLevel);
-    // To replace one would take its icon and its prompt away.
+    // An unchanged activity is not replaced, which would take its icon and its prompt away.
     if (!known || known->serverValue != info.active) addActivity(info.active);
     auto& day = sevenDayInfo[info.day];
     if (const ActivityPtr activity = getActivityById(info.active.id, ignoreLevel))

@@ -11,7 +11,7 @@
 
 class ActivityCache : public ActivityStores {
  public:
-  /// Whose level counts: an activity above the player's level is not shown.
+  /// Whether a look-up leaves out the activities that are above the player's level, and so not shown.
   enum Level { shown, ignoreLevel };
 
   // Look-ups. An activity that the server replaces lives on as long as a caller keeps it.
@@ -20,14 +20,14 @@ class ActivityCache : public ActivityStores {
   /// All activities, by their type and in the order of their tabs.
   const Groups& getActivityInfo() const { return groups_; }
   std::vector<ActivityPtr> getActivityInfoByType(std::string_view type, Level level = shown) const;
-  /// Null if there is none.
+  /// Null if there is no such activity.
   ActivityPtr getActivityById(std::int64_t id, Level level = shown) const;
   ActivityPtr getActivityByCode(EActiveType code, Level level = shown) const;
   std::string getActivityTitleByType(std::string_view type) const;
   /// Whether the type has a shown activity that is not finished.
   bool canShowWindow(std::string_view type) const;
   std::string getWebpayUrl() const;
-  /// Of its tab; empty if it is not shown.
+  /// The key of the red dot on the activity's tab; empty if the activity is not shown.
   std::string getRedDotKeyById(std::int64_t id) const;
 
   // Updates, by the controller.
@@ -48,15 +48,15 @@ class ActivityCache : public ActivityStores {
 
   // The progress. `condt` is compared with its type: 100 is not "100".
 
-  /// Null without one.
+  /// The progress of an activity; null without one.
   const pv::Json& getActivityMsgById(std::int64_t id) const;
   bool isActivityCanGet(std::int64_t id) const;
   bool isActivityTypeCanGet(std::string_view type) const;
   bool isRewardCanGet(std::int64_t id, const pv::Json& condt) const;
   bool isRewardHasGet(std::int64_t id, const pv::Json& condt) const;
-  /// Whether it was claimed in an earlier cycle.
+  /// Whether a reward was claimed in an earlier cycle.
   bool isUp_get_rwards(std::int64_t id, const pv::Json& condt) const;
-  /// How often it was claimed.
+  /// How often a reward was claimed.
   std::int64_t getHaveGetTime(std::int64_t id, const pv::Json& condt) const;
 
   struct TreasureNum {
@@ -65,7 +65,7 @@ class ActivityCache : public ActivityStores {
   };
   TreasureNum getTreaSureNum(std::int64_t id) const;
   std::int64_t getCollectProgressByType(std::int64_t id, int type) const;
-  /// 2: claimed; 3: not yet.
+  /// The state of a reward: 2 is claimed, 3 is not yet claimed.
   int getCollectStateByType(std::int64_t id, int type) const;
   struct DailyRecharge {
     std::int64_t cost = 0, num = 0, data = 0;
@@ -97,7 +97,7 @@ class ActivityCache : public ActivityStores {
   void checkSecKillRedDot(bool isFromSecKill = false);
   /// How often the wheel of the lucky diamond can still be spun for that many activity points.
   static std::int64_t getLuckyDiamondSpins(const ActivityInfo& activity, double points);
-  /// After a change of the daily activity points.
+  /// Renews the prompt of the lucky diamond after a change of the daily activity points.
   void updateLuckyGo();
 
   // While one of these draws is running, the tips about its money wait.
@@ -106,7 +106,7 @@ class ActivityCache : public ActivityStores {
   /// Takes back all icons and prompts, then clears. The server sends its activities anew at each entry, and
   /// never tells what has ended since the last.
   void removeAll();
-  /// The two flags above stay.
+  /// Forgets all activities, but keeps the two flags above.
   void clear();
 
  private:

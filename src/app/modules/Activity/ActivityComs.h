@@ -29,7 +29,7 @@ struct CommonTitleParams {
   pv::Point anchorPoint = PVUI::POINT_LEFT_TOP;
   std::string title = {};
   std::string actTimeDesc = {}, actContent = {};  // markup
-  // Of the group of activities
+  // Names of pictures in the group of activities
   std::string src = "common_title_avatar";  // the person
   std::string background = "common_title_bg";
 };
@@ -177,7 +177,7 @@ struct LeftTimeParams {
 };
 /// The time until `endDt`, while it is on stage.
 std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params);
-/// The same on a plate, for the upper right corner of a banner of that size.
+/// The time left on a plate, for the upper right corner of a banner of that size.
 pv::Node::Ptr newTimePlate(pv::Size banner, const ActivityInfo& activity);
 
 struct CommonTopParams {

@@ -43,7 +43,7 @@ bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feat
 
 void openWindow(const ActivityOpening& opening) { openModule(ModuleType::ACTIVITY, {.values = opening}); }
 
-/// These are opened from elsewhere, or name no icon.
+/// Whether a type of activities has an icon. Those without one are opened from elsewhere.
 bool hasIcon(const std::string& type) {
   return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil";
 }

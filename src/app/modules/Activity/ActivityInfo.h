@@ -81,9 +81,10 @@ ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record);
 
 namespace ActivityJson {
 
-/// With the first hundred entries of each list: pages build a row or a cell for every one.
+/// The record with only the first hundred entries of each list, since pages build a row or a cell for every
+/// one.
 pv::Json withShortLists(const pv::Json& json);
-/// A number, also from a text that is one.
+/// The value of a number, or of a text that is one.
 std::optional<double> numberOf(const pv::Json& value);
 /// A text, or a number as it was written.
 std::string textOf(const pv::Json& value);

@@ -63,7 +63,8 @@ class AutoFightCache {
     std::int64_t amount = 0;
     std::optional<std::string> itemIcon = {};  // nothing: the amount is in ingots
   };
-  /// In items if one stack of the main bag alone holds enough, else in ingots. Options count from 1.
+  /// The price of a speed-up: in items if one stack of the main bag alone holds enough, else in ingots.
+  /// Options count from 1.
   static SpeedUpCost getItemIconAndCout(int option);
 
   struct TierRow {
@@ -75,7 +76,7 @@ class AutoFightCache {
 
   // The temporary bag. Its window and its button are told of each change.
 
-  /// In the order of arrival.
+  /// The stacks of the temporary bag, in the order of arrival.
   const std::vector<Stack>& getAllTimeItems() const { return timeItems_.all(); }
   /// The page that starts at 0 replaces the bag. Later pages are appended.
   void initTimeBag(const std::vector<Stack>& page, int startIdx);

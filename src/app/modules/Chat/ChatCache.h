@@ -21,7 +21,8 @@ class ChatCache : private pv::Owner {
   // Channels with news. Adding and removing raise `SHOW_NOTIFICATION_FLAG`. The private channel has news
   // while the friends' cache has a conversation that was not read.
 
-  /// The most urgent: private, guild, cross-server, activity. `NO_CHANNEL` if none has news.
+  /// The most urgent channel with news: private, guild, cross-server, activity. `NO_CHANNEL` if none has
+  /// news.
   ChatTarget getShowChatType() const;
   bool isNotificationMsgExist(ChatType channelType) const;
   void addToNotificationQueue(ChatType channelType);
@@ -43,7 +44,7 @@ class ChatCache : private pv::Owner {
   static const char* getAutoPlayKey(int index);
   /// A full queue drops its oldest.
   void pushVoice2Queue(Voice info);
-  /// Makes it the next one again.
+  /// Puts a voice message back, so that it is played next.
   void returnVoice2Queue(Voice info) { state_.autoPlayVoiceQueue.push_front(std::move(info)); }
   std::optional<Voice> popVoiceFromQueue();
 

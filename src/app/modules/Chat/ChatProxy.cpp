@@ -28,7 +28,7 @@ std::vector<Protos::CommChatItem> itemsIn(const std::string& text) {
 
 }  // namespace
 
-// By `send`, since the same line may follow at once.
+// Lines go out by `send`, not `sendProto`, since the same one may follow at once.
 void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
   const ChatType flags = request.chatType.value_or(ChatType()).flags();
   const bool isVoice = request.isVoice || flags.has(ChatType::EChatTypeVoiceMessage);

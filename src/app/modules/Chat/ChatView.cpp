@@ -147,7 +147,7 @@ void ChatView::onMsg(const ChatMsg& event) {
   keep(line->channelId, {*line});
   if (line->channelId == EChannelId::ciChannelGuild)
     keep(EChannelId::ciChannelAll, {.line = *line, .isFromGuild = true});
-  // Once a frame, however many lines arrive.
+  // Redraws once a frame, however many lines arrive.
   if (!redraw_.isRunning()) redraw_ = onNextFrame([this] { setMsgContent(); });
 }
 

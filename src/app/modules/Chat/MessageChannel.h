@@ -56,7 +56,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
 
   // Rows. Each of these gives null for a message that has no row.
 
-  /// For the current view type.
+  /// Builds the row of a message for the current view type.
   MessageRow::Ptr parseMessage(const Message& message);
   MessageRow::Ptr parseChatPrivate(const std::shared_ptr<ChatLine>& line);
   /// An event notice as plain rich text.

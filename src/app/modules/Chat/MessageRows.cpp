@@ -238,7 +238,7 @@ struct Parts {
     const pv::Size size = portrait->getContentSize();
     return {size.width * PORTRAIT_SCALE, size.height * PORTRAIT_SCALE};
   }
-  /// Beside a low bubble it is centred, else it hangs from the top.
+  /// Places the portrait: centred beside a low bubble, else hanging from the top of the row.
   void placePortrait(double x, double rowHeight, bool centred, double lift = 0) const {
     portrait->setScale(PORTRAIT_SCALE);
     portrait->setAnchorPoint(centred ? PVUI::POINT_CENTER : PVUI::POINT_CENTER_TOP);

@@ -27,9 +27,9 @@ class CombatCache : private pv::Owner {
   void addOnceEntityInfo(const Protos::ServerEntityAppear& entityInfo);
   /// Null for anybody who is no fighter, or no longer.
   const CombatDef::Fighter* getEntityInfoByHandeler(Handle handle) const;
-  /// The server has removed it. It dies once the blows that name it have been played.
+  /// The server has removed a fighter. It dies once the blows that name it have been played.
   void excEntityDie(Handle handle);
-  /// Leaves the fight if that was the last of a side.
+  /// Removes a fighter, and leaves the fight if that was the last of a side.
   void removeEntity(Handle handle);
   bool isGameOver() const;
 
@@ -49,9 +49,9 @@ class CombatCache : private pv::Owner {
 
   /// The attacker has reached its striking point.
   void callMoveEndBack(Handle handle);
-  /// Its action has ended.
+  /// The attacker's action has ended.
   void setAttackActionBack(Handle handle);
-  /// It is back in its slot.
+  /// The attacker is back in its slot.
   void callAttackEndBack(Handle handle);
 
   // Bullet comments. They cycle for as long as the fight lasts.

@@ -167,7 +167,7 @@ void CombatController::updateEndCombat() {
   showMapEntities(true);
   dispatchEvent(MAIN_UI_UPDATE_MODE);
   if (isDefeated) openDimmedView(UIMap::COMBAT_DEFRATE);
-  // It has music of its own, and gives the map's back.
+  // The window of a defeat has music of its own, and brings the map's back when it closes.
   if (!ModuleManager::getView(UIMap::COMBAT_DEFRATE)) playMapMusic();
   dispatchEvent(SHOW_JOYSTICK);
   MapDefines::AI::rerun();  // what was ordered behind the fight

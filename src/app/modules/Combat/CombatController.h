@@ -14,7 +14,7 @@ class Texture;
 /// and passes the server's pushes to `CombatCache`. Those about entities come through the map, as events.
 class CombatController : public Controller {
  public:
-  /// From the entry into the fight's scene until a second after the return.
+  /// Whether a fight is on: from the entry into its scene until a second after the return.
   bool IsFighting() const { return isFighting_; }
   /// Null while it is not shown.
   CombatModule* getScene() const;

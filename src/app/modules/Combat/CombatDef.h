@@ -46,7 +46,7 @@ struct Fighter {
   int pos = 0;  // its slot
   bool foe = false;
   MapDefines::ModelStatus status = MapDefines::ModelStatus::FIGHT_STAY;
-  /// Its name, level, life and looks. The model keeps level and life up to date.
+  /// The fighter's name, level, life and looks. The model keeps level and life up to date.
   Protos::ServerEntityAppear info = {};
 };
 

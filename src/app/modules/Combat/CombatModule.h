@@ -94,7 +94,7 @@ class CombatModule : public View {
   /// The number floats for `HP_NUMBER_SECONDS`.
   void changeEntityHP(Stand stand, int indexPos, int hp);
   void showEntityFont(Stand stand, int indexPos, MapDefines::FightMark type, int num);
-  /// It counts as gone at once, while its node blinks and fades out.
+  /// Shows a fighter's death. It counts as gone at once, while its node blinks and fades out.
   void showEntityDie(Handle handle, bool isNotShow = false);
 
  private:
@@ -150,7 +150,7 @@ class CombatModule : public View {
   void addTestButtons();
   static Place placeOf(Stand stand, int indexPos);
   void joinNext();
-  /// All join up to the one that is meant.
+  /// Lets waiting fighters join the field, up to the one that is meant.
   void joinUpTo(const std::function<bool(const CombatDef::Fighter&)>& isMeant);
   void addFigure(const Newcomer& newcomer);
   Entity* getEntityByHandeler(Handle handle);

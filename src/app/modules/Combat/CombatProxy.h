@@ -6,7 +6,7 @@
 /// Sends the requests of a turn-based fight.
 class CombatProxy : public Proxy {
  public:
-  /// The server decides by it what follows the fight.
+  /// The occasion of a fight, by which the server decides what follows it.
   enum class CloseType : std::uint8_t { contest, villain, quest };
 
   void reqEnterCombat(std::int64_t handle, CloseType isRevive = CloseType::contest);

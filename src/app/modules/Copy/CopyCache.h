@@ -56,7 +56,7 @@ class CopyCache {
   void setQuestionInfo(const Protos::ServerSendQuestionInfo& info);
   /// Closes the NPC dialog after the last question.
   void setQuestionResult(const Protos::ServerAnswerQuestionResult& info);
-  /// Nothing once it has been answered, or if it has no row.
+  /// The question that is asked now; nothing once it has been answered, or if it has no row.
   std::optional<Question> getCurQuestionConfig() const;
 
   // The last first clear
@@ -70,7 +70,7 @@ class CopyCache {
   /// Records beyond the end of the message stay.
   void setCopyInfo(const Protos::ServerGetFubenInfo& info);
   const Protos::CommFubenDayEnterData* getPlayerCopyByCode(int copyCode) const;
-  /// That of the kind's first dungeon.
+  /// The record of the first dungeon of that kind.
   const Protos::CommFubenDayEnterData* getPlayerCopyByType(Define::ECopyType kind) const;
 
   /// Called at every entry into the game: the visit has ended with the connection.

@@ -17,7 +17,7 @@ struct EventType::ShowCopyEntrance {
 struct EventType::EnterCopy {
   int fubenId = 0, floor = 0;
 };
-/// Only checks whether the player may enter.
+/// Asks whether the player may enter a dungeon, without entering it.
 struct EventType::OpenCopy {
   int copyCode = 0;
 };

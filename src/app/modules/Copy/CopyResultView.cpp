@@ -67,7 +67,7 @@ void CopyResultView::updateByInfo(const Protos::ServerSendFubenResult& info) {
   const auto items =
       newRewardList(isElite_ ? CopyUtil::getAllRewards(info) : CopyUtil::parseRewards(info.str1));
   ui.setChild("items", items);
-  // Under lines of text both begin where these do.
+  // Gains and items are centred, or begin at the left where lines of text stand above them.
   const bool isCentred = !isElite_ && !hasNoGold;
   for (const Ptr& row : {Ptr(gains), items}) {
     row->setAnchorPoint({isCentred ? 0.5 : 0, row->getAnchorPoint().y});
@@ -89,7 +89,7 @@ void CopyResultView::showLines(const Protos::ServerSendFubenResult& info) {
   }
   ui.setText("record", record);
   ui.setText("best", best);
-  // Without records the gains move up into their place.
+  // Without a record of the run the gains move up into its place.
   ui.get("gains")->setPositionY(record.empty() ? 128 : 102);
 
   const auto tip = ui.get("tip");

@@ -11,7 +11,7 @@ class GoldCopyCache {
   void setInfo(const Proto::Game::SGoldCopyInfo& info);
   int getHasBuyTime() const { return info_.challengeTimes; }
   int getEnterTimes() const { return info_.enterTimes; }
-  /// How many are left.
+  /// How many challenges are left.
   std::int64_t getChallengeTimes() const {
     return std::int64_t{info_.challengeTimes} - info_.enterTimes + FREE_CHALLENGES;
   }

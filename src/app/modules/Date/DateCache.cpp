@@ -8,7 +8,7 @@
 
 using Proto::Game::ELoveTaskInteractType;
 
-/// Below 0 for a time to come.
+/// The seconds since a time of the server; below 0 for a time to come.
 static std::int64_t secondsSince(std::int64_t time) {
   constexpr std::int64_t latest = 1'000'000'000'000;
   return Cache::serverTimeCache().getServerTime() - std::clamp<std::int64_t>(time, 0, latest);

@@ -39,7 +39,7 @@ namespace {
 
 constexpr double REACTION_DELAY = 0.8;
 
-/// For markup, which tips and alerts show.
+/// The player's name, escaped for the markup of tips and alerts.
 std::string nameOf(const Proto::Public::SPublicMiniPlayer& player) { return literal(player.name); }
 
 void showTabs(TaskTraceType first) {

@@ -23,7 +23,7 @@ bool isSameMapWithNPC();
 /// Walks the player there. `callback` is called on arrival.
 void gotoTaskNpc(std::function<void()> callback = {});
 
-/// Over the whole screen; unknown types show nothing.
+/// Plays an interaction over the whole screen. Unknown types show nothing.
 void showInteractEffect(Proto::Game::ELoveTaskInteractType type);
 
 /// A button in the look of the love date, with the same picture while it is pressed.
@@ -38,7 +38,7 @@ std::shared_ptr<PVUI::Button> createFuncBtn(const FuncBtnParams& params);
 /// The pictures of such buttons.
 std::string blueButton();
 std::string purpleButton();
-/// For buttons of the wide windows, which shrink to the width of the screen.
+/// A larger caption for the buttons of the wide windows, which shrink to the width of the screen.
 PVUI::TextStyle largeButtonText();
 
 /// Disables a button for that time, under a shade in the shape of the picture `source`. With 0 seconds the

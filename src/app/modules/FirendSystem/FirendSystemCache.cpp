@@ -57,7 +57,7 @@ std::string lastAnswerIn(const Protos::CommPassiveChatInfo& conversation) {
   return "";
 }
 
-/// Of a friend or of the partner in a conversation.
+/// The card of a friend, or of the partner in a conversation.
 FirendSystemCache::Card cardOf(const auto& player) {
   return {.entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor),
                        .id = static_cast<int>(player.actorId)},

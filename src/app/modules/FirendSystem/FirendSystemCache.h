@@ -91,14 +91,14 @@ class FirendSystemCache : private pv::Owner {
   void setUsChatData(std::int64_t partnerId, Line line);
   void deleteChatInfo(std::int64_t partnerId);
   void setPartnerOnline(std::int64_t partnerId, bool isOnline);
-  /// Takes it off the chat window's list, until there is a new line.
+  /// Takes a conversation off the chat window's list, until there is a new line.
   void unlistConversation(std::int64_t partnerId);
-  /// Oldest first; lines of the same second keep their order.
+  /// Sorts the lines, the oldest first. Lines of the same second keep their order.
   void sortLines(std::int64_t partnerId);
   /// Whoever shows a conversation calls this for each line of the partner. `SHOW_NOTIFICATION_FLAG` tells
   /// whether any other has news.
   void setRead(std::int64_t partnerId) { changeRead(partnerId, true); }
-  /// The one that has waited longest for its reader; null if all were read.
+  /// The conversation that has waited longest for its reader; null if all were read.
   const Conversation* findUnread() const;
   // A voice message is known by its text.
   bool isHeard(const std::string& voice) const { return heardVoices_.contains(voice); }

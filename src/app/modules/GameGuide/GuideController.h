@@ -23,7 +23,7 @@ class GuideController : public Controller {
   /// can't be tested are ignored; a guide without others passes for every trigger.
   static bool checkCondition(const std::vector<GuideRow::Condition>& conditions, const Trigger& trigger);
 
-  // For the mask.
+  // These two are called by the mask.
   void nextStep();
   /// The guide counts as finished, also when it was skipped.
   void endGuide();

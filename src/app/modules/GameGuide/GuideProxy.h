@@ -8,7 +8,8 @@
 class GuideProxy : public Proxy {
  public:
   void addGuide(int id) {
-    // Not as a part of the tap that ends a lesson, or the next one at its place would be ignored.
+    // In the next frame, since a tap that sends a request keeps further taps away from its place, and the
+    // next step may be there.
     onNextFrame([id] {
       PimNetEngine::sendProto(Protos::ClientReqAddGuide{.guideId = static_cast<std::uint32_t>(id)});
     });

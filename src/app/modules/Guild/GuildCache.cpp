@@ -20,7 +20,7 @@ bool inDefaultOrder(const GuildCache::Member& a, const GuildCache::Member& b) {
   return a.data.actorId < b.data.actorId;
 }
 
-/// Equal ones are ordered by their ids, the smallest first.
+/// Sorts records by a key. Equal ones are ordered by their ids, the smallest first.
 template <class Record, class Key, class Id>
 void sortBy(std::vector<Record>& list, SortDirection direction, Key key, Id id) {
   std::ranges::sort(list, [&](const Record& a, const Record& b) {

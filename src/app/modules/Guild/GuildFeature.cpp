@@ -24,7 +24,7 @@ FEATURE(Guild) {
   feature.view<GuildRedpocket>(UIMap::GUILD_RED_POCKET_VIEW);
   feature.view<JoinGuild>(UIMap::JOIN_GUILD);
   feature.requestAtEntry([] { GuildController::get().getGuildInfo(); }, RequestOrder::guildInfo);
-  // Nothing in the game opens this one.
+  // Nothing in the game opens this window.
   feature.testRow("帮会首领", [] {
     pv::make<GuildBoss>()->showView({.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true});
   });

@@ -62,7 +62,7 @@ class HandArtCache {
   void setFishBagItemNumChange(std::int64_t guid, std::uint16_t count);
   /// The first stack of that item, or null.
   const FishItem* getFishBagItemInfo(int itemId) const;
-  /// In the order of the cells.
+  /// The content of the fish bag, in the order of the cells.
   const std::vector<FishItem>& getAllFishItems() const { return fishBag_.all(); }
 
   void setFishEquips(std::vector<Protos::CommFishingEquipData> tackle) { fishEquips_ = std::move(tackle); }

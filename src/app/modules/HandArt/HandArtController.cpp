@@ -61,7 +61,7 @@ pv::Node& HandArtController::overlay() {
   return *overlay_;
 }
 
-/// Else they would lie on the battlefield.
+/// Hides the button and the bar in a fight, where they would lie on the battlefield.
 void HandArtController::onSwitchMode(const MainScreenSwitchMode& change) {
   overlay().setVisible(change.mode != MainUIModes::TRUN_COMBAT);
 }
@@ -158,7 +158,7 @@ void HandArtController::createCircleColdDowm(Reading type) {
   if (type == Reading::fishing && canFishBtn_) canFishBtn_->setVisible(false);
 }
 
-/// Or the next step would break off what begins now.
+/// Stops the player, since the next step would break off what begins now.
 void HandArtController::standStill() {
   const auto& king = Cache::mapCache().kingEntityData;
   if (!king || !king->remainMovingPoint()) return;

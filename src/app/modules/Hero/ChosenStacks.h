@@ -22,7 +22,7 @@ class ChosenStacks {
   }
 
   void clear() { list_.clear(); }
-  /// As requests carry it.
+  /// The choice as requests carry it.
   const std::vector<Protos::CommConsumeData>& list() const { return list_; }
 
  private:

@@ -40,16 +40,16 @@ class HeroCache {
   const std::vector<Knight>& getKnightInfoData() const { return knights_; }
   /// Null if the player has not met that knight.
   const Knight* getKnight(std::int64_t id) const;
-  /// By grade, then by falling level, then by id.
+  /// The knights of the team, by grade, then by falling level, then by id.
   std::vector<Knight> getTeamHeroData() const;
   std::vector<Knight> getKngihtByGrade(int grade) const;
-  /// Of all knights, recruited or not.
+  /// The fighting power of all knights, recruited or not.
   std::int64_t getKnightFightValue() const;
-  /// Of the player and all knights.
+  /// The fighting power of the player and all knights.
   std::int64_t getTeamFightValue() const;
   /// Empty for an unknown knight.
   PropertList getKnightProperyList(std::int64_t id) const;
-  /// That of its row, without level and bonuses.
+  /// The attack speed in the knight's row, without level and bonuses.
   std::optional<int> getAttackSpeed(std::int64_t id) const;
   std::optional<int> getKnightXinFaId(std::int64_t id) const;
   /// Empty for an unknown knight.
@@ -65,14 +65,14 @@ class HeroCache {
   static std::optional<std::string> getKnightLoveItemName(int giftType);
   /// Empty without a row.
   static std::string getKnightNameById(std::int64_t id);
-  /// Markup.
+  /// The names in their colours, as markup.
   static std::string gerKnightNameByIdList(const std::vector<int>& ids);
 
   struct Comments {
     int knightId = 0;
     std::vector<Protos::CommCommentData> list;
   };
-  /// The last that came.
+  /// The comments that came last.
   const Comments& getCommentData() const { return comments_; }
   void setCommentData(Comments comments) { comments_ = std::move(comments); }
 

@@ -19,7 +19,7 @@ class InfoTipCache {
   void open(Notice notice);
 
   int getInfoLength() const { return list_->count(); }
-  /// For lists, which then follow every change.
+  /// The notices for a list, which then follows every change.
   const std::shared_ptr<List>& getTileListData() const { return list_; }
 
  private:

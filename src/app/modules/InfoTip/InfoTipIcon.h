@@ -10,7 +10,7 @@
 /// The button on the main interface that counts the notices, and lists them at a tap.
 class InfoTipIcon : public MultiModeContainer, public MainUISlots::IInfoTipIcon {
  public:
-  /// Without `x` it stands at the right edge.
+  /// Without `x` the icon stands at the right edge.
   explicit InfoTipIcon(std::optional<double> x = {}) : x_(x) {}
 
   /// Hides the icon below the level at which notices begin.

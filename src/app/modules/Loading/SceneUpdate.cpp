@@ -50,7 +50,7 @@ struct State : pv::Owner {
 };
 State& state() { return pv::moduleState<State>(); }
 
-/// Without the scene there is nothing to show.
+/// Calls `show` with the layer of the update, if its scene still exists.
 template <class Show>
 void onLayer(const Show& show) {
   if (const auto layer = state().layer.lock()) show(*layer);
@@ -86,7 +86,7 @@ void onUpdateEnd(int code, const std::string& info = {}, bool exParam = false) {
     return onLayer([&](UpdateLayer& layer) {
       layer.createExitTip(code == 110 ? 311 : 351);  // the update is done, restart; loading has failed
     });
-  // It takes a while to paint, and the login would begin on black.
+  // The background of the login takes a while to paint, and the login would begin on black.
   const auto background = TextureManager::load(ResManager::getRes(ResType::LOGIN, "create_role_back"));
   background->prefetch();
   now.scheduleOnce(1.5, [exParam, background] {

@@ -158,7 +158,7 @@ class Relogin : public Component {
   std::function<void(Node& screen)> onListed_;
 };
 
-/// For pieces that create or enter a role, which a running game must not do.
+/// Opens a piece on the login screen: those that create or enter a role must not do so in a running game.
 void openOnLogin(std::function<void(Node& screen)> open) {
   FlowManager::backToLogin();
   const auto screen = GameController::getCtrl(ModuleType::LOGIN)->getView()->getRealView();

@@ -178,7 +178,7 @@ void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
     const Visibility visibility = row.in(change.mode);
     if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);
   }
-  // They would cover the buttons of the fight.
+  // Open panels would cover the buttons of the fight.
   if (change.mode == MainUIModes::TRUN_COMBAT) view().foldPanels();
 }
 

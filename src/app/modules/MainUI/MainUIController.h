@@ -17,7 +17,7 @@ class MainUIController : public Controller {
   void _onInit() override;
   void _onShow(const std::any& values) override;
 
-  /// Only while it is shown.
+  /// The view of the main interface. Call it only while that is shown.
   MainUIModule& view() const;
 
   void onOpenModule(const EventType::PublicOpenModule& asked);
@@ -65,7 +65,7 @@ class MainUIController : public Controller {
   void onMeditatePanel(const EventType::MeditatePanelVisibleEvent& panel);
   void onHangupGain(const EventType::AutoHuangupGainEvent& gain);
 
-  // In IconTaps.cpp.
+  // These three are in IconTaps.cpp.
   void onSkillBtnTapped(const EventType::SkillBtnTapped& button);
   void onTipIconTapped(const EventType::TipIconTapped& icon);
   void onActivityIconTapped(const EventType::ActivityIconTapped& icon);

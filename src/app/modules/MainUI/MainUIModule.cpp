@@ -79,12 +79,13 @@ constexpr MainUISlot SURROUNDING_SLOTS[] = {
 
 double halfExtraHeight() { return GlobalUtil::checkGameWinsize().extra / 2; }
 
-/// Its ornament lies along the edge that faces the map. Taps on it do not reach the map.
+/// A band that fills the extra height of a tall screen. Its ornament lies along the edge that faces the map.
+/// Taps on it do not reach the map.
 Node::Ptr newBand(double width, double y, bool isTop) {
   const Size size{width, halfExtraHeight() + BAND_HEIGHT};
   const auto band = make<ColorLayer>(Color{17, 22, 26, 255}, size);
   band->setPosition(0, y);
-  // In tiles, since a picture as wide as the screen would cost a batch of its own.
+  // Drawn in tiles, since a picture as wide as the screen would cost a batch of its own.
   for (double x = 0; x < width; x += BAND_TILE_WIDTH) {
     const auto tile =
         make<ImageView>(isTop ? "Frame/mainview/band_top.png" : "Frame/mainview/band_bottom.png");
@@ -201,7 +202,7 @@ void MainUIModule::addPromptButtons() {
   parts_.friendChatButton =
       newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"),
                       UIMap::FIREND_CHAT, [this] { setShowChatFriend(false); });
-  // That picture is the empty bubble of the friends' chat.
+  // The layout's picture is the empty bubble of the friends' chat.
   const Size bubble = parts_.friendChatButton->getContentSize();
   parts_.friendChatButton->addChild(PVUI::newSprite(
       {.x = bubble.width / 2, .y = bubble.height / 2 + 6, .src = "Frame/mainview/friend_chat.png"}));

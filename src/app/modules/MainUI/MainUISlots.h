@@ -119,7 +119,7 @@ struct ISmallMapBtnBox : Interface {
   virtual void hideNode() = 0;
 };
 
-/// No component exists for this slot, so its data have no types yet.
+/// The skill buttons. No component exists for this slot, so its data have no types yet.
 struct ISkillButtons : Interface {
   virtual void init() {}
   virtual void startCD(SkillBtnTypes /*btnType*/, int /*skillId*/) {}

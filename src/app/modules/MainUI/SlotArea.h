@@ -9,6 +9,6 @@ namespace SlotArea {
 inline constexpr double LEFT = 235;
 /// The lower left corner of the target's avatar, which has a band of its own under the top bar.
 pv::Point targetCorner();
-/// Below that band.
+/// The upper edge of the free part, below that band.
 inline double top() { return targetCorner().y; }
 }  // namespace SlotArea

@@ -155,7 +155,7 @@ void showNavbar() {
   Cache::mainUICache().setCurMode(MainUIModes::FUNCTION);
   const auto navbar = fill<Navbar>(MainUISlot::navbar);
   navbar->showIconByLevel();
-  // So that a tap on the ground puts it away again.
+  // The bar follows the screen mode, so that a tap on the ground puts it away again.
   OnStage::listen(
       *navbar, EventType::MAIN_SCREEN_SWITCH_MODE,
       [&bar = *navbar](const EventType::MainScreenSwitchMode& event) { bar.setMode(event.mode); });

@@ -20,7 +20,7 @@ pv::Node::Ptr newLifeBarBack(pv::Point position, pv::Point anchorPoint);
 /// The player's name and a VIP button, which sparkles while a VIP reward waits.
 class NameAndVip : public Component {
  public:
-  /// What is absent stays as it is.
+  /// What the widget shows. An update leaves alone what is absent.
   struct Info {
     std::optional<std::string> name = {};
     std::optional<int> vipValue = {};
@@ -46,7 +46,7 @@ pv::Node::Ptr newCombatPowerLabel();
 class SeparatorRow : public Component {
  public:
   explicit SeparatorRow(double width) : width_(width) {}
-  /// From 0 to 1.
+  /// Lights the marks up to a share of the bar, from 0 to 1.
   void setPercent(double share);
 
  private:
@@ -66,7 +66,7 @@ class FunctionIconRow : public Component {
   void setUp() override;
 };
 
-/// Shows them all, for the test window.
+/// Shows all widgets of this file, for the test window.
 void showSamples();
 
 }  // namespace SpareWidgets

@@ -5,7 +5,7 @@
 
 #include "app/gamedefine/client/EventType.h"
 
-/// Something on promotion.
+/// An article on promotion.
 struct PromotedArticle {
   int limitAmount = 0;  // the most that the player may buy
   int itemCode = 0;

@@ -75,7 +75,7 @@ bool doCheckArrive(const Job::Ptr& job) {
   return true;
 }
 
-/// After each step of the walk.
+/// Checks after each step of the walk whether the job can be done, or has lost its target.
 void checkWalk(const Job::Ptr& job) {
   if (doCheckArrive(job) || job->isOver || !job->isFinalLeg) return;
   if (const auto king = getKing(); !king || king->remainMovingPoint()) return;

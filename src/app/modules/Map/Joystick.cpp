@@ -14,13 +14,13 @@ using namespace pv;
 namespace MapDefines {
 namespace {
 
-// In pixels.
+// Distances are in pixels.
 constexpr double MAX_START_RADIUS = 140;  // from the resting place
 constexpr double MIN_MOVE_DIS = 20;
 constexpr double MAX_MOVE_RADIUS = 90;
 constexpr double SNAP_DISTANCE = 0.5;
 
-// In seconds.
+// Times are in seconds.
 constexpr double FADE_DURATION = 0.2;
 constexpr double MOVE_END_DELAY = 0.2;  // how long a drag may stay too short
 

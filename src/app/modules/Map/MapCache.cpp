@@ -32,7 +32,7 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-// In seconds.
+// Times are in seconds.
 constexpr double CREATE_ENTITY_DELAY = 0.1;
 constexpr double WATCHDOG_TIME = 15;
 constexpr double AI_RERUN_DELAY = 2;
@@ -182,7 +182,8 @@ void MapCache::checkHangup() {
 }
 
 void MapCache::armWatchdog() {
-  // Only the listener of that push disarms it. Without one, every healthy entry would be reported.
+  // Only a listener of this push stops the timer. Without one, every healthy entry would be reported as an
+  // error.
   const auto push = Proto::Command::ECmdBroadCast::ECmdBroadcaseEntityInfoToMySelf;
   if (!EventDispatcher::bus().has(EventDispatcher::keyOf(push))) return;
   errorTimer_ = scheduleOnce(WATCHDOG_TIME, [mapId = getCurSceneInfo()->getMapId()] {

@@ -106,14 +106,14 @@ class MapCache : public EntityWorld, private pv::Owner {
   // Look-ups. They give null if there is no such entity.
 
   const Registry& getAllEntities() const { return allEntities_; }
-  /// The same, in the order of their arrival.
+  /// All living entities, in the order of their arrival.
   const std::vector<Entity>& getAliveEntities() const { return aliveEntities_; }
   Entity getEntityDataByUniqueKey(const EntityKey& uniqueKey) const override;
   Entity getEntityDataByEntityId(const Proto::Public::SEntityId& entityId) const override;
   Entity getEntityAliveOrDead(const EntityKey& uniqueKey) const;
   Entity getEntityAliveOrDead(const Proto::Public::SEntityId& entityId) const;
   std::vector<Entity> getSpecifiedEntities(Define::EEntityType type) const;
-  /// By the id of its row in the tables.
+  /// Finds an entity by the id of its row in the tables.
   Entity getSpecifiedEntitiesWithID(int entityId, Define::EEntityType type) const;
   Entity getPetDataByEntityId(const Proto::Public::SEntityId& playerId) const;
 

@@ -88,7 +88,7 @@ void MapCache::applyPlayerLimit() {
   if (!kingEntityData) return;
   std::vector<Entity> players = getSpecifiedEntities(EEntityType::enActor);
   std::erase_if(players, [](const Entity& player) { return !player->getShieldable(); });
-  // Those who are shown keep their places.
+  // Players who are shown already keep their places.
   std::ranges::partition(players, [](const Entity& player) { return !player->getBodyShielded(); });
   int places = placesForOthers();
   for (const Entity& player : players) {

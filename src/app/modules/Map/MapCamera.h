@@ -40,7 +40,7 @@ void updateCameraTargetPos(pv::Point position, Arrival arrival = Arrival::glide)
 void enterSpectatorMode();
 void quitSpectatorMode();
 bool getInSpectatorMode();
-/// In pixels per second, until `restoreSpeed` or the end of spectator mode.
+/// Sets the spectator's speed in pixels per second, until `restoreSpeed` or the end of spectator mode.
 void setSpectatorSpeed(double speed);
 void restoreSpeed();
 

@@ -45,7 +45,7 @@ class MapController : public Controller {
   void _onShow(const std::any& values) override;
   void _onHide() override;
 
-  /// Only while the view is shown.
+  /// The view of the map. Call it only while that is shown.
   MapModule& view() const;
   MapProxy& proxy();
   static CombatController& combat();

@@ -38,7 +38,7 @@ class MapModule : public View {
     bool isInAir = false;  // above the entities
     double scale = 1;
   };
-  /// They last until the scene is left.
+  /// Sets the scenery that exists only near the camera. It lasts until the scene is left.
   void setSceneEffects(std::vector<SceneEffect> effects);
 
   // Nodes
@@ -85,7 +85,7 @@ class MapModule : public View {
   double formatAvailableY(double y) const;
   void runShakeAction(pv::Node& layer, const EventType::MapShakeGround& shake);
 
-  // From bottom to top. The last is no child of the root: it stays put on the screen.
+  // The layers from bottom to top. The last is no child of the root: it stays put on the screen.
   std::shared_ptr<TmxTileMap> tileMapLayer_;  // null before the first scene
   pv::Node::Ptr edgeMist_;
   pv::Node::Ptr groundSceneEffectLayer_, groundLayer_, entityLayer_, effectLayer_, airSceneEffectLayer_;

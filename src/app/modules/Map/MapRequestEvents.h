@@ -51,7 +51,7 @@ struct EventType::CommonRepKingBaishi {
 struct EventType::MapKingUseSkill {
   const Skill* skillInfo = nullptr;
 };
-/// Either may be null, and both may be the same.
+/// The selection has changed. Either entity may be null, and both may be the same.
 struct EventType::MapSelectedEntityChanged {
   std::shared_ptr<EntityData> selected, previous;
 };

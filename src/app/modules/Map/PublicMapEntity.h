@@ -26,7 +26,7 @@ class PlayerFigure : public MapDefines::PlayerEntity {
   using PlayerEntity::PlayerEntity;
 
   void updateFace(MapDefines::ModelFaces face);
-  /// Also replays the current status.
+  /// Sets the status. The current one is played again.
   void updateStatus(MapDefines::ModelStatus status);
   void updateRiding(bool riding);
   void updateEquipment(EntityProperty attr, int value);

@@ -26,7 +26,7 @@ class MethodCache {
 
   /// Null for one that the server has not told yet. The pointer lasts until the next message.
   const LineUp* getLineUp(LineUpType type) const;
-  /// In that for attack.
+  /// Whether the knight stands in the line-up for attack.
   bool isInLineUp(std::int64_t knightId) const;
 
  private:

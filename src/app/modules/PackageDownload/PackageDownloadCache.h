@@ -13,7 +13,7 @@ class PackageDownloadCache {
   void setCurrentRes(std::int64_t bytes) { current_ = bytes; }
   State getDownloadState() const { return state_; }
   void setDownloadState(State state) { state_ = state; }
-  /// The last one that the player has got; 0: none.
+  /// The last package whose reward the player has got; 0: none.
   int getRewardID() const { return reward_; }
   void setRewardID(int id) { reward_ = id; }
   bool isDownloadByPlayer() const { return byPlayer_; }

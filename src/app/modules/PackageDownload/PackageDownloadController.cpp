@@ -229,7 +229,7 @@ void PackageDownloadController::onSendLog(const EventType::ResDownloadSendLog& l
 bool PackageDownloadController::sim(int, int, int, int, ResUpdateManager::Handlers handlers) {
   constexpr std::int64_t whole = 100 << 20;
   const auto step = std::make_shared<int>(0);
-  // It stands in for the update manager, which lasts as long as the game.
+  // The owner is module state, since this stands in for the update manager, which lasts as long as the game.
   pv::moduleState<Simulation>().schedule(
       [=, handlers = std::move(handlers)] {
         ResUpdateManager::Progress dict{.cRecord = {.totalNum = 1, .totalByte = whole, .comparedNum = 1},

@@ -36,7 +36,8 @@ class PackageDownloadController : public Controller {
   void onSendLog(const EventType::ResDownloadSendLog& log);
   void onMainuiTips(const EventType::ResDownloadMainuiTips& tips);
 
-  /// For the player always; else as the settings allow, and unless they say otherwise only over Wi-Fi.
+  /// Whether a download may begin: always if the player has asked for it, else as the settings allow, and by
+  /// default only over Wi-Fi.
   bool canDownload() const;
   void checkContinue();
   void autoDownload();

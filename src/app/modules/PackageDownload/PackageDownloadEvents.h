@@ -23,7 +23,7 @@ struct EventType::ResDownloadSendLog {
 struct EventType::ResDownloadMainuiTips {
   bool isShow = false, showRedDot = false, showCircle = false;
 };
-/// Requests were slow, so many times in a row.
+/// Several requests in a row were slow.
 struct EventType::InterfaceCallbackTimeout {
   int series = 0;
 };

@@ -71,7 +71,7 @@ std::vector<Reward> getNextRewardItemList() {
 std::string getProgressText() {
   const auto& cache = Cache::packageDownloadCache();
   if (cache.getTotalRes() <= 0) return "0%";
-  // In whole numbers: 37.5% stays what it is.
+  // Tenths of a percent in whole numbers, so that 37.5% isn't changed by rounding errors.
   const std::int64_t total = cache.getTotalRes();
   const std::int64_t tenths = (cache.getCurrentRes() * 1000 + total - 1) / total;
   return numberText(static_cast<double>(tenths) / 10) + "%";

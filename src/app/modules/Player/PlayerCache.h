@@ -76,7 +76,7 @@ class PlayerCache : public TitleCache, public AchieveCache {
   int getPlayerId() const { return getEntityId().id; }
   const std::string& getRoleName() const { return entityInfo_->entityName; }
   void setRoleName(std::string name) { entityInfo_->entityName = std::move(name); }
-  /// Whose rewards and items suit the player. `getHeroJob` is 0 for who has joined no school.
+  /// The school whose rewards and items suit the player. `getHeroJob` is 0 for who has joined no school.
   int getCareer() const { return Define::careerOf(getHeroJob()); }
   int getHeroJob() const { return entityInfo_->job; }  // `EJobType`
   int getSex() const { return entityInfo_->sex; }      // `ESexType`
@@ -96,16 +96,16 @@ class PlayerCache : public TitleCache, public AchieveCache {
   void setPhoto(int photo) { entityInfo_->photo = photo; }
   /// The code of the displayed title; empty without one.
   std::string getTitleCode() const;
-  /// In map pixels.
+  /// Sets the position in map pixels.
   void setEntityPosition(int x, int y);
 
   // Level and experience
   int getLevel() const { return entityInfo_->level; }
   void setLevel(int level);
-  /// Within the current level, and what that level needs. The record holds each in two halves.
+  /// The experience within the current level, and what that level needs. The record holds each in two halves.
   std::int64_t getPlayerExp() const;
   std::int64_t getPlayerMaxExp() const;
-  /// The total that attribute updates report.
+  /// The total experience that attribute updates report.
   std::int64_t getExp() const { return role_.experience; }
   void setExp(std::int64_t total) { role_.experience = total; }
   void setWorldLevel(int level);
@@ -121,7 +121,7 @@ class PlayerCache : public TitleCache, public AchieveCache {
   int getCombatStand() const { return entityInfo_->standPoint; }
   int getFightMode() const { return entityInfo_->fightMode; }
   std::int64_t getFightValue() const { return entityInfo_->fightValue; }
-  /// Follows the fight value, unless an attribute update sets it.
+  /// The combat power. It follows the fight value, unless an attribute update sets it.
   std::int64_t getCombat() const { return entityInfo_->power; }
   /// Empty until the first entry into the game.
   const PropertList& getPropertList() const { return propertList_; }

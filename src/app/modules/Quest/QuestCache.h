@@ -45,7 +45,7 @@ class QuestCache {
   void addRandEntityInfo(const RandEntity& entity) { randEntities_[entity.handle] = entity; }
   void setLastMainTask(int qid) { lastMainTask_ = qid; }
 
-  /// The newest first.
+  /// The accepted quests, the newest first.
   const std::vector<Accepted>& getQueryQuest() const { return accepted_; }
   const std::vector<int>& getCanAcceptQuestList() const { return acceptable_; }
   /// The last main quest that was handed in; ids grow along the story. Known only with `REMOTE_CALLS`.

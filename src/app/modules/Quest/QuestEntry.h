@@ -16,5 +16,5 @@ struct QuestEntry {
 
 /// The quest's type in brackets, then its name: "【主线】渡口来客".
 std::string getQuestTitle(const QuestRow& quest);
-/// For a tab without quests: whether the other one has some.
+/// The text of a tab without quests. It tells whether the other tab has some.
 std::string getEmptyTabText(Define::QuestTag tab);

@@ -58,7 +58,7 @@ struct EventType::TaskTraceClick {
   int taskId = 0;
 };
 
-// From the quest cache.
+// Raised by the quest cache.
 
 /// The whole trace list, or one quest whose progress has changed.
 struct EventType::TaskTraceUpdate {

@@ -19,7 +19,7 @@ struct Row {
 void fill(const Layout& chooser, const char* rowLayout, const std::vector<Row>& rows,
           const std::function<void()>& close);
 
-/// 1, 6, 11 and so on, up to the first that has not been passed.
+/// The floors at which one can enter: 1, 6, 11 and so on, up to the first that has not been passed.
 std::vector<int> floorsOnOffer(int maxPassFloor);
 
 }  // namespace DestinationList

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int FERRYMAN = 602;
 
-/// Feeds the cache. It is never shown: the chooser opens by its path.
+/// Feeds the cache. The module is never shown: the chooser opens by its path.
 class SceneTierController : public Controller {
   void _onInit() override {
     listen(&SceneTierController::onCaverns);

@@ -70,7 +70,7 @@ class SettingCache {
   bool checkChangedByKey(std::string_view ckey) const;
   void setNative2Server() { native = server; }  // discards the edits
   void setServer2Native() { server = native; }  // accepts them
-  /// What the device keeps stays.
+  /// Forgets what the server keeps. The settings of the device stay.
   void clear();
 
   /// Reads what the device keeps into both copies.

@@ -23,7 +23,7 @@ class ShopCache {
   using Purchases = std::vector<Protos::CommStoreLimitData>;
 
   static const config::Table<StoreRow>& getAllTypeShop() { return stores::all(); }
-  /// In the shop's order.
+  /// The goods that are on sale now, in the shop's order.
   static std::vector<Offer> getShopListByType(int type);
   /// Null for goods that the shop does not have.
   static const GoodsRow* getGoodsInfoByTypeAndId(int type, int id) { return stores::findGoods(type, id); }

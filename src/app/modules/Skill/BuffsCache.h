@@ -21,10 +21,10 @@ class BuffsCache {
   void addEntityBuff(std::int64_t handle, const Buff& record);
   void deleateEntityBuff(std::int64_t handle, std::uint32_t buffHandle);
   void deleateEntityBuffByType(std::int64_t handle, int type);
-  /// At the start of each round of a fight.
+  /// Counts the buffs down at the start of each round of a fight.
   void scheduleBuffRound();
 
-  /// In the order of their arrival.
+  /// The buffs of an entity, in the order of their arrival.
   std::vector<Buff> getEntityBuffs(std::int64_t handle) const;
 
  private:

@@ -11,7 +11,7 @@ class CoolDownCache {
   static constexpr double SHARED_TIME = 500;
 
   void start(int skillId);
-  /// For a use that the server has refused.
+  /// Ends a cool-down, since the server has refused the use.
   void stop(int skillId);
 
   // Both are true once the cool-down is over.
@@ -19,7 +19,7 @@ class CoolDownCache {
   bool isSkillCoolDown(const Skill& skill) const;
 
  private:
-  // In steady milliseconds.
+  // The ends of the cool-downs, in steady milliseconds.
   double sharedEnd_ = 0;
   std::map<int, double> endBySkill_;
 };

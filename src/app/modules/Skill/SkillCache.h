@@ -19,7 +19,7 @@ struct LearnedSkill {
   int columnId = 0;  // also 0 when it is not mounted
   int soltId = 0;    // 1 to 6, one more than in messages; 0: not mounted
 
-  // From the table; empty or 0 for a skill without a row.
+  // These fields come from the table; empty or 0 for a skill without a row.
   std::string name = {}, desc = {};
   int skillSchool = 0;
   int icon = 0;
@@ -91,7 +91,7 @@ class SkillCache {
   std::vector<LearnedSkill> getColumnSkillList(int columnId) const;
   /// Null for an empty slot.
   const LearnedSkill* getSkillDataBySoltId(int slot, int columnId) const;
-  /// In whichever column; 0 if it is not mounted, nothing if it is not learned.
+  /// The slot of a skill, in whichever column; 0 if it is not mounted, nothing if it is not learned.
   std::optional<int> getSkillSlotById(std::int64_t uid) const;
   /// Whether the skill may go into that slot of a message, 0 to 5.
   static bool setSkillPosByUid(int uid, int slotId);

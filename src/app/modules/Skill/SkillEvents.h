@@ -22,7 +22,7 @@ struct EventType::SkillSwitchSkill {
   int actSkillId = 0, passSkillId = 0;
 };
 
-/// One level.
+/// Raises a skill by one level.
 struct EventType::SkillUplevelSkill {
   int skillId = 0;
 };

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int SAMPLE_TUTOR = 603;
 
-/// As the button of the main interface does.
+/// Opens the skill window as the button of the main interface does.
 void openWindow() {
   ModuleManager::open(ModuleType::SKILL);
   EventDispatcher::dispatchEvent(EventType::SKILL_GET_INFO);

@@ -182,7 +182,7 @@ void MapPreview::showPicture(const SceneInfo& scene) {
     image->setAnchorPoint(PVUI::POINT_LEFT_BOTTOM);
     image->setContentSize({map.width * scale_, map.height * scale_});
     pictureLayer_->addChild(image);
-    // In the background, so that opening the window does not hold up a walk.
+    // The picture loads in the background, so that opening the window does not hold up a walk.
     TextureManager::loadAsync(
         scene.getSmallMapPath(), image,
         [sprite = image.get()](const TexturePtr& texture) { sprite->setTexture(texture); });

@@ -16,7 +16,7 @@ using Lang::ClientTexts;
 namespace {
 
 constexpr std::size_t MOST_BUTTONS = 3;
-/// By the number of buttons.
+/// The places of the buttons, by how many there are.
 constexpr pv::Point PLACES[MOST_BUTTONS][MOST_BUTTONS] = {
     {{44, 60}}, {{30, 55}, {120, 55}}, {{20, 55}, {111, 70}, {202, 55}}};
 
@@ -66,7 +66,7 @@ pv::Node::Ptr newHeadTopBar(const NpcRow& npc, const std::function<void(HeadTopB
     if (!looks[i].image.empty()) button.setPicture("btnImg", looks[i].image);
     button.onTap("topBtn", [onTap, tag = looks[i].tag] { onTap(tag); });
     button.placeAt(PLACES[count - 1][i]);
-    // While the player's eyes are on the lines below.
+    // The buttons pulse, since the player's eyes are on the lines below.
     button.get("btnImg")->runAction(
         pv::Act::repeatForever(pv::Act::sequence({pv::Act::scaleTo(0.5, 1.12), pv::Act::scaleTo(0.5, 1)})));
     bar.get("topBg")->addChild(button.root());

@@ -34,7 +34,7 @@ struct NpcQuest {
 };
 std::vector<NpcQuest> getNPCCanSubmitQuest(int npcId);
 std::vector<NpcQuest> getNPCCanAcceptQuest(int npcId);
-/// Those to hand in, then those to accept.
+/// The quests of an NPC: those to hand in, then those to accept.
 std::vector<NpcQuest> getNPCAllQuest(int npcId);
 
 struct QuestTarget {

@@ -168,7 +168,8 @@ TalkDialog TaskDialogLayer::firstPageWithoutQuests() const {
 }
 
 void TaskDialogLayer::entered() {
-  // Who taps on the map while the dialog comes would walk off and talk from afar.
+  // Stops the player and cancels touches on the map: a walk that began while the dialog opened would end in a
+  // talk from afar.
   if (const auto& king = Cache::mapCache().kingEntityData) king->stopMove();
   if (const auto view = map().getView(); view && view->getRealView())
     pv::TouchDispatch::leaveBranch(*view->getRealView());
@@ -337,7 +338,7 @@ void TaskDialogLayer::addAndRemoveNpcs(const DialogLine& line) {
   MapCache& cache = Cache::mapCache();
   for (const int npcId : line.clientNpc) {
     const NpcRow* npc = scenesReader::findNpcInfo(npcId);
-    // One who is there already must stay when the dialog closes.
+    // An NPC that is there already must stay when the dialog closes.
     if (!npc || cache.getSpecifiedEntitiesWithID(npcId, EEntityType::enNpc)) continue;
     if (cache.addEntity(EntityRecord::from(*npc), EEntityType::enNpc)) addedNpcs_.push_back(npcId);
   }

@@ -69,7 +69,7 @@ class TaskDialogLayer : public Component {
 
   const NpcRow npc_;
   const std::int64_t handle_;
-  // Taken once, when the window is built.
+  // Set once, when the window is built.
   const TaskDialogConfig::Speaker ownSpeaker_;
   const std::vector<TaskDialogConfig::NpcQuest> quests_;
   const TaskDialogConfig::QuestTarget target_;

@@ -20,7 +20,7 @@ struct State {
   std::string itemId, count = "1", level;
 };
 
-/// Below the tabs; `row` counts from 1.
+/// Adds a row of controls below the tabs. `row` counts from 1.
 void addRow(const Node::Ptr& page, int row, std::initializer_list<Node::Ptr> controls) {
   const auto box = PVUI::newHBox({.x = 30,
                                   .y = winSize().height - 110 - 55 * row,

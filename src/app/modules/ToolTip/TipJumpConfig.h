@@ -14,7 +14,7 @@ struct Jump {
   UIMap view = {};
 };
 
-/// For a `gainDesc` that names rows of `tables/features`, such as "shop". Empty for a plain text.
+/// The buttons for a `gainDesc` that names rows of `tables/features`, such as "shop". None for a plain text.
 std::vector<Jump> getItemsByStr(std::string_view gainDesc);
 
 }  // namespace TipJumpConfig

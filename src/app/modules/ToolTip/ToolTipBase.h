@@ -23,7 +23,7 @@ class ToolTipBase : public ToolTip {
   /// Takes a `ToolTipProvider`; anything else changes nothing.
   void setData(const std::shared_ptr<ToolTipData>& data) override;
   const std::shared_ptr<ToolTipProvider>& getData() const { return data_; }
-  /// True beside the panel and the buttons.
+  /// True for a touch beside the panel and the buttons, which closes the tooltip.
   bool onTouchFromTopTipManager(pv::Point onScreen) override;
 
   /// The node of the last entry with that key, or null.

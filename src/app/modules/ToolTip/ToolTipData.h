@@ -37,7 +37,7 @@ class ToolTipEntries {
   static constexpr double TEXT_WIDTH = 230;
 
   ToolTipEntry& label(PVUI::LabelParams params, const EntryLayout& layout = {});
-  /// Without an outline.
+  /// A rich text without an outline.
   ToolTipEntry& richText(PVUI::RichTextParams params, const EntryLayout& layout = {});
   ToolTipEntry& image(const PVUI::ImageParams& params, const EntryLayout& layout = {});
   ToolTipEntry& keyValue(const UIPublic::KeyValueLabelParams& params, const EntryLayout& layout = {});

@@ -83,7 +83,7 @@ void _getOpenUseTimeParams(const ItemSource& source, ToolTipProvider& tip) {
   });
 }
 
-/// Nothing for a reward that no item stands for.
+/// The line of a reward in a gift bag; nothing for one that no item stands for.
 std::optional<KeyValueRow> giftLine(const Reward& reward) {
   constexpr std::pair<EReward, int> textIds[] = {{EReward::ERewardExperience, 105528},
                                                  {EReward::ERewardGold, 105529},
@@ -371,7 +371,7 @@ void ToolTipItem::_getBtnParams(const ItemSource& source, ToolTipProvider& tip) 
   if (source.is(ItemGroup::lifeDrug))
     tip.fun.button(105533, [] {  // settings for drugs
       openModule(ModuleType::ITEM_SETTING, {.values = ModulePage{.key = "drugSetting"}});
-    });  // settings
+    });
 }
 
 void ToolTipItem::_getSellParams(const ItemSource& source, ToolTipProvider& tip) {

@@ -29,7 +29,8 @@ class ToolTipItem : public ToolTipFor<ItemSource> {
   static void _excuteUseFun(const ItemSource& source, bool all);
 
  protected:
-  /// Also hides the buttons when the cell data says so. An override that wants this calls `followCell`.
+  /// Adds the entries, and hides the buttons when the cell data says so. An override that wants this too
+  /// calls `followCell`.
   void fill(const ItemSource& source, ToolTipProvider& tip) override;
   static void followCell(const ItemSource& source, ToolTipProvider& tip);
 

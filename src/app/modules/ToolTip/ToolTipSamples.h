@@ -7,11 +7,11 @@ namespace ToolTipSamples {
 
 /// The id of the first row that fits. Throws `Error` if the sample world has none.
 int findItemCode(const std::function<bool(const ItemData&)>& fits);
-/// Made today, with a uid that no real item has. `jsStr` holds its extras.
+/// An item that was made today, with a uid that no real item has. `jsStr` holds its extras.
 ItemData item(int itemCode, int amount = 1, const std::string& jsStr = {});
-/// The same of the first row in that group.
+/// The same for the first item of a group.
 ItemData item(ItemGroup group, int amount = 1, const std::string& jsStr = {});
-/// In a cell of the bag, which is the default, an item has its buttons.
+/// A cell with the item. In the bag, which is the default, the tooltip has its buttons.
 std::shared_ptr<ItemCell> cell(const ItemData& item,
                                const ItemCellContext& context = {.cellType = ItemCellType::PLAYER_BACK_PACK});
 

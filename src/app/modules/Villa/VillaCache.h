@@ -89,13 +89,13 @@ class VillaCache {
   /// The recruited knights without a task, in the order of the knight list. The pointers last until the next
   /// message.
   std::vector<const Knight*> getQuestKnightData() const;
-  /// Busy or not; null for a knight whom the player has not met.
+  /// A knight, busy or not; null for one whom the player has not met.
   static const Knight* getQuestKnightData(std::int64_t knightId);
   std::vector<const Knight*> getSettledKnightList(int hobby) const;
 
   // Quests, grocery and smithy
 
-  /// Those that can be taken, and those with knights on them.
+  /// The quests that can be taken, or those with knights on them.
   enum class QuestTab { open = 1, taken };
   std::vector<VillaQuest> getVillaQuestData(QuestTab tab) const;
   /// The knight's share of the quest's chance of success, in percent.
@@ -104,7 +104,7 @@ class VillaCache {
   static std::string getQusetItem(int iconId);
 
   const VillaGrocery& getVillaGroceryData() const { return grocery_; }
-  /// By shop: 1 for coins, 2 for ingots. Null for any other.
+  /// A shop of the grocery: 1 for coins, 2 for ingots. Null for any other.
   static const BuildingRow::Shop* getGroceryData(int shop);
   /// The price of the next refresh after `count` of them; null when there is none left.
   static const Cost* getGroceryUpDataConsume(int count, int shop);

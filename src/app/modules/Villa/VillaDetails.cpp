@@ -11,7 +11,7 @@ using EventType::VILLA_OPENMODULE;
 
 namespace VillaDetails {
 
-/// Its number in `VILLA_OPENMODULE`; 0 without a window.
+/// The number of a building's window in `VILLA_OPENMODULE`; 0 without a window.
 static int windowOf(int buildType) {
   if (buildType == number(EVILLAHOUSETYPE::grocery)) return 2;
   if (buildType == number(EVILLAHOUSETYPE::stage)) return 3;

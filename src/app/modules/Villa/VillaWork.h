@@ -8,9 +8,9 @@
 
 namespace VillaWork {
 
-/// Below 0 once the end has passed.
+/// The seconds until a work ends; below 0 once the end has passed.
 std::int64_t secondsLeft(std::int64_t upTime);
-/// Whether work goes on until then. An end in the past counts as none.
+/// Whether a work that ends at this time still goes on.
 bool isRunning(std::int64_t upTime);
 /// 1时2分5秒, without leading zeros; empty when no time is left.
 std::string timeText(std::int64_t seconds);

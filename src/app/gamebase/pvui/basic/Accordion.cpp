@@ -163,7 +163,7 @@ void Accordion::arrange() {
     now += head + item->shown;
     then += head + goal(item);
   }
-  // Room to scroll to comes at once, and goes with the movement.
+  // The scroll area grows at once, but shrinks only with the movement.
   setInnerContainerSize({getContentSize().width, std::max(now, then)});
   double top = getInnerContainerSize().height;
   int z = 0;

@@ -122,7 +122,7 @@ Point AutoHideNode::getCenter(int pos) const {
 }
 
 AutoHideNode::Lines AutoHideNode::linesInSight(const Node& view) const {
-  // Not by way of the screen: a window that opens may have no size there yet.
+  // Node by node, not through screen coordinates: in these an opening window may still have no size.
   Transform out = toParent();
   for (const Node* node = getParent(); node && node != &view; node = node->getParent())
     out = node->toParent() * out;
@@ -160,7 +160,7 @@ AutoHideNode::CellPtr AutoHideNode::newCell() {
   return cell;
 }
 
-/// The one that showed this position last need not change much.
+/// Reuses an idle cell, if possible the one that showed this position last, since it has the least to change.
 AutoHideNode::CellPtr AutoHideNode::takeCell(int pos) {
   if (idle_.empty()) return newCell();
   auto found =
@@ -229,7 +229,7 @@ void AutoHideNode::forceUpdate() {
     cells_[pos] = cell;
   }
 
-  // To fill one may change the items, or even remove the list.
+  // Filling a cell may change the items, or even remove the list.
   std::vector<CellPtr> stale;
   for (const auto& [pos, cell] : cells_) {
     place(*cell);

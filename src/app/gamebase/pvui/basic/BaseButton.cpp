@@ -28,7 +28,7 @@ BaseButtonStyle completed(BaseButtonStyle style) {
   return style;
 }
 
-/// What a caption takes where its style says nothing.
+/// The default text style of a caption.
 TextStyle usualCaption(const Key& key) {
   return {.size = FONT_SIZE_NORMAL,
           .color = key == Key(disabledKey) ? COLOR_GRAY_C : htmlColor2Rgba("#b5c8df"),

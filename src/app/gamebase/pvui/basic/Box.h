@@ -59,7 +59,7 @@ class MultiHBox : public Box {
 
   using Box::addChild;
   void addChild(const Ptr& item, std::int64_t z, std::int64_t tag) override;
-  /// The items, not the rows.
+  /// The items of the grid, not the rows that hold them.
   std::vector<Ptr> getChildren() const override { return items_; }
 
  private:

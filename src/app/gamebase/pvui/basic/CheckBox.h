@@ -10,7 +10,7 @@ namespace PVUI {
 class ControlButton;
 class Label;
 
-/// Also used by radio buttons.
+/// The look of a check box or a radio button.
 struct CheckBoxStyle {
   struct Skins {
     std::optional<std::string> bgNormal = {}, bgDisabled = {}, cross = {}, crossDisabled = {};

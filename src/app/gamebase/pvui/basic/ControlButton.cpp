@@ -124,7 +124,7 @@ void ControlButton::longClick() {
   wasLongClick_ = true;
   setHighlighted(false);
   zoom(false);
-  // The finger that stays may move without scrolling what lies around.
+  // After the long click the finger may move without scrolling the view around the button.
   propagated_ = isPropagateTouchEvents();
   setPropagateTouchEvents(false);
   params_.onLongClick(*this);

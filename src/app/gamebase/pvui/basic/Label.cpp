@@ -9,7 +9,7 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// What holds for letters that are pictures, too.
+/// The part of a style that applies to bitmap fonts, too.
 TextStyle spacingOf(const TextStyle& style) {
   return newTextStyle({.font = style.font,
                        .color = COLOR_WHITE,

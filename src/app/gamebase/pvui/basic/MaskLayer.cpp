@@ -7,7 +7,7 @@ using namespace pv;
 
 namespace PVUI {
 
-/// Whoever taps on when a mask comes has not seen yet what lies on it.
+/// A new mask ignores taps for this long: they were meant for what it covers.
 static constexpr double UNSEEN_MILLISECONDS = 500;
 
 std::shared_ptr<ColorLayer> newMaskLayer(const MaskLayerParams& params) {

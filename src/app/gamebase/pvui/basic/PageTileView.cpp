@@ -5,7 +5,8 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// Its lines are the columns of all pages, but its items run row by row within a page.
+/// The grid behind a paged view. Its lines are the columns of all pages, but its items run row by row within
+/// a page.
 class PagedGrid : public AutoHideNode {
  public:
   using AutoHideNode::AutoHideNode;

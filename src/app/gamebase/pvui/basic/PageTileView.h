@@ -27,7 +27,7 @@ class PageTileViewBase : public PageView {
   std::shared_ptr<AutoHideNode> grid_;
 };
 
-/// The default is half a gap on each side.
+/// The room around the tiles of a page; by default half a gap on each side.
 struct PagePadding {
   std::optional<double> left = {}, top = {}, bottom = {};
 };

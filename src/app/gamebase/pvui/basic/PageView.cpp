@@ -8,7 +8,8 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// One for each page, as wide as the view. They are drawn anew each time, so they always agree with it.
+/// The indicator dots, one for each page, in a node as wide as the view. They are drawn anew in each frame,
+/// so they always agree with the pages.
 class PagePoints : public Node {
  public:
   PagePoints(const PagePointStyle& style, const pv::PageView& pages)

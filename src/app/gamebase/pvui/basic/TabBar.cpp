@@ -34,7 +34,7 @@ BaseButtonStyle completed(const TabBarStyle& given, TabBarDirection direction) {
   }
   const auto finish = [&](const FaceStyle& own, const FaceStyle& defaults) {
     FaceStyle style = own.over(defaults);
-    // Captions of one's own hold for all states, without the usual ones beneath.
+    // If the caller gives a caption style, it replaces the defaults in all states.
     if (!given.normal.hasCaption()) return style;
     const FaceStyle& caption = own.hasCaption() ? own : given.normal;
     const SkinStyle skin = style.skin;

@@ -14,12 +14,12 @@ struct Tile {
   std::function<void(const Item&, int pos, bool selected)> setState;
   bool isNumbered = false;
 
-  /// From a node that has a `setState` member function.
+  /// Wraps a node that has a `setState` member function.
   template <class Row>
   requires requires { &Row::setState; }
   Tile(const std::shared_ptr<Row>& row) : Tile(row, std::bind_front(&Row::setState, row.get())) {}
 
-  /// From any node and a callback that fills it.
+  /// Wraps any node, with a callback that fills it.
   template <class SetState>
   Tile(pv::Node::Ptr content, SetState fill) : node(std::move(content)) {
     if constexpr (std::invocable<SetState&, const Item&, int, bool>) {
@@ -109,7 +109,7 @@ class Tiled : public View {
       return {tile.node,
               [this, tile, shown = std::optional<Item>(), shownPos = 0](int pos) mutable {
                 const Item item = data_->at(pos);  // a copy: the callback may change the data
-                // A finger that lies on the row meant the item that it has shown until now.
+                // Cancels a touch on this row: the finger meant the item that the row has shown until now.
                 if (shown && (!isSameEntry(*shown, item) || (tile.isNumbered && shownPos != pos)))
                   pv::TouchDispatch::leaveBranch(*tile.node->getParent());
                 shown = item;

@@ -111,7 +111,8 @@ Node::Ptr secondTip(const TipParams& params) {
 
 void showNext(int index);
 
-/// Only the tip whose turn it is makes way, and only once.
+/// Ends a tip's turn and shows the next one. Both its timer and its clean-up call this, and only the first
+/// call counts.
 void handOver(int index, int turn) {
   Queue& own = queue(index);
   if (turn != own.turn || own.tips.empty()) return;
@@ -131,7 +132,7 @@ void showNext(int index) {
     next();
   };
   tip->runAction(Act::sequence({Act::delay(index == 0 ? 0.6 : 0.7), Act::call(makeWay)}));
-  // Somebody may clear the layers before; there is a new one in the next frame.
+  // The layers may be cleared before the tip's turn is over. The next frame has a new message layer.
   tip->on(Node::Cleanup, [next] { moduleState<State>().onNextFrame(next); });
   LayerManager::add2MessageLayer(tip);
 }

@@ -53,7 +53,8 @@ void Window::build() {
   takeTouches();
   arrange();
   if (!params_.actionParams) return;
-  // Where it starts from is known only once somebody has added it.
+  // The movement starts at an edge of the screen, and where that lies is known only once the window has a
+  // parent.
   setVisible(false);
   onNextFrame([this] {
     setVisible(true);

@@ -78,7 +78,7 @@ Node::Ptr newBorderFrame(const std::vector<BorderFrame>& frames) {
 Node::Ptr newBorderFrame(int id) { return newBorderFrame(BorderFrames::get(id)); }
 
 std::shared_ptr<Frame> newCornerAdorn(int direction) {
-  // The picture is that of the right top.
+  // The picture is drawn for the upper right corner, and mirrored for the others.
   const bool left = direction == CORNER_ADORN_LEFT_TOP || direction == CORNER_ADORN_LEFT_BOTTOM;
   const bool bottom = direction == CORNER_ADORN_LEFT_BOTTOM || direction == CORNER_ADORN_RIGHT_BOTTOM;
   auto corner = make<Frame>(ResManager::getUIRes(UIType::WINDOW, "cornerAdorn"));

@@ -25,7 +25,7 @@ namespace {
 using PhotoFiles::Outcome;
 
 struct State {
-  /// Who waits for a file, while it is under way.
+  /// The nodes that wait for a download, by the path of its file.
   std::map<std::string, std::vector<std::weak_ptr<CustomPhoto>>> downloadList;
 };
 
@@ -35,7 +35,8 @@ void addToUpdateList(const std::string& path, const std::shared_ptr<CustomPhoto>
     waiting.push_back(photo);
 }
 
-/// Each looks for itself: the row of a list may show somebody else by now.
+/// Refreshes the nodes that waited for a file. Each looks up its own picture, since the row of a list may
+/// show somebody else by now.
 void updateAllPhotos(const std::string& path) {
   const auto waiting = moduleState<State>().downloadList[path];
   for (const auto& each : waiting)

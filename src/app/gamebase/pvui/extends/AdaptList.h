@@ -23,10 +23,10 @@ struct AdaptListParams {
   bool bounceEnabled = true;
   ScrollStyle style = {};
   bool autoSize = false;  // sized to view and bar; else x, y is its upper-left corner
-  // These get the item and its position.
+  // These callbacks get the item and its position.
   Callback<const pv::Node::Ptr&, int> onRollIn = {}, onRollOut = {};  // comes into view, leaves it
   Callback<const pv::Node::Ptr&, int> onBottomCallback = {};          // the last one came into view
-  /// Someone pulls the first item down, well away from the upper edge. Once for each pull.
+  /// Called once for each pull of the first item well below the upper edge.
   Callback<> onBounceBoundary = {};
 };
 

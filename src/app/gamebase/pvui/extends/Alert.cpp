@@ -149,7 +149,7 @@ std::shared_ptr<PVUI::CheckBox> Dialog::newNoAgain() const {
                                           .label = {own.label.normal.over(usual.label.normal),
                                                     own.label.disabled.over(usual.label.disabled)},
                                           .labelOffset = own.labelOffset}});
-  // With its caption, so that both stand in the middle.
+  // The box takes in its caption, so that the two are centred together.
   const Size size = box->getContentSize();
   double width = size.width;
   for (const Ptr& child : box->getChildren())

@@ -102,7 +102,7 @@ void SlideSwitch::arrive(bool left) {
   params_.onChange(*this, left);
 }
 
-/// The edge in front has to pass the middle.
+/// Whether the thumb comes to rest on the left. To change sides its front edge has to pass the middle.
 bool SlideSwitch::sideOfThumb() const {
   const Insets& padding = params_.style.padding;
   const double way = thumb_->getPositionX() - padding.left;

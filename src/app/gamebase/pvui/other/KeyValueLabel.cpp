@@ -12,7 +12,7 @@ void KeyValueLabel::build() {
   const TextStyle valueStyle = params_.style.value.value_or(keyStyle);
   addChild(key_ = PVUI::newLabel({.style = keyStyle}));
   addChild(value_ = PVUI::newLabel({.style = valueStyle}));
-  // Empty, but each makes the row a margin wider, and screens count on that room.
+  // These two are empty, but each makes the row a margin wider, and screens count on that room.
   if (params_.maxWidth) addChild(PVUI::newLabel({.style = valueStyle}));
   addChild(make<Node>());
   setString(params_.value, params_.key);

@@ -14,7 +14,7 @@ using namespace PVUI;
 namespace UIPublic {
 namespace {
 
-/// The faces of tabs at a side have an arrow at their right.
+/// The caption of an unselected tab. `hasArrow`: the pictures of tabs at a side have an arrow at their right.
 Node::Ptr newNormalCaption(const std::string& name, Size face, const TextStyle& given, bool hasArrow) {
   return newLabel({.x = face.width / 2 - (hasArrow ? 5 : 0),
                    .y = face.height / 2,

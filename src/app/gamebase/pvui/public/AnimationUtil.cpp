@@ -28,7 +28,7 @@ void SpriteFlyToAvatar(const Node::Ptr& node, Point from, const Flight& flight) 
                                     .style = {.outline = 1}}));
   }
   if (const Node::Ptr layer = flight.layer ? flight.layer : LayerManager::layers().effectLayer) {
-    // It swings away from the head first, and gathers speed while it shrinks into it.
+    // The reward swings away from the head first, and gathers speed while it shrinks into it.
     const auto inLayer = [&](Point onScreen) { return layer->convertToNodeSpace(onScreen); };
     const Point to = avatarPoint();
     const auto curve = Act::bezierTo(flight.duration, inLayer(from + Point{120, 120}),

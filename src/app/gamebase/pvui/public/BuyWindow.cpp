@@ -25,12 +25,14 @@ constexpr Size field{142, 39};  // of the count and of the cards
 
 double rightOf(const Node& label) { return left + label.getContentSize().width + 10; }
 
-/// Rounded up. Hundreds and the rest go apart, so that no price is too large.
+/// A percentage of a price, rounded up. Hundreds and the rest are multiplied apart, so that no price
+/// overflows.
 std::int64_t percentOf(std::int64_t price, int percent) {
   return price / 100 * percent + (price % 100 * percent + 99) / 100;
 }
 
-/// Of the currencies in which the window proposes as many as the player can pay.
+/// The player's balance. Nothing for a currency in which the window doesn't propose as many as the player can
+/// pay.
 std::optional<std::int64_t> balanceOf(EPriceUnit unit) {
   if (unit == EPriceUnitGuildContribution) return Cache::guildCache().getContribution();
   for (const EPriceUnit known : {EPriceUnitGoldBind, EPriceUnitDiamond, EPriceUnitHonour, EPriceUnitArena,

@@ -40,7 +40,7 @@ std::shared_ptr<PVUI::Label> newInstanceWave(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newLuckyGoLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newFundNumberLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newTanbaoLabel(PVUI::LabelParams params = {});
-/// On selected tabs.
+/// The captions of selected tabs.
 std::shared_ptr<PVUI::Label> newTarBarLabel(PVUI::LabelParams params = {});
 std::shared_ptr<PVUI::Label> newTarBarLabelOrange(PVUI::LabelParams params = {});
 

@@ -36,7 +36,7 @@ pv::Node::Ptr playEffect(const EffectParams& params) {
 }
 
 static std::string captionOf(MenuTipType type) {
-  // In the order of `MenuTipType`.
+  // The keys of the captions, in the order of `MenuTipType`.
   static constexpr const char* KEYS[] = {"check_info",     "private_chat",  "send_email",  "send_flower",
                                          "make_team",      "apply_team",    "make_friend", "defriend",
                                          "guild_invite",   "remove_friend", "goto_manor",  "marry_propose",

@@ -30,7 +30,7 @@ struct InviteListWindParams {
   std::optional<std::string> title = {};
   /// The owner changes it in place, then dispatches one of the `updateEvent`s.
   std::shared_ptr<const std::vector<Invitation>> data = {};
-  // Both close the window.
+  // These two answers also close the window.
   PVUI::Callback<const Proto::Public::SEntityId&> onAgree = {};
   PVUI::Callback<> onRefuseAll = {};
   PVUI::Callback<> onEnter = {};

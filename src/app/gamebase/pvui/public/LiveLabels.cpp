@@ -21,7 +21,7 @@ std::string_view take(std::string_view& text, std::string_view kind) {
   return run;
 }
 
-/// For numbers of any length.
+/// Compares two whole numbers of any length.
 bool isLess(std::string_view a, std::string_view b) {
   take(a, "0");
   take(b, "0");

@@ -29,7 +29,7 @@ void followBalance(Node& node, EPriceUnit unit, std::function<void(std::int64_t)
     OnStage::follow(node, *event, [unit, show] { show(Cache::playerCache().getMoneyByUnit(unit)); });
 }
 
-/// From the middle line of a plate.
+/// How far a currency's icon is moved from its usual place on a plate.
 Point iconOffset(EPriceUnit unit) {
   if (unit == EPriceUnitGoldBind) return {0, -1};
   if (unit == EPriceUnitReputation || unit == EPriceUnitArena) return {2, -1};
@@ -126,7 +126,7 @@ ExpCoin::ExpCoin(const ExpCoinParams& params)
       money_(params.isHideCoin ? nullptr : newMoneyText({.margin = 4, .style = {{.size = 22}}})) {}
 
 void ExpCoin::build() {
-  // The coins begin at one place, however much experience there is.
+  // A fixed width, so that the coins begin at one place, however much experience there is.
   exp_->setContentSize({141, exp_->getContentSize().height});
   addChild(exp_);
   if (money_) addChild(money_);

@@ -50,7 +50,7 @@ class GrowingPlate : public Plate {
   }
 };
 
-/// Its picture has an ornament at the upper right.
+/// Adds a corner piece, whose picture has an ornament at the upper right.
 std::shared_ptr<PVUI::Image> addCorner(Node& frame, Point middle, Size size) {
   const auto corner =
       PVUI::newImage({.x = middle.x,

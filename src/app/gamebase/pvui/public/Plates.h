@@ -33,10 +33,10 @@ struct PlateParams {
   pv::Point anchorPoint = PVUI::POINT_CENTER;
   PVUI::Text text = "";
 };
-/// Always 212 × 35.
+/// A heading on a plate of 212 × 35.
 std::shared_ptr<Plate> newChapterNode(const PlateParams& params = {});
 std::shared_ptr<Plate> newChapterNode2(const PlateParams& params = {});
-/// Shown over the heads of guild members; 50 high.
+/// A plate for above the heads of guild members; 50 high.
 std::shared_ptr<Plate> newBroadCastStyleTip(const PlateParams& params = {});
 std::shared_ptr<Plate> newTitleYellowLabelBg(const PlateParams& params = {});
 std::shared_ptr<Plate> newTextWithTextBg1(const PlateParams& params = {},
@@ -99,9 +99,9 @@ struct FrameParams {
   std::optional<double> width = {}, height = {};
   pv::Point anchorPoint = PVUI::POINT_CENTER;
 };
-/// With `border` it has ornaments in two opposite corners.
+/// A frame. With `border` it has ornaments in two opposite corners.
 std::shared_ptr<PVUI::Image> newAngleFrame(const FrameParams& params, bool border = false);
-/// With ornaments in the upper corners.
+/// A frame with ornaments in the upper corners.
 std::shared_ptr<PVUI::Image> newFrame25(const FrameParams& params);
 /// A vertical line, `width` long.
 std::shared_ptr<PVUI::Image> newSepLine11(PVUI::ImageParams params);

@@ -76,7 +76,7 @@ class FlyPowerInfo : public PVUI::Widget, public PowerNumber {
 };
 std::shared_ptr<FlyPowerInfo> newFlyPowerInfo(const FlyPowerInfoParams& params = {});
 
-/// For the tooltips of equipment.
+/// A small power display for the tooltips of equipment.
 std::shared_ptr<PVUI::Widget> newPowerInfoMini(const PVUI::WidgetParams& params = {},
                                                const PVUI::Text& text = "");
 

@@ -9,7 +9,7 @@ namespace UIPublic {
 std::shared_ptr<PVUI::ProgressBar> newProgressBar3(PVUI::ProgressBarParams params = {});
 std::shared_ptr<PVUI::ProgressBar> newProgressBar6(PVUI::ProgressBarParams params = {});
 std::shared_ptr<PVUI::ProgressBar> newGuildWarProgressBar(PVUI::ProgressBarParams params = {});
-/// On the map, while the player gathers something. Its percentage is rounded up.
+/// The bar that the map shows while the player gathers something. Its percentage is rounded up.
 std::shared_ptr<PVUI::ProgressBar> newCollectProgressBar(PVUI::ProgressBarParams params = {});
 
 }  // namespace UIPublic

@@ -9,9 +9,9 @@ namespace UIPublic {
 
 using PVUI::RedDotParams;
 
-/// The picture alone.
+/// The picture of a red dot, which follows no prompt.
 std::shared_ptr<PVUI::Sprite> createWarning();
-/// Shows or hides it on a tab, that far from the top right corner.
+/// Shows or hides such a picture on a tab, that far from its top right corner.
 void markTab(pv::Node& tab, bool isShown, pv::Size inset = {12, 10});
 
 /// Follows `PUBLIC_RED_DOT` for its key, and with `isCircleOrDot` also `PUBLIC_CIRCLE_EFFECT`. It has no

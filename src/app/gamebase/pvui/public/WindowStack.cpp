@@ -36,7 +36,7 @@ void WindowStack::push(const WindowPageArgs& args) {
     addChild(holder);
   }
   const std::int64_t z = page.hideOther ? nextZ_++ : topZ();
-  // Down from above, so that it lies over the pages with which it shares the top.
+  // Lowered from above, the page lies over those that have the same z order.
   holder->setLocalZOrder(z + 1);
   holder->setLocalZOrder(z);
   showTop();

@@ -22,7 +22,8 @@ void openBosses() {
     MsgManager::showRollTipsMsg(getString(105530, feature.level));  // from that level on
 }
 
-/// Who has killed the most bosses. A push that comes meanwhile shows at the next showing.
+/// The toplist of those who have killed the most bosses. A push that comes meanwhile shows at the next
+/// showing.
 class ActivityBossRankLayer : public ActivityPage {
  public:
   using ActivityPage::ActivityPage;

@@ -31,7 +31,7 @@ struct Offer {
   pv::Json type;         // the server's name for the offer
 
   bool operator==(const Offer&) const = default;
-  /// As many as the bag can pay for.
+  /// How many exchanges the items in the bag can pay for.
   std::int64_t mostExchanges() const {
     std::int64_t most = MOST_EXCHANGES;
     for (const Needed& needed : cost) most = std::min(most, needed.held() / needed.count);
@@ -81,7 +81,7 @@ pv::Node::Ptr newCostCell(const Needed& needed, double size) {
   return cell;
 }
 
-/// What the window shows as the price.
+/// The items of the price, as the exchange window shows them.
 pv::Node::Ptr newCostPanel(const std::vector<Needed>& cost) {
   const auto panel = PVUI::newNode();
   if (cost.empty()) return panel;

@@ -15,12 +15,12 @@ struct FirstChargeOffer {
   bool isClaimable() const { return num >= numLimit && cost >= offer.condt; }
 };
 
-/// Whoever recharges meanwhile.
+/// Ignores the number of players who have recharged, so that a refresh does not swallow a tap.
 inline bool isSameEntry(const FirstChargeOffer& a, const FirstChargeOffer& b) {
   return a.numLimit == b.numLimit && a.offer == b.offer;
 }
 
-/// Its row, which claims the reward or leads to the recharge.
+/// The row of such a reward, which claims it or leads to the recharge.
 class ActivityFirstChargeGroupItem : public Component {
  public:
   static constexpr pv::Size SIZE{718, 132};

@@ -72,8 +72,8 @@ void UpgradePanel::entered() {
 
 void UpgradePanel::exited() { cancelAll(); }
 
-/// While they can be claimed, claimable ones come first and claimed ones last. Those that an earlier cycle
-/// has claimed are left out.
+/// The rewards in the order of the list. While they can be claimed, claimable ones come first and claimed
+/// ones last. Those that an earlier cycle has claimed are left out.
 std::vector<ContestReward> UpgradePanel::rewards() const {
   const ActivityCache& cache = Cache::activityCache();
   const bool isInPlay = params_.day == 0 || Contests::isCurDay(params_.day);

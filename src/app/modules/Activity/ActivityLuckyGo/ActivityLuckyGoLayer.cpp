@@ -105,12 +105,12 @@ class ActivityLuckyGoLayer : public ActivityPage {
     activityCache().drawActionRunning = false;
   }
 
-  /// The last one with that amount; 0 if there is none.
+  /// The last slot with that amount; 0 if there is none.
   int slotOf(std::int64_t amount) const {
     return static_cast<int>(amounts_.rend() - std::ranges::find(amounts_.rbegin(), amounts_.rend(), amount));
   }
 
-  /// An amount that no slot has is only told.
+  /// Turns the wheel to a slot with the amount, and tells what was won. Without such a slot it only tells.
   void spin(std::int64_t amount) {
     drawsBefore_.reset();
     const int slot = slotOf(amount);

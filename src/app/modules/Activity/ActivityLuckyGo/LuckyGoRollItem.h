@@ -14,7 +14,7 @@ struct LuckyGoRollItemParams {
 
 class LuckyGoRollItem : public PVUI::Image {
  public:
-  /// Without any of them the question mark is shown.
+  /// What an update does. An empty one shows the question mark.
   struct Info {
     std::optional<int> num = {};       // the digit to show at once
     bool action = false;               // starts to roll

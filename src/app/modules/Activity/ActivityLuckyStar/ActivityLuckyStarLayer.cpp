@@ -9,7 +9,7 @@ using Proto::Command::EGateCommand;
 
 namespace {
 
-/// Paid in diamonds, with some draws for free.
+/// The lucky star that is paid in diamonds, with some draws for free.
 class ActivityLuckyStarLayer : public LuckyStarPage {
  public:
   explicit ActivityLuckyStarLayer(ActivityPtr activity)

@@ -12,7 +12,7 @@ using Proto::Command::EGateCommand;
 
 namespace {
 
-/// Paid in credit, always.
+/// The lucky star that is paid in credit, without free draws.
 class ActivityLuckyStarExLayer : public LuckyStarPage {
  public:
   explicit ActivityLuckyStarExLayer(ActivityPtr activity)

@@ -29,7 +29,7 @@ constexpr Kind KINDS[] = {{4057, 2072200, 2072202, 2072211, 2072204, askForRecha
                           {4059, 2072200, 2072202, 2072211},
                           {4060, 2072201, 2072203, 2072212}};
 
-/// Other codes have no texts of their own.
+/// The texts for a code. Codes that are not listed have none of their own.
 Kind kindOf(EActiveType code) {
   const auto* kind = std::ranges::find(KINDS, static_cast<int>(code), &Kind::code);
   return kind == std::end(KINDS) ? Kind{} : *kind;

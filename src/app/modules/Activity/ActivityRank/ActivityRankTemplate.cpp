@@ -86,7 +86,7 @@ void ActivityRankTemplate::update(const EventType::ActivityUpdate& update) {
   if (list_) list_->setRows(update.itemData);
 }
 
-/// Without one the lines above and below move together.
+/// Shows the activity's notice. Without one the lines above and below it move together.
 void ActivityRankTemplate::showNotice(const std::string& notice) {
   notice_->setText(notice);
   standing_->setPositionY(notice.empty() ? 64 : 76);

@@ -49,12 +49,12 @@ struct Draws {
       if (recharged >= amount) unlocked = draw;
     return unlocked;
   }
-  /// What the draw after that one needs; after the last, what that needed.
+  /// The recharge that unlocks the draw after this one; after the last draw, the recharge that it needed.
   std::int64_t thresholdAfter(std::int64_t draw) const {
     const auto next = thresholds.upper_bound(draw);
     return next != thresholds.end() ? next->second : thresholds.empty() ? 0 : thresholds.rbegin()->second;
   }
-  /// After the last draw its wheel stays.
+  /// The amounts on the wheel of a draw. After the last draw its wheel stays.
   std::vector<std::int64_t> wheelOf(std::int64_t draw) const {
     if (wheels.empty() || draw < 1) return std::vector<std::int64_t>(SLOTS);
     return wheels[std::min(static_cast<std::size_t>(draw), wheels.size()) - 1];
@@ -138,7 +138,7 @@ class ActivityRebateLayer : public ActivityPage {
                                               })});
   }
 
-  /// To the first slot with that amount. If there is none, the amount is only told.
+  /// Turns the wheel to the first slot with that amount. If there is none, it only tells the amount.
   void spinTo(std::int64_t won, const std::vector<std::int64_t>& wheel) {
     const auto found = std::ranges::find(wheel, won);
     if (found == wheel.end()) return showWon(won);

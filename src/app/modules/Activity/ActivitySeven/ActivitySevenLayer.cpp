@@ -35,7 +35,7 @@ constexpr double CELL = 80, REWARDS = 480;  // a cell, and the room for all
 constexpr int CARDS_A_ROW = 4;
 constexpr double CARDS = 1.4;  // their scale
 
-/// The best of each day, as its card shows it.
+/// The best reward of a day, as its card shows it.
 struct Highlight {
   enum Kind { item, pet, mount } kind;
   int code;
@@ -129,7 +129,7 @@ class ActivitySevenLayer : public Component {
     for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newPicture(day));
     for (int day = 1; day <= days_; ++day) ui.get("cards")->addChild(newOverlay(day));
   }
-  /// They stand in two rows.
+  /// The place of a day's card: the cards stand in two rows.
   pv::Point placeOf(int day) const {
     const bool isUpper = day <= CARDS_A_ROW;
     const int inRow = isUpper ? std::min(days_, CARDS_A_ROW) : days_ - CARDS_A_ROW;

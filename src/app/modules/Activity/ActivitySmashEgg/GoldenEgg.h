@@ -7,9 +7,9 @@ class GoldenEgg : public Component {
  public:
   GoldenEgg() : Component("0_UIEdit/activity_golden_egg.layout") {}
 
-  /// May be called again before the last one is over.
+  /// Cracks the egg open. May be called again before the last animation is over.
   void crack();
-  /// On the screen: where the prizes come from.
+  /// Where the prizes fly from, on the screen.
   pv::Point prizePoint() const;
 
  private:

@@ -35,7 +35,7 @@ void goTo(const MapPlace& place) {
   dispatchEvent(EventType::MAP_GOTO_AND_TALK, {.npc = place});
 }
 
-/// Its button leads to the NPC of the function.
+/// The row of a function, with a button that leads to its NPC.
 pv::Node::Ptr newFunctionRow(const pv::Json& function) {
   const auto row = newStrip(ROW);
   if (const std::string icon = ActivityJson::pictureName(function["iconName"]); !icon.empty())

@@ -13,7 +13,7 @@ class ChestCell : public pv::Node {
   explicit ChestCell(std::function<void()> onTap) : onTap_(std::move(onTap)) {}
   void build() override;
 
-  /// Waits for the end of a turn.
+  /// Shows the distance, or the closed side. During a turn it waits for its end.
   void show(int distance);
   void turnTo(int distance, std::function<void()> onEnd);
   bool isClosed() const { return distance_ == CLOSED; }

@@ -24,7 +24,7 @@ struct Pack {
   bool isSoldOut() const { return count >= limit; }
 };
 
-/// Whatever has been sold meanwhile.
+/// Ignores how many have been sold, so that a refresh does not swallow a tap.
 bool isSameEntry(const Pack& a, const Pack& b) { return a.vipLevel == b.vipLevel && a.price == b.price; }
 
 std::vector<Pack> packsOf(const pv::Json& viewData, const pv::Json& progress) {

@@ -111,7 +111,7 @@ class ActivityBonanzaLayer : public ActivityPage {
   /// `SLOTS` if there is none: the multiplier comes with the last digit.
   std::size_t nextSlot() const { return rollsLeft() > 0 && revealed() < COIN_DIGITS ? revealed() : SLOTS; }
 
-  /// Frames one slot; with `SLOTS` none.
+  /// Frames the slot that is rolled next; with `SLOTS` none.
   void highlight(std::size_t next) {
     for (std::size_t slot = 0; slot < COIN_DIGITS; ++slot) {
       if (slot == next && !marks_[slot]) marks_[slot] = PVUI::newParticleSquare({.node = slots_[slot]});

@@ -19,9 +19,10 @@ struct WordGoal {
 
   bool operator==(const WordGoal&) const = default;
   std::string description() const;
-  /// Nothing for a dungeon without drops.
+  /// The rewards of the goal; none for a dungeon without drops.
   std::vector<Reward> reward() const;
   Control findControl(bool isClaimed) const;
-  /// Leads to where the player can do it. Returns false if the game does not have that screen, and says so.
+  /// Leads to where the player can reach the goal. Returns false if the game does not have that screen, and
+  /// says so.
   bool open() const;
 };

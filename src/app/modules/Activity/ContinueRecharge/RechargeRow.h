@@ -20,7 +20,7 @@ class RechargeCell : public pv::Node {
  public:
   explicit RechargeCell(double size) : size_(size) {}
   void build() override;
-  /// Without a reward it is hidden.
+  /// Shows a reward. Without one the cell is hidden.
   void show(const std::optional<RechargeReward>& content);
 
  private:

@@ -25,7 +25,7 @@ constexpr std::size_t MOST_GOODS = 10;
 constexpr int MOST_REWARDS = 7;
 constexpr double BAR = 618;
 
-/// From that many buyers on, the price is `percent` of the full one.
+/// A step of the price: from that many buyers on it is `percent` of the full one.
 struct Step {
   double buyers = 0, percent = 100;
 };

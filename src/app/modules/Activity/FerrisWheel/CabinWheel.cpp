@@ -15,7 +15,7 @@ constexpr int FULL_TURN = 360, BETWEEN_CABINS = FULL_TURN / static_cast<int>(Def
 constexpr double TICK = 0.01;
 constexpr int FAST = 10, SLOW = 3, BRAKING = 100;  // degrees a tick, and before the end
 
-/// On the picture of the wheel.
+/// The places of the cabins on the picture of the wheel.
 constexpr pv::Point PLACES[Define::WHEEL_CABINS] = {{155, 287}, {248, 248}, {284, 155}, {248, 61},
                                                     {155, 23},  {64, 61},   {25, 155},  {60, 248}};
 

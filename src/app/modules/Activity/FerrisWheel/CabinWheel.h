@@ -15,7 +15,7 @@ struct CabinPrize {
 /// the usual tips about new items leave out its prizes.
 class CabinWheel : public Component {
  public:
-  /// Further prizes are not shown.
+  /// Shows the first eight prizes.
   explicit CabinWheel(std::vector<CabinPrize> prizes) : prizes_(std::move(prizes)) {}
 
   /// The cabin of that item, from 0; none for other items. The last one counts if several hold it.

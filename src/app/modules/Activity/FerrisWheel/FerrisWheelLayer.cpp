@@ -28,7 +28,7 @@ struct Prize : CabinPrize {
   std::int64_t max = 0;  // a draw within so many gives the first prize
 };
 
-/// Those for the player's career first, then those for everybody.
+/// The prizes that the player can win: those for the player's career first, then those for everybody.
 std::vector<Prize> prizesOf(const Json& rewards) {
   std::vector<Prize> own, common;
   for (const Json& reward : rewards.list()) {

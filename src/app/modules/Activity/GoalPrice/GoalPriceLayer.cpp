@@ -93,7 +93,7 @@ class GoalPriceLayer : public ActivityPage {
     return rewardStateOf(activity().id, tier.condt);
   }
 
-  /// Null for a kind without goals.
+  /// The next goal of a kind, or the last once all are claimed; null for a kind without goals.
   const ActivityInfo::Tier* nextOf(GoalKind kind) const {
     const ActivityInfo::Tier* next = nullptr;
     for (const ActivityInfo::Tier& tier : activity().activityData) {

@@ -20,7 +20,7 @@ namespace {
 constexpr int REBATE_ITEM = 30311055;
 constexpr double STEP = 0.25;  // seconds for a cell
 
-/// On the picture of the map, from the start to the end.
+/// The places of the cells on the picture of the map, from the start to the end.
 constexpr pv::Point PLACES[GridBoard::END + 1] = {
     {52, 425},  {50, 360},  {50, 290},  {50, 215},  {50, 145},  {55, 66},   {138, 59},  {221, 64},
     {221, 142}, {146, 155}, {146, 225}, {146, 295}, {144, 362}, {158, 440}, {237, 446}, {308, 446},
@@ -67,7 +67,8 @@ void GridBoard::addCell(int number, const GridCell& cell) {
   stamp->setVisible(false);
 }
 
-/// The picture hangs from the marker's position, so that its tip points at the cell.
+/// Adds the player's marker. Its picture hangs from the marker's position, so that its tip points at the
+/// cell.
 void GridBoard::addMarker() {
   const auto ring =
       PVUI::newSprite({.anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = picture("gridGame_light")});

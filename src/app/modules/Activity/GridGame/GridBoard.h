@@ -13,7 +13,7 @@ struct GridCell {
   Reward reward;       // of an item cell
   double percent = 0;  // of a rebate cell: the part of the diamonds that comes back
 
-  /// What a cell shows for it; none for an empty one.
+  /// What an item cell shows for this reward; nothing for an empty cell of the road.
   CellItem shown() const;
   bool hasReward() const { return type != empty; }
 };
@@ -22,7 +22,7 @@ struct GridCell {
 class GridBoard : public pv::Node {
  public:
   static constexpr int CELLS = 30, END = CELLS + 1;
-  /// At most so many cells.
+  /// `cells` are at most `CELLS`.
   explicit GridBoard(std::vector<GridCell> cells) : cells_(std::move(cells)) {}
   void build() override;
 

@@ -128,7 +128,7 @@ void GridGameLayer::refresh() {
   go_->setVisible(!canClaim);
 }
 
-/// The first reward ahead, else the last cell.
+/// Shows the first reward ahead and its distance; without one, the distance of the last cell.
 void GridGameLayer::showNextPrice(int position) {
   int next = position + 1;
   while (next <= std::ssize(cells_) && !cells_[next - 1].hasReward()) ++next;

@@ -29,7 +29,7 @@ constexpr std::size_t PLACES = 3, CAREERS = 4;
 
 bool isPower(const Contest& contest) { return contest.ranking() == RankKind::RANK_POWER; }
 
-/// One reward, or one for each career.
+/// The prize of the first place. The list holds one reward for all, or one for each career.
 std::optional<Reward> prizeOf(const Json& firstPlace) {
   const std::vector<Reward> rewards = ActivityJson::rewardsOf(firstPlace["rewards"]);
   if (rewards.empty()) return {};

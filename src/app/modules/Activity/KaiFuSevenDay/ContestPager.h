@@ -54,7 +54,7 @@ class ContestPager : public Component {
   Ptr previous_, next_;
 };
 
-/// The window around it. Its close button closes the module.
+/// The window around the pages of contests. Its close button closes the module.
 pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager, const ActivityOpening& opening);
 /// The activity that the opening names; 0 for none.
 std::int64_t stagesIdOf(const ActivityOpening& opening);

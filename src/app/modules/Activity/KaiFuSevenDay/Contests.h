@@ -18,10 +18,10 @@ struct Contest {
   int nameId = 0;          // of its text
   const char* iconSrc = "";
 
-  /// That the toplist shows; none without one.
+  /// The ranking behind the toplist; none without one.
   RankKind ranking() const { return Define::rankingOf(tCode); }
   std::string name() const;
-  /// Of its picture; empty without a contest.
+  /// The path of the contest's picture; empty without a contest.
   std::string icon() const;
 };
 

@@ -97,7 +97,7 @@ class AllContestsPager : public ContestPager {
     for (const ListedContest& each : listedContests()) fetch(each.index, each.contest, /*isOutdated=*/false);
   }
 
-  /// By the positions that the server gives them, once all are known.
+  /// The pages in the order that the server gives the contests, once all are known.
   std::vector<ContestPage::State> newPages() override {
     std::vector<ContestPage::State> pages;
     for (const ListedContest& each : listedContests())

@@ -34,7 +34,7 @@ class ActivityPage : public Component {
   virtual void refresh() {}
 
   const ActivityInfo& activity() const { return *activity_; }
-  /// For what outlives the next list of activities, such as rows.
+  /// The activity for nodes that may outlive the next list of activities, such as rows.
   const ActivityPtr& shareActivity() const { return activity_; }
   const pv::Json& viewData() const { return activity_->viewData(); }
   const pv::Json& progress() const { return activity_->msg; }

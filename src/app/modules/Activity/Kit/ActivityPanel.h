@@ -33,5 +33,5 @@ class ActivityPanel : public UIPublic::WindowWithTabbar {
   Ptr border_;
 };
 
-/// Its close button closes the module. No tab is selected yet.
+/// Makes the window, whose close button closes the module. No tab is selected yet.
 std::shared_ptr<ActivityPanel> newActivityPanel(const ActivityPanelParams& params);

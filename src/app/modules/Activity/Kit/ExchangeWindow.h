@@ -32,5 +32,5 @@ class ExchangeWindow : public Component {
   ExchangeWindowParams params_;
   std::int64_t amount_ = 0;
 };
-/// It lies above all windows, and stays until it is closed.
+/// Opens the window above all others. It stays until it is closed.
 std::shared_ptr<ExchangeWindow> openExchangeWindow(ExchangeWindowParams params);

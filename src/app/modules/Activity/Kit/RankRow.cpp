@@ -22,7 +22,7 @@ pv::Node::Ptr newText(const std::string& text, double size, double y = 0) {
   return PVUI::newLabel({.y = y, .anchorPoint = PVUI::POINT_CENTER, .text = text, .style = {.size = size}});
 }
 
-/// Both lie around the origin, the note below.
+/// Adds a smaller line below a node. The two are centred on the origin.
 pv::Node::Ptr withNote(const pv::Node::Ptr& node, const std::string& note) {
   const auto both = PVUI::newNode();
   node->setPosition(0, note.empty() ? 0 : NOTE_HEIGHT / 2);
@@ -75,7 +75,8 @@ RankCell rewardCell(double width, const std::vector<Reward>& reward,
   const double room = std::max(width - 10 - noteRoom, 40.0);
   const pv::Size size = items->getContentSize();
   const double scale = std::min({1.0, (HEIGHT - 14) / size.height, room / size.width});
-  // They begin below each other, and in the middle if there are two and never a condition.
+  // In a list with conditions the rewards of all rows begin at one place; else two of them stand in the
+  // middle.
   const double length = size.width * scale,
                left = condition ? 5 - width / 2 : -std::min(std::max(length, USUAL_REWARDS), width) / 2;
   items->setScale(scale);

@@ -24,7 +24,7 @@ struct SeckillOffer {
   bool isCurrent() const { return state == onSale || state == postponed; }
 };
 
-/// Whatever others buy there meanwhile.
+/// Ignores what others have bought in the slot, so that a refresh does not swallow a tap.
 inline bool isSameEntry(const SeckillOffer& a, const SeckillOffer& b) {
   return a.startTime == b.startTime && a.code == b.code && a.price == b.price;
 }

@@ -11,7 +11,7 @@ using pv::Json;
 
 namespace {
 
-/// Of a number or a text that is one.
+/// The value of a number, or of a text that is one; else 0.
 double numberOf(const Json& value) { return ActivityJson::numberOf(value).value_or(0); }
 int wholeOf(const Json& value) { return ActivityJson::intOf(Json(numberOf(value))); }
 

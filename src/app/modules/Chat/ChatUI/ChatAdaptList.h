@@ -23,11 +23,11 @@ class ChatAdaptList : public pv::Node {
 
   void addMessageToLeft(const Ptr& node, bool ignoreCount = false) { addMessage(false, node, ignoreCount); }
   void addMessageToRight(const Ptr& node, bool ignoreCount = false) { addMessage(true, node, ignoreCount); }
-  /// The player's own go to the right. Null is ignored.
+  /// Adds a message: the player's own at the right, all others at the left. Null is ignored.
   void addMessage(bool fromSelf, const Ptr& node, bool ignoreCount = false);
   /// Adds the rows that the channel has built, all as read, and shows the newest.
   void addRowsOf(const MessageChannel& channel);
-  /// Removes the oldest.
+  /// Removes the oldest message.
   void removeMessage();
   /// Leaves the count and the lock. Call it before the list is removed: the channel may show its rows again.
   void removeAllItem();

@@ -31,7 +31,7 @@ class ListBase : public pv::ScrollView {
 
   /// The row's data has changed.
   void setDirtyCell(int index);
-  /// As if the row were tapped.
+  /// Selects a row as if it were tapped.
   void setSelected(int index);
   /// Scrolls on by the rows above that one, but no further than to the last five.
   void scrollTo(int index);

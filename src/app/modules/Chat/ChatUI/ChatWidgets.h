@@ -7,7 +7,7 @@ namespace ChatWidgets {
 
 /// The path of a picture of the chat's group.
 std::string chatPicture(const char* name);
-/// That picture, nine-sliced to fill the area.
+/// Such a picture, nine-sliced to fill the area.
 pv::Node::Ptr newPlate(const char* name, const pv::Rect& area, double border = 12);
 /// A button that is named after its picture.
 std::shared_ptr<PVUI::Button> newIconButton(const char* name, PVUI::Callback<> onClick);

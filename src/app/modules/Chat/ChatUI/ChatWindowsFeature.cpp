@@ -16,7 +16,7 @@ void open(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType});
 }
 
-/// With a wedding, to which the player's friends have come, for as long as the window is open.
+/// Opens the chat of a wedding. For as long as the window is open, the player's friends are its guests.
 void openWedding() {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {});
   useSampleQueries(true);

@@ -44,7 +44,7 @@ class IntegrationChatView : public ChatWindow {
   void addTabBar();
   void onSelectedChange(int index);
 
-  /// From 1; 0 if there is no such tab.
+  /// The number of a channel's tab, from 1; 0 if there is none.
   int tabOf(ChatType channelType) const;
   // These are null while the window is closed.
   ChatPage* selectedPage() const;

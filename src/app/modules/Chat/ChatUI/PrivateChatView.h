@@ -46,7 +46,7 @@ class PrivateChatView : public ChatPage {
   Head& headOf(Section section) const;
   List& listOf(Section section) const { return static_cast<List&>(*accordion_->getContent(section)); }
   bool isOpen(Section section) const { return accordion_->getSelectedIndex() == section; }
-  /// From 1; 0 if the player has no row there.
+  /// The row of a player, from 1; 0 if the player has none in that section.
   int positionIn(Section section, std::int64_t partnerId) const;
   /// Opens the section and selects a row, also if it is open already.
   void open(Section section);
@@ -59,7 +59,7 @@ class PrivateChatView : public ChatPage {
   static void listConversation(const MiniPlayer& player);
   void chatTargetChange(const MiniPlayer& miniPlayer);
   void updateChatTarget();
-  /// After friends have come, gone or changed.
+  /// Refreshes the list after friends have come, gone or changed.
   void updateFriends(const std::any& values);
   void forgetPartner();
 

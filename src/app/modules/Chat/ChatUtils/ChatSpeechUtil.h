@@ -22,7 +22,7 @@ void download(const std::string& audioID, pv::OwnedCallback<bool> callback, bool
 bool isDownloaded(const std::string& audioID);
 /// Whether that recording of the player's own is still there.
 bool isRecorded(const std::string& fileName);
-/// Plays it.
+/// Plays a recording of the player's own.
 void startPlaySelf(const std::string& fileName);
 /// Plays a downloaded recording.
 void starPlay(const std::string& audioID);

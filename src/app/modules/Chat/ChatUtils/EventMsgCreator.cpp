@@ -18,7 +18,7 @@ using langReader::getString;
 constexpr int POINTS = 100202;       // 点
 constexpr int CAREER_WITH_WHIP = 8;  // its weapon is counted like a belt
 
-/// The time, "gained" or "used", and then `what`.
+/// A notice that says the time, "gained" or "used", and then `what`.
 Notice newNotice(std::int64_t change, const std::string& what) {
   const std::string time = formatText("[%s]", createDate().asString("hh:mm:ss"));
   const std::string verb = getString(change >= 0 ? 103331 : 103332);  // gained, used
@@ -57,7 +57,7 @@ int counterWordOf(const ItemData& item) {
   }
 }
 
-/// With its unit word, if it has one.
+/// The name of a currency, after its unit word if it has one.
 std::string currencyOf(EPriceUnit unit) {
   switch (unit) {
     using enum EPriceUnit;

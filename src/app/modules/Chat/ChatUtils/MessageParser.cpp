@@ -280,7 +280,7 @@ std::vector<std::string> runsOf(std::string_view text, const PVUI::TextStyle& st
     const std::size_t least = room < line ? 0 : 1;
     std::size_t length = std::min(RUN_LENGTH, all.size() - at);
     while (length > least && measure.width(all.substr(at, length)) > room) --length;
-    // No line begins with a mark.
+    // No line begins with a punctuation mark.
     if (length < std::min(RUN_LENGTH, all.size() - at) && MARKS.find(all[at + length]) != MARKS.npos)
       ++length;
     runs.push_back(pv::toUtf8(all.substr(at, length)));

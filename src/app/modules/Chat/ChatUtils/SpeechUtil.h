@@ -22,7 +22,7 @@ void startRecord(const std::string& path, std::function<void(const std::optional
 /// Raises `CHAT_PLAY_VOICE_MSG`. Does nothing unless recording.
 void stopRecord();
 bool isRecording();
-/// Seconds; 0 for a file that can't be played.
+/// The length in seconds; 0 for a file that can't be played.
 double getAudioLength(const std::string& path);
 
 /// Replaces what is playing, and keeps the chat cache's flag. Its end raises `CHAT_PLAY_VOICE_MSG`; a file

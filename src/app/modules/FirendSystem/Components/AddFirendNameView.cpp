@@ -18,7 +18,7 @@ using pv::TextField;
 
 namespace {
 
-/// Digits alone, within 64 bits.
+/// Reads a player's id: digits alone, within 64 bits.
 std::optional<std::int64_t> readId(const std::string& text) {
   if (text.find_first_not_of("0123456789") != text.npos) return std::nullopt;
   return StringUtil::toNumber(text);

@@ -11,7 +11,7 @@ class GuildApplyPage : public Component {
 
   /// Shows the cache's list with nobody selected.
   void rebuild();
-  /// Shows it again, in its new order.
+  /// Shows the same list in its new order.
   void refill();
 
  private:

@@ -7,7 +7,7 @@ class GuildEmail : public Screen {
  public:
   GuildEmail();
 
-  /// Somebody else may have written today's mail meanwhile.
+  /// Shows again how many mails are left today, since somebody else may have written one.
   void updateView(const std::any&) override;
 
  private:

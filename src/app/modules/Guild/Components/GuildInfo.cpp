@@ -36,7 +36,7 @@ void GuildInfo::setUp(const std::any&) {
   addTouchLayer();
 }
 
-/// It hides the help panel at the end of every touch, before the control beneath acts.
+/// Adds a layer that hides the help panel at the end of every touch, before the control beneath acts.
 void GuildInfo::addTouchLayer() {
   const pv::Size screen = pv::winSize(), window = ui.root()->getContentSize();
   ui.root()->addChild(PVUI::newTouchLayer({.x = (window.width - screen.width) / 2,
@@ -78,7 +78,7 @@ void GuildInfo::updateView(const std::any& values) {
   }
 }
 
-/// The tab of the log takes its place while it is hidden.
+/// Shows or hides the tab of applications. While it is hidden, the tab of the log takes its place.
 void GuildInfo::showApplyTab() {
   const auto* info = Cache::guildCache().getGuildInfo();
   if (!info) return;

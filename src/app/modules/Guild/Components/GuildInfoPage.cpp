@@ -55,7 +55,8 @@ void GuildInfoPage::refill() {
   ui.setText("txt_member", getString(2082104, info->memCount, level ? level->maxMember : 0));
   ui.setText("txt_lv", getString(2082105, info->level));  // level %s
   const auto notice = ui.get<pv::TextField>("TextField_notice");
-  // Whoever joins or gives something brings a new record, too.
+  // The notice is replaced only if it has changed: a new record also comes when somebody joins or gives
+  // something.
   if (toldNotice_ != info->notice) notice->setString(info->notice);
   toldNotice_ = info->notice;
   notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");  // no notice yet
@@ -92,7 +93,7 @@ void GuildInfoPage::change(int condition, int direction) {
   if (condition == LEVEL) conditions_.levelLimit += direction;
   if (condition == FIGHT) conditions_.fightLimit += direction * FIGHT_STEP;
   if (condition == APPROVAL) conditions_.approveLimit = conditions_.approveLimit == 1 ? 2 : 1;
-  // The upper ends are those of the message's fields.
+  // The upper limits are those of the message's fields.
   const auto& lowest = GuildConfig::rules().joinLimit;
   conditions_.levelLimit = std::clamp(conditions_.levelLimit, lowest.at(0), 65'535);
   conditions_.fightLimit = std::clamp<std::int64_t>(conditions_.fightLimit, lowest.at(1), 4'294'967'295);

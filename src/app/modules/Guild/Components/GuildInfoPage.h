@@ -11,7 +11,7 @@ class GuildInfoPage : public Component {
   void refill();
 
  private:
-  /// Of somebody who wants to join.
+  /// What the guild asks of those who want to join.
   struct Conditions {
     int levelLimit = 0;
     std::int64_t fightLimit = 0;

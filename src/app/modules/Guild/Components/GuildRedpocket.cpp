@@ -176,7 +176,7 @@ void GuildRedpocket::buildSendList() {
              [&](const Layout& row, const PlayerPacketRow& kind) { fillSendRow(row, kind, ++number); });
 }
 
-/// Those that can still be grabbed come first.
+/// Lists the packets of members. Those that can still be grabbed come first.
 void GuildRedpocket::updateGrabList() {
   auto packets = guildCache().getPlayerPocketInfo();
   std::ranges::sort(packets, {}, [](const auto& packet) { return std::pair(packet.flag, packet.sid); });

@@ -15,7 +15,7 @@ inline constexpr LayoutTabs tabs(int count) {
           .brightPicture = "img_selected"};
 }
 
-/// Of a price that the player can't pay.
+/// The colour of a price that the player can't pay.
 inline constexpr pv::Color TOO_EXPENSIVE{0xff, 0x5a, 0x4a};
 
 /// Empty for a post that nobody holds.

@@ -51,7 +51,7 @@ void FishItemTips::describe() {
   ui.setText("equip_type_name", Define::ITEMTYPENAMELIST[row_->itemType]);
 }
 
-/// Above the tap, as far as the screen allows. The content's anchor is its upper left corner.
+/// Places the card above the tap, as far as the screen allows. Its anchor is the upper left corner.
 void FishItemTips::place(double lowering) {
   const auto content = ui.get("content");
   const pv::Size size = content->getContentSize();

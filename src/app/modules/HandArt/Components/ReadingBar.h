@@ -18,7 +18,7 @@ class ReadingBar : public Component {
   void start(Reading type);
   void stop();
   bool isReading() const { return timer_.isRunning(); }
-  /// Of the last reading.
+  /// What the bar shows, or has shown last.
   Reading type() const { return type_; }
 
  private:

@@ -26,7 +26,7 @@ constexpr LayoutTabs TABS{.prefix = "hero_role_",
 constexpr std::size_t COLUMNS = 5, MIN_ROWS = 3;
 constexpr double GRID_WIDTH = 680, ROW_ROOM = 166;
 
-// The way of the new flower.
+// The way that a new flower takes to the branch.
 constexpr pv::Point FLOWER_START{127.56, 1050}, ABOVE_BRANCH{197.28, 722.33}, ON_BRANCH{197.28, 672.33};
 
 std::vector<const KnightRow*> getKnightLayerList(int grade) {

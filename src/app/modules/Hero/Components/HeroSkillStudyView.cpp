@@ -26,7 +26,7 @@ std::int64_t costOf(const LearnedSkill& art) {
   return config ? config->lilianCost(art.level) : 0;
 }
 
-/// Nothing if the list has shrunk meanwhile.
+/// The inner art of a row; nothing if the list has shrunk meanwhile.
 std::optional<LearnedSkill> listedArt(std::size_t index) {
   const std::vector<LearnedSkill> arts = Cache::skillCache().getSkillXinFa();
   return index < arts.size() ? std::optional(arts[index]) : std::nullopt;

@@ -54,7 +54,7 @@ class Dialog : public Component {
     addPictures();
     std::string lost = langReader::getString(101065);  // the connection is lost
     if (const auto why = reason(); !why.empty()) lost += "\n      (" + why + ")";
-    // Below the centre, where a figure runs while the client reconnects.
+    // The text stands below the centre, where a figure runs while the client reconnects.
     addLine(-33, lost);
     addLine(-78, langReader::getString(101066));  // come back soon
 

@@ -22,10 +22,10 @@ PVUI::TextStyle font_yellow();
 PVUI::TextStyle font_green();
 PVUI::TextStyle font_server_name();
 PVUI::WindowStyle win_style();
-/// For the tabs of the regions.
+/// The style of the tabs of the regions.
 PVUI::TabBarStyle server_area_style();
 
-/// The state in words; empty for a recommended server and for unknown states.
+/// The state of a server in words; empty for a recommended server and for unknown states.
 std::string stateText(ServerStatus status);
 
 /// A row of the tile list: state badge, name, a mark if the player has a role there, and the selection frame.
@@ -53,7 +53,7 @@ class LastLoginNode : public pv::Node {
  public:
   explicit LastLoginNode(const NodeParams&) {}
   void build() override;
-  /// Without a role nothing changes.
+  /// Shows another role. Without one nothing changes.
   void updateByInfo(const std::optional<LoginCache::RoleInfo>& role);
 
  private:

@@ -35,7 +35,7 @@ void MailBoxOpen::setUp() {
   endWith("delete_btn", MAIL_DELETE_MAIL_EVENT);
 }
 
-/// A long one scrolls.
+/// Shows the text of the mail. A long one scrolls.
 void MailBoxOpen::showLetter() {
   ui.setText("titleMatter_text", mail_.contents);
   const auto text = ui.get("titleMatter_text");

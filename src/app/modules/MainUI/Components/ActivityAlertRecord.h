@@ -20,7 +20,8 @@ class ActivityAlertRecord {
   /// The window that the server's clock is in.
   std::optional<Window> getCurActivityTime() const;
   bool isTodayAlert();
-  /// Also true outside all windows, where there is nothing to alert of.
+  /// Whether the current window has had its alert. Also true outside all windows, where there is nothing to
+  /// alert of.
   bool hasAlertThisTime();
   void setAlertThisTime();
 

@@ -58,7 +58,7 @@ std::shared_ptr<ActivityIcon> ActivityIconBox::find(const std::string& iconType)
   return found == icons_.end() ? nullptr : *found;
 }
 
-/// Row by row from the top, the button for sharing first.
+/// Lines the icons up row by row from the top, after the button for sharing.
 void ActivityIconBox::arrange() {
   const pv::Node::Ptr panel = ui.get("main_activity_bg");
   const int rows = static_cast<int>(icons_.size()) / COLUMNS + 1;

@@ -7,7 +7,7 @@
 class AutoStatusView : public MultiModeContainer {
  public:
   enum class Status { none, walking, fighting };
-  /// Holds until the next walk or change of the hang-up.
+  /// Shows the words for a status until the next walk or change of the hang-up.
   void show(Status status);
 
  private:

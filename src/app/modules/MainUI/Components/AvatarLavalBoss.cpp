@@ -129,7 +129,7 @@ void AvatarLavalBoss::selectMonster(const SEntityInfo& record) {
 void AvatarLavalBoss::hideBlood(bool hide) {
   const bool shown = !hide && target_ && target_->entityType == static_cast<int>(EEntityType::enMonster);
   parts_.boss->setVisible(shown);
-  // Its life has changed unseen.
+  // While the bar was hidden, the life may have changed.
   if (shown) parts_.boss->updateByInfo({.life = target_->hp, .maxLife = target_->maxHp});
   topDamage_->setVisible(shown && featureQueries<SlotQueries>().hasLavalBossMaxKillInfo(target_->code));
 }

@@ -9,7 +9,7 @@ class ProgressTimer;
 /// The ring that fills while the player gathers something.
 class CollectRing : public Component {
  public:
-  /// In seconds: (t, t) starts it, and a 0 ends it.
+  /// Starts or ends the ring. Values are seconds: (t, t) starts it, and a 0 ends it.
   void updateSchedule(double value, double maxValue);
 
  private:

@@ -8,7 +8,7 @@ class ExpBar : public Component {
   ExpBar();
 
   void updataHeroExp();
-  /// Without a maximum the bar is empty.
+  /// Shows the experience. Without a maximum the bar is empty.
   void setValue(std::int64_t value, std::int64_t max);
   double getExpBarHeight() const { return ui.get("main_exp_bg")->getContentSize().height; }
 

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double FLIGHT_SECONDS = 0.6;  // as long as the burst's file plays
 
-/// Its origin is the start of the bar.
+/// The light on the bar. Its origin is the start of the bar.
 class Effect : public Node {
  public:
   explicit Effect(const Params& params) : params_(params) {}

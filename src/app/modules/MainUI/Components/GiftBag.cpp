@@ -31,7 +31,7 @@ constexpr double ITEM_SIZE = 80, GAP = 6;
 constexpr double X_BESIDE_PET = SlotArea::LEFT + 150, X_ALONE = SlotArea::LEFT + 50;
 constexpr const char* WEBPAY_ACTIVITY = "activity_webpay";
 
-/// Higher ones stand further left.
+/// The order of the icons: those of a higher priority stand further left.
 int priorityOf(const std::string& icon) {
   if (icon == RETURN_PROFIT) return 2;
   return icon == FIRST_RECHARE_GIFT ? 0 : 1;

@@ -36,7 +36,7 @@ namespace {
 constexpr std::size_t MAX_CHARACTERS = 50;
 constexpr std::string_view MODEL_COMMAND = "@model";
 
-// In seconds.
+// Times are in seconds.
 constexpr double SEND_INTERVAL = 4;
 constexpr double VOICE_TICK = 0.1;
 constexpr double HOLD_TO_RECORD = 0.3;
@@ -72,7 +72,7 @@ int modelIdOf(std::string_view text) {
 
 /// A developer's aid: "30001,30002" shows the first model in a fight against the second.
 void showModels(std::string_view ids) {
-  // They would join a running fight.
+  // In a running fight the models would join it.
   if (Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT) return;
   const std::size_t comma = ids.find(',');
   const int own = modelIdOf(ids);

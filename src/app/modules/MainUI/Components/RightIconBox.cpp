@@ -52,7 +52,7 @@ void openLifeSkills() {
   dispatchEvent(HAND_ART_OPEN_VIEW);
 }
 
-/// In the order of the buttons' numbers.
+/// What the buttons do, in the order of their numbers.
 constexpr void (*ACTIONS[])() = {openFormations, openFriends, openGuild,       openSkills,
                                  openCompanions, openMail,    openSystemSetup, openLifeSkills};
 

@@ -40,7 +40,7 @@ constexpr Entry BUTTONS[] = {{ModuleType::WELFARE_ENTRANCE, FunctionIconType::WE
                               ToolTipType::ToolTipMultiPlay},
                              {ModuleType::WAR, FunctionIconType::WAR, "war"}};
 
-/// Slides only when it is told to.
+/// The row of buttons. It ignores the screen mode, and slides only when it is told to.
 class Row : public MultiModeContainer {
   void setUp() override {}
   void onEnterMode(MainUIModes) override {}

@@ -13,7 +13,7 @@ void StripPanel::addStrip() {
   setScale(20.0 / PVUI::FONT_SIZE_SMALLER);  // to letters that a phone can show
   setAnchorPoint(PVUI::POINT_CENTER_BOTTOM);
   setPositionX(winSize().width / 2 - 15);
-  // Or a tap beside a button would reach the ground, and the player would walk off.
+  // Takes the taps beside the buttons, which would reach the ground and make the player walk off.
   addChild(PVUI::newTouchLayer({.width = SIZE.width, .height = SIZE.height}));
   addChild(PVUI::newScale9Sprite({.width = SIZE.width,
                                   .height = SIZE.height,

@@ -14,7 +14,7 @@ using namespace pv;
 
 namespace MapDefines {
 
-/// In degrees, counter-clockwise.
+/// The direction from the attacker to the target in degrees, counter-clockwise.
 static double directionOf(const EntityData& attacker, const EntityData* target) {
   if (!target || MapUtil::isEqualPoint(attacker.getPixelPos(), target->getPixelPos()))
     return ModelUtil::getAngleByFace(attacker.getFace());
@@ -106,7 +106,7 @@ void EffectPlayer::place(const Model& modelInfo, EntityData& entity) {
                                  {.node = shared_from_this(), .layer = layer});
 }
 
-/// Also when the effect is removed early, with its map or its entity.
+/// Shows the hidden body again, also when the effect is removed early, with its map or its entity.
 void EffectPlayer::cleanedUp() {
   if (const auto entity = std::exchange(hidden_, {}).lock()) entity->setBodyVisible(true);
 }

@@ -96,7 +96,7 @@ void MapController::updateNpcTaskStatus(const MapUpdateNpcTaskStatus& event) {
 void MapController::updateEntityBuff(const MapEntityUpdateBuff& event) {
   using Buff = MapEntityUpdateBuff;
   const auto node = std::dynamic_pointer_cast<MapDefines::SpxEntity>(getEntityByUniqueKey(event.handle));
-  // Without a node the entity may be a fighter.
+  // An entity without a node on the map may be a fighter.
   if (const auto* added = std::get_if<Buff::Add>(&event.change)) {
     node ? node->addBuffs(added->buffHandle, added->leftTime, added->buffId)
          : combat().addEntityBuff(event.handle, added->buffHandle, added->leftTime, added->buffId);

@@ -38,7 +38,7 @@ class BaseEntity : public pv::Node, public Listener {
  protected:
   virtual Ptr _initViewPlayer(std::int64_t modelId) = 0;
   virtual std::shared_ptr<HeadwearBase> _initHeadwear() = 0;
-  /// The tree is complete.
+  /// Called when the node tree is complete.
   virtual void _onInit() {}
   virtual void _onEnterScene();
   virtual void _onExitScene();

@@ -99,7 +99,7 @@ void MoveableEntity::_showData() {
 
 void MoveableEntity::_onEnterScene() {
   SpxEntity::_onEnterScene();
-  // It may be drawn before its first update, and would show the wrong side and looks for a frame.
+  // The figure may be drawn before its first update, and would show the wrong side and looks for a frame.
   if (entityData_) _onFrameUpdate();
 }
 
@@ -235,7 +235,8 @@ void MoveableEntity::_onPositionChanged() {
   if (footRingView_) footRingView_->setOpacity(modelOpacity_);
 }
 
-/// Else the carriage that the player rides in would take the taps in the middle of the screen.
+/// Turns the body's touch area on or off. The carriage that the player rides in has it off, or it would take
+/// the taps in the middle of the screen.
 void MoveableEntity::_setBodyPartsTouchable(bool touchable) {
   if (imageTouchNode_) imageTouchNode_->setVisible(touchable);
 }

@@ -21,9 +21,9 @@ class NpcEntity : public SpxEntity {
   /// Sets the quest icon above its name.
   void setTaskStatus(Define::QuestState state);
 
-  /// It appears out of a flash. It must have a parent.
+  /// Lets the NPC appear out of a flash. It must have a parent.
   void playBornEffect();
-  /// It fades in a flash, and removes itself.
+  /// Lets the NPC fade in a flash, and removes it.
   void playDestroyEffect();
 
  protected:

@@ -71,7 +71,7 @@ void PlayerEntity::_showData() {
     addChild(textEffectPlayer_, HEADWEAR_Z + 1);
   }
   if (data.getIsJumping()) addShadowEffect(0.03, 0.3);
-  // The data may have announced it before it had a view.
+  // The power transfer may have begun before the data had a view.
   using enum Proto::Public::EMoveStatus;
   if (data.getMoveStatus() == EMoveStatusPassPower || data.getMoveStatus() == EMoveStatusRecvPower)
     showPassPowerHandler();
@@ -186,7 +186,7 @@ void PlayerEntity::resetHeadwearPos() {
   if (modelSize_.height == 0) return;
   const double top = modelSize_.height + jumpingY_;
   headwear_->setPositionY(top);
-  // Above the name, not across it.
+  // The floating texts begin above the name, not across it.
   if (textEffectPlayer_)
     textEffectPlayer_->setPositionY(top + headwear_->getNameViewSize().height + headwear_->getTitleHeight());
 }

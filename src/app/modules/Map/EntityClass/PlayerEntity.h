@@ -23,7 +23,7 @@ class PlayerEntity : public MoveableEntity {
   bool setModelStatus(ModelStatus status, bool replay = false, double playRate = 1) override;
   void resetHeadwearPos() override;
   void clearPassPowerEff() { pv::removeNode(passPowerEff_); }
-  /// For a caller that routes a tap here: starts a fight against another player.
+  /// Starts a fight against another player, for a caller that routes a tap here.
   void _onTapHandler() override;
 
   /// Separate models that move with the body. The sample world has none.

@@ -14,7 +14,7 @@ using namespace Proto::Public;
 namespace MapDefines {
 namespace {
 
-/// Alive, and facing the viewer from the stand.
+/// The data of the castellan, alive and facing the viewer from the stand.
 std::shared_ptr<PlayerEntityData> newCastellanData(const SPublicMiniPlayer& player, const EntityData& stand,
                                                    std::int64_t modelId) {
   const auto record = std::make_shared<Proto::BroadCast::SEntityInfo>();
@@ -45,7 +45,7 @@ void SiegeCastellanPlayerEntity::setEntityData(const std::shared_ptr<EntityData>
 
 void SiegeCastellanPlayerEntity::_addListeners() {
   BaseEntity::_addListeners();  // a monument neither moves nor changes
-  // After the siege's cache has taken the news.
+  // The low priority lets the siege's cache take the news first.
   listen(Proto::Command::EPublicCommand::ECmdPublicOccupyingInfo,
          &SiegeCastellanPlayerEntity::_receiveOccypyInfo, -1000);
   listen(Proto::Command::EGateCommand::ECmdGateLookUpPlayerReply, &SiegeCastellanPlayerEntity::_updateWeapon);

@@ -55,7 +55,7 @@ void SpxEntity::_updateProperty(const EventType::MapUpdateEntityProperty& change
 }
 
 Rect SpxEntity::getDrawBounds() const {
-  // With room for a long name, the lines above it, and the reach of a blow.
+  // The model with room for a long name, the lines above it, and the reach of a blow.
   const double side = modelSize_.width / 2 + 160;
   return {-side, -80, 2 * side, modelSize_.height + 320};
 }
@@ -308,7 +308,7 @@ void SpxEntity::setEntityOptity(double opacity) {
 // Taps
 
 void SpxEntity::reportTap() {
-  // One that has left the map may still be fading out.
+  // An entity that has left the map may still be fading out.
   if (entityData_ && !entityData_->isDestroyed())
     EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
 }
@@ -324,7 +324,7 @@ void SpxEntity::_onEnterScene() {
   bodyContainer_->addChild(touchNode_);
 }
 
-/// Sizes them, since a touch layer ignores its own scale.
+/// Sizes the touch areas with the model, since a touch layer ignores its own scale.
 void SpxEntity::fitTouchAreas() {
   const auto place = [](PVUI::TouchLayer& layer, const Rect& area) {
     layer.setPosition(area.x, area.y);

@@ -41,7 +41,7 @@ class SpxEntity : public BaseEntity {
   /// The skeleton that is shown, or null.
   pv::SkeletonAnimation* getCurrentModel() const { return models_[currentFaceTo_].get(); }
 
-  /// Only skeletons play it.
+  /// Sets the action. Only skeletons play it.
   virtual void setActionName(const std::string& name, bool playOnce = false);
   const std::string& getActionName() const { return actionName_; }
   /// Called when a single play ends, and in the fight stances after every cycle.
@@ -95,7 +95,7 @@ class SpxEntity : public BaseEntity {
   pv::Rect getDrawBounds() const override;
   virtual void _updateProperty(const EventType::MapUpdateEntityProperty& change);
 
-  /// Where floating numbers and marks hang.
+  /// The node to which floating numbers and marks are added.
   virtual pv::Node& textHolder() { return *this; }
   /// Views that answer true get a touch area. On the others a tap reaches the ground.
   virtual bool takesTaps() const { return false; }

@@ -13,7 +13,7 @@ using namespace pv;
 namespace MapDefines {
 
 constexpr int COUNTDOWN_Z = 200;
-// Small monsters carry theirs as high as people, or it would lie on that of a neighbour.
+// Small monsters carry their life bar as high as people, or it would lie on that of a neighbour.
 constexpr double LOWEST_HEADWEAR = 180, HIGHEST_HEADWEAR = 240;
 constexpr double CLOSE_UP = 1.3;  // figures are drawn to the scale of the map
 

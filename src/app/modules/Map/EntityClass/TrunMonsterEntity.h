@@ -20,9 +20,9 @@ class TrunMonsterEntity : public MoveableEntity {
   /// Adds a node above its life bar.
   void addCaption(const Ptr& caption);
   void resetHeadwearPos() override;
-  /// It is knocked back by `offset`, and returns.
+  /// Knocks the fighter back by `offset`, and lets it return.
   void showHurtRetreat(pv::Point offset) override;
-  /// It flickers and fades out.
+  /// Lets the fighter flicker and fade out.
   void showDieFadeOut(std::function<void()> onEnd) override;
   /// Shows a ring above its head that empties in that many seconds.
   void setShowTime(int seconds);

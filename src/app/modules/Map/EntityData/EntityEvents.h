@@ -125,7 +125,7 @@ struct EventType::MapUpdateEntityPropertyForTeamMember {
   Define::PropertyIndex property = {};
   PropertyValue value = {};
 };
-/// In engine pixels.
+/// The player begins a leg of a walk. Points are engine pixels.
 struct EventType::MapStartMoveReq {
   MapPoint srcPos, destPos;
 };

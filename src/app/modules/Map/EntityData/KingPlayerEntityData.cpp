@@ -164,7 +164,7 @@ void KingPlayerEntityData::doStartMoveReq(const MapPoint& srcPos, const MapPoint
 
 void KingPlayerEntityData::_onModelStatusChange(ModelStatus current, ModelStatus) {
   if (current != ModelStatus::RUN) return SoundManager::pauseSound(walkSoundId_);
-  // There is none while muted, and a guide stops all sounds.
+  // The sound of steps may have ended: none is started while muted, and a guide stops all sounds.
   if (!SoundManager::resumeSound(walkSoundId_))
     walkSoundId_ = SoundManager::playSound("walk", /*isLoop=*/true);
 }
@@ -190,7 +190,7 @@ void KingPlayerEntityData::stopAngleMove() {
   angleMoveTimer_.stop();
   const bool wasOnTheWay = remainMovingPoint();
   stopMove();
-  // Else the server would take the player through a gate at the end of the last leg.
+  // Reports the stop, or the server would take the player through a gate at the end of the last leg.
   if (wasOnTheWay) doStartMoveReq(getPixelPos(), getPixelPos());
   moveAngle_.reset();
   prevMoveAngle_.reset();

@@ -8,7 +8,7 @@ class NpcEntityData : public StaticEntityData {
   NpcEntityData() : StaticEntityData(Define::EEntityType::enNpc) {}
 
   void updateProperty(EntityProperty property, const PropertyValue& value) override;
-  /// Those that fight are named like monsters, with their level.
+  /// The name as markup. NPCs that fight are named like monsters, with their level.
   std::string getName() const override;
   Title getTitle() const override;
   MapDefines::ModelFaces getFace() const override { return getData().dir; }

@@ -7,6 +7,6 @@ class PetEntityData : public MoveableEntityData {
  public:
   /// The player's own pet is never hidden.
   bool getShieldable() const override;
-  /// In the colour of its owner's name.
+  /// The name in the colour of its owner's.
   std::string getName() const override;
 };

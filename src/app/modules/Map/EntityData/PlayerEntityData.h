@@ -11,7 +11,7 @@ class PlayerEntityData : public MoveableEntityData {
   void move(double time) override;
   /// Partners in paired meditation are never hidden.
   bool getShieldable() const override { return getMoveStatus() != EMoveStatus::EMoveStatusDoubleZazen; }
-  /// That of the other figure while the player is transformed.
+  /// The player's model, or that of the other figure while the player is transformed.
   int getModelId() const override;
   Title getTitle() const override { return getData()->jingjieTitle; }
   /// The look of each part, by property index.

@@ -13,7 +13,7 @@ class FightRange {
   FightRange(const Skill::OnMap& skill, pv::Point center, double direction);
 
   bool contains(pv::Point point) const;
-  /// Its outline, for developers.
+  /// The outline of the area, for developers.
   pv::Node::Ptr newOutline() const;
 
  private:

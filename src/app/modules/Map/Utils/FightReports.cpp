@@ -64,7 +64,7 @@ bool isPlayer(const Walker& entity) { return entity && entity->getEntityType() =
 
 // Numbers
 
-/// Nothing for a plain blow without damage.
+/// The number that floats for a blow; nothing for a plain one without damage.
 std::optional<HurtText> hurtTextOf(const SDoFight& report) {
   const std::int64_t hurt = valueOf(report, EAttributeHurt).value_or(0);
   const std::optional<int> hurtType = valueOf(report, EAttributeHurtType);

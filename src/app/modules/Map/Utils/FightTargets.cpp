@@ -66,7 +66,7 @@ bool isEligibleTarget(const KingPlayerEntityData& king, const Skill& skill, Enti
   return aimsAt(skill, ESkillTargetTypeFriend) && king.isFriend(target) && takesKindOf(skill, *target);
 }
 
-/// However far away, since the player will walk there.
+/// The nearest target that the skill can hit, however far away, since the player will walk there.
 EntityData::Ptr getEligibleTargetInScreen(KingPlayerEntityData& king, const Skill& skill) {
   if (aimsAt(skill, ESkillTargetTypeSelf)) return king.shared_from_this();
   for (const Found& found : getEntitiesInRange(king.getPixelPos(), {}))

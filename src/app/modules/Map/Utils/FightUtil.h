@@ -55,7 +55,7 @@ void findEntitiesAndFire(const Skill& skillInfo, const EntityData::Ptr& target);
 void playReadyStepEffect(MoveableEntityData& attacker, const AttackParams& attack);
 /// Always leads to the hit step. Throws `Error` after that step if the skill's throw is misconfigured.
 void playThrowStepEffect(MoveableEntityData& attacker, const AttackParams& attack);
-/// Also plays the reports that the attacker holds.
+/// Plays the hit, and the reports that the attacker holds.
 void playHitStepEffect(MoveableEntityData& attacker, const AttackParams& attack);
 
 // The server's reports: FightReports.cpp

@@ -156,7 +156,7 @@ Node::Ptr newRoundText(int num, bool isBoss) {
   std::vector<Node::Ptr> digits;
   for (const char digit : std::to_string(std::max(num, 0)))
     digits.push_back(newPicture(ResType::FIGHT, std::string("ring_") + digit));
-  // They stand in the gap in the middle of the text.
+  // The digits stand in the gap in the middle of the text.
   const auto [width, height] = text->getContentSize();
   const double step = digits.front()->getContentSize().width + gap;
   double x = (width - step * static_cast<double>(digits.size() - 1)) / 2;

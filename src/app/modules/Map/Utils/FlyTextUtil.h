@@ -16,7 +16,7 @@ namespace MapDefines::FlyTextUtil {
 void playHurtEffect(const HurtText& params);
 /// "EXP+35" above that point.
 void playExpEffect(const MapPoint& pixelPos, std::int64_t exp);
-/// Beside the own character. Null or a skill without a name shows nothing.
+/// The name of a skill beside the own character. Null or a skill without a name shows nothing.
 void playSkillNameTextEffect(const Skill* skillInfo, bool isLeftSide);
 void playPetSkillNameTextEffect(const Skill* skillInfo, const MapPoint& pixelPos);
 

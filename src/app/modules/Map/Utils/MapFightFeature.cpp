@@ -7,7 +7,7 @@
 
 using MapDefines::FightUtil::timers;
 
-/// As a button would, beside the badgers of the village.
+/// Takes the player to the badgers of the village, and uses a skill there as a button would.
 static Features::Action useSkill(int skillId) {
   return [=] {
     PimNetEngine::sendProto(Protos::ClientTeleportScene{.sceneId = 1, .x = 6, .y = 9});

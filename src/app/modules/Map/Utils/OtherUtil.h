@@ -16,9 +16,11 @@ std::int64_t getFightingVal(const std::map<Proto::Public::EJewel, std::int64_t>&
 /// The short name, such as "hp".
 std::optional<std::string_view> getAttrStrByEAttr(Proto::Public::EJewel kind);
 
-/// Nothing for a position that does not change the look.
+/// The attribute that tells the look of a dress position; nothing for a position that does not change the
+/// look.
 std::optional<Proto::Public::EEntityAttribute> getAttributeByDressPos(Proto::Public::EDressPos dressPos);
-/// For weapon and clothes that of the equipment, not of the fashion.
+/// The dress position that an attribute tells the look of. For weapon and clothes it is that of the
+/// equipment, not of the fashion.
 std::optional<Proto::Public::EDressPos> getDressPosByAttribute(Proto::Public::EEntityAttribute attribute);
 
 }  // namespace MapDefines::OtherUtil

@@ -29,7 +29,7 @@ CommZFPosData entry(int id, int position) {
   return {.id = static_cast<std::uint32_t>(id), .posIdx = static_cast<std::uint8_t>(position)};
 }
 
-/// Without unknown knights, and each knight once.
+/// The places of a line-up without unknown knights, and with each knight once.
 Occupants validKnights(const Occupants& knights) {
   Occupants valid;
   for (const CommZFPosData& knight : knights) {
@@ -266,7 +266,7 @@ void FormationBoard::setMethodChange(std::function<void()> onTouchEnded) {
   ui_.root()->setTouchListener(listener);
 }
 
-/// Of two models under the finger, the one in front.
+/// Picks up the model under the finger; of two, the one in front.
 void FormationBoard::pick(pv::Point touch) {
   const pv::Point point = ui_.root()->convertToNodeSpace(touch);
   for (const auto& [position, unit] : units_) {

@@ -39,7 +39,7 @@ class FormationBoard {
   int positionOf(int id) const;
   /// Everybody on the board, by position.
   Occupants everybody() const;
-  /// Without the player.
+  /// Everybody on the board but the player.
   Occupants knights() const;
 
  private:
@@ -55,7 +55,7 @@ class FormationBoard {
   const Formation& formation() const { return battlearrayReader::get(formationId_); }
   pv::Node::Ptr circle(const char* look, int position) const;
   pv::Point centreOf(int position) const;
-  /// 0 outside the circles of the formation.
+  /// The position under a touch; 0 outside the circles of the formation.
   int positionAt(pv::Point touch) const;
   bool isPlayerAt(int position) const;
   bool isFromColumn(int id) const { return drag_ && drag_->from == 0 && drag_->unit.id == id; }

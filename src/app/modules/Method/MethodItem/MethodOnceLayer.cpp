@@ -105,7 +105,7 @@ void MethodOnceLayer::updateView(const std::any& values) {
       saveBtnClick();
       return leave();
     case MethodPage::lineUp:
-      // A new full report does not have it.
+      // A full report of the server has the line-up for attack alone.
       if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
       if (board_->everybody() == laid_)
         layBoard();

@@ -13,7 +13,7 @@ using Occupants = std::vector<Protos::CommZFPosData>;
 /// Stretches "Panel_1" over the whole screen.
 void stretchBackdrop(const Layout& ui);
 
-/// The player's head has the player's hair.
+/// The picture of a unit's head. The player's has the player's hair.
 std::string headPathOf(int modelId);
 
 /// Fills the row of one position: its stripe, its number, and the head of whoever stands there.

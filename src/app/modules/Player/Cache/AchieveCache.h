@@ -27,7 +27,7 @@ class AchieveCache {
  public:
   /// Merges the server's report, and updates the achievement window.
   void setAchieveData(const std::vector<Protos::CommAchieveData>& list);
-  /// By reward index. It has every achievement of the table, unmet until the server reports otherwise.
+  /// All achievements of the table by reward index, unmet until the server reports otherwise.
   std::map<int, AchieveInfo> getAchieveData() const;
 
  protected:

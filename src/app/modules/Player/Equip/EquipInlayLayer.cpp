@@ -23,7 +23,7 @@ std::vector<BagRecord> sortedGems() {
   return gems;
 }
 
-/// Of several stacks of that gem the last one decides.
+/// Whether the bag has enough of a gem to raise it. Of several stacks of that gem the last one decides.
 bool canUpgrade(const ItemRow& gem, const std::vector<BagRecord>& bagGems) {
   const auto stack = std::ranges::find(bagGems.rbegin(), bagGems.rend(), gem.code(), &BagRecord::wItemId);
   return stack != bagGems.rend() && stack->count >= Gems::FOR_NEXT_LEVEL - 1 &&

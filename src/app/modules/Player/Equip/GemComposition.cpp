@@ -16,7 +16,8 @@ constexpr int RESULT_CELL = 4;  // the cells before it show the ingredients
 
 PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
 
-/// Those that suffice come first, then the higher levels, then the lower ids.
+/// The gems of the bag that have a next level: those that suffice for one first, then the higher levels, then
+/// the lower ids.
 std::vector<BagRecord> sortedGems() {
   std::vector<BagRecord> gems = liveBag().getGemItemInfo();
   std::erase_if(gems, [](const BagRecord& gem) { return gem.row->level >= Gems::TOP_LEVEL; });

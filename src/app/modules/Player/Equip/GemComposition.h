@@ -30,10 +30,10 @@ class GemComposition : public Screen {
   void showMax(bool flag);
   /// What the field holds; nothing if that is no whole number.
   std::optional<std::int64_t> typedCount() const;
-  /// Nothing while no gem is selected.
+  /// The largest count that the gems suffice for; nothing while no gem is selected.
   std::optional<std::int64_t> largestCount() const;
   void setCount(std::int64_t count);
-  /// The same, but up to the largest count, at which it shows the mark.
+  /// Sets the count, but no higher than possible, and shows the mark at the largest.
   void raiseCount(std::int64_t count);
 
   GemGrid bagGems_;

@@ -18,6 +18,6 @@ struct BagRecord {
   const ItemRow* row = nullptr;  // name, level, icon, color, bagType and the rest; never null in a cache
 
   Define::ETIMETYPE itemType() const { return static_cast<Define::ETIMETYPE>(row->itemType); }
-  /// For cells and tooltips. The guid becomes the uid.
+  /// The item model of the stack, for cells and tooltips. The guid becomes the uid.
   ItemData toItemData() const;
 };

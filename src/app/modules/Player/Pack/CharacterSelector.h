@@ -17,7 +17,7 @@ class CharacterSelector {
   };
   using OnChoice = std::function<void(int row /*from 1*/, int id)>;
 
-  /// It must live as long as the list can be touched.
+  /// Fills this scroll view from now on. The selector must live as long as the view can be touched.
   void attach(std::shared_ptr<pv::ScrollView> list, OnChoice onChoice);
   void setEntries(std::vector<Entry> entries, int selectedId);
 

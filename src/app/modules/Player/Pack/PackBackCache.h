@@ -51,7 +51,7 @@ class PackBackCache : public PackBaseCache {
   std::shared_ptr<CellList> getItemCellData();
 
   // Lists of items
-  /// Those that "use all" takes.
+  /// The items that "use all" takes.
   Items getOneKeyItemData() const;
   /// A tap on one of these cells uses its stack.
   std::shared_ptr<CellList> getOneKeyCellData() const;

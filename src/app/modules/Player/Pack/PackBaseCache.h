@@ -53,7 +53,7 @@ class PackBaseCache {
   Items getItemsOf(ItemGroup group) const;
   Items getItemsByCT(int category, int type) const;
   bool getIsHaveItemByCT(int category, int type) const { return !slotsOfType(category, type).empty(); }
-  /// Those that can be used at that level, by default the player's.
+  /// The items that can be used at that level, by default the player's.
   Items getItemsByCTL(int category, int type, std::optional<int> level = {}) const;
 
   // The bound and the unbound code of an item count as one, unless `isBind` picks one of them. Unknown codes

@@ -200,7 +200,7 @@ void PackController::askForOutfit(const EventType::EquipinfoPlayerInfo& request)
       request, owned([this, id = request.id](const auto& reply) { storeOutfit(id, reply); }));
 }
 
-/// It comes unasked at entry.
+/// Stores what the player wears, which comes unasked at the entry.
 void PackController::onUserEquip(const ServerGetUserEquip& worn) { storeOutfit(PackRoleCache::PLAYER, worn); }
 
 void PackController::storeOutfit(int character, const ServerGetUserEquip& worn) {

@@ -40,10 +40,10 @@ class PackRoleCache : public PackBaseCache {
   const BagRecord* getItemUidByGuid(std::int64_t guid) const;
   /// The first record of that item, or null.
   const BagRecord* getItemDataByUid(int wItemId) const;
-  // Of the first record of that item; 0 without one.
+  // The count and the guid of the first record of that item; 0 without one.
   int getItemCountByItemId(int wItemId) const;
   std::int64_t getGuidByUid(int wItemId) const;
-  /// Over all records of that item.
+  /// The count over all records of that item.
   std::int64_t getItemAllCount(int wItemId) const;
   Records getAllIdItemList(int wItemId) const;
 
@@ -84,7 +84,7 @@ class PackRoleCache : public PackBaseCache {
   /// somebody is noted already.
   bool setWearer(std::int64_t guid, int character) { return wearers_.try_emplace(guid, character).second; }
   void forgetWearer(std::int64_t guid) { wearers_.erase(guid); }
-  /// Its wearer puts on the bag's record of that guid. It stays in the bag until it is deleted.
+  /// Puts the piece of that guid on its wearer. The record stays in the bag until it is deleted.
   void setEquipDataByGuid(std::int64_t guid);
   void deleteEquipDataByGuid(std::int64_t guid);
 
@@ -103,7 +103,7 @@ class PackRoleCache : public PackBaseCache {
   struct Durability {
     int dura = 0, maxDura = 0;
   };
-  /// Of the bag's record, else of the worn one, else zeros.
+  /// The durability of the piece in the bag, else of the worn one, else zeros.
   Durability getEquipDuraIndex(std::int64_t guid) const;
   /// The number of holes of a piece in the bag; 0 for any other.
   int getInlayCanCountByGuid(std::int64_t guid) const;
@@ -111,7 +111,7 @@ class PackRoleCache : public PackBaseCache {
   std::vector<int> getHoleDataByGuid(std::int64_t guid) const;
   /// The gems of a piece in the bag; -1 if it has no holes or is not there.
   int getEquipGemCountByGuid(std::int64_t guid) const;
-  /// The washed attributes.
+  /// The washed attributes of a piece.
   std::vector<AttrValue> getXiLianDataByUid(std::int64_t guid) const;
   /// The washed attributes that the first piece of that item had in the bag's first page.
   std::vector<AttrValue> getEquipXilianData(int wItemId) const;

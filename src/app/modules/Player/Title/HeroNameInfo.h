@@ -23,7 +23,7 @@ class HeroNameInfo : public Screen {
   void createBigItem();
   void updateHeroInfo();
 
-  /// Without a position it collapses the list.
+  /// Expands an entry of the list. Without a position it collapses the open one.
   void expand(std::optional<std::size_t> position);
   void updataBigItemInfo();
   void updataTitleTime();

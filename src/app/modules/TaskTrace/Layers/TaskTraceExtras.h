@@ -9,7 +9,7 @@
 class TaskTraceProgressBar : public pv::Node {
  public:
   void build() override;
-  /// From 0 to 1.
+  /// Fills the bar, from 0 to 1.
   void setProgress(double fraction);
 
  private:

@@ -51,7 +51,7 @@ void useMyClasses() {
 
 // Nodes are made by `make`, which calls `build`: a constructor can't call what a subclass overrides.
 
-/// Jumps about when its button is tapped.
+/// A node that jumps about when its button is tapped.
 class NodeClass1 : public Node {
  public:
   NodeClass1(Point start, std::string caption) : start_(start), caption_(std::move(caption)) {}
@@ -75,7 +75,7 @@ class NodeClass1 : public Node {
   const std::string caption_;
 };
 
-/// Its picture jumps, too.
+/// A subclass whose picture jumps, too.
 class NodeClass2 : public NodeClass1 {
  public:
   using NodeClass1::NodeClass1;
@@ -91,7 +91,7 @@ class NodeClass2 : public NodeClass1 {
   }
 };
 
-/// And changes its size.
+/// A subclass of that one, whose picture also changes its size.
 class NodeClass3 : public NodeClass2 {
  public:
   using NodeClass2::NodeClass2;

@@ -24,7 +24,7 @@ struct Volumes {
   }
 };
 
-/// Its settings hold only while it is on stage.
+/// The gallery of sounds. Its settings hold only while it is on stage.
 class SoundGallery : public UITests::Gallery {
  public:
   void build() override {

@@ -26,7 +26,7 @@ Alert::Params common() {
       {.title = "警告", .contentText = "你确定要这么干吗？asdf fdfsadf", .no_again = toss(), .mask = true});
 }
 
-/// Everything that can be set, by chance.
+/// The parameters of an alert, with random values for everything that can be set.
 Alert::Params allParameters() {
   const bool changed = toss();
   const PVUI::StateStyle caption{.label = {.color = changed ? PVUI::COLOR_GREEN : PVUI::COLOR_WHITE},
@@ -47,7 +47,7 @@ Alert::Params allParameters() {
   return anyButtons(params);
 }
 
-/// Parts that the caller makes.
+/// The parts of an alert that the caller makes.
 Node::Ptr customPart(std::string_view part) {
   const auto button = [](const char* text, const PVUI::ButtonStyle& style = {}) {
     return PVUI::newButton({.width = 132, .text = text, .style = style});

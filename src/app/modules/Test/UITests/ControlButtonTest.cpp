@@ -15,7 +15,7 @@ constexpr double wide = 200;
 
 PVUI::SkinStyle plainSkin() { return PVUI::uiSkin(UIType::BUTTON, "default_normal", {10, 10, 10, 10}); }
 
-/// In the middle of one of several columns.
+/// Places a control in the middle of one of several columns.
 template <class Params>
 Params at(Params params, int column, double y, int columns = 3) {
   params.x = Gallery::column(column, columns);

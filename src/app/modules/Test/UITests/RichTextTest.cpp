@@ -28,7 +28,7 @@ constexpr std::array samples{
 
 const char* anySample() { return samples[static_cast<std::size_t>(randomNumber(0, samples.size() - 1))]; }
 
-// How screens use it: a quest, with things, names and moods between the words.
+// A rich text as screens use it: a quest, with things, names and moods between the words.
 constexpr const char* quest =
     "<font style={color='#ffd98a',size=28}>残铃记 · 渡口来客</font>\n"
     "<font style={color='#a9c4b2',size=18}>柳汀村，黄昏</font>\n\n"

@@ -9,7 +9,7 @@ struct Sample {
   std::string name;
   bool operator==(const Sample&) const = default;
 };
-/// Named "1", "2", "3" and so on.
+/// Samples that are named "1", "2", "3" and so on.
 std::vector<Sample> samples(int count);
 
 // The name, on a button or on nothing, and a "T" behind it while the sample is selected.

@@ -62,7 +62,7 @@ class Gallery : public pv::Node {
 /// Adds a sample on a dark ground with a rim, as lists have it in windows.
 void addFramed(pv::Node& parent, const pv::Node::Ptr& sample);
 
-/// Both ends are among the numbers.
+/// A random number from `from` to `to`, both included.
 int randomNumber(int from, int to);
 
 }  // namespace UITests

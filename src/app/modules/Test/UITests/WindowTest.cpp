@@ -75,7 +75,7 @@ Node::Ptr WindowTest() {
   framed(195, "行囊", "");
   framed(555, "角色", ResManager::getRes(ResType::PLAYER, "player_head"));
 
-  // Room at the left, as for a column of tabs.
+  // A window with room at the left, as for a column of tabs.
   gallery->addChild(PVUI::newWindow({.x = 375,
                                      .y = top - 930,
                                      .width = 702,

@@ -121,7 +121,7 @@ void addSlotMachine(Gallery& gallery) {
         {.x = 70.0 + 100 * i, .y = 52, .itemTemplate = newDigit, .itemNum = 10, .curKey = 1 + 3 * i}));
     UITests::addFramed(*frame, wheels.back());
   }
-  // One after the other comes to rest.
+  // The wheels come to rest one after the other.
   const auto draw = [wheels] {
     double wait = 0;
     for (const auto& wheel : wheels) {

@@ -33,7 +33,7 @@ std::vector<MallArticle> articles() {
           article(20123, {.price = 600, .unit = EPriceUnitMerit})};
 }
 
-/// In two columns, from the top left corner of `area`.
+/// Adds the articles in two columns, from the top left corner of `area`.
 void addArticles(Node& parent, const Rect& area) {
   int place = 0;
   for (const MallArticle& value : articles()) {

@@ -123,7 +123,7 @@ void addStack(Node& frame) {
 
 // Windows
 
-/// With a page for each tab, which tells its name.
+/// A window with a page for each tab, which tells the tab's name.
 Node::Ptr newPagedWindow(WindowWithTabbarParams params, double middle) {
   std::vector<LayerData> layers;
   const auto addPage = [&](const std::string& name) {

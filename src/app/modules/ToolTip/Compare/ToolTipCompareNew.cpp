@@ -15,7 +15,7 @@ struct Entries : ToolTipData {
   std::vector<Entry> list;
 };
 
-/// Never a comparison, not even for an item that was made to ask for one.
+/// The kind of tooltip that shows an item alone, also for one that was made to ask for a comparison.
 ToolTipType getOwnKind(const ItemData& item) {
   const ToolTipType kind = item.getTipType(ItemData::Compare::never);
   const bool isComparison = dynamic_cast<ToolTipCompareNew*>(ToolTipManager::getTemplate(kind).get());

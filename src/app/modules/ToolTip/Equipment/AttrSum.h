@@ -16,7 +16,7 @@ class AttrSum {
   AttrSum& add(const std::vector<AttrValue>& attributes, std::int64_t times = 1);
   /// 0 for a type that was never added.
   int operator[](int type) const;
-  /// In the order in which attributes are listed. Types that are no attributes are left out.
+  /// All sums in the order in which attributes are listed. Types that are no attributes are left out.
   std::vector<AttrValue> list() const;
   /// Only the attributes with these keys, in the order of the keys.
   std::vector<AttrValue> list(std::span<const std::string_view> keys) const;

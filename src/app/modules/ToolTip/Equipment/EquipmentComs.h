@@ -21,7 +21,7 @@ pv::Node::Ptr newWornMark();
 pv::Node::Ptr newKindLine(const ItemData& piece);
 pv::Node::Ptr newInfoPanel(const InfoPanel& panel);
 
-/// A little lower than the usual button, so that seven fit beside a tooltip.
+/// Adds a button that is a little lower than the usual one, so that seven fit beside a tooltip.
 void addButton(ToolTipProvider& tip, int textId, std::function<void()> action = {});
 /// Sends `PACK_ITEM_DRESS`.
 void dress(const ItemData& item);

@@ -18,7 +18,7 @@ const ItemRow* getRune(const ItemData& piece, int hole);
 
 /// "柴刀 +3"
 std::string getEquipNameWithStrength(const ItemData& piece);
-/// With strengthening, stars, cultivation and gems. Runes don't count.
+/// The fighting power of a piece with strengthening, stars, cultivation and gems. Runes don't count.
 std::int64_t getFightingVal(const ItemData& piece);
 
 /// Whether both are the one piece, not only of the same kind.

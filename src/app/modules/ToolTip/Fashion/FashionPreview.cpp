@@ -62,7 +62,7 @@ pv::Node::Ptr newFigure(const ItemRow& look, std::optional<int> career) {
   return figure;
 }
 
-/// Its origin is the middle of the pedestal. Null for a track without a source.
+/// The look that stands on the pedestal, whose middle is its origin. Null for a track without a source.
 pv::Node::Ptr newModel(const ItemRow& look, std::optional<int> career) {
   switch (static_cast<EEquip>(look.type)) {
     case EEquip::EEquipFashionTrack: {

@@ -31,7 +31,7 @@ std::optional<int> askPanelForBatch(const ItemSource& drug) {
   return ask ? ask(drug.item) : std::nullopt;
 }
 
-/// Tells the player why not.
+/// Whether the drug can be used now. If not, it tells the player why.
 bool canFeed(const DrugInfo& info, const std::string& stageTooLow) {
   if (info.todayCanUseNum != 0 && info.todayLeftNum > 0) return true;
   MsgManager::showRollTipsMsg(info.todayCanUseNum == 0 ? stageTooLow
@@ -39,7 +39,7 @@ bool canFeed(const DrugInfo& info, const std::string& stageTooLow) {
   return false;
 }
 
-/// Without `batch` it uses the whole stack.
+/// Feeds a drug. Without `batch` it uses the whole stack.
 void feed(const ItemSource& drug, std::optional<int> batch, const std::optional<std::string>& eaterUid) {
   EventType::PackItemUse use{.uid = drug.item.getUid(), .amount = batch.value_or(drug.item.getItemAmount())};
   if (eaterUid) use.values = {*eaterUid};

@@ -69,7 +69,7 @@ Node::Ptr newCurrencyName(const std::string& src, const std::string& currencyNam
   return line;
 }
 
-/// Up to and including the first blank.
+/// The chapter in a tollgate's name: all up to the first blank, and that too.
 std::string chapterOf(const std::string& tollgateName) {
   const std::size_t blank = tollgateName.find(' ');
   return blank == tollgateName.npos ? tollgateName : tollgateName.substr(0, blank + 1);

@@ -29,7 +29,7 @@ std::string nameOf(Category category) {
   }
 }
 
-/// Its tooltip opens above the one that it stands in.
+/// A cell inside a tooltip, whose own tooltip opens above that.
 class InnerRewardCell : public ItemCellReward {
  public:
   using ItemCellReward::ItemCellReward;

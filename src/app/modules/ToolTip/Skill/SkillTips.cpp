@@ -19,7 +19,7 @@ struct Subtitle {
   TextStyle style;
 };
 
-/// It is as large as the icon; the texts reach beyond it.
+/// The icon with its texts. The node is as large as the icon; the texts reach beyond it.
 Node::Ptr newHead(const SkillTip& skill, const Subtitle& subtitle, double raise) {
   const auto icon = PVUI::newSprite({.src = ResManager::getSkillIcon(skill.skillIcon), .scale = ICON_SCALE});
   const Size size = icon->getContentSize();

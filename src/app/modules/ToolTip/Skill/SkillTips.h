@@ -21,7 +21,7 @@ class TooltipSkill : public ToolTipFor<SkillTip> {
   void fill(const SkillTip& skill, ToolTipProvider& tip) override;
 };
 
-/// Also the power that the skill adds, and its effects at the current level.
+/// The detailed form, with the power that the skill adds, and its effects at the current level.
 class TooltipSkillex : public ToolTipFor<SkillTip> {
   void fill(const SkillTip& skill, ToolTipProvider& tip) override;
 };

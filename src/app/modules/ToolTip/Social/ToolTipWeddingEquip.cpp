@@ -22,7 +22,7 @@ constexpr std::string_view RING_ATTRIBUTES[] = {"maxLife", "physicalAttack", "ma
 
 Node::Ptr newIconRow(const ItemData& ring) {
   const auto stage = PVUI::newLabel({.text = langReader::getString(109536, ring.getItemLevel()),  // stage: %s
-                                     .style = tipStyle("text_normal1")});                         // stage %s
+                                     .style = tipStyle("text_normal1")});
   return EquipmentComs::newIconRow(ring, EquipmentComs::newKindLine(ring), stage);
 }
 

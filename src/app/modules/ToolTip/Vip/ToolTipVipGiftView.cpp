@@ -172,7 +172,7 @@ void ToolTipVipGiftView::addOffer(PVUI::Window& window) {
                       newItemCellReward({.x = OFFER_X + 35, .y = 274, .anchorPoint = PVUI::POINT_CENTER}));
   fullPrice_ = pv::make<PriceTip>(PriceTip::Params{.caption = getString(105540),  // full price
                                                    .style = tipStyle("text_normal1", 20),
-                                                   .isStruckThrough = true});  // full price
+                                                   .isStruckThrough = true});
   offerPrice_ = pv::make<PriceTip>(
       PriceTip::Params{.caption = getString(105541), .style = tipStyle("text_title1", 20)});  // to pay
   fullPrice_->setPosition(OFFER_X + 90, 292);

@@ -19,7 +19,7 @@ constexpr double largestText = 120, largestPicture = 2000;
 
 double sideOf(const MarkupValue& value) { return std::clamp(value.number(0), 0.0, largestPicture); }
 
-/// What `own` says of a text; nothing of what it leaves out.
+/// The text style that the attributes of a tag give. What they leave out stays unset.
 TextStyle textStyle(const MarkupValue& own, Color color, Color outlineColor) {
   TextStyle style{.color = own["color"].color(color),
                   .outlineColor = own["outlineColor"].color(outlineColor)};
@@ -96,7 +96,8 @@ Node::Ptr animationNode(const MarkupValue& params) {
   const double width = sideOf(params["width"]), height = sideOf(params["height"]);
   const Size box{width > 0 ? width : room.width, height > 0 ? height : room.height};
   auto holder = newNode({.width = box.width, .height = box.height});
-  // Figures stand on their feet, wherever those are in the picture; here the picture fills the box.
+  // An animation's anchor is the foot of its figure, wherever that is in the picture. Here the picture has to
+  // fill the box.
   const Size size = sprite->getContentSize();
   const Point anchor = sprite->getAnchorPoint();
   sprite->setPosition(box.width / 2 + (anchor.x - 0.5) * size.width,

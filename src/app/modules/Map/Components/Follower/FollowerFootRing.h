@@ -9,7 +9,8 @@ namespace MapDefines {
 /// An aura under a figure on the map. Screens show one with `UIPublic::newAura`.
 class FollowerFootRing : public FollowerBase {
  public:
-  /// Null and the row that is shown change nothing. Rows are told apart by their address.
+  /// Shows the aura of that row. Null changes nothing, nor does the row that is shown already. Rows are told
+  /// apart by their address.
   void update(const Model* modelInfo);
 
  private:

@@ -51,7 +51,7 @@ Rect HeadwearBase::getScreenRect() const {
 }
 
 void HeadwearBase::markDirty(int dirty) {
-  // After the updates, since moving views pass their names on in theirs.
+  // Applied after the updates of the frame, since moving views pass their names on in theirs.
   if (dirty_ == 0) setAfterUpdate([this] { applyChanges(); });
   dirty_ |= dirty;
 }

@@ -25,9 +25,9 @@ class HeadwearEntity : public HeadwearBase {
   void _undirtyViewPart(int dirty) override;
   void _undirtyName() override;
   void _undirtyLayout() override;
-  /// Anchored at its bottom centre; null if there is nothing to show.
+  /// Makes the line of the title, anchored at its bottom centre; null if there is nothing to show.
   virtual Ptr newTitleView(int title) const;
-  /// Has "greenBar" and "blueBar" on their grounds, and "lifeNumber".
+  /// The layout of the bars, with "greenBar" and "blueBar" on their grounds, and "lifeNumber".
   virtual const char* barsLayout() const;
   virtual bool showsLifeNumber() const { return true; }
 
