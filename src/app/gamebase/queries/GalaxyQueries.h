@@ -17,7 +17,7 @@ struct GalaxyQueries {
   Query<bool()> isStarOpen;        // the star soul
 
   Query<std::string(int index)> getStarName;  // from 1
-  // What all levels up to this one add together
+  // What all levels up to this one add in sum
   Query<std::vector<AttrValue>(int indexLevel)> getGalaxyAttributeByLevel;
   Query<std::vector<AttrValue>(int indexLevel)> getStarSoulAttributeByLevel;
   /// What the next level adds.

@@ -38,7 +38,7 @@ class GuildCache {
     int sent = 0, taken = 0;  // today
   };
 
-  /// For a player who has lost the guild.
+  /// Forgets everything, for a player who has lost the guild.
   void clear();
 
   // The player's guild

@@ -4,7 +4,7 @@
 #include "engine/scene/Node.h"
 
 pv::Node::Ptr newRegisterAccountView();
-/// The menu of the account's safety, which opens the next three.
+/// The menu for the account's security, which opens the next three views.
 pv::Node::Ptr newAccountSafeView();
 pv::Node::Ptr newAccountBindView();  // binds or unbinds a phone
 pv::Node::Ptr newChangeCodeView();

@@ -36,8 +36,8 @@ struct Clamped {
 
 std::vector<std::uint16_t> toFlags(const std::vector<bool>& locks) { return {locks.begin(), locks.end()}; }
 
-/// Asks to put a piece on. The answer does not say who wears it, so nobody else can ask for the piece before
-/// that.
+/// Asks to put a piece on. The answer does not say who wears it, so until then no other character can ask for
+/// the piece.
 void offer(std::int64_t guid, int character, const auto& send) {
   if (!Cache::packCache().rolePackCache.setWearer(guid, character)) return;
   send();
