@@ -2,6 +2,7 @@
 
 #include "Rules.h"
 #include "config/Hangup.h"
+#include "config/Items.h"
 #include "config/Table.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/scene/People.h"
@@ -78,9 +79,11 @@ void pushInfo(Role& role) {
 
 // Earning
 
+/// Sums up what is alike. A piece of equipment stays an award of its own, since each needs a free cell.
 void add(std::vector<CommAwardData>& awards, const Cost& award) {
+  const bool isPiece = award.type == number(EAwardType::qatItem) && rowOf(award.id).isEquipment();
   auto sum = std::ranges::find_if(awards, [&](const CommAwardData& each) {
-    return each.type == award.type && std::cmp_equal(each.id, award.id);
+    return !isPiece && each.type == award.type && std::cmp_equal(each.id, award.id);
   });
   if (sum == awards.end())
     sum = awards.insert(

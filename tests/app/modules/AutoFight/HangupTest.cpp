@@ -18,7 +18,7 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, AMULET = 21010, GEM = 25120;
+constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, BELT = 21005, AMULET = 21010, GEM = 25120;
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE;
 constexpr std::uint8_t ITEM = 0, SILVER = 2, INGOTS = 4, EXPERIENCE = 5, STUDY = 7;
 
@@ -56,7 +56,7 @@ TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
   EXPECT_FALSE(has("houseBtn"));
   passFloors(role(), CAVERN, 5);
   role().notify(FirstCleared{CAVERN, 5});
-  waitFor("60/分钟");
+  waitFor("60/m");
   const std::int64_t before = silver();
   server().dice.alwaysLow();
   skipTime(30 * MINUTE);
@@ -173,6 +173,19 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_GT(bagOf(role()).count(GEM), 0);
   stayAway(MINUTE);
   EXPECT_FALSE(has("harvest_btn"));
+}
+
+TEST_F(HangupScreens, AsManyPiecesOfTheRewardAreClaimedAsThereIsRoomFor) {
+  setHangupPlace(role(), CAVERN, 2);
+  enterGame();
+  server().dice.alwaysLow();  // 24 belts
+  stayAway(12 * HOUR);
+  while (std::ssize(bagOf(role()).stacks) < capacityOf(role()) - 5)
+    putStack(role(), newStack(server().world, ROBE));
+  press("harvest_btn");
+  EXPECT_EQ(bagOf(role()).count(BELT) + bagOf(role(), EBagType::ipTemp).count(BELT), 5 + 16);
+  stayAway(MINUTE);
+  EXPECT_TRUE(has("ScrollView/row_3") && !has("ScrollView/row_4"));
 }
 
 TEST_F(HangupScreens, TheRewardWindowSumsUpWhateverComes) {

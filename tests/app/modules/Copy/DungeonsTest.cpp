@@ -208,14 +208,14 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
     wait();
     ASSERT_EQ(has("continueBtn"), isFirst);
     if (isFirst) {
-      EXPECT_EQ(find("ImgText1")->caption(), "0/分钟");
+      EXPECT_EQ(find("ImgText1")->caption(), "0/m");
       EXPECT_EQ(find("frontText1")->caption(), "60");
       tap("continueBtn");
     }
     dispatchEvent(EXIT_COPY);
     waitForScene();
     EXPECT_EQ(bagOf(role()).count(FIRST_AWARD), 1);
-    EXPECT_TRUE(has("60/分钟"));
+    EXPECT_TRUE(has("60/m"));
   }
   tap("speed_btn");
   wait();

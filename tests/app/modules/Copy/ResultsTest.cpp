@@ -132,7 +132,7 @@ TEST_F(ResultScreens, TheTranscriptShowsTheRiseOfItsFloor) {
                                .result = 1,
                                .fbid = CAVERN,
                                .item_list = {{0, 21005, 1}, {0, 20049, 7}, {0, 4711, 1}}});
-    EXPECT_EQ(find("ImgText1")->caption(), std::to_string(900 - rise) + "/分钟");
+    EXPECT_EQ(find("ImgText1")->caption(), std::to_string(900 - rise) + "/m");
     EXPECT_EQ(find("queenText1")->caption(), "(↑" + std::to_string(rise) + ")");
     EXPECT_TRUE(find("count_text[1]")->caption().starts_with("LV."));
     EXPECT_EQ(find("count_text[2]")->caption(), "7");

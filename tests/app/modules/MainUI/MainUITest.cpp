@@ -240,7 +240,7 @@ TEST_F(MainInterface, TheHangUpButtonsFoldAndMakeRoomForTheChat) {
   Cache::autoFightCache().setHangUpInfo({.expValue = 250});
   MainUI::shown()->setExpText();
   MainUI::shown()->setHnagShow();
-  EXPECT_TRUE(has("250/分钟"));
+  EXPECT_TRUE(has("250/m"));
   Cache::sceneChooseCache() = {};
   tap("speed_btn");
   waitFor("当前未通关任何副本");

@@ -63,7 +63,7 @@ void CopyTranscriptLayer::showRates() {
 
   for (std::size_t i = 0; i < std::size(rates); ++i) {
     const auto part = [i](const char* name) { return name + std::to_string(i + 1); };
-    ui.setText(part("ImgText"), std::to_string(rates[i] - increments[i]) + "/分钟");
+    ui.setText(part("ImgText"), std::to_string(rates[i] - increments[i]) + "/m");
     ui.setVisible(part("Add"), true);
     ui.setText(part("frontText"), rates[i]);
     ui.setText(part("queenText"), formatText("(↑%d)", increments[i]));

@@ -22,7 +22,7 @@ void HangButtons::setHnagShow() {
 
 void HangButtons::setExpTextShow() {
   const auto& info = Cache::autoFightCache().getHangUpInfo();
-  ui.setText("exp_text", std::to_string(info ? info->expValue : 0) + "/分钟");
+  ui.setText("exp_text", std::to_string(info ? info->expValue : 0) + "/m");
 }
 
 void HangButtons::setUnfolded(bool unfolded) {
