@@ -308,7 +308,7 @@ ServerRepGetRoleResult describe(Role& role, const ClientReqGetRoleInfo& request)
                                .role_info = {.hp = actor.maxHp,
                                              .mp = actor.maxMp,
                                              .attackSpeed = actor.attackSpeed,
-                                             .attack = actor.inAttack,
+                                             .attack = actor.outAttack,
                                              .inDefence = actor.inDefence,
                                              .outDefence = actor.outDefence,
                                              .crit = actor.critRate / RATE_PERCENT,

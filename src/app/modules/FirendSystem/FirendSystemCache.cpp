@@ -235,7 +235,10 @@ void FirendSystemCache::deleteChatInfo(std::int64_t partnerId) {
 }
 
 void FirendSystemCache::setPartnerOnline(std::int64_t partnerId, bool isOnline) {
-  if (Conversation* known = findById(chatInfo_, partnerId)) known->isOnline = isOnline;
+  Conversation* const known = findById(chatInfo_, partnerId);
+  if (!known) return;
+  known->isOnline = isOnline;
+  announceList();
 }
 
 void FirendSystemCache::unlistConversation(std::int64_t partnerId) {

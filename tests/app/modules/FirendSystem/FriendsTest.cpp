@@ -223,6 +223,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   wait(1);
   EXPECT_FALSE(has("firendNum"));
   EXPECT_EQ(find("property_text_1")->caption(), std::to_string(demoRole().actor.maxHp));
+  EXPECT_EQ(find("property_text_4")->caption(), std::to_string(demoRole().actor.outAttack));
   shoot("friends/details");
   press("compareBtn2");
   wait(1);
@@ -294,6 +295,29 @@ TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
   EXPECT_EQ(sent<ClientPrivateChat>(), 1u);
   press("ScrollView_2/<font>过客");
   EXPECT_FALSE(has("ScrollView_2/unread"));
+}
+
+TEST_F(Friends, WhoReadsOlderLinesIsLeftAloneByOtherTalks) {
+  enterGame();
+  OtherPlayer &stone = join("石头"), &bamboo = join("竹子");
+  const auto hear = [&](OtherPlayer& speaker, const std::string& text) {
+    speaker.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = text});
+    wait();
+  };
+  for (int i = 1; i <= 20; ++i) hear(stone, "第" + std::to_string(i) + "句");
+  openDimmedView(UIMap::FIREND_CHAT, stone.role().id());
+  wait(1);
+  const pv::Rect area = find("chatBg")->screenRect();
+  const pv::Point middle{area.x + area.width / 2, area.y + area.height / 2};
+  drag(middle, middle - pv::Point{0, 300});
+  wait(1);
+  const auto top = [this] { return find("ScrollView_1/第15句")->screenRect().y; };
+  const double scrolledTo = top();
+  hear(bamboo, "在吗");
+  EXPECT_EQ(top(), scrolledTo);
+  EXPECT_TRUE(has("ScrollView_2/竹子/../unread"));
+  hear(stone, "还在吗");
+  EXPECT_NE(top(), scrolledTo) << "a new line of this talk is shown at once";
 }
 
 TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
@@ -385,10 +409,14 @@ TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {
   stone.send(ClientAddReq{.actorId = away.id()});
   stone.send(ClientPrivateChat{.actorId = away.id(), .mjsonData = "明天见"});
   enterGame(away);
+  stone.send(ClientPrivateChat{.actorId = away.id(), .mjsonData = "你来啦"});
   wait(10);
   press("btn_friend_chat");
   EXPECT_TRUE(has("ScrollView_2/石头") && has("btn_add_friend"));
-  EXPECT_EQ(firendSystemCache().findConversation(stone.role().id())->content_list.size(), 1u);
+  std::string heard;
+  for (const auto& line : firendSystemCache().findConversation(stone.role().id())->content_list)
+    heard += line.content + " ";
+  EXPECT_EQ(heard, "明天见 你来啦 ");
 }
 
 TEST_F(Friends, WhoWithdrewDuringALostLineIsNoLongerListed) {

@@ -295,7 +295,7 @@ void PrivateChatView::updateChatTarget() {
 
 void PrivateChatView::updateFriends(const std::any& values) {
   if (valuesOf<FirendSystemCache::ListUpdate>(values) != FirendSystemCache::ListUpdate::all) return;
-  updateList(FRIENDS);
+  for (const Section section : {RECENT, FRIENDS}) updateList(section);
   if (partner_) updateChatTarget();
 }
 

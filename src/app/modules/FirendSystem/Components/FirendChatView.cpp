@@ -131,14 +131,18 @@ void FirendChatView::fillPartner(const Layout& row, const Conversation& conversa
 
 void FirendChatView::showLines() {
   firendSystemCache().sortLines(partnerId_);
-  lines_->removeAllItem();
   const Conversation* conversation = firendSystemCache().findConversation(partnerId_);
   ui.setVisible("emptyText", !conversation);
   const bool hasTalks = !firendSystemCache().getChatWithData().empty();
   ui.setText("emptyText", Lang::ClientTexts(hasTalks ? "friend_choose_talk" : "friend_no_talks"));
-  if (!conversation) return;
+  // Whoever reads older lines is not thrown to the newest by news from somebody else.
+  Shown shown{.partnerId = partnerId_};
+  if (conversation) shown.lines = conversation->content_list;
+  if (shown == shown_) return;
+  shown_ = shown;
+  lines_->removeAllItem();
   const double width = ui.get("ScrollView_1")->getContentSize().width;
-  for (const auto& line : conversation->content_list) {
+  for (const auto& line : shown.lines) {
     if (line.actorId == playerCache().getActorId())
       lines_->addItemToRight(newBubble(line, true, width));
     else if (line.actorId == partnerId_)

@@ -15,6 +15,11 @@ class FirendChatView : public Screen {
 
  private:
   using Conversation = FirendSystemCache::Conversation;
+  struct Shown {
+    std::int64_t partnerId = 0;
+    std::vector<FirendSystemCache::Line> lines;
+    bool operator==(const Shown&) const = default;
+  };
 
   void setUp(const std::any& values) override;
   void fillPartner(const Layout& row, const Conversation& conversation);
@@ -23,6 +28,7 @@ class FirendChatView : public Screen {
   void send(const std::string& text);
 
   std::int64_t partnerId_ = 0;  // 0: none
+  Shown shown_;                 // in the list of lines
   std::shared_ptr<PVUI::TileList<Conversation>> partners_;
   std::shared_ptr<PVUI::AdaptList> lines_;
 };
