@@ -98,7 +98,10 @@ void announceNews(GameServer& server) {
 
 }  // namespace
 
-bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+bool isBlank(const std::string& text) {
+  return std::ranges::all_of(pv::fromUtf8(text),
+                             [](char32_t letter) { return letter == ' ' || isUnseen(letter); });
+}
 
 std::string contentOf(Role& role, const std::string& text, int flags) {
   if (flags & DICE) return "掷出了" + std::to_string(role.server().dice.between(1, 100)) + "点";

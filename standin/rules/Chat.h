@@ -9,7 +9,7 @@ namespace standin {
 
 /// Passes a line of that role to everybody on its channel. The role need not be online.
 void say(Role& role, const Protos::ClientSendChat& line);
-/// Whether a line holds nothing but blanks.
+/// Whether a text holds nothing that can be seen.
 bool isBlank(const std::string& text);
 /// What others get to read of a line. The server throws the dice, so that nobody can choose the number.
 /// Refuses a line that is too long.

@@ -2,6 +2,7 @@
 #include "Rules.h"
 #include "config/Knights.h"
 #include "engine/core/Utf8.h"
+#include "rules/Chat.h"
 #include "schema/binary/knighterrant.h"
 
 namespace standin {
@@ -44,7 +45,7 @@ ServerRspCommentData listFor(Role& role, std::int64_t knightId) {
 /// The writer is the role, whatever name the request has.
 ServerRspCommentData write(Role& role, const ClientCommentKnightErrant& ask) {
   const std::string content = pv::mendUtf8(ask.content);
-  require(!content.empty(), listFor(role, ask.id), "评价不能为空");
+  require(!isBlank(content), listFor(role, ask.id), "评价不能为空");
   require(pv::utf8Chars(content).size() <= MAX_CHARACTERS, listFor(role, ask.id), "评价最多四十个字");
   addComment(role.world(), ask.id, {.name = role.name(), .dateTime = shortTime(), .content = content});
   return listFor(role, ask.id);

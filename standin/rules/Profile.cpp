@@ -20,15 +20,6 @@ struct Profile {
   SAVED(Profile, photo);
 };
 
-/// Whether a letter can't be seen. With such letters a name could look like another one, or like none.
-bool isUnseen(char32_t letter) {
-  constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1f},        {0x7f, 0xa0},     {0x2000, 0x200f},
-                                                      {0x2028, 0x202f}, {0x205f, 0x206f}, {0x3000, 0x3000},
-                                                      {0xe000, 0xf8ff}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}};
-  return std::ranges::any_of(
-      RANGES, [=](const auto& range) { return letter >= range.first && letter <= range.second; });
-}
-
 ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
   require(isValidRoleName(ask.name), "名字太长，或者有不能使用的字");
   require(!role.world().findRole(ask.name), "这个名字已经有人用了");
@@ -44,6 +35,17 @@ void changePhoto(Role& role, const Proto::Game::IInteractiveProxy::updatePicDt& 
 }
 
 }  // namespace
+
+bool isUnseen(char32_t letter) {
+  constexpr std::pair<char32_t, char32_t> RANGES[] = {
+      {0, 0x1f},         {0x7f, 0xa0},     {0xad, 0xad},     {0x34f, 0x34f},   {0x61c, 0x61c},
+      {0x115f, 0x1160},  {0x1680, 0x1680}, {0x17b4, 0x17b5}, {0x180b, 0x180f}, {0x2000, 0x200f},
+      {0x2028, 0x202f},  {0x205f, 0x206f}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},
+      {0xe000, 0xf8ff},  {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}, {0xfff0, 0xfffb},
+      {0xe0000, 0xe0fff}};
+  return std::ranges::any_of(
+      RANGES, [=](const auto& range) { return letter >= range.first && letter <= range.second; });
+}
 
 bool isValidRoleName(const std::string& name) {
   const std::u32string letters = pv::fromUtf8(name);

@@ -10,6 +10,8 @@ namespace standin {
 
 struct Renamed {};
 
+/// Whether a letter can't be seen. With such letters a name could look like another one, or like none.
+bool isUnseen(char32_t letter);
 bool isValidRoleName(const std::string& name);
 /// The number of the role's photo at the back end; 0 for the default head.
 int photoOf(Role& role);

@@ -4,6 +4,7 @@
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
+#include "rules/Chat.h"
 #include "rules/Profile.h"
 #include "rules/scene/People.h"
 
@@ -301,7 +302,7 @@ bool isSymbol(char c) { return static_cast<unsigned char>(c) < 0x80 && !std::isa
 
 bool canBeNamed(World& world, const std::string& name) {
   return !name.empty() && !isTooLong(name, MAX_NAME) && pv::mendUtf8(name) == name &&
-         std::ranges::none_of(name, isSymbol) &&
+         std::ranges::none_of(name, isSymbol) && std::ranges::none_of(pv::fromUtf8(name), isUnseen) &&
          std::ranges::none_of(guildsOf(world), [&](const auto& entry) { return entry.second.name == name; });
 }
 
@@ -323,7 +324,7 @@ ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask)
 ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
   require(dayOf(guild.lastLetter) != today(), "今天已经发过帮会邮件了");
-  require(!ask.title.empty() && !ask.content.empty(), "请写上标题和正文");
+  require(!isBlank(ask.title) && !isBlank(ask.content), "请写上标题和正文");
   require(!isTooLong(ask.title + ask.content, MAX_LETTER), "邮件太长了");
   guild.lastLetter = shortTime();
   for (const GuildMember& member : guild.members)
