@@ -301,6 +301,12 @@ std::vector<int> teamOf(Role& role) {
   return team;
 }
 
+std::int64_t wholePowerOf(Role& role) {
+  std::int64_t power = role.actor.fightValue;
+  for (const auto& [id, knight] : knightsOf(role)) power += knight.fightValue;
+  return power;
+}
+
 std::int64_t attributeOf(const KnightData& knight, PropertyIndex attribute) {
   const auto prop = std::ranges::find(knight.props, number(attribute), &CommPropData::propId);
   return prop == knight.props.end() ? 0 : prop->propValue;

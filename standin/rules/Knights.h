@@ -18,6 +18,8 @@ const KnightData* findKnight(Role& role, std::int64_t id);
 const KnightData& recruitedKnight(Role& role, std::int64_t id);
 /// The ids of the knights that may stand in a formation.
 std::vector<int> teamOf(Role& role);
+/// The power that the role's screen shows: its own, and that of all knights that it has met.
+std::int64_t wholePowerOf(Role& role);
 /// An attribute with all that level, aptitude, friendship, bonds, inner art and worn pieces add; 0 for one
 /// that knights lack.
 std::int64_t attributeOf(const KnightData& knight, Define::PropertyIndex attribute);

@@ -5,6 +5,7 @@
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
 #include "rules/Chat.h"
+#include "rules/Knights.h"
 #include "rules/Profile.h"
 #include "rules/scene/People.h"
 
@@ -88,14 +89,14 @@ void sendInfo(Role& role) {
 ServerGuildMember listMembers(Role& role, const ClientGuildMember&) {
   ServerGuildMember list;
   for (const GuildMember& member : guildOf(role).members) {
-    const Role* person = role.world().findRole(member.roleId);
+    Role* const person = role.world().findRole(member.roleId);
     if (!person) continue;
     auto& half = seemsOnline(*person) ? list.online_member_data_list : list.offline_member_data_list;
     half.push_back({.actorId = person->id(),
                     .name = person->name(),
                     .level = static_cast<std::uint16_t>(person->actor.level),
                     .pos = static_cast<std::uint8_t>(member.post),
-                    .fight = static_cast<std::uint32_t>(person->actor.fightValue),
+                    .fight = static_cast<std::uint32_t>(wholePowerOf(*person)),
                     .total_contrib = member.contribution,
                     .lastLogoutTime = member.lastLogout});
   }
@@ -105,11 +106,11 @@ ServerGuildMember listMembers(Role& role, const ClientGuildMember&) {
 ServerJoinApplyMsgList listApplicants(Role& role, const ClientJoinApplyMsgList&) {
   ServerJoinApplyMsgList list;
   for (const std::int64_t id : guildWithRight(role, GuildPost::deputyLeader).applicants)
-    if (const Role* person = role.world().findRole(id))
+    if (Role* const person = role.world().findRole(id))
       list.apply_guild_list.push_back({.actorId = id,
                                        .name = person->name(),
                                        .level = static_cast<std::uint16_t>(person->actor.level),
-                                       .fight = static_cast<std::uint32_t>(person->actor.fightValue)});
+                                       .fight = static_cast<std::uint32_t>(wholePowerOf(*person))});
   return list;
 }
 
@@ -164,8 +165,8 @@ void apply(Role& role, const ClientJoinApply& ask) {
   require(found != guildsOf(role.world()).end(), "没有这个帮会");
   Guild& guild = found->second;
   require(role.actor.level >= guild.levelLimit, std::to_string(guild.levelLimit) + "级才能入帮");
-  require(role.actor.fightValue >= guild.fightLimit,
-          "修为还差" + std::to_string(guild.fightLimit - role.actor.fightValue));
+  const std::int64_t power = wholePowerOf(role);
+  require(power >= guild.fightLimit, "总修为还差" + std::to_string(guild.fightLimit - power));
   require(!isFull(guild), "这个帮会已经满员");
   if (guild.approval == Guild::AT_ONCE) return admit(guild, role);
   require(std::ranges::find(guild.applicants, role.id()) == guild.applicants.end(),
@@ -405,9 +406,7 @@ void fill(World& world, Guild& guild, std::size_t count) {
 void createStoneGuild(World& world) {
   const std::vector<Role*> people = samplePeople(world);
   if (people.empty()) return;
-  Guild& guild = create(*people.back(), "白石社", "白石坡上结社，来者是客。");
-  guild.fightLimit = 0;  // newcomers are welcome
-  fill(world, guild, 6);
+  fill(world, create(*people.back(), "白石社", "白石坡上结社，来者是客。"), 6);
 }
 
 void giveDemoGuild(Role& role, const DemoRoleCreated&) {

@@ -18,16 +18,18 @@ struct Packet {
 struct MemberPacket {
   std::uint32_t sid = 0;
   int kind = 0;  // from 1
+  std::int64_t senderId = 0;
   std::string sender;
   Packet packet;
-  SAVED(MemberPacket, sid, kind, sender, packet);
+  SAVED(MemberPacket, sid, kind, senderId, sender, packet);
 };
 
 struct PacketDay {
   std::int64_t day = 0;
+  int level = 0;                // of the guild when it handed out its packets; 0 in older saves
   std::vector<Packet> ofGuild;  // by their kinds
   std::vector<MemberPacket> ofMembers;
-  SAVED(PacketDay, day, ofGuild, ofMembers);
+  SAVED(PacketDay, day, level, ofGuild, ofMembers);
 };
 
 struct RedPackets {
@@ -51,12 +53,13 @@ std::int64_t packetDay() {
 
 Packet filled(const GuildPacketRow& row) { return {.money = row.count, .shares = row.num}; }
 
-void addMemberPacket(PacketDay& day, World& world, int kind, const std::string& sender) {
+void addMemberPacket(PacketDay& day, int kind, const Role& sender) {
   const PlayerPacketRow& row =
       GuildConfig::rules().packets.playerPacket.at(static_cast<std::size_t>(kind - 1));
-  day.ofMembers.push_back({.sid = static_cast<std::uint32_t>(world.newId()),
+  day.ofMembers.push_back({.sid = static_cast<std::uint32_t>(sender.world().newId()),
                            .kind = kind,
-                           .sender = sender,
+                           .senderId = sender.id(),
+                           .sender = sender.name(),
                            .packet = filled(row)});
 }
 
@@ -64,15 +67,21 @@ PacketDay& packetsOf(Role& role) {
   const Guild& guild = guildOf(role);
   PacketDay& day = role.world().state<RedPackets>().byGuild[guild.id];
   if (day.day == packetDay()) return day;
-  day = {.day = packetDay()};
+  day = {.day = packetDay(), .level = guild.level};
   for (const GuildPacketRow& row : GuildConfig::rules().packets.packetsOf(guild.level))
     day.ofGuild.push_back(filled(row));
   for (const GuildMember& member : guild.members) {
     const Role* person = role.world().findRole(member.roleId);
     if (person && person->account.empty() && day.ofMembers.size() < PACKETS_OF_PEOPLE)
-      addMemberPacket(day, role.world(), 1 + static_cast<int>(day.ofMembers.size()) % 2, person->name());
+      addMemberPacket(day, 1 + static_cast<int>(day.ofMembers.size()) % 2, *person);
   }
   return day;
+}
+
+/// What the guild has put into the packets of today. It may have risen since.
+const std::vector<GuildPacketRow>& rowsOfToday(Role& role) {
+  const int level = packetsOf(role).level;
+  return GuildConfig::rules().packets.packetsOf(level != 0 ? level : guildOf(role).level);
 }
 
 PacketUse& useOf(Role& role) {
@@ -83,7 +92,7 @@ PacketUse& useOf(Role& role) {
 
 ServerRepGuildPacketInfo guildPacketsFor(Role& role) {
   ServerRepGuildPacketInfo info;
-  const auto& rows = GuildConfig::rules().packets.packetsOf(guildOf(role).level);
+  const auto& rows = rowsOfToday(role);
   const auto& packets = packetsOf(role).ofGuild;
   for (std::size_t i = 0; i < std::min(rows.size(), packets.size()); ++i)
     info.guildPacketList.push_back({.packetTy = static_cast<std::uint8_t>(i + 1),
@@ -103,17 +112,19 @@ ServerRepGuildPlayerPacketInfo memberPacketsFor(Role& role) {
     info.guildPlayerPacketList.push_back(
         {.sid = packet.sid,
          .type = static_cast<std::uint8_t>(packet.kind),
-         .flag = packet.packet.takers.contains(role.id()),
+         .flag = packet.senderId == role.id() || packet.packet.takers.contains(role.id()),
          .drawCount = static_cast<std::uint16_t>(packet.packet.takers.size()),
          .name = packet.sender});
   return info;
 }
 
+void showPackets(Role& role) {
+  role.send(guildPacketsFor(role));
+  role.send(memberPacketsFor(role));
+}
+
 void refreshMembers(Role& role) {
-  for (Role* member : onlineMembers(role.world(), guildOf(role))) {
-    member->send(guildPacketsFor(*member));
-    member->send(memberPacketsFor(*member));
-  }
+  for (Role* member : onlineMembers(role.world(), guildOf(role))) showPackets(*member);
 }
 
 /// Takes a share of up to twice the average. The last share is all that is left.
@@ -133,7 +144,7 @@ int takeShare(Role& role, Packet& packet, int moneyType) {
 
 void takeFromGuild(Role& role, const ClientReqGetGuildPacket& ask) {
   auto& packets = packetsOf(role).ofGuild;
-  const auto& rows = GuildConfig::rules().packets.packetsOf(guildOf(role).level);
+  const auto& rows = rowsOfToday(role);
   require(ask.packetTy >= 1 && ask.packetTy <= std::min(rows.size(), packets.size()), "没有这个红包");
   takeShare(role, packets[ask.packetTy - 1u], rows[ask.packetTy - 1u].type);
   refreshMembers(role);
@@ -144,13 +155,14 @@ void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
   auto& packets = packetsOf(role).ofMembers;
   const auto packet = std::ranges::find(packets, ask.sid, &MemberPacket::sid);
   require(packet != packets.end(), "没有这个红包");
+  require(packet->senderId != role.id(), "自己发的红包，留给帮里的朋友吧");
   require(std::ssize(useOf(role).taken) < rules.obtainCount, "今天抢的红包够多了");
   const int moneyType = rules.playerPacket.at(static_cast<std::size_t>(packet->kind - 1)).type;
   const int share = takeShare(role, packet->packet, moneyType);
   useOf(role).taken.push_back({.ty = static_cast<std::uint8_t>(packet->kind),
                                .name = packet->sender,
                                .count = static_cast<std::uint32_t>(share)});
-  if (const Role* const sender = role.world().findRole(packet->sender); sender && sender != &role)
+  if (const Role* const sender = role.world().findRole(packet->senderId))
     sender->tip(role.name() + "抢到了你的红包");
   refreshMembers(role);
 }
@@ -164,7 +176,7 @@ void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
   require(useOf(role).sent < rules.sendCount, "今天发的红包够多了");
   trade(role, {.take = row.consume, .give = row.gain});
   ++useOf(role).sent;
-  addMemberPacket(packets, role.world(), ask.ty, role.name());
+  addMemberPacket(packets, ask.ty, role);
   for (Role* member : onlineMembers(role.world(), guildOf(role)))
     member->tip(member == &role ? "红包已发给帮里的朋友" : role.name() + "发了一个红包");
   refreshMembers(role);
@@ -178,6 +190,11 @@ void addRedPacketRules(GameServer& server) {
   server.on(takeFromGuild);
   server.on(grab);
   server.on(sendPacket);
+  server.every(1, [&server, day = packetDay()]() mutable {
+    if (std::exchange(day, packetDay()) == packetDay()) return;
+    for (Role* role : server.world.onlineRoles())  // for open windows
+      if (findGuildOf(*role)) showPackets(*role);
+  });
 }
 
 }  // namespace standin

@@ -42,7 +42,8 @@ void hold(Role& role, const ClientReqFete& ask) {
   const FeteRules::Kind& kind = rules.feteType[ask.type - 1u];
   take(role, kind.consumes);
   ++visitsOf(role).count;
-  riteDayOf(role).exp += static_cast<std::uint32_t>(kind.exp);
+  std::uint32_t& filled = riteDayOf(role).exp;
+  filled = std::min(filled + static_cast<std::uint32_t>(kind.exp), static_cast<std::uint32_t>(rules.maxExp));
   for (Role* member : onlineMembers(role.world(), guild)) member->send(infoFor(*member));
   contribute(role, kind.contribute, kind.exp);
 }
@@ -57,7 +58,7 @@ void openBox(Role& role, const ClientReqOpenFeteBox& ask) {
   visitsOf(role).openedBoxes.insert(ask.id);
 }
 
-void beginDemoRites(Role& role, const DemoRoleCreated&) { riteDayOf(role).exp = 95; }
+void beginDemoRites(Role& role, const DemoRoleCreated&) { riteDayOf(role).exp = 45; }
 
 }  // namespace
 

@@ -131,6 +131,8 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   waitFor("石头抢到了你的红包");
   press("tab3");
   EXPECT_TRUE(has("1/10") && has("可领取") == false);
+  press("row_1/btn_get");
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 0u) << "it is for the others";
 }
 
 TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
@@ -152,6 +154,28 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_FALSE(has("infoPanel"));
   EXPECT_EQ(Cache::playerCache().getGuildId(), 0);
   EXPECT_EQ(findGuildOf(role()), nullptr);
+}
+
+TEST_F(Guilds, ItMeasuresThePowerThatTheScreenShows) {
+  Guild& guild = *findGuildOf(demoRole());
+  raiseToLevel(role(), 12);
+  enterGame();
+  const auto power = static_cast<std::uint32_t>(std::stoi(text("xiuwei_text")));
+  EXPECT_GT(power, role().actor.fightValue) << "the knights count";
+  guild.fightLimit = power + 5;
+  GuildController::get().applyJoinGuild(guild.id);
+  waitFor("总修为还差5");
+  guild.fightLimit = power;
+  GuildController::get().applyJoinGuild(guild.id);
+  waitFor("申请已送出，请等候回音");
+
+  // The leader sees the same.
+  OtherPlayer& leader = join(demoRole());
+  leader.send(ClientJoinApplyMsgList{});
+  EXPECT_EQ(leader.last<ServerJoinApplyMsgList>().apply_guild_list.back().fight, power);
+  leader.send(ClientJoinApplyResult{.result = 1, .applyId = role().id()});
+  leader.send(ClientGuildMember{});
+  EXPECT_EQ(leader.last<ServerGuildMember>().online_member_data_list.back().fight, power);
 }
 
 TEST_F(Guilds, ASearchKnowsAnIdFromAName) {
@@ -182,6 +206,7 @@ TEST_F(Guilds, ASearchKnowsAnIdFromAName) {
 TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   enterGame(demoRole());
   Guild& guild = *findGuildOf(role());
+  guild.fightLimit = 1000;
   openGuild();
   shoot("guild/info");
   press("btn_tips");
@@ -192,11 +217,11 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   EXPECT_FALSE(has("tipsPanel"));
   EXPECT_TRUE(has("condition1/10级"));
   press("condition1/btn_add");
-  press("condition2/btn_add");
+  press("condition2/btn_reduce");  // newcomers are welcome
   press("condition3/btn_add");
   typeInto("TextField_notice", "今晚渡口见");
   press("btn_save");
-  EXPECT_EQ(server().last<ClientUpdateMemo>(), (ClientUpdateMemo{"今晚渡口见", 11, 2000, 2}));
+  EXPECT_EQ(server().last<ClientUpdateMemo>(), (ClientUpdateMemo{"今晚渡口见", 11, 0, 2}));
   EXPECT_EQ(guild.notice, "今晚渡口见");
 
   press("tab2");
@@ -395,6 +420,20 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   push(ServerReqCheckGuildNameResult{});
 }
 
+TEST_F(Guilds, WhoeverIsOutNoLongerWritesToIt) {
+  enterAsMemberOf(*findGuildOf(demoRole()));
+  press("back/../close");
+  press("btn_voice");
+  press("btn_voice_2");
+  EXPECT_EQ(text("voice_text"), "帮会");
+  join(demoRole()).send(ClientDeleteMember{role().id()});
+  wait();
+  EXPECT_EQ(text("voice_text"), "综合");
+  EXPECT_FALSE(has("main_voice_select_bg"));
+  typeInto("import_bg/TextField_2", "有人吗");
+  EXPECT_EQ(server().last<ClientSendChat>().channelId, Define::number(Define::EChannelId::ciChannelAll));
+}
+
 TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
   enterAsMemberOf(*findGuildOf(demoRole()));
   press("退出帮会");
@@ -466,7 +505,7 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   EXPECT_TRUE(has("成员：10/40"));
   press("btn_save");
   EXPECT_EQ(guild.notice, "今晚渡口见");
-  EXPECT_EQ(guild.fightLimit, 2000u);
+  EXPECT_EQ(guild.fightLimit, 1000u);
 
   // Somebody else's change of the same is shown.
   guild.find(stone.role().id())->post = GuildPost::deputyLeader;
@@ -578,6 +617,37 @@ TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
   EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 3u);
 }
 
+TEST_F(Guilds, APacketHoldsWhatTheGuildHadAtSixOClock) {
+  enterGame(demoRole());
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  const auto packet = [this] { return text("row_1/txt_count") + " " + text("row_1/txt_num"); };
+  EXPECT_EQ(packet(), "6000 10/10");
+  findGuildOf(role())->level = 4;
+  press("row_1/img_pocket", 3);
+  EXPECT_EQ(packet(), "6000 9/10");
+  skipTime(static_cast<double>(midnight() + 30 * 3600 - pv::Clock::now()));
+  wait(2);
+  EXPECT_EQ(packet(), "8000 10/10") << "the window is still open";
+}
+
+TEST_F(Guilds, WhoeverPlaysAloneCanOpenEveryChestOfTheRites) {
+  OtherPlayer& stone = join(rich(newRole("石头")));
+  stoneGuild().approval = Guild::AT_ONCE;
+  stone.send(ClientJoinApply{.guildId = stoneGuild().id});
+  give(stone.role(), {coins(15000), ingots(90)});
+  constexpr int WINE = 2, PEACHES = 3, POTION = 30000301, LARGEST = 28161;
+  const auto offer = [&](std::uint8_t what, std::uint8_t chest) {
+    for (int times = 0; times < 3; ++times) stone.send(ClientReqFete{what});
+    stone.send(ClientReqOpenFeteBox{chest});
+  };
+  offer(WINE, 2);
+  EXPECT_EQ(bagOf(stone.role()).count(POTION), 2);
+  skipTime(24 * 3600);
+  offer(PEACHES, 3);
+  EXPECT_EQ(bagOf(stone.role()).count(LARGEST), 1);
+}
+
 TEST_F(Guilds, ItsDaysBeginByThePlayersClock) {
   OtherPlayer& leader = join(demoRole());
   const std::int64_t tomorrow = midnight() + 24 * 3600;
@@ -603,10 +673,10 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   server().ignore<ClientReqFeteInfo>();
   openDimmedView(UIMap::GUILD_FATE_VIEW);
   wait(1);
-  EXPECT_TRUE(has("0/300") && has("今日祭祀：0/3"));
+  EXPECT_TRUE(has("0/150") && has("今日祭祀：0/3"));
   const std::int64_t before = guildCache().getContribution();
   press("fete2/btn_fete");
-  EXPECT_TRUE(has("120/300") && has("今日祭祀：2/3"));
+  EXPECT_TRUE(has("70/150") && has("今日祭祀：2/3"));
   EXPECT_EQ(guildCache().getContribution(), before + 30);
   press("reward2/img_icon");
   EXPECT_TRUE(has("香火还不够"));
@@ -618,7 +688,7 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   press("fete1/btn_fete");
   press("fete1/btn_fete");
   press("fete1/btn_fete");
-  EXPECT_TRUE(has("140/300") && has("今日祭祀：0/3"));
+  EXPECT_TRUE(has("90/150") && has("今日祭祀：0/3"));
   wait(4);
   shoot("guild/fete");
 }

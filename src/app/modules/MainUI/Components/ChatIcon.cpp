@@ -3,8 +3,10 @@
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
+#include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIModule.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Skill/SkillCache.h"
 
 using Define::EChannelId;
 using enum Define::EChannelId;
@@ -26,6 +28,14 @@ ChatIcon::ChatIcon(MainUIModule& view, double downHeight)
 
 void ChatIcon::setUp() {
   for (const EChannelId channel : CHANNELS) ui.onTap(buttonOf(channel), [this, channel] { pick(channel); });
+  listen(EventType::CHAT_LEAVE_GUILD_PUSHDOWN, &ChatIcon::onLeaveGuild);
+}
+
+/// Whoever is out of the guild would go on writing to it, and each line would be refused.
+void ChatIcon::onLeaveGuild() {
+  if (Cache::playerCache().getCurChannel() != ciChannelGuild) return;
+  Cache::skillCache().setChatBool(false);  // so that the choice hides the list, whether or not it was open
+  pick(ciChannelAll);
 }
 
 void ChatIcon::pick(EChannelId channel) {

@@ -17,6 +17,7 @@ class ChatIcon : public Component {
  private:
   void setUp() override;
   void pick(Define::EChannelId channel);
+  void onLeaveGuild();
 
   MainUIModule& view_;
 };
