@@ -71,8 +71,8 @@ ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   return {request.mailId};
 }
 
-/// Takes the items of as many mails as the bag has room for. A mail that was not read stays. The client shows
-/// the new list with the answer that follows it.
+/// Takes the items of as many mails as the bag has room for. A mail that was not read stays, but counts as
+/// read. The client shows the new list with the answer that follows it.
 void takeAll(Role& role, const ClientGetAllMailItem&) {
   std::int64_t lastTaken = 0;
   bool hadRoom = true;
@@ -85,14 +85,16 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
       continue;
     }
     tradeAndTell(role, {.give = items});
-    if (mail.isRead)
+    if (mail.isRead) {
       remove(role, mail.id);
-    else
+    } else {
       mailOf(role, mail.id).items.clear();
+      mailOf(role, mail.id).isRead = true;
+    }
     lastTaken = mail.id;
   }
   sendList(role);
-  role.send(ServerGetAllMailItem{lastTaken, MAIL_UNREAD});
+  role.send(ServerGetAllMailItem{lastTaken, MAIL_READ});
   require(hadRoom, "背包放不下了，其余的附件还在信里");
   require(lastTaken != 0, "没有可以领取的附件");
 }

@@ -37,12 +37,15 @@ constexpr int POTION = 30000301, SWORD = 21001;
 }  // namespace
 
 TEST_F(MailBox, ADotLeadsToTheLettersThatWait) {
+  for (const char* title : {"一等奖", "二等奖"}) sendMail(role(), {.title = title, .items = {{POTION}}});
   enterGame();
   const auto isLit = [] { return Cache::promptCache().isDotPromptByKey(MAIL_PROMPT); };
   EXPECT_TRUE(isLit());
   openMails();
   press("初到柳汀村");
   press("openMail/get_btn");
+  EXPECT_TRUE(isLit());
+  press("get_btn");  // all others
   EXPECT_FALSE(isLit());
   sendMail(role(), {.sender = "石老橹", .title = "渡口见", .text = "船修好了。"});
   wait();
@@ -74,9 +77,9 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   EXPECT_FALSE(has("庙会"));
 
   press("get_btn");
-  // The letters that came with the items are still to be read.
+  // The letters that came with the items can still be read.
   EXPECT_EQ(titles(), "落在比武台上的东西 船钱 初到柳汀村 ");
-  EXPECT_FALSE(has("unclaimed_btn") || has("初到柳汀村/../yetRead"));
+  EXPECT_TRUE(has("初到柳汀村/../yetRead") && !has("unclaimed_btn"));
   for (const char* letter : {"落在比武台上的东西", "船钱", "初到柳汀村"}) {
     press(letter);
     press("delete_btn");
