@@ -60,6 +60,7 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
   EXPECT_EQ(text("villa_gold_text"), "4500");
+  EXPECT_TRUE(text("hint").starts_with("作坊 1/2"));
   build("厨房", SLOT + 1);
   build("花市", SLOT + 2);
   EXPECT_EQ(estateOf(role()).buildings.size(), 2) << "a new lobby allows two workshops";

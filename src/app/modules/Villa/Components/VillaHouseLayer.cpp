@@ -1,5 +1,6 @@
 #include "app/modules/Villa/Components/VillaHouseLayer.h"
 
+#include "app/common/Lang.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -58,6 +59,7 @@ void VillaHouseLayer::showBalances() {
 
 void VillaHouseLayer::updateView(const std::any&) {
   showBalances();
+  showHint();
   ui.setText("villa_envir_text", 0);
   for (const VillaBuilding& building : villaCache().getOtherVillaData()) {
     const BuildingRow* row = villaconfig::findBuilding(building.buildType);
@@ -69,10 +71,26 @@ void VillaHouseLayer::updateView(const std::any&) {
 
 // The list
 
+std::optional<int> VillaHouseLayer::getCap() const {
+  const std::vector<int>* caps = villaCache().getBuildNum();
+  if (!caps || category_ > std::ssize(*caps)) return std::nullopt;
+  return (*caps)[static_cast<std::size_t>(category_ - 1)];
+}
+
+/// Each category has a cap of its own. Without these numbers a refusal looks as if the estate were full.
+void VillaHouseLayer::showHint() {
+  const std::string category = ui.in(TABS.prefix + std::to_string(category_)).getText(TABS.dimCaption);
+  const auto cap = getCap();
+  ui.setText("hint",
+             (cap ? formatText("%s %s/%s · ", category, villaCache().getBuildCount(category_), *cap) : "") +
+                 Lang::ClientTexts("villa_build_hint"));
+}
+
 void VillaHouseLayer::showCategory(int category) {
   category_ = category;
   pv::removeNode(dragged_);
   TABS.select(ui, category);
+  showHint();
   std::vector<const BuildingRow*> rows;
   for (const BuildingRow& row : villaconfig::buildings())
     if (row.type == category) rows.push_back(&row);
@@ -116,10 +134,8 @@ void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
 
 void VillaHouseLayer::build(int buildType, int slot) const {
   if (slot == villaconfig::LOBBY_SLOT) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
-  const std::vector<int>* caps = villaCache().getBuildNum();
-  if (!caps) return MsgManager::showRollTipsMsg("等级不足，山庄未开放");
-  const bool hasCap = category_ <= std::ssize(*caps);
-  if (hasCap && villaCache().getBuildCount(category_) >= (*caps)[static_cast<std::size_t>(category_ - 1)])
+  if (!villaCache().getBuildNum()) return MsgManager::showRollTipsMsg("等级不足，山庄未开放");
+  if (const auto cap = getCap(); cap && villaCache().getBuildCount(category_) >= *cap)
     return MsgManager::showRollTipsMsg("建筑数量已达上线");
   dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
 }

@@ -19,6 +19,9 @@ class VillaHouseLayer : public Screen {
   void setUp(const std::any& values) override;
   void showBalances();
   void showCategory(int category);
+  /// How many buildings of the chosen category the lobby allows; nothing if it does not limit them.
+  std::optional<int> getCap() const;
+  void showHint();
   void onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase);
   void drop(int buildType, pv::Point onScreen) const;
   void build(int buildType, int slot) const;
