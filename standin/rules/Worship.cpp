@@ -38,6 +38,7 @@ void worship(Role& role, const ClientReqWorship& ask) {
 void addWorshipRules(GameServer& server) {
   server.on([](Role& role, const ClientReqWorshipInfo&) { return infoFor(role); });
   server.on(worship);
+  server.listen([](Role& role, const DayBegun&) { role.send(infoFor(role)); });  // for an open window
 }
 
 }  // namespace standin

@@ -65,11 +65,9 @@ TEST_F(WorshipScreens, ThreeTimesADayMoneyBecomesRenown) {
   wait(4);
   shoot("worship/done");
 
-  press("back/close");
   skipTime(24 * 60 * 60);
-  openDimmedView(UIMap::FETE_SKY_VIEW);
-  wait(1);
-  EXPECT_TRUE(has("3/3") && has("700/50000"));
+  wait(2);
+  EXPECT_TRUE(has("3/3") && has("700/50000")) << "the window is still open";
 }
 
 TEST_F(Worship, AnotherRoleDoesNotInheritTheCount) {

@@ -36,7 +36,7 @@ void FeteSkyView::setUp(const std::any&) {
 }
 
 void FeteSkyView::updateView(const std::any&) {
-  const std::int64_t renown = Cache::playerCache().getRenown() + _lastAdd;
+  const std::int64_t renown = Cache::playerCache().getRenown() + std::exchange(_lastAdd, 0);
   ui.setPercent("bar_renown", 100.0 * static_cast<double>(renown) / FULL_RENOWN);
   ui.setText("txt_renown", formatText("%s/%s", renown, FULL_RENOWN));
   const int left = std::max(worshipsLeft(), 0);
