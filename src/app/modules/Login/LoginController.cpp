@@ -162,6 +162,7 @@ void LoginController::showNoticeOnce() {
 }
 
 void LoginController::disconnected() {
+  proxy().forgetPending();
   HttpUtil::reportBug(BugInfoType::LOGIN_LOGIN_SERVER_FAILED, "连接登录服失败了！");
   PVUI::closeAllWaiting();
   if (const auto host = screen()) {

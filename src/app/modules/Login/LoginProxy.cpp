@@ -161,7 +161,7 @@ void LoginProxy::connectServer() {
 
 void LoginProxy::disconnect() {
   accountFixed_ = false;
-  pending_.clear();
+  forgetPending();
   FlowManager::closeConnection();
 }
 

@@ -34,6 +34,8 @@ class LoginProxy : public Proxy {
   /// Replaces the connection, if there is one. The account is fixed from here until `disconnect`.
   void connectServer();
   void disconnect();
+  /// After the line is lost: no answer will come, and the player may ask again.
+  void forgetPending() { pending_.clear(); }
   void loginAuthAccount();
   void selectActorList();
   void selectRandName(int sex = 0);

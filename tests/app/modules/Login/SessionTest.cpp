@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "LoginTest.h"
+#include "Tampering.h"
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/managers/FlowManager.h"
@@ -183,7 +184,11 @@ TEST_F(Session, AnswersThatNobodyAskedForAreIgnored) {
 
 TEST_F(Session, AfterACutLineTheRoleSelectionLeadsToTheForm) {
   logIn("demo");
-  server().drop();
+  auto& tampering = server().transient<standin::Tampering>();
+  tampering.delayOf = [](pv::RecordRef) -> std::optional<double> { return std::nullopt; };
+  tap("btn_state_game");
+  server().drop();  // before the answer
+  tampering = {};
   wait(4);
   tap("btn_state_game");
   wait();
