@@ -1,8 +1,10 @@
 #include "app/managers/SDKUtil.h"
 
+#include "app/common/Lang.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/managers/FlowManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/device/UserSystemManager.h"
 #include "engine/files/Json.h"
@@ -36,10 +38,16 @@ void recordRoleInfo(const std::string& kind) {
   call(kind, pv::Json().set("role", role.handle).set("level", role.level));
 }
 
-void ShareWx() { call("shareWx"); }
-void ShareWxZone() { call("shareWxZone"); }
-void ShareNewsLocal() { call("shareNewsLocal"); }
-void ShareQZone() { call("shareQZone"); }
+/// The bridge to the SDK of a desktop never shares anything, and the window shows no tip of its own.
+static void share(const std::string& target) {
+  call(target);
+  MsgManager::showRollTipsMsg(Lang::ClientTexts("share_no_app"));
+}
+
+void ShareWx() { share("shareWx"); }
+void ShareWxZone() { share("shareWxZone"); }
+void ShareNewsLocal() { share("shareNewsLocal"); }
+void ShareQZone() { share("shareQZone"); }
 void FaceBookLogin() { call("facebookLogin"); }
 
 }  // namespace SDKUtil

@@ -298,6 +298,7 @@ TEST_F(SettingScreens, Windows) {
   for (const auto& entry : journal())
     if (entry.kind == "sdk") sdkCalls.push_back(entry.text);
   EXPECT_EQ(sdkCalls, (std::vector<std::string>{"shareWx", "shareWxZone", "shareNewsLocal", "shareQZone"}));
+  EXPECT_TRUE(has("这台机器上没有能分享的应用"));
   tapAndWait("close_btn");
   EXPECT_FALSE(has("shareAllbg"));
 }
