@@ -120,6 +120,21 @@ std::vector<Property> growTo(Role& role, int level) {
   return changes;
 }
 
+/// Whether the role has its talents. Roles of older saves get theirs at the next entry.
+struct Talents {
+  bool areGiven = false;
+  SAVED(Talents, areGiven);
+};
+
+/// Gives the six talents that the bag's details show. Equipment adds to them, and nothing uses them.
+void giveTalents(Role& role) {
+  if (std::exchange(role.state<Talents>().areGiven, true)) return;
+  Dice dice(static_cast<std::uint64_t>(role.id()));
+  for (const auto talent :
+       {&Actor::strength, &Actor::agility, &Actor::savvy, &Actor::humble, &Actor::veins, &Actor::talent})
+    role.actor.*talent += dice.between(10, 20);
+}
+
 /// The experience that fills a level. The last one has no next, and shows a full bar of its own size.
 std::int64_t sizeOfLevel(int level) { return levelupexps::get(std::min(level + 1, levelupexps::size())); }
 
@@ -231,6 +246,7 @@ void addPropertyRules(GameServer& server) {
     setProperties(role, growTo(role, role.actor.level));
   });
   server.onEntry(Entry::actor, [](Role& role) {
+    giveTalents(role);  // the client takes them from this message alone
     role.send(role.actor);
     setProperties(role, growTo(role, role.actor.level));
     // The role panel shows the attack that it has heard of last, and most weapons raise this one.

@@ -219,6 +219,8 @@ TEST_F(RolePanel, ThePopOutListsAllAttributesUntilTheNextTouch) {
   for (const pv::Point touch : {pv::Point{660, 643}, {100, 470}, {470, 950}, {375, 20}}) {
     press("btn_propert_explain");
     EXPECT_EQ(text("text_14") + " " + text("text_17"), "15.5% 1234");
+    for (int talent = 1; talent <= 6; ++talent)
+      EXPECT_GE(std::stoi(text("propert_panel/text_" + std::to_string(talent))), 10);
     tap(touch);
     EXPECT_FALSE(has("propert_panel")) << touch.y;
   }
