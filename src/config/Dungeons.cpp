@@ -19,6 +19,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("y", row.y);
   field("stages", row.stages);
   field("foes", row.foes);
+  field("guards", row.guards);
   field("bosses", row.bosses);
   field("firstRewards", row.firstRewards);
 }

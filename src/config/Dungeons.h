@@ -27,7 +27,9 @@ struct DungeonRow {
   int x = 0, y = 0;         // the tile of arrival
   std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
   std::vector<int> foes;    // NPCs that fight, or gatherables
-  std::vector<int> bosses;  // of a cavern: one for each run; the last also ends all further runs
+  // The NPCs of a cavern, one for each run. The last also stands in all further runs.
+  std::vector<int> guards;  // two on a floor
+  std::vector<int> bosses;  // on the run's last floor
   std::vector<Cost> firstRewards;
 };
 

@@ -69,7 +69,9 @@ void enterPlot(Role& role, const DungeonRow& plot) {
   playPlot(role, 0);
 }
 
-// A cavern: its guards on each floor, and a boss on the last of a run. It has no end.
+// A cavern: two guards on each floor, and a boss on the last of a run. It has no end.
+
+constexpr int GUARDS = 2;
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 
@@ -79,7 +81,7 @@ void descend(Role& role, int floor) { enterCavernFloor(role, *role.session<Visit
 void tellOfGuards(Role& role) {
   const Visit& visit = role.session<Visit>();
   const bool isBossFloor = visit.floor % FLOORS_OF_A_RUN == 0;
-  const int guards = isBossFloor ? 1 : static_cast<int>(visit.dungeon->foes.size());
+  const int guards = isBossFloor ? 1 : GUARDS;
   const char* const goal = isBossFloor                                   ? "lord"
                            : hasFinishedQuestIn(role, visit.dungeon->id) ? "errand"
                                                                          : "guards";
@@ -96,9 +98,10 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   enterDungeon(role, cavern, floor, countCavernFight);
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
   const std::vector<MonsterCenter>& lairs = stageOf(role).scene.monsterCenters;
+  const std::vector<int>& ofRuns = isBossFloor ? cavern.bosses : cavern.guards;
   const auto run = static_cast<std::size_t>((floor - 1) / FLOORS_OF_A_RUN);
-  const int boss = cavern.bosses.at(std::min(run, cavern.bosses.size() - 1));
-  placeFoes(role, isBossFloor ? std::vector{boss} : cavern.foes, lairs.at(isBossFloor ? 1 : 0).tile());
+  const int foe = ofRuns.at(std::min(run, ofRuns.size() - 1));
+  placeFoes(role, std::vector(isBossFloor ? 1 : GUARDS, foe), lairs.at(isBossFloor ? 1 : 0).tile());
   tellOfGuards(role);
 }
 
@@ -156,7 +159,7 @@ void addDungeonRules(GameServer& server) {
   server.on(enterAdventure);
   server.onEntry(Entry::other, sendProgress);
   server.listen([](Role& role, const DemoRoleCreated&) {
-    passFloors(role, SAMPLE_CAVERN, 2 * FLOORS_OF_A_RUN);
+    passFloors(role, SAMPLE_CAVERN, 6 * FLOORS_OF_A_RUN);  // as far as its level leads
     role.state<DungeonProgress>().adventureFloor = 2 * FLOORS_OF_A_RUN;
   });
 }

@@ -72,6 +72,15 @@ ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
   return foe;
 }
 
+/// Each run of a cavern pays more experience and coins than the one before.
+std::vector<Cost> rewardsOf(const Visit& visit) {
+  std::vector<Cost> rewards = visit.dungeon->rewards;
+  if (visit.dungeon->guards.empty()) return rewards;
+  for (Cost& reward : rewards)
+    if (reward.type != EAwardType::qatItem) reward.count *= visit.floor / FLOORS_OF_A_RUN;
+  return rewards;
+}
+
 std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
   std::int64_t sum = 0;
   for (const Cost& award : awards)
@@ -172,18 +181,20 @@ std::string rewardText(const std::vector<Cost>& awards) {
 }
 
 void scoreRun(Role& role, bool isFirst) {
-  const DungeonRow& dungeon = *role.session<Visit>().dungeon;
+  const Visit& visit = role.session<Visit>();
+  const DungeonRow& dungeon = *visit.dungeon;
+  const std::vector<Cost> rewards = rewardsOf(visit);
   ServerSendFubenResult result{.type = number(Proto::Public::ECopyInfoType::ECopyInfoTypeCount),
                                .num1 = isFirst,
-                               .num4 = static_cast<int>(sumOf(dungeon.rewards, EAwardType::qatExp)),
+                               .num4 = static_cast<int>(sumOf(rewards, EAwardType::qatExp)),
                                .num5 = secondsOfVisit(role),
-                               .num6 = static_cast<int>(sumOf(dungeon.rewards, EAwardType::qatMoney)),
+                               .num6 = static_cast<int>(sumOf(rewards, EAwardType::qatMoney)),
                                .num7 = dungeon.copyType,
                                .num10 = dungeon.id,
-                               .str1 = rewardText(dungeon.rewards),
+                               .str1 = rewardText(rewards),
                                .result = 1,
                                .fbid = static_cast<std::uint32_t>(dungeon.id)};
-  reward(role, dungeon.rewards);
+  reward(role, rewards);
   if (isFirst && !dungeon.firstRewards.empty()) {
     reward(role, dungeon.firstRewards);
     result.isFirst = 1;
@@ -191,7 +202,7 @@ void scoreRun(Role& role, bool isFirst) {
       result.item_list.push_back({static_cast<std::uint8_t>(award.type), static_cast<std::uint32_t>(award.id),
                                   static_cast<int>(award.count)});
     }
-    role.notify(FirstCleared{dungeon.id, role.session<Visit>().floor});
+    role.notify(FirstCleared{dungeon.id, visit.floor});
   }
   role.send(result);
   showGoal(role, *fubensReader::findStage("leave"), 1, 0);

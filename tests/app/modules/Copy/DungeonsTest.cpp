@@ -76,20 +76,24 @@ TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) 
 }
 
 TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
+  passFloors(role(), CAVERN, 5);
   enterAsChampion();
-  raise(ENTER_COPY, {CAVERN, 1});
+  raise(ENTER_COPY, {CAVERN, 6});
   std::set<std::string> plans;
-  for (int floor = 1; floor <= 5; ++floor) {
+  for (int floor = 6; floor <= 10; ++floor) {
     waitFor("回声洞第" + std::to_string(floor) + "层");
     waitForScene();
     plans.insert(role().place.tiles);
-    EXPECT_EQ(entities(EEntityType::enNpc).size(), floor < 5 ? 2U : 1U);
-    if (floor == 1) shoot("dungeons/cavern");
+    EXPECT_EQ(entities(EEntityType::enNpc).size(), floor < 10 ? 2U : 1U);
+    EXPECT_EQ(entities(EEntityType::enNpc)[0].level, floor < 10 ? 16 : 20)
+        << "stronger than on the first five";
+    if (floor == 6) shoot("dungeons/cavern");
     beatMonsters();
     EXPECT_EQ(copyCache().getFloor(), floor) << "a fight keeps the floor";
   }
   EXPECT_EQ(plans.size(), 5U) << "each floor is dug anew";
   wait(3);
+  EXPECT_TRUE(has("12000")) << "twice as much as for the first five";
   shoot("dungeons/result");
   tap({375, 300});
   wait();
@@ -98,7 +102,7 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   wait();
   EXPECT_TRUE(has(srditemReader::getItemConfig(21005)->name));
   EXPECT_EQ(bagOf(role()).count(21005), 1);
-  EXPECT_EQ(Cache::sceneChooseCache().getMaxPassFloorByFubenId(CAVERN), 5);
+  EXPECT_EQ(Cache::sceneChooseCache().getMaxPassFloorByFubenId(CAVERN), 10);
 
   dispatchEvent(EXIT_COPY);
   waitForScene();
