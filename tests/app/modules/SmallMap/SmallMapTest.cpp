@@ -73,9 +73,9 @@ TEST_F(SmallMapTest, OpensOnThePlayerAndAddsMarkersInBatches) {
   run(0.1);
   EXPECT_TRUE(has("preview/白\n石\n坡"));
   EXPECT_FALSE(has("teleport_104003"));  // an entrance
-  EXPECT_FALSE(has("center_401010001"));
+  EXPECT_FALSE(has("center_401010011"));
   run(0.1);
-  EXPECT_TRUE(has("center_401010001"));
+  EXPECT_TRUE(has("center_401010011"));
 
   tap("close");
   EXPECT_FALSE(has("preview"));
