@@ -12,8 +12,8 @@ using pv::Point;
 
 namespace {
 
-constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001, TO_THE_HILL = 104001, REED = 480001,
-              BOAT = 28131;
+constexpr int VILLAGE = 1, ESTATE = 2000, HILL = 1100001, CAVERN = 1102001, TO_THE_HILL = 104001,
+              REED = 480001, BOAT = 28131;
 
 class SceneRules : public GameTest {
  protected:
@@ -136,6 +136,18 @@ TEST_F(SceneRules, ARandomDungeonIsTheRolesOwnAndOnlyForThoseWhoMayGo) {
   EXPECT_TRUE(stage.terrain.isOpen(stage.terrain.tileOf(positionOf(tester.role()))));
   for (const auto& [handle, monster] : stage.entities())
     EXPECT_TRUE(stage.terrain.isOpen(stage.terrain.tileOf(pointOf(monster))));
+}
+
+TEST_F(SceneRules, TheEstateIsTheRolesOwnAlsoForOneWhoWasSavedInTheSharedOne) {
+  OtherPlayer& first = join("甲");
+  Role& second = newRole("乙");
+  moveToScene(first.role(), ESTATE, {20, 33});
+  moveToScene(second, ESTATE, {20, 33});
+  second.instance = 0;
+  for (Role* role : {&first.role(), &join(second).role()}) {
+    EXPECT_TRUE(role->neighbours().empty());
+    EXPECT_EQ(role->instance, role->id());
+  }
 }
 
 TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {

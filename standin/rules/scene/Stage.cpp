@@ -145,9 +145,16 @@ void putOnOpenTile(Role& role, Point tile) {
   throw pv::Error("the scene " + stage.scene.name + " has no open tile");
 }
 
+/// 0 for a scene that all share.
+std::int64_t instanceFor(const Role& role, const SceneRow& scene) {
+  return scene.instanceType == 0 ? 0 : role.id();
+}
+
 /// The tables and the maps may have changed since the role was saved.
 void enterGame(Role& role) {
-  if (!scenesReader::getSceneConfig(role.place.sceneId)) {
+  if (const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId)) {
+    role.instance = instanceFor(role, *scene);
+  } else {
     role.place = {.sceneId = VILLAGE};
     role.instance = 0;
     putOnOpenTile(role, VILLAGE_GATE);
@@ -502,7 +509,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   require(scene, "没有这个地方");
   if (hostOf(role)) alight(role);  // a passenger who goes somewhere alone
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
-  const bool isShared = scene->instanceType == 0;
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {
     // A jump instead of a new entry, after which the client would keep the entities that it has.
@@ -513,7 +519,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
     return;
   }
   if (role.isOnline()) leaveScene(role);
-  role.instance = isShared ? 0 : role.id();
+  role.instance = instanceFor(role, *scene);
   stagesOf(role).erase({sceneId, role.id()});
   role.place.sceneId = static_cast<std::uint32_t>(sceneId);
   role.place.tiles = digDungeon(*scene, role.server().dice);
