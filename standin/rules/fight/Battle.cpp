@@ -135,7 +135,7 @@ void Battle::beginRound() {
   std::ranges::stable_sort(order_, std::greater{}, &Fighter::attackSpeed);
 
   ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
-  const int multiple = role_.session<FightControls>().multiple;
+  const int multiple = role_.state<FightControls>().multiple;
   int wait = pause_ = ROUND_BREAK;
   for (const Fighter* fighter : order_) {
     message.entityInfoList.push_back(
@@ -156,7 +156,7 @@ void Battle::beginRound() {
 // A blow
 
 Combatant::Art Battle::chooseArt(const Fighter& striker) const {
-  const FightControls& controls = role_.session<FightControls>();
+  const FightControls& controls = role_.state<FightControls>();
   for (const Combatant::Art& art : striker.skills) {
     const auto ready = striker.readyRound.find(art.skillId);
     if (ready != striker.readyRound.end() && ready->second > round_) continue;
@@ -218,7 +218,7 @@ void Battle::strike(Fighter& striker) {
     showProperty(striker, PropertyIndex::P_MP, striker.mp);
   }
   ticksUntilLanding_ = LANDING;
-  pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(role_.session<FightControls>().multiple);
+  pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(role_.state<FightControls>().multiple);
 }
 
 void Battle::wound(const Fighter& striker, Fighter& victim, int force) {

@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "Saved.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
 #include "rules/fight/Fights.h"
 #include "schema/binary/default.h"
@@ -12,11 +13,12 @@ struct Skill;
 
 namespace standin {
 
-/// What a player has chosen on the fight's panel. It lasts from fight to fight, until the role leaves.
+/// What a player has chosen on the fight's panel, for all further fights.
 struct FightControls {
   bool isManual = false;
   int skillId = 0;
   int multiple = 1;
+  SAVED(FightControls, isManual, skillId, multiple);
 };
 
 /// One fight between two sides. In each round each fighter strikes once, the fastest first, and the gauges

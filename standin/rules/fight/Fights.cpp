@@ -79,7 +79,7 @@ Combatant combatantOf(int monsterId) {
 void sendControls(Role& role) {
   const Fight& fight = role.session<Fight>();
   if (!fight.battle) return;
-  const FightControls& controls = role.session<FightControls>();
+  const FightControls& controls = role.state<FightControls>();
   const auto passed = static_cast<std::uint32_t>(fight.ticks * Battle::TICK);
   role.send(
       ServerSendTurnBaseInfo{.fbtime = FIGHT_SECONDS,
@@ -174,18 +174,18 @@ void retreat(Role& role, const ClientReqRetreat&) {
 }
 
 void chooseMode(Role& role, const ClientReqChangeUseSkillStatus& ask) {
-  role.session<FightControls>().isManual = ask.useSkillStatus != 0;
+  role.state<FightControls>().isManual = ask.useSkillStatus != 0;
   sendControls(role);
 }
 
 void chooseMultiple(Role& role, const ClientReqChangeMultiple& ask) {
-  role.session<FightControls>().multiple = std::clamp<int>(ask.multiple, 1, 2);
+  role.state<FightControls>().multiple = std::clamp<int>(ask.multiple, 1, 2);
   sendControls(role);
 }
 
 /// A skill that the role cannot use leaves it the common attack.
 void chooseSkill(Role& role, const ClientReqChangeUseSkill& ask) {
-  role.session<FightControls>().skillId = static_cast<int>(ask.skillId);
+  role.state<FightControls>().skillId = static_cast<int>(ask.skillId);
 }
 
 void switchComments(Role& role, const ClientReqSendDanmaku& ask) {

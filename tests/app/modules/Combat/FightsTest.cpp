@@ -89,6 +89,16 @@ TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   EXPECT_EQ(experienceOf(role()), 0);
 }
 
+TEST_F(Fights, TheChosenSpeedOutlastsALogin) {
+  enter(role());
+  fight({CRAB});
+  tap("timesBg");
+  waitFor("X2");
+  enter(role());
+  fight({CRAB});
+  waitFor("X2", 2);
+}
+
 TEST_F(Fights, TheMapsButtonsDoNotCoverTheSkills) {
   enter(role());
   setProperty(role(), PropertyIndex::P_HP, 100);
