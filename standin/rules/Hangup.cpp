@@ -158,8 +158,8 @@ ServerRetSetOutlineHungUp choosePlace(Role& role, const ClientSetOutlineHungUp& 
   const auto dungeonId = static_cast<int>(ask.fubenId);
   const HangupConfig::Tier* tier = findTier(dungeonId, ask.floorIdx);
   require(tier, ServerRetSetOutlineHungUp{}, "还没有选择挂机地点");
-  require(maxPassFloor(role, dungeonId) >= tier->lastFloor(), ServerRetSetOutlineHungUp{},
-          "通关这几层之后才能在此挂机");
+  require(maxPassFloor(role, dungeonId) >= tier->firstFloor(), ServerRetSetOutlineHungUp{},
+          "先打到这几层，才能在此挂机");
   payMinutes(role);
   setHangupPlace(role, dungeonId, ask.floorIdx);
   return {.result = 1};

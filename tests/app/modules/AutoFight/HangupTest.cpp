@@ -68,7 +68,8 @@ TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
   EXPECT_FALSE(has("houseBtn"));
 }
 
-TEST_F(HangupScreens, APlaceIsChosenAmongTheClearedFloors) {
+TEST_F(HangupScreens, APlaceIsChosenAmongTheFloorsThatTheRoleFightsOn) {
+  passFloors(role(), CAVERN, 6);
   enterGame();
   tapAndWait("speed_btn");
   shoot("hangup/place_empty");
