@@ -24,20 +24,23 @@ using enum EQuestTargetType;
 using Target = QuestRow::Target;
 
 constexpr int QUICK_FINISH_INGOTS = 10, FLASH_MOVE_COINS = 50;
-constexpr int SCATTER_TILES = 2;  // of an entity that is placed at random
+constexpr int SCATTER_TILES = 2;                   // of an entity that is placed at random
+constexpr std::uint32_t REPLACEMENT_PAUSE = 3600;  // seconds
 
 struct Progress {
   int qid = 0;
   std::vector<int> counters;
   std::vector<ServerSendRandEntityPos> places;  // of its entities that are placed at random
-  SAVED(Progress, qid, counters, places);
+  std::uint32_t replaced = 0;                   // when its lost items were handed over again, as short time
+  SAVED(Progress, qid, counters, places, replaced);
 };
 
 struct QuestLog {
   std::vector<Progress> accepted;  // the oldest first
   std::set<int> done;
   std::map<int, std::map<int, int>> levels;  // by kind of target and id
-  SAVED(QuestLog, accepted, done, levels);
+  int ringDay = 0;                           // when the last ring quest began
+  SAVED(QuestLog, accepted, done, levels, ringDay);
 };
 
 /// What the client has been told that it may accept.
@@ -226,10 +229,22 @@ bool isOpenTo(Role& role, const QuestRow& quest) {
 
 bool isRingQuest(const QuestRow& quest) { return quest.type == EQuestType::qtMasterLoop; }
 
-/// A quest that nobody gives begins by itself, unless it is a ring quest, which is asked for.
+/// Each day another of the ring quests begins, but only one at a time.
+void beginRingQuest(Role& role) {
+  std::vector<const QuestRow*> ring = QuestReader::getQuests();
+  std::erase_if(ring, [](const QuestRow* quest) { return !isRingQuest(*quest); });
+  const bool isUnderWay =
+      std::ranges::any_of(ring, [&role](const QuestRow* quest) { return isQuestAccepted(role, quest->id); });
+  std::erase_if(ring, [&role](const QuestRow* quest) { return !isOpenTo(role, *quest); });
+  if (isUnderWay || ring.empty() || std::exchange(logOf(role).ringDay, today()) == today()) return;
+  acceptQuest(role, ring[static_cast<std::size_t>(today()) % ring.size()]->id);
+}
+
+/// A quest that nobody gives begins by itself.
 void beginOwnQuests(Role& role) {
   for (const QuestRow* quest : QuestReader::getQuests())
     if (quest->prom.npc == 0 && !isRingQuest(*quest) && isOpenTo(role, *quest)) acceptQuest(role, quest->id);
+  beginRingQuest(role);
 }
 
 std::vector<std::uint32_t> offersFor(Role& role) {
@@ -281,15 +296,22 @@ std::vector<Cost> missingItems(Role& role, const QuestRow& quest) {
   return items;
 }
 
-/// A quest must not become impossible because its item was sold or given away.
+/// A quest must not become impossible because its item was sold or given away. But its giver is no source of
+/// gifts: whoever comes back too soon has to wait.
 void replaceLostItems(Role& role, const NpcTalkedTo& talk) {
-  std::vector<Cost> items;
-  for (const Progress& progress : logOf(role).accepted) {
+  for (Progress& progress : logOf(role).accepted) {
     const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
-    if (quest && quest->prom.npc == talk.npcId && !quest->isFinishedBy(progress.counters))
-      std::ranges::copy(missingItems(role, *quest), std::back_inserter(items));
+    if (!quest || quest->prom.npc != talk.npcId || quest->isFinishedBy(progress.counters)) continue;
+    const std::vector<Cost> items = missingItems(role, *quest);
+    if (items.empty()) continue;
+    const std::uint32_t now = shortTime();
+    if (now < progress.replaced + REPLACEMENT_PAUSE) {
+      role.tip("东西刚补给过你，过一个钟头再来");
+      continue;
+    }
+    give(role, items);
+    progress.replaced = now;
   }
-  if (!items.empty()) give(role, items);
 }
 
 void drop(Role& role, int qid) {
@@ -342,11 +364,8 @@ void flashMove(Role& role, const ClientQuestFlashMove& ask) {
   moveToScene(role, scene->id, pointOf(ask));
 }
 
-void getRingQuest(Role& role, const ClientGet&) {
-  for (const QuestRow* quest : QuestReader::getQuests())
-    if (isRingQuest(*quest) && isOpenTo(role, *quest)) return acceptQuest(role, quest->id);
-  refuse("师门暂时没有新的差事");
-}
+/// That of today has begun by itself.
+void getRingQuest(Role&, const ClientGet&) { refuse("师门暂时没有新的差事"); }
 
 /// One quest to hand in, one under way, one to accept, and a book with two chapters read.
 void giveSampleQuests(Role& role, const DemoRoleCreated&) {
@@ -400,7 +419,8 @@ void acceptQuest(Role& role, int qid) {
   for (const Target& target : quest.targets) {
     const bool isMet =
         target.type == qtNoTarget || (target.type == qtCustomizeMax && isDone(role, target.id));
-    const int reached = isMet ? target.count : logOf(role).levels[target.type][target.id];
+    const int before = isRingQuest(quest) ? 0 : logOf(role).levels[target.type][target.id];
+    const int reached = isMet ? target.count : before;
     progress.counters.push_back(std::min(reached, target.count));
   }
   if (hasOnlyWaysLeft(quest, progress))
@@ -435,11 +455,15 @@ void addQuestRules(GameServer& server) {
   server.on(getRingQuest);
   server.on(finishTalk);
   server.on(turnIn);
-  server.onEntry(Entry::quests, sendLists);
+  server.onEntry(Entry::quests, [](Role& role) {
+    sendLists(role);
+    beginOwnQuests(role);
+  });
 
   server.listen([](Role& role, const RoleCreated&) { beginOwnQuests(role); });
   server.listen(giveSampleQuests);
   server.listen([](Role& role, const LevelReached&) { offerNewQuests(role); });
+  server.listen([](Role& role, const DayBegun&) { offerNewQuests(role); });
   server.listen([](Role& role, const SceneEntered&) { placeEntities(role); });
   server.listen([](Role& role, const RoleLeft&) { removeEntities(role); });
   server.listen(replaceLostItems);

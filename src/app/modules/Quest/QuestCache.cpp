@@ -115,6 +115,12 @@ void QuestCache::addCanAcceptQuestList(const std::vector<int>& qids) {
   announceTraceList();
 }
 
+/// An empty trace list tells whether the story goes on.
+void QuestCache::setLastMainTask(int qid) {
+  lastMainTask_ = qid;
+  announceTraceList();
+}
+
 void QuestCache::removeAccepted(int qid) {
   if (const auto quest = std::ranges::find(accepted_, qid, &Accepted::qid); quest != accepted_.end())
     accepted_.erase(quest);

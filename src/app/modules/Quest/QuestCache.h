@@ -43,7 +43,7 @@ class QuestCache {
   void setCanAcceptQuestList(const std::vector<int>& qids);
   void addCanAcceptQuestList(const std::vector<int>& qids);
   void addRandEntityInfo(const RandEntity& entity) { randEntities_[entity.handle] = entity; }
-  void setLastMainTask(int qid) { lastMainTask_ = qid; }
+  void setLastMainTask(int qid);
 
   /// The accepted quests, the newest first.
   const std::vector<Accepted>& getQueryQuest() const { return accepted_; }

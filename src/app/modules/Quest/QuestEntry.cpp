@@ -1,5 +1,7 @@
 #include "app/modules/Quest/QuestEntry.h"
 
+#include <algorithm>
+
 #include "app/common/Lang.h"
 #include "app/common/LanguageReader.h"
 #include "app/gamedefine/client/NameList.h"
@@ -14,10 +16,18 @@ std::string getQuestTitle(const QuestRow& quest) {
          LanguageReader::getTaskNameLanguage(quest.name).name;
 }
 
+/// Whether the last main quest has been handed in.
+static bool isStoryTold() {
+  const int last = Cache::questCache().getLastMainTask().value_or(0);
+  return std::ranges::none_of(QuestReader::getQuests(), [last](const QuestRow* quest) {
+    return quest->type == Define::EQuestType::qtMain && quest->id > last;
+  });
+}
+
 std::string getEmptyTabText(Define::QuestTag tab) {
   using namespace Define;
   const bool isBook = tab == QUEST_TAG_GODBOOK;
   if (!Cache::questCache().hasTasks(isBook ? QUEST_TAG_NORMAL : QUEST_TAG_GODBOOK))
-    return Lang::ClientTexts("task_none");
+    return Lang::ClientTexts(isStoryTold() ? "task_none_after_story" : "task_none");
   return Lang::ClientTexts(isBook ? "task_in_list" : "task_in_book");
 }

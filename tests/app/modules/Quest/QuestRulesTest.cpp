@@ -7,6 +7,7 @@
 #include "app/common/LanguageReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
@@ -79,8 +80,15 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
     for (int i = 0; i < 5; ++i) role().notify(Gathered{480001});
   });
   play(4, [&] {
-    take(role(), {item(CAKE)});
-    role().notify(NpcTalkedTo{HEALER});  // who has another
+    const auto loseAndAskForMore = [&] {
+      take(role(), {item(CAKE)});
+      role().notify(NpcTalkedTo{HEALER});
+      return bagOf(role()).count(CAKE);
+    };
+    EXPECT_EQ(loseAndAskForMore(), 1);
+    EXPECT_EQ(loseAndAskForMore(), 0) << "or she would be a source of gifts";
+    skipTime(3600);
+    role().notify(NpcTalkedTo{HEALER});
     ask(QUEST_TURNIN_ITEM, {guidOf(CAKE), 1});
     EXPECT_EQ(bagOf(role()).count(CAKE), 0);
   });
@@ -98,11 +106,42 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
   });
   EXPECT_EQ(role().actor.level, 10);
   EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7, 13));
+}
 
-  for (int round = 0; round < 2; ++round) {
-    ask(QUEST_GET_HUAN_QUEST);
-    play(8, [&] { ask(QUEST_TALK_NPC, {8, COACH}); });
-  }
+TEST_F(QuestRules, AfterTheStoryEachDayBeginsOneErrand) {
+  constexpr double DAY = 24 * 3600;
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (quest->type != EQuestType::qtMasterLoop) skipQuest(role(), quest->id);
+  const auto errands = [this] {
+    wait(1);
+    std::vector<int> qids;
+    for (const QuestCache::Accepted& quest : questCache().getQueryQuest()) qids.push_back(quest.qid);
+    return qids;
+  };
+  enterGame();
+  const std::vector<int> first = errands();
+  ASSERT_EQ(first.size(), 1);
+  ask(QUEST_GIVEUP_ONCE_QUEST, {first[0]});
+  ask(QUEST_GET_HUAN_QUEST);
+  enterGame();
+  EXPECT_THAT(errands(), ElementsAre()) << "it would come back at once";
+
+  skipTime(DAY);
+  const std::vector<int> second = errands();
+  ASSERT_EQ(second.size(), 1);
+  EXPECT_NE(second, first);
+  FlowManager::backToLogin();
+  settle();
+  skipTime(7 * DAY);
+  enterGame();
+  EXPECT_EQ(errands(), second) << "they do not pile up";
+
+  meetQuestTargets(role(), second[0]);
+  const QuestRow::Place& giver = QuestReader::getQuestInfo(second[0])->comp;
+  moveToScene(role(), giver.scene, {20, 20});
+  wait(4);
+  ask(QUEST_NPC_FINISH_QUEST, {handleOf(giver.npc), second[0]});
+  EXPECT_EQ(errands().size(), 1) << "that of today";
 }
 
 TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
@@ -173,6 +212,13 @@ TEST_F(QuestRules, EveryQuestHasItsTextsAndItsPeople) {
     if (quest->needFinishCnt > 0)
       for (const QuestRow::Target& target : quest->targets | std::views::drop(1))
         EXPECT_TRUE(target.type == EQuestTargetType::qtCollect || target.findnpc == 0);
+
+    for (const QuestRow::Target& target : quest->targets)
+      for (const SceneRow* scene : scenesReader::getScenes())
+        for (const MonsterCenter& centre : scene->monsterCenters)
+          if (target.type == EQuestTargetType::qtMonster && target.id == centre.entityId &&
+              scene->linkGroup == SpecialMapsConfig::WORLD_GROUP)
+            EXPECT_NE(centre.npc, 0) << "no tap starts a fight with the prey in " << scene->name;
 
     for (const QuestRow::Place& place : {quest->prom, quest->comp}) {
       if (place.npc == 0) continue;
