@@ -6,6 +6,7 @@
 #include <chrono>
 #include <thread>
 
+#include "DeafClient.h"
 #include "Headless.h"
 #include "engine/net/Link.h"
 #include "engine/net/NetEngine.h"
@@ -184,4 +185,45 @@ TEST(NetEngine, AServerThatHadNoFreeHandleAcceptsOnceThereIsOne) {
   game.waitFor([&] { return accepted == 2; });
   close(first);
   close(second);
+}
+
+TEST(NetEngine, AFloodOfRequestsLeavesOthersTheirTurn) {
+  constexpr int FLOOD = 50'000;
+  Game game;
+  int flooded = 0;
+  bool isAsked = false;
+  PacketServer server({.received = [&](PacketServer::Client, NetPacket& in) {
+    if (in.message() == 1)
+      ++flooded;
+    else
+      isAsked = true;
+  }});
+  game.connect(server.port());
+  game.waitFor([&] { return game.socket.connected(); });
+  DeafClient hostile(server.port());
+  const std::string request = Frames::write(NetPacket(9, 1));
+  std::string flood;
+  for (int i = 0; i < FLOOD; ++i) flood += request;
+  hostile.send(flood);
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // all that the server would read at once
+  game.socket.SendToSrv(packet(2, "a question"));
+  game.waitFor([&] { return isAsked; });
+  EXPECT_LT(flooded, FLOOD / 5);
+  game.waitFor([&] {
+    hostile.send();
+    return flooded == FLOOD;
+  });
+}
+
+TEST(NetEngine, AClientThatNeverReadsIsDropped) {
+  Game game;
+  bool hasLeft = false;
+  PacketServer::Client guest = 0;
+  PacketServer server({.joined = [&](PacketServer::Client client) { guest = client; },
+                       .left = [&](PacketServer::Client) { hasLeft = true; }});
+  const DeafClient hostile(server.port());
+  game.waitFor([&] { return guest != 0; });
+  const NetPacket answer = packet(2, std::string(60'000, 'a'));
+  for (int i = 0; i < 800; ++i) server.send(guest, answer);
+  game.waitFor([&] { return hasLeft; });
 }

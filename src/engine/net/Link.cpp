@@ -25,6 +25,10 @@ namespace {
 using Id = std::int64_t;
 
 constexpr double patience = 10;  // seconds for a connection
+// A socket is read again once the main loop has dealt with what came, so a flood fills no memory. A server
+// reads little at a time: each client gets its turn, however much another one sends.
+constexpr std::size_t largestPortion = 65536, portionOfClient = 1024;  // bytes
+constexpr std::size_t mostUnsent = 32 << 20;  // bytes that the other end doesn't read
 
 struct Event {
   enum Kind { Linked, Received, Lost, Accepted } kind;
@@ -75,6 +79,8 @@ struct Sockets {
   struct Socket {
     int handle = -1;
     std::string unsent;
+    std::size_t portion = largestPortion;
+    bool isReading = true;  // false until the main loop has dealt with the last portion
     void* attempt = nullptr;
     std::optional<MainQueue::Reply> owed;  // while a connection is being made
   };
@@ -106,14 +112,20 @@ struct Sockets {
 
   void listen(Id id) {
     const Socket& socket = all.at(id);
-    thread.watch(socket.handle, !socket.unsent.empty(), [this, id] {
-      if (receive(id)) send(id, {});
+    thread.watch(socket.handle, {.reading = socket.isReading, .writing = !socket.unsent.empty()}, [this, id] {
+      if (!all.at(id).isReading || receive(id)) send(id, {});
     });
+  }
+  void readOn(Id id) {
+    const auto found = all.find(id);
+    if (found == all.end()) return;
+    found->second.isReading = true;
+    listen(id);
   }
 
   void acceptAt(Id server, int handle) {
     all[server].handle = handle;
-    thread.watch(handle, false, [this, server, handle] {
+    thread.watch(handle, {}, [this, server, handle] {
       const int accepted = accept4(handle, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
       if (accepted < 0) {
         // Without a free handle, the waiting connection would call again at once, and for ever.
@@ -124,16 +136,20 @@ struct Sockets {
       const int on = 1;
       setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
       const Id id = ++lastId;
-      all[id].handle = accepted;
+      all[id] = {.handle = accepted, .portion = portionOfClient};
       inbox.put({Event::Accepted, server, {}, id});
       listen(id);
     });
   }
 
   bool receive(Id id) {
-    char block[65536];
-    const ssize_t got = recv(all.at(id).handle, block, sizeof block, 0);
-    if (got > 0) inbox.put({Event::Received, id, std::string(block, static_cast<std::size_t>(got))});
+    Socket& socket = all.at(id);
+    char block[largestPortion];
+    const ssize_t got = recv(socket.handle, block, socket.portion, 0);
+    if (got > 0) {
+      socket.isReading = false;
+      inbox.put({Event::Received, id, std::string(block, static_cast<std::size_t>(got))});
+    }
     if (got > 0 || (got < 0 && (errno == EAGAIN || errno == EINTR))) return true;
     lose(id);
     return false;
@@ -149,6 +165,7 @@ struct Sockets {
       if (sent <= 0) break;  // a loss is noticed by the next read
       unsent.erase(0, static_cast<std::size_t>(sent));
     }
+    if (unsent.size() > mostUnsent) return lose(id);
     listen(id);
   }
 
@@ -223,6 +240,10 @@ struct LinkState {
     if (event.kind == Event::Received && events->received) events->received(event.bytes);
     if (event.kind == Event::Lost && events->lost) events->lost();
   }
+
+  void readOn(Id id) {
+    if (links.contains(id) && !partners.contains(id)) thread.post([&all = *sockets, id] { all.readOn(id); });
+  }
 };
 
 namespace {
@@ -230,7 +251,10 @@ namespace {
 LinkState& state() { return engineState<LinkState>(); }
 
 void deliver() {
-  for (const Event& event : state().inbox.take()) guard([&] { state().call(event); });
+  for (const Event& event : state().inbox.take()) {
+    guard([&] { state().call(event); });
+    if (event.kind == Event::Received) state().readOn(event.id);
+  }
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ class Link {
   Link(const Link&) = delete;
   Link& operator=(const Link&) = delete;
 
+  /// The connection is lost when the other end leaves more than 32 MB unread.
   void send(std::string bytes);
   void setEvents(Events events) { events_ = std::make_shared<const Events>(std::move(events)); }
 

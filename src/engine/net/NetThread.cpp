@@ -19,7 +19,7 @@ struct NetThread::Loop {
     bool connects = false;
   };
   struct Watch {
-    bool forWriting;
+    Interest interest;
     Job ready;
     Clock::time_point pausedUntil = {};
   };
@@ -74,10 +74,12 @@ struct NetThread::Loop {
 
   void wait() {
     std::vector<curl_waitfd> sockets;
-    for (const auto& [socket, watch] : watches)
-      if (watch.pausedUntil <= Clock::now())
-        sockets.push_back(
-            {socket, static_cast<short>(CURL_WAIT_POLLIN | (watch.forWriting ? CURL_WAIT_POLLOUT : 0)), 0});
+    for (const auto& [socket, watch] : watches) {
+      const int events =
+          (watch.interest.reading ? CURL_WAIT_POLLIN : 0) | (watch.interest.writing ? CURL_WAIT_POLLOUT : 0);
+      if (events != 0 && watch.pausedUntil <= Clock::now())
+        sockets.push_back({socket, static_cast<short>(events), 0});
+    }
     curl_multi_poll(multi, sockets.data(), static_cast<unsigned>(sockets.size()), 1000, nullptr);
     for (const auto& socket : sockets) {
       if (socket.revents == 0) continue;
@@ -144,8 +146,8 @@ void* NetThread::connect(const std::string& host, int port, double seconds,
 
 void NetThread::abandon(void* curl) { loop_->remove(curl); }
 
-void NetThread::watch(int socket, bool forWriting, Job ready) {
-  loop_->watches[socket] = {forWriting, std::move(ready)};
+void NetThread::watch(int socket, Interest interest, Job ready) {
+  loop_->watches[socket] = {interest, std::move(ready)};
 }
 
 void NetThread::unwatch(int socket) { loop_->watches.erase(socket); }

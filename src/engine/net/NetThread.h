@@ -25,9 +25,12 @@ class NetThread {
   void* connect(const std::string& host, int port, double seconds, std::function<void(int socket)> done);
   /// Cancels a handle; its `done` is not called.
   void abandon(void* curl);
-  /// Calls `ready` whenever the socket can be read, or, if asked for, written. A second call replaces the
+  struct Interest {
+    bool reading = true, writing = false;
+  };
+  /// Calls `ready` whenever the socket can be read or written, as asked for. A second call replaces the
   /// first.
-  void watch(int socket, bool forWriting, Job ready);
+  void watch(int socket, Interest interest, Job ready);
   void unwatch(int socket);
   /// For a socket that can't be served now: does not look at it for a second.
   void pause(int socket);
