@@ -8,7 +8,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "Accounts.h"
 #include "engine/files/Digest.h"
 
 namespace {
@@ -32,7 +31,6 @@ struct BackEnd::Server {
   std::deque<Question> questions;
   std::map<std::string, std::shared_ptr<const std::string>> files;
   std::vector<Habit> habits;
-  standin::Accounts accounts;
   int port = 0;
   httplib::Server http;
   std::thread thread;
@@ -131,7 +129,7 @@ std::string BackEnd::Question::field(const std::string& key) const {
 }
 
 BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
-  addRequests(*this, server_->accounts);
+  addRequests(*this);
   auto& http = server_->http;
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
@@ -181,16 +179,6 @@ void BackEnd::setFiles(std::map<std::string, std::string> files) {
   server_->files.clear();
   for (auto& [name, content] : files)
     server_->files[name] = std::make_shared<const std::string>(std::move(content));
-}
-
-pv::Json BackEnd::saveAccounts() const {
-  const std::lock_guard lock(server_->mutex);
-  return standin::saved::write(server_->accounts);
-}
-
-void BackEnd::restoreAccounts(const pv::Json& json) {
-  const std::lock_guard lock(server_->mutex);
-  server_->accounts = standin::saved::read<standin::Accounts>(json);
 }
 
 void BackEnd::misbehave(const std::string& part, Fault fault) {

@@ -12,7 +12,7 @@
 #include "engine/files/Json.h"
 
 namespace standin {
-struct Accounts;
+class Accounts;
 }
 
 /// A web server on loopback, in threads of its own. It answers requests by their name and hands out files.
@@ -64,16 +64,14 @@ class BackEnd {
   /// fault that fits counts.
   void misbehave(const std::string& part, Fault fault);
 
-  /// The registered accounts, for a `SaveFile`. Restoring throws `pv::Error` if they can't be read.
-  pv::Json saveAccounts() const;
-  void restoreAccounts(const pv::Json& json);
-
  private:
   struct Server;
   std::unique_ptr<Server> server_;
 };
 
 /// Requests.cpp
-void addRequests(BackEnd& backEnd, standin::Accounts& accounts);
+void addRequests(BackEnd& backEnd);
+/// AccountRequests.cpp. The accounts must outlive the back end.
+void addAccountRequests(BackEnd& backEnd, standin::Accounts& accounts);
 /// VoiceService.cpp. It takes only requests that are signed with `key`.
 void addVoiceService(BackEnd& backEnd, const std::string& key);

@@ -1,12 +1,12 @@
 #include "Demo.h"
 
+#include "Accounts.h"
 #include "Rules.h"
 #include "config/Items.h"
 
 namespace standin {
 namespace {
 
-constexpr const char* ACCOUNT = "demo";
 constexpr const char* VETERAN = "汀上客";
 constexpr int SPARE_CELLS = 20;
 
@@ -33,10 +33,10 @@ void fillBag(Role& role) {
 }  // namespace
 
 void createDemoRoles(World& world) {
-  world.createRole({.account = ACCOUNT, .name = "阿舟"})->tester = true;
+  world.createRole({.account = DEMO_ACCOUNT, .name = "阿舟"})->tester = true;
 
   Role& veteran =
-      *world.createRole({.account = ACCOUNT, .name = VETERAN, .sex = number(ESexType::enSexGirl)});
+      *world.createRole({.account = DEMO_ACCOUNT, .name = VETERAN, .sex = number(ESexType::enSexGirl)});
   veteran.tester = true;
   veteran.place.firstLogin = 0;  // no prologue
   raiseToLevel(veteran, 40);

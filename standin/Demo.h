@@ -1,4 +1,4 @@
-// The account "demo", with which a new world starts. Any password opens it the first time.
+// The roles of `DEMO_ACCOUNT`, with which a new world starts.
 #pragma once
 
 #include "World.h"

@@ -34,7 +34,10 @@ GameServer::GameServer(Options options)
                .joined = [this](auto client) { join(client); },
                .received = [this](auto client, pv::NetPacket& packet) { receive(client, packet); },
                .left = [this](auto client) { connections_.at(client)->close(); }}) {
-  if (!options.saveFile.empty()) saveFile_.emplace(options.saveFile);
+  if (!options.saveFile.empty()) {
+    saveFile_.emplace(options.saveFile);
+    accountsFile_.emplace("accounts.json");
+  }
   pv::Phases::add(pv::Phases::Input, [weak = std::weak_ptr(self_)](double) {
     if (const auto self = weak.lock()) (*self)->timers_.tick();
   });
@@ -55,7 +58,7 @@ void GameServer::addFeature(const std::string& name, void (*addRules)(GameServer
 }
 
 void GameServer::openWorld() {
-  if (saveFile_) every(SAVE_INTERVAL, [this] { saveFile_->store(world.save()); });
+  if (accountsFile_) accountsFile_->load([this](const pv::Json& json) { accounts.restore(json); });
   if (saveFile_ && saveFile_->load([this](const pv::Json& json) { restoreWorld(json); })) {
     furnishForNewFeatures();
   } else {
@@ -64,6 +67,17 @@ void GameServer::openWorld() {
     demoRole(world).notify(DemoRoleCreated{});
   }
   world.features = features_;
+  // Nobody may register the name of a player whose account is missing: the accounts were lost, or the save
+  // is older than they are.
+  for (const Role* role : world.roles()) accounts.add(role->account);
+  if (saveFile_) every(SAVE_INTERVAL, [this] { save(); });
+}
+
+void GameServer::save() {
+  if (!saveFile_) return;
+  // In this order, so that after a kill no role is there without its owner's password.
+  accountsFile_->store(accounts.save());
+  saveFile_->store(world.save());
 }
 
 void GameServer::restoreWorld(const pv::Json& json) {
@@ -89,7 +103,7 @@ void GameServer::furnishForNewFeatures() {
 void GameServer::shutDown() {
   while (!connections_.empty())
     connections_.begin()->second->close(Proto::Public::EKickOutReason::EKickOutReasonByCloseGate);
-  if (saveFile_) saveFile_->store(world.save());
+  save();
 }
 
 void GameServer::setRule(const pv::RecordType& request, Existing existing, AnyRule rule) {

@@ -9,6 +9,7 @@
 #include <typeindex>
 #include <vector>
 
+#include "Accounts.h"
 #include "Connection.h"
 #include "Dice.h"
 #include "Messages.h"
@@ -43,9 +44,10 @@ class GameServer {
   static constexpr double IDLE_LIMIT = 30;    // of a connection that does not log in
 
   struct Options {
-    int port = 0;               // 0: any free one
-    bool inMemory = false;      // for tests: no socket, seeded dice, and requests are kept in `received`
-    std::string saveFile = {};  // in the writable folder; empty: the world starts fresh and is not saved
+    int port = 0;           // 0: any free one
+    bool inMemory = false;  // for tests: no socket, seeded dice, and requests are kept in `received`
+    /// In the writable folder, beside accounts.json. Empty: everything starts fresh and is not saved.
+    std::string saveFile = {};
   };
 
   /// Throws `pv::Error` if the port is taken.
@@ -85,6 +87,7 @@ class GameServer {
     return transient_.get<State>();
   }
 
+  Accounts accounts;
   World world;
   Dice dice;
 
@@ -156,6 +159,7 @@ class GameServer {
   static Role& roleOf(Connection& connection);
   void setRule(const pv::RecordType& request, Existing existing, AnyRule rule);
   void openWorld();
+  void save();
   void restoreWorld(const pv::Json& json);
   void furnishForNewFeatures();
   void join(pv::PacketServer::Client client);
@@ -168,7 +172,7 @@ class GameServer {
   void run(Connection* connection, const std::function<void()>& code);
 
   bool inMemory_;
-  std::optional<SaveFile> saveFile_;
+  std::optional<SaveFile> saveFile_, accountsFile_;
   std::map<const pv::RecordType*, AnyRule> rules_;
   std::map<std::type_index, std::vector<FeatureHook<Role&, const void*>>> hooks_;
   std::multimap<Entry, std::function<void(Role&)>> entries_;

@@ -12,6 +12,7 @@ struct Password {
   static inline int roundsOfNewHashes = 100'000;
 
   static Password of(const std::string& text);
+  bool isSet() const { return !hash.empty(); }
   bool matches(const std::string& text) const;
 
   std::string salt, hash;

@@ -10,8 +10,6 @@
 
 namespace {
 
-using standin::Account;
-using standin::Password;
 using Question = BackEnd::Question;
 
 pv::Json server(int id, const char* name, const char* state) {
@@ -24,63 +22,12 @@ pv::Json server(int id, const char* name, const char* state) {
       .set("status", id == 22 ? 4 : 2);
 }
 
-std::string refuse(const char* reason) { return pv::Json().set("code", 1).set("reason", reason).print(); }
-std::string result(const std::string& text) { return pv::Json().set("result", text).print(); }
-
-constexpr const char* phoneCode = "135790";
-
-/// The game's own accounts.
-void addAccounts(BackEnd& backEnd, std::map<std::string, Account>* accounts) {
-  const auto find = [accounts](const Question& question) {
-    const auto found = accounts->find(question.field("userName"));
-    return found == accounts->end() ? nullptr : &found->second;
-  };
-  const auto open = [find](const Question& question) {
-    Account* const account = find(question);
-    return account && account->password.matches(question.field("password")) ? account : nullptr;
-  };
-
-  backEnd.answer("user_check", [find](const Question& question) {
-    const Account* const account = find(question);
-    if (question.field("step") == "phone") return result(account ? account->phone : "");
-    return result(account ? "taken" : "");
-  });
-  backEnd.answer("register", [accounts](const Question& question) {
-    const std::string name = question.field("userName"), password = question.field("password");
-    if (name.empty() || password.empty()) return refuse("请输入账号和密码");
-    if (!standin::isValidAccountName(name)) return refuse("账号太长");
-    if (!accounts->emplace(name, Account{.password = Password::of(password), .phone = {}}).second)
-      return refuse("账号已被注册");
-    return result("");
-  });
-  backEnd.answer("user_phone", [open](const Question& question) {
-    Account* const account = open(question);
-    const std::string step = question.field("step");
-    if (!account) return refuse("账号或密码不对");
-    if (step == "bind_code") return result(phoneCode);
-    if (step == "unbind_code") return result("");  // comes by telephone
-    if (question.field("auth_code") != phoneCode) return refuse("验证码不对");
-    account->phone = step == "bind" ? question.field("phoneNum") : "";
-    return result("");
-  });
-  backEnd.answer("user_password", [find, open](const Question& question) {
-    const std::string step = question.field("step");
-    Account* const account = step == "change" ? open(question) : find(question);
-    if (!account) return refuse("账号或密码不对");
-    if (step == "find_code") return account->phone.empty() ? refuse("账号没有绑定手机") : result("");
-    if (step == "find" && (account->phone.empty() || question.field("auth_code") != phoneCode))
-      return refuse("验证码不对");
-    account->password = Password::of(question.field("newPassword"));
-    return result("");
-  });
-}
-
-/// Every login of a channel's SDK is good.
+/// Every login of a channel's SDK is good, and opens the account that is open to everybody.
 void addChannels(BackEnd& backEnd) {
   for (const char* channel : {"dravik", "dv_appstore", "hobrin_appstore", "pelt_appstore", "sorvo_appstore",
                               "mn_appstore", "quillo_appstore", "zq_appstore"})
     backEnd.answer(channel, [](const Question&) {
-      return pv::Json().set("user_id", "demo").set("access_token", "session").print();
+      return pv::Json().set("user_id", standin::DEMO_ACCOUNT).set("access_token", "session").print();
     });
   backEnd.answer("get_recommend_server", [](const Question&) {
     return pv::Json().set("server", server(20, "汀上一区", "1")).print();
@@ -134,8 +81,7 @@ void addPhotos(BackEnd& backEnd) {
 
 }  // namespace
 
-void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
-  addAccounts(backEnd, &accounts.byName);
+void addRequests(BackEnd& backEnd) {
   addChannels(backEnd);
   addPhotos(backEnd);
 
@@ -182,7 +128,7 @@ void addRequests(BackEnd& backEnd, standin::Accounts& accounts) {
                     .set("title", "新客上岸")
                     .set("content",
                          "账号随意取，头一回用的密码便是日后的密码。想先看看江湖风光，用账号 demo 登岸，"
-                         "那里有现成的角色。")
+                         "密码随便填，那里有大家共用的角色。")
                     .set("is_new", 1));
     return pv::Json().set("ret", 1).set("result", notices).print();
   });

@@ -1,6 +1,5 @@
 #include "World.h"
 
-#include "Accounts.h"
 #include "app/gamedefine/server/RoleDef.h"
 
 namespace standin {
@@ -32,14 +31,6 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
 }
 
 }  // namespace
-
-bool World::logIn(const std::string& account, const std::string& password) {
-  if (!isValidAccountName(account) || password.empty()) return false;
-  if (const auto known = accounts_.find(account); known != accounts_.end())
-    return known->second.matches(password);
-  accounts_[account] = Password::of(password);
-  return true;
-}
 
 Role* World::createRole(const NewRole& wish) {
   if (findRole(wish.name)) return nullptr;
@@ -91,7 +82,6 @@ pv::Json World::save() const {
         pv::Json::Record{{"data", saved::write<RoleData>(role)}, {"states", role.states_.save()}});
   return pv::Json::Record{{"features", saved::write(features)},
                           {"lastId", lastId_},
-                          {"accounts", saved::write(accounts_)},
                           {"roles", std::move(roles)},
                           {"states", states_.save()}};
 }
@@ -101,7 +91,6 @@ std::set<std::string> World::restore(const pv::Json& json) {
   World world(server_);
   world.features = saved::read<decltype(features)>(json["features"]);
   world.lastId_ = saved::read<std::int64_t>(json["lastId"]);
-  world.accounts_ = saved::read<decltype(accounts_)>(json["accounts"]);
   std::set<std::string> dropped = world.states_.restore(json["states"]);
   for (const pv::Json& entry : json["roles"].list()) {
     const auto data = saved::read<RoleData>(entry["data"]);
@@ -110,7 +99,6 @@ std::set<std::string> World::restore(const pv::Json& json) {
   }
   features.swap(world.features);
   lastId_ = world.lastId_;
-  accounts_.swap(world.accounts_);
   roles_.swap(world.roles_);
   states_ = std::move(world.states_);
   return dropped;

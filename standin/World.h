@@ -5,12 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "Password.h"
 #include "Role.h"
 
 namespace standin {
 
-/// Everything that the game server saves: accounts, roles, and the states that features keep on the world.
+/// The roles, and the states that features keep on the world.
 class World {
  public:
   explicit World(GameServer& server) : server_(server) {}
@@ -22,9 +21,6 @@ class World {
   }
   /// An id that was never given out before: for roles, item stacks, mails, entities.
   std::int64_t newId() { return ++lastId_; }
-
-  /// Whether the password is right. The first password that comes with an account's name counts from then on.
-  bool logIn(const std::string& account, const std::string& password);
 
   struct NewRole {
     std::string account;  // empty for the sample people
@@ -48,12 +44,11 @@ class World {
 
   pv::Json save() const;
   /// Returns the names of the states that it had to drop. Throws `pv::Error`, and changes nothing, if the
-  /// accounts or the roles themselves don't fit.
+  /// roles themselves don't fit.
   std::set<std::string> restore(const pv::Json& json);
 
  private:
   GameServer& server_;
-  std::map<std::string, Password> accounts_;
   std::map<std::int64_t, Role> roles_;
   States states_;
   std::int64_t lastId_ = 10000;

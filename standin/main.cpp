@@ -48,21 +48,14 @@ void serve(const std::string& dataFolder) {
   const bool saving = !dataFolder.empty();
   pv::App app({.writableFolder =
                    saving ? std::filesystem::absolute(dataFolder) : std::filesystem::temp_directory_path()});
-  BackEnd backEnd(BACK_END_PORT);
-  logReports(backEnd);
-  addVoiceService(backEnd, voiceKey());
   standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
-
   standin::startStrolling(gameServer);
   standin::startChatting(gameServer);
 
-  standin::SaveFile accounts("accounts.json");
-  const auto saveAccounts = [&] {
-    if (saving) accounts.store(backEnd.saveAccounts());
-  };
-  if (saving) accounts.load([&](const pv::Json& json) { backEnd.restoreAccounts(json); });
-  gameServer.every(standin::GameServer::SAVE_INTERVAL, saveAccounts);
-
+  BackEnd backEnd(BACK_END_PORT);
+  logReports(backEnd);
+  addVoiceService(backEnd, voiceKey());
+  addAccountRequests(backEnd, gameServer.accounts);
   Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json").publish(backEnd);
   backEnd.misbehave("public/res/", {.speed = 200'000});  // slow enough to watch the download
   std::puts("ready");
@@ -72,7 +65,6 @@ void serve(const std::string& dataFolder) {
     app.step(0.01);
   }
   gameServer.shutDown();
-  saveAccounts();
 }
 
 }  // namespace

@@ -10,7 +10,15 @@ namespace standin {
 namespace {
 
 /// The client shows the text "accountErr" + number.
-enum Result { ACCEPTED, WRONG_PASSWORD, NAME_TAKEN, BAD_NAME, TOO_MANY_ROLES, NO_ROLE };
+enum Result {
+  ACCEPTED,
+  WRONG_PASSWORD,
+  NAME_TAKEN,
+  BAD_NAME,
+  TOO_MANY_ROLES,
+  NO_ROLE,
+  TOO_MANY_WRONG_PASSWORDS = 8
+};
 
 constexpr std::size_t MAX_ROLES = 4;
 constexpr int MAX_LOGINS = 15;              // a second; each holds up everybody by some 20 milliseconds
@@ -72,9 +80,11 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     connection.close();
     refuse("登录太频繁了");
   }
-  const bool accepted = connection.server().world.logIn(ask.accountName, ask.accountPwd);
-  connection.setAccount(accepted ? ask.accountName : "");
-  return {.result = accepted ? ACCEPTED : WRONG_PASSWORD};
+  using enum Accounts::Answer;
+  const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
+  connection.setAccount(answer == right ? ask.accountName : "");
+  if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
+  return {.result = answer == right ? ACCEPTED : WRONG_PASSWORD};
 }
 
 ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorList&) {
@@ -155,6 +165,9 @@ void addLoginRules(GameServer& server) {
   server.on(deleteRole);
   server.on(enterGame);
   server.on(tellTime);
+  Accounts& accounts = server.accounts;
+  server.every(Accounts::SECONDS_PER_PASSWORD, [&accounts] { accounts.allowOnePassword(); });
+  server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
 }
 
 }  // namespace standin

@@ -12,6 +12,7 @@ class AtLoginForm : public Game {
     addresses.ENTRY_URL = backEnd.address() + "base/entrance_list?";
     addresses.agent.centerURL = addresses.agent.loginURL = backEnd.address() + "center";
     this->answer("http://127.0.0.1:" + std::to_string(backEnd.port()), nullptr);
+    addAccountRequests(backEnd, this->server().accounts);
     setNotices("[]");
   }
 
@@ -22,9 +23,9 @@ class AtLoginForm : public Game {
   }
 
   /// Logs in as far as the roles of an account. A name that nobody has used makes a new account.
-  void logIn(const std::string& account) {
+  void logIn(const std::string& account, const std::string& password = Game::PASSWORD) {
     this->typeInto("accout_TextField", account);
-    this->typeInto("passport_TextField", "246810");
+    this->typeInto("passport_TextField", password);
     this->tap("loginBtn");
     this->wait();
   }

@@ -52,7 +52,7 @@ void GameTest::enterGame(standin::Role& played) {
 
   auto& cache = Cache::loginCache();
   cache.setUserName(played.account);
-  cache.setPassword(given.DEFAULT_PASSWORD);
+  cache.setPassword(PASSWORD);
   cache.setLoginServerInfo({pv::Json().set("serverid", given.SRV_ID)});
   auto* const login = GameProxy::getProxy<LoginProxy>(ModuleType::LOGIN);
   if (!login) throw pv::Error("the client did not start");
@@ -82,9 +82,7 @@ standin::Role& GameTest::newRole(const std::string& name) {
   return *created;
 }
 
-OtherPlayer& GameTest::join(standin::Role& other) {
-  return others_.emplace_back(*this, other, given.DEFAULT_PASSWORD);
-}
+OtherPlayer& GameTest::join(standin::Role& other) { return others_.emplace_back(*this, other, PASSWORD); }
 
 void GameTest::wait(double seconds) {
   settle();

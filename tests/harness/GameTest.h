@@ -18,6 +18,9 @@
 /// server fails the test.
 class GameTest : public testing::Test, public pv::Headless {
  protected:
+  /// Of all accounts, unless a test types another one.
+  static constexpr const char* PASSWORD = "246810";
+
   GameTest();
   ~GameTest() override;
 

@@ -56,18 +56,3 @@ TEST_F(BackEndTest, GivesFilesAndMisbehavesWhenTold) {
 }
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
-
-TEST_F(BackEndTest, SavesAccountsWithoutTheirPasswords) {
-  ask("center?action=register", "userName=lu&password=secret");
-  const Json saved = backEnd.saveAccounts();
-  EXPECT_EQ(saved.print().find("secret"), std::string::npos);
-  backEnd.restoreAccounts(BackEnd().saveAccounts());
-  const auto refused = [&](const std::string& password) {
-    return ask("center?action=user_phone", "step=bind_code&userName=lu&password=" + password)
-               .find("reason") != std::string::npos;
-  };
-  EXPECT_TRUE(refused("secret"));
-  backEnd.restoreAccounts(saved);
-  EXPECT_FALSE(refused("secret"));
-  EXPECT_TRUE(refused("guess"));
-}

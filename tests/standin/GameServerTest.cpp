@@ -18,6 +18,7 @@
 using namespace standin;
 using Proto::Game::IBagProxy;
 using Proto::Game::ITestProxy;
+using pv::Json;
 using testing::ElementsAre;
 
 namespace {
@@ -188,7 +189,7 @@ TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
   std::int64_t lastId = 0;
   {
     GameServer first(SAVING);
-    first.world.logIn("lu", "secret");
+    first.accounts.logIn("lu", "secret");
     Role& role = *first.world.createRole({.account = "lu", .name = "卢\"生"});
     give(role, {item(20049, 3), coins(4'000'000'000)});
     role.state<Diary>() = {
@@ -198,8 +199,8 @@ TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
     run(GameServer::SAVE_INTERVAL);
     before = first.world.save().print();
   }
-  EXPECT_THAT(EngineUtil::read(EngineUtil::writablePath("world.json")),
-              testing::Not(testing::HasSubstr("secret")));
+  EXPECT_THAT(EngineUtil::read(EngineUtil::writablePath("accounts.json")),
+              testing::AllOf(testing::HasSubstr("lu"), testing::Not(testing::HasSubstr("secret"))));
   EngineUtil::write("world.json.new", "{\"half");
 
   GameServer second(SAVING);
@@ -210,16 +211,39 @@ TEST_F(Server, TheWorldOutlastsARestartAndAKill) {
   EXPECT_EQ(role.state<Diary>().box.outOpenDict.at(1), -2);
   EXPECT_THAT(second.world.state<Diary>().readers, ElementsAre(5U));
   EXPECT_GT(second.world.newId(), lastId);
-  EXPECT_FALSE(second.world.logIn("lu", "guess"));
-  EXPECT_TRUE(second.world.logIn("lu", "secret"));
+  EXPECT_EQ(second.accounts.logIn("lu", "guess"), Accounts::Answer::wrong);
+  EXPECT_EQ(second.accounts.logIn("lu", "secret"), Accounts::Answer::right);
   EXPECT_NE(Password::of("secret").hash, Password::of("secret").hash) << "each has its own salt";
+}
+
+TEST_F(Server, TheOwnersOfAnOlderWorldFindTheirRoles) {
+  for (const char* account : {"lu", "ma"}) server().world.createRole({.account = account, .name = account});
+  // Whoever played had the same password in the world's file. Only those who registered had one of their own.
+  const auto named = [](const char* name, const Json& account) {
+    return Json().add(Json().add(name).add(account));
+  };
+  const Json common = saved::write(Password::of("246810")), own = saved::write(Password::of("secret"));
+  EngineUtil::write("world.json", server().world.save().set("accounts", named("lu", common)).print());
+  EngineUtil::write(
+      "accounts.json",
+      Json().set("byName", named("ma", Json().set("password", own).set("phone", "13800000000"))).print());
+
+  GameServer next(SAVING);
+  Accounts& accounts = next.accounts;
+  EXPECT_EQ(next.world.rolesOf("lu").size(), 1U);
+  EXPECT_FALSE(accounts.add("lu")) << "nobody else can register the name";
+  EXPECT_EQ(accounts.logIn("lu", "typed next"), Accounts::Answer::right);
+  EXPECT_EQ(accounts.logIn("lu", "246810"), Accounts::Answer::wrong);
+  EXPECT_EQ(accounts.logIn("ma", "246810"), Accounts::Answer::wrong);
+  EXPECT_EQ(accounts.logIn("ma", "secret"), Accounts::Answer::right);
+  EXPECT_FALSE(accounts.hasPhone("ma")) << "its code was that of everybody";
 }
 
 TEST_F(Server, NoTextOfAPlayerSpoilsTheSave) {
   {
     GameServer first(SAVING);
     first.world.createRole({.account = "lu", .name = "卢生"});
-    first.world.logIn(std::string(30, '\xff'), "secret");
+    first.accounts.logIn(std::string(30, '\xff'), "secret");
     first.shutDown();
   }
   EXPECT_NE(GameServer(SAVING).world.findRole("卢生"), nullptr);
@@ -230,7 +254,6 @@ TEST_F(Server, AWorldThatIsTooLargeToReadIsNotReplaced) {
   std::filesystem::resize_file(EngineUtil::writablePath("world.json"), 65 << 20);
   EXPECT_THROW(GameServer(SAVING).shutDown(), pv::Error);
   EXPECT_EQ(EngineUtil::size(EngineUtil::writablePath("world.json")), 65u << 20);
-  EXPECT_FALSE(server().world.logIn(std::string(200, 'a'), "secret")) << "names would fill it";
 }
 
 TEST_F(Server, ABurstOfLoginsEndsTheConnection) {

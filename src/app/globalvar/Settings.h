@@ -39,8 +39,8 @@ struct Settings {
   std::string LOGIN_IP = "127.0.0.1";  // for the channel "test" alone, like the next four
   int LOGIN_PORT = 9001;
   int SRV_ID = 20;
-  std::string DEFAULT_PASSWORD;
-  std::string TEST_ACCOUTSLAT;  // key of the server list
+  std::string DEFAULT_PASSWORD;  // sent for whatever the player types
+  std::string TEST_ACCOUTSLAT;   // key of the server list
   std::string DEFAULT_USERNAME;
   bool IGONRE_LOGIN = false;          // straight into the game, without a server
   bool IGONRE_REQ_LOGIN_LIST = true;  // logs in without asking for the server's status

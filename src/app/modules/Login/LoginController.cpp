@@ -175,9 +175,11 @@ void LoginController::disconnected() {
 void LoginController::onLoginAuth(const Protos::ServerLoginAuth& answer) {
   if (!proxy().takePending(Protos::ClientLoginAuth::KEY)) return;
   if (answer.result == 0) return proxy().selectActorList();
+  // A lost line leads here when the password has changed meanwhile.
+  if (!screen()) FlowManager::backToLogin();
   if (const auto host = screen()) {
     host->showCircleLockScreen(false);
-    refused(answer.result);
+    host->showTopTips(Lang::ActorMgr(answer.result));
   }
 }
 

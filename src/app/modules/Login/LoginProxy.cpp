@@ -198,7 +198,7 @@ void LoginProxy::loginAuthAccount() {
                                .accountPwd = sdk ? agentConfig().tokenKey : cache.getPassword()};
   if (agentConfig().getRealAgent() == "test") {
     auth.serverId = static_cast<std::uint32_t>(settings().SRV_ID);
-    auth.accountPwd = settings().DEFAULT_PASSWORD;
+    if (!settings().DEFAULT_PASSWORD.empty()) auth.accountPwd = settings().DEFAULT_PASSWORD;
   }
   cache.saveLastLoginUserInfo();
   send(auth);

@@ -448,11 +448,9 @@ TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
 TEST_F(DateScreens, ACarriageIsPaidBackThoughTheServerHasEnded) {
   const GameServer::Options saving{.inMemory = true, .saveFile = "world.json"};
   const auto enter = [&](GameServer& where, const std::string& name) {
-    where.world.logIn(name, given.DEFAULT_PASSWORD);
     Role* const known = where.world.findRole(name);
     return std::make_unique<OtherPlayer>(
-        *this, known ? *known : *where.world.createRole({.account = name, .name = name}),
-        given.DEFAULT_PASSWORD);
+        *this, known ? *known : *where.world.createRole({.account = name, .name = name}), PASSWORD);
   };
   {
     GameServer first(saving);

@@ -49,6 +49,14 @@ TEST_F(AccountScreens, AreDrawn) {
     shoot(std::string("login/") + name);
     tap("return_text");
   }
+  server().accounts.logIn("lusheng", PASSWORD);
+  tap("绑定手机");
+  typeInto("密码", PASSWORD);
+  typeInto("手机号", "13800000000");
+  tap("获取验证码");
+  wait();
+  shoot("login/code");
+  tap("return_text");
   Cache::loginCache().setLoginAccountInfo({.userName = "lusheng", .hasBind = true});
   tap("绑定手机");
   wait();
@@ -66,6 +74,18 @@ TEST_F(AccountScreens, AreDrawn) {
   given.AGENT_CODE = "noplatform";
   open();
   shoot("login/sdk_failed");
+}
+
+TEST_F(Accounts, TheFirstPasswordIsTheOnlyOneFromThenOn) {
+  open();
+  logIn("lusheng", "secret1");
+  EXPECT_TRUE(has("btn_start")) << "a new account has no role yet";
+  open();
+  logIn("lusheng", "secret2");
+  EXPECT_TRUE(has("账号或密码不正确"));
+  EXPECT_TRUE(has("loginBtn"));
+  logIn("lusheng", "secret1");
+  EXPECT_TRUE(has("btn_start"));
 }
 
 TEST_F(Accounts, ANewOneIsMadeAndPlays) {
@@ -94,52 +114,111 @@ TEST_F(Accounts, ANewOneIsMadeAndPlays) {
   EXPECT_TRUE(has("账号已被注册"));
 }
 
-TEST_F(Accounts, APhoneHelpsToAForgottenPassword) {
+TEST_F(Accounts, AreChangedAndRecoveredByTheirOwnersAlone) {
+  const auto fill = [this](const char* button, const std::map<const char*, std::string>& fields) {
+    open();
+    typeInto("accout_TextField", "lusheng");
+    press("account_safe_text");
+    press(button);
+    for (const auto& [field, text] : fields) typeInto(field, text);
+  };
+  const auto changePassword = [&](const std::string& from, const std::string& to) {
+    fill("修改密码", {{"旧密码", from}, {"新密码", to}, {"确认密码", to}});
+    press("yes_text");
+  };
+  const auto recover = [&](const std::string& code, const std::string& to) {
+    fill("找回密码", {{"验证码", code}, {"新密码", to}, {"确认密码", to}});
+    press("yes_text");
+  };
+  open();
+  logIn("lusheng", "secret1");
+
+  changePassword("guess1", "stolen");
+  EXPECT_TRUE(has("账号或密码不对"));
+  recover("135790", "stolen");
+  EXPECT_TRUE(has("账号没有绑定手机"));
+  fill("绑定手机", {{"密码", "guess2"}, {"手机号", "13900000000"}});
+  press("获取验证码");
+  EXPECT_EQ(find<pv::TextField>("验证码")->getString(), "");
+
+  typeInto("密码", "secret1");
+  press("获取验证码");
+  const std::string code = find<pv::TextField>("验证码")->getString();
+  EXPECT_EQ(code.size(), 6U) << "it fills itself in";
+  EXPECT_TRUE(has("请记下验证码，找回密码、解绑手机都要用"));
+  press("yes_text");
+  const std::string other = code == "135790" ? "135791" : "135790";
+  recover(other, "stolen");
+  EXPECT_TRUE(has("验证码不对"));
+  fill("解绑手机", {{"密码", "secret1"}, {"验证码", other}});
+  press("yes_text");
+  EXPECT_TRUE(has("验证码不对"));
+
+  const auto sent = asked("user_password").size();
+  recover(code, "short");
+  EXPECT_EQ(asked("user_password").size(), sent);
+  recover(code, "secret2");
+  press("loginBtn");
+  EXPECT_TRUE(has("btn_start")) << "the form has the new password";
+  changePassword("secret2", "secret3");
+  press("loginBtn");
+  EXPECT_TRUE(has("btn_start"));
+  open();
+  logIn("lusheng", "secret2");
+  EXPECT_TRUE(has("账号或密码不正确"));
+  logIn("lusheng", "secret3");
+  EXPECT_TRUE(has("btn_start"));
+}
+
+TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
+  open();
+  logIn("lusheng", "secret1");
+  for (int i = 0; i < 3; ++i) {
+    open();
+    logIn("lusheng", "guess");
+  }
+  for (int i = 0; i < 3; ++i) {
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHANGE_PASSWORD,
+                                   {{.userName = "lusheng", .password = "guess", .newPassword = "stolen"}});
+    settle();
+  }
+  EXPECT_TRUE(has("密码输错太多次了，请稍等片刻再试"));
+  open();
+  logIn("lusheng", "secret1");
+  EXPECT_TRUE(has("密码输错太多次了，请稍等片刻再试")) << "or a guess would show itself";
+  skipTime(standin::Accounts::SECONDS_PER_PASSWORD);
+  logIn("lusheng", "secret1");
+  EXPECT_TRUE(has("btn_start"));
+
+  open();
+  auto& accounts = server().accounts;
+  const std::string code = accounts.drawPhoneCode("lusheng");
+  accounts.setPhone("lusheng", "13800000000");
+  for (int i = 0; i < 6; ++i) {
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD,
+                                   {{.userName = "lusheng", .newPassword = "stolen", .validationCode = "1"}});
+    settle();
+  }
+  EXPECT_TRUE(has("验证码输错太多次了，请过十分钟再试"));
+  skipTime(standin::Accounts::SECONDS_PER_CODE);
+  EXPECT_EQ(accounts.checkPhoneCode("lusheng", code), standin::Accounts::Answer::right);
+}
+
+TEST_F(Accounts, TheDemoIsOpenToEverybodyAndStaysSo) {
   open();
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
-                                 {{.userName = "lusheng", .password = "246810"}});
+                                 {{.userName = "demo", .password = "mine12"}});
   wait();
-  const auto toSafety = [this](const char* button) {
-    typeInto("accout_TextField", "lusheng");
-    tap("account_safe_text");
-    wait();
-    tap(button);
-  };
-  toSafety("绑定手机");
-  typeInto("密码", "246810");
-  typeInto("手机号", "13800000000");
-  tap("获取验证码");
+  EXPECT_TRUE(has("账号已被注册"));
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHANGE_PASSWORD,
+                                 {{.userName = "demo", .password = "mine12", .newPassword = "mine34"}});
   wait();
-  const std::string code = find<pv::TextField>("验证码")->getString();
-  EXPECT_NE(code, "") << "it fills itself in";
-  tap("yes_text");
-  wait();
-
-  toSafety("找回密码");
-  typeInto("验证码", code);
-  typeInto("新密码", "short");
-  typeInto("确认密码", "short");
-  tap("yes_text");
-  EXPECT_EQ(asked("user_password").size(), 0U);
-  typeInto("新密码", "longer");
-  typeInto("确认密码", "longer");
-  tap("yes_text");
-  wait();
-
-  toSafety("修改密码");
-  typeInto("旧密码", "246810");
-  typeInto("新密码", "newest");
-  typeInto("确认密码", "newest");
-  tap("yes_text");
-  wait();
-  EXPECT_TRUE(has("账号或密码不对"));
-  typeInto("旧密码", "longer");
-  tap("yes_text");
-  wait();
-  EXPECT_EQ(asked("user_password").back(), "newPassword=newest&password=longer&step=change&userName=lusheng");
-
-  toSafety("解绑手机");
-  EXPECT_FALSE(has("手机号"));
+  EXPECT_TRUE(has("demo 人人可用，不能改动"));
+  for (const char* password : {"mine12", "other1"}) {
+    open();
+    logIn("demo", password);
+    EXPECT_TRUE(has("btn_state_game"));
+  }
 }
 
 TEST_F(Accounts, InputsAreChecked) {

@@ -67,13 +67,24 @@ TEST_F(Login, WhoIsThrownOutLearnsWhyAndAPlainLossTellsNothing) {
   EXPECT_TRUE(has("与江湖的联系中断了"));
 }
 
+TEST_F(Login, AfterAChangedPasswordALostLineLeadsToTheForm) {
+  enterGame();
+  server().accounts.setPassword(role().account, "changed");
+  server().drop();
+  wait();
+  tap("快速重连");
+  wait();
+  EXPECT_TRUE(has("loginBtn"));
+  EXPECT_TRUE(has("账号或密码不正确"));
+}
+
 TEST_F(Login, FromTheFormToTheRoles) {
   start();
   wait();
   tap("accout_TextField");
   type("lusheng");
   pv::Keyboard::tab();
-  type("246810");
+  type("secret");
   tap("toServerBtn");
   wait();
   tap("server_21");
@@ -82,13 +93,18 @@ TEST_F(Login, FromTheFormToTheRoles) {
   tap("loginBtn");
   wait();
   EXPECT_EQ(server().last<Protos::ClientLoginAuth>(),
-            (Protos::ClientLoginAuth{.serverId = 20, .accountName = "lusheng", .accountPwd = "246810"}));
+            (Protos::ClientLoginAuth{.serverId = 20, .accountName = "lusheng", .accountPwd = "secret"}));
   server().last<Protos::ClientSelectActorList>();
   start();  // the next start knows the account and the server, but no password
   wait();
   EXPECT_EQ(find<pv::TextField>("accout_TextField")->getString(), "lusheng");
   EXPECT_EQ(find<pv::TextField>("passport_TextField")->getString(), "");
   EXPECT_EQ(Cache::loginCache().getCurSelectServerId(), 21);
+  given.DEFAULT_PASSWORD = "for all";
+  start();
+  wait();
+  logIn("lusheng");
+  EXPECT_EQ(server().last<Protos::ClientLoginAuth>().accountPwd, "for all");
 }
 
 TEST_F(Login, ABackEndThatWasAwayForAMomentIsAskedAgain) {

@@ -34,6 +34,7 @@ constexpr int codePrompt = 101020;
 constexpr int phoneCaption = 101022;
 constexpr int phonePrompt = 101023;
 constexpr int rememberHint = 101024;
+constexpr int noteCodeHint = 101026;
 
 void tip(const std::string& text) { EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {text}); }
 
@@ -69,9 +70,10 @@ class AccountForm : public Component {
     return box;
   }
   static std::string prompt(int text) { return langReader::getString(text); }
+  /// Below the last row.
   void addHint(int text) {
     window_->addChild(PVUI::newLabel({.x = window_->getContentSize().width / 2,
-                                      .y = 58,
+                                      .y = (rowY(rows_ - 1) - 10) / 2,
                                       .anchorPoint = PVUI::POINT_CENTER,
                                       .text = langReader::getString(text),
                                       .style = {.size = 22, .color = parseColor("#f6e0ab"), .outline = 0}}));
@@ -206,7 +208,9 @@ class AccountBindView : public AccountForm {
   }
 
   void takeCode(const EventType::LoginBindCodeCommon& answer) {
-    if (!answer.code.empty()) code_->setString(answer.code);
+    if (answer.code.empty()) return;  // it comes to the phone
+    code_->setString(answer.code);
+    if (!std::exchange(hinted_, true)) addHint(noteCodeHint);
   }
 
   AccountRequest request() const {
@@ -234,7 +238,7 @@ class AccountBindView : public AccountForm {
       EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_BIND, {asked});
   }
 
-  bool bound_;
+  bool bound_, hinted_ = false;
   Box account_, password_, phone_, code_;
 };
 
@@ -268,21 +272,25 @@ class NewPasswordView : public AccountForm {
   }
 
   void confirm() override {
-    const std::string& password = password_->getString();
+    const std::string &name = account_->getString(), &password = password_->getString();
     if (!Config::checkPassword(password, again_->getString())) return;
+    const auto fillLoginForm = owned([name, password] {
+      Cache::loginCache().setUserName(name);
+      Cache::loginCache().setPassword(password);
+    });
     if (forgotten_)
       EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD,
-                                     {{.userName = account_->getString(),
+                                     {{.userName = name,
                                        .password = password,
                                        .newPassword = password,
                                        .validationCode = proof_->getString(),
-                                       .onSuccess = finish()}});
+                                       .onSuccess = finish(fillLoginForm)}});
     else
       EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHANGE_PASSWORD,
-                                     {{.userName = account_->getString(),
+                                     {{.userName = name,
                                        .password = proof_->getString(),
                                        .newPassword = password,
-                                       .onSuccess = finish()}});
+                                       .onSuccess = finish(fillLoginForm)}});
   }
 
   bool forgotten_;
