@@ -107,14 +107,15 @@ bool Accounts::setFirstPassword(const std::string& name, const Password& passwor
 Accounts::Answer Accounts::check(const std::string& name, Password Account::*secret, const std::string& text,
                                  Tries& wrong) {
   const auto account = find(name);
-  if (!account || !((*account).*secret).isSet()) return Answer::wrong;
+  const Password known = account ? (*account).*secret : Password();
+  if (!known.isSet()) return Answer::wrong;
   {
     const std::lock_guard lock(mutex_);
     int& tries = wrong[name];
     if (tries >= WRONG_IN_A_ROW) return Answer::tooManyWrong;
     ++tries;  // until it proves right, so that guesses side by side count, too
   }
-  if (!((*account).*secret).matches(text)) return Answer::wrong;
+  if (!known.matches(text)) return Answer::wrong;
   const std::lock_guard lock(mutex_);
   wrong.erase(name);
   return Answer::right;

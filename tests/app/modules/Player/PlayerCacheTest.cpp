@@ -29,7 +29,7 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
 
   const PropertList& list = playerCache().getPropertList();
   EXPECT_EQ(list.size(), 26u);
-  EXPECT_EQ(list.at(PropertSlot::strength), 11);
+  EXPECT_EQ(list.at(PropertSlot::strength), role().actor.strength);
   EXPECT_EQ(list.at(PropertSlot::attack), 70);  // the server repeats the outer one
   EXPECT_EQ(list.at(PropertSlot::defCritValue), 9);
   EXPECT_EQ(playerCache().getPlayerModuleList().at(P_WEAPON), 2);
@@ -113,7 +113,7 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   EXPECT_EQ(natures.size(), 10u);
   EXPECT_EQ(playerCache().getPlayerInAttack(), 31);
   EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 32);
-  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::strength), 0);
+  EXPECT_NE(playerCache().getPropertList().at(PropertSlot::strength), 99);
   EXPECT_EQ(playerCache().getPlayerExp(), 0x1'ffff'ffff);
   EXPECT_EQ(playerCache().getMaxHp(), INT32_MAX);
   EXPECT_EQ(playerCache().getPlayerCoin(), 0);

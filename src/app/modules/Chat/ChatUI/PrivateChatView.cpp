@@ -295,7 +295,7 @@ void PrivateChatView::updateChatTarget() {
 
 void PrivateChatView::updateFriends(const std::any& values) {
   if (valuesOf<FirendSystemCache::ListUpdate>(values) != FirendSystemCache::ListUpdate::all) return;
-  for (const Section section : {RECENT, FRIENDS}) updateList(section);
+  updateList(FRIENDS);
   if (partner_) updateChatTarget();
 }
 
