@@ -77,7 +77,7 @@ TEST(Map, TellsTypesAndLeadsAroundWhoStandsThere) {
   EXPECT_EQ(map->getCurPosTitleType({2, 1}), TitleTypenCover);
   EXPECT_EQ(map->getCurPosTitleType({3, 1}), TitleTypenSuccess);
   EXPECT_EQ(map->getCurPosTitleType({4, 1}), TitleTypenNull);
-  EXPECT_TRUE(map->isCanMovePos({1, 1}, FindTypenWater));
+  for (const double x : {1, 2, 3}) EXPECT_TRUE(map->isCanMovePos({x, 1}, FindTypenWater)) << x;
   EXPECT_FALSE(map->isCanMovePos({1, 1}));
   EXPECT_EQ(way(map->findPath({2, 0}, {2, 2})), "2,1 2,2 ");
 

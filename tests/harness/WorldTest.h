@@ -22,7 +22,7 @@ class WorldTest : public GameTest {
   static constexpr int SPRINGS = 1104001;  // the country of the hill, with a boss that takes no taps
   static constexpr int TO_THE_HILL = 104001, TO_THE_VILLAGE = 104002, OVER_THE_BROOK = 104004;
   static constexpr int ELDER = 601, BOATMAN = 602, MONK = 610, RUFFIAN = 611;
-  static constexpr int REED = 480001, BADGER = 401010001, RHINO = 401020009;
+  static constexpr int REED = 480001, BADGER = 401010001, RHINO = 401020009, RAFT = 28131;
 
   /// Enters the game on the open tile nearest to this one, and waits for all nodes.
   void enterAt(const MapPoint& tile) {

@@ -13,7 +13,7 @@ using pv::Point;
 namespace {
 
 constexpr int VILLAGE = 1, ESTATE = 2000, HILL = 1100001, CAVERN = 1102001, TO_THE_HILL = 104001,
-              REED = 480001, BOAT = 28131;
+              OVER_THE_BROOK = 104004, REED = 480001, BOAT = 28131;
 
 class SceneRules : public GameTest {
  protected:
@@ -80,6 +80,27 @@ TEST_F(SceneRules, AnImpossibleMovePutsTheRoleBack) {
   EXPECT_EQ(positionOf(walker.role()), water);
 }
 
+TEST_F(SceneRules, WhoLosesHisBoatOnTheWaterIsPutAshore) {
+  Role& role = newRole("甲");
+  const Terrain& terrain = stageOf(role).terrain;
+  const Point lake = terrain.centreOf({34, 27});
+  const auto isAshore = [&] { return terrain.isOpen(terrain.tileOf(positionOf(role))); };
+  give(role, {item(BOAT)});
+  setPosition(role, lake);
+  {
+    OtherPlayer& player = join(role);
+    EXPECT_EQ(positionOf(role), lake) << "who left the game there comes back there";
+    take(role, {item(BOAT)});
+    settle();
+    EXPECT_TRUE(isAshore());
+    EXPECT_EQ(pointOf(player.last<ServerRapidMove>()), positionOf(role));
+    player.leave();
+  }
+  setPosition(role, lake);  // as an older save has it
+  join(role);
+  EXPECT_TRUE(isAshore());
+}
+
 TEST_F(SceneRules, NobodyOutrunsHisSpeed) {
   OtherPlayer& runner = join("甲");
   const Point a = positionOf(runner.role()), b = a + Point{30, 0};
@@ -107,6 +128,27 @@ TEST_F(SceneRules, ALegThatComesNearATeleportLeadsToItsScene) {
   EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, walker.role().actor.handle);
   wait(5);
   EXPECT_EQ(walker.role().place.sceneId, HILL);
+}
+
+TEST_F(SceneRules, WhoCrossesTheBrookByBoatJumpsOnlyFromWhereHeStops) {
+  OtherPlayer& walker = join("甲");
+  give(walker.role(), {item(BOAT)});
+  const TeleportRow& jump = *scenesReader::findTelpetortInfo(OVER_THE_BROOK);
+  const auto centre = [&](Point tile) { return stageOf(walker.role()).terrain.centreOf(tile); };
+  const auto jumps = [&] { return walker.received.all<ServerResetActorPos>().size(); };
+  moveToScene(walker.role(), HILL, jump.tile() + Point{4, 0});
+  const Point east = positionOf(walker.role()), west = centre(jump.tile() - Point{4, 0});
+  walker.send(leg(east, centre(jump.tile())));  // he turns there
+  wait(Point::distance(east, centre(jump.tile())) / walker.role().actor.speed);
+  walker.send(leg(centre(jump.tile()), west));
+  wait(3);
+  EXPECT_EQ(positionOf(walker.role()), west);
+  EXPECT_EQ(jumps(), 0);
+
+  walker.send(leg(west, centre(jump.tile())));
+  wait(5);
+  EXPECT_EQ(positionOf(walker.role()), centre(pointOf(jump.passTo.front())));
+  EXPECT_GT(jumps(), 0);
 }
 
 TEST_F(SceneRules, AStepThatArrivesDuringAFightLeadsThroughNoGate) {

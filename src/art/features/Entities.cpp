@@ -79,6 +79,19 @@ void paintDropBag(Sheet& sheet, const Subject&) {
   paintSpark(sheet, {53, 17}, 4, ink(0xfff3b0));
 }
 
+/// Seven poles of bamboo and two ropes, seen as the ground is. Whoever crosses water stands in the middle.
+void paintRaft(Sheet& sheet, const Subject&) {
+  fitWidth(sheet, 124);
+  softLight(sheet, Path().ellipse({62, 39}, 58, 24), colour::night, 4, 0.4f);
+  constexpr float ends[] = {2, -3, 1, -1, 3, -2, 0};
+  for (int pole = 0; pole < 7; ++pole) {
+    const float y = 14 + 6.6f * pole, reach = 48 + pole * 0.8f;
+    solid(sheet, Path().stroke({{62 - reach + ends[pole], y}, {62 + reach + ends[6 - pole], y}}, {7}),
+          stuff("bamboo"), 0.7f);
+  }
+  draw(sheet, "straw S3.4:32 10 30 58; straw S3.4:92 10 94 58; -70white S.4 2.2 .4:10 62 62 67 114 62");
+}
+
 // Light on the ground. The middle of the picture is the middle of the ring.
 
 /// A ring of light over a dark wash, so that it also shows on bright ground.
@@ -287,6 +300,7 @@ void addEntities(Catalogue& catalogue) {
   catalogue.add({"reeds", paintReeds, {96, 112}});
   catalogue.add({"sweetroot", paintSweetRoot, {88, 76}});
   catalogue.add({"dropbag", paintDropBag});
+  catalogue.add({"bambooraft", paintRaft, {124, 70}});
   catalogue.add({"footring", paintFootRing, {130, 56}});  // "footring:gold"
   catalogue.add({"teleport", paintTeleport, {180, 240}});
   catalogue.add({"jumppoint", paintJumpPoint, {150, 220}});

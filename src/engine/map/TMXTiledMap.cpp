@@ -20,7 +20,7 @@ std::shared_ptr<MapData> openGround(bool isRandom) {
 }
 
 bool open(PathFinderTitleType tile, PathFinderType type) {
-  if (type == FindTypenWater) return tile == TitleTypenWaterMove;
+  if (tile == TitleTypenWaterMove) return type == FindTypenWater;
   return tile == TitleTypenSuccess || tile == TitleTypenCover;
 }
 

@@ -10,7 +10,7 @@ namespace pv {
 
 class MapGround;
 
-/// The kind of movement that a path is searched for: on foot or by boat.
+/// Who a path is searched for: one who keeps to the land, or the owner of a boat, who also crosses water.
 enum PathFinderType { FindTypenNormal = 0, FindTypenWater = 1 };
 
 /// Tile coordinates are (column, row), from 0 at the top left.

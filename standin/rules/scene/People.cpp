@@ -99,10 +99,17 @@ double walk(Role& role, Point to) {
   return Point::distance(from, to) / role.actor.speed;
 }
 
-/// The people know no paths: where the straight way is blocked, they appear at its end.
+bool isOnWater(const Terrain& terrain, Point point) {
+  const Point tile = terrain.tileOf(point);
+  return !terrain.isOpen(tile) && terrain.isOpen(tile, /*byBoat=*/true);
+}
+
+/// The people know no paths: where the straight way is blocked, they appear at its end. For a visit to
+/// somebody on the water they have a boat.
 double walkOrLeap(Role& role, Point to) {
   const Stage& stage = stageOf(role);
-  const auto isOpen = [&](Point point) { return stage.terrain.isOpen(stage.terrain.tileOf(point)); };
+  const bool byBoat = isOnWater(stage.terrain, positionOf(role)) || isOnWater(stage.terrain, to);
+  const auto isOpen = [&](Point point) { return stage.terrain.isOpen(stage.terrain.tileOf(point), byBoat); };
   if (std::ranges::all_of(stage.terrain.line(positionOf(role), to), isOpen)) return walk(role, to);
   setPosition(role, to);
   stage.send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
@@ -165,7 +172,8 @@ double walkUpTo(Role& person, Role& role) {
   const Stage& stage = stageOf(role);
   const Point hostTile = stage.terrain.tileOf(positionOf(role));
   person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
-  std::vector<Point> tiles = stage.terrain.openTilesNear(hostTile, 2);
+  std::vector<Point> tiles =
+      stage.terrain.openTilesNear(hostTile, 2, isOnWater(stage.terrain, positionOf(role)));
   // Tiles beside the host come first, so that neither hides the other's figure or name.
   std::ranges::stable_partition(
       tiles, [&](Point tile) { return tile.y == hostTile.y && tilesBetween(tile, hostTile) == 2; });

@@ -150,7 +150,7 @@ std::int64_t instanceFor(const Role& role, const SceneRow& scene) {
   return scene.instanceType == 0 ? 0 : role.id();
 }
 
-/// The tables and the maps may have changed since the role was saved.
+/// The tables, the maps and the role's bag may have changed since it was in the game.
 void enterGame(Role& role) {
   if (const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId)) {
     role.instance = instanceFor(role, *scene);
@@ -161,7 +161,7 @@ void enterGame(Role& role) {
   }
   const Terrain& terrain = stageOf(role).terrain;
   if (const Point tile = terrain.tileOf(positionOf(role));
-      !terrain.isOpen(tile, true) || isOccupied(role, terrain, tile))
+      !terrain.isOpen(tile, ownsBoat(role)) || isOccupied(role, terrain, tile))
     putOnOpenTile(role, tile);
   enterScene(role);
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });

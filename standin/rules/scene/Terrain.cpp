@@ -42,12 +42,12 @@ bool Terrain::isOpen(Point tile, bool byBoat) const {
          (byBoat && type == pv::TitleTypenWaterMove);
 }
 
-std::vector<Point> Terrain::openTilesNear(Point tile, int reach) const {
+std::vector<Point> Terrain::openTilesNear(Point tile, int reach, bool byBoat) const {
   tile = {std::clamp<double>(tile.x, 0, width_ - 1), std::clamp<double>(tile.y, 0, height_ - 1)};
   std::vector<Point> tiles;
   for (int y = -reach; y <= reach; ++y) {
     for (int x = -reach; x <= reach; ++x)
-      if (const Point near{tile.x + x, tile.y + y}; isOpen(near)) tiles.push_back(near);
+      if (const Point near{tile.x + x, tile.y + y}; isOpen(near, byBoat)) tiles.push_back(near);
   }
   std::ranges::stable_sort(tiles, {}, [tile](Point near) { return Point::distance(tile, near); });
   return tiles;

@@ -25,7 +25,7 @@ class Terrain {
 
   bool isOpen(pv::Point tile, bool byBoat = false) const;
   /// The open tiles around `tile`, the nearest first, as far as `reach` tiles.
-  std::vector<pv::Point> openTilesNear(pv::Point tile, int reach) const;
+  std::vector<pv::Point> openTilesNear(pv::Point tile, int reach, bool byBoat = false) const;
   /// Points on the straight line, an eighth of a tile apart, with both ends.
   std::vector<pv::Point> line(pv::Point from, pv::Point to) const;
 

@@ -24,6 +24,7 @@ constexpr double LONGEST_LEG = 4000;  // pixels
 constexpr double STRAY_TILES = 3;     // a leg may begin this far from the last: a report can be missing
 /// Pixels that a role may be ahead of its speed, since reports come in bursts.
 constexpr double HEAD_START = 1000;
+constexpr double STOP_SECONDS = 0.3;  // without a further leg
 
 struct Walk {
   Point from, to;
@@ -44,11 +45,6 @@ void standStill(Role& role) {
   Walk& walk = role.session<Walk>();
   role.server().cancel(walk.teleport);
   walk = {.from = positionOf(role), .to = positionOf(role), .time = pv::steadyMilliseconds()};
-}
-
-bool ownsBoat(Role& role) {
-  return std::ranges::any_of(
-      bagOf(role).stacks, [](const Stack& stack) { return rowOf(stack).itemType == ETIMETYPE::itItemShip; });
 }
 
 /// Positions are cut to whole pixels on the wire, so one on the edge of an open tile counts.
@@ -123,13 +119,17 @@ void pass(Role& role, const TeleportRow& teleport, Point from) {
   role.notify(TeleportPassed{teleport.id});
 }
 
-/// No request asks for a teleport: a role passes when its leg comes within a tile of one.
-void awaitTeleport(Role& role, const Stage& stage, Walk& walk) {
+/// No request asks for a teleport: a role passes when its leg comes within a tile of one. The owner of a
+/// boat, who can cross what a jump point leads over, jumps only if he stops there.
+void awaitTeleport(Role& role, const Stage& stage, Walk& walk, bool byBoat) {
   for (const Point point : stage.terrain.line(walk.from, walk.to)) {
     for (const TeleportRow& teleport : stage.scene.teleports) {
       if (!teleport.visible || teleport.passTo.empty()) continue;
       if (tilesBetween(stage.terrain.tileOf(point), teleport.tile()) > 1) continue;
-      const double seconds = Point::distance(walk.from, point) / std::max(1, role.actor.speed);
+      const bool mustStop = byBoat && teleport.type == MapDefines::TeleportTypes::JUMP;
+      if (mustStop && point != walk.to) continue;
+      const double seconds =
+          Point::distance(walk.from, point) / std::max(1, role.actor.speed) + (mustStop ? STOP_SECONDS : 0);
       walk.teleport = role.after(seconds, [&teleport, point](Role& self) { pass(self, teleport, point); });
       return;
     }
@@ -158,9 +158,9 @@ void startMove(Role& role, const ClientStartMove& move) {
   const double earned = role.actor.speed * (now - walk.time) / 1000;
   const double credit = std::min(HEAD_START, walk.credit + 1.2 * earned - Point::distance(walk.from, from));
 
+  const bool byBoat = ownsBoat(role);
   const bool isPossible = credit >= 0 && Point::distance(from, to) <= LONGEST_LEG &&
-                          isNearLeg(stage.terrain, walk, from) &&
-                          isClear(stage.terrain, from, to, ownsBoat(role));
+                          isNearLeg(stage.terrain, walk, from) && isClear(stage.terrain, from, to, byBoat);
   if (!isPossible) {
     setPosition(role, walk.from);
     role.server().cancel(walk.teleport);
@@ -174,7 +174,7 @@ void startMove(Role& role, const ClientStartMove& move) {
   setPosition(role, to);
   role.notify(WalkBegan{});  // before the others see the walk, for which somebody may have to stand up
   showLeg(role, from, to);
-  awaitTeleport(role, stage, walk);
+  awaitTeleport(role, stage, walk, byBoat);
 }
 
 void turnAround(Role& role, const ClientTurnAround&) {
@@ -194,7 +194,20 @@ void travel(Role& role, const ClientTeleportScene& ask) {
   refuse("从这里去不了那个地方");
 }
 
+/// Whoever has lost his boat on the water is put ashore.
+void leaveWater(Role& role, const ItemLost& loss) {
+  if (rowOf(loss.itemId).itemType != ETIMETYPE::itItemShip || ownsBoat(role) || hostOf(role)) return;
+  const Terrain& terrain = stageOf(role).terrain;
+  const Point tile = terrain.tileOf(positionOf(role));
+  if (!terrain.isOpen(tile)) moveToScene(role, static_cast<int>(role.place.sceneId), tile);
+}
+
 }  // namespace
+
+bool ownsBoat(Role& role) {
+  return std::ranges::any_of(
+      bagOf(role).stacks, [](const Stack& stack) { return rowOf(stack).itemType == ETIMETYPE::itItemShip; });
+}
 
 void setMoveStatus(Role& role, EMoveStatus status, const std::string& jump) {
   pushAttribute(role, {Proto::Public::EEntityAttribute::EAttributeStatus, number(status), jump});
@@ -215,6 +228,7 @@ void addWalkingRules(GameServer& server) {
   server.on(travel);
   server.listen([](Role& role, const SceneEntered&) { standStill(role); });
   server.listen([](Role& role, const FightBegins&) { standStill(role); });
+  server.listen(leaveWater);
 }
 
 }  // namespace standin

@@ -10,6 +10,9 @@ namespace standin {
 
 class Role;
 
+/// Whether the role can walk on water.
+bool ownsBoat(Role& role);
+
 /// Tells a role's client that it now meditates, jumps or stands, and the others in its scene who meditates. A
 /// jump names its two ends, "x,y#x,y".
 void setMoveStatus(Role& role, Proto::Public::EMoveStatus status, const std::string& jump = {});

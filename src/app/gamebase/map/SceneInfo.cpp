@@ -11,11 +11,8 @@ namespace {
 
 constexpr double SCENE_ZOOM = 0.8;
 
-/// A boat counts only on water: the water finder would leave a player on land unable to move.
-pv::PathFinderType finderAt(const TmxTileMap& map, pv::Point tile) {
-  const bool isAfloat = map.getCurPosTitleType(tile) == pv::TitleTypenWaterMove &&
-                        Cache::packCache().rolePackCache.canFindWaterPath();
-  return isAfloat ? pv::FindTypenWater : pv::FindTypenNormal;
+pv::PathFinderType currentFinder() {
+  return Cache::packCache().rolePackCache.canFindWaterPath() ? pv::FindTypenWater : pv::FindTypenNormal;
 }
 
 }  // namespace
@@ -93,15 +90,18 @@ MapPoint SceneInfo::getSceneItemPixelPos(const SceneItem& item, double scale) co
 std::vector<MapPoint> SceneInfo::findPath(const MapPoint& start, const MapPoint& target) const {
   if (!tmxMap_) return {};
   tmxMap_->setDiagonals(4);
-  const pv::PathFinderType finder = finderAt(*tmxMap_, start.point());
   std::vector<MapPoint> path;
-  for (const pv::Point tile : tmxMap_->findPath(start.point(), target.point(), finder))
+  for (const pv::Point tile : tmxMap_->findPath(start.point(), target.point(), currentFinder()))
     path.push_back({getMapId(), tile.x, tile.y});
   return path;
 }
 
 bool SceneInfo::isCanMove(const MapPoint& tile) const {
-  return tmxMap_ && tmxMap_->isCanMovePos(tile.point(), finderAt(*tmxMap_, kingTile_));
+  return tmxMap_ && tmxMap_->isCanMovePos(tile.point(), currentFinder());
+}
+
+bool SceneInfo::isWater(const MapPoint& tile) const {
+  return tmxMap_ && tmxMap_->getCurPosTitleType(tile.point()) == pv::TitleTypenWaterMove;
 }
 
 bool SceneInfo::isCoverKingPlayer(const MapPoint& tile) const {

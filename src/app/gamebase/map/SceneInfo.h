@@ -70,12 +70,11 @@ class SceneInfo {
   MapPoint getSceneItemPixelPos(const SceneItem& item, double scale = 1) const;
 
   /// The tiles after `start` up to `target`, without diagonal steps; empty if there is no path. From a tile
-  /// to itself the path is that tile. With a boat in the bag, a path that starts on water stays on water.
+  /// to itself the path is that tile. With a boat in the player's bag, paths also lead over water.
   std::vector<MapPoint> findPath(const MapPoint& start, const MapPoint& target) const;
-  /// Whether the player can step on the tile: on land, or on water while afloat.
+  /// Whether the player can step on the tile: one of land, or with a boat in the bag also one of water.
   bool isCanMove(const MapPoint& tile) const;
-  /// Tells `isCanMove` where the player stands.
-  void setKingTile(const MapPoint& tile) { kingTile_ = tile.point(); }
+  bool isWater(const MapPoint& tile) const;
   /// Whether something covers those who stand on the tile.
   bool isCoverKingPlayer(const MapPoint& tile) const;
 
@@ -100,5 +99,4 @@ class SceneInfo {
   std::vector<MonsterCenter> monsterCenters_;
   pv::Size tileSize_, mapSize_, realSize_;
   std::shared_ptr<TmxTileMap> tmxMap_;
-  pv::Point kingTile_{-1, -1};
 };

@@ -30,6 +30,7 @@ std::string getItemImgFrame(int color);
 // Loose pictures
 inline constexpr const char* UNPACK_NULL_EMPTY = "unpack/unpack_img_empty.png";
 inline constexpr const char* UNPACK_ACTOR_SHADOW = "unpack/actor_yingzi.png";
+inline constexpr const char* UNPACK_ACTOR_RAFT = "unpack/actor_raft.png";
 inline constexpr const char* UNPACK_AWARD_ICON = "unpack/unpack_image_icon%d.png";
 inline constexpr const char* UNPACK_IMG_WAITING = "unpack/unpack_image_waiting.png";
 inline constexpr const char* UNPACK_NPC_NAMEBG = "unpack/unpack_image_npcNameBg.png";

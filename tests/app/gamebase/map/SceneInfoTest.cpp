@@ -61,18 +61,18 @@ TEST_F(Scenes, PathsLeadAroundStandingNpcs) {
   EXPECT_EQ(at, exit);
 }
 
-TEST_F(Scenes, ABoatCountsOnlyOnWater) {
-  standin::give(role(), {standin::item(28131)});
+TEST_F(Scenes, WhoOwnsABoatWalksOnLandAndWater) {
   enterGame();
-  SceneInfo village(VILLAGE);
-  const MapPoint land{VILLAGE, 7, 25};
-  const MapPoint lake{VILLAGE, village.getNumTileCol() - 1.0, village.getNumTileRow() - 1.0};
-  EXPECT_THAT(village.findPath(land, land), ElementsAre(land));
-  EXPECT_THAT(village.findPath(lake, lake), ElementsAre(lake));
-  village.setKingTile(land);
-  EXPECT_FALSE(village.isCanMove(lake));
-  village.setKingTile(lake);
-  EXPECT_TRUE(village.isCanMove(lake));
+  const SceneInfo village(VILLAGE);
+  const MapPoint land{VILLAGE, 7, 25}, lake{VILLAGE, 39, 31};
+  for (const bool hasBoat : {false, true}) {
+    if (hasBoat) standin::give(role(), {standin::item(28131)});
+    settle();
+    EXPECT_TRUE(village.isCanMove(land));
+    EXPECT_EQ(village.isCanMove(lake), hasBoat);
+    EXPECT_EQ(village.findPath(land, lake).empty(), !hasBoat);
+  }
+  EXPECT_THAT(village.findPath(lake, land), testing::Contains(land));
 }
 
 TEST_F(Scenes, TheCavernTakesTheServersLayoutOrDigsItsOwn) {

@@ -153,6 +153,19 @@ TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
   waitUntil([&] { return statusOf(person) == MapDefines::ModelStatus::REST; }, 1);  // after his last step
   wait(3);
   shoot("meditate/among_others");
+TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
+  give(role(), {item(28131)});
+  setPosition(role(), stageOf(role()).terrain.centreOf({34, 27}));
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  waitForPartner("小满");
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  EXPECT_LE(pv::Point::distance(positionOf(person), positionOf(role())), 3 * 64);
+  shoot("meditate/on_the_water");
+}
+
 
   const auto& place = stone.role().place;
   stone.send(Protos::ClientStartMove{place.x, place.y, place.x + 40, place.y});

@@ -149,7 +149,8 @@ void MoveableEntity::_undirtyAction() {
 std::string MoveableEntity::_createActionName() {
   if (modelType_ != ModelSkeleton::MODEL_RES_SKELETON) return {};
   changeFaceModel(entityData_->getFace());
-  const auto status = moveableData().getModelStatus();
+  auto status = moveableData().getModelStatus();
+  if (isAfloat_ && status == ModelStatus::RUN) status = ModelStatus::STAY;  // the raft moves
   std::string name = ModelUtil::getStatusNameByStatus(status, modelType_);
   const auto* model = getCurrentModel();
   if (status == ModelStatus::DIE || !model || model->isHaveAnimation(name)) return name;

@@ -2,6 +2,7 @@
 
 #include "app/gamebase/map/ConstVars.h"
 #include "app/gamebase/map/MapUtil.h"
+#include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/public/Aura.h"
@@ -12,6 +13,7 @@
 #include "app/modules/Map/Components/Headwear/HeadwearPlayer.h"
 #include "app/modules/Map/Components/QueueTextEffectPlayer.h"
 #include "app/modules/Map/EntityData/PlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -156,7 +158,17 @@ void PlayerEntity::setBodyShieldedHandler() {
 void PlayerEntity::_onPositionChanged() {
   MoveableEntity::_onPositionChanged();
   followJump();
+  boardRaft();
   if (entityData_->getIsKing()) EventDispatcher::dispatchEvent(EventType::ACTOR_POS_CHANGED);
+}
+
+/// Only the owners of one come onto the water, unless they fly over it.
+void PlayerEntity::boardRaft() {
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+  const bool isAfloat = scene && scene->isWater(entityData_->getTilePos()) && !playerData().getIsJumping();
+  if (std::exchange(isAfloat_, isAfloat) == isAfloat) return;
+  isActionDirty_ = true;
+  if (hasShadow_) showShadow();
 }
 
 void PlayerEntity::followJump() {

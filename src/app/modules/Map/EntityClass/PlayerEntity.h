@@ -62,6 +62,7 @@ class PlayerEntity : public MoveableEntity {
   void playPartActions();
   void updateOffsetPos();
   void followJump();
+  void boardRaft();
   void setBobbing(bool on);
   void holdChargePose(bool hold);
 

@@ -270,8 +270,10 @@ void SpxEntity::clearAllModelTracks() {
 
 void SpxEntity::showShadow() {
   removeNode(shadowView_);
-  shadowView_ = PVUI::newSprite(
-      {.anchorPoint = Point{0.5, 0.5}, .src = ResDefine::UNPACK_ACTOR_SHADOW, .scale = getModel().scale});
+  shadowView_ =
+      PVUI::newSprite({.anchorPoint = Point{0.5, 0.5},
+                       .src = isAfloat_ ? ResDefine::UNPACK_ACTOR_RAFT : ResDefine::UNPACK_ACTOR_SHADOW,
+                       .scale = getModel().scale});
   shadowView_->setName("shadow");
   shadowView_->setVisible(bodyContainer_->isVisible());
   addChild(shadowView_, 0);

@@ -120,6 +120,7 @@ class SpxEntity : public BaseEntity {
   pv::Size modelSize_;
   double modelScale_ = 1, modelOpacity_ = 255;
   bool hasShadow_ = true;  // a subclass may turn it off in its constructor
+  bool isAfloat_ = false;  // a raft lies in the shadow's place
   std::shared_ptr<pv::Sprite> shadowView_;
   std::shared_ptr<pv::Sprite> mainView_;              // of a frame model
   std::shared_ptr<pv::Sprite> imageView_;             // of a picture model

@@ -151,7 +151,7 @@ void KingPlayerEntityData::_onArriveLastGrid() {
 
 void KingPlayerEntityData::_onPixelPosChange() {
   if (!isOnMap_) return;
-  if (SceneInfo* scene = Cache::mapCache().getCurSceneInfo()) scene->setKingTile(getTilePos());
+  updateStepSound();
   EventDispatcher::dispatchEvent(MAP_POS_UPDATE, {getPixelPos()});
   const std::string funcData = getTileFuncData();
   if (std::exchange(prevGridFuncData_, funcData) != funcData)
@@ -162,8 +162,14 @@ void KingPlayerEntityData::doStartMoveReq(const MapPoint& srcPos, const MapPoint
   EventDispatcher::dispatchEvent(MAP_START_MOVE_REQ, {srcPos, destPos});
 }
 
-void KingPlayerEntityData::_onModelStatusChange(ModelStatus current, ModelStatus) {
-  if (current != ModelStatus::RUN) return SoundManager::pauseSound(walkSoundId_);
+void KingPlayerEntityData::_onModelStatusChange(ModelStatus, ModelStatus) { updateStepSound(); }
+
+void KingPlayerEntityData::updateStepSound() {
+  const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
+  const bool isOnRaft = scene && scene->isWater(getTilePos());
+  const bool isHeard = getModelStatus() == ModelStatus::RUN && !isOnRaft;
+  if (std::exchange(areStepsHeard_, isHeard) == isHeard) return;
+  if (!isHeard) return SoundManager::pauseSound(walkSoundId_);
   // The sound of steps may have ended: none is started while muted, and a guide stops all sounds.
   if (!SoundManager::resumeSound(walkSoundId_))
     walkSoundId_ = SoundManager::playSound("walk", /*isLoop=*/true);

@@ -106,9 +106,11 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
   void autoZazenTick();
 
   bool isOnMap_ = false;  // from `init` to `destroy`
+  void updateStepSound();
   int walkSoundId_ = -1;
   std::optional<std::string> prevGridFuncData_;
   std::optional<double> moveAngle_, prevMoveAngle_;  // last received, and that of the current leg
+  bool areStepsHeard_ = false;
   bool isMoveAngleDirty_ = false;
   pv::Timer angleMoveTimer_;
   std::vector<MapPoint> walkingMovePoints_;

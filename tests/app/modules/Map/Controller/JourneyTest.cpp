@@ -291,6 +291,29 @@ TEST_F(WorldScreens, TheJumpPointFliesThePlayerOverTheBrook) {
   EXPECT_EQ(king().getTilePos(), onwards);
 }
 
+TEST_F(WorldScreens, WhoOwnsARaftCrossesTheLakeByTapsAndByStick) {
+  standin::give(role(), {standin::item(RAFT)});
+  const MapPoint shore{VILLAGE, 28, 22}, lake{VILLAGE, 31, 24};
+  const auto widthUnderFeet = [this] { return find("king/shadow")->getContentSize().width; };
+  enterAt(shore);
+  const double shadow = widthUnderFeet();
+  tapTile(lake);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), lake);
+  EXPECT_GT(widthUnderFeet(), shadow) << "a raft";
+  shoot("map/raft");
+  tapTile(shore);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), shore);
+  EXPECT_EQ(widthUnderFeet(), shadow);
+
+  Joystick::getInstance()->setIsShow(true);
+  drag(Joystick::baseCenter(), Joystick::baseCenter() + pv::Point{0, -80}, 2);
+  settle();
+  EXPECT_GT(king().getTilePos().y, 25);
+  EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(king().getPixelPos()).point());
+}
+
 TEST_F(WorldScreens, TheGridAndTheObstacles) {
   enterNear(npc(ELDER));
   for (const pv::Key key : {pv::Key::F2, pv::Key::F3}) {
