@@ -250,6 +250,6 @@ TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
       ASSERT_TRUE(terrain.isOpen(terrain.tileOf(point))) << move;
   }
   EXPECT_GE(walkers.size(), 6);
-  EXPECT_LT(watcher.received.all<ServerOtherActorAppear>().size(), 10)
-      << "a second player would get no figure";
+  EXPECT_LE(watcher.received.all<ServerOtherActorAppear>().size(), 6)
+      << "a client shows ten others, and players must be among them";
 }

@@ -23,17 +23,17 @@ struct Person {
 };
 
 constexpr ESexType BOY = ESexType::enSexBoy, GIRL = ESexType::enSexGirl;
-/// The sample people, at most eight to a scene: a client shows the figures of ten others, and real players
-/// must be among them.
+/// The sample people, at most six to a scene: a client shows the figures of ten others, and real players must
+/// be among them. Saved worlds know them by their rows.
 constexpr Person PEOPLE[] = {
     {"半篙春水", GIRL, 38, VILLAGE, {11, 24}}, {"晒网的阿七", BOY, 12, VILLAGE, {27, 19}},
     {"一苇", BOY, 45, VILLAGE, {19, 18}},      {"桂花糕", GIRL, 7, VILLAGE, {9, 18}},
-    {"不系舟", BOY, 33, VILLAGE, {30, 16}},    {"小满", GIRL, 21, VILLAGE, {14, 17}},
-    {"青团", GIRL, 3, VILLAGE, {10, 10}},      {"三更灯", BOY, 41, VILLAGE, {24, 13}},
+    {"不系舟", BOY, 33, SPRINGS, {21, 22}},    {"小满", GIRL, 21, VILLAGE, {14, 17}},
+    {"青团", GIRL, 3, VILLAGE, {10, 10}},      {"三更灯", BOY, 41, BORDER, {21, 22}},
     {"烟波钓叟", BOY, 36, HILL, {21, 22}},     {"山楂", GIRL, 15, HILL, {16, 24}},
-    {"踏歌行", BOY, 24, HILL, {24, 18}},       {"云深处", GIRL, 48, HILL, {14, 14}},
+    {"踏歌行", BOY, 24, HILL, {24, 18}},       {"云深处", GIRL, 48, SPRINGS, {14, 14}},
     {"拾柴郎", BOY, 11, HILL, {27, 23}},       {"野蔷薇", GIRL, 29, HILL, {39, 18}},
-    {"打酱油", BOY, 9, HILL, {8, 20}},         {"采菱", GIRL, 18, HILL, {12, 20}},
+    {"打酱油", BOY, 9, BORDER, {8, 20}},       {"采菱", GIRL, 18, HILL, {12, 20}},
     {"竹夫子", BOY, 52, SPRINGS, {24, 18}},    {"白露", GIRL, 30, SPRINGS, {16, 24}},
     {"斜风客", BOY, 27, BORDER, {24, 18}},     {"归雁", GIRL, 43, BORDER, {16, 24}},
 };

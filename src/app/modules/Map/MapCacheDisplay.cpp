@@ -74,9 +74,13 @@ bool MapCache::isHiddenByRelation(const EntityData& player) const {
 
 void MapCache::shieldPair(EntityData& player, bool shielded) {
   if (player.getBodyShielded() == shielded) return;
-  player.setBodyShielded(shielded);
+  const auto shield = [shielded](EntityData& entity) {
+    entity.setBodyShielded(shielded);
+    entity.setHeadwearShielded(shielded);
+  };
+  shield(player);
   if (const Entity pet = getPetDataByEntityId(static_cast<MoveableEntityData&>(player).getEntityId()))
-    pet->setBodyShielded(shielded);
+    shield(*pet);
 }
 
 void MapCache::shieldOnArrival(EntityData& entity) {
@@ -86,8 +90,13 @@ void MapCache::shieldOnArrival(EntityData& entity) {
 
 void MapCache::applyPlayerLimit() {
   if (!kingEntityData) return;
-  std::vector<Entity> players = getSpecifiedEntities(EEntityType::enActor);
-  std::erase_if(players, [](const Entity& player) { return !player->getShieldable(); });
+  std::vector<Entity> players;
+  for (const Entity& player : getSpecifiedEntities(EEntityType::enActor)) {
+    if (player->getShieldable())
+      players.push_back(player);
+    else
+      shieldPair(*player, false);  // who has sat down beside a partner
+  }
   // Players who are shown already keep their places.
   std::ranges::partition(players, [](const Entity& player) { return !player->getBodyShielded(); });
   int places = placesForOthers();

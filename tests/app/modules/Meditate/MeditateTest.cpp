@@ -10,6 +10,8 @@
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "engine/files/KeyValueStore.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/move.h"
@@ -126,6 +128,18 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+}
+
+TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
+  pv::KeyValueStore::setBool("boolNum", true);
+  startStrolling(server());
+  enterGame();
+  EXPECT_FALSE(has("小满"));
+  sitDown();
+  waitForPartner("小满");
+  EXPECT_TRUE(has("小满"));
+  tap(pv::Point{520, 640});
+  waitUntil([this] { return !has("小满"); }, 1);
 }
 
 TEST_F(MeditateScreens, APersonVisitsOneOfTwoWhoSit) {

@@ -70,6 +70,9 @@ void PlayerEntityData::_onMoveStatusChange(const StatusChange& change) {
     setModelStatus(ModelStatus::STAY);
     dispatchEvent(MAP_SHOW_PASSPOWER_EFFECT, {.isPassing = change.status == EMoveStatusPassPower});
   }
+  // Beside a partner he is shown, whatever the settings hide.
+  if (enters(EMoveStatusDoubleZazen) || leaves(EMoveStatusDoubleZazen))
+    EventDispatcher::dispatchEvent(MAP_SHIELD_SETTING_CHANGED, {.keys = {"showPlayerNum"}});
 }
 
 void PlayerEntityData::_updateProperty(PropertyIndex property, const PropertyValue& value) {
