@@ -158,10 +158,13 @@ void HandArtController::createCircleColdDowm(Reading type) {
   if (type == Reading::fishing && canFishBtn_) canFishBtn_->setVisible(false);
 }
 
-/// Stops the player, since the next step would break off what begins now.
+/// Stops the player, since the next step would break off what begins now. Whoever meditates stands up for it.
 void HandArtController::standStill() {
   const auto& king = Cache::mapCache().kingEntityData;
-  if (!king || !king->remainMovingPoint()) return;
+  if (!king) return;
+  king->beginIdleTime();
+  if (king->getIsZazening()) king->stopZazen();
+  if (!king->remainMovingPoint()) return;
   king->stopAngleMove();
   king->clearJobs();
 }

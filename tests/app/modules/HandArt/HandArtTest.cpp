@@ -5,6 +5,7 @@
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
+#include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Items.h"
@@ -106,6 +107,25 @@ TEST_F(LifeSkills, ACastNeedsARodAndAStepBreaksItOff) {
   HandArtController::get().reqFishingFinish();
   wait();
   EXPECT_EQ(bagOf(role(), FISH_BAG).stacks.size(), 2u);  // basket and bait
+}
+
+TEST_F(LifeSkills, WhoFishesForLongDoesNotFallToMeditating) {
+  raiseToLevel(role(), 10);
+  enterAt(PIER_END);
+  wearRod();
+  HeardNames starts(EventType::ZAZEN_START);
+  for (int fish = 0; fish < 10; ++fish) {
+    press("btn_fish");
+    waitUntil([this] { return has("收竿"); });
+    press("btn_fish", 1);
+  }
+  EXPECT_TRUE(starts.take().empty());
+
+  king().startZazen();
+  waitUntil([] { return king().getIsZazening(); });
+  press("btn_fish");
+  EXPECT_FALSE(king().getIsZazening());
+  EXPECT_TRUE(has("reading_bar"));
 }
 
 TEST_F(LifeSkills, WhoCastsWhileWalkingStops) {

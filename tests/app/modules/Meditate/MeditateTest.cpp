@@ -87,6 +87,17 @@ TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   EXPECT_FALSE(meditateCache().isSendEndMeditate);
 }
 
+TEST_F(MeditateScreens, NobodySitsDownOnTheBattlefieldOrRightAfterIt) {
+  enterGame();
+  HeardNames starts(ZAZEN_START);
+  startFight(role(), {.monsterIds = {401020009}, .isSparring = true});
+  waitFor("combat");
+  skipTime(70);
+  waitUntil([this] { return !isFighting(role()); }, 400);
+  wait(5);
+  EXPECT_TRUE(starts.take().empty());
+}
+
 TEST_F(MeditateScreens, ThePanelLeavesTheButtonsOfTheMainInterfaceFree) {
   enterGame(demoRole());
   sitDown();
@@ -119,6 +130,18 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   shoot("meditate/paired");
 }
 
+TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
+  pv::KeyValueStore::setBool("boolNum", true);
+  startStrolling(server());
+  enterGame();
+  EXPECT_FALSE(has("小满"));
+  sitDown();
+  waitForPartner("小满");
+  EXPECT_TRUE(has("小满"));
+  tap(pv::Point{520, 640});
+  waitUntil([this] { return !has("小满"); }, 1);
+}
+
 TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   startStrolling(server());
   enterGame();
@@ -130,16 +153,17 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
 }
 
-TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
-  pv::KeyValueStore::setBool("boolNum", true);
+TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
+  give(role(), {item(28131)});
+  setPosition(role(), stageOf(role()).terrain.centreOf({34, 27}));
   startStrolling(server());
   enterGame();
-  EXPECT_FALSE(has("小满"));
   sitDown();
   waitForPartner("小满");
-  EXPECT_TRUE(has("小满"));
-  tap(pv::Point{520, 640});
-  waitUntil([this] { return !has("小满"); }, 1);
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  EXPECT_LE(pv::Point::distance(positionOf(person), positionOf(role())), 3 * 64);
+  shoot("meditate/on_the_water");
 }
 
 TEST_F(MeditateScreens, APersonVisitsOneOfTwoWhoSit) {
@@ -167,19 +191,6 @@ TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
   waitUntil([&] { return statusOf(person) == MapDefines::ModelStatus::REST; }, 1);  // after his last step
   wait(3);
   shoot("meditate/among_others");
-TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
-  give(role(), {item(28131)});
-  setPosition(role(), stageOf(role()).terrain.centreOf({34, 27}));
-  startStrolling(server());
-  enterGame();
-  sitDown();
-  waitForPartner("小满");
-  const auto people = samplePeople(server().world);
-  const Role& person = **std::ranges::find(people, "小满", &Role::name);
-  EXPECT_LE(pv::Point::distance(positionOf(person), positionOf(role())), 3 * 64);
-  shoot("meditate/on_the_water");
-}
-
 
   const auto& place = stone.role().place;
   stone.send(Protos::ClientStartMove{place.x, place.y, place.x + 40, place.y});

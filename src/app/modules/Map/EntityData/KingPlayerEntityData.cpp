@@ -268,15 +268,15 @@ bool KingPlayerEntityData::canAutoZazen(Tips tips) const {
   return true;
 }
 
+void KingPlayerEntityData::beginIdleTime() { beginZazenTime_ = pv::steadyMilliseconds(); }
+
 void KingPlayerEntityData::autoZazenTick() {
-  const double now = pv::steadyMilliseconds();
-  const bool isTalking = Cache::mainUICache().getCurMode() == MainUIModes::TASK_DIALOG;
-  if (isTalking || !canAutoZazen(Tips::silent)) {
-    beginZazenTime_ = now;
-  } else if (now - beginZazenTime_ >= ConstVars::AUTO_START_ZAZEN_TIME) {
-    beginZazenTime_ = now;
-    EventDispatcher::dispatchEvent(ZAZEN_START);
-  }
+  const MainUIModes mode = Cache::mainUICache().getCurMode();
+  const bool isBusy = mode == MainUIModes::TASK_DIALOG || mode == MainUIModes::TRUN_COMBAT;
+  if (isBusy || !canAutoZazen(Tips::silent)) return beginIdleTime();
+  if (pv::steadyMilliseconds() - beginZazenTime_ < ConstVars::AUTO_START_ZAZEN_TIME) return;
+  beginIdleTime();
+  EventDispatcher::dispatchEvent(ZAZEN_START);
 }
 
 void KingPlayerEntityData::_onMoveStatusChange(const StatusChange& change) {

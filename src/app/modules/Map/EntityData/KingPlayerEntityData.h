@@ -68,6 +68,8 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
   /// False, mostly with a tip, if the player cannot meditate now.
   bool startZazen();
   void stopZazen();
+  /// Call it for what a player does without a step: the minute after which he meditates begins anew.
+  void beginIdleTime();
 
   // KingEntity
 
@@ -104,13 +106,13 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
   bool isEnemy(const EntityData& other, Tips tips, std::vector<const EntityData*>& visited) const;
   bool canAutoZazen(Tips tips) const;
   void autoZazenTick();
+  void updateStepSound();
 
   bool isOnMap_ = false;  // from `init` to `destroy`
-  void updateStepSound();
   int walkSoundId_ = -1;
+  bool areStepsHeard_ = false;
   std::optional<std::string> prevGridFuncData_;
   std::optional<double> moveAngle_, prevMoveAngle_;  // last received, and that of the current leg
-  bool areStepsHeard_ = false;
   bool isMoveAngleDirty_ = false;
   pv::Timer angleMoveTimer_;
   std::vector<MapPoint> walkingMovePoints_;
