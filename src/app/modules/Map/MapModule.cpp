@@ -334,7 +334,6 @@ void MapModule::thinOutNames() {
 bool MapModule::kingCanMove(const MapPoint& tilePos) {
   const SceneInfo* scene = Cache::mapCache().getCurSceneInfo();
   if (!scene) return false;
-  SoundManager::setSoundVolume(100);
   SoundManager::playSound(GROUND_TAP_SOUND);
   removeNode(notMoveEffectNode_);
   const Point center = scene->tile2PixelPos(tilePos).point();

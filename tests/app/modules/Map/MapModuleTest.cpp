@@ -1,6 +1,7 @@
 #include "StageTest.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/managers/FlowManager.h"
+#include "app/managers/SoundManager.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
@@ -126,8 +127,10 @@ TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
 TEST_F(MapModuleTest, ATappedTileIsMarkedAsWalkableOrBlocked) {
   const MapPoint open = firstTile(true);
   const MapPoint blocked = firstTile(false);
+  SoundManager::setSoundVolume(20);
   for (int i = 0; i < 2; ++i) EXPECT_TRUE(view().kingCanMove(open));
   EXPECT_EQ(find("walk_mark")->getPosition(), scene().tile2PixelPos(open).point());
+  EXPECT_EQ(SoundManager::getSoundVolume(), 20) << "it is the player's";
   for (int i = 0; i < 2; ++i) EXPECT_FALSE(view().kingCanMove(blocked));
   EXPECT_FALSE(has("walk_mark"));
   run(0.5);

@@ -25,7 +25,6 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int GAIN_SOUND = 104102;
-constexpr int FULL_VOLUME = 100;
 constexpr int SUCCESS = 1;  // `ret` of the equipment system
 
 PackRoleCache& liveBag() { return Cache::packCache().rolePackCache; }
@@ -118,7 +117,6 @@ void PackController::onInitBagItem(const ServerInitBagItem& page) {
 }
 
 void PackController::onAddBagItem(const ServerAddItem& added) {
-  SoundManager::setSoundVolume(FULL_VOLUME);
   SoundManager::playSound(GAIN_SOUND);
   if (bagOf(added) == EBagType::ipBag) {
     if (const auto record = liveBag().addItemUpdataList(added.userItem)) {

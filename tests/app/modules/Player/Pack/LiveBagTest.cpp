@@ -101,7 +101,7 @@ TEST_F(LiveBag, EveryBagChecksTheGuideAndSoundsButOnlyTheMainOneIsStored) {
               ElementsAre(FieldsAre(getItem, JADE), FieldsAre(getItem, JADE), FieldsAre(getItem, CAKE)));
   EXPECT_THAT(guids(), IsEmpty());
   EXPECT_THAT(marks.take(), IsEmpty());
-  EXPECT_EQ(SoundManager::getSoundVolume(), 100);
+  EXPECT_EQ(SoundManager::getSoundVolume(), 20);
   EXPECT_EQ(std::ranges::count(journal(), "sound", &pv::Log::Entry::kind), 1);
 }
 
