@@ -327,6 +327,24 @@ TEST_F(SkillTutor, APupilLearnsOneOrTenLevels) {
   EXPECT_FALSE(has("close_btn"));
 }
 
+TEST_F(SkillTutor, TenLevelsAreAskedForOnlyAsFarAsTheRoleMayLearnThem) {
+  raiseToLevel(role(), 10);
+  setSkill(role(), SWORD, 17);
+  enterGame();
+  dispatchEvent(COMMON_REP_KING_BAISHI, {TUTOR});
+  waitFor("拜师成功");
+  dispatchEvent(SKILL_SHOW_CONSULT_VIEW, {TUTOR});
+  wait();
+  press("row_2/touchBtn");
+  setLilian(9000);
+  for (const std::size_t requests : {2U, 3U}) {  // two levels, then the refusal
+    press("请教十次");
+    EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), requests);
+  }
+  EXPECT_EQ(findSkill(role(), SWORD)->level, 19);
+  EXPECT_TRUE(has("角色等级不足，无法继续修炼"));
+}
+
 TEST_F(SkillScreens, All) {
   openAsDemo();
   shoot("skill/window");

@@ -10,6 +10,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SkillDef.h"
 #include "app/managers/MsgManager.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 
 using Lang::ClientTexts;
@@ -134,10 +135,12 @@ void SkillConsultView::tenBtnClick() {
   if (selected_) askForLevels(10, list_.skillList[*selected_].tenCount);
 }
 
-/// The server knows how far a skill can be raised.
+/// Where there is no room for another level it still asks for one, so that the server says why.
 void SkillConsultView::askForLevels(int levels, std::int64_t cost) {
   if (list_.curLilian < cost) return MsgManager::showRollTipsMsg(ClientTexts("skill_tips_notxuedian"));
-  const int skillId = list_.skillList[*selected_].skillId;
-  for (int level = 0; level < levels; ++level)
-    EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skillId});
+  const ConsultEntry& entry = list_.skillList[*selected_];
+  const int highest = std::min(entry.maxLevel, Cache::playerCache().getLevel() + Define::SKILL_LEVEL_LEAD);
+  const int requests = std::clamp(highest - entry.level, 1, levels);
+  for (int i = 0; i < requests; ++i)
+    EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {entry.skillId});
 }
