@@ -58,6 +58,7 @@ struct EventType::MapGotoAndTalk {
 struct EventType::MapGotoAndPass {
   MapTarget teleport = {};
   bool triggerByUser = false;
+  std::function<void()> onReach = {};
 };
 struct EventType::MapGotoAndCollect {
   MapTarget target = {};

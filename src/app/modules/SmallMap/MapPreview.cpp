@@ -235,15 +235,16 @@ void MapPreview::createMapItems(Batch batch) {
 
 void MapPreview::addNpc(const NpcRow& npc) {
   const MapPlace place = MapPlace::of(npc);
+  // He begins to talk when no window is open, and what he offers must not lie over this one.
+  const std::function<void()> makeRoom = owned([] { closeModule(ModuleType::SMALL_MAP); });
   std::shared_ptr<Widget> marker;
   if (npc.hasType(Define::NPC_TYPE_TELEPORT)) {
-    marker = addMarker(npc, picturePath("passpoint_vortex"),
-                       [place] { dispatchEvent(MAP_GOTO_AND_PASS, {place}); });
+    marker = addMarker(npc, picturePath("passpoint_vortex"), [place, makeRoom] {
+      dispatchEvent(MAP_GOTO_AND_PASS, {.teleport = place, .onReach = makeRoom});
+    });
   } else {
-    // He begins to talk when no window is open.
-    marker = addMarker(npc, picturePath("npc_point"), [this, place] {
-      dispatchEvent(MAP_GOTO_AND_TALK,
-                    {.npc = place, .onReach = owned([] { closeModule(ModuleType::SMALL_MAP); })});
+    marker = addMarker(npc, picturePath("npc_point"), [place, makeRoom] {
+      dispatchEvent(MAP_GOTO_AND_TALK, {.npc = place, .onReach = makeRoom});
     });
     marker->setScale(NPC_SCALE);
   }

@@ -160,6 +160,16 @@ TEST_F(SmallMapTest, TheMapMakesRoomForWhoeverItHasLedTo) {
   tap("npc_601");
   waitUntil([] { return ModuleManager::isOpened(ModuleType::TASK_DIALOG); });
   EXPECT_FALSE(has("preview"));
+  ModuleManager::close(ModuleType::TASK_DIALOG);
+
+  for (const int npcId : {610, 602}) {  // the monk and the boatman open windows of their own
+    open();
+    Heard views(PUBLIC_OPEN_VIEW);
+    tap("npc_" + std::to_string(npcId));
+    waitUntil([&] { return !views.empty(); });
+    EXPECT_FALSE(has("preview")) << npcId;
+    ModuleManager::closeView(views.back().viewPath);
+  }
 }
 
 TEST_F(SmallMapTest, ThePlayerWalksToATeleporterAndThroughATeleport) {

@@ -98,10 +98,14 @@ void MapController::gotoAndPassHandler(const MapGotoAndPass& order) {
   // An NPC who takes people to other places has a teleport's marker on the small map.
   const auto* place = std::get_if<MapPlace>(&order.teleport);
   if (place && scenesReader::findNpcInfo(place->entityId))
-    return gotoAndTalkHandler({.npc = *place, .triggerByUser = order.triggerByUser});
+    return gotoAndTalkHandler(
+        {.npc = *place, .triggerByUser = order.triggerByUser, .onReach = order.onReach});
   const auto teleport = resolve<TeleportEntityData>(order.teleport);
   if (!isKingNormalStatus() || !teleport) return;
-  AI::run(AIData({.type = AITypes::PASS, .data = teleport, .triggerByUser = order.triggerByUser}));
+  AI::run(AIData({.type = AITypes::PASS,
+                  .data = teleport,
+                  .onArrived = order.onReach,
+                  .triggerByUser = order.triggerByUser}));
 }
 
 void MapController::gotoAndCollectHandler(const MapGotoAndCollect& order) {
