@@ -38,6 +38,15 @@ const QuestRow::Target* findTarget(int qid, int target) {
   return quest ? config::entryAt(quest->targets, target) : nullptr;
 }
 
+/// Whether the end of the talk counts for the target, or starts its fight.
+bool isAdvancedByTalk(const QuestCache::Accepted& quest, int target) {
+  using enum EQuestTargetType;
+  const QuestRow::Target& row = *findTarget(quest.qid, target);
+  const auto index = static_cast<std::size_t>(target - 1);
+  const int counter = index < quest.value.size() ? quest.value[index] : 0;
+  return counter < row.count && (row.type == qtTalk || row.type == qtMasterShip || row.type == qtFight);
+}
+
 }  // namespace
 
 Speaker getNpcNameAndModelID(int npcId) {
@@ -91,14 +100,17 @@ std::vector<NpcQuest> getNPCAllQuest(int npcId) {
 }
 
 QuestTarget getNPCCanExecQuest(int npcId) {
+  QuestTarget hint;  // its lines have been heard, or only say what to do
   for (const QuestCache::Accepted& accepted : questCache().getQueryQuest()) {
     const int qid = accepted.qid;
     if (questCache().getQuestState(qid) != QUEST_STATE_ACCEPTING) continue;
-    for (int target = 1; const auto type = getTaskTargetType(qid, target); ++target)
-      if (*type != EQuestTargetType::qtCollect && !getQuestTargetTalk(qid, npcId, target).empty())
-        return {qid, target};
+    for (int target = 1; const auto type = getTaskTargetType(qid, target); ++target) {
+      if (*type == EQuestTargetType::qtCollect || getQuestTargetTalk(qid, npcId, target).empty()) continue;
+      if (isAdvancedByTalk(accepted, target)) return {qid, target};
+      if (hint.qid == 0) hint = {qid, target};
+    }
   }
-  return {};
+  return hint;
 }
 
 }  // namespace TaskDialogConfig

@@ -40,7 +40,8 @@ std::vector<NpcQuest> getNPCAllQuest(int npcId);
 struct QuestTarget {
   int qid = 0, target = 0;
 };
-/// The first target of a quest under way that has lines at this NPC, met or not; zeros for none.
+/// The first target of a quest under way that a talk with this NPC advances. Without one, the first that has
+/// lines at him, met or not; zeros for none.
 QuestTarget getNPCCanExecQuest(int npcId);
 
 }  // namespace TaskDialogConfig

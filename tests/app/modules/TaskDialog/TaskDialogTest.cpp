@@ -156,6 +156,15 @@ TEST_F(TaskDialog, TheTalkOfAFightTargetStartsTheFight) {
   EXPECT_EQ(fights[0].kind, COMBAT_TYPE::FIGHT_NORMALQUEST);
 }
 
+TEST_F(TaskDialog, ATalkThatAQuestNeedsGoesBeforeTheHintOfANewerOne) {
+  for (const int qid : {5, 11}) acceptQuest(role(), qid);
+  enterNear(MASTER);
+  Heard fights(COMBAT_START_COMBAT);
+  talkTo(MASTER);
+  readDialog();
+  EXPECT_EQ(fights.size(), 1U);
+}
+
 TEST_F(TaskDialog, GatheringTargetsAndOtherScenesHaveNoTalk) {
   using namespace TaskDialogConfig;
   addRows("quests", R"([{"id": 901, "name": 1, "targets": [
