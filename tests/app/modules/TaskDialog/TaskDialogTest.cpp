@@ -165,6 +165,14 @@ TEST_F(TaskDialog, ATalkThatAQuestNeedsGoesBeforeTheHintOfANewerOne) {
   EXPECT_EQ(fights.size(), 1U);
 }
 
+TEST_F(TaskDialog, WhoIsTappedTalksThoughAQuestWithHimFirstLeadsElsewhere) {
+  acceptQuest(role(), 103);  // first a fight on the hill, then a talk with him
+  enterNear(FACE_ARTIST);
+  tapNpc(FACE_ARTIST);
+  waitFor("npc_dialog");
+  EXPECT_TRUE(has("学习易容"));
+}
+
 TEST_F(TaskDialog, GatheringTargetsAndOtherScenesHaveNoTalk) {
   using namespace TaskDialogConfig;
   addRows("quests", R"([{"id": 901, "name": 1, "targets": [
