@@ -23,19 +23,24 @@ struct Finger {
 
 constexpr double DOUBLE_TAP = 300;       // milliseconds
 constexpr double DOUBLE_TAP_REACH = 30;  // pixels between the two
+constexpr double HASTE = 600, HASTE_REACH = 80;
 
 struct State {
   std::map<int, std::shared_ptr<Finger>> fingers;
   std::optional<Point> lifted;  // where a finger is being lifted
-  int tap = 0;                  // how often one was
-  Point acted;                  // where touches are ignored
-  double ignoredUntil = 0;
+  Point released;               // where the last one was
+  double releasedAt = 0;
+  int tap = 0;  // how often one was
+  Point acted;  // where touches are ignored
+  double ignoredReach = 0, ignoredUntil = 0;
 
   State() {
     Phases::add(Phases::Input, [this](double) { dropHidden(); });
     Phases::add(Phases::Purge, [this](double) { fingers.clear(); });
   }
   void dropHidden();
+  /// Never ends earlier what is ignored there already.
+  void ignoreAt(Point place, double reach, double milliseconds);
   /// Tells `cancelled` to those who hold a finger and match.
   void cancel(const std::function<bool(const Node&, const Claim&)>& matches);
 };
@@ -79,6 +84,14 @@ void tellAll(const std::shared_ptr<Finger>& finger, Call call) {
   for (const auto& claim : claims)
     tell(claim, finger->touch.stopped ? &TouchListener::cancelled : call, finger->touch);
   std::erase_if(finger->claims, [](const auto& claim) { return claim->over; });
+}
+
+void State::ignoreAt(Point place, double reach, double milliseconds) {
+  const double now = steadyMilliseconds();
+  if (now >= ignoredUntil || place != acted) ignoredReach = ignoredUntil = 0;
+  acted = place;
+  ignoredReach = std::max(ignoredReach, reach);
+  ignoredUntil = std::max(ignoredUntil, now + milliseconds);
 }
 
 bool holdsFinger(const State& state, const Node::Ptr& node) {
@@ -156,7 +169,8 @@ Node::Ptr coverOf(const Node& node, Point onScreen) {
 void down(int id, Point onScreen) {
   auto& state = engineState<State>();
   if (const auto lost = state.fingers.extract(id)) tellAll(lost.mapped(), &TouchListener::cancelled);
-  if (steadyMilliseconds() < state.ignoredUntil && Point::distance(onScreen, state.acted) < DOUBLE_TAP_REACH)
+  if (steadyMilliseconds() < state.ignoredUntil &&
+      Point::distance(onScreen, state.acted) < state.ignoredReach)
     return;
   state.ignoredUntil = 0;  // who touches something else in between does not tap twice
   Keyboard::touched(onScreen);
@@ -210,7 +224,8 @@ void up(int id, Point onScreen) {
   // The finger stays known meanwhile: the first listener to hear of its end may take the touch from the
   // others.
   const auto finger = found->second;
-  state.lifted = onScreen;
+  state.lifted = state.released = onScreen;
+  state.releasedAt = steadyMilliseconds();
   ++state.tap;
   tellAll(finger, &TouchListener::ended);
   state.lifted.reset();
@@ -221,12 +236,19 @@ void up(int id, Point onScreen) {
 int actingTap() {
   auto& state = engineState<State>();
   if (!state.lifted) return 0;
-  state.acted = *state.lifted;
-  ignoreNextTap();
+  state.ignoreAt(*state.lifted, DOUBLE_TAP_REACH, DOUBLE_TAP);
   return state.tap;
 }
 
-void ignoreNextTap() { engineState<State>().ignoredUntil = steadyMilliseconds() + DOUBLE_TAP; }
+void ignoreNextTap() {
+  auto& state = engineState<State>();
+  state.ignoreAt(state.acted, DOUBLE_TAP_REACH, DOUBLE_TAP);
+}
+
+void ignoreHaste() {
+  auto& state = engineState<State>();
+  if (steadyMilliseconds() - state.releasedAt < HASTE) state.ignoreAt(state.released, HASTE_REACH, HASTE);
+}
 
 bool isDoubleTap(double& lastTap) {
   constexpr double longestGap = 260;  // milliseconds

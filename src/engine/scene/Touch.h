@@ -50,6 +50,10 @@ int actingTap();
 /// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
 /// has just changed the screen there. A touch elsewhere ends it.
 void ignoreNextTap();
+/// Call it when the screen changes under a finger that may be tapping on, as at the end of a dialog. Keeps
+/// touches away from around a tap of the last 0.6 seconds for as long again: the pause between such taps is
+/// shorter.
+void ignoreHaste();
 /// Detects double taps. Call it at each tap, with a time that starts as 0. True for the second of two taps
 /// within 260 ms; a third starts over.
 bool isDoubleTap(double& lastTap);

@@ -22,6 +22,7 @@
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "app/modules/TaskDialog/TaskDialogController.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Touch.h"
 #include "schema/remote/command.h"
 
 using namespace EventType;
@@ -174,6 +175,10 @@ void MainUIController::listenForLiveParts() {
 void MainUIController::updateMode() { Cache::mainUICache().setCurMode(modeOfGame()); }
 
 void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
+  // Who taps through a dialog or chooses his blows taps once more, when something else lies there.
+  const MainUIModes ended = Cache::mainUICache().getPrevMode();
+  if (ended == MainUIModes::TASK_DIALOG || ended == MainUIModes::TRUN_COMBAT)
+    pv::TouchDispatch::ignoreHaste();
   for (const ModeRow& row : MODE_TABLE) {
     const Visibility visibility = row.in(change.mode);
     if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);

@@ -11,7 +11,6 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/TaskDialog/TaskDialogModule.h"
-#include "engine/scene/Touch.h"
 
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
@@ -58,10 +57,7 @@ void TaskDialogController::_onShow(const std::any&) {
   dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
-void TaskDialogController::_onHide() {
-  dispatchEvent(MAIN_UI_UPDATE_MODE);
-  pv::TouchDispatch::actingTap();  // who taps through the lines taps once more
-}
+void TaskDialogController::_onHide() { dispatchEvent(MAIN_UI_UPDATE_MODE); }
 
 void TaskDialogController::reset() {
   dropHeldTalk();

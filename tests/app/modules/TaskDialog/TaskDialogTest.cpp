@@ -173,6 +173,29 @@ TEST_F(TaskDialog, WhoIsTappedTalksThoughAQuestWithHimFirstLeadsElsewhere) {
   EXPECT_TRUE(has("学习易容"));
 }
 
+TEST_F(TaskDialog, TapsThatGoOnAfterTheLastLineReachNothingThatComesBackThere) {
+  Role& demo = demoRole();
+  moveToScene(demo, 1, scenesReader::findNpcInfo(FACE_ARTIST)->tile() + pv::Point{1, 2});
+  enterGame(demo);
+  wait(2.5);
+  for (const char* button : {"离线", "加速", "收起"}) {
+    const pv::Rect place = find(button)->screenRect();
+    const pv::Point finger{place.x + place.width / 2, place.y + place.height / 2};
+    talkTo(FACE_ARTIST);
+    HeardNames openings(PUBLIC_OPEN_VIEW, PUBLIC_OPEN_MODULE);
+    for (Attempts attempts; has("npc_dialog"); attempts.next()) {
+      wait(0.4);
+      tap(finger);
+    }
+    wait(0.4);
+    tap(finger + pv::Point{20, 25});
+    wait();
+    EXPECT_THAT(openings.take(), testing::IsEmpty()) << button;
+    wait(1);
+    EXPECT_TRUE(has(button));
+  }
+}
+
 TEST_F(TaskDialog, GatheringTargetsAndOtherScenesHaveNoTalk) {
   using namespace TaskDialogConfig;
   addRows("quests", R"([{"id": 901, "name": 1, "targets": [
@@ -383,7 +406,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
   const auto pressTheButtonOf = [this](int npcId) {
     ModuleManager::closeAllRunningLayer();
     arriveAt(npcId);
-    wait();
+    wait(0.7);  // the last button lay there, too
     find("headerNode")->setPosition(0, 200);  // the NPC may be out of sight
     tap("topBtn");
   };
