@@ -91,8 +91,6 @@ TEST_F(PrivateTalks, AStrangerWhoWritesIsOnline) {
   EXPECT_TRUE(has("recent/石头/../在线"));
   stone->leave();
   wait();
-  tap("chat_window/close");
-  open(privateChatView);
   EXPECT_TRUE(has("recent/石头/../离线"));
 }
 

@@ -234,7 +234,10 @@ void PrivateChatView::onSectionOpened(Section section) {
 }
 
 void PrivateChatView::updateList(Section section) {
-  const Partners partners = section == RECENT ? recentPartners() : friendPartners();
+  showPartners(section, section == RECENT ? recentPartners() : friendPartners());
+}
+
+void PrivateChatView::showPartners(Section section, const Partners& partners) {
   headOf(section).showCounts(partners);
   listOf(section).setDataProvider(partners);
   listOf(section).getDataProvider()->setSelected(positionIn(section, partnerId()));
@@ -296,6 +299,12 @@ void PrivateChatView::updateChatTarget() {
 void PrivateChatView::updateFriends(const std::any& values) {
   if (valuesOf<FirendSystemCache::ListUpdate>(values) != FirendSystemCache::ListUpdate::all) return;
   updateList(FRIENDS);
+  // Whoever has just become a friend keeps his row until the recent talks are listed anew.
+  Partners recent = listOf(RECENT).getDataProvider()->getData();
+  for (Partner& one : recent)
+    if (const auto* conversation = firendSystemCache().findConversation(one.id()))
+      one.miniPlayer = firendSystemCache().partnerOf(*conversation);
+  showPartners(RECENT, recent);
   if (partner_) updateChatTarget();
 }
 

@@ -52,6 +52,7 @@ class PrivateChatView : public ChatPage {
   void open(Section section);
   void onSectionOpened(Section section);
   void updateList(Section section);
+  void showPartners(Section section, const std::vector<Partner>& partners);
   void removeConversation(std::int64_t partnerId);
 
   std::int64_t partnerId() const { return partner_ ? partner_->entityId.id : 0; }
