@@ -406,7 +406,7 @@ TEST_F(TaskDialogScreens, OtherButtonsOpenAViewOrLeadAway) {
   const auto pressTheButtonOf = [this](int npcId) {
     ModuleManager::closeAllRunningLayer();
     arriveAt(npcId);
-    wait(0.7);  // the last button lay there, too
+    wait(0.7);                                // the last button lay there, too
     find("headerNode")->setPosition(0, 200);  // the NPC may be out of sight
     tap("topBtn");
   };
