@@ -246,6 +246,17 @@ TEST_F(EstateMapTest, AServerWhoseClockIsBehindIsAskedUntilTheWorkIsDone) {
   EXPECT_EQ(server().received.all<ClientReqBuildData>().size(), questions);
 }
 
+TEST_F(EstateMapTest, WorkThatGoesOnAtTheLogoutIsNoneOfTheNextRole) {
+  own(EVILLAHOUSETYPE::distillery, 1);
+  estateOf(role()).buildings[0].upTime = shortTime() + 30;
+  enterEstate();
+  ASSERT_TRUE(has("count_down"));
+  enterGame(newRole("新人"));
+  const std::size_t questions = server().received.all<ClientReqBuildData>().size();
+  wait(60);
+  EXPECT_EQ(server().received.all<ClientReqBuildData>().size(), questions);
+}
+
 TEST_F(EstateMapTest, AnEndThatHasPassedIsAskedForLessAndLessOftenAndUnknownBuildingsAreLeftOut) {
   enterEstate();
   server().replace([&](Role& asking, const ClientReqBuildData&) {
