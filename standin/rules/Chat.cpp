@@ -66,7 +66,7 @@ constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_bad
                                    "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};
 constexpr double NOTICE_INTERVAL = 270;  // seconds
 
-/// With dice of their own, so that they don't change what a seeded test draws.
+/// What the sample people say. It has dice of its own, so that it doesn't change what a seeded test draws.
 struct Chatter {
   Dice dice{21};
   std::size_t lines = 0, notices = 0;

@@ -8,7 +8,7 @@
 
 namespace standin {
 
-/// By `ETIMETYPE`. Knight 0 is the role itself.
+/// What a knight wears, by `ETIMETYPE`. Knight 0 is the role itself.
 const std::map<int, Stack>& wornBy(Role& role, int knightId = 0);
 /// Puts on a piece of the main bag; the one that it replaces goes there. Refuses if it can't be worn.
 void wear(Role& role, std::int64_t guid, int knightId = 0);

@@ -364,7 +364,7 @@ void flashMove(Role& role, const ClientQuestFlashMove& ask) {
   moveToScene(role, scene->id, pointOf(ask));
 }
 
-/// That of today has begun by itself.
+/// The ring quest of the day begins by itself, so there is never another to ask for.
 void getRingQuest(Role&, const ClientGet&) { refuse("师门暂时没有新的差事"); }
 
 /// One quest to hand in, one under way, one to accept, and a book with two chapters read.

@@ -7,7 +7,7 @@
 namespace pv::art {
 namespace {
 
-/// Without the picture's path, since the model's name alone chooses its looks.
+/// The looks follow from the model's name alone, not from the picture's path.
 void paintPortrait(Sheet& sheet, const Subject& subject) {
   const figures::Species* species = figures::speciesOf(subject.about);
   if (!species) return bodyOf(subject.about) ? icon(sheet, subject.about) : face(sheet, subject.about);

@@ -43,7 +43,7 @@ struct SamplePeople {
   SAVED(SamplePeople, idByRow);
 };
 
-/// With dice of their own, so that they don't change what a seeded test draws.
+/// Where the sample people walk. It has dice of its own, so that it doesn't change what a seeded test draws.
 struct Strolls {
   Dice dice{20};
   std::map<std::int64_t, Point> leftAt;  // by id, of those who are visiting somebody

@@ -14,7 +14,7 @@ struct BagRecord;
 
 namespace PVUI {
 
-/// Also the opening values of the wash and the inlay window.
+/// A piece of equipment as its panel shows it. The wash and the inlay window open with one, too.
 struct EquipRecord {
   bool isHave = false;
   int wItemId = 0;
@@ -23,7 +23,7 @@ struct EquipRecord {
   std::optional<pv::Point> position = {};  // default: a little above the middle of the screen
 };
 
-/// Also the opening values of the gem composition window.
+/// Any other item as its panel shows it. The gem composition window opens with one, too.
 struct ItemRecord {
   bool isHave = false;
   int wItemId = 0;

@@ -12,12 +12,12 @@ namespace MapDefines {
 /// A job for the map's AI: walk somewhere and do one thing there.
 class AIData {
  public:
-  /// For `ZAZEN`.
+  /// With whom to meditate: the data of a `ZAZEN` job.
   struct Partner {
     std::shared_ptr<MapEntity> entityData;
     std::string applyId;  // the request that is answered on arrival
   };
-  /// For `FIND_BOSS_ATTACK`.
+  /// Where a boss is looked for: the data of a `FIND_BOSS_ATTACK` job.
   struct BossCenter {
     MapPoint tile;
     pv::Point pixel;

@@ -5,7 +5,7 @@
 
 #include "app/gamedefine/client/EventType.h"
 
-/// Also raised when the player stops a download; it has no package then.
+/// A download has ended, or the player has stopped it: then no package is named.
 struct EventType::ResDownloadEnd {
   bool success = false;
   int packageId = 0;

@@ -83,7 +83,7 @@ enum class HeroInfoUpdate { values = 1, name = 2 };
 
 // Requests to the player controller.
 
-/// Also the opening values of the player window.
+/// Opens the player window, which gets this as its opening values.
 struct EventType::PlayerOpenView {
   enum Page { BAG = 1, SKILLS = 3, HERMETIC_SKILLS = 4, CONSTELLATION = 6 };
 

@@ -114,7 +114,7 @@ class AllContestsPager : public ContestPager {
     return pages;
   }
 
-  /// Until then the contest of power, which runs on every day, would pass for today's.
+  /// Before all contests are known, that of power, which runs on every day, would pass for today's.
   bool knowsAll() const override { return knowsAll_; }
 
   std::shared_ptr<ContestPage> newPage() override { return pv::make<AllStagesPage>(); }

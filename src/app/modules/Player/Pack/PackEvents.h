@@ -61,7 +61,7 @@ struct EventType::PackItemSell {
   std::vector<std::string> uids;
   pv::OwnedCallback<> onSuccess = {};
 };
-/// Without guids it merges all stacks that can be merged.
+/// Merges a stack into another; without their guids, all stacks that can be merged.
 struct EventType::PackMerge {
   std::int64_t srcSeries = 0, destSeries = 0;
 };
