@@ -364,6 +364,11 @@ void sendApplicants(World& world, std::uint32_t guildId, std::size_t count) {
   tell(world, guild->second, GuildPart::applications);
 }
 
+void awaitApplicants(Role& founder, std::uint32_t guildId) {
+  founder.server().after(APPLICATION_DELAY,
+                         [&world = founder.world(), guildId] { sendApplicants(world, guildId, 2); });
+}
+
 ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   const ServerAddGuild refused{.error = 1};
   require(!findGuildOf(role), refused, "你已经有帮会了");
@@ -374,7 +379,7 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   take(role, {price()});
   withdrawApplications(role);
   const std::uint32_t id = create(role, ask.guildName, pv::mendUtf8(ask.guildNotice)).id;
-  role.server().after(APPLICATION_DELAY, [&world = role.world(), id] { sendApplicants(world, id, 2); });
+  awaitApplicants(role, id);
   return {.guildId = id};
 }
 
@@ -428,8 +433,12 @@ void giveDemoGuild(Role& role, const DemoRoleCreated&) {
 }
 
 void enter(Role& role) {
+  const Guild* const guild = findGuildOf(role);
+  if (!guild) return;
   // Others see the role come online, and the role gets its own record with its list.
-  if (const Guild* guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
+  tell(role.world(), *guild, GuildPart::members);
+  // The server may have ended before somebody applied.
+  if (guild->members.size() == 1 && guild->applicants.empty()) awaitApplicants(role, guild->id);
 }
 
 void noteLogout(Role& role, const RoleLeft&) {

@@ -1,6 +1,7 @@
 // The guild, from founding to the last member, mostly played by taps against the stand-in's rules.
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/export/PimNetEngine.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Guild/Components/GuildBoss.h"
@@ -490,6 +491,19 @@ TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
   wait(6);
   EXPECT_EQ(findGuildOf(stone.role()), &stoneGuild());
   EXPECT_FALSE(has("ScrollView/石头"));
+}
+
+TEST_F(Guilds, AFounderWhoLeftBeforeAnybodyAppliedIsNotLeftAlone) {
+  enterGame(rich(role()));
+  Role& founder = role();
+  PimNetEngine::send(ClientAddGuild{.guildName = "芦花荡"});
+  wait();
+  skipTime(20);
+  findGuildOf(founder)->applicants.clear();  // as if the server had ended meanwhile
+  server().drop();
+  enterGame(founder);
+  skipTime(20);
+  EXPECT_EQ(findGuildOf(founder)->applicants.size(), 2u);
 }
 
 TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
