@@ -141,6 +141,12 @@ void sendMail(Role& role, Mail mail) {
   role.send(ServerAddNewMail{});
 }
 
+void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail) {
+  for (const Cost& award : awards)
+    if (!tryToStore(role, award)) mail.items.push_back({award.id, award.count});
+  if (!mail.items.empty()) sendMail(role, std::move(mail));
+}
+
 const std::vector<Mail>& mailsOf(Role& role) { return mailboxOf(role); }
 
 void addMailRules(GameServer& server) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Role.h"
+#include "config/Cost.h"
 
 namespace standin {
 
@@ -24,6 +25,8 @@ struct Mail {
 
 /// Puts a mail on top of the role's mailbox, whether it is online or not.
 void sendMail(Role& role, Mail mail);
+/// Puts awards into the role's bags, and the items that find no room there into this mail.
+void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail);
 const std::vector<Mail>& mailsOf(Role& role);
 
 }  // namespace standin

@@ -314,18 +314,15 @@ void Stage::handOver(std::int64_t handle) {
 }
 
 void Stage::collectDrops(Role& owner) {
-  std::vector<MailItem> left;
+  std::vector<Cost> awards;
   for (const auto& [handle, drop] : std::map(drops_)) {
     if (drop.owner != owner.id()) continue;
-    const Cost award = drop.award();
-    if (!tryToStore(owner, award)) left.push_back({award.id, award.count});
+    awards.push_back(drop.award());
     remove(handle);
   }
-  if (!left.empty())
-    sendMail(owner, {.sender = "石老橹",
-                     .title = "落下的东西",
-                     .text = "你的背包装不下了，落在地上的我替你捡了回来。",
-                     .items = left});
+  storeOrMail(
+      owner, awards,
+      {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
 }
 
 void Stage::remove(std::int64_t handle) {
