@@ -322,10 +322,12 @@ void DateController::onReachNpc() {
   const bool isHere = entity && DateUtil::isNearNPC(*entity);
   if (isHere && dateCache().isInviter()) return dispatchEvent(DATE_START_CURISE, {id});
   if (isHere) return dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::agree});
-  ask(reachNpcAlert, {.contentText = getString(2076028, nameOf(*partner)),  // %s is not here yet
+  std::string question = getString(2076028, nameOf(*partner));            // %s is not here yet
+  if (dateCache().isInviter()) question += "<br/>" + getString(2076027);  // start alone?
+  ask(reachNpcAlert, {.contentText = question,
                       .yes_no = dateCache().isInviter(),
                       .yesText = getString(2076029),  // call
-                      .noText = getString(100000),    // OK: start alone
+                      .noText = getString(100000),    // OK
                       .onYes = owned([id] { dispatchEvent(DATE_CALL_PARTNER, {id}); }),
                       .onNo = owned([id] { dispatchEvent(DATE_START_CURISE, {id}); })});
 }

@@ -1,6 +1,7 @@
 #include "app/modules/Date/DateUtil.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/Question.h"
@@ -14,6 +15,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/EntityData/EntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -67,6 +69,11 @@ bool isSameMapWithNPC() {
 }
 
 void gotoTaskNpc(std::function<void()> callback) {
+  const SceneInfo* const scene = Cache::mapCache().getCurSceneInfo();
+  const int mapId = DateConfig::getLoveTaskMapId();
+  // No way leads out of a dungeon. The walk begins when the player has left it.
+  if (scene && !isSameMapWithNPC() && !MapDefines::MapConfig::getNeaRestPostion(scene->getSceneId(), mapId))
+    MsgManager::showRollTipsMsg(getString(2076034));  // after this dungeon
   EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY,
                                  {.tile = npcTile(), .onReach = std::move(callback)});
 }

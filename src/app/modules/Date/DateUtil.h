@@ -20,8 +20,9 @@ std::string picture(std::string_view name);
 /// Whether the entity stands close to the NPC's place, on whichever map it is.
 bool isNearNPC(const EntityData& entityData);
 bool isSameMapWithNPC();
-/// Walks the player there. `callback` is called on arrival.
-void gotoTaskNpc(std::function<void()> callback = {});
+/// Walks the player there. `callback` is called on arrival. It is never null, since a walk without an aim
+/// ends with its scene.
+void gotoTaskNpc(std::function<void()> callback = [] {});
 
 /// Plays an interaction over the whole screen. Unknown types show nothing.
 void showInteractEffect(Proto::Game::ELoveTaskInteractType type);
