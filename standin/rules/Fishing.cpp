@@ -4,6 +4,7 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/LifeSkills.h"
+#include "rules/LoveDate.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/lifeskill.h"
@@ -141,13 +142,15 @@ void topUpBait(Role& role) {
   giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
 }
 
-void onMoved(Role& role) {
+void setAtSpot(Role& role, bool isAtSpot) {
   reelIn(role);
-  const bool isAtSpot = standsAtSpot(role);
   if (std::exchange(role.session<Angler>().isAtSpot, isAtSpot) == isAtSpot) return;
   if (isAtSpot) topUpBait(role);
   role.send(ServerRepAllowFishing{.flag = isAtSpot});
 }
+
+/// Nobody fishes from a carriage.
+void onMoved(Role& role) { setAtSpot(role, !isRiding(role) && standsAtSpot(role)); }
 
 /// A client that has just entered the game knows of no spot, so it is told in any case.
 void onSceneEntered(Role& role, const SceneEntered&) {
@@ -176,6 +179,8 @@ void addFishingRules(GameServer& server) {
   server.on(pullIn);
   server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
   server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
+  server.listen([](Role& role, const RideBegins&) { setAtSpot(role, false); });
+  server.listen([](Role& role, const RideEnded&) { onMoved(role); });
   server.listen(onSceneEntered);
   server.onEntry(Entry::other, fitBasket);
   server.listen(packTackle);

@@ -5,6 +5,7 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/Equipment.h"
+#include "rules/LoveDate.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/lifeskill.h"
@@ -95,8 +96,15 @@ void wearFace(Role& role, std::uint32_t id) {
   });
 }
 
+/// A carriage takes the place of the face, so the face must not end during the ride.
+void forgetFace(Role& role, const RideBegins&) {
+  stopChangingFace(role);
+  role.server().cancel(role.session<FaceChange>().end);
+}
+
 ServerRepChangeFaceReading changeFace(Role& role, const ClientReqChangeFace& ask) {
   require(hasFace(role, ask.id), "还没有学会这张面孔");
+  require(!isRiding(role), "坐在花车上不能易容");
   stopChangingFace(role);
   role.session<FaceChange>().start = role.after(changefaceconfig::CHANGE_TIME, [id = ask.id](Role& self) {
     wearFace(self, id);
@@ -163,6 +171,7 @@ void addLifeSkillRules(GameServer& server) {
   server.on(learnFace);
   server.on(changeFace);
   server.on([](Role& role, const ClientReqChangeFaceInterrupt&) { stopChangingFace(role); });
+  server.listen(forgetFace);
   server.listen(trainWeapon);
   server.listen(teachCrafts);
   server.listen(trainDemoRole);

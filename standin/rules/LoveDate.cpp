@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/command.h"
@@ -25,6 +26,9 @@ namespace standin {
 namespace {
 
 constexpr std::string_view DECLINING_PERSON = "一苇";
+constexpr const char* CARRIAGE_YARD = "花车行";
+// What inviters are told, after the name
+constexpr const char *DECLINED = "婉拒了你的邀请", *IS_TAKEN = "已经有同游的人了", *HAS_LEFT = "离开了";
 constexpr int PROPOSALS = 6, ADMIRERS = 2, DAILY_ACCEPTS = 3;
 constexpr int RIDE = 120, PATIENCE = 40;
 constexpr double ANSWER_DELAY = 3, DRAWING_TIME = 6;
@@ -34,7 +38,9 @@ constexpr int EXPERIENCE_PER_LEVEL = 60;
 struct Couple {
   std::int64_t inviter = 0, invitee = 0;
   int car = 0;
-  std::int64_t end = 0;  // of the ride; 0 before it
+  std::int64_t end = 0;             // of the ride; 0 before it
+  bool isInviteeLate = false;       // and has said so
+  std::set<std::int64_t> reminded;  // they have asked for the next step, and not taken it
   std::map<std::int64_t, SInteractInfo> deeds;
   std::map<std::int64_t, SeqPoint> halves;  // of the heart
   bool isDrawn = false;
@@ -60,6 +66,13 @@ struct DailyDates {
 struct BookedCarriage {
   int car = 0;
   SAVED(BookedCarriage, car);
+};
+
+/// The ride whose gifts a player has still to get. Saved for the same reason.
+struct OwedRide {
+  int car = 0;  // 0: none
+  bool isInviter = false;
+  SAVED(OwedRide, car, isInviter);
 };
 
 LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>(); }
@@ -95,6 +108,12 @@ Role* partnerOf(Role& role, const Couple& couple) {
   return role.world().findRole(couple.inviter == role.id() ? couple.invitee : couple.inviter);
 }
 
+/// The inviter, unless a sample person would drive. Null after that role has been deleted.
+Role* driverOf(World& world, const Couple& couple) {
+  Role* const inviter = world.findRole(couple.inviter);
+  return inviter && isSamplePerson(*inviter) ? world.findRole(couple.invitee) : inviter;
+}
+
 void forBoth(World& world, const Couple& couple, const auto& act) {
   for (const std::int64_t id : {couple.inviter, couple.invitee})
     if (Role* const role = world.findRole(id)) act(*role);
@@ -118,6 +137,8 @@ void later(Role& role, const CouplePtr& couple, double seconds,
   });
 }
 
+void askToGiveUp(const Role& role) { role.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{}); }
+
 void showStage(const Role& role, ELoveTaskStage stage) {
   role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
 }
@@ -135,17 +156,19 @@ void refund(Role& inviter) {
   give(inviter, {priceOf(*carriage)});
   const std::string news = "花车没有出发，订车的钱已经退还";
   inviter.tip(news);
-  sendMail(inviter, {.sender = "花车行", .title = "退还订金", .text = news + "。"});
+  sendMail(inviter, {.sender = CARRIAGE_YARD, .title = "退还订金", .text = news + "。"});
 }
 
 void part(World& world, const CouplePtr& couple) {
   if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
+    const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
     if (isSamplePerson(role)) resumeStroll(role);
-    if (!role.isOnline() || couple->end == 0) return;
+    if (!role.isOnline() || !isOnBoard) return;
     transform(role, 0);
     alight(role);
+    role.notify(RideEnded{});
   });
 }
 
@@ -196,19 +219,26 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
     });
 }
 
-/// The inviter drives, unless a sample person would. The driver looks like the carriage with both in it, and
-/// the other one rides along. A driver who was away finds him where he has walked to meanwhile.
+/// Nobody is fetched from another scene or out of a fight, nor who has said that he comes later.
+bool canBoard(Role& role, const Role& driver, const Couple& couple) {
+  return role.isOnline() && !couple.isInviteeLate && !isFighting(role) &&
+         std::ranges::count(role.neighbours(), &driver) > 0;
+}
+
+/// The driver looks like the carriage with both in it, and the other one rides along.
 void takeSeat(Role& role, const Couple& couple) {
-  Role* driver = role.world().findRole(couple.inviter);
-  Role* passenger = role.world().findRole(couple.invitee);
+  Role* const driver = driverOf(role.world(), couple);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
-  if (!driver || !passenger || !carriage) return;
-  if (isSamplePerson(*driver)) std::swap(driver, passenger);
-  if (driver->isOnline()) transform(*driver, carriage->rideModelId);
-  if (isSamplePerson(*passenger))
-    stepAside(*passenger);
-  else if (&role == passenger && driver->isOnline() && passenger->isOnline())
-    board(*passenger, *driver);
+  if (!driver || !carriage) return;
+  const bool isPassenger = &role != driver && !isSamplePerson(role);
+  if (isPassenger && !canBoard(role, *driver, couple)) return;
+  role.notify(RideBegins{});
+  if (isPassenger)
+    board(role, *driver);
+  else if (&role == driver)
+    transform(role, carriage->rideModelId);
+  else
+    stepAside(role);
 }
 
 void showRide(Role& role, const Couple& couple) {
@@ -221,20 +251,23 @@ void showRide(Role& role, const Couple& couple) {
   role.push(ECmdPublicLoveTaskInteractiveInfo, deeds == couple.deeds.end() ? SInteractInfo{} : deeds->second);
 }
 
+void giveGifts(Role& role) {
+  const auto [car, isInviter] = std::exchange(role.state<OwedRide>(), OwedRide{});
+  if (car == 0) return;
+  const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * car;
+  give(role, {experience(gain)});
+  storeOrMail(role, toAwards(DateConfig::getRewards(car, isInviter)),
+              {.sender = CARRIAGE_YARD, .title = "花车上的礼物", .text = "你的背包装不下了，礼物随信送到。"});
+  role.push(ECmdPublicLoveTaskEndCruise, SCruiseParnter{.flowerCarType = car});
+  role.push(ECmdGateLoveTaskCruiseEndRewardTip,
+            SCruiseEndRewardTip{.flowerCarType = car, .rewardExp = gain, .isFromPlayer = isInviter});
+}
+
+/// Who is away gets the gifts at the next entry.
 void endRide(World& world, const CouplePtr& couple) {
   part(world, couple);
-  forBoth(world, *couple, [&](Role& role) {
-    const bool isInviter = role.id() == couple->inviter;
-    const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * couple->car;
-    give(role, {experience(gain)});
-    bool hasRoom = true;
-    for (const Cost& gift : toAwards(DateConfig::getRewards(couple->car, isInviter)))
-      hasRoom &= tryToStore(role, gift);
-    if (!hasRoom) role.tip("背包和行囊都满了，花车上的礼物放不下了");
-    role.push(ECmdPublicLoveTaskEndCruise, SCruiseParnter{.flowerCarType = couple->car});
-    role.push(
-        ECmdGateLoveTaskCruiseEndRewardTip,
-        SCruiseEndRewardTip{.flowerCarType = couple->car, .rewardExp = gain, .isFromPlayer = isInviter});
+  forBoth(world, *couple, [](Role& role) {
+    if (role.isOnline()) giveGifts(role);
   });
 }
 
@@ -242,8 +275,11 @@ void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
   if (Role* const inviter = role.world().findRole(couple->inviter)) inviter->state<BookedCarriage>().car = 0;
   forBoth(role.world(), *couple, [&](Role& each) {
-    each.notify(RideBegins{});
+    if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
     showRide(each, *couple);
+    each.tip(!isRiding(each) ? "花车先出发了，礼物也有你的一份"
+             : hostOf(each)  ? "对方赶车，你只管看风景"
+                             : "花车由你来赶，想去哪儿都行");
   });
   later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
   // A person draws first if nobody else does.
@@ -271,6 +307,7 @@ void showDate(Role& role, const Couple& couple) {
 
 void bookCar(Role& inviter, const CouplePtr& couple, int car) {
   couple->car = car;
+  couple->reminded.clear();
   forBoth(inviter.world(), *couple, [&](Role& role) {
     showStage(role, ELoveTaskStage::ELoveTaskStageThree);
     role.push(ECmdPublicChooseFlowerCarResult,
@@ -286,23 +323,36 @@ void answer(Role& inviter, Role& invitee, ELoveTaskReplyType reply) {
                                                      .reply = number(reply)});
 }
 
-void decline(Role& inviter, Role& invitee) {
+void decline(Role& inviter, Role& invitee, const std::string& reason = DECLINED) {
   answer(inviter, invitee, ELoveTaskReplyType::ELoveTaskReplyTypeRefuse);
-  inviter.tip("对方婉拒了你的邀请");
+  inviter.tip(invitee.name() + reason);
 }
 
-void declineAll(Role& role) {
-  for (const std::int64_t id : std::exchange(dates(role).invitersOf[role.id()], {}))
-    if (Role* const inviter = role.world().findRole(id)) decline(*inviter, role);
+void pushInvitation(Role& inviter, Role& invitee, ELoveTaskInviteType type = {}) {
+  invitee.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(inviter),
+                                                       .toPlayerId = static_cast<int>(invitee.id()),
+                                                       .inviteType = number(type)});
+}
+
+/// Shows the icon of the role's invitations as long as anybody waits for an answer. The client hides it with
+/// each refusal, and not at all with an agreement.
+void updateIcon(Role& role) {
+  for (const std::int64_t id : dates(role).invitersOf[role.id()])
+    if (Role* const inviter = role.world().findRole(id)) return pushInvitation(*inviter, role);
   role.push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
+}
+
+void declineAll(Role& role, const std::string& reason) {
+  for (const std::int64_t id : std::exchange(dates(role).invitersOf[role.id()], {}))
+    if (Role* const inviter = role.world().findRole(id)) decline(*inviter, role, reason);
+  updateIcon(role);
 }
 
 /// Withdraws the role's invitations.
 void withdrawInvitations(const Role& role) {
   for (auto& [inviteeId, inviters] : dates(role).invitersOf) {
-    if (std::erase(inviters, role.id()) == 0 || !inviters.empty()) continue;
-    if (const Role* const invitee = role.world().findRole(inviteeId))
-      invitee->push(EGateCommand::ECmdGateLoveTaskRemoveIcon, SClearInviteeStatus{});
+    if (std::erase(inviters, role.id()) == 0) continue;
+    if (Role* const invitee = role.world().findRole(inviteeId)) updateIcon(*invitee);
   }
 }
 
@@ -314,7 +364,7 @@ void connect(Role& inviter, Role& invitee) {
   answer(inviter, invitee, ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
   forBoth(inviter.world(), *couple, [&](Role& role) {
     dates(role).coupleOf[role.id()] = couple;
-    declineAll(role);
+    declineAll(role, IS_TAKEN);
     withdrawInvitations(role);
     showStage(role, ELoveTaskStage::ELoveTaskStageTwo);
     role.push(EGateCommand::ECmdGateLoveTaskBuildContactAfterAgree, pairOf(role.world(), *couple));
@@ -350,11 +400,15 @@ SPublicMiniPlayer portraitOf(Role& role) {
   return card;
 }
 
+/// Real players come before the people, who always have time.
 void propose(Role& role, bool isNearby) {
   std::vector<Role*> singles = singlesFor(role, isNearby);
+  std::ranges::partition(singles, &Role::isOnline);
   SFindPartnerRecoPlayers found;
   while (!singles.empty() && std::ssize(found.miniplayers) < PROPOSALS) {
-    const auto pick = singles.begin() + dates(role).dice.between(0, static_cast<int>(singles.size()) - 1);
+    const auto players = std::ranges::count_if(singles, &Role::isOnline);
+    const auto choices = static_cast<int>(players > 0 ? players : std::ssize(singles));
+    const auto pick = singles.begin() + dates(role).dice.between(0, choices - 1);
     found.miniplayers.push_back(portraitOf(**pick));
     singles.erase(pick);
   }
@@ -371,25 +425,32 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type, double answerDela
       Role* const inviter = world.findRole(id);
       Role* const person = world.findRole(personId);
       if (!inviter || !inviter->isOnline() || !person || findCouple(*inviter)) return;
-      if (findCouple(*person) || person->name() == DECLINING_PERSON) return decline(*inviter, *person);
+      if (findCouple(*person)) return decline(*inviter, *person, IS_TAKEN);
+      if (person->name() == DECLINING_PERSON) return decline(*inviter, *person);
       connect(*inviter, *person);
     });
     return;
   }
   auto& inviters = dates(other).invitersOf[other.id()];
   if (std::ranges::count(inviters, role.id()) == 0) inviters.push_back(role.id());
-  other.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(role),
-                                                     .toPlayerId = static_cast<int>(other.id()),
-                                                     .inviteType = number(type)});
+  pushInvitation(role, other, type);
+  other.push(ECmdPublicNoticeBroadcastMsg,
+             SPublicNotice{.publicMiniplayers = {playerCardOf(role)}, .msgKey = "date_invitation"});
 }
 
 // Calls
 
 void requireSingle(const Role& role) { require(!findCouple(role), "你已经有同游的人了"); }
 
-/// Begins or continues a date. A role that has put a question off is asked again.
+/// Begins or continues a date. A role that has put a question off is asked again, and then whether it wants
+/// to end the date.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
-  if (const auto couple = findCouple(role)) return showDate(role, *couple);
+  if (const auto couple = findCouple(role)) {
+    if (couple->end == 0 && couple->reminded.erase(role.id()) > 0) return askToGiveUp(role);
+    couple->reminded.insert(role.id());
+    if (role.id() == couple->invitee) couple->isInviteeLate = false;
+    return showDate(role, *couple);
+  }
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
   propose(role, /*isNearby=*/false);
 }
@@ -422,7 +483,8 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
   }
   Role* const other = role.world().findRole(call.actorId);
   require(other && other != &role, "找不到这位侠士");
-  if (!isPresent(*other) || findCouple(*other)) return decline(role, *other);
+  if (!isPresent(*other)) return decline(role, *other, "不在线");
+  if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
   invite(role, *other, call.inviteType);
   role.tip("邀请已发出");
 }
@@ -440,9 +502,11 @@ void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {
 }
 
 void reply(Role& role, const ITaskProxy::partnerReply& call) {
-  if (call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuseAll)) return declineAll(role);
+  if (call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuseAll))
+    return declineAll(role, DECLINED);
   Role* const inviter = role.world().findRole(call.actorId);
   const bool isInvited = std::erase(dates(role).invitersOf[role.id()], call.actorId) > 0 && inviter;
+  updateIcon(role);
   if (call.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)) {
     if (isInvited) decline(*inviter, role);
     return;
@@ -484,8 +548,11 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   require(couple->car != 0 && couple->end == 0, "现在不用叫人");
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
-  if (!isSamplePerson(*partner))
-    return partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
+  couple->reminded.erase(role.id());
+  if (!isSamplePerson(*partner)) {
+    partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
+    return role.tip("已经去叫" + partner->name() + "了");
+  }
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
     if (pair->end != 0) return;
@@ -499,9 +566,10 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
 void replyToCall(Role& role, const ITaskProxy::replyCall& call) {
   const auto couple = coupleOf(role);
   Role* const partner = partnerOf(role, *couple);
-  require(partner && couple->end == 0, "花车已经出发了");
+  require(partner && couple->car != 0 && couple->end == 0, "花车已经出发了");
   const bool agrees = call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
   if (isSamplePerson(*partner) && agrees) return startRide(role, couple);
+  if (role.id() == couple->invitee) couple->isInviteeLate = !agrees;
   auto pair = pairOf(role.world(), *couple);
   pair.reply = call.reply;
   partner->push(ECmdPublicLoveReplyCall, pair);
@@ -532,11 +600,17 @@ void draw(Role& role, const ITaskProxy::loveTaskTelepathy& call) {
   takeHalf(role, couple, call.points);
 }
 
-void giveUp(Role& role, const ITaskProxy::giveUpCruise&) {
-  const auto couple = coupleOf(role);
+void leaveCouple(Role& role, const CouplePtr& couple) {
   if (Role* const partner = partnerOf(role, *couple))
     partner->push(EGateCommand::ECmdGateLoveTaskInviteeGiveUpCruise, SClearInviteeStatus{});
   part(role.world(), couple);
+}
+
+/// The question may be older than the ride.
+void giveUp(Role& role, const ITaskProxy::giveUpCruise&) {
+  const auto couple = coupleOf(role);
+  require(couple->end == 0, "花车已经出发了");
+  leaveCouple(role, couple);
 }
 
 // Coming and going
@@ -547,34 +621,48 @@ void showOnline(Role& role, const Couple& couple, bool online) {
                   SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
 }
 
-/// Nobody waits for a partner who does not return: a sample person leaves, a player is asked.
+/// Nobody has to wait for a role that does not return: its invitations end, and its partner may leave.
+void letOthersGo(Role& role) {
+  withdrawInvitations(role);
+  declineAll(role, HAS_LEFT);
+  const auto couple = findCouple(role);
+  if (!couple || couple->end != 0) return;
+  Role* const partner = partnerOf(role, *couple);
+  if (!partner || !partner->isOnline()) return part(role.world(), couple);
+  partner->tip(role.name() + HAS_LEFT);
+  askToGiveUp(*partner);
+}
+
 void leave(Role& role, const RoleLeft&) {
+  if (const auto couple = findCouple(role)) showOnline(role, *couple, false);
+  role.server().after(PATIENCE, [&world = role.world(), id = role.id()] {
+    if (Role* const self = world.findRole(id); self && !self->isOnline()) letOthersGo(*self);
+  });
+}
+
+/// A partner on the way gets the gifts at once.
+void onDeleted(Role& role, const RoleDeleted&) {
+  withdrawInvitations(role);
+  declineAll(role, HAS_LEFT);
   const auto couple = findCouple(role);
   if (!couple) return;
-  showOnline(role, *couple, false);
-  later(role, couple, PATIENCE, [](Role& self, Role& partner, const CouplePtr& pair) {
-    if (self.isOnline() || pair->end != 0) return;
-    if (partner.isOnline())
-      partner.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{});
-    else
-      part(self.world(), pair);
-  });
+  if (couple->end != 0)
+    endRide(role.world(), couple);
+  else
+    leaveCouple(role, couple);
 }
 
 void resume(Role& role) {
   const auto couple = findCouple(role);
   if (!couple) {
     refund(role);
+    giveGifts(role);
     SLoveTaskInviteeList unanswered;
     for (const auto& [inviteeId, inviters] : dates(role).invitersOf)
       if (std::ranges::count(inviters, role.id()) > 0)
         unanswered.inviteePlayerIds.push_back(static_cast<int>(inviteeId));
     role.push(ECmdGateLoveTaskInviteeList, unanswered);
-    for (const std::int64_t id : dates(role).invitersOf[role.id()])
-      if (Role* const inviter = role.world().findRole(id))
-        role.push(ECmdPublicInvitePartner, SInvitePartner{.fromPlayer = playerCardOf(*inviter),
-                                                          .toPlayerId = static_cast<int>(role.id())});
-    return;
+    return updateIcon(role);
   }
   showOnline(role, *couple, true);
   showDate(role, *couple);
@@ -582,9 +670,10 @@ void resume(Role& role) {
 
 }  // namespace
 
-bool isRiding(const Role& role) {
+bool isRiding(Role& role) {
   const auto couple = findCouple(role);
-  return couple && couple->end != 0;
+  return couple && couple->end != 0 &&
+         (&role == driverOf(role.world(), *couple) || isSamplePerson(role) || hostOf(role));
 }
 
 void addLoveDateRules(GameServer& server) {
@@ -603,8 +692,10 @@ void addLoveDateRules(GameServer& server) {
   server.on(draw);
   server.on(giveUp);
   server.listen(leave);
-  server.listen([](Role& role, const RoleDeleted&) {
-    if (findCouple(role)) giveUp(role, {});
+  server.listen(onDeleted);
+  server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
+  server.listen([](Role& role, const FightEnded&) {
+    if (const auto couple = findCouple(role); couple && couple->end != 0) takeSeat(role, *couple);
   });
   server.onEntry(Entry::other, resume);
 }

@@ -1,5 +1,5 @@
-#include "GameTest.h"
 #include "Heard.h"
+#include "StoryTest.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
@@ -7,6 +7,7 @@
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
 #include "app/modules/Date/HeartStroke.h"
+#include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -17,6 +18,7 @@
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -33,8 +35,9 @@ using pv::Point;
 namespace {
 
 constexpr int FLOWER = 30430003;
+constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001;
 
-struct DateScreens : GameTest {
+struct DateScreens : StoryTest {
   DateScreens() {
     raiseToLevel(role(), 20);
     give(role(), {coins(5000)});
@@ -68,6 +71,22 @@ struct DateScreens : GameTest {
     waitFor("cruise");
     return other;
   }
+  /// The player invites another one, who agrees.
+  OtherPlayer& invite(const std::string& name) {
+    OtherPlayer& other = joinAtLevel(name);
+    dispatchEvent(DATE_INVITE_PARTNER,
+                  {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, static_cast<int>(other.role().id())});
+    wait();
+    other.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(role().id()), .reply = 1});
+    waitFor("dateAlert/订花车");
+    return other;
+  }
+  /// Leaves room for nothing, in the bag nor beside it.
+  void fillBags() {
+    constexpr int SWORD = 21011;
+    while (tryToStore(role(), item(SWORD))) {
+    }
+  }
   /// Draws along the template with one finger, a little beside it.
   void drawHalfHeart(bool isLeft) {
     const auto canvas = find("canvas");
@@ -96,9 +115,15 @@ std::vector<Point> strokeOf(int count) {
 }  // namespace
 
 TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
+  constexpr int KEEPER = 612;
   befriend(role(), demoRole());
+  joinAtLevel("石头");
   enterGame();
-  dispatchEvent(DATE_GET_LOVE_TASK);
+  findOnSmallMap(KEEPER);
+  waitFor("同乘花车", 60);
+  wait(1);
+  shoot("date/keeper");
+  tap("同乘花车");
   waitFor("choosePartnerPanel");
   wait(1);
   shoot("date/find_partner");
@@ -109,7 +134,8 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   tapAndWait("inviteFriendPanel/close");
   const auto& found = dateCache().getFoundPartners();
   ASSERT_EQ(found.size(), 6u);
-  const auto& chosen = found[found[0].player.name == "一苇" ? 1 : 0].player;
+  EXPECT_EQ(found[0].player.name, "石头") << "players come first";
+  const auto& chosen = found[found[1].player.name == "一苇" ? 2 : 1].player;
   const std::string button = formatText("Lv.%d %s/../date_icon", chosen.level, chosen.name);
   tapAndWait(button);
   EXPECT_TRUE(has(button + "/text_reply"));
@@ -209,12 +235,21 @@ TEST_F(DateScreens, AnInvitationShowsAnIconAndIsAnsweredOnce) {
   stone.call(invitation);
   ASSERT_EQ(icons.size(), 1u);
   EXPECT_EQ(icons[0].iconType, TipIconType::FLOWER);
+  wait(1);
+  shoot("date/invitation");
   dispatchEvent(TIP_ICON_TAPPED, {TipIconType::FLOWER});
   wait();
   shoot("date/invited");
+  OtherPlayer& reed = joinAtLevel("芦花");
+  reed.call(invitation);
   tapAndWait("婉拒");
   EXPECT_EQ(hidden.size(), 1u);
+  EXPECT_EQ(icons.size(), 3u) << "the other one still waits";
   EXPECT_EQ(stone.last<SPartnerReply>().reply, 2);
+  EXPECT_EQ(stone.last<Protos::ServerSendTipMsg>().tipMsg, role().name() + "婉拒了你的邀请");
+  reed.leave();
+  skipTime(40);
+  EXPECT_EQ(hidden.size(), 2u);
   dispatchEvent(DATE_PARTNER_REPLY, {static_cast<int>(stone.role().id()), DatePartnerReply::agree});
   waitFor("这份邀请已经失效");
   EXPECT_FALSE(dateCache().partner);
@@ -239,9 +274,27 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   shoot("date/back_again");
   EXPECT_FALSE(has("dateAlert"));
 
-  stone.call(ITaskProxy::giveUpCruise{});
+  EXPECT_THROW(stone.call(ITaskProxy::giveUpCruise{}), Refusal) << "an old question may still be open";
+  wait();
+  EXPECT_TRUE(has("cruise"));
+}
+
+TEST_F(DateScreens, WhoeverHasAgreedCanGetOutAgain) {
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  tapAndWait("dateAlert/稍后");
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("dateAlert/这就去");
+  tapAndWait("dateAlert/稍后");
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("dateAlert/确定");
+  shoot("date/end_it");
+  tapAndWait("dateAlert/确定");
+  EXPECT_FALSE(dateCache().partner);
+  EXPECT_THROW(stone.call(ITaskProxy::giveUpCruise{}), Refusal);
+
+  agreeTo("芦花").call(ITaskProxy::giveUpCruise{});
   waitFor("dateAlert/知道了");
-  EXPECT_FALSE(has("cruise"));
   shoot("date/partner_gave_up");
 }
 
@@ -274,7 +327,7 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
 TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {
   enterGame();
   OtherPlayer& driver = rideWith("石头");
-  constexpr int CAVERN = 1102001, ITS_DUNGEON = 2;
+  constexpr int ITS_DUNGEON = 2;
   moveToScene(role(), CAVERN, {5, 5}, ITS_DUNGEON);
   const std::string floor = role().place.tiles;
   ASSERT_FALSE(floor.empty());
@@ -288,7 +341,6 @@ TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
   enterGame();
   OtherPlayer& onlooker = join("芦花");
   Role& stone = rideWith("石头").role();
-  constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001;
   for (const int shared : {HILL, VILLAGE}) {
     moveToScene(stone, shared, {12, 19});
     wait(1);
@@ -345,12 +397,112 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   stone.call(ITaskProxy::startCruise{});
   waitUntil([] { return ModuleManager::isOpened(ModuleType::DATE); });
+  for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
+  EXPECT_TRUE(isFighting(role())) << "the carriage takes nobody out of a fight";
   role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
   wait(2);
   EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
   tap("exitBtn");
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
+  EXPECT_EQ(hostOf(role()), &stone.role());
+}
+
+TEST_F(DateScreens, TheWayToTheCarriagesLeadsThroughOtherScenes) {
+  moveToScene(role(), HILL, {5, 19});
+  enterGame();
+  moveToScene(role(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  wait(2);
+  agreeTo("石头");
+  tap("dateAlert/这就去");
+  waitFor("离开这里后，就去花车旁");
+  moveToScene(role(), HILL, {5, 19});
+  waitUntil([] { return DateUtil::isSameMapWithNPC(); }, 60);
+  waitUntil([] { return DateUtil::isNearNPC(*Cache::mapCache().kingEntityData); }, 60);
+}
+
+TEST_F(DateScreens, WhoeverIsElsewhereAsTheCarriageSetsOffStaysThere) {
+  moveToScene(role(), HILL, {12, 19});
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::startCruise{});
+  waitFor("花车先出发了，礼物也有你的一份");
+  EXPECT_EQ(role().place.sceneId, std::uint32_t{HILL});
+  skipTime(120);
+  waitFor("dateBanner");
+  EXPECT_EQ(bagOf(role()).count(FLOWER), 1);
+}
+
+TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  wait(1);
+  stone.call(ITaskProxy::callPartnerStartCruise{});
+  waitFor("石头在花车旁等你。");
+  tapAndWait("dateAlert/稍后");
+  stone.call(ITaskProxy::startCruise{});
+  waitFor("cruise");
+  EXPECT_EQ(hostOf(role()), nullptr);
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  wait();
+  EXPECT_EQ(hostOf(role()), &stone.role());
+}
+
+TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
+  Role& player = demoRole();  // knows faces
+  constexpr int ELDER = 601;
+  moveToScene(player, VILLAGE, {34, 18});
+  enterGame(player);
+  const auto king = Cache::mapCache().kingEntityData;
+  HandArtController::get().changeFace(ELDER);
+  wait(6);
+  EXPECT_NE(king->getModelId(), player.actor.modelId);
+  OtherPlayer& stone = invite("石头");
+  const int partner = static_cast<int>(stone.role().id());
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
+  wait();
+  skipTime(500);
+  EXPECT_TRUE(has("btn_fish"));
+  dispatchEvent(DATE_START_CURISE, {partner});
+  waitFor("cruise");
+  EXPECT_FALSE(has("btn_fish"));
+  HandArtController::get().changeFace(ELDER);
+  waitFor("坐在花车上不能易容");
+  const auto carriage = static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelId);
+  for (const double later : {0.0, 100.0}) {  // the face would have ended by then
+    skipTime(later);
+    EXPECT_EQ(king->getModelId(), carriage) << later;
+  }
+  skipTime(20);
+  waitFor("dateBanner");
+  EXPECT_EQ(king->getModelId(), player.actor.modelId);
+  EXPECT_TRUE(has("btn_fish"));
+}
+
+TEST_F(DateScreens, GiftsWaitForThoseWhoAreAwayAndForRoomInTheirBags) {
+  enterGame();
+  Role& player = role();
+  rideWith("石头");
+  server().drop();
+  skipTime(130);
+  fillBags();
+  enterGame(player);
+  waitFor("dateBanner");
+  const auto& mail = mailsOf(player).front();
+  ASSERT_EQ(mail.items.size(), 1u);
+  EXPECT_EQ(mail.items[0].id, FLOWER);
+}
+
+TEST_F(DateScreens, ARideIsNotLostWithAPartnerWhoDeletesHisRole) {
+  enterGame();
+  OtherPlayer& stone = rideWith("石头");
+  const std::int64_t id = stone.role().id();
+  stone.leave();
+  server().world.deleteRole(*server().world.findRole(id));
+  waitFor("dateBanner");
+  EXPECT_EQ(bagOf(role()).count(FLOWER), 1);
 }
 
 TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgain) {
@@ -425,12 +577,7 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
 TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   enterGame();
   Role& player = role();
-  OtherPlayer& stone = joinAtLevel("石头");
-  dispatchEvent(DATE_INVITE_PARTNER,
-                {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, static_cast<int>(stone.role().id())});
-  wait();
-  stone.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(player.id()), .reply = 1});
-  waitFor("dateAlert/订花车");
+  OtherPlayer& stone = invite("石头");
   tapAndWait("dateAlert/订花车");
   const auto before = player.actor.coin;
   tapAndWait("carriage_1/预订");
@@ -445,28 +592,41 @@ TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   EXPECT_EQ(mailsOf(player).front().title, "退还订金");
 }
 
-TEST_F(DateScreens, ACarriageIsPaidBackThoughTheServerHasEnded) {
-  const GameServer::Options saving{.inMemory = true, .saveFile = "world.json"};
+TEST_F(DateScreens, WhatHasBeenPaidForOutlastsTheServer) {
+  GameServer::Options saving{.inMemory = true};
   const auto enter = [&](GameServer& where, const std::string& name) {
     Role* const known = where.world.findRole(name);
     return std::make_unique<OtherPlayer>(
         *this, known ? *known : *where.world.createRole({.account = name, .name = name}), PASSWORD);
   };
-  {
-    GameServer first(saving);
-    const auto stone = enter(first, "石头"), reed = enter(first, "芦花");
-    for (Role* const role : {&stone->role(), &reed->role()}) raiseToLevel(*role, 20);
-    give(stone->role(), {coins(5000)});
-    stone->call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
-                                          .actorId = static_cast<int>(reed->role().id())});
-    reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
-    stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
-    EXPECT_EQ(stone->role().actor.coin, 3000u);
-    first.shutDown();
+  struct Case {
+    bool hasSetOff;
+    std::uint32_t coins;
+    int flowers;
+  };
+  for (const Case& each : {Case{false, 5000, 0}, {true, 3000, 1}}) {
+    saving.saveFile = each.hasSetOff ? "on_the_way.json" : "booked.json";
+    {
+      GameServer first(saving);
+      const auto stone = enter(first, "石头"), reed = enter(first, "芦花");
+      for (Role* const role : {&stone->role(), &reed->role()}) raiseToLevel(*role, 20);
+      give(stone->role(), {coins(5000)});
+      stone->call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                            .actorId = static_cast<int>(reed->role().id())});
+      reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
+      stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+      EXPECT_EQ(stone->role().actor.coin, 3000u);
+      if (each.hasSetOff) stone->call(ITaskProxy::startCruise{});
+      first.shutDown();
+    }
+    GameServer second(saving);
+    for (int entry = 0; entry < 2; ++entry) {
+      Role& stone = enter(second, "石头")->role();
+      EXPECT_EQ(stone.actor.coin, each.coins);
+      EXPECT_EQ(bagOf(stone).count(FLOWER), each.flowers);
+      EXPECT_EQ(bagOf(enter(second, "芦花")->role()).count(FLOWER), each.flowers);
+    }
   }
-  GameServer second(saving);
-  EXPECT_EQ(enter(second, "石头")->role().actor.coin, 5000u);
-  EXPECT_EQ(enter(second, "石头")->role().actor.coin, 5000u);
 }
 
 TEST_F(DateScreens, WhoCanAcceptNoMoreDeclines) {
