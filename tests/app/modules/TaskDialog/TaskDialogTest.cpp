@@ -38,7 +38,7 @@ using EventDispatcher::dispatchEvent;
 namespace {
 
 constexpr int FACE_ARTIST = 101, ELDER = 601, MASTER = 603, HEALER = 604, BOOKKEEPER = 605, HOSTAGE = 607,
-              RIDDLER = 608, WATCHMAN = 609, FLORIST = 612, DOUBLE = 617;
+              RIDDLER = 608, WATCHMAN = 609, FLORIST = 612, DOUBLE = 617, STEWARD = 626;
 
 class TaskDialog : public StoryTest {
  protected:
@@ -242,18 +242,18 @@ TEST_F(TaskDialog, AnNpcWhoWasThereBeforeStays) {
 }
 
 TEST_F(TaskDialog, PagesTurnByThemselvesWithTheSwitchAndRestartOnRequest) {
-  enterNear(FLORIST);
-  talkTo(FLORIST);
+  enterNear(STEWARD);
+  talkTo(STEWARD);
   EXPECT_FALSE(has("topBg"));
   tapDialog();
   tapDialog();
   dispatchEvent(TASK_TRACE_UPDATE_FINISHED, {.questId = 1});
   tapDialog();
-  EXPECT_THAT(line(), testing::StartsWith("花车今天就发"));
+  EXPECT_THAT(line(), testing::StartsWith("帮里的事，大的找帮主"));
   readDialog();
 
   TaskDialogLayer::AUTO_TASK() = true;
-  arriveAt(FLORIST);
+  arriveAt(STEWARD);
   wait(0.7);
   EXPECT_TRUE(has("npc_dialog"));
   wait(0.2);
@@ -582,7 +582,7 @@ TEST_F(TaskDialog, ItOutlastsItsNpcButNotTheSceneOrTheConnection) {
   wait(4);
   EXPECT_FALSE(has("npc_dialog"));
 
-  arriveAt(FLORIST);  // nameless and silent, far from her scene
+  arriveAt(STEWARD);  // nameless and silent, far from his scene
   server().drop();
   waitFor("LinkBackLayer");
   FlowManager::fastLogin();
