@@ -36,6 +36,7 @@ namespace {
 
 constexpr int FLOWER = 30430003;
 constexpr int VILLAGE = 1, HILL = 1100001, CAVERN = 1102001;
+constexpr int KEEPER = 612;
 
 struct DateScreens : StoryTest {
   DateScreens() {
@@ -115,7 +116,6 @@ std::vector<Point> strokeOf(int count) {
 }  // namespace
 
 TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
-  constexpr int KEEPER = 612;
   befriend(role(), demoRole());
   joinAtLevel("石头");
   enterGame();
@@ -435,8 +435,10 @@ TEST_F(DateScreens, WhoeverIsElsewhereAsTheCarriageSetsOffStaysThere) {
 }
 
 TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
+  moveToScene(role(), VILLAGE, {25, 22});
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  moveToScene(stone.role(), VILLAGE, {22, 20});  // in front of her
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   wait(1);
   stone.call(ITaskProxy::callPartnerStartCruise{});
@@ -445,8 +447,9 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   stone.call(ITaskProxy::startCruise{});
   waitFor("cruise");
   EXPECT_EQ(hostOf(role()), nullptr);
-  dispatchEvent(DATE_GET_LOVE_TASK);
-  wait();
+  tapNpc(KEEPER);
+  waitFor("topBg/同乘花车");
+  tapAndWait("topBg/同乘花车");
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
