@@ -346,7 +346,8 @@ TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
     wait(1);
     EXPECT_EQ(hostOf(role()), &stone) << "through the gate, too";
   }
-  moveToScene(stone, CAVERN, {5, 5});
+  constexpr int ESTATE = 2000;
+  moveToScene(stone, ESTATE, {5, 5});
   wait(1);
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
 
