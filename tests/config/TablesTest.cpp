@@ -14,6 +14,7 @@
 #include "app/gamedefine/client/clientDefine.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/globalvar/Settings.h"
 #include "app/managers/ResManager.h"
 #include "config/Attrs.h"
 #include "config/BorderFrames.h"
@@ -171,6 +172,7 @@ TEST_F(Tables, NPCsSpeakToThePlayer) {
 }
 
 TEST_F(Tables, NPCsOpenWindowsThatExist) {
+  settings().REMOTE_CALLS = true;  // as shipped
   for (const SceneRow* scene : scenesReader::getScenes())
     for (const NpcRow* npc : scenesReader::getNpcs(scene->id)) {
       const bool opens = npc->hasType(Define::NPC_TYPE_OPENUI) || npc->hasType(Define::NPC_TYPE_NPCOPENUI);
