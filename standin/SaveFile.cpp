@@ -29,10 +29,14 @@ void SaveFile::keepCopy() const { EngineUtil::copy(EngineUtil::writablePath(name
 void SaveFile::store(const pv::Json& content) {
   std::string text = content.print();
   if (text == stored_) return;
-  const bool written = EngineUtil::write(name_, text);
-  if (written) stored_ = std::move(text);
-  if (!written && !failing_) pv::Log::line(EngineUtil::writablePath(name_) + " can't be written.");
-  failing_ = !written;
+  const bool isReadable = text.size() <= EngineUtil::LARGEST_READ && content.count() <= pv::MOST_JSON_VALUES;
+  const bool isWritten = isReadable && EngineUtil::write(name_, text);
+  if (isWritten) stored_ = std::move(text);
+  if (!isWritten && !failing_)
+    pv::Log::line(
+        EngineUtil::writablePath(name_) +
+        (isReadable ? " can't be written." : " stays as it is: what it would hold now is too large."));
+  failing_ = !isWritten;
 }
 
 }  // namespace standin

@@ -18,7 +18,7 @@ class SaveFile {
   bool load(const std::function<void(const pv::Json&)>& restore);
   /// Copies the file to "<name>.old".
   void keepCopy() const;
-  /// Writes only if the content has changed.
+  /// Writes only if the content has changed. A file that `load` would refuse for its size replaces none.
   void store(const pv::Json& content);
 
  private:

@@ -256,6 +256,18 @@ TEST_F(Server, AWorldThatIsTooLargeToReadIsNotReplaced) {
   EXPECT_EQ(EngineUtil::size(EngineUtil::writablePath("world.json")), 65u << 20);
 }
 
+TEST_F(Server, ASaveThatCouldNotBeReadAgainReplacesNone) {
+  SaveFile file("world.json");
+  file.store("good");
+  testing::internal::CaptureStderr();
+  file.store(pv::Json::List(1'000'001));
+  file.store(pv::Json::List(1100, std::string(65'000, 'a')));
+  EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::MatchesRegex("[^\n]*world.json[^\n]*\n"));
+  std::string found;
+  EXPECT_TRUE(SaveFile("world.json").load([&](const pv::Json& json) { found = json.toText(); }));
+  EXPECT_EQ(found, "good");
+}
+
 TEST_F(Server, ABurstOfLoginsEndsTheConnection) {
   OtherPlayer& player = join("石头");
   for (int i = 0; i < 10; ++i) player.send(ClientLoginAuth{.accountName = "guess", .accountPwd = "guess"});

@@ -21,8 +21,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr Range fileBytes{0, 64 << 20};  // of a file that is read into memory
-
 std::string fromSDL(char* text) {
   const std::string copy = text ? text : "";
   SDL_free(text);
@@ -213,7 +211,7 @@ std::vector<std::string> tableFiles(std::string_view name) {
 
 std::string read(std::string_view name) {
   std::string content;
-  if (!fileBytes.contains(static_cast<double>(size(name)))) {
+  if (size(name) > LARGEST_READ) {
     Log::line("too large to be read: " + std::string(name));
     return content;
   }

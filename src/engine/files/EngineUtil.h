@@ -30,7 +30,8 @@ bool exists(std::string_view name);
 /// every "tables/items/*.json", as far as they exist. Each is found like any other name, so an update or a
 /// package may replace one of them or add another.
 std::vector<std::string> tableFiles(std::string_view name);
-/// The whole content; empty when the file is missing or larger than 64 MiB.
+inline constexpr std::size_t LARGEST_READ = 64 << 20;  // bytes
+/// The whole content; empty when the file is missing or larger than that.
 std::string read(std::string_view name);
 /// Bytes; 0 when the file is missing.
 std::uint64_t size(std::string_view name);

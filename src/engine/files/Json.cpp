@@ -15,7 +15,7 @@ const Json nothing;
 const Json::List emptyList;
 const Json::Record emptyRecord;
 
-constexpr Range depth{0, 200}, valueCount{0, 1'000'000};
+constexpr Range depth{0, 200}, valueCount{0, MOST_JSON_VALUES};
 constexpr Range textBytes{0, 65'535};  // as on the game socket
 
 /// Builds the tree while the text is read, so that deep nesting never reaches the stack.
@@ -143,6 +143,13 @@ const Json& Json::operator[](std::string_view key) const {
 }
 
 const Json& Json::at(std::size_t index) const { return index < list().size() ? list()[index] : nothing; }
+
+std::size_t Json::count() const {
+  std::size_t sum = 1;
+  for (const Json& member : list()) sum += member.count();
+  for (const auto& [key, member] : record()) sum += member.count();
+  return sum;
+}
 
 Json& Json::set(std::string_view key, Json value) {
   if (!isRecord()) value_ = Record();

@@ -57,6 +57,8 @@ class Json {
   const Json& operator[](std::string_view key) const;
   const Json& at(std::size_t index) const;
   std::size_t size() const { return isRecord() ? record().size() : list().size(); }
+  /// How many values there are, with this one and those at any depth.
+  std::size_t count() const;
 
   /// Makes this a record if it is none.
   Json& set(std::string_view key, Json value);
@@ -80,8 +82,9 @@ class Json {
 /// How to treat a key that occurs twice in one record. Our own files refuse it; replies of servers need not.
 enum class DuplicateKeys { LastWins, Refused };
 
+inline constexpr std::size_t MOST_JSON_VALUES = 1'000'000;
 /// Parses JSON. Returns `nullopt`, with the reason in `why`, for invalid text, nesting deeper than 200, more
-/// than a million values, or a string above 65,535 bytes.
+/// values than that, or a string above 65,535 bytes.
 std::optional<Json> jsonDecode(std::string_view text, std::string* why = nullptr,
                                DuplicateKeys duplicates = DuplicateKeys::LastWins);
 
