@@ -14,6 +14,9 @@
 namespace standin {
 namespace {
 
+constexpr std::size_t MOST_CONNECTIONS = 200;    // each takes a handle, and a save needs one
+constexpr std::size_t MOST_MISSING_RULES = 200;  // in the log; a client can make up four billion
+
 pv::AnyRecord readArguments(const pv::Operation& operation, const pv::Raw& arguments) {
   pv::CPimCdeSerializestream stream(arguments.bytes);
   try {
@@ -121,6 +124,13 @@ Timers::Id GameServer::every(double seconds, std::function<void()> call) {
 }
 
 void GameServer::join(pv::PacketServer::Client client) {
+  if (connections_.size() >= MOST_CONNECTIONS) {
+    // Whoever has not logged in makes room, the longest first.
+    const auto stranger =
+        std::ranges::find_if(connections_, [](const auto& each) { return each.second->account().empty(); });
+    if (stranger == connections_.end()) return socket_.close(client);
+    stranger->second->close();
+  }
   const auto connection = connections_[client] = std::make_shared<Connection>(*this, client);
   if (!std::exchange(otherIsNext_, false)) client_ = connection;
   after(IDLE_LIMIT, [weak = std::weak_ptr(connection)] {
@@ -202,7 +212,8 @@ void GameServer::keep(const Connection& connection, const pv::AnyRecord& request
 }
 
 void GameServer::logMissingRule(const std::string& request) {
-  if (missingRules_.insert(request).second) pv::Log::line("The game server has no rule for " + request + ".");
+  if (missingRules_.size() < MOST_MISSING_RULES && missingRules_.insert(request).second)
+    pv::Log::line("The game server has no rule for " + request + ".");
 }
 
 void GameServer::push(pv::RecordRef message) {

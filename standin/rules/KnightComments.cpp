@@ -60,6 +60,12 @@ ServerRspCommentData like(Role& role, const ClientLikeComment& ask) {
   return listFor(role, ask.id);
 }
 
+/// The like itself stays.
+void forget(Role& role, const RoleDeleted&) {
+  for (auto& [knightId, comments] : role.world().state<KnightComments>().byKnight)
+    for (Comment& comment : comments) comment.likers.erase(role.id());
+}
+
 void writeSamples(World& world) {
   constexpr std::uint32_t SECONDS_A_DAY = 24 * 60 * 60;
   const struct {
@@ -93,6 +99,7 @@ void addKnightCommentRules(GameServer& server) {
   server.on(write);
   server.on(like);
   server.onNewWorld(writeSamples);
+  server.listen(forget);
 }
 
 }  // namespace standin

@@ -140,6 +140,11 @@ ServerDeleteActor deleteRole(Connection& connection, const ClientDeleteActor& as
   return {.result = ACCEPTED};
 }
 
+void forget(Role& role, const RoleDeleted&) {
+  std::erase_if(role.world().state<LastPlayed>().roleByAccount,
+                [&](const auto& entry) { return entry.second == role.id(); });
+}
+
 void enterGame(Connection& connection, const ClientReqEnterGame& ask) {
   Role* const role = findOwnRole(connection, ask.actorId);
   require(role, ServerReqEnterGame{.result = NO_ROLE});
@@ -168,6 +173,7 @@ void addLoginRules(GameServer& server) {
   Accounts& accounts = server.accounts;
   server.every(Accounts::SECONDS_PER_PASSWORD, [&accounts] { accounts.allowOnePassword(); });
   server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
+  server.listen(forget);
 }
 
 }  // namespace standin

@@ -381,6 +381,7 @@ void forget(Role& role, const RoleDeleted&) {
     if (asked) asked->send(ServerDelFriend{role.id()});
     return asked || application.from == role.id() || application.to == role.id();
   });
+  for (Role* other : role.world().roles()) other->state<BlackList>().ids.erase(role.id());
 }
 
 void giveDemoFriends(Role& role, const DemoRoleCreated&) {

@@ -1,5 +1,6 @@
 // Private talks. Both sides keep the last lines, and get them at the entry.
 #include <algorithm>
+#include <ranges>
 
 #include "Rules.h"
 #include "rules/Chat.h"
@@ -12,8 +13,10 @@
 namespace standin {
 namespace {
 
-constexpr std::size_t KEPT_LINES = 50;
-constexpr double ANSWER_DELAY = 3;  // seconds until a sample person answers
+constexpr std::size_t KEPT_LINES = 50;      // of a talk
+constexpr std::size_t KEPT_TALKS = 50;      // of a player
+constexpr std::size_t KEPT_WORDS = 30'000;  // of a player, in bytes of the save
+constexpr double ANSWER_DELAY = 3;          // seconds until a sample person answers
 constexpr std::uint32_t MINUTE = 60;
 constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll),
               POSITION = static_cast<int>(Proto::Public::EChatType::EChatTypeSendPos);
@@ -28,7 +31,7 @@ struct Conversation {
 };
 
 struct Conversations {
-  std::vector<Conversation> all;
+  std::vector<Conversation> all;  // the latest last
   SAVED(Conversations, all);
 };
 
@@ -45,14 +48,40 @@ std::vector<CommChatContent> linesBetween(World& world, std::int64_t one, std::i
   return known ? known->lines : std::vector<CommChatContent>();
 }
 
-void keep(World& world, std::int64_t partnerId, const CommChatContent& line) {
-  Conversation* talk = findConversation(world, line.actorId, partnerId);
-  if (!talk) {
-    const auto [first, second] = std::minmax(line.actorId, partnerId);
-    talk = &world.state<Conversations>().all.emplace_back(Conversation{.first = first, .second = second});
+std::size_t roomFor(const CommChatContent& line) {
+  constexpr std::size_t FRAME = 100;  // of a line, and of each item that it shows
+  return line.content.size() + FRAME * (1 + line.playerItems.size());
+}
+
+/// Forgets the oldest lines of a player who has too many talks, or has said too much.
+void forgetOldest(World& world, std::int64_t id) {
+  const Role* const role = world.findRole(id);
+  if (!role || isSamplePerson(*role)) return;
+  auto& all = world.state<Conversations>().all;
+  std::size_t talks = 0, words = 0;
+  for (Conversation& talk : all | std::views::reverse) {
+    if (!talk.joins(id)) continue;
+    auto oldest = talk.lines.end();
+    if (++talks <= KEPT_TALKS)
+      while (oldest != talk.lines.begin() && words < KEPT_WORDS)
+        if ((--oldest)->actorId == id) words += roomFor(*oldest);
+    talk.lines.erase(talk.lines.begin(), oldest);
   }
-  talk->lines.push_back(line);
-  if (talk->lines.size() > KEPT_LINES) talk->lines.erase(talk->lines.begin());
+  std::erase_if(all, [](const Conversation& talk) { return talk.lines.empty(); });
+}
+
+void keep(World& world, std::int64_t partnerId, const CommChatContent& line) {
+  auto& all = world.state<Conversations>().all;
+  const auto [first, second] = std::minmax(line.actorId, partnerId);
+  if (Conversation* const talk = findConversation(world, first, second))
+    std::rotate(talk, talk + 1, all.data() + all.size());
+  else
+    all.push_back({.first = first, .second = second});
+  auto& lines = all.back().lines;
+  lines.push_back(line);
+  if (lines.size() > KEPT_LINES) lines.erase(lines.begin());
+  forgetOldest(world, first);
+  forgetOldest(world, second);
 }
 
 std::vector<Role*> partnersOf(Role& role) {

@@ -1,0 +1,86 @@
+// What one client can do to all others, if it means harm.
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "GameTest.h"
+#include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
+#include "schema/binary/chat.h"
+#include "schema/binary/friend.h"
+#include "schema/binary/knighterrant.h"
+#include "schema/binary/login.h"
+
+using namespace standin;
+
+namespace {
+
+struct HostileClient : GameTest {
+  std::string saved() { return server().world.save().print(); }
+};
+
+}  // namespace
+
+TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
+  constexpr int PARTNERS = 60;
+  OtherPlayer& talker = join("话痨");
+  std::vector<std::int64_t> partners;
+  for (int i = 0; i < PARTNERS; ++i) partners.push_back(newRole("听客" + std::to_string(i)).id());
+  const auto talk = [&](const std::string& text) {
+    for (int i = 0; i < 2 * PARTNERS; ++i)
+      talker.send(ClientPrivateChat{.actorId = partners[i % partners.size()], .mjsonData = text});
+    return saved().size();
+  };
+  std::string speech;
+  for (std::size_t i = 0; i < MAX_CHAT_CHARACTERS; ++i) speech += "话";
+  const std::size_t size = talk(speech);
+  EXPECT_LE(talk(speech), size + 1000);
+
+  talk("在吗");
+  const auto talks = join(talker.role()).last<ServerRepHistoryChatInfo>().chat_list;
+  EXPECT_EQ(talks.size(), 50U);
+  EXPECT_EQ(talks.back().actorId, partners.back());
+}
+
+TEST_F(HostileClient, ADeletedRoleLeavesNothingBehind) {
+  OtherPlayer& other = join("石头");
+  OtherPlayer& shortLived = join("过客");
+  const std::int64_t id = shortLived.role().id();
+  shortLived.send(ClientLikeComment{.id = 1011, .commentId = 1});
+  shortLived.send(ClientAddReq{.actorId = other.role().id()});
+  shortLived.send(ClientPrivateChat{.actorId = other.role().id(), .mjsonData = "在吗"});
+  shortLived.send(ClientAddBlack{.actorId = other.role().id()});
+  other.send(ClientAddBlack{.actorId = id});
+  const std::regex mention("\\b" + std::to_string(id) + "\\b");
+  EXPECT_TRUE(std::regex_search(saved(), mention));
+  shortLived.send(
+      ClientLoginAuth{.accountName = shortLived.role().account, .accountPwd = given.DEFAULT_PASSWORD});
+  shortLived.send(ClientDeleteActor{.actorId = id});
+  EXPECT_EQ(server().world.findRole(id), nullptr);
+  std::smatch found;
+  const std::string save = saved();
+  if (std::regex_search(save, found, mention))
+    ADD_FAILURE() << save.substr(std::max(0L, found.position() - 200), 300);
+}
+
+TEST_F(HostileClient, ACrowdOfSilentConnectionsMakesRoomForPlayers) {
+  OtherPlayer& player = join("石头");
+  int lost = 0;
+  std::vector<std::unique_ptr<pv::Link>> silent;
+  for (int i = 0; i < 300; ++i)
+    silent.push_back(
+        std::make_unique<pv::Link>("127.0.0.1", server().port(), pv::Link::Events{.lost = [&] { ++lost; }}));
+  join("木头");
+  EXPECT_GE(lost, 100) << "each takes a handle, and the save needs one";
+  EXPECT_TRUE(player.role().isOnline());
+}
+
+TEST_F(HostileClient, UnknownRequestsFillNoLog) {
+  pv::Link line("127.0.0.1", server().port(), {});
+  settle();
+  testing::internal::CaptureStderr();
+  for (std::uint16_t i = 0; i < 1000; ++i) line.send(pv::Frames::write(pv::NetPacket(999, i)));
+  settle();
+  const std::string log = testing::internal::GetCapturedStderr();
+  EXPECT_THAT(std::ranges::count(log, '\n'), testing::AllOf(testing::Gt(10), testing::Lt(300)));
+}
