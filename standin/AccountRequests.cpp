@@ -36,7 +36,9 @@ std::string check(Accounts& accounts, const Question& question) {
 std::string enroll(Accounts& accounts, const Question& question) {
   const std::string name = question.field("userName"), password = question.field("password");
   require(!name.empty() && !password.empty(), "请输入账号和密码");
-  require(accounts.add(name), accounts.exists(name) ? "账号已被注册" : "账号太长");
+  require(!accounts.exists(name), "账号已被注册");
+  require(accounts.admitNewcomer(), "新来的人太多了，请过半小时再试");
+  require(accounts.add(name), "账号太长");
   requirePassword(accounts, question);  // which is the first one, and counts from now on
   return "";
 }

@@ -16,7 +16,10 @@ void forgiveOne(std::map<std::string, int>& wrong) {
 
 Accounts::Answer Accounts::logIn(const std::string& name, const std::string& password) {
   if (name == DEMO_ACCOUNT) return Answer::right;
-  if (!password.empty()) add(name);
+  if (!password.empty() && !exists(name)) {
+    if (!admitNewcomer()) return Answer::tooManyNew;
+    add(name);
+  }
   return checkPassword(name, password);
 }
 
@@ -74,6 +77,18 @@ void Accounts::allowOnePassword() {
 void Accounts::allowOneCode() {
   const std::lock_guard lock(mutex_);
   forgiveOne(wrongCodes_);
+}
+
+bool Accounts::admitNewcomer() {
+  const std::lock_guard lock(mutex_);
+  if (newcomers_ == NEWCOMERS_AT_ONCE) return false;
+  ++newcomers_;
+  return true;
+}
+
+void Accounts::allowOneNewcomer() {
+  const std::lock_guard lock(mutex_);
+  newcomers_ = std::max(0, newcomers_ - 1);
 }
 
 pv::Json Accounts::save() const {

@@ -17,7 +17,8 @@ enum Result {
   BAD_NAME,
   TOO_MANY_ROLES,
   NO_ROLE,
-  TOO_MANY_WRONG_PASSWORDS = 8
+  BUSY = 7,
+  TOO_MANY_WRONG_PASSWORDS
 };
 
 constexpr std::size_t MAX_ROLES = 4;
@@ -84,6 +85,7 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
   const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
+  if (answer == tooManyNew) return {.result = BUSY};
   return {.result = answer == right ? ACCEPTED : WRONG_PASSWORD};
 }
 
@@ -173,6 +175,7 @@ void addLoginRules(GameServer& server) {
   Accounts& accounts = server.accounts;
   server.every(Accounts::SECONDS_PER_PASSWORD, [&accounts] { accounts.allowOnePassword(); });
   server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
+  server.every(Accounts::SECONDS_PER_NEWCOMER, [&accounts] { accounts.allowOneNewcomer(); });
   server.listen(forget);
 }
 

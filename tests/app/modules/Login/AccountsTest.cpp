@@ -204,6 +204,24 @@ TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
   EXPECT_EQ(accounts.checkPhoneCode("lusheng", code), standin::Accounts::Answer::right);
 }
 
+TEST_F(Accounts, NobodyMakesThemWithoutEnd) {
+  for (int i = 0; i < standin::Accounts::NEWCOMERS_AT_ONCE; ++i)
+    server().accounts.logIn("crowd" + std::to_string(i), PASSWORD);
+  open();
+  logIn("lusheng");
+  EXPECT_TRUE(has("服务器繁忙，请稍后再试"));
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
+                                 {{.userName = "lusheng", .password = PASSWORD}});
+  wait();
+  EXPECT_TRUE(has("新来的人太多了，请过半小时再试"));
+  logIn("crowd0");
+  EXPECT_TRUE(has("btn_start"));
+  open();
+  skipTime(standin::Accounts::SECONDS_PER_NEWCOMER);
+  logIn("lusheng");
+  EXPECT_TRUE(has("btn_start"));
+}
+
 TEST_F(Accounts, TheDemoIsOpenToEverybodyAndStaysSo) {
   open();
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
