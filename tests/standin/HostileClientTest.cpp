@@ -1,12 +1,18 @@
 // What one client can do to all others, if it means harm.
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <regex>
+#include <thread>
 
+#include "DeafClient.h"
 #include "GameTest.h"
 #include "Rules.h"
+#include "Strain.h"
+#include "Tampering.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/knighterrant.h"
 #include "schema/binary/login.h"
@@ -15,11 +21,89 @@ using namespace standin;
 
 namespace {
 
+std::string frameOf(pv::RecordRef message) {
+  pv::NetPacket packet(message.type().key);
+  pv::Record::write(packet, message);
+  return pv::Frames::write(packet);
+}
+
+std::string framesToEnter(const Role& role) {
+  return frameOf(ClientLoginAuth{.accountName = role.account, .accountPwd = "secret"}) +
+         frameOf(ClientReqEnterGame{.actorId = role.id()});
+}
+
+std::string longestSpeech() {
+  std::string speech;
+  for (std::size_t i = 0; i < MAX_CHAT_CHARACTERS; ++i) speech += "话";
+  return speech;
+}
+
 struct HostileClient : GameTest {
   std::string saved() { return server().world.save().print(); }
 };
 
 }  // namespace
+
+/// `STRAIN=1 ./test HostileClient` sends a hundred thousand requests.
+TEST_F(HostileClient, OthersPlayOnAndAreSaved) {
+  const int requests = strain() > 0 ? 100'000 : 1'000;
+  {
+    GameServer crowded({.saveFile = "world.json"});
+    Role& player = *crowded.world.createRole({.account = "lu", .name = "卢生"});
+    Role& villain = *crowded.world.createRole({.account = "villain", .name = "恶客"});
+
+    int asked = 0, answered = 0;
+    pv::Frames frames;
+    pv::Link line("127.0.0.1", crowded.port(), {.received = [&](std::string_view bytes) {
+                    frames.add(bytes);
+                    while (auto packet = frames.next())
+                      answered += packet->system() == ServerSendServerTime::TYPE.key.system &&
+                                  packet->message() == ServerSendServerTime::TYPE.key.id;
+                  }});
+    settle();  // what is sent before the line stands is lost
+    line.send(framesToEnter(player));
+    const auto play = [&] {
+      if (answered == asked) {
+        line.send(frameOf(ClientGetServerTime{}));
+        ++asked;
+      }
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the real sockets
+      step();
+    };
+
+    const std::string speech = longestSpeech();
+    std::string talk;
+    for (int i = 0; i < 50; ++i)
+      talk += frameOf(ClientPrivateChat{.actorId = player.id(), .mjsonData = speech});
+    const std::string refused = frameOf(ClientPrivateChat{.actorId = player.id(), .mjsonData = " "});
+    int refusals = 0, entries = 0;  // each refusal repeats the whole talk
+    crowded.transient<Tampering>().delayOf = [&](pv::RecordRef message) {
+      refusals += message.get<ServerRepHistoryChatInfo>() != nullptr;
+      return 0;
+    };
+    std::optional<DeafClient> hostile;
+    while (refusals < requests) {
+      play();
+      if (!villain.isOnline()) {
+        ++entries;
+        hostile.emplace(crowded.port());
+        hostile->send(framesToEnter(villain) + talk);
+        while (!villain.isOnline()) play();
+      }
+      hostile->send();
+      if (hostile->hasSentAll())
+        for (int i = 0; i < 100; ++i) hostile->send(refused);
+    }
+    EXPECT_GT(entries, 1) << "it was thrown out for reading nothing";
+    EXPECT_GT(answered, requests / 200) << "of the other player's requests";
+    player.actor.coin = 77;
+    crowded.shutDown();
+  }
+  GameServer next({.inMemory = true, .saveFile = "world.json"});
+  const Role* const player = next.world.findRole("卢生");
+  ASSERT_TRUE(player);
+  EXPECT_EQ(player->actor.coin, 77U);
+}
 
 TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   constexpr int PARTNERS = 60;
@@ -31,8 +115,7 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
       talker.send(ClientPrivateChat{.actorId = partners[i % partners.size()], .mjsonData = text});
     return saved().size();
   };
-  std::string speech;
-  for (std::size_t i = 0; i < MAX_CHAT_CHARACTERS; ++i) speech += "话";
+  const std::string speech = longestSpeech();
   const std::size_t size = talk(speech);
   EXPECT_LE(talk(speech), size + 1000);
 
@@ -53,8 +136,7 @@ TEST_F(HostileClient, ADeletedRoleLeavesNothingBehind) {
   other.send(ClientAddBlack{.actorId = id});
   const std::regex mention("\\b" + std::to_string(id) + "\\b");
   EXPECT_TRUE(std::regex_search(saved(), mention));
-  shortLived.send(
-      ClientLoginAuth{.accountName = shortLived.role().account, .accountPwd = given.DEFAULT_PASSWORD});
+  shortLived.send(ClientLoginAuth{.accountName = shortLived.role().account, .accountPwd = PASSWORD});
   shortLived.send(ClientDeleteActor{.actorId = id});
   EXPECT_EQ(server().world.findRole(id), nullptr);
   std::smatch found;

@@ -13,10 +13,10 @@
 namespace standin {
 namespace {
 
-constexpr std::size_t KEPT_LINES = 50;      // of a talk
-constexpr std::size_t KEPT_TALKS = 50;      // of a player
-constexpr std::size_t KEPT_WORDS = 30'000;  // of a player, in bytes of the save
-constexpr double ANSWER_DELAY = 3;          // seconds until a sample person answers
+constexpr std::size_t KEPT_LINES = 50;       // of a talk
+constexpr std::size_t KEPT_TALKS = 50;       // of a player
+constexpr std::size_t KEPT_WORDS = 100'000;  // of a player, in bytes of the save
+constexpr double ANSWER_DELAY = 3;           // seconds until a sample person answers
 constexpr std::uint32_t MINUTE = 60;
 constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll),
               POSITION = static_cast<int>(Proto::Public::EChatType::EChatTypeSendPos);
