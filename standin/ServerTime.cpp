@@ -13,7 +13,8 @@ namespace {
 /// Seconds. Lets 60 frames of 1/60 s make up one second in spite of rounding.
 constexpr double TOLERANCE = 0.001;
 
-double now() { return pv::millisecondNow() / 1000; }
+/// A clock that is set back must not stop the timers, and the saves with them.
+double now() { return pv::steadyMilliseconds() / 1000; }
 
 }  // namespace
 

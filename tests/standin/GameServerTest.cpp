@@ -7,6 +7,7 @@
 #include "Rules.h"
 #include "app/export/PimNetEngine.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -237,6 +238,16 @@ TEST_F(Server, TheOwnersOfAnOlderWorldFindTheirRoles) {
   EXPECT_EQ(accounts.logIn("ma", "246810"), Accounts::Answer::wrong);
   EXPECT_EQ(accounts.logIn("ma", "secret"), Accounts::Answer::right);
   EXPECT_FALSE(accounts.hasPhone("ma")) << "its code was that of everybody";
+}
+
+TEST_F(Server, ASavePaysNoHeedToAClockThatIsSetBack) {
+  GameServer first(SAVING);
+  run(GameServer::SAVE_INTERVAL);
+  pv::Clock::setByHand("2019-12-31 20:00:00", "UTC");
+  first.world.createRole({.account = "lu", .name = "卢生"});
+  run(GameServer::SAVE_INTERVAL);
+  const std::string saved = EngineUtil::read(EngineUtil::writablePath("world.json"));
+  EXPECT_NE(saved.find("卢生"), saved.npos);
 }
 
 TEST_F(Server, NoTextOfAPlayerSpoilsTheSave) {
