@@ -73,5 +73,7 @@ class BackEnd {
 void addRequests(BackEnd& backEnd);
 /// AccountRequests.cpp. The accounts must outlive the back end.
 void addAccountRequests(BackEnd& backEnd, standin::Accounts& accounts);
+/// PhotoService.cpp. Uploads are kept in the folder; without one they are forgotten when the back end ends.
+void addPhotoService(BackEnd& backEnd, const std::string& folder);
 /// VoiceService.cpp. It takes only requests that are signed with `key`.
 void addVoiceService(BackEnd& backEnd, const std::string& key);

@@ -1,11 +1,6 @@
 // What the back end answers, a line for each request.
-#include <algorithm>
-
 #include "Accounts.h"
 #include "BackEnd.h"
-#include "app/gamedefine/server/RuleDef.h"
-#include "art/painter/Grounds.h"
-#include "art/painter/People.h"
 #include "engine/files/Json.h"
 
 namespace {
@@ -34,56 +29,11 @@ void addChannels(BackEnd& backEnd) {
   });
 }
 
-/// Paints a photo of somebody before a landscape.
-std::string paintPhoto(const char* person, const char* hour, int side) {
-  pv::art::Sheet photo(side, side), sitter(side, side * 5 / 4);
-  pv::art::landscape(photo, hour);
-  pv::art::bust(sitter, person);
-  photo.lay(sitter);
-  return pv::encodePng(photo.finish());
-}
-
-/// Every player has the sample photos 1 to 6. Of uploads, each player's last one is kept until the back end
-/// ends.
-void addPhotos(BackEnd& backEnd) {
-  struct Upload {
-    std::string number, bytes;
-  };
-  const auto uploads = std::make_shared<std::map<std::string, Upload>>();  // by role id
-
-  backEnd.answer("upload_photo", [uploads](const Question& question) {
-    constexpr std::size_t MAX_BYTES = 2 << 20, MAX_UPLOADS = 100;
-    const auto answer = [](int code) { return pv::Json().set("code", code); };
-    if (question.field("actorId").empty()) return answer(Define::PHOTO_INCOMPLETE).print();
-    if (question.body.empty()) return answer(Define::PHOTO_MISSING).print();
-    if (question.body.size() > MAX_BYTES) return answer(Define::PHOTO_TOO_LARGE).print();
-    const std::string number = std::to_string(std::time(nullptr));
-    if (uploads->size() >= MAX_UPLOADS)
-      uploads->erase(std::ranges::min_element(
-          *uploads, {}, [](const auto& upload) -> const std::string& { return upload.second.number; }));
-    (*uploads)[question.field("actorId")] = {number, question.body};
-    return answer(Define::PHOTO_SAVED).set("lastSavedTime", number).print();
-  });
-
-  backEnd.offer("photo", [uploads](const Question& question) -> BackEnd::File {
-    if (const auto upload = uploads->find(question.field("actorId"));
-        upload != uploads->end() && upload->second.number == question.field("photo"))
-      return {"image/png", upload->second.bytes};
-    static const std::map<std::string, std::pair<const char*, const char*>> samples = {
-        {"1", {"girl_1", "dawn"}},  {"2", {"man_2", "night"}}, {"3", {"old_3", "mist"}},
-        {"4", {"girl_4", "night"}}, {"5", {"boy_5", "mist"}},  {"6", {"man_6", "dusk"}}};
-    const auto found = samples.find(question.field("photo"));
-    if (found == samples.end()) return {"application/json", pv::Json().set("code", 0).print()};
-    const auto [person, hour] = found->second;
-    return {"image/png", paintPhoto(person, hour, question.field("size") == "2" ? 350 : 144)};
-  });
-}
-
 }  // namespace
 
 void addRequests(BackEnd& backEnd) {
   addChannels(backEnd);
-  addPhotos(backEnd);
+  addPhotoService(backEnd, "");
 
   // Reports are only taken note of.
   for (const char* report : {"report_step", "report_bug", "package_log", "update_player"})

@@ -55,6 +55,7 @@ void serve(const std::string& dataFolder) {
   BackEnd backEnd(BACK_END_PORT);
   logReports(backEnd);
   addVoiceService(backEnd, voiceKey());
+  addPhotoService(backEnd, saving ? EngineUtil::writablePath("photos") : "");
   addAccountRequests(backEnd, gameServer.accounts);
   Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json").publish(backEnd);
   backEnd.misbehave("public/res/", {.speed = 200'000});  // slow enough to watch the download

@@ -21,6 +21,11 @@ struct BackEndTest : testing::Test, Headless {
     settle();
     return got;
   }
+  /// Returns the number under which the portrait is shown.
+  std::string uploadPhoto(const std::string& role, const std::string& bytes) {
+    const std::string answer = ask("photo?action=upload_photo&actorId=" + role, bytes);
+    return jsonDecode(answer.substr(answer.find(' ')))->operator[]("lastSavedTime").toText();
+  }
   Transfer::Result fetch(const std::string& host) {
     Transfer::Result got;
     Transfer::start({.url = host + "public/a/b.txt", .folder = "got", .name = "b.txt"},
@@ -56,3 +61,23 @@ TEST_F(BackEndTest, GivesFilesAndMisbehavesWhenTold) {
 }
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
+
+TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
+  const std::string folder = EngineUtil::writablePath("photos");
+  addPhotoService(backEnd, folder);
+  const std::string own = uploadPhoto("10001", "own"), other = uploadPhoto("10001", "other");
+  EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own");
+  EXPECT_EQ(ask("photo?actorId=10001&photo=" + other, ""), "200 other");
+  EXPECT_EQ(uploadPhoto("../10001", "astray"), "");
+
+  backEnd.answer("photo", [](const auto&) { return "forgotten"; });
+  addPhotoService(backEnd, folder);
+  EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own");
+  for (int i = 0; i < 99; ++i) uploadPhoto("10002", "more");
+  EXPECT_NE(ask("photo?actorId=10001&photo=" + own, ""), "200 own") << "the oldest goes";
+  EXPECT_EQ(ask("photo?actorId=10001&photo=" + other, ""), "200 other");
+  EXPECT_EQ(EngineUtil::filesBelow(folder).size(), 100U);
+
+  addPhotoService(backEnd, "/dev/null/photos");
+  EXPECT_EQ(uploadPhoto("10001", "lost"), "") << "a failure is no success";
+}
