@@ -19,7 +19,9 @@ constexpr std::int64_t POWER_OF_STAR = 45;
 /// The stars of a look or pet. Ten make a stage. The sample people have raised them as far as their level and
 /// name suggest.
 std::int64_t starsOf(const Role& role, RankKind kind) {
-  return isSamplePerson(role) ? role.actor.level * 4 + role.id() * 7 % 30 + Define::number(kind) * 3 % 11 : 0;
+  return isSamplePerson(role)
+             ? role.actor.level * 4 + role.id() * 7 % 30 + std::int64_t{Define::number(kind)} * 3 % 11
+             : 0;
 }
 
 std::int64_t valueOf(Role& role, RankKind kind) {

@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "app/modules/Rank/RankCache.h"
 #include "app/modules/Rank/RankEvents.h"
+#include "schema/remote/toplist.h"
 
 namespace {
 
@@ -35,4 +36,10 @@ TEST_F(Rankings, EachKindListsThePeopleInOrder) {
   EXPECT_EQ(levels.mine->ownerName, me);
   EXPECT_EQ(levels.at(levels.mine->rank)->valueOne, 40);
   EXPECT_FALSE(fetch(RankKind::RANK_WING_STAGE).mine) << "the player has no wings";
+}
+
+TEST_F(Rankings, AnUnknownKindDoesNoHarm) {
+  const auto list =
+      join("石头").call(Proto::Game::IToplistProxy::getImmediateToplistInfo{.toplistCode = INT_MAX});
+  EXPECT_EQ(list.rank, 0);
 }
