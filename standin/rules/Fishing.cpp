@@ -88,6 +88,13 @@ ServerRepFishingEquipInfo changeTackle(Role& role, const ClientReqFishingEquip& 
 
 // A cast
 
+/// Bait that was bought or won lies in the main bag, and a cast takes it from the fish bag.
+void moveBait(Role& role) {
+  const Cost bait = item(fishingconfig::BAIT, bagOf(role).count(fishingconfig::BAIT));
+  const Trade move{.take = {bait}, .give = {bait}, .to = FISH_BAG};
+  if (bait.count > 0 && canTrade(role, move)) trade(role, move);
+}
+
 void reelIn(Role& role) {
   Angler& angler = role.session<Angler>();
   role.server().cancel(angler.bite);
@@ -99,6 +106,7 @@ ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
   require(angler.isAtSpot, "这里不能钓鱼");
   require(angler.line == Line::in, "钓竿已经抛出去了");
   require(role.state<Tackle>().worn.contains(number(ETIMETYPE::itFishRod)), "请先在技艺的钓鱼中装备钓竿");
+  moveBait(role);
   trade(role, {.take = {item(fishingconfig::BAIT)}, .from = FISH_BAG});
   angler.line = Line::cast;
   angler.bite = role.after(fishingconfig::fishTime(), [](Role& self) {
@@ -135,11 +143,12 @@ bool standsAtSpot(Role& role) {
   });
 }
 
-/// Nobody sells bait, so a role finds some at its first visit of a day.
+/// Nobody has to buy bait: a role finds some at its first visit of a day.
 void topUpBait(Role& role) {
   const std::int64_t missing = DAILY_BAIT - bagOf(role, FISH_BAG).count(fishingconfig::BAIT);
-  if (std::exchange(role.state<Tackle>().baitDay, today()) == today() || missing <= 0) return;
-  giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
+  if (std::exchange(role.state<Tackle>().baitDay, today()) != today() && missing > 0)
+    giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
+  moveBait(role);
 }
 
 void setAtSpot(Role& role, bool isAtSpot) {

@@ -128,6 +128,18 @@ TEST_F(LifeSkills, WhoFishesForLongDoesNotFallToMeditating) {
   EXPECT_TRUE(has("reading_bar"));
 }
 
+TEST_F(LifeSkills, WormsFromTheMainBagAreBait) {
+  constexpr int WORM = 27003;
+  give(role(), {item(WORM, 5)});
+  enterAt(PIER_END);
+  EXPECT_EQ(text("txt_bait"), "25");
+  wearRod();
+  give(role(), {item(WORM, 2)});
+  press("btn_fish");
+  EXPECT_EQ(inFishBag(WORM), 26);
+  EXPECT_EQ(bagOf(role()).count(WORM), 0);
+}
+
 TEST_F(LifeSkills, WhoCastsWhileWalkingStops) {
   enterAt(PIER_END);
   wearRod();

@@ -436,7 +436,7 @@ TEST_F(BagScreens, Full) {
   press("btn_repair");
   shoot("bag/repair");
   press("shield_bg");
-  for (const auto& [itemId, name] : {std::pair{AMULET, "gold"}, {SABRE, "plain"}, {25400, "top_gem"}}) {
+  for (const auto& [itemId, name] : {std::pair{AMULET, "gold"}, {SABRE, "plain"}}) {
     tapItem(itemId);
     shoot(std::string("bag/details_") + name);
     dismiss();
@@ -447,6 +447,8 @@ TEST_F(BagScreens, Full) {
   shoot("bag/details_preview");
   PVUI::itemUseView({.isHave = true, .wItemId = RED_GEM, .count = 2});
   shoot("bag/details_gem");
+  PVUI::itemUseView({.isHave = true, .wItemId = 25400});
+  shoot("bag/details_top_gem");
   PVUI::itemUseView({.isHave = true, .wItemId = BOOK});
   shoot("bag/details_book");
   dismiss();
