@@ -1,4 +1,5 @@
 // The free meal, once a day. It is no page of the activity window, and so has no file among the samples.
+#include "rules/Properties.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/entityupdate.h"
 
@@ -22,6 +23,8 @@ void eat(ActivityClaim& claim) {
   require(claim.progress["day"] != pv::Json(today()), "今天已经吃过了");
   claim.role.state<Stamina>().points += STAMINA_OF_A_MEAL;
   pushStamina(claim.role, /*isNews=*/true);
+  const auto& actor = claim.role.actor;
+  setProperties(claim.role, {{PropertyIndex::P_HP, actor.maxHp}, {PropertyIndex::P_MP, actor.maxMp}});
   claim.progress.set("hadGet", true).set("day", today());
 }
 

@@ -35,12 +35,15 @@ TEST_F(BigMeal, IsEatenOnceADay) {
   EXPECT_TRUE(icon->data.isActive);
   icon->data.onClick();
   wait();
+  setProperties(role(), {{PropertyIndex::P_HP, 1}, {PropertyIndex::P_MP, 0}});
   tap("开饭");
   wait();
+  EXPECT_EQ(role().actor.hp, role().actor.maxHp);
+  EXPECT_EQ(role().actor.mp, role().actor.maxMp);
   const auto claim = server().last<IPlayerProxy::getActiveReward>();
   EXPECT_EQ(claim.activeCode, MEAL);
   EXPECT_EQ(claim.jsonStr, "");
-  waitFor("吃饱了，体力已到账");
+  waitFor("吃饱了，气血内力全满");
   EXPECT_TRUE(has("claimed"));
   EXPECT_FALSE(has("开饭"));
   EXPECT_EQ(iconsRemoved(), 1);

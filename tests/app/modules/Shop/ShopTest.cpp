@@ -133,14 +133,23 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
+  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/stores/test.json",
+                        R"([{"id": 3, "shopName": "花市", "goods": [
+      {"id": 1, "itemId": 30430003, "itemName": "红芍药", "moneyType": 4, "moneyCount": 9, "discountFlag": 1,
+       "discountRate": 0.9, "startTime": [2020, 1, 1], "endTime": [2030, 12, 31]},
+      {"id": 2, "itemId": 30130001, "itemName": "传音螺", "moneyType": 4, "moneyCount": 5}]}])");
   pv::Clock::setByHand("2030-12-29 18:30:00", "UTC");
   give(role(), {ingots(100)});
   openShop();
-  press("tab2");
+  press("tab3");
   EXPECT_TRUE(has("限时2天5小时"));
   shoot("shop/ingots");
   choose("红芍药");
   skipTime(3 * 24 * 60 * 60);
+  server().replace([](Role& buyer, const ClientReqBuyItem&) -> ServerRepBuyItem {
+    buyer.send(ServerrepShopChange{});
+    refuse("这件商品已经下架了");
+  });
   press("btn_confirm");
   EXPECT_TRUE(has("这件商品已经下架了"));
   EXPECT_EQ(role().actor.YB, 100u);

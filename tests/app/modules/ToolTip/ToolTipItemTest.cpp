@@ -114,7 +114,7 @@ TEST_F(ItemToolTip, EachVariantHasItsBlocks) {
   featureQueries<ComponentEquipQueries>().getTipsDataPorvider.answer(
       {.power = 70, .base = {{"防", "8"}}, .extra = {{{"暴", "2"}}}, .isRecommendation = true});
   const std::pair<ItemData, const char*> cases[] = {
-      {ItemData(stone), "说明 硬 售价: 7"},
+      {ItemData(stone), "说明 硬 估价: 7"},
       {ItemData(cake), "用途 吃 获取途径 厨房"},
       {ItemData(pill), "0"},
       {ItemData(marrow), "60 服用须知 今日可用: 0/5 累计服用: 0 服用后提升 气血 +9"},
