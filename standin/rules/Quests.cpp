@@ -31,8 +31,7 @@ struct Progress {
   int qid = 0;
   std::vector<int> counters;
   std::vector<ServerSendRandEntityPos> places;  // of its entities that are placed at random
-  std::uint32_t replaced = 0;                   // when its lost items were handed over again, as short time
-  SAVED(Progress, qid, counters, places, replaced);
+  SAVED(Progress, qid, counters, places);
 };
 
 struct QuestLog {
@@ -40,7 +39,8 @@ struct QuestLog {
   std::set<int> done;
   std::map<int, std::map<int, int>> levels;  // by kind of target and id
   int ringDay = 0;                           // when the last ring quest began
-  SAVED(QuestLog, accepted, done, levels, ringDay);
+  std::map<int, std::uint32_t> replaced;     // when a quest's items were last given again, as short time
+  SAVED(QuestLog, accepted, done, levels, ringDay, replaced);
 };
 
 /// What the client has been told that it may accept.
@@ -289,28 +289,28 @@ void requireNpc(Role& role, std::int64_t handle, int npcId) {
   require(npc && npc->entityType == EEntityType::enNpc && npc->entityId == npcId, "要找的人不在这里");
 }
 
-/// The items that the giver hands over and the bag lacks.
-std::vector<Cost> missingItems(Role& role, const QuestRow& quest) {
+/// Hands over the items of the quest that the bag lacks, since it must not become impossible because they
+/// were sold or given away. But its giver is no source of gifts: after the first replacement the next takes
+/// an hour, also for a quest that was given up meanwhile.
+void provideItems(Role& role, const QuestRow& quest) {
   std::vector<Cost> items = quest.provided;
   std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });
-  return items;
+  if (items.empty()) return;
+  auto& replaced = logOf(role).replaced;
+  const auto last = replaced.find(quest.id);
+  const std::uint32_t now = shortTime();
+  if (last != replaced.end() && now < last->second + REPLACEMENT_PAUSE)
+    return role.tip("东西刚补给过你，过一个钟头再来");
+  give(role, items);
+  replaced[quest.id] = last == replaced.end() ? 0 : now;
 }
 
-/// A quest must not become impossible because its item was sold or given away. But its giver is no source of
-/// gifts: whoever comes back too soon has to wait.
 void replaceLostItems(Role& role, const NpcTalkedTo& talk) {
-  for (Progress& progress : logOf(role).accepted) {
+  const std::vector<Progress> accepted = logOf(role).accepted;  // a copy, since gains may change the log
+  for (const Progress& progress : accepted) {
     const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
-    if (!quest || quest->prom.npc != talk.npcId || quest->isFinishedBy(progress.counters)) continue;
-    const std::vector<Cost> items = missingItems(role, *quest);
-    if (items.empty()) continue;
-    const std::uint32_t now = shortTime();
-    if (now < progress.replaced + REPLACEMENT_PAUSE) {
-      role.tip("东西刚补给过你，过一个钟头再来");
-      continue;
-    }
-    give(role, items);
-    progress.replaced = now;
+    if (quest && quest->prom.npc == talk.npcId && !quest->isFinishedBy(progress.counters))
+      provideItems(role, *quest);
   }
 }
 
@@ -323,7 +323,7 @@ void accept(Role& role, const ClientNpcAcceptQuest& ask) {
   const QuestRow& quest = questOf(ask.id);
   require(isOpenTo(role, quest), "现在不能接受这个任务");
   requireNpc(role, ask.npcHandle, quest.prom.npc);
-  give(role, missingItems(role, quest));
+  provideItems(role, quest);
   acceptQuest(role, quest.id);
 }
 

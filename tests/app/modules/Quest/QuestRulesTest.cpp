@@ -174,6 +174,22 @@ TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
   });
 }
 
+TEST_F(QuestRules, GivingAQuestUpBringsNoFurtherGifts) {
+  constexpr int TRY_ON = 10, GIVER = 612;
+  skipQuest(role(), 9);
+  raiseToLevel(role(), 5);
+  enterGame();
+  std::int64_t received = 0;
+  for (int tries = 0; tries < 5; ++tries) {
+    ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(GIVER), TRY_ON});
+    ask(QUEST_GIVEUP_ONCE_QUEST, {TRY_ON});
+    const std::int64_t count = bagOf(role()).count(HELMET);
+    take(role(), {item(HELMET, count)});
+    received += count;
+  }
+  EXPECT_EQ(received, 2);
+}
+
 TEST_F(QuestRules, ASkillLearnedEarlierCounts) {
   setSkill(role(), MILLSTONE_FIST, 3);
   acceptQuest(role(), 11);
