@@ -110,7 +110,7 @@ ACTIVITY_RULES(Fair) {
   onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
   server.onEntry(Entry::other, payAllBags);
   server.listen(countSpending);
-  server.listen([](Role& role, const DemoRoleCreated&) { countSpending(role, {.count = 800}); });
+  server.listen([](Role& role, const DemoRoleCreated&) { role.notify(IngotsSpent{.count = 800}); });
 }
 
 }  // namespace standin

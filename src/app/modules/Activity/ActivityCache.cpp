@@ -40,7 +40,8 @@ std::string iconOf(const ActivityInfo& activity) {
 }
 
 void addPrompt(const ActivityInfo& activity) {
-  const auto open = [opening = ActivityOpening{activity.activityType, std::to_string(activity.id)}] {
+  if (!activity.hasIcon) return;
+  const auto open = [opening = openingOf(activity)] {
     openModule(ModuleType::ACTIVITY, {.values = opening});
   };
   dispatchEvent(EventType::PUBLIC_ADD_PROMPT, {.promptType = promptTypeOf(activity),

@@ -38,14 +38,17 @@ namespace {
 constexpr int BEFORE_PAGES = 10;  // so that the cache is current when the pages hear a push
 constexpr int BEFORE_OPENING = 10;
 constexpr int SECONDS_A_DAY = 86400;
+constexpr EActiveType WAYS_TO_GROW{3002};  // the page that tells where one grows stronger
 
 bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feature)); }
 
 void openWindow(const ActivityOpening& opening) { openModule(ModuleType::ACTIVITY, {.values = opening}); }
 
 /// Whether a type of activities has an icon. Those without one are opened from elsewhere.
-bool hasIcon(const std::string& type) {
-  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil";
+bool hasIcon(const std::string& type, const std::vector<ActivityPtr>& activities) {
+  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil" &&
+         std::ranges::any_of(
+             activities, &ActivityInfo::hasIcon, [](const ActivityPtr& each) -> auto& { return *each; });
 }
 
 std::int64_t secondsToMidnight() { return SECONDS_A_DAY - Cache::serverTimeCache().todayTime(); }
@@ -68,6 +71,7 @@ void ActivityController::_onInit() {
   listen(PUBLIC_OPEN_MODULE, &Self::onOpenModule, BEFORE_OPENING);
   listen(ACTIVITY_SPECIAL_ADD_EVENT, &Self::_specialActivityAdd);
   listen(DAILY_TARGET_GROW_UPDATE, &Self::onDailyTargets);
+  listen(DAILY_TARGET_OPEN_STRONG_WIN, &Self::onStrongWin);
 }
 
 void ActivityController::listenToPushes() {
@@ -253,6 +257,10 @@ void ActivityController::onRecharge() { openRecharge(); }
 
 void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
 
+void ActivityController::onStrongWin() {
+  if (const ActivityPtr ways = activityCache().getActivityByCode(WAYS_TO_GROW)) openWindow(openingOf(*ways));
+}
+
 // The main interface
 
 void ActivityController::reset() {
@@ -286,7 +294,7 @@ void ActivityController::showTipIcon() {
 void ActivityController::showIcons() {
   // A copy: listeners may change the cache.
   for (const auto& [type, activities] : ActivityCache::Groups(activityCache().getActivityInfo())) {
-    if (activities.empty() || !hasIcon(type) || !activityCache().canShowWindow(type)) continue;
+    if (!hasIcon(type, activities) || !activityCache().canShowWindow(type)) continue;
     if (activities.front()->code == EActiveTypeReChargeBack)
       showRechargeBack();
     else

@@ -53,6 +53,7 @@ class ActivityController : public Controller {
   void _specialActivityAdd(const EventType::ActivitySpecialAddEvent& event);
   void onRecharge();
   void onDailyTargets();
+  void onStrongWin();
 
   void showTipIcon();
   void showIcons();

@@ -22,6 +22,10 @@ struct ActivityOpening {
   std::string activityType = {};
   std::string index = {};  // the id of the activity to show first; default: one with a reward to claim
 };
+/// Opens the window of an activity at its page.
+inline ActivityOpening openingOf(const ActivityInfo& activity) {
+  return {activity.activityType, std::to_string(activity.id)};
+}
 
 /// A row of a page's list.
 struct ActivityRow {

@@ -6,6 +6,7 @@
 #include "app/managers/MsgManager.h"
 #include "app/managers/RedPointTipsManager.h"
 #include "app/modules/Activity/ActivityCache.h"
+#include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Combat/CombatController.h"
@@ -101,6 +102,20 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
   return true;
 }
 
+/// Opens what serves in place of a module that the game does not have.
+bool openSubstitute(ModuleType asked) {
+  constexpr int TREASURE_SHOP = 2;  // it takes ingots
+  if (asked == ModuleType::MALL_LIMITBUY) {
+    openDimmedView(UIMap::SHOP_VIEW, TREASURE_SHOP);
+    return true;
+  }
+  const ActivityPtr raid = asked == ModuleType::BOSS
+                               ? Cache::activityCache().getActivityByCode(EActiveType::EActiveTypeBossRaid)
+                               : nullptr;
+  if (raid) openModule(ModuleType::ACTIVITY, {.values = openingOf(*raid)});
+  return raid != nullptr;
+}
+
 }  // namespace
 
 bool MainUIController::getChatOpenState() const { return isShow() && view().getChatPanelIsOpen(); }
@@ -132,7 +147,8 @@ void MainUIController::_onShow(const std::any&) {
 // Modules and views
 
 void MainUIController::onOpenModule(const PublicOpenModule& asked) {
-  if (!redirectToWebPay(asked)) ModuleManager::open(asked.moduleType, asked.opening);
+  if (!redirectToWebPay(asked) && !openSubstitute(asked.moduleType))
+    ModuleManager::open(asked.moduleType, asked.opening);
 }
 
 void MainUIController::onCloseModule(const PublicCloseModule& asked) {

@@ -15,7 +15,6 @@ void PublicController::_onInit() {
   listen(EventType::MONEY_DIAMOND_NOT_ENOUGH, &PublicController::tellTooFewIngots);
   // Buttons for features that the game does not have. A feature that answers one of these takes it out.
   listen(EventType::BEACH_OPEN_ASK_EVENT, &PublicController::tellNotOpen);
-  listen(EventType::DAILY_TARGET_OPEN_STRONG_WIN, &PublicController::tellNotOpen);
   listen(EventType::FLOWER_OPEN_GIVE_EVENT, &PublicController::tellNotOpen);
   listen(EventType::GIFT_OPEN_EVENT, &PublicController::tellNotOpen);
   listen(EventType::GUILD_OPEN_BOSS_EVENT, &PublicController::tellNotOpen);

@@ -6,6 +6,7 @@
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityEvents.h"
 #include "app/modules/Map/MapGotoEvents.h"
+#include "app/modules/Public/PublicEvents.h"
 #include "engine/core/Clock.h"
 
 using ActivityWindows = ActivityTest;
@@ -13,7 +14,7 @@ using Proto::Game::IPlayerProxy;
 
 namespace {
 
-constexpr int LEVEL_GIFTS = 2023, LEVEL_TOPLIST = 2035, JADE = 20049;
+constexpr int SPENDING = 2001, LEVEL_GIFTS = 2023, LEVEL_TOPLIST = 2035, WAYS_TO_GROW = 3002, JADE = 20049;
 
 struct ActivityScreens : SampleActivities, testing::WithParamInterface<std::string> {
   /// Both heights of a screen; in a quick run one of them.
@@ -48,21 +49,34 @@ TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
 TEST_F(ActivityWindows, OpenByIconsThatComeAndGoWithTheirActivities) {
   enterGame(demoRole());
   tap("btn_pake_activity");
-  tap("upgrade");
+  tap("luck");
   wait();
-  EXPECT_TRUE(has("进阶大赛"));
+  EXPECT_TRUE(has("碰碰运气"));
   ModuleManager::close(ModuleType::ACTIVITY);
 
-  standin::Activity& contest = activity(4049);
-  const double place = find("upgrade")->getPositionX();
-  contest.endDt = pv::Clock::now() + 1;
-  standin::pushActivity(role(), contest);
+  const double place = find("luck")->getPositionX();
+  for (standin::Activity& each : standin::activitiesOf(server())) {
+    if (each.showContent["iconName"] != pv::Json("luck")) continue;
+    each.endDt = pv::Clock::now() + 1;
+    standin::pushActivity(role(), each);
+  }
   wait();
-  EXPECT_EQ(find("upgrade")->getPositionX(), place) << "a renewed one stays there";
+  EXPECT_EQ(find("luck")->getPositionX(), place) << "a renewed one stays there";
   skipTime(61);
   wait();
   EXPECT_TRUE(has("ranking"));
-  EXPECT_FALSE(has("upgrade"));
+  EXPECT_FALSE(has("luck"));
+}
+
+TEST_F(ActivityWindows, WithoutAnIconCallNobody) {
+  constexpr int FIRST_RECHARGE = 3401;
+  const Heard prompts(EventType::PUBLIC_ADD_PROMPT);
+  enterGame(demoRole());
+  press("btn_pake_activity");
+  EXPECT_TRUE(activity(FIRST_RECHARGE).progress["canGet"].size() > 0 && !has("recharge_gifts"));
+  for (const auto& prompt : prompts) EXPECT_NE(prompt.promptType, "activityrecharge_gifts");
+  openActivity(FIRST_RECHARGE);
+  EXPECT_TRUE(has("每日首充"));
 }
 
 TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
@@ -110,7 +124,7 @@ TEST_F(ActivityWindows, GoFromOneActivityToAnother) {
 TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {
   enterGame(demoRole());
   openActivity(LEVEL_GIFTS);
-  tap("变强之路");
+  tap("累计消费");
   standin::Activity changed = activity(LEVEL_GIFTS);
   const pv::Json tier = pv::Json().set("condt", 33).set("rewards", "3,20049,1");
   changed.showContent.set("viewData", pv::Json().set("data", pv::Json::List{tier}));
@@ -123,23 +137,36 @@ TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {
 
 TEST_F(ActivityWindows, ARecommendedFunctionLeadsToItsNpc) {
   enterGame(demoRole());
-  openActivity(LEVEL_GIFTS);
-  tap("变强之路");
-  wait();
+  openActivity(WAYS_TO_GROW);
   const Heard walks(EventType::MAP_GOTO_AND_TALK);
   tap("副本/../前往");
   EXPECT_EQ(std::get<MapPlace>(walks.at(0).npc).entityId, 602);
   EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY));
 }
 
-TEST_F(ActivityWindows, AButtonForAFeatureThatIsNotThereSaysSo) {
+TEST_F(ActivityWindows, ButtonsForWindowsThatAreNotThereLeadToWhatServes) {
+  constexpr int POWER_TOPLIST = 4006, BOSS_KILLS = 2016;
   enterGame(demoRole());
-  openActivity(LEVEL_TOPLIST);
-  tap("修为榜");
-  wait();
-  tap("去提升");
-  EXPECT_TRUE(has("暂未开放"));
-  EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY));
+  openActivity(POWER_TOPLIST);
+  press("去提升");
+  EXPECT_TRUE(has("学艺"));
+  openActivity(BOSS_KILLS);
+  press("前往");
+  EXPECT_TRUE(has("首领身上的好东西"));
+  openActivity(SPENDING);
+  press("去消费[1]");
+  EXPECT_TRUE(has("goods/百宝锦囊"));
+}
+
+TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
+  give(role(), {standin::ingots(50)});
+  enterGame();
+  openActivity(SPENDING);
+  EXPECT_TRUE(has("已累计消费：620元宝"));
+  press("去消费[1]");
+  press("goods/百宝锦囊/../btn_buy");
+  press("btn_confirm");
+  EXPECT_TRUE(has("已累计消费：670元宝"));
 }
 
 TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {

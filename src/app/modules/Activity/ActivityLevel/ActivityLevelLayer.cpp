@@ -19,17 +19,6 @@ double listHeightOf(EActiveType code) {
   return code == EActiveTypeAccumulateForSevenDay ? 777 : ActivityLevelTemplate::HEIGHT;
 }
 
-/// The amount that the player has recharged or spent so far.
-pv::Node::Ptr newAmountLine(int textId, std::int64_t amount) {
-  const auto line = PVUI::newNode({.width = ActivityComs::itemWidth, .height = 40});
-  line->addChild(PVUI::newLabel({.x = 24,
-                                 .y = 15,
-                                 .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                 .text = langReader::getString(textId, amount),
-                                 .style = {.size = 22}}));
-  return line;
-}
-
 }  // namespace
 
 void ActivityLevelLayer::setUp() {
@@ -40,7 +29,21 @@ void ActivityLevelLayer::shown() {
   EventDispatcher::dispatchEvent(EventType::ACTIVITY_UPDATE, {.id = activity().id, .itemData = newRows()});
 }
 
-std::vector<ActivityRow> ActivityLevelLayer::newRows() const {
+void ActivityLevelLayer::refresh() {
+  if (!amount_) return;
+  const int textId = activity().code == EActiveTypeAccumulateRecharge ? 120255 : 120256;  // recharged; spent
+  amount_->setText(langReader::getString(textId, progress()["num"].toInteger()));
+}
+
+pv::Node::Ptr ActivityLevelLayer::newAmountLine() {
+  const auto line = PVUI::newNode({.width = ActivityComs::itemWidth, .height = 40});
+  amount_ = PVUI::newLabel({.x = 24, .y = 15, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 22}});
+  line->addChild(amount_);
+  refresh();
+  return line;
+}
+
+std::vector<ActivityRow> ActivityLevelLayer::newRows() {
   const ActivityPtr activity = shareActivity();
   std::vector<ActivityRow> rows = {{.itemData = activity}};
   if (const Contest* contest = Contests::ofCode(activity->code)) {
@@ -50,12 +53,8 @@ std::vector<ActivityRow> ActivityLevelLayer::newRows() const {
     return rows;
   }
   const bool isRecharge = activity->code == EActiveTypeAccumulateRecharge;
-  if (isRecharge || activity->code == EActiveTypeAccumulateConsume) {
-    const int textId = isRecharge ? 120255 : 120256;  // recharged; spent
-    rows.push_back({.creator = [textId, amount = progress()["num"].toInteger()] {
-      return newAmountLine(textId, amount);
-    }});
-  }
+  if (isRecharge || activity->code == EActiveTypeAccumulateConsume)
+    rows.push_back({.creator = [this] { return newAmountLine(); }});
   int index = 0;
   for (ActivityInfo::Tier tier : activity->activityData) {
     if (isRecharge || activity->code == EActiveTypeAccumulateRechargeShape)

@@ -10,5 +10,9 @@ class ActivityLevelLayer : public ActivityPage {
  private:
   void setUp() override;
   void shown() override;
-  std::vector<ActivityRow> newRows() const;
+  void refresh() override;
+  std::vector<ActivityRow> newRows();
+  Ptr newAmountLine();
+
+  std::shared_ptr<PVUI::Label> amount_;  // that the player has recharged or spent so far; null for others
 };

@@ -40,7 +40,7 @@ std::string buyCaption(const GoodsRow& goods, std::int64_t left) {
 
 ShopView::ShopView() : Screen(ResDefine::SHOP_VIEW_LAYOUT_PATH) {}
 
-void ShopView::setUp(const std::any&) {
+void ShopView::setUp(const std::any& values) {
   cells_.clear();
   ui.onTap("close", [this] { closeView(); });
   tabs_ = tabsOf(ui);
@@ -54,7 +54,7 @@ void ShopView::setUp(const std::any&) {
   }
   tabs_.onTap(ui, [this](int type) { select(type); });
   listen(EventType::SHOP_GOODS_CHANGED, &ShopView::listGoods);
-  select(1);
+  select(std::max(1, valuesOf<int>(values)));
 }
 
 void ShopView::select(int shopType) {

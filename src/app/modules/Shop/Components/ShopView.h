@@ -4,7 +4,8 @@
 #include "app/gamebase/mvc/Screen.h"
 #include "app/modules/Shop/ShopCache.h"
 
-/// The shops, a tab for each, with the goods that are on sale.
+/// The shops, a tab for each, with the goods that are on sale. Its opening value is the `int` of the shop to
+/// show first.
 class ShopView : public Screen {
  public:
   ShopView();

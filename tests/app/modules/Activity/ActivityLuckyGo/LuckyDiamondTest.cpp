@@ -96,7 +96,7 @@ TEST_F(LuckyDiamond, NothingKeepsItRunning) {
   tap("area/button");
   wait(1);
   EXPECT_TRUE(isRunning());
-  tap("七星摇钱");
+  tap("荒庭寻宝");
   EXPECT_FALSE(isRunning());
 }
 

@@ -8,7 +8,7 @@ using Proto::Game::IPanicBuyProxy;
 namespace {
 
 constexpr int SALE = 2024, SHOP = 2025, SPENDING = 2001;
-constexpr int POTION = 30000301, TALLY = 28211;
+constexpr int POTION = 30000301, SWORD = 21012;
 
 struct PromotionBuy : ActivityTest {
   static std::int64_t balance() { return Cache::playerCache().getMoney().diamond; }
@@ -40,7 +40,7 @@ TEST_F(PromotionBuy, ChargesThePriceOfTheTileForEachPieceUpToTheLimit) {
 TEST_F(PromotionBuy, SaysWhatAPlayerCannotPay) {
   enterGame();
   openActivity(SHOP);
-  tap("啸林虎符/../buy");
+  tap("落霞剑/../buy");
   tap("keypad/../buy");
   EXPECT_TRUE(has("元宝不足"));
   wait();
@@ -55,22 +55,22 @@ TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
   for (int buyer = 1; buyer <= 8; ++buyer) {
     OtherPlayer& other = join("买家" + std::to_string(buyer));
     give(other.role(), {ingots(1000)});
-    other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SHOP, .itemCode = TALLY, .itemNum = 1});
+    other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SHOP, .itemCode = SWORD, .itemNum = 1});
   }
   wait();
   EXPECT_TRUE(has("剩余：0"));
-  tap("啸林虎符/../buy");
+  tap("落霞剑/../buy");
   EXPECT_FALSE(has("keypad"));
 }
 
 TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
   OtherPlayer& stone = join("石头");
   give(stone.role(), {ingots(10000)});
-  const IPanicBuyProxy::buyNewPromotionAndShopItem asks[] = {{SHOP, TALLY, 0},      {SHOP, TALLY, -1},
-                                                             {SHOP, TALLY, 2},      {SHOP, POTION, 1},
-                                                             {SPENDING, POTION, 1}, {0, TALLY, 1}};
+  const IPanicBuyProxy::buyNewPromotionAndShopItem asks[] = {{SHOP, SWORD, 0},      {SHOP, SWORD, -1},
+                                                             {SHOP, SWORD, 2},      {SHOP, POTION, 1},
+                                                             {SPENDING, POTION, 1}, {0, SWORD, 1}};
   for (const auto& ask : asks) EXPECT_THROW(stone.call(ask), Refusal) << ask.type << " " << ask.itemNum;
-  EXPECT_EQ(bagOf(stone.role()).count(TALLY), 0);
+  EXPECT_EQ(bagOf(stone.role()).count(SWORD), 0);
 }
 
 TEST_F(PromotionBuyScreens, Purchase) {

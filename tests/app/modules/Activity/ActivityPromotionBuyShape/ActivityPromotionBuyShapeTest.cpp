@@ -2,6 +2,7 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "config/Items.h"
+#include "rules/Equipment.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
 #include "schema/remote/panicbuy.h"
@@ -13,7 +14,7 @@ using Proto::Game::SNewPromotionBuyItemsMsg;
 
 namespace {
 
-constexpr int LOOKS = 2026, ROBE = 12101001, PET = 30111363;
+constexpr int LOOKS = 2026, ROBE = 12101001, BLADE = 12011001, PET = 30111363;
 
 struct PromotionBuyShape : ActivityTest {
   std::size_t purchases() {
@@ -49,7 +50,19 @@ TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
   tap("立即购买[1]");  // more than is left
   tap("购买");
   waitFor("元宝不足");
-  EXPECT_EQ(bagOf(role()).count(PET), 0);
+  EXPECT_EQ(bagOf(role()).count(BLADE), 0);
+}
+
+TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {
+  constexpr int TILE_POWER = 1200;
+  for (const int look : {BLADE, 12020001, 12031001, 12041001, ROBE}) {
+    Role& buyer = newRole(rowOf(look).name);
+    raiseToLevel(buyer, 30);
+    const std::int64_t before = buyer.actor.fightValue;
+    give(buyer, {item(look)});
+    wear(buyer, bagOf(buyer).stacks.back().baseData.guid);
+    EXPECT_GE(buyer.actor.fightValue - before, TILE_POWER) << buyer.name();
+  }
 }
 
 TEST_F(PromotionBuyShape, TilesFollowTheirPlaceInTheOffer) {

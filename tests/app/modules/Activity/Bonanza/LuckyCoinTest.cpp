@@ -94,7 +94,7 @@ TEST_F(LuckyCoin, ARefusedRollCanBeRepeatedAndALeftOneIsShownAtTheReturn) {
   tap("area/button");
   wait(1);
   EXPECT_EQ(shownDigits(), "~???????");
-  tap("元宝转盘");
+  tap("集字有礼");
   tap("七星摇钱");
   wait();
   EXPECT_EQ(shownDigits().find_first_of("~?"), 1u);

@@ -35,9 +35,9 @@ TEST_F(FerrisWheel, StopsOnEachPrizeAndNamesWhatWasWon) {
   enterGame();
   openActivity(WHEEL);
   const std::pair<int, const char*> prizes[CABINS] = {
-      {28211, "获得啸林虎符×2"}, {30000301, "获得金创药×20"}, {25140, "获得二品赤砂石×2"},
-      {20049, "获得碎玉×10"},    {28181, "获得渡口行囊×2"},   {29003, "获得习武札记×4"},
-      {28202, "获得老山参×6"},   {28151, "获得熟铁×10"}};
+      {12101001, "获得锦绣华裳×2"}, {30000301, "获得金创药×20"}, {25140, "获得二品赤砂石×2"},
+      {20049, "获得碎玉×10"},       {28181, "获得渡口行囊×2"},   {29003, "获得习武札记×4"},
+      {28202, "获得老山参×6"},      {28151, "获得熟铁×10"}};
   for (int cabin = CABINS; cabin > 0; --cabin) {
     const auto& [code, tip] = prizes[cabin - 1];
     pushResult({11121, code, code});  // the first has no cabin
@@ -65,7 +65,7 @@ TEST_F(FerrisWheel, ADoubleTapTurnsOnceAndTheFourthPressTurnsAll) {
   wait(LONGEST_TURN);
   EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, R"({"num":9})");
   EXPECT_EQ(turnsLeft(), 0);
-  EXPECT_EQ(standin::bagOf(role()).count(28211), 1) << "one within twenty turns is sure";
+  EXPECT_EQ(standin::bagOf(role()).count(12101001), 1) << "one within twenty turns is sure";
   EXPECT_TRUE(has("前往"));
 }
 

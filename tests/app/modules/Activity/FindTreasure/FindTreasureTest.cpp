@@ -5,7 +5,7 @@ using Proto::Game::IPlayerProxy;
 
 namespace {
 
-constexpr int BY_RECHARGE = 2009, BY_SPENDING = 2010, CELLS = 20, TIGER = 28211, BELL = 28141;
+constexpr int BY_RECHARGE = 2009, BY_SPENDING = 2010, CELLS = 20, RAFT = 28131, HAIRPIN = 28175;
 
 struct FindTreasure : ActivityTest {
   std::int64_t digs(int code) { return standin::progressOf(role(), activity(code))["drawNum"].toInteger(); }
@@ -29,7 +29,7 @@ TEST_F(FindTreasure, TheLightStopsOnEachPrizeAndClaimsIt) {
   server().replace([](standin::Role&, const IPlayerProxy::getActiveReward&) {});
   for (drawn = 0; drawn < CELLS; ++drawn) {
     if (drawn % 3 == 0) {  // a new showing, since the fourth press would dig for all
-      tap("八仙灯轮");
+      tap("单笔好礼");
       wait();
       tap("湖底寻宝");
       wait();
@@ -53,13 +53,13 @@ TEST_F(FindTreasure, DigsAreCountedAndTheirPrizesPaid) {
     wait(1);
   }
   EXPECT_EQ(digs(BY_RECHARGE), 6);
-  EXPECT_EQ(standin::bagOf(role()).count(BELL), 3);
+  EXPECT_EQ(standin::bagOf(role()).count(HAIRPIN), 3);
   tap("一键寻宝");
   tap("一键寻宝");
   wait(1);
   EXPECT_EQ(server().received.all<IPlayerProxy::batchFindTreasure>().size(), 1);
   EXPECT_EQ(server().last<IPlayerProxy::batchFindTreasure>().num, 20);
-  EXPECT_EQ(standin::bagOf(role()).count(BELL), 23);
+  EXPECT_EQ(standin::bagOf(role()).count(HAIRPIN), 23);
   EXPECT_TRUE(has("还能寻宝4次"));
 }
 
@@ -69,12 +69,12 @@ TEST_F(FindTreasure, WhoLeavesBeforeTheLightStopsLosesNothing) {
   openActivity(BY_RECHARGE);
   tap("开始寻宝");
   wait(0.1);
-  tap("沉船寻宝");
+  tap("单笔好礼");
   wait(1);
   EXPECT_EQ(claims(), 0);
   tap("湖底寻宝");
   wait();
-  EXPECT_EQ(standin::bagOf(role()).count(TIGER), 1);
+  EXPECT_EQ(standin::bagOf(role()).count(RAFT), 1);
 }
 
 TEST_F(FindTreasure, SpendingEarnsDigs) {

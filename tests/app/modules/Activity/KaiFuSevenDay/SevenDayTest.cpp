@@ -197,16 +197,13 @@ TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
 
 TEST_F(SevenDays, AfterTheLastDayTheyAreGone) {
   enterGame(demoRole());
-  tap("btn_pake_activity");
-  EXPECT_TRUE(has("kfsd"));
   skipTime(4.5 * 86400);
   openActivity(4043);
   EXPECT_TRUE(has("宠物比拼"));
   EXPECT_TRUE(has("clock"));
   skipTime(86400);
   wait(2);
-  for (const char* promise : {"kfsd", "领取", "前往", "clock", "warning"})
-    EXPECT_FALSE(has(promise)) << promise;
+  for (const char* promise : {"领取", "前往", "clock", "warning"}) EXPECT_FALSE(has(promise)) << promise;
 }
 
 TEST_F(SevenDays, AFailedRequestTellsWhyAndCanBeRepeated) {
