@@ -238,7 +238,7 @@ bool overlap(const Text& below, const Text& above) {
 }
 
 /// All that can be seen and answer to a finger.
-std::vector<Node::Ptr> widgets() {
+std::vector<Node::Ptr> allWidgets() {
   std::vector<Node::Ptr> found, nodes;
   if (const auto scene = Scene::running()) nodes.push_back(scene);
   for (std::size_t i = 0; i < nodes.size(); ++i) {
@@ -300,17 +300,24 @@ std::string obstacle(const Node& node) {
   return cover ? "is covered by " + describe(*cover) : "";
 }
 
+std::vector<Node::Ptr> widgets(bool ofMainUI) {
+  std::vector<Node::Ptr> found = allWidgets();
+  std::erase_if(found, [least = ofMainUI ? Depth::mainUI : Depth::window](const Node::Ptr& node) {
+    return depthOf(*node) < least;
+  });
+  return found;
+}
+
 std::vector<std::pair<std::string, Point>> targets(bool ofMainUI) {
   std::vector<std::pair<std::string, Point>> found;
-  for (const Node::Ptr& node : widgets())
-    if (depthOf(*node) >= (ofMainUI ? Depth::mainUI : Depth::window) && obstacle(*node).empty())
-      found.emplace_back(describe(*node), middle(*node));
+  for (const Node::Ptr& node : widgets(ofMainUI))
+    if (obstacle(*node).empty()) found.emplace_back(describe(*node), middle(*node));
   return found;
 }
 
 std::vector<std::string> touches() {
   std::vector<std::string> problems;
-  for (const Node::Ptr& node : widgets()) {
+  for (const Node::Ptr& node : allWidgets()) {
     if (moves(*node)) continue;
     const Point place = middle(*node);
     const std::string why = obstacle(*node);

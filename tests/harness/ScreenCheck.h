@@ -4,11 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Base.h"
-
-namespace pv {
-class Node;
-}
+#include "engine/scene/Node.h"
 
 namespace pv::ScreenCheck {
 
@@ -24,8 +20,11 @@ std::vector<std::string> smallTexts();
 /// outside the screen. What a layer over the whole screen keeps from them is meant.
 std::vector<std::string> touches();
 
-/// The middles of all widgets that a finger reaches and that answer to it, by what they are. The map, the
-/// main interface and what belongs to it are left out, or with `ofMainUI` the map alone.
+/// All visible widgets that answer to a finger, also where none reaches them. The map, the main interface and
+/// what belongs to it are left out, or with `ofMainUI` the map alone.
+std::vector<Node::Ptr> widgets(bool ofMainUI = false);
+
+/// The middles of those that a finger reaches, by what they are.
 std::vector<std::pair<std::string, Point>> targets(bool ofMainUI = false);
 
 /// Why a finger does not reach the middle of a node, such as "lies outside the screen"; "" when it does.
