@@ -29,11 +29,7 @@ int dayOf(std::uint32_t time) {
   return static_cast<int>((day - sys_days{2010y / January / 1}).count());
 }
 
-std::int64_t midnight() {
-  auto date = pv::Clock::calendar(pv::Clock::now());
-  date.hour = date.min = date.sec = 0;
-  return pv::Clock::seconds(date);
-}
+std::int64_t midnight(int day) { return pv::Clock::seconds({.year = 2010, .day = day + 1}); }
 
 Timers::Id Timers::add(Timer timer) {
   const double due = now() + timer.seconds;

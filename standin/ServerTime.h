@@ -13,11 +13,10 @@ std::uint32_t shortTime();
 int today();
 /// The number of the day to which a `shortTime` belongs.
 int dayOf(std::uint32_t time);
-/// When the current day began, in seconds since 1970. Days begin at local midnight, as on the players'
-/// screens.
-std::int64_t midnight();
+/// When a day begins, in seconds since 1970: at local midnight, as on the players' screens.
+std::int64_t midnight(int day = today());
 
-/// Timers that a restart of the client does not touch. They are not saved.
+/// Timers that neither a restart of the client nor a change of the clock touches. They are not saved.
 class Timers {
  public:
   using Id = std::int64_t;

@@ -1,10 +1,10 @@
-// Accounts, roles, and the way into the game.
-#include "schema/binary/login.h"
+#include "rules/Login.h"
 
 #include "Rules.h"
 #include "rules/Profile.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
+#include "schema/binary/login.h"
 
 namespace standin {
 namespace {
@@ -31,6 +31,12 @@ struct Opening {
   int day = today();
   SAVED(Opening, time, day);
 };
+
+const Opening& openingOf(World& world) {
+  auto& opening = world.state<Opening>();
+  if (opening.time > shortTime()) opening = {};  // the clock was ahead then
+  return opening;
+}
 
 struct LastPlayed {
   std::map<std::string, std::int64_t> roleByAccount;
@@ -156,13 +162,15 @@ void enterGame(Connection& connection, const ClientReqEnterGame& ask) {
 }
 
 ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&) {
-  const auto& opening = connection.server().world.state<Opening>();
+  const Opening& opening = openingOf(connection.server().world);
   return {.current_time = shortTime(),
           .open_day = static_cast<std::uint16_t>(today() - opening.day + 1),
           .open_time = opening.time};
 }
 
 }  // namespace
+
+int openingDay(World& world) { return openingOf(world).day; }
 
 void addLoginRules(GameServer& server) {
   server.on(logIn);

@@ -5,8 +5,12 @@
 
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "config/Consts.h"
 #include "rules/guild/Guilds.h"
 #include "schema/binary/mail.h"
+#include "schema/remote/gamedef.h"
+
+using Proto::Public::EReward;
 
 namespace standin {
 namespace {
@@ -45,10 +49,14 @@ void remove(Role& role, std::int64_t id) {
   std::erase_if(mailboxOf(role), [=](const Mail& mail) { return mail.id == id; });
 }
 
-std::vector<Cost> itemsIn(const Mail& mail) {
-  std::vector<Cost> items;
-  for (const MailItem& one : mail.items) items.push_back(item(one.id, one.count));
-  return items;
+std::vector<Cost> awardsIn(const Mail& mail) {
+  std::vector<Reward> rewards;
+  for (const auto& [id, count] : mail.items) {
+    const auto& money = consts().moneyItems;
+    const auto kind = std::ranges::find(money, id, &std::pair<const int, int>::second);
+    rewards.push_back({kind == money.end() ? number(EReward::ERewardItem) : kind->first, id, count});
+  }
+  return toAwards(rewards);
 }
 
 ServerReadMail read(Role& role, const ClientReadMail& request) {
@@ -66,7 +74,7 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
 ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   const Mail& mail = mailOf(role, request.mailId);
   require(!mail.items.empty(), "这封邮件没有附件");
-  tradeAndTell(role, {.give = itemsIn(mail)});
+  tradeAndTell(role, {.give = awardsIn(mail)});
   remove(role, request.mailId);
   return {request.mailId};
 }
@@ -79,12 +87,12 @@ void takeAll(Role& role, const ClientGetAllMailItem&) {
   const std::vector<Mail> mails = mailboxOf(role);
   for (const Mail& mail : mails) {
     if (mail.items.empty()) continue;
-    const std::vector<Cost> items = itemsIn(mail);
-    if (!canTrade(role, {.give = items})) {
+    const std::vector<Cost> awards = awardsIn(mail);
+    if (!canTrade(role, {.give = awards})) {
       hadRoom = false;
       continue;
     }
-    tradeAndTell(role, {.give = items});
+    tradeAndTell(role, {.give = awards});
     if (mail.isRead) {
       remove(role, mail.id);
     } else {
@@ -132,6 +140,13 @@ void giveDemoMails(Role& role, const DemoRoleCreated&) {
 }
 
 }  // namespace
+
+std::vector<MailItem> toAttachments(const std::vector<Reward>& rewards) {
+  std::vector<MailItem> items;
+  for (const auto& [type, id, amount] : rewards)
+    items.push_back({type == number(EReward::ERewardItem) ? id : consts().moneyItems.at(type), amount});
+  return items;
+}
 
 void sendMail(Role& role, Mail mail) {
   mail.id = role.world().newId();

@@ -6,6 +6,7 @@
 
 #include "Role.h"
 #include "config/Cost.h"
+#include "config/GiftBags.h"
 
 namespace standin {
 
@@ -23,6 +24,8 @@ struct Mail {
   SAVED(Mail, id, sender, title, text, items, isRead);
 };
 
+/// A mail carries money as the item that stands for it.
+std::vector<MailItem> toAttachments(const std::vector<Reward>& rewards);
 /// Puts a mail on top of the role's mailbox, whether it is online or not.
 void sendMail(Role& role, Mail mail);
 /// Puts awards into the role's bags, and the items that find no room there into this mail.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -11,6 +12,8 @@
 #include "config/Items.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
+#include "rules/Login.h"
+#include "rules/Mails.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -29,22 +32,28 @@ namespace standin {
 namespace {
 
 constexpr double SECONDS_A_DAY = 86400;
+constexpr int ROUND = 7;            // days from one beginning of an activity to the next
+constexpr int LONGEST_BREAK = 100;  // days without a server that are made up for
+
+/// The day up to which the activities have been followed. The servers end with the last game, but what falls
+/// due meanwhile is paid all the same.
+struct ActivityCalendar {
+  int day = today();
+  SAVED(ActivityCalendar, day);
+};
 
 /// A role's own progress, as JSON, by activity.
 struct ActivityProgress {
   std::map<std::int64_t, std::string> texts;
-  std::map<std::int64_t, std::int64_t> ends;  // of the activities, when the progress was made
-  std::map<std::int64_t, int> days;           // on which it was made
-  SAVED(ActivityProgress, texts, ends, days);
+  std::map<std::int64_t, int> days;  // on which it was made
+  SAVED(ActivityProgress, texts, days);
 
-  /// The role's progress; null without one, or if the activity has begun anew since: a daily one does so each
-  /// day, one that had ended at a restart of the server.
+  /// The role's progress; null without one, or if it is that of another day and the activity begins anew each
+  /// day.
   const std::string* find(const Activity& activity) const {
     const auto text = texts.find(activity.id);
-    const auto end = ends.find(activity.id);
     const auto day = days.find(activity.id);
-    const bool isOver = (end != ends.end() && end->second <= activity.startDt) ||
-                        (!activity.daily.isNull() && (day == days.end() || day->second != today()));
+    const bool isOver = !activity.daily.isNull() && (day == days.end() || day->second != today());
     return text == texts.end() || isOver ? nullptr : &text->second;
   }
 };
@@ -93,14 +102,16 @@ const std::vector<File>& files() {
   return all;
 }
 
-/// "{day+0.5}" becomes the date of noon on the first day.
-Json withDates(const Json& content, std::int64_t midnight) {
+/// "{day+0.5}" becomes the date of noon on that day.
+Json withDates(const Json& content, int day) {
   static constexpr std::string_view MARK = "{day";
   std::string text = content.print();
   for (std::size_t at = 0; (at = text.find(MARK, at)) != std::string::npos;) {
     const std::size_t end = text.find('}', at);
     const double days = std::atof(text.substr(at + MARK.size(), end - at - MARK.size()).c_str());
-    const auto date = pv::Clock::calendar(midnight + static_cast<std::int64_t>(days * SECONDS_A_DAY));
+    const double whole = std::floor(days);
+    const auto date = pv::Clock::calendar(midnight(day + static_cast<int>(whole)) +
+                                          static_cast<std::int64_t>((days - whole) * SECONDS_A_DAY));
     std::array<char, 32> written{};
     std::snprintf(written.data(), written.size(), "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month,
                   date.day, date.hour, date.min, date.sec);
@@ -123,29 +134,59 @@ Json::List activitiesIn(const Json& file) {
   return all;
 }
 
-/// The days count from the midnight before the server started, so that something is always running.
-Activity newActivity(const std::string& name, const Json& file, std::int64_t midnight) {
-  Activity activity{.file = name,
-                    .id = file["id"].toInteger(file["code"].toInteger()),
-                    .code = static_cast<EActiveType>(file["code"].toInteger()),
-                    .name = file["name"].toText()};
-  const Json& days = file["days"];
-  activity.startDt = midnight + static_cast<std::int64_t>(days.at(0).toNumber(-1) * SECONDS_A_DAY);
-  activity.endDt = midnight + static_cast<std::int64_t>(days.at(1).toNumber(7) * SECONDS_A_DAY);
-  activity.showContent = withDates(file["showContent"], midnight);
-  activity.progress = file["progress"];
-  activity.counts = file["counts"].toText();
-  activity.daily = file["daily"];
-  activity.firstDay = today();
-  return activity;
+Activity newActivity(const std::string& name, const Json& file) {
+  return {.file = name,
+          .id = file["id"].toInteger(file["code"].toInteger()),
+          .code = static_cast<EActiveType>(file["code"].toInteger()),
+          .name = file["name"].toText(),
+          .progress = file["progress"],
+          .counts = file["counts"].toText(),
+          .daily = file["daily"],
+          .keeps = file["keeps"].list()};
 }
+
+/// What a file says about its dates, in days from the one on which the server opened.
+struct Schedule {
+  int turn = 0;  // the earliest start among the copies of the file, which begin anew together
+  int start = 0, end = 0;
+  Json showContent;
+};
 
 struct Activities {
   std::vector<Activity> all;
+  std::vector<Schedule> schedules;  // of the activities that have a file, in the same order
 
   Activities() {
-    for (const auto& [name, content] : files())
-      for (const Json& each : activitiesIn(content)) all.push_back(newActivity(name, each, midnight()));
+    for (const auto& [name, content] : files()) {
+      const Json::List copies = activitiesIn(content);
+      const auto dayIn = [](const Json& copy, std::size_t place) {
+        return static_cast<int>(copy["days"].at(place).toInteger());
+      };
+      int turn = dayIn(copies.front(), 0);
+      for (const Json& copy : copies) turn = std::min(turn, dayIn(copy, 0));
+      for (const Json& copy : copies) {
+        all.push_back(newActivity(name, copy));
+        schedules.push_back({turn, dayIn(copy, 0), dayIn(copy, 1), copy["showContent"]});
+      }
+    }
+  }
+
+  /// Gives the activities their dates on a day, and returns those that begin anew. All do so every week.
+  std::vector<const Activity*> turnTo(int day, int openingDay) {
+    std::vector<const Activity*> turned;
+    auto next = all.begin();
+    for (const auto& [turn, start, end, showContent] : schedules) {
+      Activity& activity = *next++;
+      const int firstDay = openingDay + (day - openingDay - turn) / ROUND * ROUND;
+      if (std::exchange(activity.firstDay, firstDay) == firstDay) continue;
+      activity.turnDt = midnight(firstDay + turn);
+      activity.startDt = midnight(firstDay + start);
+      activity.endDt = midnight(firstDay + end);
+      activity.showContent = withDates(showContent, firstDay);
+      if (firstDay != openingDay && !activity.daily.isNull()) activity.progress = activity.daily;
+      turned.push_back(&activity);
+    }
+    return turned;
   }
 };
 
@@ -179,18 +220,22 @@ std::optional<std::int64_t> countOf(const Role& role, const Activity& activity, 
   return {};
 }
 
-/// Works out "canGet" for activities that count something by themselves. Only a running one pays.
-void settle(Role& role, const Activity& activity, Json& progress) {
-  if (const auto count = countOf(role, activity, progress)) {
-    Json::List canGet;
-    for (const Json& tier : tiersOf(activity))
-      if (amountOf(tier["condt"]) <= *count && !contains(progress["hadGet"], tier["condt"]))
-        canGet.push_back(tier["condt"]);
-    progress.set("canGet", std::move(canGet));
-  }
-  if (!progress["canGet"].isList()) return;
-  if (!activity.isRunning()) progress.set("canGet", Json::List{});
-  progress.set("hrc_get", progress["canGet"].size() > 0 ? 1 : 0);
+/// The conditions of the rewards that wait to be claimed.
+Json::List earnedIn(const Role& role, const Activity& activity, const Json& progress) {
+  const auto count = countOf(role, activity, progress);
+  if (!count) return progress["canGet"].list();
+  Json::List earned;
+  for (const Json& tier : tiersOf(activity))
+    if (amountOf(tier["condt"]) <= *count && !contains(progress["hadGet"], tier["condt"]))
+      earned.push_back(tier["condt"]);
+  return earned;
+}
+
+/// Works out "canGet". Only a running activity pays.
+void settle(const Role& role, const Activity& activity, Json& progress) {
+  if (!progress["canGet"].isList() && !countOf(role, activity, progress)) return;
+  const Json::List canGet = activity.isRunning() ? earnedIn(role, activity, progress) : Json::List{};
+  progress.set("canGet", canGet).set("hrc_get", canGet.empty() ? 0 : 1);
 }
 
 ClaimRule ruleFor(const Activity& activity) {
@@ -234,16 +279,6 @@ void hideActivity(Role& role, const Activity& activity) {
             Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
 }
 
-/// The windows of the seven days also show those that are over, and go with the last one of their type.
-std::int64_t shownUntil(GameServer& server, const Activity& activity) {
-  std::int64_t end = activity.endDt;
-  if (activity.dayOfSeven() == 0) return end;
-  const Json& type = activity.showContent["iconName"];
-  for (const Activity& each : activitiesOf(server))
-    if (each.dayOfSeven() > 0 && each.showContent["iconName"] == type) end = std::max(end, each.endDt);
-  return end;
-}
-
 /// The activities of one of the seven days. They may have ended, or not begun. Where several share a code,
 /// each belongs to a day of its own.
 IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
@@ -258,13 +293,8 @@ IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
       found.activeInfos.push_back({.day = ask.day, .active = recordOf(activity)});
       // The client keeps the progress of activities that it knows, so this follows the answer.
       role.after(0, [id = activity.id](Role& asker) {
-        for (const Activity& each : activitiesOf(asker.server())) {
-          if (each.id != id) continue;
-          if (shownUntil(asker.server(), each) > pv::Clock::now())
-            pushProgress(asker, each);
-          else
-            hideActivity(asker, each);
-        }
+        for (const Activity& each : activitiesOf(asker.server()))
+          if (each.id == id) pushProgress(asker, each);
       });
     }
   }
@@ -289,19 +319,65 @@ void pushActivities(Role& role) {
     if (activity.isRunning()) pushProgress(role, activity);
 }
 
+// The calendar
+
+std::vector<Role*> playersOf(World& world) {
+  std::vector<Role*> players = world.roles();
+  std::erase_if(players, [](const Role* role) { return role->account.empty(); });
+  return players;
+}
+
+/// Begins the progress anew, but for what lasts.
+void renewProgress(Role& role, const Activity& activity) {
+  auto& own = role.state<ActivityProgress>();
+  own.days.erase(activity.id);
+  const auto text = own.texts.extract(activity.id);
+  if (text.empty() || activity.keeps.empty()) return;
+  const Json before = pv::jsonDecode(text.mapped()).value_or(Json());
+  Json progress = activity.firstProgress();
+  for (const Json& key : activity.keeps)
+    if (!before[key.toText()].isNull()) progress.set(key.toText(), before[key.toText()]);
+  saveProgress(role, activity, progress);
+}
+
+/// Goes on to today, one day after the other, as if the server had run on.
+void followCalendar(GameServer& server) {
+  auto& activities = server.transient<Activities>();
+  int& day = server.world.state<ActivityCalendar>().day;
+  const int now = today(), firstDay = openingDay(server.world);
+  if (day > now + ROUND) day = now;  // the clock was far ahead
+  day = std::max(day, now - LONGEST_BREAK);
+  activities.turnTo(std::min(day, now), firstDay);
+  while (day < now) {
+    const std::int64_t midnight = standin::midnight(++day);
+    for (const Activity& activity : activities.all)
+      if (activity.endDt == midnight)
+        for (Role* player : playersOf(server.world)) player->notify(ActivityEnded{activity});
+    for (const Activity* activity : activities.turnTo(day, firstDay))
+      for (Role* player : playersOf(server.world)) renewProgress(*player, *activity);
+  }
+}
+
 /// Tells all who are online what has begun and ended between two moments.
 void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
   const auto isNews = [&](std::int64_t time) { return since < time && time <= now; };
+  Proto::Public::SActiveListToClient begun;
+  std::vector<const Activity*> changed;
   for (const Activity& activity : activitiesOf(server)) {
-    const bool hasBegun = isNews(activity.startDt) && activity.isRunning();
-    const bool isGone = isNews(shownUntil(server, activity));
-    if (!hasBegun && !isGone && !isNews(activity.endDt)) continue;
-    for (Role* role : server.world.onlineRoles()) {
-      if (hasBegun) pushActivity(*role, activity);
-      if (isGone)
-        hideActivity(*role, activity);
+    // The windows of the seven days also show those that are over or to come.
+    const bool isShown = activity.isRunning() || activity.dayOfSeven() > 0;
+    const bool hasBegun = isShown && (isNews(activity.startDt) || isNews(activity.turnDt));
+    if (hasBegun) begun.actives.push_back(recordOf(activity));
+    if (hasBegun || isNews(activity.endDt)) changed.push_back(&activity);
+  }
+  if (changed.empty()) return;
+  for (Role* role : server.world.onlineRoles()) {
+    if (!begun.actives.empty()) role->push(EPublicCommand::ECmdPublicActiveListToClient, begun);
+    for (const Activity* activity : changed) {
+      if (activity->isRunning() || activity->dayOfSeven() > 0)
+        pushProgress(*role, *activity);
       else
-        pushProgress(*role, activity);
+        hideActivity(*role, *activity);
     }
   }
 }
@@ -309,6 +385,20 @@ void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
 void renewDailyProgress(Role& role, const DayBegun&) {
   for (const Activity& activity : activitiesOf(role.server()))
     if (!activity.daily.isNull() && activity.isRunning()) pushProgress(role, activity);
+}
+
+/// Sends the rewards with conditions that nobody has claimed. Those of an activity that remembers what was
+/// claimed wait on.
+void payUnclaimed(Role& role, const ActivityEnded& ended) {
+  const Activity& activity = ended.activity;
+  const std::string* own = role.state<ActivityProgress>().find(activity);
+  if (!own || ruleFor(activity) != claimByCondition || contains(activity.keeps, "hadGet")) return;
+  const Json::List earned = earnedIn(role, activity, pv::jsonDecode(*own).value_or(Json()));
+  std::vector<Reward> rewards;
+  for (const Json& tier : tiersOf(activity))
+    if (contains(earned, tier["condt"]))
+      std::ranges::copy(rewardsIn(role, tier["rewards"]), std::back_inserter(rewards));
+  mailRewards(role, activity, rewards);
 }
 
 void pushCounting(Role& role, std::string_view what) {
@@ -371,7 +461,6 @@ Json progressOf(Role& role, const Activity& activity) {
 void saveProgress(Role& role, const Activity& activity, const Json& progress) {
   auto& own = role.state<ActivityProgress>();
   own.texts[activity.id] = progress.print();
-  own.ends[activity.id] = activity.endDt;
   own.days[activity.id] = today();
 }
 
@@ -420,8 +509,20 @@ std::vector<std::vector<std::int64_t>> entriesOf(const Json& text) {
   return entries;
 }
 
-std::vector<Cost> rewardsFor(Role& role, const Json& text) {
-  return toAwards(FixedGiftBagConfig::parseRewards(text.toText(), careerOf(role)));
+std::vector<Reward> rewardsIn(const Role& role, const Json& text) {
+  return FixedGiftBagConfig::parseRewards(text.toText(), careerOf(role));
+}
+
+std::vector<Cost> rewardsFor(const Role& role, const Json& text) { return toAwards(rewardsIn(role, text)); }
+
+void mailRewards(Role& role, const Activity& activity, std::vector<Reward> rewards) {
+  std::erase_if(rewards, [](const Reward& reward) { return reward.amount == 0; });
+  const bool hasTakenPart = role.state<ActivityProgress>().texts.contains(activity.id);
+  if (rewards.empty() || !hasTakenPart) return;
+  sendMail(role, {.sender = activity.name,
+                  .title = "还没领的奖励",
+                  .text = "这一期已经结束。你应得而没有领走的，都随信送到。",
+                  .items = toAttachments(rewards)});
 }
 
 void giveRewards(Role& role, const Json& text) { tradeAndTell(role, {.give = rewardsFor(role, text)}); }
@@ -449,10 +550,14 @@ void addActivityRules(GameServer& server) {
   server.listen(onLevel);
   server.listen(onProperties);
   server.listen(onSpent);
+  server.listen(payUnclaimed);
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.listen(renewDailyProgress);
+  followCalendar(server);                                  // for a new world
+  server.after(0, [&server] { followCalendar(server); });  // by then a saved one has been read
   server.every(1, [&server, last = pv::Clock::now()]() mutable {
+    followCalendar(server);
     const std::int64_t now = pv::Clock::now() - 1;  // by then the players' clocks have got there, too
     announceChanges(server, std::exchange(last, now), now);
   });

@@ -19,6 +19,7 @@
 
 #include "Rules.h"
 #include "schema/remote/activedef.h"
+#include "schema/remote/gamedef.h"
 
 namespace standin {
 
@@ -32,9 +33,11 @@ struct Activity {
   std::string name;
   std::int64_t startDt = 0, endDt = 0;  // seconds since 1970
   pv::Json showContent, progress;       // as the client gets them; the progress is that of a new role
-  std::string counts;  // "level", "power" or "spending" unlocks its rewards; else the progress does
-  pv::Json daily;      // the progress with which each further day begins; null if it goes on
-  int firstDay = 0;
+  std::string counts;       // "level", "power" or "spending" unlocks its rewards; else the progress does
+  pv::Json daily;           // the progress with which each further day begins; null if it goes on
+  pv::Json::List keeps;     // the keys of the progress that last when it begins anew
+  int firstDay = 0;         // from which the days of its file count
+  std::int64_t turnDt = 0;  // when it began anew, with the other copies of its file
 
   const pv::Json& viewData() const { return showContent["viewData"]; }
   EActiveTemplate activeTemplate() const;
@@ -43,6 +46,12 @@ struct Activity {
   int dayOfSeven() const;
   /// The progress of a role that has done nothing yet.
   const pv::Json& firstProgress() const;
+};
+
+/// Notified to every player's role, online or not, when an activity has ended, before its progress begins
+/// anew: pay what is owed.
+struct ActivityEnded {
+  const Activity& activity;
 };
 
 /// The names of all files, for tests that go through them.
@@ -62,6 +71,15 @@ void pushProgress(Role& role, const Activity& activity);
 /// Sends the activity itself, as at the entry.
 void pushActivity(Role& role, const Activity& activity);
 
+/// What all players do together, counted anew each time that the activity begins. `State` keeps the end of
+/// the activity in its field `end`.
+template <class State>
+State& renewedFor(const Activity& activity, State& state) {
+  if (state.end <= activity.startDt) state = {};
+  state.end = activity.endDt;
+  return state;
+}
+
 /// What the client sends with "getActiveReward". The rule checks and pays it, and changes `progress`, which
 /// is then saved and sent.
 struct ActivityClaim {
@@ -80,8 +98,16 @@ void onAsk(EActiveTemplate activeTemplate, void (*rule)(Role& role, const Activi
 void claimByCondition(ActivityClaim& claim);
 /// The numbers of a text such as "1,100#2,300", entry by entry. What is no number counts as 0.
 std::vector<std::vector<std::int64_t>> entriesOf(const pv::Json& text);
-/// What a text such as "3,20049,5#2,0,100" names, for a trade. Some items are only for the role's career.
-std::vector<Cost> rewardsFor(Role& role, const pv::Json& text);
+/// What a text such as "3,20049,5#2,0,100" names. Some items are only for the role's career.
+std::vector<Reward> rewardsIn(const Role& role, const pv::Json& text);
+/// The same for a trade.
+std::vector<Cost> rewardsFor(const Role& role, const pv::Json& text);
+/// Ingots among such rewards.
+inline Reward diamonds(std::int64_t amount) {
+  return {number(Proto::Public::EReward::ERewardDiamond), 0, amount};
+}
+/// Sends what is still owed at the end of an activity; no mail if that is nothing.
+void mailRewards(Role& role, const Activity& activity, std::vector<Reward> rewards);
 /// Gives the rewards of such a text and tells the player.
 void giveRewards(Role& role, const pv::Json& text);
 /// Gives items that the player has won in a game, and tells its page, which lets them fly from there.

@@ -57,39 +57,57 @@ void earnEggs(Role& role, const Activity& activity, std::int64_t spent) {
   setProgress(role, activity, progress.set("consume", now).set("num", eggs).set("canTurn", eggs > 0 ? 1 : 0));
 }
 
-std::int64_t dayOf(const Activity& activity) {
-  return Define::luckyBagDay(activity.startDt, pv::Clock::now());
+const Json::List& bagsOf(const Activity& activity) { return activity.viewData()["data"].list(); }
+
+/// How many bags are due: those of the days that are over, and the last one at the end. Their days begin in
+/// Beijing, so elsewhere there may be one more.
+std::int64_t dueBags(const Activity& activity) {
+  const std::int64_t now = pv::Clock::now(), all = std::ssize(bagsOf(activity));
+  if (activity.endDt <= now) return all;
+  return std::clamp<std::int64_t>(Define::luckyBagDay(activity.startDt, now) - 1, 0,
+                                  std::max<std::int64_t>(all - 1, 0));
 }
 
+/// Whatever the clock says, what is spent goes into a bag that is still to be paid.
 void fillBag(Role& role, const Activity& activity, std::int64_t spent) {
   Json progress = progressOf(role, activity);
   Json::List amounts = progress["condt_arry"].list();
-  const auto today = static_cast<std::size_t>(std::max<std::int64_t>(dayOf(activity), 1));
-  if (amounts.size() < today) amounts.resize(today, 0);
-  amounts[today - 1] = amounts[today - 1].toInteger() + spent;
+  const auto bag = static_cast<std::size_t>(std::max(dueBags(activity), progress["paidDays"].toInteger()));
+  if (amounts.size() <= bag) amounts.resize(bag + 1, 0);
+  amounts[bag] = amounts[bag].toInteger() + spent;
   setProgress(role, activity, progress.set("condt_arry", std::move(amounts)));
 }
 
-/// Returns the share of each day that is over.
-void payBags(Role& role, const Activity& activity) {
-  Json progress = progressOf(role, activity);
-  const auto& days = activity.viewData()["data"].list();
-  const auto over = std::clamp<std::int64_t>(dayOf(activity) - 1, 0, std::ssize(days));
-  std::int64_t due = 0, paid = progress["paidDays"].toInteger();
-  if (paid >= over) return;
-  for (; paid < over; ++paid) {
-    const auto day = static_cast<std::size_t>(paid);
-    due += static_cast<std::int64_t>(
-        std::ceil(progress["condt_arry"].at(day).toNumber() * days[day]["rate"].toNumber() / 100));
+/// What the bags return that are due and not paid yet.
+std::int64_t sharesIn(const Activity& activity, const Json& progress) {
+  std::int64_t due = 0;
+  for (std::int64_t paid = progress["paidDays"].toInteger(); paid < dueBags(activity); ++paid) {
+    const auto bag = static_cast<std::size_t>(paid);
+    due += static_cast<std::int64_t>(std::ceil(progress["condt_arry"].at(bag).toNumber() *
+                                               bagsOf(activity)[bag]["rate"].toNumber() / 100));
   }
+  return due;
+}
+
+void payBags(Role& role, const Activity& activity) {
+  const Json progress = progressOf(role, activity);
+  if (progress["paidDays"].toInteger() >= dueBags(activity)) return;
+  const std::int64_t due = sharesIn(activity, progress);
   give(role, {ingots(due)});
   if (due > 0) role.tip("福袋返还" + std::to_string(due) + "元宝");
-  setProgress(role, activity, progress.set("paidDays", paid));
+  setProgress(role, activity, Json(progress).set("paidDays", dueBags(activity)));
+}
+
+void payLastBags(Role& role, const ActivityEnded& ended) {
+  if (ended.activity.activeTemplate() != EActiveTemplate::EActiveTemplateConsumePackage) return;
+  const Json progress = progressOf(role, ended.activity);
+  mailRewards(role, ended.activity, {diamonds(sharesIn(ended.activity, progress))});
 }
 
 void payAllBags(Role& role) {
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.activeTemplate() == EActiveTemplate::EActiveTemplateConsumePackage) payBags(role, activity);
+    if (activity.activeTemplate() == EActiveTemplate::EActiveTemplateConsumePackage && activity.isRunning())
+      payBags(role, activity);
 }
 
 void countSpending(Role& role, const IngotsSpent& spent) {
@@ -109,6 +127,7 @@ ACTIVITY_RULES(Fair) {
   onClaim(EActiveTemplate::EActiveTemplateSmashEgg, smashEggs);
   onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
   server.onEntry(Entry::other, payAllBags);
+  server.listen(payLastBags);
   server.listen(countSpending);
   server.listen([](Role& role, const DemoRoleCreated&) { role.notify(IngotsSpent{.count = 800}); });
 }

@@ -50,7 +50,8 @@ std::vector<Slot> slotsOf(const Activity& sale) {
 }
 
 STimeLimitBuyInfo stockOf(World& world, const Slot& slot) {
-  const auto& buyers = world.state<FlashSales>().buyers[slot.start];
+  const auto& sales = world.state<FlashSales>().buyers;
+  const auto buyers = sales.contains(slot.start) ? sales.at(slot.start) : std::vector<std::int64_t>();
   const double time = static_cast<double>(std::min(pv::Clock::now(), slot.end) - slot.start) /
                       static_cast<double>(std::max<std::int64_t>(1, slot.end - slot.start));
   const std::int64_t free = slot.amount() - static_cast<std::int64_t>(buyers.size());
@@ -111,7 +112,9 @@ void buy(Role& role, const IInteractiveProxy::buyTimeLimitBuyItem& ask) {
       role,
       {.take = {ingots(slot.offer["price"].toInteger())},
        .give = {item(static_cast<int>(slot.offer["code"].toInteger()), slot.offer["num"].toInteger())}});
-  role.world().state<FlashSales>().buyers[slot.start].push_back(role.id());
+  auto& sales = role.world().state<FlashSales>().buyers;
+  sales[slot.start].push_back(role.id());
+  std::erase_if(sales, [&](const auto& earlier) { return earlier.first < sale.startDt; });
   for (Role* each : role.world().onlineRoles()) pushStocks(*each, sale);
 }
 

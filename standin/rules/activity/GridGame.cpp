@@ -42,31 +42,42 @@ void onSpent(Role& role, const IngotsSpent& spent) {
       walk(role, activity, spent.count);
 }
 
-/// Pays all cells that wait. A rebate returns a part of what was spent since the last one.
-void claimCells(ActivityClaim& claim) {
-  const auto& cells = claim.activity.viewData()["data"].list();
-  const auto reached = std::min(claim.progress["data"].toInteger(), std::ssize(cells));
-  const std::int64_t spent = claim.progress["cost"].toInteger();
-  Json hadGet = claim.progress["hadGet"];
-  std::vector<Cost> awards;
-  bool hasRebate = false;
+/// Takes what waits in the cells that were passed. A rebate returns a part of what was spent since the last
+/// one.
+std::vector<Reward> emptyCells(const Activity& activity, Json& progress) {
+  const auto& cells = activity.viewData()["data"].list();
+  const auto reached = std::min(progress["data"].toInteger(), std::ssize(cells));
+  const std::int64_t spent = progress["cost"].toInteger();
+  Json hadGet = progress["hadGet"];
+  std::vector<Reward> rewards;
   for (std::int64_t number = 1; number <= reached; ++number) {
     const Json& cell = cells[static_cast<std::size_t>(number - 1)];
     if (std::ranges::count(hadGet.list(), Json(number)) > 0) continue;
-    if (cell["type"] == Json(ITEM))
-      std::ranges::copy(toAwards(FixedGiftBagConfig::parseRewards(cell["rewards"].toText())),
-                        std::back_inserter(awards));
-    else if (cell["type"] == Json(REBATE))
-      awards.push_back(ingots(spent * cell["rebate"].toInteger() / 100));
-    else
+    if (cell["type"] == Json(ITEM)) {
+      std::ranges::copy(FixedGiftBagConfig::parseRewards(cell["rewards"].toText()),
+                        std::back_inserter(rewards));
+    } else if (cell["type"] == Json(REBATE)) {
+      rewards.push_back(diamonds(spent * cell["rebate"].toInteger() / 100));
+      progress.set("cost", 0);
+    } else {
       continue;
-    hasRebate |= cell["type"] == Json(REBATE);
+    }
     hadGet.add(number);
   }
-  require(!awards.empty(), "还没有可领取的奖励");
-  tradeAndTell(claim.role, {.give = awards});
-  claim.progress.set("hadGet", hadGet);
-  if (hasRebate) claim.progress.set("cost", 0);
+  progress.set("hadGet", hadGet);
+  return rewards;
+}
+
+void claimCells(ActivityClaim& claim) {
+  const std::vector<Reward> rewards = emptyCells(claim.activity, claim.progress);
+  require(!rewards.empty(), "还没有可领取的奖励");
+  tradeAndTell(claim.role, {.give = toAwards(rewards)});
+}
+
+void mailCells(Role& role, const ActivityEnded& ended) {
+  if (ended.activity.activeTemplate() != EActiveTemplate::EACtiveTemplateGridTreasure) return;
+  Json progress = progressOf(role, ended.activity);
+  mailRewards(role, ended.activity, emptyCells(ended.activity, progress));
 }
 
 }  // namespace
@@ -75,6 +86,7 @@ ACTIVITY_RULES(GridGame) {
   onClaim(EActiveTemplate::EACtiveTemplateGridTreasure, claimCells);
   onAsk(EActiveTemplate::EACtiveTemplateGridTreasure, renewSteps);
   server.listen(onSpent);
+  server.listen(mailCells);
 }
 
 }  // namespace standin

@@ -74,26 +74,37 @@ std::int64_t priceOf(const Json& good, std::int64_t buyers) {
   return std::min(price, good["group_pri"].toInteger());
 }
 
-/// Tells the role how many have bought, and gives back what it has paid above the price of now.
-void updateSales(Role& role, const Activity& activity) {
+/// Notes how many have bought by now. Returns what the role has paid above the price of now.
+std::int64_t updatePrices(Role& role, const Activity& activity, Json& progress) {
   const auto& goods = goodsOf(activity);
-  const Json before = progressOf(role, activity);
-  Json::List sales, paid = sized(before["paid"], goods.size());
+  Json::List sales, paid = sized(progress["paid"], goods.size());
   std::int64_t refund = 0;
   for (std::size_t place = 0; place < goods.size(); ++place) {
     const std::int64_t buyers = buyersOf(role.world(), activity, place),
                        price = priceOf(goods[place], buyers);
     sales.push_back(Json().set("cgbp_num", buyers));
-    const std::int64_t due = before["personDatas"].at(place).toInteger() * price;
+    const std::int64_t due = progress["personDatas"].at(place).toInteger() * price;
     refund += std::max<std::int64_t>(0, paid[place].toInteger() - due);
     paid[place] = std::min(paid[place].toInteger(), due);
   }
-  if (refund > 0) {
+  progress.set("buyDatas", sales).set("paid", paid);
+  return refund;
+}
+
+void updateSales(Role& role, const Activity& activity) {
+  const Json before = progressOf(role, activity);
+  Json now = before;
+  if (const std::int64_t refund = updatePrices(role, activity, now); refund > 0) {
     give(role, {ingots(refund)});
     role.tip("团购降价了，退还" + std::to_string(refund) + "元宝");
   }
-  const Json now = Json(before).set("buyDatas", sales).set("paid", paid);
   if (now != before) setProgress(role, activity, now);
+}
+
+void refundAtEnd(Role& role, const ActivityEnded& ended) {
+  if (ended.activity.code != EActiveType::EActiveTypeCrossGroupBuy) return;
+  Json progress = progressOf(role, ended.activity);
+  mailRewards(role, ended.activity, {diamonds(updatePrices(role, ended.activity, progress))});
 }
 
 void buy(ActivityClaim& claim) {
@@ -121,8 +132,8 @@ void buy(ActivityClaim& claim) {
 
 void update(Role& role) {
   for (const Activity& activity : activitiesOf(role.server())) {
-    if (activity.code == EActiveType::EActiveTypeFirstChargeGroup && activity.isRunning())
-      updatePlayers(role, activity);
+    if (!activity.isRunning()) continue;
+    if (activity.code == EActiveType::EActiveTypeFirstChargeGroup) updatePlayers(role, activity);
     if (activity.code == EActiveType::EActiveTypeCrossGroupBuy) updateSales(role, activity);
   }
 }
@@ -146,6 +157,7 @@ ACTIVITY_RULES(GroupBuys) {
   onClaim(EActiveTemplate::EActiveTemplateCrossGroupBuy, buy);
   onAsk(EActiveTemplate::EActiveTemplateCrossGroupBuy, updateSales);
   server.onEntry(Entry::other, update);
+  server.listen(refundAtEnd);
   server.every(ANNOUNCE_INTERVAL, [&server] { announce(server); });
 }
 

@@ -93,10 +93,11 @@ void endRound(GameServer& server, const Activity& activity) {
   round.breakEnds = pv::Clock::now() + static_cast<std::int64_t>(BREAK);
   if (Role* winner = server.world.findRole(round.owners[round.luckyNumber])) {
     round.winner = winner->name();
-    Mail mail{.sender = activity.name, .title = "恭喜中得大奖", .text = "你的号牌被抽中了，大奖随信送到。"};
-    for (const Cost& prize : rewardsFor(*winner, activity.viewData()["data"]["super_rewards"]))
-      mail.items.push_back({prize.id, prize.count});
-    sendMail(*winner, mail);
+    const pv::Json& prize = activity.viewData()["data"]["super_rewards"];
+    sendMail(*winner, {.sender = activity.name,
+                       .title = "恭喜中得大奖",
+                       .text = "你的号牌被抽中了，大奖随信送到。",
+                       .items = toAttachments(rewardsIn(*winner, prize))});
     winner->tip("你的号牌中了大奖，奖品已寄到信箱");
   }
   server.after(BREAK, [&server, code = activity.code] {

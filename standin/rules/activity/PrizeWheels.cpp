@@ -40,10 +40,12 @@ struct PrizePools {
 struct Draws {
   std::string name;
   std::vector<SReward> rewards;
+  SAVED(Draws, name, rewards);
 };
 /// The last draws at each wheel, the latest first.
 struct LastDraws {
   std::map<EActiveTemplate, std::deque<Draws>> byTemplate;
+  SAVED(LastDraws, byTemplate);
 };
 
 std::int64_t& poolOf(Role& role, const Activity& activity) {
@@ -123,7 +125,7 @@ Records recordsOf(const std::deque<Draws>& draws) {
 /// The last draws at a wheel. At the start the sample people fill the list, so that somebody has drawn before
 /// the first player comes.
 std::deque<Draws>& lastDraws(Role& role, const Activity& activity) {
-  auto& draws = role.server().transient<LastDraws>().byTemplate[activity.activeTemplate()];
+  auto& draws = role.world().state<LastDraws>().byTemplate[activity.activeTemplate()];
   if (draws.empty())
     for (Role* person : samplePeople(role.world())) {
       const int prize = 1 + static_cast<int>(draws.size()) * 3 % (int{WHEEL_PRIZES} - 1);
@@ -193,17 +195,36 @@ std::vector<int> draw(Role& role, EActiveTemplate kind, int times) {
   return prizes;
 }
 
+bool canClaim(const Json& progress, int stage) {
+  return progress["stars"].toInteger() >= stage &&
+         std::ranges::count(progress["hadGet"].list(), Json(stage)) == 0;
+}
+
+Reward prizeOf(const Role& role, const Activity& activity, int stage) {
+  const Json& prize = activity.viewData()["star_reward"].at(static_cast<std::size_t>(stage - 1));
+  const Json& code = prize["code" + std::to_string(careerOf(role))];
+  return {number(EReward::ERewardItem), static_cast<int>(code.toInteger()), prize["num"].toInteger()};
+}
+
 void claimStage(ActivityClaim& claim) {
-  const std::int64_t stage = claim.what["index"].toInteger(-1) + 1;
+  const auto stage = static_cast<int>(claim.what["index"].toInteger(-1) + 1);
   require(stage >= 1 && stage <= STAR_STAGES, "没有这项奖励", Refusal::BAD_ARGUMENTS);
-  const Json& reward = claim.activity.viewData()["star_reward"].at(static_cast<std::size_t>(stage - 1));
   Json hadGet = claim.progress["hadGet"];
   require(std::ranges::count(hadGet.list(), Json(stage)) == 0, "已经领取过了");
-  require(claim.progress["stars"].toInteger() >= stage, "幸运星还不够");
-  const std::string code = "code" + std::to_string(careerOf(claim.role));
-  give(claim.role, {item(static_cast<int>(reward[code].toInteger()), reward["num"].toInteger())});
+  require(canClaim(claim.progress, stage), "幸运星还不够");
+  give(claim.role, toAwards({prizeOf(claim.role, claim.activity, stage)}));
   claim.progress.set("hadGet", hadGet.add(stage));
   setStages(claim.progress);
+}
+
+void mailStages(Role& role, const ActivityEnded& ended) {
+  const EActiveTemplate kind = ended.activity.activeTemplate();
+  if (kind != EActiveTempLateLuckyStar && kind != EActiveTemplateLuckyStarEx) return;
+  const Json progress = progressOf(role, ended.activity);
+  std::vector<Reward> prizes;
+  for (int stage = 1; stage <= STAR_STAGES; ++stage)
+    if (canClaim(progress, stage)) prizes.push_back(prizeOf(role, ended.activity, stage));
+  mailRewards(role, ended.activity, prizes);
 }
 
 /// Sells an item of the shop for the points that the wheel gives.
@@ -239,6 +260,7 @@ ACTIVITY_RULES(PrizeWheels) {
   onClaim(EActiveTempLateLuckyStar, claimStage);
   onClaim(EActiveTemplateLuckyStarEx, claimStage);
   onClaim(EActiveTemplateGoldWashing, exchange);
+  server.listen(mailStages);
 }
 
 }  // namespace standin

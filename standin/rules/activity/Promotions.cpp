@@ -12,10 +12,20 @@ using pv::Json;
 namespace standin {
 namespace {
 
-/// The pieces that all players have bought, by activity and item. A restart fills the shelves again.
-struct Sold {
-  std::map<std::int64_t, std::map<int, int>> pieces;
+/// The pieces that all players have bought, by item.
+struct Shelf {
+  std::map<int, int> sold;
+  std::int64_t end = 0;  // of the activity in which they were sold
+  SAVED(Shelf, sold, end);
 };
+struct PromotionShelves {
+  std::map<std::int64_t, Shelf> byActivity;
+  SAVED(PromotionShelves, byActivity);
+};
+
+int& soldOf(World& world, const Activity& activity, int item) {
+  return renewedFor(activity, world.state<PromotionShelves>().byActivity[activity.id]).sold[item];
+}
 
 std::optional<EPublicCommand> commandOf(const Activity& activity) {
   switch (activity.code) {
@@ -36,7 +46,7 @@ std::string keyOf(int itemCode) { return std::to_string(itemCode); }
 SPanicBuyItemMsg offerOf(Role& role, const Activity& activity, const Json& goods) {
   const auto number = [&](const char* key) { return static_cast<int>(goods[key].toInteger()); };
   const int item = number("item"), stock = number("stock");
-  const int left = std::max(stock - role.server().transient<Sold>().pieces[activity.id][item], 0);
+  const int left = std::max(stock - soldOf(role.world(), activity, item), 0);
   const auto bought = static_cast<int>(progressOf(role, activity)["bought"][keyOf(item)].toInteger());
   const int limit = std::clamp(number("limit") - bought, 0, left);
   return {.itemCode = item,
@@ -69,7 +79,7 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   tradeAndTell(role,
                {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 
-  role.server().transient<Sold>().pieces[activity.id][offer.itemCode] += ask.itemNum;
+  soldOf(role.world(), activity, offer.itemCode) += ask.itemNum;
   Json progress = progressOf(role, activity);
   Json bought = progress["bought"];
   const std::string key = keyOf(offer.itemCode);

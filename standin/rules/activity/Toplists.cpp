@@ -1,11 +1,8 @@
 // Activities that compare players. The sample people have done as much as their id suggests; what the role
 // itself has done is the "num" of its progress.
 #include <algorithm>
-#include <map>
-#include <optional>
 
 #include "config/Monsters.h"
-#include "engine/core/Clock.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/Ranks.h"
@@ -138,7 +135,8 @@ Place placeOf(Role& role, const Activity& activity) {
 }
 
 /// What the place earns if its holder has done enough. A list names ranges of places, or one after the other.
-std::vector<Cost> rewardsOf(Role& role, const Activity& activity, const Json& list, const Place& place) {
+std::vector<Reward> rewardsOf(const Role& role, const Activity& activity, const Json& list,
+                              const Place& place) {
   std::int64_t position = 0;
   for (const Json& entry : list.list()) {
     ++position;
@@ -146,43 +144,24 @@ std::vector<Cost> rewardsOf(Role& role, const Activity& activity, const Json& li
       continue;
     const std::int64_t needed = entry["condt"].toInteger(activity.viewData()["condt"].toInteger());
     if (place.value >= needed && place.power >= entry["welfare"].toInteger())
-      return rewardsFor(role, entry["rewards"]);
+      return rewardsIn(role, entry["rewards"]);
   }
   return {};
 }
 
-void payPlaces(GameServer& server, const Activity& activity) {
+void payPlace(Role& role, const ActivityEnded& ended) {
+  const Activity& activity = ended.activity;
+  if (!isToplist(activity)) return;
+  const Place place = placeOf(role, activity);
+  std::vector<Reward> rewards = rewardsOf(role, activity, activity.viewData()["rewards"], place);
+  std::ranges::copy(rewardsOf(role, activity, activity.viewData()["exRewards"], place),
+                    std::back_inserter(rewards));
+  if (rewards.empty()) return;
   const std::string name = activity.showContent["name"].toText();
-  for (Role* role : server.world.roles()) {
-    if (isSamplePerson(*role)) continue;  // they read no mail
-    const Place place = placeOf(*role, activity);
-    Mail mail{.sender = "榜单执事",
-              .title = name + "奖励",
-              .text = "你在" + name + "上名列第" + std::to_string(place.rank) + "，奖励随信送到。"};
-    for (const char* rewards : {"rewards", "exRewards"})
-      for (const Cost& reward : rewardsOf(*role, activity, activity.viewData()[rewards], place))
-        mail.items.push_back({reward.id, reward.count});
-    if (!mail.items.empty()) sendMail(*role, std::move(mail));
-  }
-}
-
-/// When the running toplists end. It is saved, so that each pays once, also if the server stood still then.
-struct ToplistEnds {
-  std::map<std::int64_t, std::int64_t> times;  // by activity
-  SAVED(ToplistEnds, times);
-};
-
-void payToplists(GameServer& server) {
-  auto& ends = server.world.state<ToplistEnds>().times;
-  for (const Activity& activity : activitiesOf(server)) {
-    if (!isToplist(activity)) continue;
-    const auto end = ends.find(activity.id);
-    if (end != ends.end() && end->second <= pv::Clock::now()) {
-      ends.erase(end);
-      payPlaces(server, activity);
-    }
-    if (activity.isRunning()) ends[activity.id] = activity.endDt;
-  }
+  sendMail(role, {.sender = "榜单执事",
+                  .title = name + "奖励",
+                  .text = "你在" + name + "上名列第" + std::to_string(place.rank) + "，奖励随信送到。",
+                  .items = toAttachments(rewards)});
 }
 
 }  // namespace
@@ -191,7 +170,7 @@ ACTIVITY_RULES(Toplists) {
   onAsk(EActiveTemplate::EActiveTempLateConsumeAndRecharge, sendAmounts);
   server.onEntry(Entry::other, pushCounts);
   server.listen(countBosses);
-  server.every(1, [&server] { payToplists(server); });
+  server.listen(payPlace);
 }
 
 }  // namespace standin

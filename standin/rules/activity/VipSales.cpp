@@ -36,10 +36,9 @@ struct SoldPacks {
 };
 
 std::string& soldIn(World& world, const Activity& activity) {
-  auto& sold = world.state<SoldPacks>();
-  if (sold.end <= activity.startDt) sold.counts = activity.progress["sevRec"].toText();
-  sold.end = activity.endDt;
-  return sold.counts;
+  std::string& counts = renewedFor(activity, world.state<SoldPacks>()).counts;
+  if (counts.empty()) counts = activity.progress["sevRec"].toText();
+  return counts;
 }
 
 void showSold(Role& role, const Activity& activity) {

@@ -122,6 +122,8 @@ void ActivityCache::addActivity(const Proto::Public::SActiveToClient& record) {
   const ActivityPtr activity = newActivityInfo(record);
   if (!activity) return;
   if (old) {
+    if (old->code == EActiveTypeTimeLimitBuy && old->serverValue.startDt != record.startDt)
+      seckillFlag.clear();  // its slots are new
     activity->msg = old->msg;
     activity->treasureHunt = old->treasureHunt;
   }

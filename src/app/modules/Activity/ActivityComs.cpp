@@ -44,6 +44,11 @@ void onChange(Node& banner, const ActivityInfo& activity, std::function<void(con
 
 std::string picture(std::string_view name) { return ResManager::getRes(ResType::ALL_ACTIVITY, name); }
 
+std::int64_t currentEndOf(std::int64_t activityId, std::int64_t byDefault) {
+  const ActivityPtr now = Cache::activityCache().getActivityById(activityId, ActivityCache::ignoreLevel);
+  return now ? now->serverValue.endDt : byDefault;
+}
+
 std::string periodText(const ActivityInfo& activity, int textId) {
   return getString(textId, createDate(activity.serverValue.startDt).asString(),
                    createDate(activity.serverValue.endDt).asString());
@@ -324,13 +329,8 @@ std::shared_ptr<PVUI::Label> newLeftTime(const LeftTimeParams& params) {
       .x = params.x, .y = params.y, .anchorPoint = params.anchorPoint, .style = params.style};
   if (!look.style.size) look.style.size = TEXT_SIZE;
   const auto label = newLabel(look);
-  const auto endOf = [end = params.endDt, id = params.activityId] {
-    const ActivityPtr now =
-        id == 0 ? nullptr : Cache::activityCache().getActivityById(id, ActivityCache::ignoreLevel);
-    return now ? now->serverValue.endDt : end;
-  };
-  const auto show = [label = label.get(), endOf, text = params.textId] {
-    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(endOf()));
+  const auto show = [label = label.get(), id = params.activityId, end = params.endDt, text = params.textId] {
+    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(currentEndOf(id, end)));
     label->setText(getString(text, left.day, left.hour, left.min, left.sec));
   };
   label->on(Node::Enter, show);

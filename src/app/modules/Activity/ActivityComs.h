@@ -20,6 +20,8 @@ inline constexpr double listHeight = 860;  // the page, if it has a long list
 /// A picture of the group of activities.
 std::string picture(std::string_view name);
 
+/// When the activity of that id ends, which the server may move; the default if there is none any more.
+std::int64_t currentEndOf(std::int64_t activityId, std::int64_t byDefault);
 /// "YYYY-MM-DD hh:mm:ss" of the start and the end, in a text with two arguments.
 std::string periodText(const ActivityInfo& activity, int textId);
 

@@ -2,13 +2,14 @@
 #include "ActivityTest.h"
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
+#include "schema/binary/mail.h"
 #include "schema/remote/player.h"
 
 using Proto::Game::IPlayerProxy;
 
 namespace {
 
-constexpr int SPENDING = 2001, JADE = 20049, A_DAY = 86400;
+constexpr int SPENDING = 2001, JADE = 20049, INGOT = 30310007, A_DAY = 86400;
 const char* const EARNED = R"({"condt":500})";
 
 struct ActivityClaims : ActivityTest {
@@ -19,6 +20,13 @@ struct ActivityClaims : ActivityTest {
     } catch (const standin::Refusal&) {
       return false;
     }
+  }
+  void playUntil(std::int64_t time) {
+    skipTime(static_cast<double>(time - pv::Clock::now()));
+    wait(2);
+  }
+  static std::ptrdiff_t letters(standin::Role& role, const std::string& title) {
+    return std::ranges::count(standin::mailsOf(role), title, &standin::Mail::title);
   }
 };
 
@@ -55,29 +63,45 @@ TEST_F(ActivityClaims, CountWhatIsSpent) {
 }
 
 TEST_F(ActivityClaims, AToplistPaysItsPlacesOnceAtItsEnd) {
-  constexpr int SPENDERS = 4058, POWER = 4006, KILLS = 2016;
+  constexpr int SPENDERS = 4058, KILLS = 2016;
   standin::Role& stone = join("石头").role();
   standin::Role& wood = newRole("木头");
-  const auto letters = [](standin::Role& role, const std::string& title) {
-    return std::ranges::count(standin::mailsOf(role), title, &standin::Mail::title);
-  };
-  for (const int code : {SPENDERS, POWER, KILLS}) activity(code).endDt = pv::Clock::now() + 60;
-  wait(2);
   saveProgress(stone, activity(SPENDERS), pv::Json().set("num", 99999));
   saveProgress(wood, activity(KILLS), pv::Json().set("num", 99));
   saveProgress(demoRole(), activity(SPENDERS), pv::Json().set("num", 88888));
+  playUntil(activity(SPENDERS).endDt - 60);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 0);
-  skipTime(60);
-  wait(2);
+  playUntil(activity(SPENDERS).endDt);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
   EXPECT_EQ(letters(wood, "消费榜奖励"), 0) << "he has spent too little";
   const auto second = std::ranges::find(standin::mailsOf(demoRole()), "消费榜奖励", &standin::Mail::title);
   EXPECT_EQ(second->text, "你在消费榜上名列第2，奖励随信送到。");
   EXPECT_EQ(letters(wood, "首领榜奖励"), 1) << "though he is offline";
   EXPECT_EQ(letters(demoRole(), "修为榜奖励"), 1);
-  skipTime(A_DAY);
-  wait(2);
+  playUntil(pv::Clock::now() + A_DAY);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+}
+
+TEST_F(ActivityClaims, WhatIsOwedAtTheEndComesByMail) {
+  constexpr int GROUP_BUY = 2039;
+  OtherPlayer& stone = join("石头");
+  standin::Role& role = stone.role();
+  give(role, {standin::ingots(2000)});
+  stone.call(IPlayerProxy::getActiveReward{.activeCode = GROUP_BUY, .jsonStr = R"({"index":0})"});
+  stone.leave();
+  playUntil(activity(SPENDING).endDt - 3600);
+  take(role, {standin::ingots(1000)});
+  playUntil(pv::Clock::now() + A_DAY);
+  for (const char* sender : {"累计消费", "方格寻宝", "福袋返利", "跨服团购"})
+    EXPECT_EQ(std::ranges::count(standin::mailsOf(role), sender, &standin::Mail::sender), 1) << sender;
+
+  const auto before = role.actor.YB;
+  std::int64_t sent = 0;
+  for (const standin::Mail& mail : standin::mailsOf(role))
+    for (const auto& [id, count] : mail.items) sent += id == INGOT ? count : 0;
+  join(role).send(Protos::ClientGetAllMailItem{});
+  EXPECT_GT(sent, 0);
+  EXPECT_EQ(role.actor.YB, before + sent);
 }
 
 TEST_F(ActivityClaims, ANewDayBeginsOnce) {
@@ -89,16 +113,43 @@ TEST_F(ActivityClaims, ANewDayBeginsOnce) {
   EXPECT_EQ(days, 1);
 }
 
-/// A restart moves the times on.
-TEST_F(ActivityClaims, CountUntilTheActivityHasEnded) {
-  OtherPlayer& stone = join("石头");
-  standin::Activity& spending = activity(SPENDING);
-  spending.endDt = pv::Clock::now() + 60;
-  EXPECT_TRUE(claim(stone, EARNED));
-  spending.startDt = pv::Clock::now();
-  spending.endDt += A_DAY;
-  EXPECT_FALSE(claim(stone, EARNED));
-  skipTime(60);
-  spending.startDt = pv::Clock::now();
-  EXPECT_TRUE(claim(stone, EARNED));
+/// The clock is set back, and midnight comes a second time.
+TEST_F(ActivityClaims, NothingIsPaidTwiceInTheSameNight) {
+  standin::Role& stone = newRole("石头");
+  give(stone, {standin::ingots(90'000)});
+  take(stone, {standin::ingots(90'000)});
+  playUntil(activity(4058).endDt);
+  pv::Clock::setByHand("2020-01-06 20:00:00", "UTC");
+  wait(2);
+  EXPECT_TRUE(activity(4058).isRunning());
+  playUntil(activity(4058).endDt);
+  EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+}
+
+TEST_F(ActivityClaims, EachWeekBeginsAnewWithWhatLasts) {
+  standin::Role& stone = newRole("石头");
+  struct Case {
+    int code;
+    const char *before, *after;
+  };
+  const Case cases[] = {{2023, R"({"hadGet": [1]})", R"({"hadGet": [1]})"},
+                        {3141, R"({"num": 3, "consume": 50})", R"({"num": 3, "consume": 50})"},
+                        {3143, R"({"num": 5})", R"({"num": 0})"},
+                        {3144, R"({"lk_ft": 2, "credit": 30})", R"({"lk_ft": 0, "credit": 30})"}};
+  for (const auto& [code, before, after] : cases)
+    saveProgress(stone, activity(code), *pv::jsonDecode(before));
+  playUntil(activity(SPENDING).endDt);
+  for (const auto& [code, before, after] : cases) {
+    const pv::Json expected = *pv::jsonDecode(after);
+    for (const auto& [key, value] : expected.record())
+      EXPECT_EQ(progressOf(stone, activity(code))[key], value) << code << " " << key;
+  }
+}
+
+/// Summer time begins within the week.
+TEST_F(ActivityClaims, DaysBeginAtMidnightWhateverTheirLength) {
+  pv::Clock::setByHand("2020-03-27 20:00:00", "CET-1CEST,M3.5.0,M10.5.0/3");
+  standin::GameServer server({.inMemory = true});
+  for (const standin::Activity& each : standin::activitiesOf(server))
+    if (!each.file.empty()) EXPECT_EQ(pv::Clock::calendar(each.endDt).hour, 0) << each.name;
 }

@@ -1,4 +1,6 @@
-// Players stay online while activities end.
+// Players stay online while activities end and begin anew.
+#include <regex>
+
 #include "ActivityTest.h"
 #include "Strain.h"
 #include "app/managers/LayerManager.h"
@@ -7,6 +9,8 @@
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
+#include "schema/remote/command.h"
+#include "schema/remote/publicrecords.h"
 
 namespace {
 
@@ -27,19 +31,33 @@ struct ActivityCalendar : ActivityTest {
     }
     wait(0.1);
   }
-  /// What still invites the player inside the window.
-  static std::vector<std::string> promises() {
+  /// This server never ends the seven days for good, but others do.
+  void hideSevenDays() {
+    for (const standin::Activity& each : standin::activitiesOf(server()))
+      if (each.dayOfSeven() > 0)
+        role().push(Proto::Command::EGateCommand::ECmdGateActiveMsg,
+                    Proto::Public::SActiveMsg{.activeId = each.id, .extendJson = R"({"hide":1})"});
+    wait(1);
+  }
+  /// All that can be read in the window, with its red dots.
+  static std::vector<std::string> captions() {
     std::vector<std::string> found;
     std::vector<pv::Node::Ptr> nodes = {LayerManager::layers().windowLayer};
     for (std::size_t at = 0; at < nodes.size(); ++at) {
       if (!nodes[at]->isVisible()) continue;
       for (const auto& child : nodes[at]->branch()) nodes.push_back(child);
       if (nodes[at]->getName() == "warning") found.emplace_back("a red dot");
-      const std::string caption = nodes[at]->caption();
-      for (const char* promise : PROMISES)
-        if (caption.find(promise) != std::string::npos && !caption.starts_with("已"))
-          found.push_back(caption);
+      if (const std::string caption = nodes[at]->caption(); !caption.empty()) found.push_back(caption);
     }
+    return found;
+  }
+  /// What still invites the player inside the window.
+  static std::vector<std::string> promises() {
+    std::vector<std::string> found = captions();
+    std::erase_if(found, [](const std::string& caption) {
+      const auto has = [&](const char* promise) { return caption.find(promise) != std::string::npos; };
+      return caption != "a red dot" && (caption.starts_with("已") || std::ranges::none_of(PROMISES, has));
+    });
     return found;
   }
 };
@@ -64,11 +82,48 @@ TEST_F(ActivityCalendar, NothingThatIsOverIsPromised) {
     EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY));
     skipTime(static_cast<double>(A_DAY - pv::Clock::now() % A_DAY));
     wait(2);
+    hideSevenDays();
     EXPECT_EQ(promises(), std::vector<std::string>());
     for (const auto& [type, activities] : Cache::activityCache().getActivityInfo())
       EXPECT_FALSE(Cache::promptCache().isPromptByKey(MainUICache::getActivityPromptType(type))) << type;
     ModuleManager::close(ModuleType::ACTIVITY);
-    wait(0.1);
+    skipTime(6 * A_DAY);  // to a day on which nothing begins by itself
+    wait(2);
     beginAnew();
+  }
+}
+
+/// An activity begins anew while its window is open, which must then show what it would show if it had just
+/// been opened: in a few windows, with `STRAIN=1` in all.
+TEST_F(ActivityCalendar, AnOpenWindowShowsWhatBeginsAnew) {
+  const auto texts = [] {
+    std::vector<std::string> found = captions();
+    for (std::string& text : found)
+      text =
+          std::regex_replace(text, std::regex(R"((\d\d:\d\d:)\d\d|\d+秒)"), "$1");  // time passes meanwhile
+    std::ranges::sort(found);
+    return found;
+  };
+  enterGame(demoRole());
+  for (const std::string& file : standin::activityFiles()) {
+    // These keep the day that the player looks at, or show a random number.
+    const bool isOwn = file.starts_with("seven_day") || file == "lucky_draw";
+    const bool isSample = file == "opening" || file == "flash_sale" || file == "upgrade_welfare";
+    if (isOwn || !(isSample || strain())) continue;
+    SCOPED_TRACE(file);
+    const auto sample = std::ranges::find(standin::activitiesOf(server()), file, &standin::Activity::file);
+    skipTime(static_cast<double>(sample->turnDt + 7 * A_DAY - 5 - pv::Clock::now()));
+    wait(2);
+    const auto known = Cache::activityCache().getActivityById(sample->id);
+    if (!known || known->isNotWork) continue;  // it pauses
+    openActivity(*known);
+    wait(10);
+    const std::vector<std::string> seen = texts();
+    ModuleManager::close(ModuleType::ACTIVITY);
+    wait();
+    openActivity(*known);
+    wait(1);
+    EXPECT_EQ(seen, texts());
+    ModuleManager::close(ModuleType::ACTIVITY);
   }
 }

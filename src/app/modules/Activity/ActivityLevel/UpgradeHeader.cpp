@@ -12,14 +12,15 @@ namespace {
 
 constexpr pv::Size SIZE{723, 75};
 
-pv::Node::Ptr newClock(std::int64_t endDt) {
+pv::Node::Ptr newClock(const ActivityInfo& activity) {
   const auto plate =
       PVUI::newImage({.x = SIZE.width - 100, .y = SIZE.height / 2, .style = {.src = picture("time")}});
   const pv::Size size = plate->getContentSize();
   const auto label = PVUI::newLabel(
       {.x = size.width / 2, .y = size.height / 2, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 24}});
-  const auto tick = [label = label.get(), endDt] {
-    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(endDt));
+  const auto tick = [label = label.get(), id = activity.id, endDt = activity.serverValue.endDt] {
+    const std::int64_t end = ActivityComs::currentEndOf(id, endDt);
+    const GlobalUtil::Span left = GlobalUtil::getTime(GlobalUtil::getLeftTime(end));
     // hours, minutes, seconds
     label->setText(langReader::getString(2071008, left.hours, left.min, left.sec));
   };
@@ -52,7 +53,7 @@ pv::Node::Ptr newUpgradeHeader(const ActivityInfo& activity) {
   banner->addChild(title);
   banner->addChild(PVUI::newSprite(
       {.x = 120 + title->getContentSize().width, .y = middle, .src = picture("desc3"), .scale = 0.5}));
-  banner->addChild(newClock(activity.serverValue.endDt));
+  banner->addChild(newClock(activity));
   header->addChild(banner);
   return header;
 }

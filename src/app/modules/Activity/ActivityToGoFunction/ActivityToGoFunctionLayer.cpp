@@ -88,7 +88,7 @@ class ActivityToGoFunctionLayer : public ActivityPage {
                              .style = {.src = picture("activity_bg")}}));
     addChild(pv::make<ActivityLevelTemplate>(activity().id));
   }
-  void shown() override {
+  void refresh() override {
     const auto newTable = [functions = viewData()["data"]] { return newFunctionTable(functions); };
     dispatchEvent(EventType::ACTIVITY_UPDATE,
                   {.id = activity().id, .itemData = {{.itemData = shareActivity()}, {.creator = newTable}}});

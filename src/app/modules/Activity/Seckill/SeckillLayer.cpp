@@ -64,7 +64,10 @@ class SeckillLayer : public ActivityPage {
       offer.left = std::max(0, stocks[place].leftNum);
     }
     cards_->setDataProvider(offers);
-    if (current >= 2) onNextFrame([this, current] { cards_->setMinViewPos(current - 1); });
+    const std::int64_t first = slots.empty() ? 0 : slots.front().startTime;
+    const bool isNew = std::exchange(firstSlot_, first) != first;
+    if (current >= 2 || isNew)
+      onNextFrame([this, current] { cards_->setMinViewPos(std::max(current - 1, 1)); });
     activityCache().checkSecKillRedDot();
   }
 
@@ -93,6 +96,7 @@ class SeckillLayer : public ActivityPage {
 
   std::shared_ptr<PVUI::TileList<SeckillOffer>> cards_;
   std::set<std::int64_t> asked_;  // the times
+  std::int64_t firstSlot_ = 0;    // another one when the sale begins anew
 };
 
 ACTIVITY_PAGE(SeckillLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateTimeLimitBuy});

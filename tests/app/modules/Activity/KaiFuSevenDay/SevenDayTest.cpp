@@ -195,7 +195,7 @@ TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
   EXPECT_FALSE(has("page_3/领取"));
 }
 
-TEST_F(SevenDays, AfterTheLastDayTheyAreGone) {
+TEST_F(SevenDays, AfterTheLastDayTheFirstBeginsAnew) {
   enterGame(demoRole());
   skipTime(4.5 * 86400);
   openActivity(4043);
@@ -203,7 +203,11 @@ TEST_F(SevenDays, AfterTheLastDayTheyAreGone) {
   EXPECT_TRUE(has("clock"));
   skipTime(86400);
   wait(2);
-  for (const char* promise : {"领取", "前往", "clock", "warning"}) EXPECT_FALSE(has(promise)) << promise;
+  EXPECT_TRUE(has("notOpen"));
+  tap("第一日");
+  wait();
+  EXPECT_TRUE(has("坐骑比拼"));
+  EXPECT_TRUE(has("clock"));
 }
 
 TEST_F(SevenDays, AFailedRequestTellsWhyAndCanBeRepeated) {
