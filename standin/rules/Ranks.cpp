@@ -16,6 +16,13 @@ namespace {
 constexpr std::size_t LENGTH = 100;
 constexpr std::int64_t POWER_OF_STAR = 45;
 
+/// When the role has last got further, by list.
+struct Rises {
+  std::map<std::int64_t, std::uint32_t> times;
+  std::int64_t power = 0;
+  SAVED(Rises, times, power);
+};
+
 /// The stars of a look or pet. Ten make a stage. The sample people have raised them as far as their level and
 /// name suggest.
 std::int64_t starsOf(const Role& role, RankKind kind) {
@@ -78,7 +85,7 @@ TPlayerToplist rowOf(const Guild& guild) {
 /// All rows of a ranking, by their place.
 std::vector<TPlayerToplist> rankingOf(World& world, RankKind kind) {
   std::vector<TPlayerToplist> rows;
-  for (Role* each : world.roles()) {
+  for (Role* each : rolesByLastRise(world, Define::number(kind))) {
     if (kind == RankKind::RANK_GUILD) {
       const Guild* guild = findGuildOf(*each);
       if (guild && guild->leader().roleId == each->id()) rows.push_back(rowOf(*guild));
@@ -110,12 +117,37 @@ IToplistProxy::getImmediateToplistInfo::Results getRanking(
   return found;
 }
 
+void onLevel(Role& role, const LevelReached&) { noteRise(role, Define::number(RankKind::RANK_LEVEL)); }
+
+/// The power is also sent when it stays the same.
+void onPower(Role& role, const PropertiesChanged& change) {
+  for (const auto& [id, value] : change.properties)
+    if (id == PropertyIndex::P_FIGHT_VALUE && std::exchange(role.state<Rises>().power, value) != value)
+      noteRise(role, Define::number(RankKind::RANK_POWER));
+}
+
 }  // namespace
+
+void noteRise(Role& role, std::int64_t list) { role.state<Rises>().times[list] = shortTime(); }
+
+std::vector<Role*> rolesByLastRise(World& world, std::int64_t list) {
+  std::vector<Role*> roles = world.roles();
+  std::ranges::stable_sort(roles, {}, [list](Role* role) {
+    const auto& times = role->state<Rises>().times;
+    const auto time = times.find(list);
+    return time == times.end() ? 0 : time->second;
+  });
+  return roles;
+}
 
 std::optional<TPlayerToplist> rankOf(Role& role, RankKind kind) {
   return findOwn(rankingOf(role.world(), kind), role, kind);
 }
 
-void addRankRules(GameServer& server) { server.on(getRanking); }
+void addRankRules(GameServer& server) {
+  server.on(getRanking);
+  server.listen(onLevel);
+  server.listen(onPower);
+}
 
 }  // namespace standin

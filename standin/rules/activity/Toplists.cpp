@@ -47,7 +47,7 @@ int valueOf(Role& role, const Activity& activity) {
 /// The first places of a toplist, with sample people and players.
 std::vector<Standing> standingsOf(World& world, const Activity& activity) {
   std::vector<Standing> all;
-  for (Role* each : world.roles())
+  for (Role* each : rolesByLastRise(world, activity.id))
     if (const int value = valueOf(*each, activity); value > 0) all.push_back({each, value});
   std::ranges::stable_sort(all, std::greater(), &Standing::value);
   if (all.size() > LENGTH) all.resize(LENGTH);
@@ -99,6 +99,7 @@ void countBosses(Role& role, const FightWon& fight) {
       continue;
     const Json progress = progressOf(role, activity);
     saveProgress(role, activity, Json(progress).set("num", progress["num"].toInteger() + bosses));
+    noteRise(role, activity.id);
     role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
     pushProgress(role, activity);
   }
@@ -118,6 +119,12 @@ bool isToplist(const Activity& activity) {
   const EActiveTemplate kind = activity.activeTemplate();
   return kind == EActiveTempLateConsumeAndRecharge || kind == EActiveTemplateKillBossToplist ||
          rankingOf(activity) != RankKind{};
+}
+
+void noteSpending(Role& role, const IngotsSpent&) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (isToplist(activity) && activity.counts == "spending" && activity.isRunning())
+      noteRise(role, activity.id);
 }
 
 struct Place {
@@ -170,6 +177,7 @@ ACTIVITY_RULES(Toplists) {
   onAsk(EActiveTemplate::EActiveTempLateConsumeAndRecharge, sendAmounts);
   server.onEntry(Entry::other, pushCounts);
   server.listen(countBosses);
+  server.listen(noteSpending);
   server.listen(payPlace);
 }
 

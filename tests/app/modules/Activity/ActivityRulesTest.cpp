@@ -2,6 +2,7 @@
 #include "ActivityTest.h"
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
+#include "rules/Ranks.h"
 #include "schema/binary/mail.h"
 #include "schema/remote/player.h"
 
@@ -80,6 +81,24 @@ TEST_F(ActivityClaims, AToplistPaysItsPlacesOnceAtItsEnd) {
   EXPECT_EQ(letters(demoRole(), "修为榜奖励"), 1);
   playUntil(pv::Clock::now() + A_DAY);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+}
+
+TEST_F(ActivityClaims, AmongEqualsTheEarlierOneIsAhead) {
+  standin::Role &wood = newRole("木头"), &stone = newRole("石头");
+  for (standin::Role* each : {&stone, &wood}) {
+    give(*each, {standin::ingots(90'000)});
+    take(*each, {standin::ingots(90'000)});
+    standin::raiseToLevel(*each, 60);
+    setProperty(*each, standin::PropertyIndex::P_FIGHT_VALUE, 9'000'000);
+    skipTime(60);
+  }
+  for (const RankKind ranking : {RankKind::RANK_POWER, RankKind::RANK_LEVEL}) {
+    EXPECT_EQ(standin::rankOf(stone, ranking)->rank, 1);
+    EXPECT_EQ(standin::rankOf(wood, ranking)->rank, 2);
+  }
+  playUntil(activity(4058).endDt);
+  const auto letter = std::ranges::find(standin::mailsOf(stone), "消费榜奖励", &standin::Mail::title);
+  EXPECT_EQ(letter->text, "你在消费榜上名列第1，奖励随信送到。");
 }
 
 TEST_F(ActivityClaims, WhatIsOwedAtTheEndComesByMail) {
