@@ -67,6 +67,7 @@ class Draft {
     for (const ItemLost& event : lost_) role_.notify(event);
     for (const ItemGained& event : gained_) role_.notify(event);
     if (ingotsSpent_ > 0) role_.notify(IngotsSpent{ingotsSpent_});
+    if (coinsGained_ > 0) role_.notify(CoinsGained{coinsGained_});
   }
 
  private:
@@ -98,6 +99,7 @@ class Draft {
       experience_ += award.count;
     } else if (const Currency* currency = findCurrency(award.type)) {
       balance(*currency) += award.count;
+      if (award.type == qatMoney) coinsGained_ += award.count;
       require(balance(*currency) <= MAX_BALANCE, currency->name + std::string("已达上限"));
     } else if (grants().contains(award.type)) {
       others_.push_back(award);
@@ -167,7 +169,7 @@ class Draft {
   std::vector<Cost> others_;
   std::vector<ItemLost> lost_;
   std::vector<ItemGained> gained_;
-  std::int64_t ingotsSpent_ = 0;
+  std::int64_t ingotsSpent_ = 0, coinsGained_ = 0;
 };
 
 }  // namespace

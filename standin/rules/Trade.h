@@ -62,5 +62,8 @@ struct ItemLost {
 struct IngotsSpent {
   std::int64_t count = 0;
 };
+struct CoinsGained {
+  std::int64_t count = 0;
+};
 
 }  // namespace standin

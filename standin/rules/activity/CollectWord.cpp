@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/gamedef.h"
 
@@ -10,12 +9,8 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr int SECONDS_A_MINUTE = 60;
-
-/// The time from which on the minutes online are still to be counted.
-struct Online {
-  std::int64_t since = pv::Clock::now();
-};
+constexpr auto TEMPLATE = EActiveTemplate::EActiveTemplateCollectWord;
+constexpr double A_MINUTE = 60;
 
 /// Some goals count once; the others begin anew with what is left over.
 void takeWord(ActivityClaim& claim) {
@@ -39,22 +34,25 @@ void takeWord(ActivityClaim& claim) {
     claim.progress.set(key, done - condt);
 }
 
-void countMinutes(Role& role, const Activity& activity) {
-  std::int64_t& since = role.session<Online>().since;
-  const std::int64_t minutes = (pv::Clock::now() - since) / SECONDS_A_MINUTE;
-  if (minutes == 0) return;
-  since += minutes * SECONDS_A_MINUTE;
-  const std::string key = std::to_string(number(EGameBehaviorDef::EGameBehaviorOnline));
-  Json progress = progressOf(role, activity);
-  setProgress(role, activity, progress.set(key, progress[key].toInteger() + minutes));
+void count(Role& role, EGameBehaviorDef behavior, std::int64_t added) {
+  const std::string key = std::to_string(number(behavior));
+  for (const Activity& activity : activitiesOf(role.server())) {
+    if (activity.activeTemplate() != TEMPLATE || !activity.isRunning()) continue;
+    Json progress = progressOf(role, activity);
+    setProgress(role, activity, progress.set(key, progress[key].toInteger() + added));
+  }
 }
 
 }  // namespace
 
 ACTIVITY_RULES(CollectWord) {
-  onClaim(EActiveTemplate::EActiveTemplateCollectWord, takeWord);
-  onAsk(EActiveTemplate::EActiveTemplateCollectWord, countMinutes);
-  server.onEntry(Entry::other, [](Role& role) { role.session<Online>(); });
+  onClaim(TEMPLATE, takeWord);
+  server.onEntry(Entry::other, [](Role& role) {
+    role.every(A_MINUTE, [](Role& self) { count(self, EGameBehaviorDef::EGameBehaviorOnline, 1); });
+  });
+  server.listen([](Role& role, const CoinsGained& gain) {
+    if (role.isOnline()) count(role, EGameBehaviorDef::EGameBehaviorGenMoney, gain.count);
+  });
 }
 
 }  // namespace standin

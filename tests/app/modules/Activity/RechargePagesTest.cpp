@@ -6,6 +6,7 @@
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "rules/Equipment.h"
 #include "schema/remote/player.h"
 
 using Proto::Game::IPlayerProxy;
@@ -141,6 +142,20 @@ TEST_F(RechargePages, EachKindOfGoalShowsTheNextOneAndLeadsToItsTab) {
   EXPECT_EQ(std::any_cast<ModulePage>(opened[0].opening.values).selectedIndex, 6);
   EXPECT_TRUE(has("暂未开放"));
   EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY)) << "there is no other window to go to";
+}
+
+TEST_F(RechargePages, InlaidGemsCountForTheirGoal) {
+  constexpr int RUBY = 25160, SAPPHIRE = 25360;  // of the third grade
+  standin::outfit(role());
+  standin::Stack piece = standin::wornBy(role()).begin()->second;
+  piece.hole = {RUBY, SAPPHIRE};
+  standin::savePiece(role(), piece);
+  enterGame();
+  openActivity(GOALS);
+  tap("镶嵌2颗3级宝石/../领取奖励");
+  wait();
+  EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, R"({"condt":"5#2#3"})");
+  EXPECT_EQ(standin::bagOf(role()).count(RUBY), 1);
 }
 
 TEST_F(RechargePages, OnlyASafeWebPageOpens) {

@@ -8,6 +8,7 @@
 #include "app/modules/Skill/BuffsCache.h"
 #include "engine/core/Timers.h"
 #include "rules/Formations.h"
+#include "rules/activity/Activities.h"
 #include "schema/binary/buff.h"
 
 using namespace Protos;
@@ -277,6 +278,8 @@ TEST_P(FightsEnd, WhateverHappens) {
     }
   });
   raiseToLevel(role(), 30);
+  for (Activity& each : activitiesOf(server()))
+    if (!each.file.empty()) each.endDt = 0;  // a red dot would come with the minutes
   enter(role());
   server().push(ServerAddBuff{});  // the clock of the buffs runs from the first one on
   fight({BADGER});

@@ -77,6 +77,22 @@ TEST_F(CollectWord, AWordIsPaidOnceAndWhatIsLeftCountsOn) {
   EXPECT_EQ(standin::bagOf(role()).count(POTION), 5) << "a forged claim";
 }
 
+TEST_F(CollectWord, MinutesAndCoinsCountWhileThePageIsOpen) {
+  enterGame();
+  openActivity(WORDS);
+  const auto done = [this](const char* type) {
+    return progressOf(role(), activity(WORDS))[type].toInteger();
+  };
+  const std::int64_t minutes = done("4"), income = done("2");
+  for (int minute = 0; minute < 2; ++minute) skipTime(60);
+  give(role(), {standin::coins(700)});
+  take(role(), {standin::coins(200)});
+  EXPECT_EQ(done("4"), minutes + 2);
+  EXPECT_EQ(done("2"), income + 700);
+  wait();
+  EXPECT_TRUE(has(std::to_string(income + 700) + "/10000"));
+}
+
 TEST_F(CollectWord, ARefusedClaimTellsWhy) {
   enterGame();
   openActivity(WORDS);
