@@ -1,3 +1,4 @@
+#include "Demo.h"
 #include "GameTest.h"
 #include "Rules.h"
 #include "config/Scenes.h"
@@ -252,4 +253,22 @@ TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
   EXPECT_GE(walkers.size(), 6);
   EXPECT_LE(watcher.received.all<ServerOtherActorAppear>().size(), 6)
       << "a client shows ten others, and players must be among them";
+}
+
+TEST_F(SceneRules, ASlainBossStaysAwayForItsHourThoughTheServerEnds) {
+  constexpr int RHINO = 637;
+  const GameServer::Options saving{.inMemory = true, .saveFile = "world.json"};
+  {
+    GameServer evening(saving);
+    Role& hunter = standin::demoRole(evening.world);
+    moveToScene(hunter, HILL, {40, 23});
+    stageOf(hunter).removeBeaten(entityOf(hunter, RHINO).handle);
+    evening.shutDown();
+  }
+  GameServer next(saving);
+  Role& hunter = standin::demoRole(next.world);
+  EXPECT_FALSE(isBossOut(next, HILL));
+  EXPECT_FALSE(stageOf(hunter).hasBoss());
+  skipTime(3600);
+  EXPECT_TRUE(stageOf(hunter).hasBoss());
 }

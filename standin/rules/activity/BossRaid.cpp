@@ -10,19 +10,14 @@ namespace {
 
 constexpr int HILL = 1100001;
 
-bool areOut(GameServer& server) {
-  const Stage* hill = findStage(server, HILL);
-  return !hill || hill->hasBoss();
-}
-
 void tellBosses(Role& role, const Activity&) {
   role.push(Proto::Command::EGateCommand::ECmdGateBossRaidExsitInfo,
-            Proto::Public::SInteger{.v = areOut(role.server()) ? 0 : 1});
+            Proto::Public::SInteger{.v = isBossOut(role.server(), HILL) ? 0 : 1});
 }
 
 /// Tells all who are online when the bosses have come or were slain.
 void announce(GameServer& server, bool& wereOut) {
-  const bool isOut = areOut(server);
+  const bool isOut = isBossOut(server, HILL);
   if (std::exchange(wereOut, isOut) == isOut) return;
   for (const Activity& raid : activitiesOf(server))
     if (raid.activeTemplate() == EActiveTemplate::EActiveTemplateBossRaid && raid.isRunning())

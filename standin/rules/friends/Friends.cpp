@@ -14,6 +14,7 @@
 namespace standin {
 namespace {
 
+constexpr double MINUTE = 60;
 constexpr std::uint32_t DAY = 24 * 60 * 60;  // from one like to the next
 constexpr std::uint32_t REFRESH_WAIT = 30;   // seconds
 constexpr std::size_t RECOMMENDED = 6;
@@ -354,6 +355,8 @@ void announceMissed(Role& role) {
   });
 }
 
+void noteLogout(Role& role) { role.state<LastLogout>().time = shortTime(); }
+
 void enter(Role& role) {
   sendList(role);
   announceMissed(role);
@@ -365,10 +368,11 @@ void enter(Role& role) {
   for (const FriendApplication& application : waiting)
     if (const Role* person = role.world().findRole(application.to); person && application.from == role.id())
       letPersonAnswer(role, *person);
+  role.every(MINUTE, noteLogout);  // in case the server crashes
 }
 
 void leave(Role& role, const RoleLeft&) {
-  role.state<LastLogout>().time = shortTime();
+  noteLogout(role);
   tellFriends(role, false);
 }
 

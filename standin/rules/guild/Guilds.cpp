@@ -15,6 +15,7 @@ namespace {
 constexpr std::size_t MAX_NAME = 7, MAX_NOTICE = 60, MAX_LETTER = 200;  // characters
 constexpr std::size_t MAX_LOG = 100, MAX_LISTED = 50;
 constexpr double ANSWER_INTERVAL = 5, APPLICATION_DELAY = 15;  // seconds; of the sample people
+constexpr double MINUTE = 60;
 constexpr std::uint32_t HOUR = 60 * 60;
 
 struct Guilds {
@@ -441,11 +442,13 @@ void enter(Role& role) {
   if (guild->members.size() == 1 && guild->applicants.empty()) awaitApplicants(role, guild->id);
 }
 
-void noteLogout(Role& role, const RoleLeft&) {
-  Guild* const guild = findGuildOf(role);
-  if (!guild) return;
-  guild->find(role.id())->lastLogout = shortTime();
-  tell(role.world(), *guild, GuildPart::members);
+void noteLogout(Role& role) {
+  if (Guild* const guild = findGuildOf(role)) guild->find(role.id())->lastLogout = shortTime();
+}
+
+void leaveGame(Role& role, const RoleLeft&) {
+  noteLogout(role);
+  if (const Guild* const guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
 }
 
 }  // namespace
@@ -516,7 +519,9 @@ void addGuildRules(GameServer& server) {
   server.onEntry(Entry::other, enter);
   server.onNewWorld(createStoneGuild);
   server.listen(giveDemoGuild);
-  server.listen(noteLogout);
+  server.listen(leaveGame);
+  // In case the server crashes
+  server.onEntry(Entry::other, [](Role& role) { role.every(MINUTE, noteLogout); });
   server.listen(leaveAsDeleted);
   server.listen([](Role& role, const Renamed&) {
     const Guild* const guild = findGuildOf(role);

@@ -38,6 +38,21 @@ struct Stages {
   std::map<std::pair<int, std::int64_t>, std::shared_ptr<Stage>> bySceneAndInstance;
 };
 
+/// When the slain bosses of the shared scenes return, by scene and entity.
+struct SlainBosses {
+  std::map<int, std::map<std::int64_t, std::uint32_t>> returns;
+  SAVED(SlainBosses, returns);
+
+  /// Those of a scene that are still away.
+  std::vector<std::int64_t> awayFrom(int sceneId) const {
+    std::vector<std::int64_t> away;
+    if (const auto scene = returns.find(sceneId); scene != returns.end())
+      for (const auto& [entityId, time] : scene->second)
+        if (time > shortTime() && time - shortTime() <= 3600) away.push_back(entityId);
+    return away;
+  }
+};
+
 /// Advanced shielding: the role is not shown other players, until it leaves the game.
 struct Shielding {
   bool isOn = false;
@@ -53,6 +68,12 @@ struct Ride {
 
 auto& stagesOf(GameServer& server) { return server.transient<Stages>().bySceneAndInstance; }
 auto& stagesOf(const Role& role) { return stagesOf(role.server()); }
+
+/// The seconds until the next full hour.
+double secondsToTheHour() {
+  const auto now = pv::Clock::calendar(pv::Clock::now());
+  return 3600 - now.min * 60 - now.sec;
+}
 
 /// The monster with which an NPC fights, or null.
 const MonsterRow* fighterOf(const NpcRow* npc) {
@@ -342,9 +363,18 @@ void Stage::removeFor(std::int64_t handle, double seconds) {
 void Stage::removeBeaten(std::int64_t handle) {
   const ServerEntityAppear* entity = findEntity(handle);
   if (!entity) return;
-  const auto now = pv::Clock::calendar(pv::Clock::now());
-  const bool isRare = instance == 0 && isBoss(*entity);
-  removeFor(handle, isRare ? 3600 - now.min * 60 - now.sec : RESPAWN_SECONDS);
+  if (instance != 0 || !isBoss(*entity)) return removeFor(handle, RESPAWN_SECONDS);
+  const double seconds = secondsToTheHour();
+  server_.world.state<SlainBosses>().returns[scene.id][entity->entityId] =
+      shortTime() + static_cast<std::uint32_t>(seconds);
+  removeFor(handle, seconds);
+}
+
+void Stage::removeSlainBosses() {
+  if (instance != 0) return;
+  for (const std::int64_t slain : server_.world.state<SlainBosses>().awayFrom(scene.id))
+    for (const auto& [handle, entity] : std::map(entities_))
+      if (entity.entityId == slain) removeFor(handle, secondsToTheHour());
 }
 
 bool Stage::hasBoss() const {
@@ -400,13 +430,17 @@ Stage& stageOf(Role& role) {
   const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId);
   require(scene, "没有这个地方");
   auto& stage = stagesOf(role)[{scene->id, role.instance}];
-  if (!stage) stage = std::make_shared<Stage>(role.server(), *scene, role.instance, role.place.tiles);
+  if (!stage) {
+    stage = std::make_shared<Stage>(role.server(), *scene, role.instance, role.place.tiles);
+    stage->removeSlainBosses();
+  }
   return *stage;
 }
 
-const Stage* findStage(GameServer& server, int sceneId) {
-  const auto found = stagesOf(server).find({sceneId, 0});
-  return found == stagesOf(server).end() ? nullptr : found->second.get();
+bool isBossOut(GameServer& server, int sceneId) {
+  const auto stage = stagesOf(server).find({sceneId, 0});
+  if (stage != stagesOf(server).end()) return stage->second->hasBoss();
+  return server.world.state<SlainBosses>().awayFrom(sceneId).empty();
 }
 
 Point positionOf(const Role& role) { return pointOf(role.place); }

@@ -52,6 +52,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void removeFor(std::int64_t handle, double seconds);
   /// Removes a monster that was beaten. Its like soon comes, but another boss only at the next full hour.
   void removeBeaten(std::int64_t handle);
+  /// At the first visit after a restart: takes away the bosses whose hour has not come.
+  void removeSlainBosses();
   /// Whether a boss walks about here.
   bool hasBoss() const;
 
@@ -88,8 +90,8 @@ Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std:
                                     pv::Point point);
 
 Stage& stageOf(Role& role);
-/// Null while nobody has been in that shared scene.
-const Stage* findStage(GameServer& server, int sceneId);
+/// Whether a boss walks about in that shared scene.
+bool isBossOut(GameServer& server, int sceneId);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);
