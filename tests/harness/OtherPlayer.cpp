@@ -38,11 +38,15 @@ void OtherPlayer::send(pv::RecordRef message) {
   app_.settle();
 }
 
-pv::AnyRecord OtherPlayer::call(const pv::Operation& operation, pv::RecordRef arguments) {
+void OtherPlayer::tryToCall(const pv::Operation& operation, pv::RecordRef arguments) {
   pv::CPimCdeSerializestream stream;
   pv::Record::write(stream, arguments);
   send(ClientRemoteCall{
       .callId = ++lastCall_, .operation = operation.number, .arguments = {stream.bytes().data()}});
+}
+
+pv::AnyRecord OtherPlayer::call(const pv::Operation& operation, pv::RecordRef arguments) {
+  tryToCall(operation, arguments);
   for (const auto& refusal : received.all<ServerRemoteRefusal>())
     if (refusal.callId == lastCall_) throw standin::Refusal(refusal.text, refusal.code);
   const auto answer = last<ServerRemoteAnswer>();

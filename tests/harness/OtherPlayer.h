@@ -19,6 +19,8 @@ class OtherPlayer {
     if constexpr (requires { typename Operation::Results; })
       return *results.get<typename Operation::Results>();
   }
+  /// A call of any operation, whatever comes of it.
+  void tryToCall(const pv::Operation& operation, pv::RecordRef arguments);
   void leave();
 
   /// What the server has sent. A remote push is followed by its record.

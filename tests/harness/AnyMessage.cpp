@@ -78,27 +78,25 @@ void AnyMessage::fill(const pv::ValueType& type, void* value, int depth) {
 template <class Number>
 void AnyMessage::number(void* value) {
   using Limits = std::numeric_limits<Number>;
-  // Codes, kinds of money, models, items, monsters, scenes and skills of the sample world
-  constexpr std::int64_t known[] = {0,   1,    2,    3,    4,    5,     10,    40,
-                                    100, 1001, 1004, 1011, 2000, 11121, 35001, 30000301};
   const Number ends[] = {Limits::lowest(), Limits::max(), static_cast<Number>(-1), 0};
   const bool end = filling_ == Filling::extreme || pick(8) == 0;
   *static_cast<Number*>(value) =
-      end ? ends[pick(std::size(ends))] : static_cast<Number>(known[pick(std::size(known))]);
+      end ? ends[pick(std::size(ends))] : static_cast<Number>(pick(2) ? pick(10) : ids[pick(ids.size())]);
 }
 
 std::string AnyMessage::text() {
-  const std::string texts[] = {"",
-                               "石头",
-                               "7",
-                               "-1",
-                               "99999999999999999999",
-                               "%s%d%n",
-                               "<font style={color='#",
-                               "{\"a\":[1,null,{}]}",
-                               "1#2,3,4#",
-                               "../../x",
-                               "\xff\xfe\n\t",
-                               std::string(filling_ == Filling::extreme ? 2000 : 100, 'w')};
-  return texts[pick(std::size(texts))];
+  if (!texts.empty() && pick(2)) return texts[pick(texts.size())];
+  const std::string odd[] = {"",
+                             "石头",
+                             "7",
+                             "-1",
+                             "99999999999999999999",
+                             "%s%d%n",
+                             "<font style={color='#",
+                             "{\"a\":[1,null,{}]}",
+                             "1#2,3,4#",
+                             "../../x",
+                             "\xff\xfe\n\t",
+                             std::string(filling_ == Filling::extreme ? 2000 : 100, 'w')};
+  return odd[pick(std::size(odd))];
 }

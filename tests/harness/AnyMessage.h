@@ -19,6 +19,10 @@ class AnyMessage {
   /// A number below `count`.
   std::size_t pick(std::size_t count) { return random_() % count; }
 
+  /// Ids that exist: codes, kinds of money, models, items, monsters, scenes and skills of the sample world.
+  std::vector<std::int64_t> ids = {40, 100, 1001, 1004, 1011, 2000, 11121, 35001, 30000301};
+  std::vector<std::string> texts;  // that mean something to the receiver
+
  private:
   void fill(const pv::RecordType& type, void* record, int depth);
   void fill(const pv::ValueType& type, void* value, int depth);
