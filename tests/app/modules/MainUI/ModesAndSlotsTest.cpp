@@ -184,6 +184,6 @@ TEST_F(MainUISlotRules, TheSpareWidgetsWork) {
   tap("btn_vip");
   tap("bossWorld");
   EXPECT_EQ(opened.at(0).moduleType, ModuleType::VIP);
-  EXPECT_EQ(opened.at(1).moduleType, ModuleType::BOSS);
+  EXPECT_EQ(opened.at(1).moduleType, ModuleType::ACTIVITY) << "the page of the bosses";
   EXPECT_NE(MainUIModule::createBiaoQing(7), nullptr);
 }

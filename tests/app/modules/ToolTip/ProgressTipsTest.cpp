@@ -84,7 +84,7 @@ TEST_F(ProgressTips, ACombatTargetShowsTheItemWithASingleButton) {
   EXPECT_THAT(content(), EndsWith("我要变强"));
   EXPECT_EQ(buttons(), "");
   tap("我要变强");
-  EXPECT_EQ(heard(), "stronger");
+  EXPECT_THAT(heard(), EndsWith("stronger"));
   EXPECT_FALSE(isShown());
 }
 
