@@ -4,8 +4,10 @@
 
 #include <algorithm>
 #include <chrono>
+#include <future>
 #include <mutex>
 #include <stdexcept>
+#include <system_error>
 #include <thread>
 
 #include "engine/files/Digest.h"
@@ -16,6 +18,25 @@ constexpr std::size_t blockSize = 16384;
 constexpr std::size_t KEPT_BYTES = 1 << 18;  // of a request; a hundred photos would fill the memory
 
 void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+/// A thread for each connection. The library's own few would all wait for clients that ask nothing.
+class Threads : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> serve) override {
+    std::erase_if(running_, [](const auto& each) {
+      return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    try {
+      running_.push_back(std::async(std::launch::async, serve));
+    } catch (const std::system_error&) {
+      serve();  // there are no more threads
+    }
+  }
+  void shutdown() override { running_.clear(); }  // waits for them
+
+ private:
+  std::vector<std::future<void>> running_;
+};
 
 }  // namespace
 
@@ -133,6 +154,7 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
   auto& http = server_->http;
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
+  http.new_task_queue = [] { return new Threads; };
   http.set_tcp_nodelay(true);
   http.set_payload_max_length(4 << 20);
   // The library's default would share a port with a back end that already runs.

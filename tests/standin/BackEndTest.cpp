@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <list>
+
 #include "BackEnd.h"
+#include "DeafClient.h"
 #include "Headless.h"
+#include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/net/Http.h"
 #include "engine/net/Transfer.h"
@@ -58,6 +62,14 @@ TEST_F(BackEndTest, GivesFilesAndMisbehavesWhenTold) {
   backEnd.misbehave("localhost", {.status = 503});
   EXPECT_EQ(fetch("http://localhost:" + std::to_string(backEnd.port()) + "/").status, 503);
   EXPECT_EQ(fetch(backEnd.address()).status, 200);
+}
+
+TEST_F(BackEndTest, ACrowdThatAsksNothingHoldsUpNobody) {
+  std::list<DeafClient> silent;
+  for (int i = 0; i < 50; ++i) silent.emplace_back(backEnd.port());
+  const double begin = steadyMilliseconds();
+  EXPECT_EQ(ask("start_check", ""), "200 -2");
+  EXPECT_LT(steadyMilliseconds() - begin, 4000);
 }
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
