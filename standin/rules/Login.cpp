@@ -18,7 +18,8 @@ enum Result {
   TOO_MANY_ROLES,
   NO_ROLE,
   BUSY = 7,
-  TOO_MANY_WRONG_PASSWORDS
+  TOO_MANY_WRONG_PASSWORDS,
+  SHARED_ROLE
 };
 
 constexpr std::size_t MAX_ROLES = 4;
@@ -144,6 +145,7 @@ ServerDeleteActor deleteRole(Connection& connection, const ClientDeleteActor& as
   requireAccount(connection);
   Role* const role = findOwnRole(connection, ask.actorId);
   require(role && !role->isOnline(), ServerDeleteActor{.result = NO_ROLE});
+  require(!role->tester, ServerDeleteActor{.result = SHARED_ROLE});
   connection.server().world.deleteRole(*role);
   return {.result = ACCEPTED};
 }

@@ -90,7 +90,7 @@ TEST_F(Roles, ADoubleTapOnASlowLineMakesEntersOrDeletesOne) {
   EXPECT_EQ(server().received.all<Protos::ClientReqEnterGame>().size(), 1U);
 
   beSlow(0);
-  logIn("demo");
+  logIn("fresh");
   beSlow(0.3);
   tap("btn_remove");
   typeInto("TextField", find("delet_role_name")->caption());
@@ -136,7 +136,8 @@ TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {
 }
 
 TEST_F(Roles, OneIsDeletedByItsName) {
-  logIn("demo");
+  for (const char* name : {"卢生", "卢二"}) server().world.createRole({.account = "lusheng", .name = name});
+  logIn("lusheng");
   const auto remove = [&](const std::string& typed) {
     typeInto("TextField", typed);
     tap("btn_confirm");
@@ -144,24 +145,29 @@ TEST_F(Roles, OneIsDeletedByItsName) {
   };
   tap("btn_remove");
   for (const auto& [typed, told] :
-       {std::pair("", "请输入角色的名字"), {"阿舟 ", "名字不对，请输入要删除的角色的名字"}}) {
+       {std::pair("", "请输入角色的名字"), {"卢生 ", "名字不对，请输入要删除的角色的名字"}}) {
     remove(typed);
     EXPECT_TRUE(has(told)) << typed;
     tap("yesBtn");
   }
   EXPECT_THROW(server().last<Protos::ClientDeleteActor>(), pv::Error);
-  remove("阿舟");
+  remove("卢生");
   EXPECT_TRUE(has("角色已删除"));
   tap("yesBtn");
   wait();
-  EXPECT_EQ(find("role_name_text")->caption(), "汀上客");
+  EXPECT_EQ(find("role_name_text")->caption(), "卢二");
   tap("btn_remove");
-  remove("汀上客");
+  remove("卢二");
   tap("yesBtn");
   wait();
   EXPECT_TRUE(has("btn_start")) << "no role is left";
   tap("close");
   EXPECT_TRUE(has("loginBtn"));
+
+  Login::logIn("demo");
+  tap("btn_remove");
+  remove("阿舟");
+  EXPECT_TRUE(has("大家共用的角色不能删除"));
 }
 
 TEST_F(Roles, RefusedNamesStayOnTheScreen) {
