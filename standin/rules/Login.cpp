@@ -23,7 +23,7 @@ enum Result {
 };
 
 constexpr std::size_t MAX_ROLES = 4;
-constexpr int MAX_LOGINS = 15;              // a second; each holds up everybody by some 20 milliseconds
+constexpr int MAX_CHECKS = 15;              // of passwords a second; each holds up everybody by 20 ms
 constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
@@ -44,15 +44,16 @@ struct LastPlayed {
   SAVED(LastPlayed, roleByAccount);
 };
 
-struct LoginRate {
+/// The passwords that were checked in this second.
+struct Checks {
   std::uint32_t second = 0;
   int count = 0;
 };
 
-bool isFlooded(GameServer& server) {
-  auto& rate = server.transient<LoginRate>();
-  if (const auto now = shortTime(); std::exchange(rate.second, now) != now) rate.count = 0;
-  return ++rate.count > MAX_LOGINS;
+int& countChecks(GameServer& server) {
+  auto& checks = server.transient<Checks>();
+  if (const auto now = shortTime(); std::exchange(checks.second, now) != now) checks.count = 0;
+  return checks.count;
 }
 
 /// Closes a connection that has skipped the password.
@@ -84,12 +85,16 @@ CommSelectActorInfo summary(Role& role) {
 }
 
 ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
-  if (!connection.mayLogIn() || isFlooded(connection.server())) {
+  if (!connection.mayLogIn()) {
     connection.close();
     refuse("登录太频繁了");
   }
+  int& checks = countChecks(connection.server());
+  if (checks == MAX_CHECKS) return {.result = BUSY};
   using enum Accounts::Answer;
   const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
+  // Whoever guesses on is refused without a check, and must not keep others out.
+  if (!ask.accountPwd.empty() && (answer == right || answer == wrong)) ++checks;
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
   if (answer == tooManyNew) return {.result = BUSY};

@@ -292,10 +292,20 @@ TEST_F(Server, ManyConnectionsLogInNoMoreOftenThanOthersCanBear) {
   std::size_t answers = 0;
   for (OtherPlayer* const player : players) {
     for (int i = 0; i < 3; ++i) player->send(ClientLoginAuth{.accountName = "guess", .accountPwd = "guess"});
-    answers += player->received.all<ServerLoginAuth>().size();
+    answers += std::ranges::count(player->received.all<ServerLoginAuth>(), ServerLoginAuth{});
   }
   EXPECT_LE(answers, 15U);
   skipTime(1);
+  join("木头");
+}
+
+TEST_F(Server, WhoeverGuessesKeepsNobodyElseOut) {
+  server().accounts.logIn("lu", "secret");
+  std::vector<OtherPlayer*> thieves;
+  for (int i = 0; i < 8; ++i) thieves.push_back(&join("石头" + std::to_string(i)));
+  skipTime(1);
+  for (OtherPlayer* const thief : thieves)
+    for (int i = 0; i < 3; ++i) thief->send(ClientLoginAuth{.accountName = "lu", .accountPwd = "guess"});
   join("木头");
 }
 
