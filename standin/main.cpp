@@ -1,6 +1,8 @@
 // servers [--data FOLDER]
 // The servers that the game talks to, on this machine, until the program is ended. They print "ready" when
 // they listen. Accounts and roles are kept in FOLDER; without it they are forgotten at the end.
+#include <unistd.h>
+
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -66,6 +68,7 @@ void serve(const std::string& dataFolder) {
     app.step(0.01);
   }
   gameServer.shutDown();
+  alarm(3);  // ends the program, though a client that holds its line may keep the back end from ending
 }
 
 }  // namespace
