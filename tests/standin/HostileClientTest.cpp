@@ -16,6 +16,7 @@
 #include "schema/binary/friend.h"
 #include "schema/binary/knighterrant.h"
 #include "schema/binary/login.h"
+#include "schema/binary/quest.h"
 
 using namespace standin;
 
@@ -157,12 +158,15 @@ TEST_F(HostileClient, ACrowdOfSilentConnectionsMakesRoomForPlayers) {
   EXPECT_TRUE(player.role().isOnline());
 }
 
-TEST_F(HostileClient, UnknownRequestsFillNoLog) {
+TEST_F(HostileClient, BadRequestsFillNoLog) {
   pv::Link line("127.0.0.1", server().port(), {});
   settle();
   testing::internal::CaptureStderr();
-  for (std::uint16_t i = 0; i < 1000; ++i) line.send(pv::Frames::write(pv::NetPacket(999, i)));
+  pv::NetPacket endless(ClientTurnInQuestItem::TYPE.key);
+  endless.writeUInt(UINT32_MAX);  // the length of its list
+  for (std::uint16_t i = 0; i < 1000; ++i)
+    line.send(pv::Frames::write(pv::NetPacket(999, i)) + pv::Frames::write(endless));
   settle();
   const std::string log = testing::internal::GetCapturedStderr();
-  EXPECT_THAT(std::ranges::count(log, '\n'), testing::AllOf(testing::Gt(10), testing::Lt(300)));
+  EXPECT_THAT(std::ranges::count(log, '\n'), testing::AllOf(testing::Gt(10), testing::Lt(400)));
 }

@@ -1,6 +1,7 @@
 #include "engine/net/Record.h"
 
 #include <algorithm>
+#include <atomic>
 #include <bit>
 #include <charconv>
 #include <ostream>
@@ -15,6 +16,7 @@ namespace pv {
 namespace {
 
 constexpr std::uint32_t TOO_LONG = 5000;  // a list of so many elements is taken for damaged
+constexpr int MOST_TOLD = 100;            // of them in the log
 
 // Where the two wires differ.
 constexpr std::uint32_t textSize(const NetPacket&) { return 2; }
@@ -252,7 +254,8 @@ class Reader {
   std::uint32_t listCount() {
     const auto count = bytes().template take<std::uint32_t>();
     if (!std::is_same_v<Stream, NetPacket> || count < TOO_LONG) return count;
-    Log::line("readArray maybe error! " + std::to_string(count));
+    static std::atomic<int> told = 0;  // a peer could send such lists until the log fills the disk
+    if (told < MOST_TOLD && ++told <= MOST_TOLD) Log::line("readArray maybe error! " + std::to_string(count));
     return 0;
   }
 
