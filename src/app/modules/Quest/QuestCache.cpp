@@ -27,6 +27,15 @@ QuestTag tagOf(const QuestRow& quest) {
   return quest.type == EQuestType::qtGodBook ? QUEST_TAG_GODBOOK : QUEST_TAG_NORMAL;
 }
 
+/// The first open target that leads somewhere, or null. A target without a counter is not known to be open.
+const QuestRow::Target* nextStepOf(const QuestEntry& quest) {
+  if (!quest.config || quest.isFinish) return nullptr;
+  const auto& targets = quest.config->targets;
+  for (std::size_t k = 0; k < std::min(targets.size(), quest.value.size()); ++k)
+    if (targets[k].findnpc != 0 && quest.value[k] < targets[k].count) return &targets[k];
+  return nullptr;
+}
+
 int acceptNpcOf(int qid) {
   const QuestRow* quest = getQuestInfo(qid);
   return quest ? quest->prom.npc : 0;
@@ -220,13 +229,15 @@ QuestCache::CollectTarget QuestCache::getCollectQuestID(int monsterId) const {
 }
 
 int QuestCache::getNPCCanExecQuest(int npcId) const {
+  int talk = 0;
   for (const Accepted& quest : accepted_) {
     const QuestEntry entry = entryOf(quest);
-    if (!entry.config || entry.isFinish) continue;
-    for (const QuestRow::Target& target : entry.config->targets)
-      if (target.type != EQuestTargetType::qtCollect && target.findnpc == npcId) return quest.qid;
+    const QuestRow::Target* next = nextStepOf(entry);
+    if (!next || next->type == EQuestTargetType::qtCollect || next->findnpc != npcId) continue;
+    if (next->type == EQuestTargetType::qtTurnInItem) return quest.qid;
+    if (talk == 0) talk = quest.qid;
   }
-  return 0;
+  return talk;
 }
 
 const QuestRow::DynEntity* QuestCache::checkFindNpcInDynEntitys(int entityId, const QuestRow& quest) const {

@@ -69,7 +69,8 @@ class QuestCache {
 
   /// The first quest that still needs this gatherable; zeros for none.
   CollectTarget getCollectQuestID(int monsterId) const;
-  /// The first quest under way that has a target at this NPC, met or not; 0 for none.
+  /// The quest under way that a tap on this NPC executes, since its next step is there; 0 for none. One that
+  /// turns in an item goes before a newer one that only needs a talk, which the dialog finds by itself.
   int getNPCCanExecQuest(int npcId) const;
   /// Where a dynamic entity of the quest stands; null if it has none of that id, or its place is not known.
   const QuestRow::DynEntity* checkFindNpcInDynEntitys(int entityId, const QuestRow& quest) const;

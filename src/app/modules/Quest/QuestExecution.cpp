@@ -81,14 +81,6 @@ bool goToTarget(const QuestRow::Target& target, const QuestRow& quest, const Sce
   }
 }
 
-/// In their order. A target without a counter is not known to be open.
-std::vector<const QuestRow::Target*> openTargets(const QuestEntry& entry) {
-  std::vector<const QuestRow::Target*> open;
-  for (std::size_t k = 0; k < std::min(entry.config->targets.size(), entry.value.size()); ++k)
-    if (entry.value[k] < entry.config->targets[k].count) open.push_back(&entry.config->targets[k]);
-  return open;
-}
-
 }  // namespace
 
 void executeQuest(const QuestEntry& entry) {
@@ -98,13 +90,6 @@ void executeQuest(const QuestEntry& entry) {
   if (entry.isFinish) return goToPlace(quest.comp, *here);
   if (Cache::questCache().getQuestState(quest.id) == Define::QUEST_STATE_CANACCEPT)
     return goToPlace(quest.prom, *here);
-  for (const QuestRow::Target* target : openTargets(entry))
-    if (goToTarget(*target, quest, *here)) return;
-}
-
-bool isNextAt(const QuestEntry& entry, int npcId) {
-  if (!entry.config || entry.isFinish) return false;
-  for (const QuestRow::Target* target : openTargets(entry))
-    if (locate(*target, *entry.config)) return target->findnpc == npcId;
-  return false;
+  for (std::size_t k = 0; k < std::min(quest.targets.size(), entry.value.size()); ++k)
+    if (entry.value[k] < quest.targets[k].count && goToTarget(quest.targets[k], quest, *here)) return;
 }

@@ -6,5 +6,3 @@ struct QuestEntry;
 /// Gives the map one order: to hand the quest in, to accept it, or to go for its first open target that has
 /// a place. Nothing is remembered, and nothing follows once the map has acted.
 void executeQuest(const QuestEntry& entry);
-/// Whether the first open target of a quest under way that has a place is to be met at this NPC.
-bool isNextAt(const QuestEntry& entry, int npcId);

@@ -17,6 +17,7 @@
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "app/modules/TaskDialog/TaskDialogController.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
@@ -163,6 +164,15 @@ TEST_F(TaskDialog, ATalkThatAQuestNeedsGoesBeforeTheHintOfANewerOne) {
   talkTo(MASTER);
   readDialog();
   EXPECT_EQ(fights.size(), 1U);
+}
+
+TEST_F(TaskDialog, ATapTurnsInAnItemThoughANewerQuestHasAHint) {
+  for (const int qid : {4, 11}) acceptQuest(role(), qid);
+  enterNear(MASTER);
+  Heard choosers(QUEST_OPEN_MATERIAL);
+  tapNpc(MASTER);
+  waitUntil([&] { return !choosers.empty(); });
+  EXPECT_EQ(choosers[0].questId, 4);
 }
 
 TEST_F(TaskDialog, WhoIsTappedTalksThoughAQuestWithHimFirstLeadsElsewhere) {

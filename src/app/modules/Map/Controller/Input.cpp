@@ -16,7 +16,6 @@
 #include "app/modules/Map/Utils/FightUtil.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
-#include "app/modules/Quest/QuestExecution.h"
 #include "app/modules/Skill/SkillCache.h"
 #include "config/Skills.h"
 
@@ -35,11 +34,9 @@ bool isPlayerOrPet(const EntityData& entity) {
   return entity.getEntityType() == EEntityType::enActor || entity.getEntityType() == EEntityType::enPet;
 }
 
-/// A quest whose next step is elsewhere must not send the player away from whom he wants to talk to.
 void tapNpc(const std::shared_ptr<NpcEntityData>& npc) {
   const int questId = Cache::questCache().getNPCCanExecQuest(npc->getNpcId());
-  const auto quest = Cache::questCache().getTarceTaskWithQID(questId);
-  if (quest && isNextAt(*quest, npc->getNpcId())) return dispatchEvent(QUEST_EXEC_TASK, {questId});
+  if (questId != 0) return dispatchEvent(QUEST_EXEC_TASK, {questId});
   dispatchEvent(MAP_GOTO_AND_TALK, {npc});
 }
 
