@@ -26,7 +26,7 @@ struct Hangup {
   int rate = 1;
   std::int64_t rateEnd = 0, paidUntil = 0;  // short times
   int minutesSinceDrop = 0;
-  std::vector<CommAwardData> unclaimed;  // earned offline
+  std::vector<CommAwardData> unclaimed;  // earned offline, or without room in the bags
   std::int64_t unclaimedSeconds = 0;
   SAVED(Hangup, hasBegun, dungeonId, tier, plotDungeons, rate, rateEnd, paidUntil, minutesSinceDrop,
         unclaimed, unclaimedSeconds);
@@ -117,12 +117,16 @@ std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t m
 
 Cost costOf(const CommAwardData& award) { return {award.type, static_cast<int>(award.id), award.count}; }
 
-/// Online, items go to the temporary bag, and are lost while that is full.
+/// Online, items go to the temporary bag, or else into the main one. Of those that fit into neither, a day's
+/// drops wait for the next entry.
 void payMinutes(Role& role) {
   Hangup& hangup = role.state<Hangup>();
   std::vector<CommAwardData> awards;
   earn(role, awards, LONGEST_ABSENCE);
-  for (const CommAwardData& award : awards) tryToGive(role, costOf(award), EBagType::ipTemp);
+  for (const CommAwardData& award : awards)
+    if (!tryToGive(role, costOf(award), EBagType::ipTemp) && !tryToGive(role, costOf(award)) &&
+        std::ssize(hangup.unclaimed) < LONGEST_ABSENCE / MINUTE / MINUTES_FOR_A_DROP)
+      add(hangup.unclaimed, costOf(award));
   if (hangup.rate > 1 && shortTime() >= hangup.rateEnd) {
     hangup.rate = 1;
     pushInfo(role);

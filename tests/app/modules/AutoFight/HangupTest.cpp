@@ -189,6 +189,22 @@ TEST_F(HangupScreens, AsManyPiecesOfTheRewardAreClaimedAsThereIsRoomFor) {
   EXPECT_TRUE(has("ScrollView/row_3") && !has("ScrollView/row_4"));
 }
 
+TEST_F(HangupScreens, NoDropIsLostToFullBags) {
+  setHangupPlace(role(), CAVERN, 2);
+  enterGame();
+  server().dice.alwaysLow();  // belts
+  for (const EBagType full : {EBagType::ipTemp, EBagType::ipBag}) {
+    while (tryToGive(role(), item(ROBE), full)) {
+    }
+    skipTime(30 * MINUTE);
+    EXPECT_EQ(bagOf(role()).count(BELT), 1);
+  }
+  stayAway(MINUTE);
+  take(role(), {item(ROBE)});
+  press("harvest_btn");
+  EXPECT_EQ(bagOf(role()).count(BELT), 2);
+}
+
 TEST_F(HangupScreens, TheRewardWindowSumsUpWhateverComes) {
   enterGame();
   pushReward({{SILVER, 0, 100},
