@@ -152,9 +152,7 @@ std::vector<Role*> samplePeople(World& world) {
 
 bool isSamplePerson(const Role& role) { return role.account.empty(); }
 
-bool seemsOnline(const Role& role) {
-  return role.isOnline() || (isSamplePerson(role) && role.actor.level % 4 != 0);
-}
+bool seemsOnline(const Role& role) { return role.isOnline() || isSamplePerson(role); }
 
 void startStrolling(GameServer& server) {
   for (const auto& [row, id] : server.world.state<SamplePeople>().idByRow) {

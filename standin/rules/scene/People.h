@@ -11,7 +11,7 @@ class World;
 
 std::vector<Role*> samplePeople(World& world);
 bool isSamplePerson(const Role& role);
-/// What lists of people tell. The sample people are never online, but most of them pass for it.
+/// What lists of people tell: the sample people have no connection, but stroll about and answer.
 bool seemsOnline(const Role& role);
 /// Puts them into their scenes and lets them stroll. `./play` does so; a test does if it wants company.
 void startStrolling(GameServer& server);

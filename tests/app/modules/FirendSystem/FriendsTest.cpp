@@ -320,6 +320,13 @@ TEST_F(Friends, WhoReadsOlderLinesIsLeftAloneByOtherTalks) {
   EXPECT_NE(top(), scrolledTo) << "a new line of this talk is shown at once";
 }
 
+TEST_F(Friends, PeopleWhoStrollAboutAreListedAsOnline) {
+  enterGame(demoRole());
+  const auto friends = firendSystemCache().getFriendList();
+  EXPECT_EQ(friends.size(), 8u);
+  for (const auto& card : friends) EXPECT_TRUE(card.online) << card.name;
+}
+
 TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   enterGame();
   OtherPlayer& bamboo = join("竹子");
