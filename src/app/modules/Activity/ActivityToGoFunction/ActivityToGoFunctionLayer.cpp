@@ -19,7 +19,10 @@ constexpr double WIDTH = ActivityComs::itemWidth - 40, ROW = 110;
 
 /// A strip with its texts centred at 1/6, 1/2 and 5/6 of its width.
 pv::Node::Ptr newStrip(double height) {
-  return PVUI::newImage({.width = WIDTH, .height = height, .style = {.src = picture("item_show_title")}});
+  return PVUI::newImage(
+      {.width = WIDTH,
+       .height = height,
+       .style = {.src = picture("item_show_title"), .scale9Rect = pv::Insets{20, 20, 20, 20}}});
 }
 
 void addText(pv::Node& strip, double x, const std::string& text, pv::Point anchor = PVUI::POINT_CENTER) {

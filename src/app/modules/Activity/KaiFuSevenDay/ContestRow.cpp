@@ -14,7 +14,7 @@ void ContestRow::build() {
   addChild(PVUI::newImage({.width = SIZE.width,
                            .height = SIZE.height,
                            .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                           .style = {.src = picture("desc6")}}));
+                           .style = {.src = picture("desc6"), .scale9Rect = pv::Insets{20, 20, 20, 20}}}));
   const double middle = SIZE.height / 2;
   condition_ =
       PVUI::newLabel({.x = 16, .y = middle, .anchorPoint = PVUI::POINT_LEFT_CENTER, .style = {.size = 24}});

@@ -160,11 +160,8 @@ class DayMarks : public Component {
     for (int day = 1; day <= Contests::DAYS; ++day) {
       const auto tab = tabOf(day);
       const pv::Size size = tab->getContentSize();
-      stamps_.push_back(PVUI::newSprite({.x = size.width - 4,
-                                         .y = size.height / 2,
-                                         .anchorPoint = PVUI::POINT_RIGHT_CENTER,
-                                         .src = picture("over_img"),
-                                         .scale = 0.45}));
+      stamps_.push_back(PVUI::newSprite(
+          {.x = -6, .y = size.height + 4, .anchorPoint = PVUI::POINT_LEFT_TOP, .src = picture("over_img")}));
       tab->addChild(stamps_.back(), 1);
     }
   }
