@@ -49,6 +49,14 @@ std::int64_t currentEndOf(std::int64_t activityId, std::int64_t byDefault) {
   return now ? now->serverValue.endDt : byDefault;
 }
 
+void keepProportions(PVUI::Image& landscape) {
+  const Size whole = landscape.texture()->size(), place = landscape.getContentSize();
+  if (whole.width <= 0 || whole.height <= 0) return;
+  const double scale = std::max(place.width / whole.width, place.height / whole.height);
+  const double width = place.width / scale;
+  landscape.setTextureRect({(whole.width - width) / 2, 0, width, place.height / scale});
+}
+
 std::string periodText(const ActivityInfo& activity, int textId) {
   return getString(textId, createDate(activity.serverValue.startDt).asString(),
                    createDate(activity.serverValue.endDt).asString());
@@ -57,13 +65,12 @@ std::string periodText(const ActivityInfo& activity, int textId) {
 // The common banner
 
 CommonTitle::CommonTitle(const CommonTitleParams& params)
-    : Image({.width = params.width,
-             .height = params.height,
-             .style = {.src = picture(params.background), .scale9Rect = Insets{30, 30, 30, 30}}}),
+    : Image({.width = params.width, .height = params.height, .style = {.src = picture(params.background)}}),
       params_(params) {}
 
 void CommonTitle::build() {
   Image::build();
+  keepProportions(*this);
   const auto& [x, y, width, height, anchor, title, time, content, src, background] = params_;
   const auto avatar =
       PVUI::newSprite({.x = width - 4, .anchorPoint = PVUI::POINT_RIGHT_BOTTOM, .src = picture(src)});
@@ -182,6 +189,7 @@ std::shared_ptr<PVUI::Image> newTitleBg(const VipTitleParams& params) {
                                     .anchorPoint = params.anchorPoint,
                                     .style = {.src = picture("vip_title_back")}});
   back->addChild(PVUI::newSprite({.x = itemFullWidth,
+  keepProportions(*back);
                                   .y = height,
                                   .anchorPoint = PVUI::POINT_RIGHT_TOP,
                                   .src = picture(params.isBig ? "box_2" : "box_1")}));
@@ -364,6 +372,7 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
   banner->addChild(newArtLabel(params.font, {.x = 20,
+  keepProportions(*banner);
                                              .y = height / 2 - (params.activity ? 12 : 0),
                                              .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                              .text = params.description}));

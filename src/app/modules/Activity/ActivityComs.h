@@ -19,6 +19,9 @@ inline constexpr double listHeight = 860;  // the page, if it has a long list
 
 /// A picture of the group of activities.
 std::string picture(std::string_view name);
+/// Lets a landscape fill the size of its image without being stretched: what is too much is cut off at both
+/// sides or at the foot.
+void keepProportions(PVUI::Image& landscape);
 
 /// When the activity of that id ends, which the server may move; the default if there is none any more.
 std::int64_t currentEndOf(std::int64_t activityId, std::int64_t byDefault);

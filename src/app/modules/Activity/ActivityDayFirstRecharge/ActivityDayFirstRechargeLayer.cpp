@@ -30,6 +30,7 @@ class ActivityDayFirstRechargeLayer : public ActivityPage {
   pv::Node::Ptr newPanel() {
     const auto items = contentsOf(ActivityJson::rewardsOf(viewData()["data"].at(0)["rewards"]));
     const auto panel = PVUI::newNode({.width = PANEL.width, .height = PANEL.height});
+    panel->addChild(newGiftGround(PANEL.height));
     const double middle = PANEL.width / 2;
     panel->addChild(newGiftCaption(viewData()["desc"].toText("请配content.viewData.desc"), {middle, 340}));
     panel->addChild(newGiftPanel({.x = middle, .y = 230, .size = {550, 160}, .items = items}));

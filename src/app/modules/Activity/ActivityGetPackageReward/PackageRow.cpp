@@ -42,6 +42,7 @@ std::shared_ptr<PVUI::Label> newText(pv::Point place, const std::string& text = 
 
 void PackageRow::setUp() {
   setContentSize(SIZE);
+  addChild(newGiftGround(SIZE.height));
   const Json& viewData = activity_->viewData();
   // viewData.description is missing
   addChild(newGiftCaption(viewData["description"].toText(getString(120335)), {MIDDLE, 340}));

@@ -43,6 +43,7 @@ pv::Node::Ptr newUpgradeHeader(const ActivityInfo& activity) {
                                       .height = SIZE.height,
                                       .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                                       .style = {.src = picture("desc2")}});
+  ActivityComs::keepProportions(*banner);
   const double middle = SIZE.height / 2;
   banner->addChild(PVUI::newSprite({.x = 45, .y = middle, .src = picture("desc")}));
   const auto title = PVUI::newBMFontLabel({.x = 90,

@@ -30,6 +30,7 @@ void UpgradePanel::setUp() {
                                       .height = BANNER_HEIGHT,
                                       .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
                                       .style = {.src = picture("desc1")}});
+  ActivityComs::keepProportions(*banner);
   addChild(banner);
   const auto head = PVUI::newImage({.x = 60, .y = BANNER_HEIGHT / 2, .style = {.src = picture("head")}});
   const pv::Size frame = head->getContentSize();

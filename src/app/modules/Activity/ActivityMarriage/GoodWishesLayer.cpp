@@ -11,6 +11,7 @@ class GoodWishesLayer : public ActivityPage {
 
  private:
   void setUp() override {
+    addChild(newGiftGround());
     addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
     const double middle = ActivityComs::itemWidth / 2;
     const std::string banner =

@@ -32,6 +32,7 @@ class BossAttackLayer : public ActivityPage {
 
  private:
   void setUp() override {
+    addChild(newGiftGround());
     addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::viewHeight}));
     const double middle = ActivityComs::itemWidth / 2;
     addChild(newGiftCaption(getString(120411), {middle, 378}));  // they carry

@@ -155,12 +155,14 @@ pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager, const
                                        .isOrangeStyle = true,
                                        .isBigInnerBorderFrame = true,
                                        .onClose = [](PVUI::Window&) { closeModule(ModuleType::ACTIVITY); }});
-  window->addChild(PVUI::newImage({.x = CORNER.x,
+  const auto sky = PVUI::newImage({.x = CORNER.x,
                                    .y = CORNER.y,
                                    .width = size.width,
                                    .height = size.height,
                                    .anchorPoint = PVUI::POINT_LEFT_BOTTOM,
-                                   .style = {.src = picture("buy_shape_sky")}}));
+                                   .style = {.src = picture("buy_shape_sky")}});
+  ActivityComs::keepProportions(*sky);
+  window->addChild(sky);
   pager->setPosition(CORNER.x, CORNER.y);
   window->addChild(pager);
   return window;

@@ -44,6 +44,16 @@ std::vector<Reward> contentsOf(const std::vector<Reward>& rewards) {
   return contents;
 }
 
+pv::Node::Ptr newGiftGround(double top, double height) {
+  const auto lake = PVUI::newImage({.y = top,
+                                    .width = ActivityComs::itemWidth,
+                                    .height = height,
+                                    .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                    .style = {.src = picture("gift_bg")}});
+  ActivityComs::keepProportions(*lake);
+  return lake;
+}
+
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle) {
   const auto caption = PVUI::newHBox(PVUI::centeredRow(16, middle.x, middle.y, PVUI::POINT_CENTER));
   const PVUI::ImageParams ornament{.style = {.src = picture("dec_gift")}};

@@ -9,6 +9,10 @@ std::vector<Reward> contentsOf(const Reward& reward);
 /// The same for several, one after the other.
 std::vector<Reward> contentsOf(const std::vector<Reward>& rewards);
 
+/// The lake at night behind a page that shows little else. By default it fills what the banner leaves
+/// free.
+pv::Node::Ptr newGiftGround(double top = 427, double height = 427);
+
 /// A caption between two ornaments.
 pv::Node::Ptr newGiftCaption(const std::string& text, pv::Point middle);
 

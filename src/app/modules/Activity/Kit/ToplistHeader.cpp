@@ -59,9 +59,10 @@ pv::Node::Ptr newToplistHeader(const ActivityInfo& activity, const ToplistHeader
   const auto header = PVUI::newImage({.x = 3,
                                       .y = ActivityComs::listHeight - 3,
                                       .width = WIDTH,
+                                      .height = params.height,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = picture(params.src)}});
-  header->setSize(WIDTH, params.height);
+  ActivityComs::keepProportions(*header);
   const pv::Point title{WIDTH / 2, params.height - 26};
   if (params.titleSrc.empty())
     header->addChild(ActivityComs::newTitile(

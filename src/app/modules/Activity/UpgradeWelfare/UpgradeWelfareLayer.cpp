@@ -19,6 +19,7 @@ class UpgradeWelfareLayer : public ActivityPage {
   void setUp() override {
     const double percent = viewData()["num"].toNumber(1), middle = ActivityComs::itemWidth / 2;
     growth_ = growthReader::findByWelfare(viewData()["type"].toInteger(1));
+    addChild(newGiftGround(490, 490));
     const auto header = newUpgradeHeader(activity());
     header->setPosition(5, 493);
     addChild(header);
