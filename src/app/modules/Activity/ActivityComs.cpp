@@ -140,7 +140,8 @@ std::shared_ptr<UIPublic::Plate> newTitile(const TitleParams& params) {
 }
 
 ActivityContent::ActivityContent(const ActivityContentParams& params)
-    : RichText({.width = params.width, .style = {.size = TEXT_SIZE}}), isNotice_(params.isNotice) {}
+    : RichText({.width = params.width, .style = {.size = TEXT_SIZE, .outline = 2}}),
+      isNotice_(params.isNotice) {}
 
 void ActivityContent::setText(const PVUI::Text& text) {
   const char* caption = isNotice_ ? "activity_notice_text" : "activity_content_text";
@@ -188,8 +189,8 @@ std::shared_ptr<PVUI::Image> newTitleBg(const VipTitleParams& params) {
                                     .height = height,
                                     .anchorPoint = params.anchorPoint,
                                     .style = {.src = picture("vip_title_back")}});
-  back->addChild(PVUI::newSprite({.x = itemFullWidth,
   keepProportions(*back);
+  back->addChild(PVUI::newSprite({.x = itemFullWidth,
                                   .y = height,
                                   .anchorPoint = PVUI::POINT_RIGHT_TOP,
                                   .src = picture(params.isBig ? "box_2" : "box_1")}));
@@ -371,8 +372,8 @@ Node::Ptr newCommonTop(const CommonTopParams& params) {
                                       .height = height,
                                       .anchorPoint = PVUI::POINT_LEFT_TOP,
                                       .style = {.src = params.src.empty() ? picture("desc2") : params.src}});
-  banner->addChild(newArtLabel(params.font, {.x = 20,
   keepProportions(*banner);
+  banner->addChild(newArtLabel(params.font, {.x = 20,
                                              .y = height / 2 - (params.activity ? 12 : 0),
                                              .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                              .text = params.description}));

@@ -13,6 +13,7 @@ pv::Node::Ptr PromotionBuyShapeModule::_initRealView(const std::any&) {
                                        .height = 640,
                                        .title = langReader::getString(111406),  // limited-time offer
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
+                                       .blackScreen = true,
                                        .onClose = [] { closeModule(ModuleType::PROMOTION_BUY_SHAPE); }});
   const auto offer = pv::make<ActivityPromotionBuyShapeLayer>();
   offer->setPosition(17, 15);

@@ -156,7 +156,7 @@ class ActivitySevenLayer : public Component {
     overlay->addChild(PVUI::newLabel({.y = -66,
                                       .anchorPoint = PVUI::POINT_CENTER,
                                       .text = getString(HIGHLIGHTS[day - 1].captionId),
-                                      .style = {.size = 22, .outline = 2}}));
+                                      .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#5a2a10")}}));
     marks_.push_back(
         PVUI::newSprite({.x = 34, .y = 40, .src = ResManager::getUIRes(UIType::CHECK_BOX, "cross_1")}));
     marks_.back()->setVisible(false);

@@ -56,6 +56,11 @@ void GridBoard::addCell(int number, const GridCell& cell) {
   const bool isLast = number == CELLS;
   node->setScale(isLast ? 0.9 : 0.8);
   node->setBgSrc(isLast ? getRes(ResType::PUBLIC, "active_item_bg") : picture("gridGame_kuan"));
+  // A claimed item fades, and its stamp would be lost on the road.
+  addChild(PVUI::newSprite({.x = PLACES[number].x,
+                            .y = PLACES[number].y,
+                            .src = picture("gridGame_kuan"),
+                            .scale = isLast ? 0.9 : 0.8}));
   addChild(node);
   const auto stamp = PVUI::newSprite({.x = PLACES[number].x,
                                       .y = PLACES[number].y,

@@ -45,8 +45,11 @@ std::optional<Reward> prizeOf(const Json& firstPlace) {
 pv::Node::Ptr newModel(const Contest& contest, const ItemRow& item) {
   switch (contest.ranking()) {
     case RankKind::RANK_MOUNT:
-    case RankKind::RANK_PET_LIGHT:
-      return UIPublic::newMountModel({.modelId = item.effect, .isHideBg = true});
+    case RankKind::RANK_PET_LIGHT: {
+      const auto mount = UIPublic::newMountModel({.modelId = item.effect, .isHideBg = true});
+      mount->setScale(0.8);
+      return mount;
+    }
     case RankKind::RANK_PET_STAGE:
       return UIPublic::newSpxSpriteByBossId({.id = item.effect, .scale = 1.5});
     default:
