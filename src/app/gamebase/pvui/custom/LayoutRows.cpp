@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -14,10 +15,21 @@ pv::Node::Ptr PVUI::newFerry(pv::Point foot, double scale) {
                     .scale = scale});
 }
 
-void PVUI::showFerryBelow(const Layout& ui, const TileListBase& list) {
+static void showFerry(const Layout& ui, double free) {
   const pv::Node::Ptr ferry = ui.get("ferry");
-  const double free = list.getContentSize().height - list.getRealSize().height;
   ferry->setVisible(free >= ferry->getContentSize().height * ferry->getScaleY() / 2);
+}
+
+void PVUI::showFerryBelow(const Layout& ui, const TileListBase& list) {
+  showFerry(ui, list.getContentSize().height - list.getRealSize().height);
+}
+
+void PVUI::showFerryBelow(const Layout& ui, const pv::ScrollView& list) {
+  double foot = list.getInnerContainerSize().height;          // of the lowest row
+  const double hidden = foot - list.getContentSize().height;  // by the lower edge of the view, at the top
+  for (const pv::Node::Ptr& row : list.getChildren())
+    if (row->isVisible()) foot = std::min(foot, row->getPosition().y);
+  showFerry(ui, foot - hidden);
 }
 
 void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::int64_t id) {

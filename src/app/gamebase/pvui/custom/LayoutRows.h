@@ -28,6 +28,8 @@ pv::Node::Ptr newFerry(pv::Point foot, double scale = 1);
 /// Shows the picture "ferry" of a layout while the rows of the list leave it free. Between them it would look
 /// like a fault.
 void showFerryBelow(const Layout& ui, const TileListBase& list);
+/// The same for a plain scroll view whose children are the rows.
+void showFerryBelow(const Layout& ui, const pv::ScrollView& list);
 
 /// Rows that a swipe to the left pushes aside, which uncovers a button beneath their content. Only one row is
 /// open at a time, and any other touch on a row closes it. A screen keeps it as a member.

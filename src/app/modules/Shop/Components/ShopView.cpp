@@ -5,6 +5,7 @@
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/pvui/GradeStyle.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -69,7 +70,6 @@ void ShopView::listGoods() {
   const auto grid = ui.get<pv::ScrollView>("goods");
   grid->setVisible(!offers.empty());
   ui.setVisible("nothing", offers.empty());
-  if (offers.empty()) return;
   const double lines = std::ceil(static_cast<double>(offers.size()) / COLUMNS);
   const pv::Size inner = grid->getInnerContainerSize();
   grid->setInnerContainerSize({inner.width, std::max(inner.height, lines * CELL_HEIGHT)});
@@ -85,6 +85,7 @@ void ShopView::listGoods() {
                   top - CELL_HEIGHT * static_cast<double>(place / COLUMNS + 1)});
     if (place < offers.size()) fillCell(cell, offers[place]);
   }
+  PVUI::showFerryBelow(ui, *grid);
 }
 
 void ShopView::fillCell(const Layout& cell, const ShopCache::Offer& goods) {

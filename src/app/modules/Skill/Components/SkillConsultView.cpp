@@ -109,7 +109,9 @@ void SkillConsultView::updateSingleSkillItem(const ConsultEntry& entry) {
 void SkillConsultView::updateList(std::size_t index) {
   if (index == selected_) return;
   selected_ = index;
-  ROWS.arrange(*ui.get<pv::ScrollView>("ScrollView_2"), rows_, detailRow_, selected_);
+  const auto list = ui.get<pv::ScrollView>("ScrollView_2");
+  ROWS.arrange(*list, rows_, detailRow_, selected_);
+  PVUI::showFerryBelow(ui, *list);
   updateCurSkillItem();
 }
 

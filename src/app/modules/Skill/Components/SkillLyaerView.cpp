@@ -6,6 +6,7 @@
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -165,6 +166,7 @@ void SkillLyaerView::setSkillLayerDownView() {
              [this](const Layout& row, const LearnedSkill& skill) { fillItem(row, skill); });
   ui.get<pv::ScrollView>("list")->jumpToTop();
   ui.setVisible("nothing", skills.empty());
+  PVUI::showFerryBelow(ui, *ui.get<pv::ScrollView>("list"));
   showEquippedMarks();
 }
 

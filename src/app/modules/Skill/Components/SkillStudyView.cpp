@@ -3,6 +3,7 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemDetails.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Skill/Components/SkillTabs.h"
@@ -54,6 +55,7 @@ void SkillStudyView::updateView(const std::any&) {
       skillCache().getBookViewType() == BookTab::books ? bag.getXBoxData() : bag.getXBoxDebrisData();
   ui.setRows("list", records, ENTRIES, fillEntry);
   ui.setVisible("nothing", records.empty());
+  PVUI::showFerryBelow(ui, *ui.get<pv::ScrollView>("list"));
 }
 
 void SkillStudyView::_onRealViewDestroy() { skillCache().setSkillBookViewShow(false); }

@@ -6,6 +6,7 @@
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
 #include "app/gamebase/pvui/GradeStyle.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/MsgManager.h"
@@ -95,6 +96,7 @@ void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
     cell.onTap("btn_buy", [this, itemId] { buy(itemId); });
     cell.onTap("btn_tip", [itemId] { PVUI::showItemPreview(itemId); });
   });
+  PVUI::showFerryBelow(ui, *ui.get<pv::ScrollView>("goods"));
 }
 
 void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {

@@ -3,6 +3,7 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
+#include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Hero/HeroCache.h"
@@ -152,6 +153,7 @@ void VillaQuestLayer::listQuests() {
     list->addChild(row.root());
   }
   list->jumpToPercentVertical(percent);
+  PVUI::showFerryBelow(ui, *list);
 }
 
 void VillaQuestLayer::toggle(std::size_t position) {
