@@ -13,6 +13,7 @@ constexpr Hue hues[] = {
     {"jade", ink(0x5fae95), ink(0x27705f), ink(0x12403a)},
     {"green", ink(0x74b977), ink(0x377d4b), ink(0x1a4630)},
     {"blue", ink(0x6f95b3), ink(0x35587a), ink(0x1a2f47)},
+    {"navy", ink(0x5a80a0), ink(0x24456a), ink(0x13253d)},
     {"purple", ink(0xa684c2), ink(0x66447f), ink(0x37234a)},
     {"orange", ink(0xe9ab5c), ink(0xb36c2a), ink(0x693612)},
     {"yellow", ink(0xf0cf72), ink(0xbf8c31), ink(0x704816)},
@@ -248,7 +249,7 @@ void window(Sheet& sheet, const Look& look) {
   grain(sheet, body, look.seed, 0.1f);
   // The head of the window holds its title, under a beam.
   const Ink cloth = look.hue.empty() ? jade1 : hue.dark;
-  const float headEnd = std::min(42.0f, box.height * 0.4f), beamEnd = headEnd * 0.24f;
+  const float headEnd = std::min(45.0f, box.height * 0.4f), beamEnd = headEnd * 0.18f;
   const Box head{box.x, box.y + beamEnd, box.width, headEnd - beamEnd};
   sheet.fill(
       body.within(sheet.mask(rounded(head, 0))),
@@ -371,7 +372,9 @@ void mount(Sheet& sheet) {
   corners(sheet, fret(22, 2.4f).moved({5.5f, 5.5f}), box, down(box, {bronze4, bronze3}));
 }
 
-void button(Sheet& sheet, const Look& look) {
+void button(Sheet& sheet, const Look& wanted) {
+  Look look = wanted;
+  if (look.hue == "blue") look.hue = "navy";  // its captions are pale
   const Box box = {2, 1.5f, static_cast<float>(sheet.width()) - 4, static_cast<float>(sheet.height()) - 5};
   const Hue hue = stateOf(look, "jade");
   const float notch = std::min(7.0f, box.height * 0.18f);
