@@ -88,7 +88,7 @@ void SkillPracticeView::showTags(const std::vector<int>& features) {
                                     SKILL_CLASS_NAME[params_.skill.skillClass]};
   for (const int feature : features) captions.push_back(SKILL_FEATURE_NAME[feature]);
   captions.resize(std::min(captions.size(), MAX_TAGS));
-  const double step = ui.get("tags")->getContentSize().width / static_cast<double>(captions.size());
+  const double step = ui.get("tags")->getContentSize().width / static_cast<double>(MAX_TAGS);
   for (std::size_t i = 0; i < MAX_TAGS; ++i) {
     const Layout tag = ui.in("tag_" + std::to_string(i + 1));
     tag.root()->setVisible(i < captions.size());

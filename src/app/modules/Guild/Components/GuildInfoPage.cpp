@@ -81,6 +81,9 @@ void GuildInfoPage::showButtons(int post, int members) {
   auto slot = slots_.begin();
   for (const char* button : BAR)
     if (ui.get(button)->isVisible()) ui.get(button)->setPosition(*slot++);
+  // The middle of the row stays in the middle. The last slot may be taken by the button that dissolves.
+  const pv::Point last = ui.get("btn_dissolve")->isVisible() ? slots_.back() : *std::prev(slot);
+  ui.get("bottomBtns")->setPositionX((slots_.back().x - last.x) / 2);
 }
 
 void GuildInfoPage::showConditions() {
