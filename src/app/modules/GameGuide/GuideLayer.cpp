@@ -117,9 +117,11 @@ void GuideLayer::showHole() {
   addToStep(frame, MASK_Z);
 
   const auto hand = LayoutUtil::getLayoutNode(ResDefine::GUILD_HAND_CLICK_ANIMATION);
-  // At the edge of the screen the hand moves into the hole, to stay whole.
+  // At the lower edge of the screen there is no room for the hand, and it points down from above.
+  const bool isFromAbove = rect_.y - 10 < HAND_REACH_DOWN;
+  if (isFromAbove) hand->setScaleY(-1);
   hand->setPosition(std::min(rect_.right() + 30, winSize().width - HAND_REACH_RIGHT),
-                    std::max(rect_.y - 10, HAND_REACH_DOWN));
+                    isFromAbove ? rect_.top() + 10 : rect_.y - 10);
   if (const auto timeline = LayoutFile::timeline(ResDefine::GUILD_HAND_CLICK_ANIMATION)) {
     timeline->play(0, /*loop=*/true);
     hand->runAction(timeline);

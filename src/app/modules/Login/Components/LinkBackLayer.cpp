@@ -62,7 +62,8 @@ class Dialog : public Component {
     if (Channels::canOnlyLogOut(agentConfig().getRealAgent()))
       return addButton(0, back, [] { UserSystemManager::getInstance().logout(); });
     addButton(-120, back, FlowManager::backToLogin);
-    addButton(120, langReader::getString(101052), [this] { reconnect(); });  // reconnect
+    addButton(
+        120, langReader::getString(101052), [this] { reconnect(); }, /*isOrange=*/true);  // reconnect
   }
 
   void addPictures() {
@@ -91,12 +92,14 @@ class Dialog : public Component {
                              .style = {.size = 22}}));
   }
 
-  void addButton(double offsetX, const std::string& text, std::function<void()> onClick) {
+  void addButton(double offsetX, const std::string& text, std::function<void()> onClick,
+                 bool isOrange = false) {
     addChild(PVUI::newButton({.x = middle_.x + offsetX,
                               .y = middle_.y - 200,
                               .width = 146,
                               .height = 56,
                               .text = text,
+                              .isOrangeStyle = isOrange,
                               .onClick = std::move(onClick)}));
   }
 

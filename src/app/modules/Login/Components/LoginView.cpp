@@ -56,6 +56,7 @@ class LoginForm : public Component {
                               .width = 150,
                               .height = 54,
                               .text = "第三方登录",
+                              .style = {.normal = {.label = {.size = 24, .color = PVUI::COLOR_WHITE}}},
                               .onClick = [] { SDKUtil::FaceBookLogin(); }}),
              9999);
     requestEntrance();

@@ -88,7 +88,7 @@ void RoleEquipPanel::build() {
   addFigure();
   addCells();
   addWardrobe();
-  addChild(UIPublic::newPowerInfo({.x = MIDDLE, .y = 53, .text = playerCache().getCombat()}));
+  addChild(UIPublic::newPowerInfo({.x = MIDDLE, .y = 28, .text = playerCache().getCombat()}));
 
   OnStage::listen(*this, PLAYER_EQUIP_SHOW, [this](const PlayerEquipShow& flag) { setVisible(flag.isShow); });
   OnStage::listen(*this, PACK_INFO, [this](const PackInfo& change) {
@@ -101,7 +101,7 @@ void RoleEquipPanel::build() {
 
 void RoleEquipPanel::addFigure() {
   const auto figure = UIPublic::newShowEntity(
-      {.x = MIDDLE, .y = 130, .modelId = playerCache().getModelId(), .scale = 1.6, .isNotTouch = true});
+      {.x = MIDDLE, .y = 80, .modelId = playerCache().getModelId(), .scale = 1.6, .isNotTouch = true});
   figure->updataModule(playerCache().getPlayerModuleList());
   addChild(figure);
 }
