@@ -163,7 +163,7 @@ Ink rockTop(Spot place, float depth) {
   const Block block = blockAt(place, {64, 46});
   const Ink stone =
       shade(0x1c1e29, 0x5c5d6e, 0.45f + 0.25f * block.tone + 0.35f * block.light - 0.5f * block.crack);
-  return mix(stone, ink(0x14161f), 0.85f * smooth(0.6f, 3, depth));
+  return mix(stone, ink(0x2a2e40), 0.7f * smooth(0.6f, 3, depth));
 }
 
 Ink wallFace(Spot place, float height) {
@@ -181,6 +181,6 @@ Ink wallFace(Spot place, float height) {
   return mix(mix(plaster, ink(0x2a1d12), 0.35f * smooth(7, 0, offTimber)), timber, smooth(1, 0, offTimber));
 }
 
-Ink wallTop(Spot place) { return shade(0x1b1715, 0x2c2520, 0.5f + mottle(place, 120, 14)); }
+Ink wallTop(Spot place) { return shade(0x2a231e, 0x4a3d31, 0.5f + mottle(place, 120, 14)); }
 
 }  // namespace pv::art::material

@@ -13,6 +13,7 @@ namespace {
 
 constexpr Color DAYLIGHT{214, 221, 206}, DARKNESS{16, 15, 20};
 constexpr double DISTANCE = mapSurroundings - 100;  // from the border of a map under the open sky
+constexpr double DISTANCE_INDOORS = 320;            // from that of a building or a cavern
 constexpr double BANK_DEPTH = 170;                  // how far the mist reaches back to the map
 constexpr double REACH = 4000;                      // how far it reaches out; more than any screen shows
 constexpr double CLOUD_DEPTH = 900;
@@ -44,7 +45,7 @@ Node::Ptr newEdge(double length, Color color) {
 Node::Ptr newEdgeMist(const SceneInfo& scene) {
   const bool isOpen = scene.getMapType() == Define::EMapType::mapNone;
   const Color color = isOpen ? DAYLIGHT : DARKNESS;
-  const double out = isOpen ? DISTANCE : 0;
+  const double out = isOpen ? DISTANCE : DISTANCE_INDOORS;
   const auto corners =
       Rect{-out, -out, scene.getRealWidth() + 2 * out, scene.getRealHeight() + 2 * out}.corners();
   const auto mist = make<Node>();
