@@ -144,8 +144,10 @@ Node::Ptr MainUIModule::_initRealView(const std::any&) {
   root->setContentSize({screen.width + 100, screen.height + 100});
   parts_ = {.root = root};
   LayerManager::layers().navbarLayer->setVisible(true);  // the last entry may have ended in `hideView`
-  root->addChild(
-      newBand(screen.width + 100, screen.height - halfExtraHeight() - BAND_HEIGHT, /*isTop=*/true));
+  // On a screen of the design's height only a fight would show it, as a strip above the picture.
+  if (halfExtraHeight() > 0)
+    root->addChild(
+        newBand(screen.width + 100, screen.height - halfExtraHeight() - BAND_HEIGHT, /*isTop=*/true));
   root->addChild(newBand(screen.width + 100, -5, /*isTop=*/false));
 
   createBars();

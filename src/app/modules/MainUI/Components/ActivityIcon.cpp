@@ -131,6 +131,7 @@ void ActivityIcon::checkActive() {
 
 void ActivityIcon::setIsDouble(bool value) {
   if (value == getIsDouble()) return;
+  setLocalZOrder(value ? 1 : 0);  // the mark juts out over the next icon
   if (!value) return removeNode(doubleMark_);
   doubleMark_ = PVUI::newSprite({.x = CELL.width - 15,
                                  .y = 14,

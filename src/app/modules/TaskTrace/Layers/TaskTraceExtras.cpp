@@ -60,6 +60,7 @@ pv::Node::Ptr newTaskTraceLight() {
                                        .height = 94,
                                        .anchorPoint = PVUI::POINT_RIGHT_BOTTOM,
                                        .src = ResManager::getRes(ResType::PUBLIC, "effect_lightning")});
+  sprite->setFlippedX(true);  // the bright end leads
   pv::Node* const light = sprite.get();
   light->schedule([light] { step(*light); }, 0);
   OnStage::listen(*light, EventType::TASK_TRACE_MAIN_EFFECT,
