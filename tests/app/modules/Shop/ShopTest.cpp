@@ -178,6 +178,8 @@ TEST_F(ShopScreens, CellsServeTheNextShopAndAnEmptyOneHidesThem) {
   press("tab1");
   EXPECT_TRUE(has("goods/btn_buy[4]"));
   EXPECT_FALSE(has("goods/btn_buy[5]"));
+  const auto grid = find<pv::ScrollView>("goods");
+  EXPECT_EQ(grid->getInnerContainerSize().height, grid->getContentSize().height) << "nothing to scroll to";
 }
 
 TEST(Goods, AreOnSaleFromTheFirstDayToTheLast) {

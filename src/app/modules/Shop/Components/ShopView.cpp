@@ -71,8 +71,7 @@ void ShopView::listGoods() {
   grid->setVisible(!offers.empty());
   ui.setVisible("nothing", offers.empty());
   const double lines = std::ceil(static_cast<double>(offers.size()) / COLUMNS);
-  const pv::Size inner = grid->getInnerContainerSize();
-  grid->setInnerContainerSize({inner.width, std::max(inner.height, lines * CELL_HEIGHT)});
+  grid->setInnerContainerSize({grid->getInnerContainerSize().width, lines * CELL_HEIGHT});
   const double top = grid->getInnerContainerSize().height;
   while (cells_.size() < offers.size()) {
     cells_.push_back(Layout::load(ResDefine::SHOP_ITEM_LAYOUT_PATH));
