@@ -29,8 +29,21 @@ using PromotionBuyShapeScreens = PromotionBuyShape;
 
 }  // namespace
 
+TEST_F(PromotionBuyShape, NobodyPaysForALookThatHeCannotWearYet) {
+  give(role(), {ingots(1000)});
+  raiseToLevel(role(), 29);
+  enterGame();
+  openActivity(LOOKS);
+  tap("立即购买[3]");
+  tap("购买");
+  waitFor("30级才能穿戴，到时再来买");
+  EXPECT_EQ(role().actor.YB, 1000);
+  EXPECT_EQ(bagOf(role()).count(ROBE), 0);
+}
+
 TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
   give(role(), {ingots(1000)});
+  raiseToLevel(role(), 30);
   enterGame();
   openActivity(LOOKS);
   tap("立即购买[3]");
