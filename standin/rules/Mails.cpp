@@ -45,6 +45,21 @@ void sendList(Role& role) {
   if (mailboxOf(role).size() > SHOWN_MAILS) role.send(ServerMailBoxFull{});
 }
 
+/// Whether a mail says the same as one that still waits, such as the reward of another week. Who comes back
+/// after months would else find a heap of them.
+bool canJoin(const Mail& mail, const Mail& waiting) {
+  return !mail.items.empty() && !waiting.items.empty() && !waiting.isRead && mail.sender == waiting.sender &&
+         mail.title == waiting.title && mail.text == waiting.text;
+}
+
+void add(std::vector<MailItem>& items, const MailItem& added) {
+  const auto same = std::ranges::find(items, added.id, &MailItem::id);
+  if (same == items.end())
+    items.push_back(added);
+  else
+    same->count += added.count;
+}
+
 void remove(Role& role, std::int64_t id) {
   std::erase_if(mailboxOf(role), [=](const Mail& mail) { return mail.id == id; });
 }
@@ -149,8 +164,15 @@ std::vector<MailItem> toAttachments(const std::vector<Reward>& rewards) {
 }
 
 void sendMail(Role& role, Mail mail) {
-  mail.id = role.world().newId();
-  mailboxOf(role).insert(mailboxOf(role).begin(), std::move(mail));
+  auto& mails = mailboxOf(role);
+  const auto waiting = std::ranges::find_if(mails, [&](const Mail& each) { return canJoin(mail, each); });
+  if (waiting == mails.end()) {
+    mail.id = role.world().newId();
+    mails.insert(mails.begin(), std::move(mail));
+  } else {
+    for (const MailItem& one : mail.items) add(waiting->items, one);
+    std::rotate(mails.begin(), waiting, waiting + 1);
+  }
   if (!role.isOnline()) return;
   sendList(role);
   role.send(ServerAddNewMail{});

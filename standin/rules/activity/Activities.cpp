@@ -520,7 +520,7 @@ void mailRewards(Role& role, const Activity& activity, std::vector<Reward> rewar
   const bool hasTakenPart = role.state<ActivityProgress>().texts.contains(activity.id);
   if (rewards.empty() || !hasTakenPart) return;
   sendMail(role, {.sender = activity.name,
-                  .title = "还没领的奖励",
+                  .title = activity.name + "的奖励",
                   .text = "这一期已经结束。你应得而没有领走的，都随信送到。",
                   .items = toAttachments(rewards)});
 }

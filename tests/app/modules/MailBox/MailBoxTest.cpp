@@ -89,6 +89,23 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   shoot("mail/empty");
 }
 
+/// Who comes back after months finds no heap of letters that say the same.
+TEST_F(MailBox, UnreadLettersThatSayTheSameComeAsOne) {
+  const auto send = [&] {
+    sendMail(role(), {.title = "榜单奖励", .text = "名列第一", .items = {{POTION, 2}, {SWORD}}});
+  };
+  send();
+  sendMail(role(), {.title = "渡口见"});
+  send();
+  EXPECT_EQ(titles(), "榜单奖励 渡口见 初到柳汀村 ");
+  enterGame();
+  openMails();
+  press("榜单奖励/../unclaimed_btn");
+  EXPECT_EQ(bagOf(role()).count(POTION), 4);
+  EXPECT_EQ(bagOf(role()).count(SWORD), 2);
+  EXPECT_EQ(titles(), "渡口见 初到柳汀村 ");
+}
+
 TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {
   sendMail(role(), {.title = "两把剑", .items = {{SWORD}, {SWORD}}});
   sendMail(role(), {.title = "一把剑", .items = {{SWORD}}});
