@@ -126,7 +126,7 @@ ACTIVITY_RULES(Fair) {
   onClaim(EActiveTemplate::EActiveTemplateGoldHand, touchGold);
   onClaim(EActiveTemplate::EActiveTemplateSmashEgg, smashEggs);
   onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
-  server.onEntry(Entry::other, payAllBags);
+  server.onEntry(Entry::other, [](Role& role) { role.after(LOADING_TIME, payAllBags); });
   server.listen(payLastBags);
   server.listen(countSpending);
   server.listen([](Role& role, const DemoRoleCreated&) { role.notify(IngotsSpent{.count = 800}); });

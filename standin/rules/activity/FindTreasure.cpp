@@ -54,7 +54,9 @@ std::vector<Cost> foundIn(const Activity& activity, const Json& progress) {
 }
 
 void claimFound(ActivityClaim& claim) {
-  tradeAndTell(claim.role, {.give = foundIn(claim.activity, claim.progress)});
+  const auto prizes = foundIn(claim.activity, claim.progress);
+  require(canTrade(claim.role, {.give = prizes}), "背包放不下了，宝物先替你留着");
+  tradeAndTell(claim.role, {.give = prizes});
   claim.progress.set("found", Json::List());
 }
 

@@ -7,9 +7,6 @@
 
 namespace standin {
 
-/// Seconds after an entry until the client can show a prompt.
-constexpr double LOADING_TIME = 8;
-
 bool areFriends(World& world, std::int64_t one, std::int64_t other);
 /// Whether `role` has put that player on the black list.
 bool hasBlocked(Role& role, std::int64_t otherId);

@@ -32,3 +32,11 @@ TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
   wait();
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 316);
 }
+
+/// Nobody sees a tip while the world is still loading.
+TEST_F(LuckyBag, WhoComesBackIsToldOfTheShare) {
+  activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000]})");
+  enterGame();
+  waitFor("福袋返还100元宝");
+  EXPECT_EQ(getProperty(role(), PropActor::P_YB), 100);
+}

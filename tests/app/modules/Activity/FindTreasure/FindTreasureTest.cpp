@@ -77,6 +77,23 @@ TEST_F(FindTreasure, WhoLeavesBeforeTheLightStopsLosesNothing) {
   EXPECT_EQ(standin::bagOf(role()).count(RAFT), 1);
 }
 
+TEST_F(FindTreasure, WhatTheBagCantTakeIsKept) {
+  server().dice.alwaysLow();
+  const auto cells = static_cast<std::size_t>(standin::capacityOf(role()));
+  while (standin::bagOf(role()).stacks.size() < cells)
+    putStack(role(), standin::newStack(server().world, 21001));
+  enterGame();
+  openActivity(BY_RECHARGE);
+  tap("开始寻宝");
+  waitFor("背包放不下了，宝物先替你留着");
+  removeStack(role(), standin::bagOf(role()).stacks.back().baseData.guid);
+  tap("单笔好礼");
+  wait();
+  tap("湖底寻宝");
+  wait();
+  EXPECT_EQ(standin::bagOf(role()).count(RAFT), 1);
+}
+
 TEST_F(FindTreasure, SpendingEarnsDigs) {
   standin::give(role(), {standin::ingots(300)});
   enterGame();
