@@ -15,7 +15,7 @@ using Proto::Game::SLuckyDrawInfo;
 namespace standin {
 namespace {
 
-constexpr double BREAK = 60;  // seconds between two rounds
+constexpr std::int64_t BREAK = 60;  // seconds between two rounds
 constexpr std::size_t MOST_RECORDS = 20;
 
 struct LuckyDrawRecord {
@@ -62,6 +62,7 @@ void startRound(GameServer& server, const Activity& activity) {
 
 LuckyDrawRound& currentRound(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
+  round.breakEnds = std::min(round.breakEnds, pv::Clock::now() + BREAK);  // the clock may have been set back
   const bool isOver = round.breakEnds != 0 && round.breakEnds <= pv::Clock::now();
   if (round.owners.empty() || isOver) startRound(server, activity);
   return round;
@@ -90,7 +91,7 @@ void tellAll(GameServer& server, const Activity& activity) {
 void endRound(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
   round.luckyNumber = server.dice.between(1, ticketsOf(activity));
-  round.breakEnds = pv::Clock::now() + static_cast<std::int64_t>(BREAK);
+  round.breakEnds = pv::Clock::now() + BREAK;
   if (Role* winner = server.world.findRole(round.owners[round.luckyNumber])) {
     round.winner = winner->name();
     const pv::Json& prize = activity.viewData()["data"]["super_rewards"];

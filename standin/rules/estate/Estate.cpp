@@ -27,7 +27,8 @@ void produce(const Building& building, CommVillaProductData& store, std::uint32_
              std::uint32_t until) {
   const BuildingRow::Produce& rate = rowOf(building).produce;
   const auto seconds = static_cast<std::uint32_t>(rate.seconds);
-  const std::uint32_t rounds = (until - std::min(from, until)) / seconds;
+  from = std::min(from, until);  // the clock may have been set back
+  const std::uint32_t rounds = (until - from) / seconds;
   from += rounds * seconds;
   const std::int64_t made = std::int64_t{rounds} * building.level * (building.knightId != 0 ? 2 : 1);
   const std::int64_t room = std::int64_t{rate.most} * building.level;
@@ -48,13 +49,20 @@ void workUntil(Estate& estate, Building& building, std::uint32_t until) {
   if (store.count > 0) building.villProductArray.push_back(store);
 }
 
+/// No work takes longer because the clock was set back.
+void limit(std::uint32_t& upTime, const BuildingRow& row, int level) {
+  upTime = std::min(upTime, shortTime() + static_cast<std::uint32_t>(row.secondsAt(level)));
+}
+
 void bringUpToDate(Estate& estate) {
   const std::uint32_t now = shortTime();
+  limit(estate.lobbyUpTime, *villaconfig::findBuilding(LOBBY), estate.lobbyLevel);
   if (estate.lobbyUpTime != 0 && estate.lobbyUpTime <= now) {
     ++estate.lobbyLevel;
     estate.lobbyUpTime = 0;
   }
   for (Building& building : estate.buildings) {
+    limit(building.upTime, rowOf(building), building.level);
     if (building.upTime != 0 && building.upTime <= now) {
       workUntil(estate, building, building.upTime);
       ++building.level;
@@ -205,7 +213,8 @@ void furnishDemoEstate(Role& role, const DemoRoleCreated&) {
     estate.buildings.push_back({.buildType = buildType, .level = level, .slotId = slotId});
     estate.producedUntil[buildType] = now - 3600;
   }
-  findIn(estate, &Building::buildType, number(EVILLAHOUSETYPE::smithy))->upTime = now + 3600;
+  Building& smithy = *findIn(estate, &Building::buildType, number(EVILLAHOUSETYPE::smithy));
+  smithy.upTime = now + static_cast<std::uint32_t>(rowOf(smithy).secondsAt(smithy.level));
   findIn(estate, &Building::buildType, number(EVILLAHOUSETYPE::inn))->knightId = 1012;
 }
 

@@ -23,7 +23,8 @@ void creditPractice(Role& role) {
     for (const Posted& posted : building.villBuildKnightArray) {
       const int id = static_cast<int>(posted.id);
       std::uint32_t& from = creditedUntil.try_emplace(id, shortTime()).first->second;
-      const std::uint32_t rounds = (shortTime() - std::min(from, shortTime())) / ROUND;
+      from = std::min(from, shortTime());  // the clock may have been set back
+      const std::uint32_t rounds = (shortTime() - from) / ROUND;
       from += rounds * ROUND;
       const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
       if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);

@@ -278,7 +278,8 @@ std::vector<Role*> strangersTo(Role& role) {
 }
 
 ServerRepRecommentList recommend(Role& role) {
-  const auto& state = role.state<Recommendations>();
+  auto& state = role.state<Recommendations>();
+  state.nextRefresh = std::min(state.nextRefresh, shortTime() + REFRESH_WAIT);  // if the clock was set back
   ServerRepRecommentList reply{.count = static_cast<std::uint8_t>(state.day == today() ? state.refreshes : 0),
                                .nextTime = state.nextRefresh};
   const std::vector<Role*> people = strangersTo(role);

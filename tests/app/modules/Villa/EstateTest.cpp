@@ -1,5 +1,6 @@
 #include "EstateTest.h"
 
+#include "engine/core/Clock.h"
 #include "rules/Quests.h"
 #include "schema/binary/knighterrant.h"
 
@@ -317,4 +318,22 @@ TEST_F(EstateMapTest, ABusyKnightAndAnImpossiblePlaceAreRefused) {
   wait();
   EXPECT_EQ(getProperty(player.role(), Define::PropActor::P_COIN), money);
   EXPECT_EQ(estateOf(player.role()).buildings.size(), buildings);
+}
+
+/// The clock of the computer was a month ahead, and is set right.
+TEST_F(EstateMapTest, WorkGoesOnAfterTheClockWasSetBack) {
+  Role& demo = demoRole();
+  const auto smithy = [&] {
+    return *std::ranges::find(estateOf(demo).buildings, SMITHY, &CommVillageBuildData::buildType);
+  };
+  const int level = smithy().level;
+  pv::Clock::setByHand("2019-12-06 20:00:00", "UTC");
+  OtherPlayer& player = join(demo);
+  skipTime(8 * 3600);
+  EXPECT_EQ(smithy().level, level + 1);
+  player.send(ClientReqVillaTaskInfo{});
+  for (const auto& errand : player.last<ServerRepVillaTaskInfo>().villageTaskList)
+    EXPECT_LE(errand.finishTime, shortTime()) << errand.tid;
+  EXPECT_GT(estateOf(demo).producedUntil.at(DISTILLERY), shortTime() - 3600);
+  EXPECT_LE(estateOf(demo).producedUntil.at(DISTILLERY), shortTime());
 }
