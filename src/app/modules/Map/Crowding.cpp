@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "app/gamebase/map/MapUtil.h"
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
 #include "app/modules/Map/EntityData/EntityData.h"
@@ -55,6 +56,10 @@ bool collide(const Rect& one, const Rect& other, double tolerance) {
 }
 
 }  // namespace
+
+std::int64_t depthOf(const EntityData& entity, const MapPoint& position) {
+  return MapUtil::getZOrderByPixelPos(position) + (entity.getIsKing() ? 1 : 0);
+}
 
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) {
   const Rect screen{0, 0, winSize().width, winSize().height};

@@ -1,11 +1,19 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
+
+class EntityData;
+struct MapPoint;
 
 namespace MapDefines {
 
 class BaseEntity;
+
+/// The z-order of an entity's node at a position. The player's own figure covers whoever stands on the same
+/// spot, as two do who have walked to the same NPC.
+std::int64_t depthOf(const EntityData& entity, const MapPoint& position);
 
 /// Keeps the names readable where many stand together: a headwear fades out while it would cover the head of
 /// the player's own figure, or a more important headwear. First comes the selected entity, then NPCs and

@@ -268,7 +268,8 @@ void MapModule::createEntity(const MapCreateEntity& event) {
   const Point depthPoint = isTeleport ? Point{0, Cache::mapCache().getCurSceneInfo()->getRealHeight()}
                                       : entity.getPixelPos().point();
   removeEntity({.uniqueKey = entity.getUniqueKey()});  // a dead monster may still hold the key
-  (liesOnGround(entity) ? groundLayer_ : entityLayer_)->addChild(node, depthAt(depthPoint));
+  (liesOnGround(entity) ? groundLayer_ : entityLayer_)
+      ->addChild(node, depthOf(entity, {.x = depthPoint.x, .y = depthPoint.y}));
   entityList_.emplace(entity.getUniqueKey(), node);
   if (const auto npc = std::dynamic_pointer_cast<NpcEntity>(node)) npc->playBornEffect();
 }

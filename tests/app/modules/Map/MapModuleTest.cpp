@@ -170,6 +170,27 @@ TEST_F(MapModuleTest, EntitiesAreSortedByDepthAboveTeleportsAndMayFade) {
   EXPECT_FALSE(elder->isRunning());
 }
 
+TEST_F(MapModuleTest, ThePlayerIsNotHiddenByWhoeverStandsOnTheSameSpot) {
+  const auto friendsData = addPlayer(2, beside(0, 50));
+  run(0.3);
+  const Node::Ptr other = view().getEntityByUniqueKey(2);
+  const auto isInFront = [&] {
+    const auto& drawn = find("map_entities")->getChildren();
+    return std::ranges::find(drawn, find("king")) > std::ranges::find(drawn, other);
+  };
+  for (const double from : {50, -50}) {  // from above and from below
+    friendsData->setPixelPos(beside(0, from));
+    friendsData->setPixelPos(beside(0, 0));
+    EXPECT_TRUE(isInFront()) << "the friend came from " << from;
+  }
+  for (const double from : {50, -50}) {
+    const MapPoint spot = king().getPixelPos();
+    king().setPixelPos(beside(0, from));
+    king().setPixelPos(spot);
+    EXPECT_TRUE(isInFront()) << "the player came from " << from;
+  }
+}
+
 TEST_F(MapModuleTest, NodesGoToTheirLayers) {
   for (const auto& [layer, name] : {std::pair{MapLayers::GROUND, "map_ground"},
                                     {MapLayers::ENTITY, "map_entities"},

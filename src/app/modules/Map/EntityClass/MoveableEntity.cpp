@@ -8,6 +8,7 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Map/Components/Headwear/HeadwearEntity.h"
+#include "app/modules/Map/Crowding.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
@@ -224,8 +225,7 @@ void MoveableEntity::moveEntityHandler(const EventType::MapMoveEntity& event) { 
 
 void MoveableEntity::moveTo(const MapPoint& position) {
   setPosition(position.point());
-  if (getParent() && Cache::mapCache().getCurSceneInfo())
-    setLocalZOrder(MapUtil::getZOrderByPixelPos(position));
+  if (getParent() && Cache::mapCache().getCurSceneInfo()) setLocalZOrder(depthOf(*entityData_, position));
   _onPositionChanged();
 }
 

@@ -1,7 +1,6 @@
 #include "app/modules/Map/EntityClass/PlayerEntity.h"
 
 #include "app/gamebase/map/ConstVars.h"
-#include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamebase/pvui/basic/Tips.h"
@@ -12,6 +11,7 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/Map/Components/Headwear/HeadwearPlayer.h"
 #include "app/modules/Map/Components/QueueTextEffectPlayer.h"
+#include "app/modules/Map/Crowding.h"
 #include "app/modules/Map/EntityData/PlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
@@ -291,7 +291,7 @@ void PlayerEntity::teleportEntity2PosHandler(const EventType::MapTeleportEntityT
   holdChargePose(true);
   addShadowEffect(0.02, 0.5);
   const auto arrive = [this, event] {
-    setLocalZOrder(MapUtil::getZOrderByPixelPos(event.pixelPos));
+    setLocalZOrder(depthOf(*entityData_, event.pixelPos));
     holdChargePose(false);
     playerData().setModelStatus(ModelStatus::STAY);
     removeShadowEffect();
