@@ -40,7 +40,7 @@ class SocialTips : public ToolTipTest {
 TEST_F(SocialTips, TheFriendMenuHasItsButtonsInAFixedOrder) {
   enter();
   showFriend({MARRY_PROPOSE, REMOVE_FRIEND, GOTO_MANOR, MAKE_TEAM, SEND_EMAIL, CHECK_INFO});
-  EXPECT_EQ(content(), "查看 拜访庄园 邀请组队 删除好友 求婚");
+  EXPECT_EQ(content(), "查看 拜访山庄 邀请组队 删除好友 求婚");
 
   marry().isMarry.answer(true);
   showFriend({MARRY_PROPOSE, SEND_EMAIL, MAKE_FRIEND, DEFRIEND, GUILD_INVITE});

@@ -15,7 +15,7 @@ NoInput addSampleNotices() {
   notices.insertData({.key = InfoTipType::TITLE_TIME_OUT, .name = "称号已到期"});
   notices.insertData({.key = InfoTipType::TIMELIMIT_GIFTBAG, .name = "限时礼包可开启"});
   notices.insertData({.key = InfoTipType::EQUIPMENT_EMBED, .name = "有宝石可镶嵌"});
-  notices.insertData({.key = InfoTipType::MANOR_OFFICE_GAINS, .name = "庄园有收成"});
+  notices.insertData({.key = InfoTipType::MANOR_OFFICE_GAINS, .name = "山庄有收成"});
   return {};
 }
 
