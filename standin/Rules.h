@@ -19,7 +19,7 @@ constexpr double LOADING_TIME = 8;
 /// What is counted anew each day. `State` keeps the day in its field `day`.
 template <class State>
 State& renewedDaily(State& state) {
-  if (state.day != today()) state = {.day = today()};
+  if (isNewDay(state.day)) state = {.day = today()};
   return state;
 }
 

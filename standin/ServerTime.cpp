@@ -22,6 +22,8 @@ std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() -
 
 int today() { return dayOf(shortTime()); }
 
+bool isNewDay(std::int64_t day) { return day < today() || day > today() + 7; }
+
 int dayOf(std::uint32_t time) {
   using namespace std::chrono;
   const auto date = pv::Clock::calendar(Define::START_OF_2010 + time);

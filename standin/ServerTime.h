@@ -9,8 +9,11 @@ namespace standin {
 
 /// Seconds since the start of 2010 at UTC+8, as times are sent to the client.
 std::uint32_t shortTime();
-/// The number of the current day. Store it beside a daily counter, and reset the counter when it differs.
+/// The number of the current day. Store it beside a daily counter, and reset the counter on a new day.
 int today();
+/// Whether a counter of that day begins anew. After the clock was set back, what was had on the days ahead
+/// counts until they have passed, unless it was wrong by more than a week.
+bool isNewDay(std::int64_t day);
 /// The number of the day to which a `shortTime` belongs.
 int dayOf(std::uint32_t time);
 /// When a day begins, in seconds since 1970: at local midnight, as on the players' screens.

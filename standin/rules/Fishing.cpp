@@ -146,8 +146,10 @@ bool standsAtSpot(Role& role) {
 /// Nobody has to buy bait: a role finds some at its first visit of a day.
 void topUpBait(Role& role) {
   const std::int64_t missing = DAILY_BAIT - bagOf(role, FISH_BAG).count(fishingconfig::BAIT);
-  if (std::exchange(role.state<Tackle>().baitDay, today()) != today() && missing > 0)
-    giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
+  if (int& day = role.state<Tackle>().baitDay; isNewDay(day)) {
+    day = today();
+    if (missing > 0) giveToFishBag(role, {item(fishingconfig::BAIT, missing)});
+  }
   moveBait(role);
 }
 

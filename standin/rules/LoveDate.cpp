@@ -79,7 +79,7 @@ LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>()
 
 DailyDates& dailyOf(Role& role) {
   auto& daily = role.state<DailyDates>();
-  if (daily.day != today()) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
+  if (isNewDay(daily.day)) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
   return daily;
 }
 

@@ -236,7 +236,9 @@ void beginRingQuest(Role& role) {
   const bool isUnderWay =
       std::ranges::any_of(ring, [&role](const QuestRow* quest) { return isQuestAccepted(role, quest->id); });
   std::erase_if(ring, [&role](const QuestRow* quest) { return !isOpenTo(role, *quest); });
-  if (isUnderWay || ring.empty() || std::exchange(logOf(role).ringDay, today()) == today()) return;
+  int& day = logOf(role).ringDay;
+  if (isUnderWay || ring.empty() || !isNewDay(day)) return;
+  day = today();
   acceptQuest(role, ring[static_cast<std::size_t>(today()) % ring.size()]->id);
 }
 

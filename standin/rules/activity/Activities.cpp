@@ -53,7 +53,7 @@ struct ActivityProgress {
   const std::string* find(const Activity& activity) const {
     const auto text = texts.find(activity.id);
     const auto day = days.find(activity.id);
-    const bool isOver = !activity.daily.isNull() && (day == days.end() || day->second != today());
+    const bool isOver = !activity.daily.isNull() && (day == days.end() || isNewDay(day->second));
     return text == texts.end() || isOver ? nullptr : &text->second;
   }
 };
@@ -461,7 +461,7 @@ Json progressOf(Role& role, const Activity& activity) {
 void saveProgress(Role& role, const Activity& activity, const Json& progress) {
   auto& own = role.state<ActivityProgress>();
   own.texts[activity.id] = progress.print();
-  own.days[activity.id] = today();
+  if (int& day = own.days[activity.id]; isNewDay(day)) day = today();
 }
 
 void setProgress(Role& role, const Activity& activity, Json progress) {

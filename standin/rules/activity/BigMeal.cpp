@@ -20,7 +20,7 @@ void pushStamina(Role& role, bool isNews) {
 }
 
 void eat(ActivityClaim& claim) {
-  require(claim.progress["day"] != pv::Json(today()), "今天已经吃过了");
+  require(isNewDay(claim.progress["day"].toInteger()), "今天已经吃过了");
   claim.role.state<Stamina>().points += STAMINA_OF_A_MEAL;
   pushStamina(claim.role, /*isNews=*/true);
   const auto& actor = claim.role.actor;
@@ -32,7 +32,7 @@ void eat(ActivityClaim& claim) {
 void renew(Role& role) {
   const Activity& meal = runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength);
   pv::Json progress = progressOf(role, meal);
-  if (progress["hadGet"] != pv::Json(true) || progress["day"] == pv::Json(today())) return;
+  if (progress["hadGet"] != pv::Json(true) || !isNewDay(progress["day"].toInteger())) return;
   setProgress(role, meal, progress.set("hadGet", false));
   pushActivity(role, meal);
 }

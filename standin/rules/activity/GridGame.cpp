@@ -14,7 +14,7 @@ constexpr int ITEM = 1, REBATE = 2;  // types of cells
 /// The steps of a day count anew.
 Json todaysProgress(Role& role, const Activity& activity) {
   Json progress = progressOf(role, activity);
-  if (progress["day"] != Json(today())) progress.set("day", today()).set("num", 0);
+  if (isNewDay(progress["day"].toInteger())) progress.set("day", today()).set("num", 0);
   return progress;
 }
 

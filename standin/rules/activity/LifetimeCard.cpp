@@ -15,7 +15,7 @@ void claimToday(ActivityClaim& claim) {
 /// An open card pays again on each day after the last claim.
 void renew(Role& role, const Activity& activity) {
   pv::Json progress = progressOf(role, activity);
-  if (progress["day"].toInteger() == 0 || progress["day"].toInteger() == today()) return;
+  if (progress["day"].toInteger() == 0 || !isNewDay(progress["day"].toInteger())) return;
   setProgress(role, activity, progress.set("canGet", 1).set("hrc_get", 1).set("day", 0));
 }
 

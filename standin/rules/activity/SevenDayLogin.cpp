@@ -20,7 +20,7 @@ void countLogin(Role& role) {
     if (activity.activeTemplate() != EActiveTemplate::EActiveTempLateContinueLogin || !activity.isRunning())
       continue;
     pv::Json progress = progressOf(role, activity);
-    if (progress["day"] == pv::Json(today())) continue;
+    if (!isNewDay(progress["day"].toInteger())) continue;
     const std::int64_t logins = progress["num"].toInteger() + (progress["day"].isNull() ? 0 : 1);
     progress.set("num", std::min(logins, daysOf(activity))).set("day", today());
     mark(activity, progress);

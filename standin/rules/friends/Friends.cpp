@@ -280,7 +280,7 @@ std::vector<Role*> strangersTo(Role& role) {
 ServerRepRecommentList recommend(Role& role) {
   auto& state = role.state<Recommendations>();
   state.nextRefresh = std::min(state.nextRefresh, shortTime() + REFRESH_WAIT);  // if the clock was set back
-  ServerRepRecommentList reply{.count = static_cast<std::uint8_t>(state.day == today() ? state.refreshes : 0),
+  ServerRepRecommentList reply{.count = static_cast<std::uint8_t>(isNewDay(state.day) ? 0 : state.refreshes),
                                .nextTime = state.nextRefresh};
   const std::vector<Role*> people = strangersTo(role);
   for (std::size_t i = 0; i < std::min(people.size(), RECOMMENDED); ++i)
@@ -290,7 +290,7 @@ ServerRepRecommentList recommend(Role& role) {
 
 ServerRepRecommentList refreshRecommended(Role& role, const ClientReqRefreshRecommendList&) {
   auto& state = role.state<Recommendations>();
-  if (state.day != today()) state = {.day = today(), .start = state.start};
+  if (isNewDay(state.day)) state = {.day = today(), .start = state.start};
   require(state.refreshes < consts().friendRefresh, "今天的刷新次数用完了");
   require(shortTime() >= state.nextRefresh, "稍后再刷新吧");
   ++state.refreshes;

@@ -325,7 +325,7 @@ ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask)
 
 ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
-  require(dayOf(guild.lastLetter) != today(), "今天已经发过帮会邮件了");
+  require(isNewDay(dayOf(guild.lastLetter)), "今天已经发过帮会邮件了");
   require(!isBlank(ask.title) && !isBlank(ask.content), "请写上标题和正文");
   require(!isTooLong(ask.title + ask.content, MAX_LETTER), "邮件太长了");
   guild.lastLetter = shortTime();

@@ -14,9 +14,9 @@ constexpr int SPENDING = 2001, JADE = 20049, INGOT = 30310007, A_DAY = 86400;
 const char* const EARNED = R"({"condt":500})";
 
 struct ActivityClaims : ActivityTest {
-  static bool claim(OtherPlayer& player, const std::string& what) {
+  static bool claim(OtherPlayer& player, const std::string& what, int code = SPENDING) {
     try {
-      player.call(IPlayerProxy::getActiveReward{.activeCode = SPENDING, .jsonStr = what});
+      player.call(IPlayerProxy::getActiveReward{.activeCode = code, .jsonStr = what});
       return true;
     } catch (const standin::Refusal&) {
       return false;
@@ -143,6 +143,24 @@ TEST_F(ActivityClaims, NothingIsPaidTwiceInTheSameNight) {
   EXPECT_TRUE(activity(4058).isRunning());
   playUntil(activity(4058).endDt);
   EXPECT_EQ(letters(stone, "消费榜奖励"), 1);
+}
+
+TEST_F(ActivityClaims, AGiftOfTheDayIsNotPaidAgainWhenTheClockIsSetBack) {
+  constexpr int MEAL = Define::number(Proto::Public::EActiveType::EActiveTypeGiveStrength), CARD = 3183;
+  OtherPlayer& stone = join("石头");
+  const struct {
+    const char* time;
+    bool isPaid;
+  } days[] = {{"2020-01-03 12:00:00", true},
+              {"2020-01-02 12:00:00", false},
+              {"2020-01-03 13:00:00", false},
+              {"2020-01-04 12:00:00", true},
+              {"2019-12-20 12:00:00", true}};  // it was wrong for weeks
+  for (const auto& [time, isPaid] : days) {
+    pv::Clock::setByHand(time, "UTC");
+    wait(2);
+    for (const int gift : {MEAL, CARD}) EXPECT_EQ(claim(stone, "{}", gift), isPaid) << time << " " << gift;
+  }
 }
 
 TEST_F(ActivityClaims, EachWeekBeginsAnewWithWhatLasts) {
