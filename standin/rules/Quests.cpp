@@ -301,8 +301,8 @@ void provideItems(Role& role, const QuestRow& quest) {
   auto& replaced = logOf(role).replaced;
   const auto last = replaced.find(quest.id);
   const std::uint32_t now = shortTime();
-  if (last != replaced.end() && now < last->second + REPLACEMENT_PAUSE)
-    return role.tip("东西刚补给过你，过一个钟头再来");
+  const bool isRecent = last != replaced.end() && last->second <= now;  // the clock may have been set back
+  if (isRecent && now - last->second < REPLACEMENT_PAUSE) return role.tip("东西刚补给过你，过一个钟头再来");
   give(role, items);
   replaced[quest.id] = last == replaced.end() ? 0 : now;
 }

@@ -12,6 +12,7 @@
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Scenes.h"
+#include "engine/core/Clock.h"
 #include "rules/Equipment.h"
 #include "rules/Quests.h"
 #include "rules/Skills.h"
@@ -188,6 +189,10 @@ TEST_F(QuestRules, GivingAQuestUpBringsNoFurtherGifts) {
     received += count;
   }
   EXPECT_EQ(received, 2);
+
+  pv::Clock::setByHand("2019-12-01 12:00:00", "UTC");
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(GIVER), TRY_ON});
+  EXPECT_EQ(bagOf(role()).count(HELMET), 1) << "nobody waits until the clock that was set back has caught up";
 }
 
 TEST_F(QuestRules, ASkillLearnedEarlierCounts) {
