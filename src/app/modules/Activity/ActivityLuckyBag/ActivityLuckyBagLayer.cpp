@@ -75,6 +75,7 @@ class ActivityLuckyBagLayer : public ActivityPage {
       bags.push_back({day, rule["rate"].toNumber(), amount, day == today_});
     }
     list_->setDataProvider(std::move(bags));
+    if (std::exchange(dayInView_, today_) != today_) list_->setMinViewPos(static_cast<int>(today_));
   }
 
   void tick() {
@@ -95,7 +96,7 @@ class ActivityLuckyBagLayer : public ActivityPage {
   }
 
   std::shared_ptr<PVUI::TileList<Bag>> list_;
-  std::int64_t today_ = 0;
+  std::int64_t today_ = 0, dayInView_ = 0;
 };
 
 ACTIVITY_PAGE(ActivityLuckyBagLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateConsumePackage});

@@ -33,6 +33,14 @@ TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 316);
 }
 
+TEST_F(LuckyBag, OpensAtTodaysBag) {
+  enterGame();
+  skipTime(5 * 86400);
+  wait(1);
+  openActivity(BAGS);
+  EXPECT_TRUE(has("第七天/../today"));
+}
+
 /// Nobody sees a tip while the world is still loading.
 TEST_F(LuckyBag, WhoComesBackIsToldOfTheShare) {
   activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000]})");
