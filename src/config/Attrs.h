@@ -15,7 +15,7 @@ struct Attr {
   int id = 0;
   std::string key, name;
   int order = 0;                     // position in lists
-  int power = 0;                     // the fighting power that one point is worth
+  int power = 0;                     // the fighting power that one point adds to a knight
   bool rate = false;                 // hundredths of a percent
   std::vector<std::string> aliases;  // other keys for this attribute
 };

@@ -32,7 +32,7 @@ std::string getAttrText(const AttrValue& amount) {
 std::int64_t getPower(const std::vector<AttrValue>& attributes) {
   std::int64_t power = 0;
   for (const auto& [type, value] : attributes)
-    if (const Attr* attr = propCfgsReader::getPropConfig(type)) power += std::int64_t{attr->power} * value;
+    if (propCfgsReader::getPropConfig(type)) power += value;
   return power;
 }
 

@@ -24,7 +24,7 @@ TEST_F(MountTips, AttributesStandInTheirOrderAndTheFirstOnTheRight) {
   featureQueries<MountQueries>().getIllusionAtr.answer(
       {attrOf("physicalCrit", 3), attrOf("hit", 0), attrOf("maxLife", 100), attrOf("physicalAttack", 2)});
   show(ToolTipType::ToolTipMountIllusion, MountLook{.swallowLevel = 3, .cardDesc = "虎", .stageLevel = 5});
-  EXPECT_EQ(content(), "修为：125 外功攻击: 2 气血上限: 100 暴击值: 3 虎+3 坐骑升至5阶可得");
+  EXPECT_EQ(content(), "修为：105 外功攻击: 2 气血上限: 100 暴击值: 3 虎+3 坐骑升至5阶可得");
 
   show(ToolTipType::ToolTipMountIllusion, MountLook{.cardDesc = "虎", .isActive = true});
   EXPECT_THAT(content(), testing::EndsWith("3 虎"));

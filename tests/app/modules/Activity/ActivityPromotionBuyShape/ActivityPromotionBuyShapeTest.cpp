@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "app/common/GameDefConfig.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "config/Items.h"
@@ -75,6 +76,7 @@ TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {
     give(buyer, {item(look)});
     wear(buyer, bagOf(buyer).stacks.back().baseData.guid);
     EXPECT_GE(buyer.actor.fightValue - before, TILE_POWER) << buyer.name();
+    EXPECT_EQ(GameDefConfig::getPower(rowOf(look).attrs), TILE_POWER) << "in the tooltip of " << buyer.name();
   }
 }
 
