@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Headless.h"
+#include "TestArtist.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/map/RandomMap.h"
@@ -156,6 +157,22 @@ TEST(Map, PiecesOfBigMapsArePaintedFromTheirTiles) {
        {"Map/1/1_6_0.png", "Map/1/1_0_7.png", "Map/1/2_0_0.png", "Map/2/2_0_0.png", "Map/1/1_-3_0.png"}) {
     EXPECT_FALSE(TextureManager::exists(none)) << none;
   }
+}
+
+TEST(Map, TheGroundOfASmallMapGoesOnBeyondItsBorder) {
+  Headless app;
+  const auto scene = make<Scene>();
+  Scene::run(scene);
+  EngineUtil::write("update/Map/mapData/7.tmx", mapFile("0,0,0,0,0,0,0,0,0,0,0,0"));
+  const auto map = make<TMXTiledMap>("Map/mapData/7.tmx");
+  map->setPosition(250, 600);
+  scene->addChild(map);
+  app.step();
+  const bool paintsAnyway = std::exchange(TestArtist::paintsGround, true);
+  const Pixels screen = app.pixels();
+  TestArtist::paintsGround = paintsAnyway;
+  for (const auto& [x, y] : {std::pair(5, 5), std::pair(740, 1320), std::pair(380, 690)})
+    EXPECT_GT(screen.at(x, y)[1], 0) << "black at " << x << ", " << y;
 }
 
 TEST(Screens, Village) {

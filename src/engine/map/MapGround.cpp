@@ -113,6 +113,8 @@ MapGround::MapGround(std::shared_ptr<const MapData> data, double scale, std::sha
   Node::setContentSize(sizeOf(*data_, scale));
 }
 
+void MapGround::addSurroundings() { surroundings_ = mapSurroundings * scale_; }
+
 bool MapGround::isPainted() const {
   const Rect sight = sightOf(toScreen());
   return !App::current().isWatched() || std::ranges::all_of(*pieces_, [&](const auto& piece) {
@@ -125,8 +127,8 @@ void MapGround::entered() { Stage::animate(*this); }
 Rect MapGround::pieceRect(Place place) const {
   const Size size = getContentSize();
   const double x = place.first * pieceSide, top = size.height - place.second * pieceSide;
-  const double width = std::min<double>(pieceSide, std::ceil(size.width - x)),
-               height = std::min<double>(pieceSide, std::ceil(top));
+  const double width = std::min<double>(pieceSide, std::ceil(size.width + surroundings_ - x)),
+               height = std::min<double>(pieceSide, std::ceil(top + surroundings_));
   return {x, top - height, width, height};
 }
 
@@ -138,11 +140,12 @@ void MapGround::animate(double) {
   std::erase_if(*pieces_, [&](const auto& piece) {
     return piece.second && pieceRect(piece.first).intersection(sight).empty();
   });
-  sight = sight.intersection({0, 0, size.width, size.height});
+  sight = sight.intersection(
+      {-surroundings_, -surroundings_, size.width + 2 * surroundings_, size.height + 2 * surroundings_});
   if (sight.empty()) return;
-  for (int row = static_cast<int>((size.height - sight.top()) / pieceSide);
-       row * pieceSide < size.height - sight.y; ++row) {
-    for (int column = static_cast<int>(sight.x / pieceSide); column * pieceSide < sight.right(); ++column) {
+  const auto pieceAt = [](double pixels) { return static_cast<int>(std::floor(pixels / pieceSide)); };
+  for (int row = pieceAt(size.height - sight.top()); row * pieceSide < size.height - sight.y; ++row) {
+    for (int column = pieceAt(sight.x); column * pieceSide < sight.right(); ++column) {
       const Place place{column, row};
       if (!pieces_->try_emplace(place).second) continue;
       // Where nobody looks, pieces wait until they are drawn.

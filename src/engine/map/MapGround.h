@@ -20,6 +20,8 @@ class MapGround : public Node {
   /// Nodes that show the same ground one after the other can share its pieces, which are then painted once.
   MapGround(std::shared_ptr<const MapData> data, double scale,
             std::shared_ptr<Pieces> pieces = std::make_shared<Pieces>());
+  /// Paints also what lies around the map, up to `mapSurroundings`.
+  void addSurroundings();
   /// Whether nothing in sight is still to be painted.
   bool isPainted() const;
   void draw(Canvas& canvas, const DrawState& state) override;
@@ -35,6 +37,7 @@ class MapGround : public Node {
   std::shared_ptr<const MapData> data_;
   double scale_;
   std::shared_ptr<Pieces> pieces_;
+  double surroundings_ = 0;
 };
 
 /// Lets the artist paint the pieces and the small picture of this map: "Map/<id>/<id>_<row>_<column>.png" and

@@ -72,6 +72,7 @@ void TMXTiledMap::use(std::shared_ptr<const MapData> data) {
   removeNode(ground_);
   if (data_->bigMap) return;
   ground_ = make<MapGround>(data_, 1);
+  ground_->addSurroundings();
   addProtectedChild(ground_, -2);
 }
 
