@@ -123,6 +123,10 @@ TEST_F(FriendScreens, TheListOfFriends) {
   drag({row.x, row.y}, {row.x, row.y - 300});
   wait(1);
 
+  const pv::Rect card = find("ScrollView/" + first + "/..")->screenRect();
+  tap(pv::Point{card.x + card.width - 12, card.y + 20});
+  EXPECT_EQ(sent<ClientDelFriend>(), 0u) << "the button for it lies beneath, and can't be seen";
+
   swipeLeft(first);
   shoot("friends/swiped");
   // Another record arrives while the row is open.
