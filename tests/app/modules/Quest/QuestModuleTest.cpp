@@ -92,7 +92,7 @@ TEST_F(QuestWindowScreens, Book) {
   openBook();
   shoot("quest/book");
   tap("chapter_2/itemBtn");
-  waitFor("点水剑谱");
+  waitFor("点水剑谱残页");
   wait();
   shoot("quest/book_reward");
   tap(pv::Point{375, 70});

@@ -11,6 +11,7 @@
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
+#include "config/Items.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "rules/Equipment.h"
@@ -233,6 +234,11 @@ TEST_F(QuestRules, EveryQuestHasItsTextsAndItsPeople) {
     if (quest->needFinishCnt > 0)
       for (const QuestRow::Target& target : quest->targets | std::views::drop(1))
         EXPECT_TRUE(target.type == EQuestTargetType::qtCollect || target.findnpc == 0);
+
+    for (const Cost& award : quest->awards)
+      for (const NpcRow::Lesson& lesson : scenesReader::findNpcInfo(COACH)->learnInfo)
+        EXPECT_FALSE(award.type == number(EAwardType::qatItem) && rowOf(award.id).effect == lesson.skillId)
+            << "whoever has learned the art already can't use its book";
 
     for (const QuestRow::Target& target : quest->targets)
       for (const SceneRow* scene : scenesReader::getScenes())
