@@ -22,7 +22,7 @@ std::uint32_t shortTime() { return static_cast<std::uint32_t>(pv::Clock::now() -
 
 int today() { return dayOf(shortTime()); }
 
-bool isNewDay(std::int64_t day) { return day < today() || day > today() + 7; }
+bool isNewDay(std::int64_t day, std::int64_t now) { return day < now || day > now + 1; }
 
 int dayOf(std::uint32_t time) {
   using namespace std::chrono;

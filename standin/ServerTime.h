@@ -11,9 +11,10 @@ namespace standin {
 std::uint32_t shortTime();
 /// The number of the current day. Store it beside a daily counter, and reset the counter on a new day.
 int today();
-/// Whether a counter of that day begins anew. After the clock was set back, what was had on the days ahead
-/// counts until they have passed, unless it was wrong by more than a week.
-bool isNewDay(std::int64_t day);
+/// Whether a counter of that day begins anew. One of tomorrow goes on, since a flight to the west or a clock
+/// that is set back gives nothing twice. One of a later day comes from a wrong clock, and nobody waits for
+/// it. `now` is the current day, for what does not begin at midnight.
+bool isNewDay(std::int64_t day, std::int64_t now = today());
 /// The number of the day to which a `shortTime` belongs.
 int dayOf(std::uint32_t time);
 /// When a day begins, in seconds since 1970: at local midnight, as on the players' screens.

@@ -91,12 +91,20 @@ void add(std::vector<CommAwardData>& awards, const Cost& award) {
   sum->count += static_cast<int>(award.count);
 }
 
+/// What is left of a speed-up stays as long after the clock was set back.
+void followClock(Hangup& hangup) {
+  const std::int64_t ahead = hangup.paidUntil - shortTime();
+  if (ahead <= 0) return;
+  hangup.paidUntil -= ahead;
+  hangup.rateEnd -= ahead;
+}
+
 /// Adds what the whole minutes since the last payment have earned, but for no more than `most` seconds.
 /// Returns the seconds that it has counted.
 std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t most) {
   Hangup& hangup = role.state<Hangup>();
-  const std::int64_t now = shortTime();
-  const std::int64_t start = std::min(hangup.paidUntil, now);  // the clock may have been set back
+  followClock(hangup);
+  const std::int64_t now = shortTime(), start = hangup.paidUntil;
   hangup.paidUntil = now - (now - start) % MINUTE;
   if (!hangup.hasBegun) return 0;
 
@@ -196,6 +204,7 @@ void pushWorldLevel(Role& role) {
 }
 
 void enter(Role& role) {
+  followClock(role.state<Hangup>());
   pushWorldLevel(role);
   pushInfo(role);
   offerReward(role);

@@ -95,10 +95,15 @@ bool removeApplication(World& world, std::int64_t from, std::int64_t to) {
 
 std::uint16_t levelOf(const Role& role) { return static_cast<std::uint16_t>(role.actor.level); }
 
+/// When `role` liked the friend; 0: never, or when the clock was ahead.
+std::uint32_t lastLikeOf(const Friendship& friendship, const Role& role) {
+  const auto like = friendship.lastLikes.find(role.id());
+  return like == friendship.lastLikes.end() || like->second > shortTime() ? 0 : like->second;
+}
+
 /// A friend as `role` sees them.
 CommFriendData recordOf(Role& role, Role& other) {
   const Friendship& friendship = *findFriendship(role.world(), role.id(), other.id());
-  const auto like = friendship.lastLikes.find(role.id());
   return {.actorId = other.id(),
           .name = other.name(),
           .level = levelOf(other),
@@ -110,7 +115,7 @@ CommFriendData recordOf(Role& role, Role& other) {
           .serverId = other.actor.serverId,
           .lastLogoutTime = other.state<LastLogout>().time,
           .isOnline = seemsOnline(other),
-          .likeTime = like == friendship.lastLikes.end() ? 0 : like->second};
+          .likeTime = lastLikeOf(friendship, role)};
 }
 
 CommApplyFriendData cardOf(const Role& role, std::uint32_t time = 0) {
@@ -240,9 +245,8 @@ void like(Role& role, const ClientReqLike& request) {
   Friendship* const friendship = findFriendship(role.world(), role.id(), request.actorId);
   Role* const other = role.world().findRole(request.actorId);
   require(friendship && other, "你们还不是好友");
-  std::uint32_t& last = friendship->lastLikes[role.id()];
-  require(shortTime() - last >= DAY, "刚赞过不久，满一天再来");
-  last = shortTime();
+  require(shortTime() - lastLikeOf(*friendship, role) >= DAY, "刚赞过不久，满一天再来");
+  friendship->lastLikes[role.id()] = shortTime();
   ++friendship->friendly;
   role.tip("情谊+1");
   other->tip(role.name() + "赞了你，情谊+1");

@@ -66,7 +66,7 @@ void addMemberPacket(PacketDay& day, int kind, const Role& sender) {
 PacketDay& packetsOf(Role& role) {
   const Guild& guild = guildOf(role);
   PacketDay& day = role.world().state<RedPackets>().byGuild[guild.id];
-  if (day.day == packetDay()) return day;
+  if (!isNewDay(day.day, packetDay())) return day;
   day = {.day = packetDay(), .level = guild.level};
   for (const GuildPacketRow& row : GuildConfig::rules().packets.packetsOf(guild.level))
     day.ofGuild.push_back(filled(row));
@@ -86,7 +86,7 @@ const std::vector<GuildPacketRow>& rowsOfToday(Role& role) {
 
 PacketUse& useOf(Role& role) {
   auto& use = role.state<PacketUse>();
-  if (use.day != packetDay()) use = {.day = packetDay()};
+  if (isNewDay(use.day, packetDay())) use = {.day = packetDay()};
   return use;
 }
 

@@ -151,11 +151,9 @@ TEST_F(ActivityClaims, AGiftOfTheDayIsNotPaidAgainWhenTheClockIsSetBack) {
   const struct {
     const char* time;
     bool isPaid;
-  } days[] = {{"2020-01-03 12:00:00", true},
-              {"2020-01-02 12:00:00", false},
-              {"2020-01-03 13:00:00", false},
-              {"2020-01-04 12:00:00", true},
-              {"2019-12-20 12:00:00", true}};  // it was wrong for weeks
+  } days[] = {{"2020-01-03 12:00:00", true}, {"2020-01-02 12:00:00", false}, {"2020-01-03 13:00:00", false},
+              {"2020-01-04 12:00:00", true}, {"2020-01-02 12:00:00", true},  // the clock was wrong by days
+              {"2019-12-20 12:00:00", true}};                                // and by weeks
   for (const auto& [time, isPaid] : days) {
     pv::Clock::setByHand(time, "UTC");
     wait(2);

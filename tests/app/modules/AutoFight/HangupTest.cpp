@@ -6,6 +6,7 @@
 #include "app/modules/AutoFight/AutoFightController.h"
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "engine/core/Clock.h"
 #include "rules/Hangup.h"
 #include "rules/dungeon/Dungeons.h"
 #include "schema/binary/bag.h"
@@ -150,6 +151,20 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   stayAway(2 * HOUR);
   EXPECT_NEAR(static_cast<double>(autoFightCache().getHangAward().awards.at(0).count), 60 * 300 + 60 * 100,
               300);
+}
+
+TEST_F(HangupScreens, AfterTheClockIsSetBackASpeedUpEndsAndAbsencesArePaid) {
+  pv::Clock::setByHand("2035-01-01 12:00:00", "UTC");
+  setHangupPlace(role(), CAVERN, 1);
+  give(role(), {ingots(100)});
+  enterGame();
+  tapAndWait("main_hang_btn");
+  tapAndWait("speed_btn_1");
+  pv::Clock::setByHand("2020-01-02 12:00:00", "UTC");
+  enterGame();
+  EXPECT_NEAR(autoFightCache().getHangUpInfo()->endtime, shortTime() + HOUR, MINUTE);
+  stayAway(3 * HOUR);
+  EXPECT_TRUE(has("你离开了3小时0分钟"));
 }
 
 TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {

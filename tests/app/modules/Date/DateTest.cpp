@@ -12,6 +12,7 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "config/Carriages.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
 #include "rules/fight/Fights.h"
@@ -651,6 +652,16 @@ TEST_F(DateScreens, WhoCanAcceptNoMoreDeclines) {
   accept(stone);
   EXPECT_FALSE(dateCache().partner);
   EXPECT_EQ(stone.last<SPartnerReply>().reply, DatePartnerReply::refuse);
+}
+
+TEST_F(DateScreens, ASearchOfAWrongClockBlocksNoOther) {
+  OtherPlayer& stone = joinAtLevel("石头");
+  for (const char* time : {"2035-01-01 12:00:00", "2020-01-02 12:00:00"}) {
+    pv::Clock::setByHand(time, "UTC");
+    stone.call(
+        ITaskProxy::findPartner{.type = ELoveTaskFindPartnerRecoType::ELoveTaskFindPartnerRecoTypeSameCity});
+  }
+  EXPECT_EQ(stone.received.all<SFindPartnerRecoPlayers>().size(), 2u);
 }
 
 TEST_F(DateScreens, AnInvitationIsStillMarkedAfterALostLine) {

@@ -7,6 +7,7 @@
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"
@@ -152,6 +153,16 @@ TEST_F(FriendScreens, TheListOfFriends) {
   wait(30);
   press("refeshBtn");
   EXPECT_EQ(sent<ClientReqRefreshRecommendList>(), 2u);
+}
+
+TEST_F(Friends, ALikeOfAWrongClockBlocksNoOther) {
+  for (const char* time : {"2035-01-01 12:00:00", "2020-01-02 12:00:00"}) {
+    pv::Clock::setByHand(time, "UTC");
+    enterGame(demoRole());
+    openFriends();
+    press("半篙春水/../likeBtn");
+  }
+  EXPECT_EQ(sent<ClientReqLike>(), 2u);
 }
 
 TEST_F(Friends, ACoolDownIsSplitIntoHoursMinutesAndSeconds) {

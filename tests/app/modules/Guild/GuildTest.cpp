@@ -680,6 +680,9 @@ TEST_F(Guilds, ItsDaysBeginByThePlayersClock) {
     leader.send(ClientReqGetGuildPacket{1});
   }
   EXPECT_EQ(shares(), 2u);
+  pv::Clock::setByHand("2020-01-02 12:00:00", "UTC");
+  leader.send(ClientReqGetGuildPacket{1});
+  EXPECT_EQ(shares(), 2u) << "it was had already";
 }
 
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
