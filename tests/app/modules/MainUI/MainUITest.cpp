@@ -29,6 +29,7 @@
 #include "engine/nodes/ProgressTimer.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/TextField.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/fuben.h"
 
@@ -223,6 +224,10 @@ TEST_F(MainInterface, PanelsGiveWayToEachOtherAndToTheMap) {
     tap(pv::Point{x, 640});
     EXPECT_EQ(shownOf(panels), Names{});
   }
+
+  tap("btn_pake_activity");
+  standin::moveToScene(role(), 2000, {20, 20});
+  waitUntil([this] { return !has("main_activity_bg"); });
 }
 
 TEST_F(MainInterface, TheBagButtonIsMarkedUntilTheBagIsOpened) {

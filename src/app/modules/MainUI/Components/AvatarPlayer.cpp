@@ -12,6 +12,7 @@
 #include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Map/MapEvents.h"
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -32,6 +33,10 @@ AvatarPlayer::AvatarPlayer(const Layout& topBar)
   addRedDot();
   OnStage::listen(*block_.root(), EventType::PUNISH_ENTER_UPDATE_EVENT,
                   [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });
+  // The panel would cover what a dungeon asks for, and its exit.
+  OnStage::listen(*block_.root(), EventType::MAP_ENTER_MAP, [this] {
+    if (!isCollapsed_) toggleActivities();
+  });
 }
 
 std::string AvatarPlayer::redDotKey() { return std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"; }
