@@ -81,7 +81,11 @@ struct Evenings : GameTest {
   void begin() {
     evening.emplace(GameServer::Options{.inMemory = true, .saveFile = "world.json"});
     pass(2);
-    for (GameServer* each : {&server(), &*evening}) players.push_back(&join(*each->world.findRole(playedId)));
+    ++chance;
+    for (GameServer* each : {&server(), &*evening}) {
+      each->dice.seed(chance);  // the same drops for the night
+      players.push_back(&join(*each->world.findRole(playedId)));
+    }
     pass(5);  // some things are made up for
     EXPECT_EQ(differences(server().world.save(), evening->world.save()), "");
   }
