@@ -102,6 +102,7 @@ void PlayerPackLayer::observeTouches() {
 
 void PlayerPackLayer::btnBagClick(int index) {
   liveBag().setSelectCount(index);
+  pageView_->scrollToPage(0);
   updataBagView(index);
 }
 
@@ -116,7 +117,9 @@ void PlayerPackLayer::updataBagView(int index) {
   for (const BagRecord& record : liveBag().getitemInfo())
     if (isOnTab(record, index) && clickData_.size() < cells_.size()) clickData_.push_back(record);
 
-  pageView_->scrollToPage(0);
+  // The player goes on where it was, and leaves a page only when its last item is gone.
+  const auto last = clickData_.empty() ? 0 : static_cast<int>((clickData_.size() - 1) / CELLS_PER_PAGE);
+  if (pageView_->getCurPageIndex() > last) pageView_->scrollToPage(last);
   showPageNumber();
   showPagesInView();
 }

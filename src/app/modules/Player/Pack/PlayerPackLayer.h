@@ -17,7 +17,8 @@ class PlayerPackLayer : public Component {
 
   PlayerPackLayer();
 
-  /// Shows the first page of a tab, counted from 0.
+  /// Shows what a tab, counted from 0, holds now. The page stays, so that the next tap hits what the player
+  /// sees.
   void updataBagView(int index);
 
  private:

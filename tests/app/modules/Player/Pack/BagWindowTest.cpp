@@ -68,6 +68,18 @@ TEST_F(BagPages, TabsFilterAndATapNamesTheItemInItsCell) {
   EXPECT_TRUE(has(inBag(RED_GEM) + "/../../new_sprite"));
 }
 
+TEST_F(BagPages, ThePageStaysWhileItHasItems) {
+  for (int piece = 0; piece < 18; ++piece) givePiece(HELMET);
+  give(role(), {item(BOOK), item(TITLE_TOKEN)});
+  enterAndOpenBag();
+  turnPage();
+  for (const auto& [itemId, page] : {std::pair{BOOK, "2"}, {TITLE_TOKEN, "1"}}) {
+    tapItem(itemId);
+    press("leftDown_btn");
+    EXPECT_EQ(text("bag_page_1"), page);
+  }
+}
+
 TEST_F(BagPages, WhatExceedsTheLastPageIsLeftOut) {
   enterAndOpenBag();
   std::vector<CommEquipData> stacks;
