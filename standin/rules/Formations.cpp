@@ -8,6 +8,7 @@
 #include "config/Items.h"
 #include "config/Skills.h"
 #include "rules/Knights.h"
+#include "rules/estate/Estate.h"
 #include "rules/fight/Fights.h"
 #include "schema/binary/battlearray.h"
 
@@ -63,6 +64,7 @@ void checkLineUp(Role& role, const ClientSaveBattleArrayData& ask) {
   std::set<int> taken = {ask.actorPosIdx};
   for (const CommZFPosData& knight : ask.zfPosList) {
     require(std::erase(unplaced, static_cast<int>(knight.id)) > 0, "这位侠客不能上阵");
+    require(!isAway(role, knight.id), knighterrantconfig::find(knight.id)->name + "正在外办差，还没回来");
     require(row.hasPosition(knight.posIdx) && taken.insert(knight.posIdx).second, "这个位置不能站人");
   }
 }
@@ -180,13 +182,15 @@ void addBonuses(Combatant& fighter, const Formation& row, int level) {
   }
 }
 
-/// Nobody attacks a role here, so it always fights in its line-up for attack.
+/// Nobody attacks a role here, so it always fights in its line-up for attack. Older saves have knights in it
+/// who are away.
 void lineUpForFight(Role& role, const LineUpAsked& asked) {
   const LineUp& lineUp = role.state<Formations>().attack;
   const Formation& row = formationRow(lineUp.battleArrayId);
   asked.fighters.front().slot = lineUp.actorPosIdx;
   for (const CommZFPosData& knight : lineUp.zfPosList)
-    asked.fighters.push_back(combatantOf(recruitedKnight(role, knight.id), knight.posIdx));
+    if (!isAway(role, knight.id))
+      asked.fighters.push_back(combatantOf(recruitedKnight(role, knight.id), knight.posIdx));
   for (Combatant& fighter : asked.fighters) addBonuses(fighter, row, learnedFormation(role, row).level);
 }
 

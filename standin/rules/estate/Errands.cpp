@@ -83,20 +83,20 @@ ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask)
   require(!errand.dispatchList.empty() && errand.finishTime <= shortTime(), "差事还没有办完");
   require(canTrade(role, {.give = mission.awards}), "背包已满");
   const bool isDone = succeeds(role, errand, mission);
-  if (isDone) give(role, mission.awards);
+  if (isDone) tradeAndTell(role, {.give = mission.awards});
   for (const int id : errand.dispatchList) addKnightExperience(role, id, mission.awardEXPKnight);
   role.tip(mission.missionName + (isDone ? "：马到成功" : "：无功而返，侠客们长了见识"));
   errand = newErrand(role, mission);
   return {.sortId = ask.sortId, .villageTaskList = {errand}};
 }
 
-/// One quest has ended, and one goes on. Both knights joined the line-up after they had left.
+/// One quest has ended, and one goes on.
 void sendSamplesOut(Role& role, const DemoRoleCreated&) {
   const struct {
     int missionId;
     std::uint16_t knightId;
     bool hasEnded;
-  } samples[] = {{3, 1014, true}, {5, 1015, false}};
+  } samples[] = {{3, 1014, true}, {5, 1013, false}};
   for (const auto& [missionId, knightId, hasEnded] : samples) {
     Errand& errand = *std::ranges::find(errandsOf(role), static_cast<std::uint32_t>(missionId), &Errand::tid);
     const int seconds = hasEnded ? 0 : missionsReader::getMissionsConfig(missionId)->missionTime;

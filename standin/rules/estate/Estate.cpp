@@ -245,6 +245,12 @@ void sendEstate(Role& role) {
       .level = estate.lobbyLevel, .upTime = estate.lobbyUpTime, .villageBuildArray = estate.buildings});
 }
 
+bool isAway(Role& role, std::int64_t knightId) {
+  return std::ranges::any_of(estateOf(role).quests, [=](const CommVillageTaskInfo& quest) {
+    return quest.finishTime > shortTime() && std::ranges::count(quest.dispatchList, knightId) > 0;
+  });
+}
+
 void requireKnightAtHand(Role& role, std::int64_t knightId) {
   const Estate& estate = estateOf(role);
   recruitedKnight(role, knightId);

@@ -25,6 +25,8 @@ bool hasResident(Role& role, EVILLAHOUSETYPE kind);
 /// Sends the whole estate, and so refreshes everything that the client shows of it.
 void sendEstate(Role& role);
 
+/// Whether the knight is on a quest of the estate that still goes on.
+bool isAway(Role& role, std::int64_t knightId);
 /// Refuses unless the knight is recruited, lives in no building, and is on no quest of the estate.
 void requireKnightAtHand(Role& role, std::int64_t knightId);
 /// The same, and also refuses a knight that stands in the line-up for attack.

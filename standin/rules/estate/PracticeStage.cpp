@@ -62,7 +62,7 @@ ServerRspBuildLevelUp recall(Role& role, const ClientReqRecallKnight& ask) {
 void postSample(Role& role, const DemoRoleCreated&) {
   for (CommVillageBuildData& building : estateOf(role).buildings)
     if (building.buildType == number(EVILLAHOUSETYPE::stage) && building.villBuildKnightArray.empty())
-      building.villBuildKnightArray = {{.id = 1013, .pos = 1}};
+      building.villBuildKnightArray = {{.id = 1015, .pos = 1}};
 }
 
 }  // namespace

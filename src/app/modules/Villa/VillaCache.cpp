@@ -4,6 +4,7 @@
 #include "app/managers/Cache.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Method/MethodCache.h"
+#include "app/modules/Villa/VillaWork.h"
 #include "config/EntryAt.h"
 #include "engine/draw/TextureManager.h"
 
@@ -149,6 +150,13 @@ bool VillaCache::getIsRuZhuKnight(std::int64_t knightId) const {
 bool VillaCache::getIsQuestState(std::int64_t knightId) const {
   return std::ranges::any_of(
       quests_, [=](const VillaQuest& quest) { return std::ranges::count(quest.dispatchList, knightId) > 0; });
+}
+
+bool VillaCache::isAway(std::int64_t knightId) const {
+  return std::ranges::any_of(quests_, [=](const VillaQuest& quest) {
+    return VillaWork::secondsLeft(quest.finishTime) > 0 &&
+           std::ranges::count(quest.dispatchList, knightId) > 0;
+  });
 }
 
 int VillaCache::getCurVillaHeroNum() const {

@@ -83,6 +83,8 @@ class VillaCache {
 
   bool getIsRuZhuKnight(std::int64_t knightId) const;
   bool getIsQuestState(std::int64_t knightId) const;
+  /// Whether the knight's quest still goes on.
+  bool isAway(std::int64_t knightId) const;
   /// How many may work in the estate, and how many do.
   int getCurVillaHeroNum() const;
   int getQuestKnightNum() const;

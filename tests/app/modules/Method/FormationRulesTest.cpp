@@ -2,6 +2,7 @@
 #include "GameTest.h"
 #include "rules/Formations.h"
 #include "rules/Knights.h"
+#include "rules/estate/Estate.h"
 #include "rules/fight/Fights.h"
 #include "schema/binary/bag.h"
 #include "schema/binary/battlearray.h"
@@ -58,6 +59,22 @@ TEST_F(FormationRules, FightsTakeTheAttackLineUpWithItsBonuses) {
   player.send(ClientKickKnightErrant{.id = QI});
   EXPECT_EQ(player.last<ServerRetBattleArrayInfo>().zfPosList.size(), 1u);
   EXPECT_EQ(lineUpOf(demoRole()).back().entityId, SHEN);
+}
+
+TEST_F(FormationRules, WhoIsAwayOnAQuestNeitherFightsNorTakesAPosition) {
+  OtherPlayer& player = join(demoRole());
+  CommVillageTaskInfo& quest = estateOf(demoRole()).quests.front();
+  quest.dispatchList = {SHEN};
+  quest.finishTime = shortTime() + 60;
+  EXPECT_EQ(lineUpOf(demoRole()).size(), 3u) << "of four";
+  const auto standing = [&] {
+    player.send(ClientSaveBattleArrayData{1, 2, 2, {{SHEN, 4}}});
+    return player.last<ServerRetBattleArrayPosInfo>().zfPosList.size();
+  };
+  EXPECT_EQ(standing(), 3u) << "refused";
+  quest.finishTime = shortTime();
+  EXPECT_EQ(standing(), 1u);
+  EXPECT_EQ(lineUpOf(demoRole()).size(), 2u);
 }
 
 TEST_F(FormationRules, AManualIsSpentOnceAlsoFromTheBag) {

@@ -17,6 +17,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "rules/Formations.h"
 #include "rules/Knights.h"
+#include "rules/estate/Estate.h"
 #include "rules/fight/Fights.h"
 
 using namespace Protos;
@@ -291,6 +292,15 @@ TEST_F(FormationWindow, TheSmartFillTakesTheTeamInOrderAndTheBadgesTellWhoIsFast
   EXPECT_FALSE(has("order_badge"));
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{4, SELF}, {6, SHEN}, {1, QI}, {3, QIAO}, {7, CEN}}));
+}
+
+TEST_F(FormationWindow, TheSmartFillLeavesOutWhoIsAway) {
+  CommVillageTaskInfo& quest = estateOf(demoRole()).quests.front();
+  quest.dispatchList = {SHEN};
+  quest.finishTime = shortTime() + 600;
+  openAsDemo();
+  tap("一键布阵");
+  EXPECT_EQ(board(), (Board{{2, SELF}, {4, QI}, {6, QIAO}, {7, CEN}}));
 }
 
 TEST_F(FormationWindow, ALineUpIsSavedUnderTheTabThatShowsIt) {

@@ -2,6 +2,7 @@
 #include "app/modules/Villa/VillaEvents.h"
 #include "engine/scene/Touch.h"
 #include "rules/Knights.h"
+#include "rules/estate/Estate.h"
 
 using namespace standin;
 
@@ -56,6 +57,7 @@ TEST_F(EstateScreens, TheWindowsOfANewRole) {
 }
 
 TEST_F(EstateScreens, TheWindowsOfAGreatEstate) {
+  for (Protos::CommVillageTaskInfo& quest : estateOf(demoRole()).quests) quest.dispatchList.clear();
   enterEstate(demoRole());
   showWindow("upgrade_running", 8, SMITHY);
   tap("btn_close");

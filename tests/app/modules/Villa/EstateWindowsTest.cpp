@@ -14,7 +14,7 @@ using Define::EVILLAHOUSETYPE;
 namespace {
 
 constexpr int GROCERY = 3;
-constexpr int SHEN = 1011, QI = 1012, MO = 1013;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, CEN = 1015;
 constexpr int SCRAP = 20123, WROUGHT_IRON = 28151, PEONY = 30430003;
 
 class EstateWindows : public EstateTest {
@@ -284,7 +284,7 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   EXPECT_EQ(balance(), before);
   EXPECT_EQ(estateOf(demo).quests, errands);
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
-            (std::vector<CommVillaBuildKnightData>{{.id = MO, .pos = 1}}));
+            (std::vector<CommVillaBuildKnightData>{{.id = CEN, .pos = 1}}));
 }
 
 TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {

@@ -4,6 +4,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Villa/VillaCache.h"
 #include "config/Models.h"
 #include "engine/core/Log.h"
 #include "engine/nodes/Label.h"
@@ -170,7 +171,8 @@ void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::
 }
 
 void FormationBoard::smartBtnClick() {
-  const std::vector<Knight> team = Cache::heroCache().getTeamHeroData();
+  std::vector<Knight> team = Cache::heroCache().getTeamHeroData();
+  std::erase_if(team, [](const Knight& knight) { return Cache::villaCache().isAway(knight.id); });
   std::vector<int> free = formation().posList;
   std::erase(free, lineUp_.actorPosIdx);
   MethodCache::LineUp chosen = lineUp_;
