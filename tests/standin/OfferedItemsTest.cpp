@@ -7,8 +7,10 @@
 #include "Heard.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "config/Estate.h"
 #include "config/Items.h"
 #include "config/Knights.h"
+#include "config/Stores.h"
 #include "engine/files/EngineUtil.h"
 #include "rules/activity/Activities.h"
 #include "schema/binary/mail.h"
@@ -33,6 +35,7 @@ bool isAmong(std::span<const char* const> names, std::string_view name) {
 struct OfferedItems : GameTest {
   /// Items by id, with the first place that names them.
   std::map<int, std::string> given, asked;
+  std::vector<const Activity*> activities;  // those that a player finds
 
   OfferedItems() {
     const Heard icons(EventType::ACTIVITY_ICON_ADD);
@@ -45,7 +48,8 @@ struct OfferedItems : GameTest {
     }
     for (const Activity& activity : activitiesOf(server()))
       if (std::ranges::count(icons, activity.showContent["iconName"].toText(), &IconAdd::iconType) > 0)
-        search(activity.showContent, activity.file, given);
+        activities.push_back(&activity);
+    for (const Activity* activity : activities) search(activity->showContent, activity->file, given);
     // Its first mail, and what it has from the start.
     OtherPlayer& newcomer = join("石头");
     newcomer.send(Protos::ClientGetAllMailItem{});
@@ -109,4 +113,52 @@ TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
 TEST_F(OfferedItems, ThatAreAskedForCanBeHad) {
   for (const auto& [id, place] : asked)
     EXPECT_TRUE(given.contains(id)) << place << " asks for " << rowOf(id).name << ", which nobody can get";
+}
+
+/// A discount is one only if nobody asks for less without it. So an item has one full price in ingots, in all
+/// shops and activities, and what a shop always sells for coins costs no ingots.
+TEST_F(OfferedItems, HaveOneFullPrice) {
+  std::map<int, std::pair<double, std::string>> prices;
+  const auto compare = [&](std::int64_t id, double price, const std::string& place) {
+    const auto& [known, first] = prices.try_emplace(static_cast<int>(id), price, place).first->second;
+    EXPECT_NEAR(price, known, known / 10)
+        << rowOf(static_cast<int>(id)).name << ": " << place << ", " << first;
+  };
+  for (const StoreRow& store : stores::all())
+    for (const GoodsRow& goods : store.goods)
+      if (Define::EMoneyType{goods.moneyType} == Define::EMoneyType::mtYuanbao)
+        compare(goods.itemId, static_cast<double>(goods.fullPrice()), store.shopName);
+  for (const BuildingRow& building : villaconfig::buildings())
+    for (const auto& [id, goods] : building.gold.items)
+      compare(id, double(goods.moneyCount) / goods.giveCount, building.name);
+
+  for (const Activity* activity : activities) {
+    for (const pv::Json& goods : activity->viewData()["goods"].list()) {
+      compare(goods["item"].toInteger(), goods["price"].toNumber(), activity->file);
+      EXPECT_LT(goods["nowPrice"].toInteger(), goods["price"].toInteger()) << activity->file;
+    }
+    for (const pv::Json& goods : activity->viewData()["data"].list())
+      if (const double percent = goods["disCount"].toNumber(); percent > 0)
+        compare(goods["code"].toInteger(),
+                goods["price"].toNumber() * 100 / percent / goods["num"].toNumber(), activity->file);
+  }
+  EXPECT_GT(prices.size(), 15u);
+  for (const StoreRow& store : stores::all())
+    for (const GoodsRow& goods : store.goods)
+      if (Define::EMoneyType{goods.moneyType} != Define::EMoneyType::mtYuanbao)
+        EXPECT_FALSE(prices.contains(goods.itemId)) << prices[goods.itemId].second << ": " << goods.itemName;
+
+  // A package costs no more than its contents.
+  for (const Activity* activity : activities) {
+    for (const pv::Json& package : activity->viewData()["data"].list()) {
+      if (package["group_pri"].isNull()) continue;
+      double worth = 0;
+      bool isKnown = true;
+      for (const Reward& reward : FixedGiftBagConfig::parseRewards(package["rewards"].toText())) {
+        isKnown = isKnown && prices.contains(reward.id);
+        worth += prices[reward.id].first * static_cast<double>(reward.amount);
+      }
+      EXPECT_TRUE(!isKnown || package["ori_pri"].toNumber() <= worth) << activity->file << ", " << worth;
+    }
+  }
 }

@@ -23,18 +23,18 @@ TEST_F(CrossBuy, EarlyBuyersGetTheDifferenceBack) {
   skipTime(LOADING_TIME);  // then the shares of yesterday's spending come
   give(role(), {ingots(1000)});
   openActivity(GROUP_BUY);
-  EXPECT_TRUE(has("当前价：400"));
+  EXPECT_TRUE(has("当前价：144"));
   tap("buy");
   tap("确定");
   wait();
   EXPECT_EQ(server().last<IPlayerProxy::getActiveReward>().jsonStr, R"({"index":0})");
-  EXPECT_EQ(purse(), 600);
+  EXPECT_EQ(purse(), 856);
   EXPECT_EQ(bagOf(role()).count(DAN), 1);
   EXPECT_TRUE(has("还可购买2次"));
   skipTime(86400);
   wait(61);
-  EXPECT_EQ(purse(), 650) << "more than 200 have bought since";
-  EXPECT_TRUE(has("当前价：350"));
+  EXPECT_EQ(purse(), 874) << "more than 200 have bought since";
+  EXPECT_TRUE(has("当前价：126"));
 }
 
 TEST_F(CrossBuy, RefusesWhatCanNotBePaidOrIsUsedUp) {
