@@ -1,4 +1,4 @@
-// How hard the cavern is for a player who makes little of his companions and arts.
+// How hard the bosses are, in the cavern for a player who makes little of his companions and arts.
 #include "GameTest.h"
 #include "config/Dungeons.h"
 #include "config/Scenes.h"
@@ -16,13 +16,14 @@ constexpr int CAVERN = 2, KNIGHT = 1011, SABRE = 35002, SWEEP = 214001, FIGHTS =
 
 class Cavern : public GameTest {
  protected:
-  Role& newPlayer(int level) {
+  Role& newPlayer(int level) { return newPlayer(level, level / 2); }
+  Role& newPlayer(int level, int artLevel) {
     Role& role = newRole(std::to_string(level) + "级");
     raiseToLevel(role, level - 5);
     outfit(role);  // what he wears is a little old
     raiseToLevel(role, level);
     for (int slot = 0; const int art : {SABRE, SWEEP}) {
-      setSkill(role, art, level / 2);
+      setSkill(role, art, artLevel);
       mountSkill(role, art, slot++);
     }
     recruitKnight(role, KNIGHT);
@@ -60,4 +61,14 @@ TEST_F(Cavern, EachRunHasGuardsToBeatAndABossToComeBackFor) {
   EXPECT_EQ(guards, fights);
   EXPECT_LT(bosses, fights / 2) << "whoever may just enter can lose";
   EXPECT_GT(earlierBosses, fights * 3 / 4) << "and wins five levels later";
+}
+
+/// It is marked as one of level 30.
+TEST_F(Cavern, TheBossOfTheHillBeatsWhoComesTooEarly) {
+  constexpr int RHINO = 637, BEYOND_LEVEL = 9;
+  int early = 0, timely = 0;
+  for (const int level : {18, 22}) early += victories(newPlayer(level, level + BEYOND_LEVEL), RHINO);
+  for (const int level : {31, 33}) timely += victories(newPlayer(level), RHINO);
+  EXPECT_EQ(early, 0);
+  EXPECT_EQ(timely, 2 * FIGHTS);
 }
