@@ -77,10 +77,10 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   require(goods != shelf.end(), "没有这件商品", Refusal::BAD_ARGUMENTS);
   const SPanicBuyItemMsg offer = offerOf(role, activity, *goods);
   require(ask.itemNum >= 1 && ask.itemNum <= offer.buyLimit, "超过了限购的数量");
-  // Neither the page of looks nor their panel names a level, so nobody pays for what he can't wear yet.
-  const int level = rowOf(offer.itemCode).level;
-  require(activity.code != EActiveType::EActiveTypePromotionBuyShopNewShape || role.actor.level >= level,
-          std::to_string(level) + "级才能穿戴，到时再来买");
+  // Nobody pays for what he can't wear yet: the pages name no levels.
+  const ItemRow& row = rowOf(offer.itemCode);
+  const bool isWorn = row.isEquipment() || activity.code == EActiveType::EActiveTypePromotionBuyShopNewShape;
+  require(!isWorn || role.actor.level >= row.level, std::to_string(row.level) + "级才能穿戴，到时再来买");
   tradeAndTell(role,
                {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 

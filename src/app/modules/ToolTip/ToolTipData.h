@@ -74,6 +74,8 @@ struct ToolTipProvider : ToolTipData {
   bool isEmpty() const override { return head.isEmpty() && content.isEmpty() && fun.isEmpty(); }
 };
 
+/// For a condition that the player does not meet.
+constexpr pv::Color UNMET_COLOR{0xd7, 0x4e, 0x4e};
 /// Text styles, with a colour by its name in `tables/colors.json`.
 pv::TextStyle tipStyle(std::string_view colorType, double size = PVUI::FONT_SIZE_SMALL);
 PVUI::RichTextStyle richTipStyle(std::string_view colorType, double size = PVUI::FONT_SIZE_SMALL);

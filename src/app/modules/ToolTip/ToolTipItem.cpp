@@ -31,7 +31,6 @@ using UIPublic::KeyValueRow;
 namespace {
 
 constexpr double DESCRIPTION_WIDTH = 270;
-constexpr pv::Color UNMET_COLOR{0xd7, 0x4e, 0x4e};
 
 bool isProp(const ItemData& item, EProp type) {
   return item.getCategory() == number(ECategory::ECategoryProp) && item.getType() == number(type);

@@ -43,6 +43,11 @@ pv::Node::Ptr newKindLine(const ItemData& piece) {
   kind->addChild(PVUI::newLabel(
       {.text = GameDefConfig::getEquipDesc(piece.getType()), .style = tipStyle("text_normal1")}));
   if (EquipmentUtil::isEquipDressing(piece)) kind->addChild(newWornMark());
+  if (!piece.isCanDress()) {
+    pv::TextStyle unmet = tipStyle("text_normal1");
+    unmet.color = UNMET_COLOR;
+    kind->addChild(PVUI::newLabel({.text = piece.getUseLimit(), .style = unmet}));
+  }
   kind->forceDoLayout();
   return kind;
 }

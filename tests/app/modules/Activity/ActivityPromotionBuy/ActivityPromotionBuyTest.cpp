@@ -8,7 +8,7 @@ using Proto::Game::IPanicBuyProxy;
 namespace {
 
 constexpr int SALE = 2024, SHOP = 2025, SPENDING = 2001;
-constexpr int POTION = 30000301, SWORD = 21012;
+constexpr int PEONY = 30430003, SWORD = 21012;
 
 struct PromotionBuy : ActivityTest {
   static std::int64_t balance() { return Cache::playerCache().getMoney().diamond; }
@@ -21,18 +21,18 @@ TEST_F(PromotionBuy, ChargesThePriceOfTheTileForEachPieceUpToTheLimit) {
   give(role(), {ingots(200)});
   enterGame();
   openActivity(SALE);
-  EXPECT_TRUE(has("限购：20") && has("原价：20") && has("现价：10"));
+  EXPECT_TRUE(has("限购：20") && has("原价：10") && has("现价：5"));
   const std::int64_t before = balance();
-  tap("金创药/../buy");
+  tap("红芍药/../buy");
   tap("keypad/3");
   tap("keypad/../buy");
   wait();
   const auto ask = server().last<IPanicBuyProxy::buyNewPromotionAndShopItem>();
   EXPECT_EQ(ask.type, SALE);
-  EXPECT_EQ(ask.itemCode, POTION);
+  EXPECT_EQ(ask.itemCode, PEONY);
   EXPECT_EQ(ask.itemNum, 3);
-  EXPECT_EQ(bagOf(role()).count(POTION), 3);
-  EXPECT_EQ(balance(), before - 30);
+  EXPECT_EQ(bagOf(role()).count(PEONY), 3);
+  EXPECT_EQ(balance(), before - 15);
   EXPECT_TRUE(has("限购：17"));
   EXPECT_FALSE(has("keypad"));
 }
@@ -54,6 +54,7 @@ TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
   EXPECT_TRUE(has("剩余：8"));
   for (int buyer = 1; buyer <= 8; ++buyer) {
     OtherPlayer& other = join("买家" + std::to_string(buyer));
+    raiseToLevel(other.role(), 35);
     give(other.role(), {ingots(1000)});
     other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SHOP, .itemCode = SWORD, .itemNum = 1});
   }
@@ -66,9 +67,11 @@ TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
 TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
   OtherPlayer& stone = join("石头");
   give(stone.role(), {ingots(10000)});
-  const IPanicBuyProxy::buyNewPromotionAndShopItem asks[] = {{SHOP, SWORD, 0},      {SHOP, SWORD, -1},
-                                                             {SHOP, SWORD, 2},      {SHOP, POTION, 1},
-                                                             {SPENDING, POTION, 1}, {0, SWORD, 1}};
+  EXPECT_THROW(stone.call(IPanicBuyProxy::buyNewPromotionAndShopItem{SHOP, SWORD, 1}), Refusal) << "level 35";
+  raiseToLevel(stone.role(), 35);
+  const IPanicBuyProxy::buyNewPromotionAndShopItem asks[] = {{SHOP, SWORD, 0},     {SHOP, SWORD, -1},
+                                                             {SHOP, SWORD, 2},     {SHOP, PEONY, 1},
+                                                             {SPENDING, PEONY, 1}, {0, SWORD, 1}};
   for (const auto& ask : asks) EXPECT_THROW(stone.call(ask), Refusal) << ask.type << " " << ask.itemNum;
   EXPECT_EQ(bagOf(stone.role()).count(SWORD), 0);
 }
@@ -76,7 +79,7 @@ TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
 TEST_F(PromotionBuyScreens, Purchase) {
   enterGame(demoRole());
   openActivity(SALE);
-  tap("金创药/../buy");
+  tap("红芍药/../buy");
   wait();
   shoot("activity/promotion_purchase");
 }
