@@ -57,7 +57,9 @@ ServerRepResolveEquipment decompose(Role& role, const ClientReqResolveEquipment&
   trade(role, deal);
   practiseLifeSkill(role, LifeSkill::DECOMPOSE, EXP_PER_USE * static_cast<int>(ask.guid_list.size()));
   role.send(listSkills(role, {}));  // refreshes the life-skill window beneath
-  role.tip("获得分解值" + std::to_string(points));
+  const int risen = lifeSkillLevel(role, LifeSkill::DECOMPOSE);
+  role.tip("获得分解值" + std::to_string(points) +
+           (risen > level ? "，分解升到" + std::to_string(risen) + "级" : ""));
   return {};
 }
 

@@ -252,10 +252,10 @@ TEST_F(LifeSkills, MarkedPiecesBecomeWashPoints) {
   openCard("分解");
   EXPECT_FALSE(has("晚照披风"));  // needs level 2
   press("check7");
-  EXPECT_TRUE(has("分解后共有分解值：47"));  // 8 + 8 + 11 + 20
+  EXPECT_TRUE(has("分解后共有分解值：47，可洗炼、打造"));  // 8 + 8 + 11 + 20
   press("check3");
   press("犀皮护腕[1]/../img_iconBg");
-  EXPECT_TRUE(has("分解后共有分解值：19") && has("check7/img_selected"));
+  EXPECT_TRUE(has("分解后共有分解值：19，可洗炼、打造") && has("check7/img_selected"));
   press("btn_decompose");
   EXPECT_FALSE(has("btn_decompose"));
   EXPECT_EQ(Cache::playerCache().getRootExp(), 19);

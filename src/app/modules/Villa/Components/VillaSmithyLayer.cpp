@@ -1,5 +1,6 @@
 #include "app/modules/Villa/Components/VillaSmithyLayer.h"
 
+#include "app/common/Lang.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -43,6 +44,8 @@ void VillaSmithyLayer::updateView(const std::any&) {
   ui.setText("root_exp", Cache::playerCache().getRootExp());
   const auto items = VillaCache::getSmithyItemList(villaCache().getVillLevelByBuildId(SMITHY));
   ui.setVisible("nothing", items.empty());
+  if (items.size() < villaconfig::findBuilding(SMITHY)->items.size())
+    ui.setText("choose_hint", Lang::ClientTexts("villa_smithy_more"));
   ui.setRows("items", items, ITEMS, [this](const Layout& cell, const auto& entry) {
     const int itemId = entry.first;
     const ItemRow* item = srditemReader::getItemConfig(itemId);
