@@ -97,8 +97,10 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
   if (const bool* direct = std::any_cast<bool>(&asked.opening.values); direct && *direct) return false;
   if (!Cache::activityCache().canShowWindow("activity_webpay")) return false;
   const std::string address = Cache::activityCache().getWebpayUrl();
-  if (!address.empty() && !pv::Device::openAddress(address))
-    MsgManager::showRollTipsMsg(langReader::getString(120372));  // no browser opens
+  if (address.empty()) return true;
+  // Also without a browser the opening may succeed, and the page may hide behind the game.
+  const bool isOpened = pv::Device::openAddress(address);
+  MsgManager::showRollTipsMsg(langReader::getString(isOpened ? 120373 : 120372));
   return true;
 }
 

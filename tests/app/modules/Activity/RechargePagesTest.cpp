@@ -102,6 +102,7 @@ TEST_F(RechargePages, WhoHasNotRechargedIsLedToTheWebPage) {
   for (const int page : pages) {
     openActivity(page);
     tap("立即充值");
+    EXPECT_TRUE(has("充值在网页上办，每天的差事也给元宝"));
     EXPECT_TRUE(ModuleManager::isOpened(ModuleType::ACTIVITY));
     ModuleManager::close(ModuleType::ACTIVITY);
   }
