@@ -175,7 +175,7 @@ TEST_F(ShopScreens, CellsServeTheNextShopAndAnEmptyOneHidesThem) {
   press("tab4");
   EXPECT_FALSE(has("goods"));
   shoot("shop/empty");
-  press("tab1");
+  press("tab2");
   EXPECT_TRUE(has("goods/btn_buy[4]"));
   EXPECT_FALSE(has("goods/btn_buy[5]"));
   const auto grid = find<pv::ScrollView>("goods");
