@@ -32,6 +32,8 @@ struct Hangup {
         unclaimed, unclaimedSeconds);
 
   int rateAt(std::int64_t time) const { return time < rateEnd ? rate : 1; }
+  /// The minute in which a speed-up is bought counts, and the one in which it ends does not.
+  int rateOfMinute(std::int64_t start) const { return rateAt(start + MINUTE - 1); }
 };
 
 /// What one minute of hang-up earns.
@@ -113,7 +115,7 @@ std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t m
   const DropRow* drops = tier ? scriptdrops::find(tier->scriptdropId) : nullptr;
   const std::int64_t seconds = std::min(hangup.paidUntil - start, most);
   for (std::int64_t time = start; time < start + seconds; time += MINUTE) {
-    add(awards, experience(rates.experience * hangup.rateAt(time)));
+    add(awards, experience(rates.experience * hangup.rateOfMinute(time)));
     add(awards, coins(rates.coins));
     add(awards, {number(EAwardType::qatLiLian), 0, rates.studyPoints});
     hangup.minutesSinceDrop = (hangup.minutesSinceDrop + 1) % MINUTES_FOR_A_DROP;

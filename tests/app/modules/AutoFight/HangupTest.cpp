@@ -130,6 +130,7 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   tapAndWait("speed_btn_1");
   EXPECT_EQ(bagOf(role()).count(INCENSE), 1);
   EXPECT_TRUE(has("200(100x2)"));
+  EXPECT_TRUE(has("200/m")) << "the button tells what is earned now";
   waitFor("0:59:9", 60);
   shoot("hangup/speed_up");
   tap("explain_btn");
@@ -165,6 +166,21 @@ TEST_F(HangupScreens, AfterTheClockIsSetBackASpeedUpEndsAndAbsencesArePaid) {
   EXPECT_NEAR(autoFightCache().getHangUpInfo()->endtime, shortTime() + HOUR, MINUTE);
   stayAway(3 * HOUR);
   EXPECT_TRUE(has("你离开了3小时0分钟"));
+}
+
+/// However the minutes of the hang-up lie to the moment of the purchase.
+TEST_F(HangupScreens, AnHourOfDoubleExperienceIsSixtyMinutes) {
+  setHangupPlace(role(), CAVERN, 1);
+  give(role(), {ingots(20)});
+  enterGame();
+  skipTime(MINUTE / 2);
+  tapAndWait("main_hang_btn");
+  tapAndWait("speed_btn_1");
+  stayAway(3 * HOUR);
+  std::map<int, std::int64_t> earned;
+  for (const CommAwardData& award : autoFightCache().getHangAward().awards) earned[award.type] += award.count;
+  const std::int64_t minutes = earned[STUDY] / 15;
+  EXPECT_EQ(earned[EXPERIENCE], 100 * (minutes + 60));
 }
 
 TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {

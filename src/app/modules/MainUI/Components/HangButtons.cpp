@@ -1,5 +1,7 @@
 #include "app/modules/MainUI/Components/HangButtons.h"
 
+#include <algorithm>
+
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
@@ -22,7 +24,8 @@ void HangButtons::setHnagShow() {
 
 void HangButtons::setExpTextShow() {
   const auto& info = Cache::autoFightCache().getHangUpInfo();
-  ui.setText("exp_text", std::to_string(info ? info->expValue : 0) + "/m");
+  const std::int64_t experience = info ? info->expValue : 0, speedUp = info ? info->rate : 1;
+  ui.setText("exp_text", std::to_string(experience * std::max<std::int64_t>(speedUp, 1)) + "/m");
 }
 
 void HangButtons::setUnfolded(bool unfolded) {
