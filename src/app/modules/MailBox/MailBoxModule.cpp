@@ -55,6 +55,7 @@ void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
   for (const char* name : {"mailbox_messageBg", "messageNotGet_img"}) row.setVisible(name, !isRead);
   for (const char* name : {"mailbox_messageBgTwo", "messageGet_img", "yetRead"}) row.setVisible(name, isRead);
   row.setVisible("claimed", false);
+  row.setVisible("itemsWait", isRead && !mail.attach_list.empty());
   row.setVisible("unclaimed_btn", !isRead && !mail.attach_list.empty());
   row.onTap("unclaimed_btn", [id = mail.id] { dispatchEvent(MAIL_TAKE_ATTACHMENT_EVENT, {id}); });
   row.onTap("touchArea", [this, id = mail.id] { open(id); });

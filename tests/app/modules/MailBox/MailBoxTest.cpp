@@ -59,6 +59,10 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   ASSERT_EQ(mailsOf(role()).size(), 5u);
   const std::int64_t before = bagOf(role()).count(POTION);
   press("汀上会的年礼");
+  press("openMail/back_btn");
+  EXPECT_TRUE(has("汀上会的年礼/../yetRead") && has("汀上会的年礼/../itemsWait"));
+  shoot("mail/read_with_items");
+  press("汀上会的年礼");
   shoot("mail/opened");
   EXPECT_FALSE(has("delete_btn"));
   tap("openMail/get_btn");
@@ -71,7 +75,7 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   shoot("mail/letter");
   EXPECT_FALSE(has("back_btn") || has("openMail/get_btn"));
   press("openMail/close_btn");
-  EXPECT_TRUE(has("庙会/../yetRead"));
+  EXPECT_TRUE(has("庙会/../yetRead") && !has("庙会/../itemsWait"));
   press("庙会");
   press("delete_btn");
   EXPECT_FALSE(has("庙会"));
