@@ -26,7 +26,6 @@ static constexpr std::pair<int, const char*> PROGRESS[] = {
     {2036, R"({"grid_data": "********************************", "free_time": 0, "gold_time": 0})"},
     {2038, R"({"num": 320})"},
     {3130, R"({"num": 2, "canTurn": 1, "data": [{"type": 1, "num": 125}]})"},
-    {3143, R"({"num": 0, "canTurn": 1})"},
     {3144, R"({"lk_ft": 0, "credit": 80, "canTurn": 1})"},
     {3182, R"({"hrc_get": 1})"},
     {3210, R"({"condt": 7, "canTurn": 1})"},

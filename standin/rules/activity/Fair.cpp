@@ -20,7 +20,7 @@ void touchGold(ActivityClaim& claim) {
   const std::int64_t cost = viewData["cost"].toInteger();
   tradeAndTell(claim.role,
                {.take = {ingots(cost)}, .give = {boundIngots(cost * viewData["times"].toInteger())}});
-  claim.progress.set("num", touches).set("canTurn", touches < most ? 1 : 0);
+  claim.progress.set("num", touches);
 }
 
 /// An egg holds one of the common prizes, and now and then a rare one, if there are both.

@@ -102,7 +102,9 @@ void setStages(Json& progress) {
     const std::string number = std::to_string(stage);
     stages.emplace_back(number + "," + number + "," + std::to_string(stars) + "," + std::to_string(state));
   }
-  progress.set("rewards", std::move(stages)).set("hrc_get", canGet ? 1 : 0);
+  // Of the credit wheel the client works out "hrc_get" from the balance alone.
+  const int dot = canGet ? 1 : 0;
+  progress.set("rewards", std::move(stages)).set("hrc_get", dot).set("canTurn", dot);
 }
 
 void pushPool(Role& role, const Activity& activity) {

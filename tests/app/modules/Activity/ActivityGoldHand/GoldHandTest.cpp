@@ -25,6 +25,8 @@ TEST_F(GoldHand, TurnsIngotsIntoMoreBoundOnes) {
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 10);
   EXPECT_EQ(getProperty(role(), PropActor::P_BIND_YB), bound + 60);
   EXPECT_TRUE(has("还能点4次"));
+  const auto page = Cache::activityCache().getActivityById(activity(GOLD_HAND).id);
+  EXPECT_FALSE(page->canGet()) << "no dot leads to what costs ingots";
   wait(3);
   tap("点一点");
   wait(0.1);

@@ -6,6 +6,7 @@
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/Kit/PrizeWheel.h"
+#include "rules/activity/Credit.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
 #include "schema/remote/player.h"
@@ -210,6 +211,26 @@ TEST_F(PrizeWheelPages, StarsUnlockRewardsThatAreClaimedOnce) {
   EXPECT_EQ(bagOf(role()).count(GINSENG), 5);
   EXPECT_FALSE(has("领取"));
   EXPECT_EQ(progressOf(role(), activity(LUCKY_STAR))["rewards"].at(0), pv::Json("1,1,1,2"));
+}
+
+TEST_F(PrizeWheelPages, AReachedStageIsMarkedAlsoWithoutCreditForAnotherDraw) {
+  changeCredit(role(), 30);
+  activity(CREDIT_WHEEL).progress.set("stars", 1);
+  enterGame();
+  const auto canGet = [] {
+    return Cache::activityCache().getActivityByCode(EActiveType::EActiveTypeLuckyStarEx)->canGet();
+  };
+  EXPECT_TRUE(canGet()) << "it has the credit for a draw";
+  AlertManager::setTodayNoAlert(AlertType::ACTIVITY_LUCKYSTAREX_LOTTERY);
+  openActivity(CREDIT_WHEEL);
+  server().dice.alwaysHigh();
+  tap("抽一次");
+  finishSpin();
+  EXPECT_EQ(creditOf(role()), 0);
+  EXPECT_TRUE(canGet());
+  tap("领取");
+  wait();
+  EXPECT_FALSE(canGet());
 }
 
 TEST_F(PrizeWheelPages, RecordsShowNamesAsTheyAre) {
