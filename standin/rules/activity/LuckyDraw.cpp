@@ -1,5 +1,5 @@
-// All players buy numbered tickets of the same round. When none is left, one number wins the grand prize, and
-// after a break the next round begins.
+// All players and the people of the village buy numbered tickets of the same round. When none is left, one
+// number wins the grand prize, and after a break the next round begins.
 #include <algorithm>
 
 #include "app/gamedefine/server/RuleDef.h"
@@ -15,7 +15,8 @@ using Proto::Game::SLuckyDrawInfo;
 namespace standin {
 namespace {
 
-constexpr std::int64_t BREAK = 60;  // seconds between two rounds
+constexpr std::int64_t BREAK = 60;          // seconds between two rounds
+constexpr std::int64_t TIME_TO_BUY = 3600;  // in which one of the people buys a ticket
 constexpr std::size_t MOST_RECORDS = 20;
 
 struct LuckyDrawRecord {
@@ -27,10 +28,11 @@ struct LuckyDrawRecord {
 struct LuckyDrawRound {
   std::map<int, std::int64_t> owners;   // role by ticket
   std::int64_t breakEnds = 0;           // 0 while tickets are on sale
+  std::int64_t nextBuyer = 0;           // when one of the people comes
   int luckyNumber = 0, lastNumber = 0;  // of this round and of the one before
   std::string winner, lastWinner;
   std::vector<LuckyDrawRecord> records;  // the newest first
-  SAVED(LuckyDrawRound, owners, breakEnds, luckyNumber, lastNumber, winner, lastWinner, records);
+  SAVED(LuckyDrawRound, owners, breakEnds, nextBuyer, luckyNumber, lastNumber, winner, lastWinner, records);
 };
 
 int ticketsOf(const Activity& activity) {
@@ -60,11 +62,27 @@ void startRound(GameServer& server, const Activity& activity) {
   for (int i = 0; i < ticketsOf(activity) / 2; ++i) drawTicket(*server.dice.pick(people), activity);
 }
 
+void endRound(GameServer& server, const Activity& activity);
+
+/// Without them a round would last until its few players have bought all the rest.
+void letPeopleBuy(GameServer& server, const Activity& activity) {
+  auto& round = server.world.state<LuckyDrawRound>();
+  const std::int64_t now = pv::Clock::now(), soonest = now + TIME_TO_BUY;
+  if (round.breakEnds != 0) return;
+  round.nextBuyer = round.nextBuyer == 0 ? soonest : std::min(round.nextBuyer, soonest);
+  const auto people = samplePeople(server.world);
+  for (; round.nextBuyer <= now; round.nextBuyer += TIME_TO_BUY) {
+    drawTicket(*server.dice.pick(people), activity);
+    if (ticketsLeft(server, activity).empty()) return endRound(server, activity);
+  }
+}
+
 LuckyDrawRound& currentRound(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
   round.breakEnds = std::min(round.breakEnds, pv::Clock::now() + BREAK);  // the clock may have been set back
   const bool isOver = round.breakEnds != 0 && round.breakEnds <= pv::Clock::now();
   if (round.owners.empty() || isOver) startRound(server, activity);
+  letPeopleBuy(server, activity);
   return round;
 }
 

@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "app/managers/ModuleManager.h"
 #include "rules/Mails.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
@@ -44,6 +45,26 @@ TEST_F(LuckyDraw, TicketsArePaidAndTheLastOneEndsTheRound) {
   EXPECT_TRUE(has("下一轮：00:59") || has("下一轮：00:58") || has("下一轮：01:00"));
   skipTime(60);
   wait(2);
+  EXPECT_TRUE(has("本轮还剩15张号牌"));
+}
+
+TEST_F(LuckyDraw, TheNumberIsRevealedAlsoIfThePlayerBuysNoMore) {
+  constexpr double HOUR = 3600;
+  give(role(), {ingots(10)});
+  enterGame();
+  openActivity(LUCKY_DRAW);
+  tap("抽一次");
+  waitFor("本轮还剩14张号牌");
+  const auto comeBackAfter = [this](double seconds) {
+    ModuleManager::close(ModuleType::ACTIVITY);
+    skipTime(seconds);
+    openActivity(LUCKY_DRAW);
+  };
+  comeBackAfter(4.5 * HOUR);
+  EXPECT_TRUE(has("本轮还剩10张号牌"));
+  comeBackAfter(10 * HOUR);
+  EXPECT_FALSE(has("本轮得主：尚未揭晓"));
+  comeBackAfter(60);
   EXPECT_TRUE(has("本轮还剩15张号牌"));
 }
 
