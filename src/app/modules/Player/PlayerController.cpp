@@ -1,5 +1,7 @@
 #include "app/modules/Player/PlayerController.h"
 
+#include <algorithm>
+
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/mvc/GameController.h"
@@ -53,6 +55,14 @@ static void updateOneKeyDots() {
   const bool shown = Cache::packCache().backPackCache.getOneKeyItemData().size() >= ITEMS_FOR_A_DOT;
   showDot(PlayerCache::getTarbarRedDotKeyByKey("bag"), "onekey", shown);
   showDot(std::string(moduleName(ModuleType::PLAYER)), "onekey", shown);
+}
+
+static void updateAchievements(const std::vector<CommAchieveData>& reports) {
+  playerCache().setAchieveData(reports);
+  const auto all = playerCache().getAchieveData();
+  const bool isAnyReached = std::ranges::any_of(
+      all, [](const auto& entry) { return entry.second.state == AchieveInfo::State::reached; });
+  showDot(ACHIEVEMENT_PROMPT, "", isAnyReached);
 }
 
 /// Tells the features that follow certain items.
@@ -149,11 +159,11 @@ void PlayerController::onTitleActivated(const ServerRepActiveTitle& message) {
 }
 
 void PlayerController::onAchieveList(const ServerRepAchieveList& message) {
-  playerCache().setAchieveData(message.achieveDataList);
+  updateAchievements(message.achieveDataList);
 }
 
 void PlayerController::onAchieveRefresh(const ServerRepRefreshAchieve& message) {
-  playerCache().setAchieveData(message.achieveDataList);
+  updateAchievements(message.achieveDataList);
 }
 
 void PlayerController::onNameChanged(const ServerChangeShowName& message) {

@@ -13,6 +13,9 @@ namespace Proto::Public {
 enum class EEntityAttribute : std::int16_t;
 }
 
+/// The red dots that lead to the rewards of achievements.
+inline constexpr const char* ACHIEVEMENT_PROMPT = "achievement";
+
 /// Binary messages name a property by its index, pushed records by an attribute code. The numbers overlap.
 using EntityProperty = std::variant<Define::PropertyIndex, Proto::Public::EEntityAttribute>;
 

@@ -3,6 +3,7 @@
 #include "app/managers/FlowManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
+#include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
 #include "schema/binary/achieve.h"
@@ -114,12 +115,15 @@ TEST_F(Achievements, AreReachedAndClaimedOnce) {
   settle();
   EXPECT_EQ(achievement(1001).state, reached);
   EXPECT_EQ(achievement(1002).state, unmet);
+  const auto isLit = [] { return Cache::promptCache().isDotPromptByKey("achievement"); };
+  EXPECT_TRUE(isLit());
   const std::int64_t now = pv::Clock::now();
   dispatchEvent(ACHIEVEMENT_AWARD, {.achieveType = 1, .id = 1001});
   dispatchEvent(ACHIEVEMENT_AWARD, {.achieveType = 1, .id = 1001});
   settle();
   EXPECT_EQ(achievement(1001), (AchieveInfo{.state = claimed, .type = 1, .time = now}));
   EXPECT_EQ(playerCache().getPlayerCoin(), 500);
+  EXPECT_FALSE(isLit());
   EXPECT_EQ(playerCache().getTitleListLen(), 1);
 }
 

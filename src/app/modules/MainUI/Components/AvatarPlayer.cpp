@@ -47,6 +47,8 @@ void AvatarPlayer::addRedDot() {
   dot->setName("head_red_dot");
   dot->show(Cache::mainUICache().isNavbarWarning());
   block_.root()->addChild(dot, 1);
+  block_.root()->addChild(
+      UIPublic::newRedDot({.x = place.x, .y = place.y, .key = ACHIEVEMENT_PROMPT, .isDot = true}), 1);
 }
 
 void AvatarPlayer::updataPlayerInfo() {

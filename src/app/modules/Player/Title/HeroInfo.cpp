@@ -1,6 +1,7 @@
 #include "app/modules/Player/Title/HeroInfo.h"
 
 #include "app/common/Lang.h"
+#include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
@@ -31,6 +32,8 @@ void HeroInfo::setUp(const std::any&) {
   ui.onTap("heroBtn2", [this] { openTitles(); });
   ui.onTap("heroBtn3", [this] { leaveFor(UIMap::HERO_PRE_INFO); });
   ui.onTap("heroBtn4", [this] { leaveFor(UIMap::HERO_ACHIEVEMENT); });
+  ui.get("heroBtn4")
+      ->addChild(UIPublic::newRedDot({.x = 78, .y = 78, .key = ACHIEVEMENT_PROMPT, .isDot = true}));
   ui.onTap("alterBtn", [] { openDimmedView(UIMap::HERO_RENAME); });
   ui.onTap("closeBtn", [this] { closeView(); });
 }
