@@ -57,9 +57,7 @@ void sendOut(Role& role, const ClientReqVillaDispatchTask& ask) {
   const Mission& mission = *missionsReader::getMissionsConfig(errand.tid);
   require(errand.dispatchList.empty(), "已经派人去了");
   requireKnightsFor(role, ask.dispatchList);
-  const std::vector<Cost> supplies{boundIngots(mission.missionSource)};
-  require(canTrade(role, {.take = supplies}), "物资不足");  // the name that the window uses
-  take(role, supplies);
+  take(role, {boundIngots(mission.missionSource)});
   errand.dispatchList = ask.dispatchList;
   errand.finishTime = shortTime() + static_cast<std::uint32_t>(mission.missionTime);
   for (const int id : ask.dispatchList) leavePracticeStage(role, id);
