@@ -176,6 +176,7 @@ ServerRetSetOutlineHungUp choosePlace(Role& role, const ClientSetOutlineHungUp& 
           "先打到这几层，才能在此挂机");
   payMinutes(role);
   setHangupPlace(role, dungeonId, ask.floorIdx);
+  offerReward(role);
   return {.result = 1};
 }
 

@@ -193,6 +193,10 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   shoot("hangup/reward");
   tapAndWait("close_btn");
   EXPECT_EQ(role().actor.lilian, 0);
+  tapAndWait("speed_btn");
+  tapAndWait("OffLine_btn_ensure");
+  EXPECT_TRUE(has("harvest_btn")) << "who looks where he idles finds it again";
+  tapAndWait("close_btn");
 
   stayAway(3 * 365 * 24 * HOUR);
   EXPECT_TRUE(has("你离开了24小时0分钟"));
