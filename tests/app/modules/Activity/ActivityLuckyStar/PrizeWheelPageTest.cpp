@@ -130,6 +130,9 @@ TEST_F(PrizeWheelPages, OnlyPaidDrawsCostAndOnlyAfterAYes) {
   tap("确定");
   finishSpin();
   EXPECT_EQ(bagOf(role()).count(WINE), 22) << "the refusal has locked nothing";
+  skipTime(7 * 86400);
+  wait(1);
+  EXPECT_TRUE(has("免费次数：5"));
 }
 
 TEST_F(PrizeWheelPages, ADoubleTapOnAFreeDrawAsksForNoPaidOne) {
