@@ -581,10 +581,10 @@ void interact(Role& role, const ITaskProxy::loveTaskInteractive& call) {
   const auto couple = ridingCouple(role);
   SInteractInfo& deeds = couple->deeds[role.id()];
   require(deeds.interactiveTimes == 0, "这一路已经互动过了");
+  Role* const partner = partnerOf(role, *couple);
+  require(partner && isPresent(*partner), "对方不在线");
   ++deeds.interactiveTimes;
   role.push(ECmdPublicLoveTaskInteractiveInfo, deeds);
-  Role* const partner = partnerOf(role, *couple);
-  if (!partner) return;
   partner->push(ECmdPublicLoveTaskInteractive,
                 SLoveTaskTaskInteractInfo{.partnerId = static_cast<int>(role.id()), .type = call.type});
   if (!isSamplePerson(*partner)) return;
@@ -653,6 +653,16 @@ void onDeleted(Role& role, const RoleDeleted&) {
     leaveCouple(role, couple);
 }
 
+/// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
+void pickUp(Role& driver, const Couple& couple) {
+  constexpr double WAITING_TILES = 3;
+  Role* const partner = partnerOf(driver, couple);
+  if (!partner || !partner->isOnline() || !canBoard(*partner, driver, couple)) return;
+  const Terrain& terrain = stageOf(driver).terrain;
+  if (tilesBetween(terrain.tileOf(positionOf(*partner)), terrain.tileOf(positionOf(driver))) <= WAITING_TILES)
+    takeSeat(*partner, couple);
+}
+
 void resume(Role& role) {
   const auto couple = findCouple(role);
   if (!couple) {
@@ -667,6 +677,7 @@ void resume(Role& role) {
   }
   showOnline(role, *couple, true);
   showDate(role, *couple);
+  if (couple->end != 0 && &role == driverOf(role.world(), *couple)) pickUp(role, *couple);
 }
 
 }  // namespace

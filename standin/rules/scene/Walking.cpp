@@ -66,6 +66,16 @@ bool isClear(const Terrain& terrain, Point from, Point to, bool byBoat) {
   return canStandAt(terrain, to, byBoat);
 }
 
+/// A passenger's client also reports the legs that it is told; that of one may arrive after the next has
+/// begun.
+bool isToldLeg(const Stage& stage, Role& host, Point end) {
+  constexpr double LATEST_REPORT = 1000;  // milliseconds
+  const Walk& walk = host.session<Walk>();
+  const auto isEnd = [&](Point point) { return Point::distance(point, end) < stage.terrain.tileWidth() / 2; };
+  return isEnd(positionOf(host)) ||
+         (isEnd(walk.from) && pv::steadyMilliseconds() - walk.time < LATEST_REPORT);
+}
+
 bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
   return std::ranges::any_of(terrain.line(walk.from, walk.to), [&](Point point) {
     return Point::distance(point, start) <= STRAY_TILES * terrain.tileWidth();
@@ -149,10 +159,9 @@ void startMove(Role& role, const ClientStartMove& move) {
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
   if (Role* const host = hostOf(role)) {
-    // A passenger's client also reports the legs that it is told. Other ways lead back to the host.
-    if (!isNearLeg(stage.terrain, host->session<Walk>(), to))
-      role.send(ServerResetActorPos{host->place.x, host->place.y});
-    return;
+    if (isToldLeg(stage, *host, to)) return;
+    role.send(ServerResetActorPos{host->place.x, host->place.y});
+    return role.tip(host->name() + "在赶车，你只管看风景");
   }
   const double now = pv::steadyMilliseconds();
   const double earned = role.actor.speed * (now - walk.time) / 1000;

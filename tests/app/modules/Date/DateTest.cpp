@@ -90,7 +90,7 @@ struct DateScreens : StoryTest {
     }
   }
   /// Draws along the template with one finger, a little beside it.
-  void drawHalfHeart(bool isLeft) {
+  void drawHalfHeart(bool isLeft, double movesPerDot = 2) {
     const auto canvas = find("canvas");
     const auto onScreen = [&](Point dot) {
       const double x = dot.x + 2;
@@ -98,11 +98,12 @@ struct DateScreens : StoryTest {
     };
     const auto& dots = DateConfig::getConfigDots();
     pv::TouchDispatch::down(0, onScreen(dots.front()));
-    for (std::size_t i = 1; i < dots.size(); ++i)
-      for (const double part : {0.5, 1.0}) {
-        pv::TouchDispatch::move(0, onScreen(dots[i - 1] + (dots[i] - dots[i - 1]) * part));
-        step();
-      }
+    const auto last = static_cast<double>(dots.size() - 1);
+    for (double at = 1 / movesPerDot; at < last; at += 1 / movesPerDot) {
+      const auto i = static_cast<std::size_t>(at);
+      pv::TouchDispatch::move(0, onScreen(dots[i] + (dots[i + 1] - dots[i]) * (at - std::floor(at))));
+      step();
+    }
     pv::TouchDispatch::up(0, onScreen(dots.back()));
     step();
   }
@@ -319,6 +320,11 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_LT(Point::distance(seat, terrain.toEnginePixels(to)), 2);
   EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
 
+  tap(find("map")->convertToWorldSpace(terrain.toEnginePixels(to - Point{2.0 * terrain.tileWidth(), 0})));
+  waitFor("石头在赶车，你只管看风景");
+  wait(1);
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getPixelPos().point(), seat);
+
   driver.call(ITaskProxy::endCruise{});
   wait(1);
   EXPECT_TRUE(seesDriver());
@@ -361,20 +367,31 @@ TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
   EXPECT_EQ(hostOf(role()), nullptr);
 }
 
-TEST_F(DateScreens, ALostLineOfTheDriverLeavesThePassengerWhereHeIs) {
+TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
   enterGame();
-  OtherPlayer& stone = rideWith("石头");
-  Role& driver = stone.role();
-  stone.leave();
-  wait(1);
-  const Point place = positionOf(role());
-  EXPECT_EQ(hostOf(role()), nullptr);
-  const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
-  join(driver).send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
-                                            static_cast<int>(to.x), static_cast<int>(to.y)});
-  wait(1);
-  EXPECT_EQ(positionOf(driver), to);
-  EXPECT_EQ(positionOf(role()), place);
+  OtherPlayer* stone = &rideWith("石头");
+  Role& driver = stone->role();
+  for (const bool hasWaited : {true, false}) {
+    stone->leave();
+    waitFor("石头离开了，你在这里下车");
+    EXPECT_EQ(hostOf(role()), nullptr);
+    if (hasWaited) {
+      tap("cruise/biaobai");
+      waitFor("对方不在线");
+    } else {
+      moveToScene(role(), VILLAGE, {40, 18});
+    }
+    const Point place = positionOf(role());
+    stone = &join(driver);
+    wait(1);
+    EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
+    const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
+    stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                        static_cast<int>(to.x), static_cast<int>(to.y)});
+    wait(1);
+    EXPECT_EQ(positionOf(driver), to);
+    EXPECT_EQ(positionOf(role()), hasWaited ? to : place);
+  }
 }
 
 TEST_F(DateScreens, WhoeverHasFoundSomebodyAsksNobodyElse) {
@@ -510,17 +527,17 @@ TEST_F(DateScreens, ARideIsNotLostWithAPartnerWhoDeletesHisRole) {
   EXPECT_EQ(bagOf(role()).count(FLOWER), 1);
 }
 
-TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgain) {
+TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgainQuicklyOrWithCare) {
   enterGame();
   rideWith("石头");
   server().replace([](Role&, const ITaskProxy::loveTaskTelepathy&) { refuse("河上起雾了"); });
-  tapAndWait("cruise/心有灵犀");
-  drawHalfHeart(/*isLeft=*/false);
-  tap("heartWindow/发送");
-  waitFor("河上起雾了");
-  tapAndWait("dateAlert/取消");
-  tap("cruise/心有灵犀");
-  EXPECT_TRUE(has("heartWindow"));
+  for (const double movesPerDot : {0.5, 8.0}) {
+    tapAndWait("cruise/心有灵犀");
+    drawHalfHeart(/*isLeft=*/false, movesPerDot);
+    tap("heartWindow/发送");
+    waitFor("河上起雾了");
+    tapAndWait("dateAlert/取消", 3);
+  }
 }
 
 TEST_F(DateScreens, TheNextStepIsAskedForOnceAfterALostLine) {

@@ -175,7 +175,7 @@ void HeartWindow::send() {
                          .onYes = ride->owned(apply),
                          .father = ride});
   }
-  const auto dots = HeartStroke::filterDots(stroke_, isSecond_);
+  const auto dots = HeartStroke::filterDots(HeartStroke::evenly(stroke_), isSecond_);
   if (!dots) return MsgManager::showRollTipsMsg(getString(2076080));  // too short or too long
   dispatchEvent(DATE_TELEPATHY, {partner->entityId.id, *dots});
   dateCache().selfDots = dots;
