@@ -1,6 +1,7 @@
 #include "app/modules/Map/Crowding.h"
 
 #include <algorithm>
+#include <optional>
 #include <tuple>
 
 #include "app/gamebase/map/MapUtil.h"
@@ -18,27 +19,32 @@ namespace {
 
 constexpr double HEAD_SHARE = 0.45;  // of a figure's height
 constexpr double HEAD_WIDTH = 44;
-constexpr double TOLERANCE = 4;  // by which two may touch; one that is hidden needs as much room besides
-constexpr double LEAD = 40;      // pixels by which another one must be nearer to take over
+/// Pixels by which two may touch. One that moves or returns needs as much room besides.
+constexpr double TOLERANCE = 4;
+constexpr double LEAD = 40;  // pixels by which another one must be nearer to take over
+constexpr double LINE = 32;  // a player's lines are raised by this height, to above those of another player
+constexpr int MAX_LINES = 2;
+enum Rank { SELECTED, LANDMARK, KING, PLAYER, OTHER };
 
 struct Candidate {
   HeadwearBase* headwear;
-  Rect place;
-  int rank;
+  Rect place;   // where it isn't raised
+  double line;  // on the screen
+  Rank rank;
   double distance;
 };
 
-int rankOf(const EntityData& entity) {
-  if (EntityWorld::get().isSelected(entity)) return 0;
-  if (entity.getIsKing()) return 2;
+Rank rankOf(const EntityData& entity) {
+  if (EntityWorld::get().isSelected(entity)) return SELECTED;
+  if (entity.getIsKing()) return KING;
   switch (entity.getEntityType()) {
     case EEntityType::enNpc:
     case EEntityType::enTeleport:
-      return 1;
+      return LANDMARK;
     case EEntityType::enActor:
-      return 3;
+      return PLAYER;
     default:
-      return 4;
+      return OTHER;
   }
 }
 
@@ -53,6 +59,25 @@ Rect headOf(const BaseEntity& figure) {
 bool collide(const Rect& one, const Rect& other, double tolerance) {
   return one.x + tolerance < other.right() && other.x + tolerance < one.right() &&
          one.y + tolerance < other.top() && other.y + tolerance < one.top();
+}
+
+/// By how many lines it has to be raised to cover neither those nor the head; nothing if that doesn't help.
+/// Only players make room for each other: two who stand together want to know who is who.
+std::optional<int> findRoom(const Candidate& each, const std::vector<Candidate>& taken, const Rect& head) {
+  for (int lines = 0; lines <= (each.rank == PLAYER ? MAX_LINES : 0); ++lines) {
+    const bool isMove = each.headwear->isCrowdedOut() || lines * LINE < each.headwear->getRaise();
+    const double tolerance = isMove ? -TOLERANCE : TOLERANCE;
+    Rect place = each.place;
+    place.y += lines * each.line;
+    bool isFree = head.empty() || !collide(place, head, tolerance);
+    for (const Candidate& other : taken) {
+      if (!collide(place, other.place, tolerance)) continue;
+      if (other.rank != KING && other.rank != PLAYER) return std::nullopt;
+      isFree = false;
+    }
+    if (isFree) return lines;
+  }
+  return std::nullopt;
 }
 
 }  // namespace
@@ -72,25 +97,27 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   for (const auto& entity : entities) {
     HeadwearBase& headwear = entity->nameHeadwear();
     if (!entity->getEntityData() || !headwear.isVisible()) continue;
-    const Rect place = headwear.getScreenRect();
+    Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;
+    const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;
+    place.y -= headwear.getRaise() / LINE * line;
     const double distance = Point::distance(entity->convertToWorldSpace({}), centre);
-    candidates.push_back({&headwear, place, rankOf(*entity->getEntityData()),
+    candidates.push_back({&headwear, place, line, rankOf(*entity->getEntityData()),
                           distance + (headwear.isCrowdedOut() ? LEAD : 0)});
   }
   std::ranges::stable_sort(candidates, {},
                            [](const Candidate& each) { return std::tuple(each.rank, each.distance); });
 
-  std::vector<Rect> taken;
+  std::vector<Candidate> taken;
   const Rect head = king == entities.end() ? Rect{} : headOf(**king);
   const HeadwearBase* const own = king == entities.end() ? nullptr : (*king)->getHeadwear().get();
-  for (const Candidate& each : candidates) {
-    const double tolerance = each.headwear->isCrowdedOut() ? -TOLERANCE : TOLERANCE;
-    const bool isFree =
-        (each.headwear == own || !collide(each.place, head, tolerance)) &&
-        std::ranges::none_of(taken, [&](const Rect& other) { return collide(each.place, other, tolerance); });
-    if (isFree) taken.push_back(each.place);
-    each.headwear->setCrowdedOut(!isFree);
+  for (Candidate& each : candidates) {
+    const std::optional<int> lines = findRoom(each, taken, each.headwear == own ? Rect{} : head);
+    each.headwear->setCrowdedOut(!lines);
+    if (!lines) continue;
+    each.headwear->setRaise(*lines * LINE);
+    each.place.y += *lines * each.line;
+    taken.push_back(each);
   }
 }
 

@@ -79,6 +79,23 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   EXPECT_TRUE(isReadable(besideElder));
 }
 
+TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
+  const auto friendOf = addPlayer(2, beside(0, 0));
+  wait(1);
+  const auto& name = view().getEntityByUniqueKey(friendOf->getUniqueKey())->nameHeadwear();
+  const auto& own = view().getEntityByUniqueKey(cache().kingEntityData->getUniqueKey())->nameHeadwear();
+  for (const Point step : {Point{0, 0}, {45, 0}, {-45, 0}, {0, 40}}) {
+    friendOf->setPixelPos(beside(step.x, step.y));
+    wait(1.5);
+    EXPECT_GT(name.getOpacity(), 0) << step.x << "," << step.y;
+    const Rect common = name.getScreenRect().intersection(own.getScreenRect());
+    EXPECT_LT(std::min(common.width, common.height), 8) << step.x << "," << step.y;
+  }
+  friendOf->setPixelPos(beside(200, 0));
+  wait(1.5);
+  EXPECT_EQ(name.getRaise(), 0);
+}
+
 TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
   const struct {
     double seconds;

@@ -30,6 +30,9 @@ class HeadwearBase : public pv::Node {
   /// Fades out what would cover others: see `thinOutHeadwears`.
   void setCrowdedOut(bool crowdedOut);
   bool isCrowdedOut() const { return isCrowdedOut_; }
+  /// Raises name and title above those of another player.
+  void setRaise(double height);
+  double getRaise() const { return raise_; }
   /// A box around all lines.
   pv::Rect getScreenRect() const;
 
@@ -75,7 +78,7 @@ class HeadwearBase : public pv::Node {
 
   std::string name_;
   bool isNameShielded_ = false, isCrowdedOut_ = false;
-  double lineOpacity_ = 255;
+  double lineOpacity_ = 255, raise_ = 0;
   int dirty_ = 0;
 };
 
