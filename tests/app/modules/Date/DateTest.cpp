@@ -1,8 +1,10 @@
 #include "Heard.h"
 #include "StoryTest.h"
 #include "app/export/PimNetEngine.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Date/DateCache.h"
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
@@ -314,8 +316,13 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   const Point from = positionOf(driver.role()), to = from + Point{3.0 * terrain.tileWidth(), 0};
   driver.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
                                       static_cast<int>(to.x), static_cast<int>(to.y)});
-  wait(3);
+  wait(2);
+  MsgManager::showRollRadioMsg(PVUI::newLabel({.text = "渡口的茶摊开张了"}));
+  driver.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
+  wait(1);
   shoot("date/passenger");
+  const pv::Rect panel = find("cruise")->screenRect();
+  EXPECT_TRUE(panel.intersection(find("notice_marquee")->getChildren().front()->screenRect()).empty());
   const Point seat = Cache::mapCache().kingEntityData->getPixelPos().point();
   EXPECT_LT(Point::distance(seat, terrain.toEnginePixels(to)), 2);
   EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
