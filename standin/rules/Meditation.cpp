@@ -22,6 +22,7 @@ namespace standin {
 namespace {
 
 constexpr std::string_view ACCEPTING_PERSON = "半篙春水", INVITING_PERSON = "小满";
+constexpr const char* DECLINED = "婉拒了你的邀请";                          // after the name
 constexpr double GAIN_INTERVAL = 10, INVITATION_DELAY = 20, PATIENCE = 60;  // seconds
 constexpr int EXPERIENCE_PER_LEVEL = 2;
 constexpr int UPDATE_CODE = 5;    // "EUpdateCodeZazen" among the constants
@@ -140,10 +141,15 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
   });
 }
 
-/// Lets somebody invite a role that sits alone, once in a session.
+/// Lets somebody invite a role that sits alone, once in a session. Players who are together are left to each
+/// other.
 void awaitInvitation(Role& role) {
   Meditation& meditation = meditationOf(role);
   if (!meditation.isSitting || meditation.wasVisited || !canPair(role)) return;
+  if (std::ranges::any_of(companyOf(role), &Role::isOnline)) {
+    role.after(INVITATION_DELAY, awaitInvitation);
+    return;
+  }
   for (Role* const person : companyOf(role)) {
     if (person->isOnline() || person->name() != INVITING_PERSON || !canPair(*person)) continue;
     if (!canVisit(*person, role)) {
@@ -192,7 +198,7 @@ void inviteOne(Role& role, const IRoleProxy::applyZazen& call) {
   requireFree(role);
   Role* const other = findFree(role, call.entityId.id);
   requireAloud(role, other, "对方现在不能双修");
-  role.tip(invite(role, *other) ? "邀请已发出" : "对方婉拒了你的邀请");
+  role.tip(invite(role, *other) ? "邀请已发出" : other->name() + DECLINED);
 }
 
 void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
@@ -212,7 +218,7 @@ void agree(Role& role, const IRoleProxy::canDoubleZazen& call) {
 void reply(Role& role, const IRoleProxy::replyZazen& call) {
   Role& inviter = inviterOf(role, call.applyId);
   meditationOf(role).inviterByApplyId.erase(call.applyId);
-  if (call.result != EZazenResult::EZazenResultAgree) return inviter.tip("对方婉拒了你的邀请");
+  if (call.result != EZazenResult::EZazenResultAgree) return inviter.tip(role.name() + DECLINED);
   const Terrain& terrain = stageOf(role).terrain;
   const double tiles = tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(inviter)));
   requireAloud(role, tiles <= PARTNER_TILES, "对方已经走远了");
@@ -221,7 +227,7 @@ void reply(Role& role, const IRoleProxy::replyZazen& call) {
 
 void rejectAll(Role& role, const IRoleProxy::rejectAllZazenRequest&) {
   for (const auto& [applyId, inviterId] : std::exchange(meditationOf(role).inviterByApplyId, {}))
-    if (Role* const inviter = role.world().findRole(inviterId)) inviter->tip("对方婉拒了你的邀请");
+    if (Role* const inviter = role.world().findRole(inviterId)) inviter->tip(role.name() + DECLINED);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/core/Utf8.h"
 #include "rules/Chat.h"
 #include "rules/Knights.h"
+#include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/scene/People.h"
 
@@ -137,6 +138,14 @@ ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
   })};
 }
 
+/// Tells a role what concerns it. Who is away finds it in the mailbox.
+void inform(Role& role, const Guild& guild, const std::string& news) {
+  if (role.isOnline())
+    role.tip(news);
+  else if (!isSamplePerson(role))
+    sendMail(role, {.sender = guild.name, .title = "帮会消息", .text = news + "。"});
+}
+
 // Joining and leaving
 
 void withdrawApplications(const Role& role) {
@@ -146,7 +155,7 @@ void withdrawApplications(const Role& role) {
 
 void admit(Guild& guild, Role& role) {
   for (const Role* member : onlineMembers(role.world(), guild)) member->tip(role.name() + "加入了帮会");
-  role.tip("你已加入" + guild.name);
+  inform(role, guild, "你已加入" + guild.name);
   withdrawApplications(role);
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
   addLog(guild, {.type = number(GuildLogType::joined), .name1 = role.name()});
@@ -192,7 +201,7 @@ bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
     if (isApproved)
       admit(guild, *applicant);
     else
-      applicant->tip("你的入帮申请被婉拒了");
+      inform(*applicant, guild, "你的入帮申请被婉拒了");
   }
   return true;
 }
@@ -215,9 +224,9 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
     const Guild ended = std::move(guild);
     guildsOf(world).erase(ended.id);
     for (const std::int64_t id : ended.applicants) {
-      const Role* const applicant = world.findRole(id);
+      Role* const applicant = world.findRole(id);
       if (!applicant) continue;
-      applicant->tip(ended.name + "已经解散了");
+      inform(*applicant, ended, ended.name + "已经解散了");
       applicant->send(listAll(world));  // for an open window, which still offers it
     }
     return;
@@ -248,12 +257,12 @@ void expel(Role& role, const ClientDeleteMember& ask) {
   const GuildMember* member = guild.find(ask.removeId);
   require(member, "他已经不在帮会里了");
   require(member->post < guild.find(role.id())->post, "你没有这个权限");
-  const Role* expelled = role.world().findRole(ask.removeId);
+  Role* const expelled = role.world().findRole(ask.removeId);
   addLog(guild, {.type = number(GuildLogType::expelled), .name1 = expelled ? expelled->name() : ""});
   removeMember(role.world(), guild, ask.removeId);
   if (!expelled) return;
   expelled->send(ServerBeKickout{});
-  expelled->tip("你被逐出了帮会");
+  inform(*expelled, guild, "你被逐出了帮会");
 }
 
 // Running a guild
@@ -278,9 +287,10 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
     role.tip("帮主之位已移交");
   }
   if (person)
-    person->tip(post == GuildPost::leader         ? "你接任了帮主"
-                : post == GuildPost::deputyLeader ? "你升为副帮主"
-                                                  : "你降为帮众");
+    inform(*person, guild,
+           post == GuildPost::leader         ? "你接任了帮主"
+           : post == GuildPost::deputyLeader ? "你升为副帮主"
+                                             : "你降为帮众");
   tell(role.world(), guild, GuildPart::info);
   tell(role.world(), guild, GuildPart::members);
 }

@@ -15,6 +15,7 @@
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
+#include "rules/Mails.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/binary/friend.h"
@@ -477,6 +478,18 @@ TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
   EXPECT_FALSE(
       std::ranges::count(stone.last<ServerGuildList>().guild_list, "芦花荡", &CommGuildBasicData::guildName));
   EXPECT_FALSE(stone.last<ServerGuildList>().guild_list.empty());
+}
+
+TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
+  OtherPlayer& leader = join(demoRole());
+  Role& stone = rich(newRole("石头"));
+  OtherPlayer& applicant = join(stone);
+  applicant.send(ClientJoinApply{.guildId = findGuildOf(demoRole())->id});
+  applicant.leave();
+  leader.send(ClientJoinApplyResult{.result = 1, .applyId = stone.id()});
+  EXPECT_EQ(mailsOf(stone).front().text, "你已加入汀上会。");
+  leader.send(ClientDeleteMember{stone.id()});
+  EXPECT_EQ(mailsOf(stone).front().text, "你被逐出了帮会。");
 }
 
 TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {

@@ -122,7 +122,7 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   tapAndWait("meditatePanel/双修");
   shoot("meditate/invite");
   tap("45级　一苇/../双修");
-  waitFor("对方婉拒了你的邀请");
+  waitFor("一苇婉拒了你的邀请");
   tap("一键邀请");
   tap(find<PVUI::Window>("meditateWindow")->getCloseButton()->convertToWorldSpace({20, 20}));
   waitForPartner("半篙春水");
@@ -166,12 +166,15 @@ TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
   shoot("meditate/on_the_water");
 }
 
-TEST_F(MeditateScreens, APersonVisitsOneOfTwoWhoSit) {
+TEST_F(MeditateScreens, ThePeopleLeavePlayersWhoAreTogetherToEachOther) {
   startStrolling(server());
   OtherPlayer &stone = joinAtLevel("石头", 10), &reed = joinAtLevel("芦花", 10);
   for (OtherPlayer* player : {&stone, &reed}) player->call(IRoleProxy::startZazen{});
   wait(60);
-  EXPECT_EQ(stone.received.all<SApplyZazen>().size() + reed.received.all<SApplyZazen>().size(), 1u);
+  EXPECT_TRUE(stone.received.all<SApplyZazen>().empty() && reed.received.all<SApplyZazen>().empty());
+  stone.leave();
+  wait(60);
+  EXPECT_EQ(reed.received.all<SApplyZazen>().size(), 1u);
 }
 
 TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
