@@ -53,6 +53,9 @@ struct MeditateScreens : GameTest {
     tap(TipIconType::MEDITATE);
     wait();
   }
+  void closeInvitations() {
+    tap(find<PVUI::Window>("meditateWindow")->getCloseButton()->convertToWorldSpace({20, 20}));
+  }
   static EMoveStatus status() { return Cache::mapCache().kingEntityData->getMoveStatus(); }
   static int invitations() { return meditateCache().getAskMeditateListData()->count(); }
   void waitForPartner(const std::string& name) {
@@ -124,7 +127,7 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   tap("45级　一苇/../双修");
   waitFor("一苇婉拒了你的邀请");
   tap("一键邀请");
-  tap(find<PVUI::Window>("meditateWindow")->getCloseButton()->convertToWorldSpace({20, 20}));
+  closeInvitations();
   waitForPartner("半篙春水");
   wait(3);
   shoot("meditate/paired");
@@ -188,10 +191,13 @@ TEST_F(MeditateScreens, ThoseWhoMeditateAreSeenSittingAlsoByNewcomers) {
   };
   EXPECT_EQ(statusOf(stone.role()), MapDefines::ModelStatus::REST);
   const auto people = samplePeople(server().world);
-  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  const Role& person = **std::ranges::find(people, "半篙春水", &Role::name);
   sitDown();
-  waitForPartner("小满");
-  waitUntil([&] { return statusOf(person) == MapDefines::ModelStatus::REST; }, 1);  // after his last step
+  tapAndWait("meditatePanel/双修");
+  tapAndWait("38级　半篙春水/../双修");
+  closeInvitations();
+  waitForPartner("半篙春水");
+  waitUntil([&] { return statusOf(person) == MapDefines::ModelStatus::REST; }, 3);  // after the last step
   wait(3);
   shoot("meditate/among_others");
 
