@@ -26,7 +26,7 @@ using langReader::getString;
 namespace {
 
 constexpr Size PANEL{229, 262};
-constexpr double BELOW_TOP = 318;  // under the marquee, over the prompts of the friends
+constexpr double BELOW_TOP = 304;  // under the marquee, over the prompts of the friends
 constexpr int MAX_INTERACTIONS = 1;
 
 struct Interaction {
