@@ -2,6 +2,8 @@
 // knows is that the role is somewhere on its last leg.
 #include "rules/scene/Walking.h"
 
+#include <deque>
+
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
@@ -31,6 +33,11 @@ struct Walk {
   double time = 0;             // of the last report, in milliseconds
   double credit = HEAD_START;  // pixels
   Timers::Id teleport = 0;
+};
+
+/// Where the last legs that a passenger was shown ended, and when they began.
+struct ShownLegs {
+  std::deque<std::pair<Point, double>> ends;
 };
 
 struct Jump {
@@ -66,14 +73,14 @@ bool isClear(const Terrain& terrain, Point from, Point to, bool byBoat) {
   return canStandAt(terrain, to, byBoat);
 }
 
-/// A passenger's client also reports the legs that it is told; that of one may arrive after the next has
-/// begun.
-bool isToldLeg(const Stage& stage, Role& host, Point end) {
-  constexpr double LATEST_REPORT = 1000;  // milliseconds
-  const Walk& walk = host.session<Walk>();
-  const auto isEnd = [&](Point point) { return Point::distance(point, end) < stage.terrain.tileWidth() / 2; };
-  return isEnd(positionOf(host)) ||
-         (isEnd(walk.from) && pv::steadyMilliseconds() - walk.time < LATEST_REPORT);
+/// A passenger's client also reports the legs that it is shown, some of them late.
+bool isShownLeg(Role& passenger, Role& host, Point end) {
+  constexpr double LATEST_REPORT = 5000;  // milliseconds
+  const double reach = stageOf(host).terrain.tileWidth() / 2, now = pv::steadyMilliseconds();
+  return Point::distance(positionOf(host), end) < reach ||
+         std::ranges::any_of(passenger.session<ShownLegs>().ends, [&](const auto& shown) {
+           return now - shown.second < LATEST_REPORT && Point::distance(shown.first, end) < reach;
+         });
 }
 
 bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
@@ -102,6 +109,9 @@ void showLeg(Role& role, Point from, Point to) {
   role.sendToNeighbours(legOf(role));
   for (Role* passenger : passengersOf(role)) {
     setPosition(*passenger, to);
+    auto& ends = passenger->session<ShownLegs>().ends;
+    ends.emplace_back(to, pv::steadyMilliseconds());
+    if (ends.size() > 8) ends.pop_front();
     passenger->send(legOf(*passenger));
   }
 }
@@ -159,7 +169,7 @@ void startMove(Role& role, const ClientStartMove& move) {
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
   if (Role* const host = hostOf(role)) {
-    if (isToldLeg(stage, *host, to)) return;
+    if (isShownLeg(role, *host, to)) return;
     role.send(ServerResetActorPos{host->place.x, host->place.y});
     return role.tip(host->name() + "在赶车，你只管看风景");
   }

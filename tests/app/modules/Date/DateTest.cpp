@@ -313,10 +313,15 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_EQ(onlooker.last<Protos::ServerEntityDisappear>().handle, role().actor.handle);
 
   const Terrain& terrain = stageOf(role()).terrain;
-  const Point from = positionOf(driver.role()), to = from + Point{3.0 * terrain.tileWidth(), 0};
-  driver.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
-                                      static_cast<int>(to.x), static_cast<int>(to.y)});
+  Point to = positionOf(driver.role());
+  for (int leg = 0; leg < 3; ++leg) {  // too quick for the passenger's client to follow each
+    const Point from = to;
+    to.x += terrain.tileWidth();
+    driver.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                        static_cast<int>(to.x), static_cast<int>(to.y)});
+  }
   wait(2);
+  EXPECT_FALSE(has("石头在赶车，你只管看风景"));
   MsgManager::showRollRadioMsg(PVUI::newLabel({.text = "渡口的茶摊开张了"}));
   driver.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
   wait(1);
@@ -327,6 +332,7 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_LT(Point::distance(seat, terrain.toEnginePixels(to)), 2);
   EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
 
+  wait(3);
   tap(find("map")->convertToWorldSpace(terrain.toEnginePixels(to - Point{2.0 * terrain.tileWidth(), 0})));
   waitFor("石头在赶车，你只管看风景");
   wait(1);
