@@ -2,8 +2,6 @@
 // knows is that the role is somewhere on its last leg.
 #include "rules/scene/Walking.h"
 
-#include <deque>
-
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
@@ -33,11 +31,6 @@ struct Walk {
   double time = 0;             // of the last report, in milliseconds
   double credit = HEAD_START;  // pixels
   Timers::Id teleport = 0;
-};
-
-/// Where the last legs that a passenger was shown ended, and when they began.
-struct ShownLegs {
-  std::deque<std::pair<Point, double>> ends;
 };
 
 struct Jump {
@@ -73,20 +66,18 @@ bool isClear(const Terrain& terrain, Point from, Point to, bool byBoat) {
   return canStandAt(terrain, to, byBoat);
 }
 
-/// A passenger's client also reports the legs that it is shown, some of them late.
-bool isShownLeg(Role& passenger, Role& host, Point end) {
-  constexpr double LATEST_REPORT = 5000;  // milliseconds
-  const double reach = stageOf(host).terrain.tileWidth() / 2, now = pv::steadyMilliseconds();
-  return Point::distance(positionOf(host), end) < reach ||
-         std::ranges::any_of(passenger.session<ShownLegs>().ends, [&](const auto& shown) {
-           return now - shown.second < LATEST_REPORT && Point::distance(shown.first, end) < reach;
-         });
-}
-
 bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
   return std::ranges::any_of(terrain.line(walk.from, walk.to), [&](Point point) {
     return Point::distance(point, start) <= STRAY_TILES * terrain.tileWidth();
   });
+}
+
+/// Whether its last leg may still be under way on somebody's screen.
+bool isWalking(Role& role) {
+  constexpr double LATEST = 2;  // seconds
+  const Walk& walk = role.session<Walk>();
+  const double seconds = Point::distance(walk.from, walk.to) / std::max(1, role.actor.speed) + LATEST;
+  return pv::steadyMilliseconds() - walk.time < 1000 * seconds;
 }
 
 std::string pointText(Point point) {
@@ -109,9 +100,6 @@ void showLeg(Role& role, Point from, Point to) {
   role.sendToNeighbours(legOf(role));
   for (Role* passenger : passengersOf(role)) {
     setPosition(*passenger, to);
-    auto& ends = passenger->session<ShownLegs>().ends;
-    ends.emplace_back(to, pv::steadyMilliseconds());
-    if (ends.size() > 8) ends.pop_front();
     passenger->send(legOf(*passenger));
   }
 }
@@ -169,9 +157,13 @@ void startMove(Role& role, const ClientStartMove& move) {
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
   if (Role* const host = hostOf(role)) {
-    if (isShownLeg(role, *host, to)) return;
+    // A passenger's client also reports the legs that it is shown. Other ways lead back to the host.
+    const bool isDriven = isWalking(*host);
+    const bool isAtHost = Point::distance(positionOf(*host), to) < stage.terrain.tileWidth() / 2;
+    if (isAtHost || (isDriven && isNearLeg(stage.terrain, host->session<Walk>(), to))) return;
     role.send(ServerResetActorPos{host->place.x, host->place.y});
-    return role.tip(host->name() + "在赶车，你只管看风景");
+    if (!isDriven) role.tip(host->name() + "在赶车，你只管看风景");
+    return;
   }
   const double now = pv::steadyMilliseconds();
   const double earned = role.actor.speed * (now - walk.time) / 1000;
