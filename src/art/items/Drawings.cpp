@@ -295,6 +295,33 @@ constexpr ItemDrawing drawings[] = {
      "*75sapphire O32 33 27 27; |silver M32 62 C10 62 0 44 4 22 Q8 30 12 30 Q8 20 14 10 L24 30 Z; "
      "%sapphire M32 1 L44 15 52 30 52 44 43 55 32 58 21 55 12 44 12 30 20 15 Z; silver O32 58 5 4; "
      "+light O24 16 10 10 O48 47 6 6 O51 11 4 4"},
+    {"green_gem1",
+     "%emerald M18 36 L25 21 40 20 46 35 35 45 Z"},
+    {"green_gem2",
+     "%emerald M32 15 L47 26 42 45 22 45 17 26 Z; +light O25 23 4 4"},
+    {"green_gem3",
+     "*35emerald O32 32 20 20; %emerald M32 11 L50 21 50 43 32 53 14 43 14 21 Z; +light O22 19 6 6"},
+    {"green_gem4",
+     "*55emerald O32 32 25 25; %emerald M23 10 L41 10 54 23 54 41 41 54 23 54 10 41 10 23 Z; "
+     "+light O20 16 8 8 O49 47 4 4"},
+    {"green_gem5",
+     "*75emerald O32 32 27 27; "
+     "gold M32 1 L39 10 54 10 54 25 63 32 54 39 54 54 39 54 32 63 25 54 10 54 10 39 1 32 10 25 10 10 25 10 "
+     "Z; %emerald M32 9 L45.5 13.4 54 25 54 39 45.5 50.6 32 55 18.5 50.6 10 39 10 25 18.5 13.4 Z; "
+     "+light O20 17 10 10 O48 46 6 6 O50 14 4 4"},
+    {"purple_gem1",
+     "%amethyst M32 17 L44 32 33 47 20 34 Z"},
+    {"purple_gem2",
+     "%amethyst M32 11 L47 32 41 49 23 49 17 32 Z; +light O28 22 4 4"},
+    {"purple_gem3",
+     "*35amethyst O32 34 18 21; %amethyst M32 7 L48 30 47 46 32 55 17 46 16 30 Z; +light O26 20 6 6"},
+    {"purple_gem4",
+     "*55amethyst O32 34 23 25; %amethyst M32 3 L46 20 53 37 47 53 32 59 17 53 11 37 18 20 Z; "
+     "+light O24 17 8 8 O47 49 4 4"},
+    {"purple_gem5",
+     "*75amethyst O32 33 27 27; |silver M32 62 C10 62 0 44 4 22 Q8 30 12 30 Q8 20 14 10 L24 30 Z; "
+     "%amethyst M32 1 L44 15 52 30 52 44 43 55 32 58 21 55 12 44 12 30 20 15 Z; silver O32 58 5 4; "
+     "+light O24 16 10 10 O48 47 6 6 O51 11 4 4"},
 
     // Fishing
     {"rod",
