@@ -44,7 +44,7 @@ void passFloor(Role& role, int& passed, void (*next)(Role&, int floor)) {
   passed = std::max(passed, floor);
   sendProgress(role);
   if (floor % FLOORS_OF_A_RUN == 0) return scoreRun(role, isFirst);
-  role.tip("过关！即将前往第" + std::to_string(floor + 1) + "层");
+  role.tip("过关！即将前往第" + std::to_string(floor + 1) + "层，掉落自会入包");
   afterPause(role, [next, floor](Role& self) { next(self, floor + 1); });
 }
 

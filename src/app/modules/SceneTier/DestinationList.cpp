@@ -10,6 +10,7 @@ static constexpr int LAYER_STEP = 5;
 static constexpr int HIGHEST_FLOOR = 1000;  // the server's number decides how many rows are built
 static constexpr double AREA_HEIGHT = 80, AREA_WEIGHT = 120;
 static constexpr std::size_t LEAST_ROWS = 10;
+static constexpr pv::Color OUT_OF_REACH{0xff, 0x8a, 0x76};
 
 void fill(const Layout& chooser, const char* rowLayout, const std::vector<Row>& rows,
           const std::function<void()>& close) {
@@ -22,6 +23,7 @@ void fill(const Layout& chooser, const char* rowLayout, const std::vector<Row>& 
     item.placeAt({AREA_WEIGHT, height - AREA_HEIGHT * (index + 0.5)});
     item.root()->setName(formatText("row_%d", ++index));
     item.setText("chooseItemText", row.text);
+    if (row.isOutOfReach) item.setColor("chooseItemText", OUT_OF_REACH);
     if (row.isForQuest) item.setVisible("taskImg", true);
     item.onTap("chooseItemBg", [choose = row.choose, close] {
       choose();

@@ -13,6 +13,7 @@ struct Row {
   std::string text;
   std::function<void()> choose;
   bool isForQuest = false;
+  bool isOutOfReach = false;  // for the player's level
 };
 
 /// Fills the chooser's scroll view. A tap calls the row's `choose`, then `close`, as the close button does.

@@ -3,6 +3,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Copy/CopyEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/SceneTier/DestinationList.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
@@ -39,8 +40,12 @@ void addCavern(Rows& rows, int id) {
   const DungeonRow* cavern = fubensReader::getFubenConfig(id);
   const int minLevel = cavern ? cavern->minLevel : 0;
   const int passed = Cache::sceneChooseCache().getMaxPassFloorByFubenId(id).value_or(0);
-  for (const int floor : DestinationList::floorsOnOffer(passed))
-    rows.push_back({formatText("第%d层(%d级)", floor, floor + minLevel - 1), entering(id, floor)});
+  for (const int floor : DestinationList::floorsOnOffer(passed)) {
+    const int level = floor + minLevel - 1;
+    rows.push_back({.text = formatText("第%d层(%d级)", floor, level),
+                    .choose = entering(id, floor),
+                    .isOutOfReach = Cache::playerCache().getLevel() < level});
+  }
 }
 
 Rows rowsOf(const NpcRow& npc) {
