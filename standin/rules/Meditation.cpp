@@ -25,8 +25,9 @@ constexpr std::string_view ACCEPTING_PERSON = "半篙春水", INVITING_PERSON = 
 constexpr const char* DECLINED = "婉拒了你的邀请";                          // after the name
 constexpr double GAIN_INTERVAL = 10, INVITATION_DELAY = 20, PATIENCE = 60;  // seconds
 constexpr int EXPERIENCE_PER_LEVEL = 2;
-constexpr int UPDATE_CODE = 5;    // "EUpdateCodeZazen" among the constants
-constexpr int PARTNER_TILES = 3;  // the server knows a role's place only roughly
+constexpr int HEALING_PERCENT = 10;  // of life and inner force, with each gain
+constexpr int UPDATE_CODE = 5;       // "EUpdateCodeZazen" among the constants
+constexpr int PARTNER_TILES = 3;     // the server knows a role's place only roughly
 
 /// A role's meditation. The sample people have one too, for as long as the server runs.
 struct Meditation {
@@ -84,6 +85,13 @@ void gainExperience(Role& role) {
                                              .valueStr = "meditation"}}});
 }
 
+void gain(Role& role) {
+  gainExperience(role);
+  const auto share = [](int maximum) { return std::max(1, maximum * HEALING_PERCENT / 100); };
+  addAttributes(role, {{number(PropertyIndex::P_HP), share(role.actor.maxHp)},
+                       {number(PropertyIndex::P_MP), share(role.actor.maxMp)}});
+}
+
 void sit(Role& role, Role* partner) {
   Meditation& meditation = meditationOf(role);
   meditation.partnerId = partner ? partner->id() : 0;
@@ -92,8 +100,7 @@ void sit(Role& role, Role* partner) {
     if (!partner) resumeStroll(role);
     return;
   }
-  if (!std::exchange(meditation.isSitting, true))
-    meditation.gains = role.every(GAIN_INTERVAL, gainExperience);
+  if (!std::exchange(meditation.isSitting, true)) meditation.gains = role.every(GAIN_INTERVAL, gain);
   setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusZazen);
   if (partner) role.push(ECmdPublicDoubleZazenToPlayerInfo, playerCardOf(*partner));
 }

@@ -90,6 +90,17 @@ TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   EXPECT_FALSE(meditateCache().isSendEndMeditate);
 }
 
+TEST_F(MeditateScreens, ItHealsWounds) {
+  setProperties(role(), {{Define::PropertyIndex::P_HP, 1}, {Define::PropertyIndex::P_MP, 1}});
+  enterGame();
+  sitDown();
+  wait(11);
+  EXPECT_EQ(role().actor.hp, 1 + role().actor.maxHp / 10);
+  wait(100);
+  EXPECT_EQ(role().actor.hp, role().actor.maxHp);
+  EXPECT_EQ(role().actor.mp, role().actor.maxMp);
+}
+
 TEST_F(MeditateScreens, NobodySitsDownOnTheBattlefieldOrRightAfterIt) {
   enterGame();
   HeardNames starts(ZAZEN_START);
