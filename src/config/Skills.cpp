@@ -75,6 +75,13 @@ const Skill::Layer& Skill::layer(int stage) const {
   return subLayer[std::min(static_cast<std::size_t>(std::max(stage, 0)), subLayer.size() - 1)];
 }
 
+int Skill::blow(int level, int stage) const { return std::abs(layer(stage).power) + powerPerLevel * level; }
+
+int Skill::growth(int level, int stage) const {
+  constexpr int PERCENT_PER_STAGE = 20;
+  return PERCENT_PER_STAGE * stage + powerPerLevel * level;
+}
+
 namespace skillReader {
 
 const Skill* getSkillConfig(std::int64_t skillId) { return all().find(skillId); }
@@ -101,14 +108,15 @@ int getSkillCommonCd(std::int64_t skillId) {
   return skill ? skill->layer().cd : 0;
 }
 
-std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind) {
+std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind, int stage) {
   const Skill* skill = getSkillConfig(skillId);
   if (!skill || value < 0) return {};
   if (kind == SubDesc::stage)
     return value < std::ssize(skill->stageDesc) ? skill->stageDesc[static_cast<std::size_t>(value)] : "";
+  const int percent = skill->staticAttrs.empty() ? skill->blow(value, stage) : skill->growth(value, stage);
   std::string text = skill->levelDesc;
   if (const auto place = text.find("%s"); place != std::string::npos)
-    text.replace(place, 2, std::to_string(std::int64_t{skill->powerPerLevel} * value));
+    text.replace(place, 2, std::to_string(percent));
   return text;
 }
 

@@ -71,12 +71,16 @@ struct Skill {
   std::vector<int> features;  // up to two keys of `SKILL_FEATURE_NAME`
   std::vector<Layer> subLayer;
   int powerPerLevel = 0;               // percent added to a layer's `power` by each level
-  std::string levelDesc;               // "%s" is what the levels have added
+  std::string levelDesc;               // "%s" is its `growth` if it has `staticAttrs`, else its `blow`
   std::vector<std::string> stageDesc;  // what the breakthrough from each stage brings
   std::vector<AttrValue> staticAttrs;  // granted while it is in a slot
   Timing timing;
   OnMap map;
 
+  /// What a blow deals, in percent of the attack.
+  int blow(int level, int stage) const;
+  /// What practice has added to the `staticAttrs`, in percent.
+  int growth(int level, int stage) const;
   /// A stage beyond the last gives the last. A skill without layers gives an empty one.
   const Layer& layer(int stage = 0) const;
   /// The study points that the step from `level` to the next costs.
@@ -103,8 +107,9 @@ int getSkillIconByUid(std::int64_t skillId);
 int getSkillCommonCd(std::int64_t skillId);
 
 enum class SubDesc { level = 1, stage };
-/// The effect at that level, or what the breakthrough from that stage brings. Empty without such a text.
-std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind);
+/// The effect at that level, which `stage` raises, or what the breakthrough from that stage brings. Empty
+/// without such a text.
+std::string getSkillsubDesc(std::int64_t skillId, int value, SubDesc kind, int stage = 0);
 /// The conditions of the breakthrough from that stage; none beyond the table.
 std::vector<Cond> getSkillBreak(std::int64_t skillId, int stage);
 

@@ -62,16 +62,11 @@ void exchangeEffects(Role& role, int wearer, const Stack* before, const Stack* a
   if (wearer != PLAYER) return refreshKnight(role, wearer);
   exchangeLook(role, before, after);
   std::vector<AttrValue> changes;
-  int fightValue = 0;
   for (const auto& [piece, sign] : {std::pair(before, -1), std::pair(after, 1)}) {
     if (!piece) continue;
-    for (const AttrValue& attr : attributesOf(*piece)) {
-      changes.push_back({attr.type, sign * attr.value});
-      fightValue += sign * attr.value;
-    }
+    for (const AttrValue& attr : attributesOf(*piece)) changes.push_back({attr.type, sign * attr.value});
   }
-  changes.push_back({number(PropActor::P_FIGHT_VALUE), fightValue});
-  addAttributes(role, changes);
+  strengthen(role, changes);
 }
 
 ServerGetUserEquip listWorn(Role& role, int wearer = PLAYER) {

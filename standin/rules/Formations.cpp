@@ -161,7 +161,9 @@ Combatant combatantOf(const KnightData& knight, int position) {
                     .attackSpeed = value(P_ATTACK_SPEED),
                     .critRate = value(P_CRITRATE),
                     .dodgeRate = value(P_DODGERATE),
-                    .parryRate = value(P_RESISTRATE)};
+                    .parryRate = value(P_RESISTRATE),
+                    .hitRate = value(P_HITRATE),
+                    .critGuard = value(P_DEFCRITRATE)};
   for (const int skillId : row.skills) {
     const Skill* skill = skillReader::getSkillConfig(skillId);
     if (skill && skill->skillClass < number(ESkillMethodType::smMethodNeiGong))

@@ -79,6 +79,14 @@ int neededOf(const Role& role, const ItemRow& drug) {
   return static_cast<int>(needed);
 }
 
+std::string gainsOf(const ItemRow& drug, int count) {
+  std::string text;
+  for (const auto& [type, value] : drug.attrs)
+    if (const Attr* attr = propCfgsReader::getPropConfig(type))
+      text += (text.empty() ? "：" : "，") + attr->name + "+" + std::to_string(value * count);
+  return text;
+}
+
 /// The manuals of formations are of the same kind, but open a screen.
 bool isSkillBook(const ItemRow& row) {
   return row.itemType == number(ETIMETYPE::itXbox) &&
@@ -98,11 +106,13 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatTitle), row.effect, 1}}});
   } else if (isDrug(row)) {
-    const int taken = std::min(count, neededOf(role, row));
+    const int needed = neededOf(role, row);
+    const bool isLasting = needed == INT_MAX;
+    const int taken = std::min(count, needed);
     require(taken > 0, "现在用不着" + row.name);
     trade(role, {.takeStacks = {{.count = static_cast<std::uint16_t>(taken), .guid = guid}}});
-    addAttributes(role, row.attrs, taken);
-    role.tip("用了" + std::to_string(taken) + "个" + row.name);
+    (isLasting ? strengthen : addAttributes)(role, row.attrs, taken);
+    role.tip("用了" + std::to_string(taken) + "个" + row.name + (isLasting ? gainsOf(row, taken) : ""));
   } else if (isSkillBook(row)) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},

@@ -84,6 +84,9 @@ void workOutAttributes(Role& role, KnightData& knight) {
   Attributes attributes = naturalAttributes(knightRow(knight.id), knight.level);
   for (const AttrValue& bonus : bonusesOf(role, knight))
     if (bonus.type != 0) attributes[PropertyIndex{bonus.type}] += bonus.value;
+  for (const auto& [points, rate] : RATED_POINTS)
+    if (const auto found = attributes.find(points); found != attributes.end())
+      attributes[rate] += RATE_PER_POINT * found->second;
   const int friendLevel = knighterrantconfig::friendshipOf(knight.friendly).level;
   if (const auto* level = knighterrantconfig::get().friendLevel(friendLevel)) {
     for (const auto& [type, percent] : level->ratios)

@@ -120,6 +120,12 @@ std::vector<Property> growTo(Role& role, int level) {
   return changes;
 }
 
+/// The points that are in a role's rates, by `PropertyIndex`. Roles of older saves catch up.
+struct CountedPoints {
+  std::map<int, std::int64_t> byProperty;
+  SAVED(CountedPoints, byProperty);
+};
+
 /// Whether the role has its talents. Roles of older saves get theirs at the next entry.
 struct Talents {
   bool areGiven = false;
@@ -180,6 +186,11 @@ void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times) {
     return values.try_emplace(id, getProperty(role, id)).first->second;
   };
   for (const AttrValue& attr : attrs) valueOf(PropertyIndex{attr.type}) += std::int64_t{attr.value} * times;
+  for (const auto& [points, rate] : RATED_POINTS) {
+    std::int64_t& counted = role.state<CountedPoints>().byProperty[number(points)];
+    const std::int64_t now = valueOf(points);
+    valueOf(rate) += RATE_PER_POINT * (now - std::exchange(counted, now));
+  }
   valueOf(P_HP) = std::min(valueOf(P_HP), valueOf(P_MAXHP));
   valueOf(P_MP) = std::min(valueOf(P_MP), valueOf(P_MAXMP));
 
@@ -187,6 +198,14 @@ void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times) {
   for (const auto& [id, value] : values)
     if (value != getProperty(role, id)) changes.push_back({id, std::max<std::int64_t>(0, value)});
   setProperties(role, changes);
+}
+
+void strengthen(Role& role, const std::vector<AttrValue>& attrs, int times) {
+  int power = 0;
+  for (const AttrValue& attr : attrs) power += attr.value;
+  std::vector<AttrValue> changes = attrs;
+  changes.push_back({number(P_FIGHT_VALUE), power});
+  addAttributes(role, changes, times);
 }
 
 void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update) {
@@ -249,6 +268,7 @@ void addPropertyRules(GameServer& server) {
     giveTalents(role);  // the client takes them from this message alone
     role.send(role.actor);
     setProperties(role, growTo(role, role.actor.level));
+    addAttributes(role, {});
     // The role panel shows the attack that it has heard of last, and most weapons raise this one.
     setProperty(role, P_OUT_ATTACK, role.actor.outAttack);
   });

@@ -31,6 +31,20 @@ inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value
 /// Adds the attributes of an item or a title `times` over; -1 takes them away. Life and mana stay within
 /// their maxima.
 void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
+/// The same for what makes a role stronger for good, such as equipment. Its power rises by the sum.
+void strengthen(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
+
+/// Points, such as those of critical hits, raise the rate that goes with them.
+struct RatedPoints {
+  Define::PropertyIndex points, rate;
+};
+inline constexpr int RATE_PER_POINT = 5;  // hundredths of a percent
+inline constexpr RatedPoints RATED_POINTS[] = {
+    {Define::PropertyIndex::P_CRIT_VALUE, Define::PropertyIndex::P_CRITRATE},
+    {Define::PropertyIndex::P_DEFCRIT_VALUE, Define::PropertyIndex::P_DEFCRITRATE},
+    {Define::PropertyIndex::P_HIT_VALUE, Define::PropertyIndex::P_HITRATE},
+    {Define::PropertyIndex::P_DODGE_VALUE, Define::PropertyIndex::P_DODGERATE}};
+
 /// Tells the client of one attribute by a remote push, which is how it learns of those that are no property.
 void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update);
 

@@ -68,6 +68,9 @@ void updateGrants(Role& role) {
       arts.granted[type] += value;
       arts.granted[number(PropertyIndex::P_FIGHT_VALUE)] += value;  // as a piece of equipment adds it
     }
+    if (const Skill& row = skillRow(skillId); row.staticAttrs.empty())
+      arts.granted[number(PropertyIndex::P_FIGHT_VALUE)] +=
+          row.blow(skill->level, skill->layer) - row.blow(1, 0);
   }
   std::vector<AttrValue> changes;
   for (const auto& [type, value] : arts.granted)
@@ -220,12 +223,10 @@ const KnownSkill* findSkill(Role& role, std::int64_t skillId) {
 }
 
 std::vector<AttrValue> attributesOf(const KnownSkill& skill) {
-  constexpr int PERCENT_PER_STAGE = 20;
   const Skill* row = skillReader::getSkillConfig(skill.skillId);
   std::vector<AttrValue> attributes = row ? row->staticAttrs : std::vector<AttrValue>();
   for (AttrValue& attr : attributes)
-    attr.value =
-        attr.value * (100 + row->powerPerLevel * skill.level + PERCENT_PER_STAGE * skill.layer) / 100;
+    attr.value = attr.value * (100 + row->growth(skill.level, skill.layer)) / 100;
   return attributes;
 }
 

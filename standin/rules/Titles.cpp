@@ -14,7 +14,8 @@ constexpr int SWITCH_ON = 1;  // the `type` of both requests
 struct Titles {
   std::vector<CommTitleData> owned;
   std::uint32_t active = 0;
-  SAVED(Titles, owned, active);
+  int power = 0;  // what they have added to the role's
+  SAVED(Titles, owned, active, power);
 
   CommTitleData* find(std::uint32_t id) {
     const auto title = std::ranges::find(owned, id, &CommTitleData::id);
@@ -28,9 +29,24 @@ void changeBonuses(Role& role, std::uint32_t titleId, std::vector<AttrValue> Tit
   if (const Title* title = titleReader::find(titleId)) addAttributes(role, title->*list, sign);
 }
 
+/// Older saves have titles that added nothing.
+void updatePower(Role& role) {
+  auto& titles = role.state<Titles>();
+  int power = 0;
+  const auto count = [&power](std::uint32_t titleId, std::vector<AttrValue> Title::*list) {
+    if (const Title* title = titleReader::find(titleId))
+      for (const AttrValue& attr : title->*list) power += attr.value;
+  };
+  for (const CommTitleData& title : titles.owned) count(title.id, &Title::obtain);
+  count(titles.active, &Title::active);
+  const int change = power - std::exchange(titles.power, power);
+  addAttributes(role, {{number(PropertyIndex::P_FIGHT_VALUE), change}});
+}
+
 void setActive(Role& role, std::uint32_t titleId) {
   changeBonuses(role, std::exchange(role.state<Titles>().active, titleId), &Title::active, REMOVE);
   changeBonuses(role, titleId, &Title::active, APPLY);
+  updatePower(role);
 }
 
 void lose(Role& role, std::uint32_t titleId) {
@@ -39,6 +55,7 @@ void lose(Role& role, std::uint32_t titleId) {
   if (role.actor.jingjieTitle == titleId) setProperty(role, PropActor::P_JINGJIE_TITLE, 0);
   changeBonuses(role, titleId, &Title::obtain, REMOVE);
   std::erase_if(titles.owned, [titleId](const CommTitleData& title) { return title.id == titleId; });
+  updatePower(role);
   role.send(ServerSendLostTitle{.titleId = titleId});
 }
 
@@ -59,6 +76,7 @@ void grant(Role& role, const Cost& award) {
   if (!titles.find(titleId)) {
     titles.owned.push_back({.id = titleId});
     changeBonuses(role, titleId, &Title::obtain, APPLY);
+    updatePower(role);
   }
   CommTitleData& title = *titles.find(titleId);
   if (row->days > 0)
@@ -87,6 +105,7 @@ ServerSendDisplayTitle display(Role& role, const ClientSetTitleDisplay& ask) {
 }
 
 void pushTitles(Role& role) {
+  updatePower(role);
   const Titles titles = role.state<Titles>();  // a copy, since expiring changes the list
   role.send(ServerSendTitleData{
       .title_active = titles.active, .title_equip = role.actor.jingjieTitle, .title_list = titles.owned});

@@ -201,8 +201,7 @@ void Battle::strike(Fighter& striker) {
   }
   role_.send(blow);
 
-  const int percent = std::abs(layer.power) + skillReader::getSkillConfig(skillId)->powerPerLevel * art.level;
-  const int force = striker.attack * percent / 100;
+  const int force = striker.attack * skillReader::getSkillConfig(skillId)->blow(art.level, art.layer) / 100;
   for (Fighter* fighter : struck) {
     if (layer.power > 0) wound(striker, *fighter, force);
     aftermath_.push_back({fighter, layer.power < 0 ? force : 0, layer.buff, layer.buffRounds});
@@ -223,13 +222,13 @@ void Battle::strike(Fighter& striker) {
 
 void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   Dice& dice = role_.server().dice;
-  if (dice.percent(victim.dodgeRate / 100.0))
+  if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0))
     return role_.send(ServerDoDge{.handle = victim.handle, .flag = 1});
 
   int percent = dice.between(90, 110);
   for (const auto& [buffId, rounds] : victim.buffRounds)
     if (const BuffRow* buff = buffsReader::getBuffsConfig(buffId)) percent += buff->damageTaken;
-  const bool isCritical = dice.percent(striker.critRate / 100.0);
+  const bool isCritical = dice.percent((striker.critRate - victim.critGuard) / 100.0);
   const bool isParried = !isCritical && dice.percent(victim.parryRate / 100.0);
   if (isCritical) percent = percent * CRITICAL_PERCENT / 100;
   if (isParried) percent = percent * PARRY_PERCENT / 100;

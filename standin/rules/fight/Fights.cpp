@@ -49,6 +49,8 @@ Combatant combatantOf(Role& role) {
                  .critRate = actor.critRate,
                  .dodgeRate = actor.dodgeRate,
                  .parryRate = actor.resistRate,
+                 .hitRate = actor.hitRate,
+                 .critGuard = actor.defCritRate,
                  .isRole = true};
   const std::vector<int> mounted = mountedSkills(role);
   for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))

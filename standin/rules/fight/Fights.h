@@ -12,6 +12,7 @@ class Role;
 
 /// One who takes part in a fight. Rates are in hundredths of a percent.
 struct Combatant {
+  static constexpr int SURE_HIT = 9500;  // as everybody has by nature
   struct Art {
     int skillId = 0;
     int level = 1;
@@ -26,10 +27,12 @@ struct Combatant {
   int hp = 1, maxHp = 1;
   int mp = 100, maxMp = 100;  // inner force, which skills cost
   int attack = 0, defence = 0;
-  int attackSpeed = 0;  // gauge points a tenth of a second, of 10000
-  int critRate = 0, dodgeRate = 0, parryRate = 0;
-  std::vector<Art> skills = {};  // the first that is ready is used, else the common attack
-  bool isRole = false;           // it wears the role's looks, and its player may choose its skill
+  int attackSpeed = 0;                             // gauge points a tenth of a second, of 10000
+  int critRate = 0, dodgeRate = 0, parryRate = 0;  // hundredths of a percent
+  int hitRate = SURE_HIT;                          // what is above it finds those who dodge
+  int critGuard = 0;                               // taken off the critical rate of who strikes
+  std::vector<Art> skills = {};                    // the first that is ready is used, else the common attack
+  bool isRole = false;  // it wears the role's looks, and its player may choose its skill
 };
 
 /// Notified before each fight, with the role alone in the list. Hooks give it its skills, move it to its

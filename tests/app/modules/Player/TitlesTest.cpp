@@ -46,6 +46,7 @@ TEST_F(Titles, AreActivatedAndDisplayedThroughTheServer) {
   give(role(), {title(NEWCOMER)});
   enterGame();
   const int life = playerCache().getMaxHp();
+  const auto power = role().actor.fightValue;
   Heard updates(PUBLIC_VIEW_UPDATE);
   dispatchEvent(ACTIVA_TITLE, {NEWCOMER});
   dispatchEvent(SHOW_HERO_TITLE, {NEWCOMER});
@@ -53,6 +54,7 @@ TEST_F(Titles, AreActivatedAndDisplayedThroughTheServer) {
   EXPECT_EQ(playerCache().getHeroTitleName(), NEWCOMER);
   EXPECT_EQ(playerCache().getHeroTitleEquip(), NEWCOMER);
   EXPECT_EQ(playerCache().getMaxHp(), life + 50);
+  EXPECT_EQ(role().actor.fightValue, power + 50);
   EXPECT_THAT(takeTitleUpdates(updates), ElementsAre(marks, marks)) << "a permanent title has no countdown";
 
   dispatchEvent(ACTIVA_TITLE, {NEWCOMER, TitleSwitch::off});

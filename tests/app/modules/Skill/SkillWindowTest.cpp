@@ -222,7 +222,9 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
 
   give(role(), {item(PAGE)});
   waitFor("2/2");
+  EXPECT_TRUE(has("近身劈向一名敌人，造成180%的伤害"));
   press("breakThrough");
+  EXPECT_TRUE(has("近身劈向一名敌人，造成220%的伤害"));
   EXPECT_EQ(findSkill(role(), BLADE)->layer, 1);
   EXPECT_EQ(bagOf(role()).count(PAGE), 0);
   EXPECT_TRUE(has("此招没有更高的境界。"));

@@ -110,7 +110,7 @@ void SkillPracticeView::updataPracticeView(const LearnedSkill& skill) {
   using skillReader::SubDesc;
   params_.skill = skill;
   ui.setText("level", "LV." + std::to_string(skill.level));
-  ui.setText("effect", getSkillsubDesc(skill.uid, skill.level, SubDesc::level));
+  ui.setText("effect", getSkillsubDesc(skill.uid, skill.level, SubDesc::level, skill.stage));
   ui.setText("stageText", getSkillsubDesc(skill.uid, skill.stage, SubDesc::stage));
   ui.setText("levelCost", ClientTexts("skill_expend_lilian", levelUpCost()));
   setScrollwItem();

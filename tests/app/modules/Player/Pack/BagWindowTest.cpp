@@ -402,6 +402,23 @@ TEST_F(ItemPanels, OfADrugOnlyAsManyAreTakenAsHelp) {
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
 }
 
+TEST_F(ItemPanels, APillTellsWhatItGaveAndThePanelFollows) {
+  constexpr int PILL = 28201;
+  give(role(), {item(PILL, 2)});
+  enterAndOpenBag(1);
+  const auto attack = role().actor.outAttack;
+  const auto power = role().actor.fightValue;
+  tapItem(PILL);
+  press("使用");
+  EXPECT_TRUE(has("用了2个洗髓丹：外功攻击+10，外功防御+10"));
+  EXPECT_EQ(text("property_text_4"), std::to_string(attack + 10));
+  EXPECT_THAT(text("hero_xiuwei"), testing::EndsWith(" " + std::to_string(power + 20)));
+
+  setProperty(role(), Define::PropertyIndex::P_HP, 7);
+  wait();
+  EXPECT_EQ(text("property_text_1"), "7/" + std::to_string(role().actor.maxHp));
+}
+
 TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {
   const std::int64_t sabre = givePiece(SABRE);
   give(role(), {item(POTION), item(TONIC)});

@@ -158,6 +158,18 @@ TEST_F(PackPlay, PiecesAreWornSwappedAndTakenOff) {
       << "what is taken off is not new";
 }
 
+TEST_F(PackPlay, PointsOfAPieceRaiseTheRateThatGoesWithThem) {
+  const std::int64_t sword = enterWithSword({});
+  const auto& actor = role().actor;
+  const std::pair bare(actor.hitRate, actor.critRate);
+  ask(EQUIPMENT_TAKEON_EQUIP, {.guid = sword});
+  EXPECT_GT(actor.hitValue, 0);
+  EXPECT_EQ(actor.hitRate, bare.first + 5 * actor.hitValue);
+  EXPECT_GE(actor.critRate, bare.second + 5 * actor.critValue);
+  ask(EQUIPDIS_TAKEON_EQUIPDIS, {.guid = sword});
+  EXPECT_EQ(std::pair(actor.hitRate, actor.critRate), bare);
+}
+
 TEST_F(PackPlay, APieceOfferedToTwoIsShownOnTheOneWhoWearsIt) {
   enterGame(demoRole());
   constexpr int SHEN = 1011, MO = 1014;
