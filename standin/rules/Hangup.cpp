@@ -81,11 +81,14 @@ void pushInfo(Role& role) {
 
 // Earning
 
+bool isPiece(const Cost& award) {
+  return award.type == number(EAwardType::qatItem) && rowOf(award.id).isEquipment();
+}
+
 /// Sums up what is alike. A piece of equipment stays an award of its own, since each needs a free cell.
 void add(std::vector<CommAwardData>& awards, const Cost& award) {
-  const bool isPiece = award.type == number(EAwardType::qatItem) && rowOf(award.id).isEquipment();
   auto sum = std::ranges::find_if(awards, [&](const CommAwardData& each) {
-    return !isPiece && each.type == award.type && std::cmp_equal(each.id, award.id);
+    return !isPiece(award) && each.type == award.type && std::cmp_equal(each.id, award.id);
   });
   if (sum == awards.end())
     sum = awards.insert(
@@ -99,6 +102,16 @@ void followClock(Hangup& hangup) {
   if (ahead <= 0) return;
   hangup.paidUntil -= ahead;
   hangup.rateEnd -= ahead;
+}
+
+/// A piece of equipment comes once in an absence: nobody needs a dozen of one robe.
+Cost pickDrop(Role& role, const DropRow& drops, const std::vector<CommAwardData>& awards) {
+  std::vector<Cost> choice = drops.awards;
+  std::erase_if(choice, [&](const Cost& drop) {
+    return isPiece(drop) &&
+           std::ranges::count(awards, static_cast<std::uint32_t>(drop.id), &CommAwardData::id) > 0;
+  });
+  return role.server().dice.pick(choice);
 }
 
 /// Adds what the whole minutes since the last payment have earned, but for no more than `most` seconds.
@@ -119,8 +132,7 @@ std::int64_t earn(Role& role, std::vector<CommAwardData>& awards, std::int64_t m
     add(awards, coins(rates.coins));
     add(awards, {number(EAwardType::qatLiLian), 0, rates.studyPoints});
     hangup.minutesSinceDrop = (hangup.minutesSinceDrop + 1) % MINUTES_FOR_A_DROP;
-    if (hangup.minutesSinceDrop == 0 && drops && !drops->awards.empty())
-      add(awards, role.server().dice.pick(drops->awards));
+    if (hangup.minutesSinceDrop == 0 && drops) add(awards, pickDrop(role, *drops, awards));
   }
   return seconds;
 }

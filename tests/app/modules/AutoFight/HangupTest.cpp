@@ -19,7 +19,8 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, BELT = 21005, AMULET = 21010, GEM = 25120;
+constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, BRACER = 21004, BELT = 21005, AMULET = 21010,
+              GEM = 25120;
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE;
 constexpr std::uint8_t ITEM = 0, SILVER = 2, INGOTS = 4, EXPERIENCE = 5, STUDY = 7;
 
@@ -181,6 +182,16 @@ TEST_F(HangupScreens, AnHourOfDoubleExperienceIsSixtyMinutes) {
   for (const CommAwardData& award : autoFightCache().getHangAward().awards) earned[award.type] += award.count;
   const std::int64_t minutes = earned[STUDY] / 15;
   EXPECT_EQ(earned[EXPERIENCE], 100 * (minutes + 60));
+}
+
+TEST_F(HangupScreens, ANightBringsEachPieceOfEquipmentOnce) {
+  setHangupPlace(role(), CAVERN, 1);
+  enterGame();
+  stayAway(24 * HOUR);
+  std::multiset<int> pieces;
+  for (const CommAwardData& award : autoFightCache().getHangAward().awards)
+    if (award.type == ITEM && rowOf(award.id).isEquipment()) pieces.insert(static_cast<int>(award.id));
+  EXPECT_EQ(pieces, (std::multiset{BRACER, BELT}));
 }
 
 TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
