@@ -6,6 +6,7 @@
 #include "app/modules/AutoFight/AutoFightController.h"
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "config/Items.h"
 #include "engine/core/Clock.h"
 #include "rules/Hangup.h"
 #include "rules/dungeon/Dungeons.h"
@@ -222,17 +223,19 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_FALSE(has("harvest_btn"));
 }
 
-TEST_F(HangupScreens, AsManyPiecesOfTheRewardAreClaimedAsThereIsRoomFor) {
+TEST_F(HangupScreens, AsMuchOfTheRewardIsClaimedAsThereIsRoomFor) {
   setHangupPlace(role(), CAVERN, 2);
   enterGame();
-  server().dice.alwaysLow();  // 24 belts
+  server().dice.alwaysLow();  // a belt, boots and gems
   stayAway(12 * HOUR);
-  while (std::ssize(bagOf(role()).stacks) < capacityOf(role()) - 5)
+  while (tryToGive(role(), item(ROBE), EBagType::ipTemp)) {
+  }
+  while (std::ssize(bagOf(role()).stacks) < capacityOf(role()) - 1)
     putStack(role(), newStack(server().world, ROBE));
   press("harvest_btn");
-  EXPECT_EQ(bagOf(role()).count(BELT) + bagOf(role(), EBagType::ipTemp).count(BELT), 5 + 16);
+  EXPECT_EQ(bagOf(role()).count(BELT), 1);
   stayAway(MINUTE);
-  EXPECT_TRUE(has("ScrollView/row_3") && !has("ScrollView/row_4"));
+  EXPECT_TRUE(has("ScrollView/row_2") && !has("ScrollView/row_3"));
 }
 
 TEST_F(HangupScreens, NoDropIsLostToFullBags) {
