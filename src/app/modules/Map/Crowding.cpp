@@ -96,14 +96,16 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   std::vector<Candidate> candidates;
   for (const auto& entity : entities) {
     HeadwearBase& headwear = entity->nameHeadwear();
-    if (!entity->getEntityData() || !headwear.isVisible()) continue;
+    if (!entity->getEntityData()) continue;
+    const Rank rank = rankOf(*entity->getEntityData());
+    // A talk hides the names of both who talk, or they would cover a face. Others don't take their place.
+    if (!headwear.isVisible() && rank != SELECTED && rank != KING) continue;
     Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;
     const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;
     place.y -= headwear.getRaise() / LINE * line;
     const double distance = Point::distance(entity->convertToWorldSpace({}), centre);
-    candidates.push_back({&headwear, place, line, rankOf(*entity->getEntityData()),
-                          distance + (headwear.isCrowdedOut() ? LEAD : 0)});
+    candidates.push_back({&headwear, place, line, rank, distance + (headwear.isCrowdedOut() ? LEAD : 0)});
   }
   std::ranges::stable_sort(candidates, {},
                            [](const Candidate& each) { return std::tuple(each.rank, each.distance); });

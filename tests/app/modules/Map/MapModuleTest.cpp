@@ -91,6 +91,15 @@ TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
     const Rect common = name.getScreenRect().intersection(own.getScreenRect());
     EXPECT_LT(std::min(common.width, common.height), 8) << step.x << "," << step.y;
   }
+
+  friendOf->setPixelPos(beside(0, 15));
+  wait(1.5);
+  const double raise = name.getRaise();
+  cache().kingEntityData->setHeadwearVisible(false);  // as during a talk
+  wait(1.5);
+  EXPECT_EQ(name.getRaise(), raise) << "the friend's name would stand over the player's own figure";
+  cache().kingEntityData->setHeadwearVisible(true);
+
   friendOf->setPixelPos(beside(200, 0));
   wait(1.5);
   EXPECT_EQ(name.getRaise(), 0);
