@@ -1,4 +1,5 @@
 #include "config/Items.h"
+#include "rules/Equipment.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -77,10 +78,9 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   require(goods != shelf.end(), "没有这件商品", Refusal::BAD_ARGUMENTS);
   const SPanicBuyItemMsg offer = offerOf(role, activity, *goods);
   require(ask.itemNum >= 1 && ask.itemNum <= offer.buyLimit, "超过了限购的数量");
-  // Nobody pays for what he can't wear yet: the pages name no levels.
   const ItemRow& row = rowOf(offer.itemCode);
-  const bool isWorn = row.isEquipment() || activity.code == EActiveType::EActiveTypePromotionBuyShopNewShape;
-  require(!isWorn || role.actor.level >= row.level, std::to_string(row.level) + "级才能穿戴，到时再来买");
+  if (row.isEquipment() || activity.code == EActiveType::EActiveTypePromotionBuyShopNewShape)
+    requireLevelToWear(role, row);
   tradeAndTell(role,
                {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 

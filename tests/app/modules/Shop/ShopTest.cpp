@@ -88,6 +88,7 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   give(role(), {coins(100000), ingots(1000)});
   openShop();
   OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 5);
   give(stone.role(), {coins(100000)});
   EXPECT_TRUE(has("购买(5)") && has("全服剩60件"));
   choose("纸包点心");
@@ -130,6 +131,18 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   EXPECT_TRUE(has("购买(5)") && has("全服剩50件"));
   enterShopAs(first);
   EXPECT_TRUE(has("已买完"));
+}
+
+TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
+  constexpr int BOOTS = 21006;
+  raiseToLevel(role(), 19);
+  give(role(), {coins(18000)});
+  openShop();
+  choose("踏苇靴");
+  press("btn_confirm");
+  EXPECT_TRUE(has("20级才能穿戴，到时再来买"));
+  shoot("shop/too_early");
+  EXPECT_EQ(bagOf(role()).count(BOOTS), 0);
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
