@@ -98,6 +98,7 @@ void setOpenings(ActivityInfo& activity, std::int64_t freeTime, std::int64_t gol
   activity.treasureHunt->useUnit = freeLeft > 0   ? TreasureHunt::freeOpening
                                    : paidLeft > 0 ? TreasureHunt::coinOpening
                                                   : TreasureHunt::ingotOpening;
+  set(activity, "hrc_get", freeLeft > 0 ? 1 : 0);
 }
 
 void updateTreasureHunt(ActivityInfo& activity) {
@@ -131,8 +132,7 @@ void ActivityCache::applyProgressRule(ActivityInfo& activity) {
       return setCanGet(canGetWord(*this, activity));
     case EActiveTypeTreasureHunt:
       updateTreasureHunt(activity);
-      dispatchEvent(EventType::ACTIVITY_TREASUREHUNT_UPDATE_EVENT);
-      return setCanGet(viewData["free_time"].toInteger() > msg["free_time"].toInteger());
+      return dispatchEvent(EventType::ACTIVITY_TREASUREHUNT_UPDATE_EVENT);
     case EActiveTypeLuckyStarEx: {
       const std::int64_t cost = viewData["lk_cost"].toInteger();
       luckyStarExCost = cost;

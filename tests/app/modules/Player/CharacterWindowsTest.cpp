@@ -91,6 +91,7 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   enterGame();
   open("heroBtn4");
   EXPECT_EQ(text("loadText"), "1/5");
+  EXPECT_TRUE(has("finishBtn2/warning")) << "its reward waits behind the other tab";
   EXPECT_EQ(text("小有所成/../clickGetText"), "19/20");
   press("小有所成/../iconBtn");
   EXPECT_TRUE(server().received.all<Protos::ClientReqGetReward>().empty());
@@ -104,6 +105,8 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   EXPECT_EQ(text("row_1/achieveName"), "小有所成");
   EXPECT_EQ(text("row_2/clickGetText"), createDate().asString("YYYY.MM.DD"));
   EXPECT_FALSE(has("row_2/iconBtn"));
+  press("row_1/iconBtn");
+  EXPECT_FALSE(has("finishBtn2/warning"));
 }
 
 TEST_F(CharacterWindows, EachLevelUpViewClosesByItsOwnTimerOrAtATap) {

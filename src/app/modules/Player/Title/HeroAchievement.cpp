@@ -6,6 +6,7 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/LayoutTabs.h"
+#include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/KVTTipManager.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -126,6 +127,7 @@ void HeroAchievement::updateView(const std::any&) {
   std::ranges::stable_sort(open, {}, [](const Entry& entry) { return entry.row->order; });
   std::ranges::stable_sort(achieved, {},
                            [](const Entry& entry) { return std::pair(entry.info.state, entry.info.type); });
+  UIPublic::markTab(*ui.get("finishBtn2"), !achieved.empty() && achieved.front().info.state == reached);
 
   const std::size_t total = open.size() + achieved.size();
   ui.setText("loadText", std::to_string(achieved.size()) + "/" + std::to_string(total));

@@ -35,6 +35,7 @@ TEST_F(TreasureHunt, HintsLeadToTheChestAndItsCredit) {
   wait(TURN);
   EXPECT_TRUE(has("board/2"));
   EXPECT_TRUE(has("剩10/10次")) << "now for coins";
+  EXPECT_FALSE(Cache::activityCache().isActivityCanGet(activity(TREASURE_HUNT).id));
 
   tapCell(1, 1);
   wait(0.5);
