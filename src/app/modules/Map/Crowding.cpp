@@ -5,10 +5,11 @@
 #include <tuple>
 
 #include "app/gamebase/map/MapUtil.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
-#include "app/modules/Map/EntityData/EntityData.h"
 #include "app/modules/Map/EntityData/EntityWorld.h"
+#include "app/modules/Map/EntityData/PlayerEntityData.h"
 #include "engine/scene/Scene.h"
 
 using namespace pv;
@@ -22,9 +23,8 @@ constexpr double HEAD_WIDTH = 44;
 /// Pixels by which two may touch. One that moves or returns needs as much room besides.
 constexpr double TOLERANCE = 4;
 constexpr double LEAD = 40;  // pixels by which another one must be nearer to take over
-constexpr double LINE = 32;  // a player's lines are raised by this height, to above those of another player
-constexpr int MAX_LINES = 2;
-enum Rank { SELECTED, LANDMARK, KING, PLAYER, OTHER };
+constexpr double LINE = 32;  // a name is raised by multiples of this height
+enum Rank { SELECTED, LANDMARK, KING, FRIEND, PLAYER, OTHER };
 
 struct Candidate {
   HeadwearBase* headwear;
@@ -34,19 +34,21 @@ struct Candidate {
   double distance;
 };
 
+/// A player who is selected counts as a friend, so that he takes no NPC's name away.
 Rank rankOf(const EntityData& entity) {
-  if (EntityWorld::get().isSelected(entity)) return SELECTED;
   if (entity.getIsKing()) return KING;
-  switch (entity.getEntityType()) {
-    case EEntityType::enNpc:
-    case EEntityType::enTeleport:
-      return LANDMARK;
-    case EEntityType::enActor:
-      return PLAYER;
-    default:
-      return OTHER;
-  }
+  const bool isSelected = EntityWorld::get().isSelected(entity);
+  if (const auto* player = dynamic_cast<const PlayerEntityData*>(&entity))
+    return isSelected || Cache::firendSystemCache().getFriendInfoById(player->getEntityId().id) ? FRIEND
+                                                                                                : PLAYER;
+  if (isSelected) return SELECTED;
+  const EEntityType type = entity.getEntityType();
+  return type == EEntityType::enNpc || type == EEntityType::enTeleport ? LANDMARK : OTHER;
 }
+
+/// A friend's name always finds a place. Those of strangers would pile up, so they are raised only from one
+/// tile in front of the player to above his name.
+int maxLinesOf(Rank rank) { return rank == FRIEND ? 8 : rank == PLAYER ? 3 : 0; }
 
 Rect headOf(const BaseEntity& figure) {
   const auto* model = dynamic_cast<const SpxEntity*>(&figure);
@@ -62,20 +64,15 @@ bool collide(const Rect& one, const Rect& other, double tolerance) {
 }
 
 /// By how many lines it has to be raised to cover neither those nor the head; nothing if that doesn't help.
-/// Only players make room for each other: two who stand together want to know who is who.
 std::optional<int> findRoom(const Candidate& each, const std::vector<Candidate>& taken, const Rect& head) {
-  for (int lines = 0; lines <= (each.rank == PLAYER ? MAX_LINES : 0); ++lines) {
+  for (int lines = 0; lines <= maxLinesOf(each.rank); ++lines) {
     const bool isMove = each.headwear->isCrowdedOut() || lines * LINE < each.headwear->getRaise();
     const double tolerance = isMove ? -TOLERANCE : TOLERANCE;
     Rect place = each.place;
     place.y += lines * each.line;
-    bool isFree = head.empty() || !collide(place, head, tolerance);
-    for (const Candidate& other : taken) {
-      if (!collide(place, other.place, tolerance)) continue;
-      if (other.rank != KING && other.rank != PLAYER) return std::nullopt;
-      isFree = false;
-    }
-    if (isFree) return lines;
+    const auto isCovered = [&](const Candidate& other) { return collide(place, other.place, tolerance); };
+    if ((head.empty() || !collide(place, head, tolerance)) && std::ranges::none_of(taken, isCovered))
+      return lines;
   }
   return std::nullopt;
 }

@@ -16,9 +16,9 @@ class BaseEntity;
 std::int64_t depthOf(const EntityData& entity, const MapPoint& position);
 
 /// Keeps the names readable where many stand together: a headwear fades out while it would cover the head of
-/// the player's own figure, or a more important headwear. First comes the selected entity, then NPCs and
-/// teleports, the player, other players, and the rest; among equals the nearest to the player. Between
-/// players it is raised instead, if that is enough. Call it a few times a second.
+/// the player's own figure, or a more important headwear. First come NPCs, teleports and a selected monster,
+/// then the player, friends, other players, and the rest; among equals the nearest to the player. Those of
+/// other players are raised instead, friends' as high as it takes. Call it a few times a second.
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities);
 
 }  // namespace MapDefines

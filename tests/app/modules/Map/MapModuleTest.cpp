@@ -2,6 +2,7 @@
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/Components/Headwear/HeadwearBase.h"
 #include "app/modules/Map/EntityClass/BaseEntity.h"
@@ -24,6 +25,10 @@ class MapModuleTest : public StageTest {
       for (double x = 0; x < scene().getNumTileCol(); ++x)
         if (scene().isCanMove({HILL, x, y}) == walkable) return {HILL, x, y};
   }
+  static HeadwearBase& headwearOf(const MapCache::Entity& entity) {
+    return view().getEntityByUniqueKey(entity->getUniqueKey())->nameHeadwear();
+  }
+  static bool isReadable(const MapCache::Entity& entity) { return headwearOf(entity).getOpacity() > 0; }
 };
 
 }  // namespace
@@ -53,12 +58,9 @@ TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
 }
 
 TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
-  const auto isReadable = [](const MapCache::Entity& entity) {
-    return view().getEntityByUniqueKey(entity->getUniqueKey())->nameHeadwear().getOpacity() > 0;
-  };
   const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
   const auto besideElder = addPlayer(2, beside(-170, 10));
-  const auto inFront = addPlayer(3, beside(10, -50));
+  const auto inFront = addPlayer(3, beside(10, -60));
   const auto plant = cache().addEntity(
       Protos::ServerEntityAppear{.entityType = static_cast<std::uint8_t>(EEntityType::enGatherMonster),
                                  .handle = 5,
@@ -67,16 +69,34 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
       beside(-5, 5));
   const auto apart = addPlayer(4, beside(200, 0));
   wait(1.5);
-  EXPECT_TRUE(isReadable(elder));
-  EXPECT_FALSE(isReadable(besideElder));
-  EXPECT_FALSE(isReadable(inFront));
+  std::vector<pv::Rect> places;
+  for (const auto& entity : {elder, besideElder, inFront, apart, MapCache::Entity(cache().kingEntityData)}) {
+    EXPECT_TRUE(isReadable(entity)) << entity->getName();
+    const pv::Rect place = headwearOf(entity).getScreenRect();
+    for (const pv::Rect& other : places) {
+      const pv::Rect common = place.intersection(other);
+      EXPECT_LT(std::min(common.width, common.height), 8) << entity->getName();
+    }
+    places.push_back(place);
+  }
   EXPECT_FALSE(isReadable(plant));
-  EXPECT_TRUE(isReadable(apart));
-  EXPECT_TRUE(isReadable(cache().kingEntityData));
+  const double height = headwearOf(besideElder).getRaise();
+  EXPECT_GT(height, 0);
 
   besideElder->setPixelPos(beside(-150, -150));
   wait(1);
-  EXPECT_TRUE(isReadable(besideElder));
+  EXPECT_LT(headwearOf(besideElder).getRaise(), height);
+}
+
+TEST_F(MapModuleTest, AFriendsNameIsReadInACrowdOfStrangersWhoseNamesDoNotPileUp) {
+  constexpr int FRIEND = 2, STRANGERS = 8;
+  Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
+  const auto friendOf = addPlayer(FRIEND, beside(0, -60));
+  std::vector<MapCache::Entity> strangers;
+  for (int i = 0; i < STRANGERS; ++i) strangers.push_back(addPlayer(10 + i, beside(4 * i, -8 * i)));
+  wait(3);
+  EXPECT_TRUE(isReadable(friendOf));
+  EXPECT_LE(std::ranges::count_if(strangers, isReadable), STRANGERS / 2);
 }
 
 TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
