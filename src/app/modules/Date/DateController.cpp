@@ -42,6 +42,11 @@ constexpr double REACTION_DELAY = 0.8;
 /// The player's name, escaped for the markup of tips and alerts.
 std::string nameOf(const Proto::Public::SPublicMiniPlayer& player) { return literal(player.name); }
 
+/// Tells the partner that the player comes later. The server then leaves him out of the carriage.
+auto comeLater(const Proto::Public::SPublicMiniPlayer& partner) {
+  return [id = partner.entityId.id] { dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse}); };
+}
+
 void showTabs(TaskTraceType first) {
   dispatchEvent(TASK_TRACE_TABBAR_CHANGE, {.list = {first, TaskTraceType::TEAM}, .selected = first});
 }
@@ -305,7 +310,8 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
                       .yes_no = true,
                       .yesText = getString(2076031),  // go
                       .noText = getString(2076032),   // later
-                      .onYes = go});
+                      .onYes = go,
+                      .onNo = owned(comeLater(*partner))});
 }
 
 void DateController::goToNpcAndReport() {
@@ -341,16 +347,15 @@ void DateController::onCall(const SPartnerReply& call) {
                   .yesText = getString(2076031),  // go
                   .noText = getString(2076032),   // later
                   .onYes = owned([this] { goToNpcAndReport(); }),
-                  .onNo = owned([id = caller.entityId.id] {
-                    dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
-                  })});
+                  .onNo = owned(comeLater(caller))});
 }
 
 void DateController::onCallAnswer(const SPartnerReply& answer) {
   if (!dateCache().partner) return;
-  closeAllPanel();
+  // The player's own question stays open: he may still start alone.
   if (answer.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree))
     return MsgManager::showRollTipsMsg(getString(2076033));  // the partner can't come
+  closeAllPanel();
   DateUtil::showAlert(
       {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
        .yesText = getString(2076026),                               // set off

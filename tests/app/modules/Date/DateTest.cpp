@@ -485,6 +485,29 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
+  moveToScene(role(), VILLAGE, {35, 22});
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  waitFor("石头订好了花车，");
+  tapAndWait("dateAlert/稍后");
+  EXPECT_EQ(stone.last<SPartnerReply>().reply, DatePartnerReply::refuse) << "he waits without knowing";
+  stone.call(ITaskProxy::startCruise{});
+  waitFor("cruise");
+  EXPECT_EQ(hostOf(role()), nullptr);
+}
+
+TEST_F(DateScreens, APartnerWhoComesLaterLeavesTheCarriageToWhoeverBookedIt) {
+  enterGame();
+  OtherPlayer& stone = invite("石头");
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {static_cast<int>(stone.role().id()), 1});
+  waitFor("dateAlert/出发");
+  stone.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 2});
+  waitFor("对方暂时来不了");
+  EXPECT_TRUE(has("dateAlert/出发"));
+}
+
 TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   Role& player = demoRole();  // knows faces
   constexpr int ELDER = 601;
