@@ -4,6 +4,7 @@
 
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/managers/Cache.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -33,6 +34,15 @@ void MeditateCache::addAskMeditateEntity(const SApplyZazen& apply) {
   asks_->insert(invitation);
 }
 
+bool MeditateCache::removeAskMeditateEntity(const SEntityId& inviter) {
+  for (int pos = 1; pos <= asks_->count(); ++pos) {
+    if (asks_->at(pos).miniPlayer.entityId != inviter) continue;
+    asks_->remove(pos);
+    return true;
+  }
+  return false;
+}
+
 const MeditateCache::List& MeditateCache::getCanMeditateListData() {
   updateCanMeditateListData();
   return invitees_;
@@ -50,7 +60,9 @@ void MeditateCache::updateCanMeditateListData() {
         {EMeditateModule::EInviteModule, MapDefines::EntityUtil::toSPublicMiniPlayer(*player->getData())});
   }
   // The map's own order depends on the handles.
-  std::ranges::stable_sort(players, std::greater{}, &MeditateData::getPlayerLevel);
+  std::ranges::stable_sort(players, std::greater{}, [](const MeditateData& each) {
+    return std::pair(Cache::firendSystemCache().isFriend(each.miniPlayer), each.getPlayerLevel());
+  });
   invitees_->setData(std::move(players));
 }
 

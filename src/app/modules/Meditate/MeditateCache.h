@@ -27,9 +27,11 @@ class MeditateCache {
   /// One invitation for each inviter, in the order of their first.
   const List& getAskMeditateListData() const { return asks_; }
   void addAskMeditateEntity(const Proto::Public::SApplyZazen& apply);
+  /// Whether there was an invitation of that player.
+  bool removeAskMeditateEntity(const Proto::Public::SEntityId& inviter);
   void clearAskMeditateEntity() { asks_->setData({}); }
 
-  /// Both list the players on the map anew, the highest level first.
+  /// Both list the players on the map anew: friends first, then by level, the highest first.
   const List& getCanMeditateListData();
   void updateCanMeditateListData();
 

@@ -9,7 +9,7 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
-#include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/EntityData/PlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -48,6 +48,8 @@ MeditateState panelState(const SPublicMiniPlayer* partner) {
   return state;
 }
 
+void hideIcon() { dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE}); }
+
 void openWindow(EMeditateModule kind) {
   meditateCache().currentMoudle = kind;
   openModule(ModuleType::MEDITATE);
@@ -73,6 +75,8 @@ void MeditateController::_onInit() {
   listen(MEDITATE_OPEN_ASK_EVENT, &Self::openMeditateAsk);
   forward<&MeditateProxy::sendReplyMeditate>(MEDITATE_REPLY_PLAYER_EVENT);
   listen(MEDITATE_RECORD_MOUNT_EVENT, &Self::recordMount);
+  listen(MAP_REMOVE_ENTITY, &Self::forgetInvitationOf);
+  listen(MAP_CLEAR_ALL, &Self::forgetInvitations);
 }
 
 void MeditateController::_onShow(const std::any&) {
@@ -135,6 +139,19 @@ void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
   dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::MEDITATE});
 }
 
+/// Nobody can pair up with an inviter who has gone, or whom the player has left behind.
+void MeditateController::forgetInvitationOf(const MapRemoveEntity& removal) {
+  const auto* player = dynamic_cast<const PlayerEntityData*>(removal.entity.get());
+  if (!player || !meditateCache().removeAskMeditateEntity(player->getEntityId())) return;
+  if (meditateCache().getAskMeditateListData()->count() == 0) hideIcon();
+}
+
+void MeditateController::forgetInvitations() {
+  if (meditateCache().getAskMeditateListData()->count() == 0) return;
+  meditateCache().clearAskMeditateEntity();
+  hideIcon();
+}
+
 void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
   const auto partner = Cache::mapCache().getEntityDataByEntityId(apply.toEntityId);
@@ -154,7 +171,7 @@ void MeditateController::openMeditateInvite() { openWindow(EMeditateModule::EInv
 
 void MeditateController::openMeditateAsk() {
   openWindow(EMeditateModule::EAskModule);
-  dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE});
+  hideIcon();
 }
 
 void MeditateController::removeEntityUpdate(const MapRemoveEntity& removal) {

@@ -23,6 +23,8 @@ class MeditateController : public Controller {
   void recordMount(const EventType::MeditateRecordMountEvent& event);
 
   void meditateInvitePushDown(const Proto::Public::SApplyZazen& apply);
+  void forgetInvitationOf(const EventType::MapRemoveEntity& removal);
+  void forgetInvitations();
   void meditateDoubleCanMovePushDown(const Proto::Public::SApplyZazen& apply);
   void meditateDoublePushDown(const Proto::Public::SPublicMiniPlayer& partner);
 

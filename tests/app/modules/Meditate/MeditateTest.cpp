@@ -4,6 +4,7 @@
 #include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamebase/queries/VipQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -12,6 +13,7 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/files/KeyValueStore.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/move.h"
@@ -253,6 +255,34 @@ TEST_F(MeditateScreens, TheListHoldsThoseWhoCanPairAndDropsWhoLeaves) {
   EXPECT_EQ(stone.last<SApplyZazen>().playerInfo.name, role().name());
   stone.leave();
   waitFor("附近没有可以邀请的人");
+}
+
+TEST_F(MeditateScreens, FriendsStandAboveStrangersOfAHigherLevel) {
+  enterGame();
+  joinAtLevel("高手", 30);
+  befriend(role(), joinAtLevel("石头", 10).role());
+  joinAtLevel("芦花", 20);
+  wait(1);
+  std::vector<std::string> names;
+  for (const auto& each : meditateCache().getCanMeditateListData()->getData())
+    names.push_back(each.miniPlayer.name);
+  EXPECT_EQ(names, (std::vector<std::string>{"石头", "高手", "芦花"}));
+}
+
+TEST_F(MeditateScreens, AnInvitationEndsWhenTheTwoAreNoLongerInOnePlace) {
+  enterGame();
+  OtherPlayer &stone = joinAtLevel("石头", 10), &reed = joinAtLevel("芦花", 10);
+  Heard hidden(TIP_ICON_HIDE);
+  for (OtherPlayer* other : {&stone, &reed}) beInvitedBy(*other);
+  stone.leave();
+  wait(1);
+  EXPECT_EQ(invitations(), 1);
+  EXPECT_TRUE(hidden.empty());
+  constexpr int HILL = 1100001;
+  moveToScene(role(), HILL, {12, 19});
+  wait(1);
+  EXPECT_EQ(invitations(), 0);
+  EXPECT_EQ(hidden.size(), 1u);
 }
 
 TEST_F(MeditateScreens, InvitationsAreRejectedOrSwitchedOff) {
