@@ -24,7 +24,7 @@ constexpr double HEAD_WIDTH = 44;
 constexpr double TOLERANCE = 4;
 constexpr double LEAD = 40;  // pixels by which another one must be nearer to take over
 constexpr double LINE = 32;  // a name is raised by multiples of this height
-enum Rank { SELECTED, LANDMARK, KING, FRIEND, PLAYER, OTHER };
+enum Rank { FIXED, NPC, KING, FRIEND, PLAYER, OTHER };
 
 struct Candidate {
   HeadwearBase* headwear;
@@ -34,21 +34,21 @@ struct Candidate {
   double distance;
 };
 
-/// A player who is selected counts as a friend, so that he takes no NPC's name away.
 Rank rankOf(const EntityData& entity) {
   if (entity.getIsKing()) return KING;
+  if (entity.getEntityType() == EEntityType::enNpc) return NPC;
   const bool isSelected = EntityWorld::get().isSelected(entity);
   if (const auto* player = dynamic_cast<const PlayerEntityData*>(&entity))
     return isSelected || Cache::firendSystemCache().getFriendInfoById(player->getEntityId().id) ? FRIEND
                                                                                                 : PLAYER;
-  if (isSelected) return SELECTED;
-  const EEntityType type = entity.getEntityType();
-  return type == EEntityType::enNpc || type == EEntityType::enTeleport ? LANDMARK : OTHER;
+  return isSelected || entity.getEntityType() == EEntityType::enTeleport ? FIXED : OTHER;
 }
 
-/// A friend's name always finds a place. Those of strangers would pile up, so they are raised only from one
-/// tile in front of the player to above his name.
-int maxLinesOf(Rank rank) { return rank == FRIEND ? 8 : rank == PLAYER ? 3 : 0; }
+/// A friend's name always finds a place. Those of strangers would pile up.
+int maxLinesOf(Rank rank) {
+  constexpr int ABOVE_ANOTHER = 4;  // from one tile in front of him, or from beside an NPC with a title
+  return rank == FRIEND ? 2 * ABOVE_ANOTHER : rank == FIXED || rank == OTHER ? 0 : ABOVE_ANOTHER;
+}
 
 Rect headOf(const BaseEntity& figure) {
   const auto* model = dynamic_cast<const SpxEntity*>(&figure);
@@ -96,7 +96,7 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     if (!entity->getEntityData()) continue;
     const Rank rank = rankOf(*entity->getEntityData());
     // A talk hides the names of both who talk, or they would cover a face. Others don't take their place.
-    if (!headwear.isVisible() && rank != SELECTED && rank != KING) continue;
+    if (!headwear.isVisible() && rank != NPC && rank != KING) continue;
     Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;
     const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;

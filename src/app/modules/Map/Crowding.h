@@ -15,10 +15,10 @@ class BaseEntity;
 /// spot, as two do who have walked to the same NPC.
 std::int64_t depthOf(const EntityData& entity, const MapPoint& position);
 
-/// Keeps the names readable where many stand together: a headwear fades out while it would cover the head of
-/// the player's own figure, or a more important headwear. First come NPCs, teleports and a selected monster,
-/// then the player, friends, other players, and the rest; among equals the nearest to the player. Those of
-/// other players are raised instead, friends' as high as it takes. Call it a few times a second.
+/// Keeps the names readable where many stand together: none covers the head of the player's own figure, or a
+/// more important name. First come teleports and a selected monster, then NPCs, the player, friends, other
+/// players, and the rest; among equals the nearest to the player. Names of NPCs and players are raised to
+/// where there is room, friends' as high as it takes; all others fade out. Call it a few times a second.
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities);
 
 }  // namespace MapDefines

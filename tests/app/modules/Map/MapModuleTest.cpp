@@ -86,6 +86,11 @@ TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
   besideElder->setPixelPos(beside(-150, -150));
   wait(1);
   EXPECT_LT(headwearOf(besideElder).getRaise(), height);
+
+  king().setPixelPos(beside(-150, 60));  // behind the elder
+  wait(1.5);
+  EXPECT_TRUE(isReadable(elder));
+  EXPECT_TRUE(isReadable(cache().kingEntityData));
 }
 
 TEST_F(MapModuleTest, AFriendsNameIsReadInACrowdOfStrangersWhoseNamesDoNotPileUp) {
