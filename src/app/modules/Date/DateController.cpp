@@ -42,11 +42,6 @@ constexpr double REACTION_DELAY = 0.8;
 /// The player's name, escaped for the markup of tips and alerts.
 std::string nameOf(const Proto::Public::SPublicMiniPlayer& player) { return literal(player.name); }
 
-/// Tells the partner that the player comes later. The server then leaves him out of the carriage.
-auto comeLater(const Proto::Public::SPublicMiniPlayer& partner) {
-  return [id = partner.entityId.id] { dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse}); };
-}
-
 void showTabs(TaskTraceType first) {
   dispatchEvent(TASK_TRACE_TABBAR_CHANGE, {.list = {first, TaskTraceType::TEAM}, .selected = first});
 }
@@ -293,25 +288,33 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
   dateCache().selectedCar = info.flowerCarType;
   if (dateCache().inCurise) return;
 
-  const auto go = owned([this] { goToNpcAndReport(); });
   if (dateCache().isInviter()) {
     const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(info.flowerCarType);
     const std::string name = carriage ? carriage->name : getString(2076004);  // a flower carriage
     return ask(carriageAlert, {.contentText = getString(2076025, name),       // %s is ready
                                .yesText = getString(2076026),                 // set off
-                               .onYes = go});
+                               .onYes = owned([this] { goToNpcAndReport(); })});
   }
   const auto& king = Cache::mapCache().kingEntityData;
   if (king && DateUtil::isSameMapWithNPC() && DateUtil::isNearNPC(*king)) {
     MsgManager::showGainGodsRollTipsMsg(getString(2076072, nameOf(*partner)));  // %s has booked
     return dispatchEvent(DATE_REACH_NPC);
   }
-  ask(carriageAlert, {.contentText = getString(2076071, nameOf(*partner)),  // %s has booked and waits
-                      .yes_no = true,
-                      .yesText = getString(2076031),  // go
-                      .noText = getString(2076032),   // later
-                      .onYes = go,
-                      .onNo = owned(comeLater(*partner))});
+  askToCome(carriageAlert, getString(2076071, nameOf(*partner)), *partner);  // %s has booked and waits
+}
+
+/// The server leaves out of the carriage who comes later, and tells the partner.
+void DateController::askToCome(Panel panel, const std::string& question, const DateCache::Player& partner) {
+  const auto comeLater = owned([id = partner.entityId.id] {
+    dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
+  });
+  ask(panel, {.contentText = question,
+              .yes_no = true,
+              .yesText = getString(2076031),  // go
+              .noText = getString(2076032),   // later
+              .onYes = owned([this] { goToNpcAndReport(); }),
+              .onNo = comeLater,
+              .onClosed = comeLater});
 }
 
 void DateController::goToNpcAndReport() {
@@ -342,12 +345,7 @@ void DateController::onCall(const SPartnerReply& call) {
   if (!dateCache().partner || isOpen(callPanel)) return;
   const auto& caller = dateCache().isInviter() ? call.toPlayer : call.fromPlayer;
   closeAllPanel();
-  ask(callPanel, {.contentText = getString(2076030, nameOf(caller)),  // %s waits at the carriage
-                  .yes_no = true,
-                  .yesText = getString(2076031),  // go
-                  .noText = getString(2076032),   // later
-                  .onYes = owned([this] { goToNpcAndReport(); }),
-                  .onNo = owned(comeLater(caller))});
+  askToCome(callPanel, getString(2076030, nameOf(caller)), caller);  // %s waits at the carriage
 }
 
 void DateController::onCallAnswer(const SPartnerReply& answer) {

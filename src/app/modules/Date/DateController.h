@@ -50,6 +50,7 @@ class DateController : public Controller {
   bool isOpen(Panel panel) const;
   void keep(Panel panel, const pv::Node::Ptr& window);
   void ask(Panel panel, const DateUtil::AlertParams& question);
+  void askToCome(Panel panel, const std::string& question, const Proto::Public::SPublicMiniPlayer& partner);
   void closeAllPanel();
 
   // Finding a partner

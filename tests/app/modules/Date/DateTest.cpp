@@ -491,7 +491,7 @@ TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   OtherPlayer& stone = agreeTo("石头");
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
-  tapAndWait("dateAlert/稍后");
+  tapAndWait("dateAlert/close");  // the same as "later"
   EXPECT_EQ(stone.last<SPartnerReply>().reply, DatePartnerReply::refuse) << "he waits without knowing";
   stone.call(ITaskProxy::startCruise{});
   waitFor("cruise");
