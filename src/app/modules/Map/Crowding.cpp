@@ -95,8 +95,8 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     HeadwearBase& headwear = entity->nameHeadwear();
     if (!entity->getEntityData()) continue;
     const Rank rank = rankOf(*entity->getEntityData());
-    // A talk hides the names of both who talk, or they would cover a face. Others don't take their place.
-    if (!headwear.isVisible() && rank != NPC && rank != KING) continue;
+    // A talk hides the names of both who talk, or they would cover a face. No friend's name becomes the own.
+    if (!headwear.isVisible() && rank != KING) continue;
     Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;
     const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;
