@@ -21,7 +21,7 @@ using enum Define::PropertyIndex;
 namespace {
 
 constexpr int SHEN = 1011, QI = 1012, MO = 1013, DUAN = 1018;
-constexpr int WINE = 28172, JADE_BOOK = 29005, PILL = 29006;
+constexpr int WINE = 28172, NOTE = 29001, JADE_BOOK = 29005, PILL = 29006;
 
 CommConsumeData some(Role& role, int itemId, std::uint16_t count) {
   for (const Stack& stack : bagOf(role).stacks)
@@ -49,10 +49,15 @@ TEST_F(KnightRules, TheRewardsOfTheStoryWinTheFirstCompanion) {
 
   const KnightData before = *findKnight(own, SHEN);
   reward(5);
-  player.send(ClientReqUpLevel{.id = SHEN, .guidDatalist = {some(own, JADE_BOOK, 9)}});
+  player.send(ClientReqUpLevel{.id = SHEN, .guidDatalist = {some(own, NOTE, 5)}});
   const KnightData after = player.last<ServerSendKnightErrantInfo>().knightErrantInfo;
   EXPECT_EQ(after.level, before.level + 1);
   EXPECT_GT(after.fightValue, before.fightValue);
+}
+
+TEST_F(KnightRules, ABookGivesWhatItPromises) {
+  for (const auto& [id, book] : knighterrantconfig::get().upLevelItems)
+    EXPECT_EQ(srditemReader::getItemConfig(id)->usageDesc, formatText("侠客获得%d点经验。", book.addExp));
 }
 
 TEST_F(KnightRules, ARefusedRequestCostsNothing) {

@@ -295,17 +295,17 @@ TEST_F(KnightWindow, ACommentThatIsTooLongCanBeShortened) {
 }
 
 TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
-  take(demoRole(), {item(JADE_BOOK, bagOf(demoRole()).count(JADE_BOOK) - 6)});
+  take(demoRole(), {item(JADE_BOOK, bagOf(demoRole()).count(JADE_BOOK) - 1)});
   openTraining("祁小铛", "btn_level1");
   tapTimes("btn_elixir_1", 3);
   tap("重选");
   EXPECT_EQ(text("min_friend"), "2100");
-  tapTimes("btn_elixir_5", 7);
+  tapTimes("btn_elixir_5", 2);
   tapTimes("btn_elixir_1", 2);
   tap("btn_elixir_1/btn_delete");
-  EXPECT_EQ(text("btn_elixir_5/item_num"), "6/6");
-  EXPECT_EQ(text("min_friend") + text("max_friend"), "2710/2895");
-  const ClientReqUpLevel expected{.id = QI, .guidDatalist = {some(JADE_BOOK, 6), some(NOTE, 1)}};
+  EXPECT_EQ(text("btn_elixir_5/item_num"), "1/1");
+  EXPECT_EQ(text("min_friend") + text("max_friend"), "32300/2895");
+  const ClientReqUpLevel expected{.id = QI, .guidDatalist = {some(JADE_BOOK, 1), some(NOTE, 1)}};
   tap("btn_level_up");
   wait();
   EXPECT_EQ(server().last<ClientReqUpLevel>(), expected);
@@ -318,10 +318,10 @@ TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
   wait();
   EXPECT_TRUE(has("btn_elixir_1/btn_delete")) << "other updates keep the choice";
 
-  addKnightExperience(role(), QI, 200);
+  addKnightExperience(role(), QI, 4000);
   wait();
-  EXPECT_EQ(text("level_text_2"), "7级");
-  EXPECT_TRUE(has("selector/LV 7"));
+  EXPECT_EQ(text("level_text_2"), "12级");
+  EXPECT_TRUE(has("selector/LV 12"));
 }
 
 TEST_F(KnightWindow, TheTappedKnightIsTrainedAfterTheTeamHasChangedItsOrder) {
