@@ -141,7 +141,8 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   const ItemRow& row = rowOf(piece);
   require(row.isEquipment(), "这件物品不能穿戴");
   const bool isPlayer = knightId == PLAYER;
-  require((isPlayer ? role.actor.level : recruitedKnight(role, knightId).level) >= row.level, "等级不足");
+  require((isPlayer ? role.actor.level : recruitedKnight(role, knightId).level) >= row.level,
+          std::to_string(row.level) + "级才能穿戴");
   require(!isPlayer || row.school == number(EJobType::enVocALL) || row.school == role.actor.job, "门派不符");
 
   std::optional<Stack> old;

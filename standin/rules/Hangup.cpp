@@ -200,7 +200,7 @@ void buySpeedUp(Role& role, const ClientHungUpSpeedUp& ask) {
   const bool paysItems = ask.costType == number(EAwardType::qatItem);
   require(option && (paysItems || ask.costType == number(EAwardType::qatYuanbao)), "没有这种加速");
   require(hangup.hasBegun, "先点“离线”，选一处挂机地点");
-  require(role.actor.level >= option->level, "等级不足");
+  require(role.actor.level >= option->level, std::to_string(option->level) + "级才能加速到这一档");
   require(option->rate >= hangup.rateAt(now), "已有更高的加速");
   take(role, {paysItems ? option->itemCost() : option->ingotCost()});
   payMinutes(role);

@@ -98,7 +98,7 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   const ItemRow& row = rowOf(stack);
   require(count > 0, "数量不对");
   require(count <= stack.baseData.count, row.name + "不足");
-  require(role.actor.level >= row.level, "等级不足");
+  require(role.actor.level >= row.level, std::to_string(row.level) + "级才能使用");
   const CommConsumeData used{.count = static_cast<std::uint16_t>(count), .guid = guid};
   if (!row.gifts.empty()) {
     openGiftBag(role, row, used);

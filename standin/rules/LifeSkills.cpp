@@ -36,7 +36,8 @@ void learnSkill(Role& role, const ClientReqLearningLifeSkill& ask) {
   const auto id = static_cast<int>(ask.id);
   require(lifeskillconfig::find(id), "没有这门技艺");
   require(lifeSkillLevel(role, id) == 0, "已经学会了");
-  require(!LifeSkill::isMastery(id) || role.actor.level >= lifeskillconfig::weaponLimit(), "等级不足");
+  const int limit = LifeSkill::isMastery(id) ? lifeskillconfig::weaponLimit() : 0;
+  require(role.actor.level >= limit, std::to_string(limit) + "级才能学");
   practiseLifeSkill(role, id, 0);
 }
 
@@ -75,7 +76,8 @@ ServerRepChangeFaceInfo learnFace(Role& role, const ClientReqLearnChangeFace& as
   const FaceRow* face = changefaceconfig::find(ask.id);
   require(face, "没有这张面孔");
   require(!hasFace(role, ask.id), "已经学会了");
-  require(role.actor.level >= face->required(number(ECondType::ctLevel)), "等级不足");
+  const std::int64_t level = face->required(number(ECondType::ctLevel));
+  require(role.actor.level >= level, std::to_string(level) + "级才能学");
   require(lifeSkillLevel(role, LifeSkill::CHANGE_FACE) >= face->required(number(ECondType::ctChangeFace)),
           "易容等级不足");
   take(role, face->consumes);

@@ -105,7 +105,8 @@ bool isConsumeCountTips(const Cost& cost, const std::string& languageName) {
 
 bool getCondition(const Condition& condition) {
   const auto [isMet, tipKey] = judge(condition);
-  if (!isMet && condition.needTips) MsgManager::showRollTipsMsg(Lang::ClientTexts(tipKey));
+  if (!isMet && condition.needTips)
+    MsgManager::showRollTipsMsg(Lang::ClientTexts(tipKey, condition.count));  // only the level's has a place
   return isMet;
 }
 

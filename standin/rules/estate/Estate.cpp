@@ -92,7 +92,7 @@ void watchProduce(Role& role) {
 
 std::uint32_t begin(Role& role, const BuildingRow& row, int level) {
   require(level < row.maxLevel(), row.name + "已经是最高等级");
-  require(estateOf(role).lobbyLevel >= row.openLimit, "大厅等级不足");
+  require(estateOf(role).lobbyLevel >= row.openLimit, "大厅需要" + std::to_string(row.openLimit) + "级");
   take(role, row.upgradePrice());
   role.tip(row.name + (level == 0 ? "开始建造" : "开始升级"));  // the plan shows no difference
   return shortTime() + static_cast<std::uint32_t>(row.secondsAt(level));

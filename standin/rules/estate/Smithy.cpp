@@ -9,7 +9,8 @@ static ServerRepSmithyMergeItem forge(Role& role, const ClientReqSmithyMergeItem
   const auto& items = villaconfig::findBuilding(number(EVILLAHOUSETYPE::smithy))->items;
   const auto recipe = items.find(static_cast<int>(ask.id));
   require(recipe != items.end(), "铁匠铺不会打这个");
-  require(level >= recipe->second.levelLimit, "铁匠铺等级不足");
+  require(level >= recipe->second.levelLimit,
+          "铁匠铺需要" + std::to_string(recipe->second.levelLimit) + "级");
   trade(role, {.take = recipe->second.consume, .give = {item(recipe->first)}});
   role.tip("打造出了" + rowOf(recipe->first).name);
   return {.code = 0};

@@ -383,7 +383,8 @@ void awaitApplicants(Role& founder, std::uint32_t guildId) {
 ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   const ServerAddGuild refused{.error = 1};
   require(!findGuildOf(role), refused, "你已经有帮会了");
-  require(role.actor.level >= GuildConfig::rules().levelLimit, refused, "等级不足");
+  require(role.actor.level >= GuildConfig::rules().levelLimit, refused,
+          std::to_string(GuildConfig::rules().levelLimit) + "级才能建帮");
   require(canBeNamed(role.world(), ask.guildName), refused, "这个名字不能用");
   require(fitsAsNotice(ask.guildNotice), refused, "公告太长了");
   require(canTrade(role, {.take = {price()}}), refused, "元宝不足");

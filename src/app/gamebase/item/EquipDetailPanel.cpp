@@ -131,7 +131,7 @@ double EquipDetailPanel::showHoles() {
 void EquipDetailPanel::wear() {
   removeFromParent();
   if (Cache::playerCache().getLevel() < item_.level)
-    return MsgManager::showRollTipsMsg(Lang::ClientTexts("common_level_tips"));
+    return MsgManager::showRollTipsMsg(Lang::ClientTexts("common_level_tips", item_.level));
   EventDispatcher::dispatchEvent(EventType::EQUIPMENT_TAKEON_EQUIP, {record_.guid, PVUI::getKnightId()});
 }
 

@@ -142,7 +142,7 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   tapAndWait("speed_btn_2");  // neither stack alone held the two that it costs
   EXPECT_EQ(server().last<ClientHungUpSpeedUp>(), (ClientHungUpSpeedUp{2, INGOTS}));
   tapAndWait("speed_btn_4");
-  EXPECT_TRUE(has("等级不足"));
+  EXPECT_TRUE(has("50级才能加速到这一档"));
   EXPECT_EQ(role().actor.YB, 160);
 
   server().push(ServerSendHungUpInfo{.endtime = shortTime() + 3, .expValue = 4'000'000'000, .rate = 5});

@@ -32,7 +32,7 @@ TEST_F(CostTips, FollowTheServersBalancesAndBag) {
 
 TEST_F(CostTips, EachUnmetConditionHasItsTip) {
   enterGame();
-  const std::pair<Condition, const char*> unmet[] = {{{ctLevel, 2}, "等级不足"},
+  const std::pair<Condition, const char*> unmet[] = {{{ctLevel, 2}, "需要2级"},
                                                      {{ctFight, 121}, "修为不足"},
                                                      {{ctSex, 2}, "门派或性别不符"},
                                                      {{ctRenown, 1}, "声望不足"},

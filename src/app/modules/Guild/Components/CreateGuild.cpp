@@ -49,7 +49,7 @@ void CreateGuild::updateAccord(bool accord) {
 void CreateGuild::create() {
   const auto refuse = [](const std::string& reason) { MsgManager::showRollTipsMsg(reason); };
   if (Cache::playerCache().getLevel() < GuildConfig::rules().levelLimit)
-    return refuse(Lang::ClientTexts("common_level_tips"));
+    return refuse(Lang::ClientTexts("common_level_tips", GuildConfig::rules().levelLimit));
   if (!isAccord_) return refuse(langReader::getString(2082111));  // the name can't be used
   // too few ingots
   if (GuildCache::getCreateGuildCost() > ingots_) return refuse(langReader::getString(2082141));

@@ -110,7 +110,7 @@ TEST_F(BagPages, RefusalsFloatButATipWithoutATypeDoesNot) {
   wait(0.1);
   EXPECT_FALSE(has("无声"));
   ask(EventType::EQUIPMENT_TAKEON_EQUIP, {.guid = live().getGuidByUid(SWORD)});
-  EXPECT_TRUE(has("等级不足"));
+  EXPECT_TRUE(has("30级才能穿戴"));
 }
 
 TEST_F(RolePanel, WhatIsWornChangesAttributesPowerAndFigure) {
@@ -291,7 +291,7 @@ TEST_F(ItemPanels, APieceOffersWhatFitsIt) {
   EXPECT_EQ(text("naijiuMinNum_text"), "永不磨损");
   PVUI::equipBtnClick(owned(orange), wear);
   press("穿戴");
-  EXPECT_TRUE(has("等级不足"));
+  EXPECT_TRUE(has("需要35级"));
   EXPECT_FALSE(has("equip_details"));
   EXPECT_EQ(sent<ClientTakeOnEquip>(), 0U);
 
