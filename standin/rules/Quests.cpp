@@ -229,13 +229,16 @@ bool isOpenTo(Role& role, const QuestRow& quest) {
 
 bool isRingQuest(const QuestRow& quest) { return quest.type == EQuestType::qtMasterLoop; }
 
-/// Each day another of the ring quests begins, but only one at a time.
+/// Each day another of the ring quests begins, but only one at a time. Every few levels others take their
+/// place, which pay more.
 void beginRingQuest(Role& role) {
   std::vector<const QuestRow*> ring = QuestReader::getQuests();
   std::erase_if(ring, [](const QuestRow* quest) { return !isRingQuest(*quest); });
   const bool isUnderWay =
       std::ranges::any_of(ring, [&role](const QuestRow* quest) { return isQuestAccepted(role, quest->id); });
   std::erase_if(ring, [&role](const QuestRow* quest) { return !isOpenTo(role, *quest); });
+  std::ranges::stable_sort(ring, std::greater{}, &QuestRow::level);
+  std::erase_if(ring, [&ring](const QuestRow* quest) { return quest->level < ring.front()->level; });
   int& day = logOf(role).ringDay;
   if (isUnderWay || ring.empty() || !isNewDay(day)) return;
   day = today();

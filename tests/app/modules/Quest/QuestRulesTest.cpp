@@ -12,6 +12,7 @@
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Items.h"
+#include "config/Levels.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "rules/Equipment.h"
@@ -144,6 +145,25 @@ TEST_F(QuestRules, AfterTheStoryEachDayBeginsOneErrand) {
   wait(4);
   ask(QUEST_NPC_FINISH_QUEST, {handleOf(giver.npc), second[0]});
   EXPECT_EQ(errands().size(), 1) << "that of today";
+}
+
+/// Rewards that stand still would be worth nothing a few levels later.
+TEST_F(QuestRules, TheErrandOfTheDayPaysWhatIsFeltAtEachLevel) {
+  for (const QuestRow* quest : QuestReader::getQuests())
+    if (quest->type != EQuestType::qtMasterLoop) skipQuest(role(), quest->id);
+  enterGame();
+  for (const int level : {12, 20, 30, 40}) {
+    SCOPED_TRACE(level);
+    for (const QuestCache::Accepted& yesterday : questCache().getQueryQuest())
+      ask(QUEST_GIVEUP_ONCE_QUEST, {yesterday.qid});
+    raiseToLevel(role(), level);
+    skipTime(24 * 3600);
+    wait(3);
+    ASSERT_EQ(questCache().getQueryQuest().size(), 1);
+    const int qid = questCache().getQueryQuest().front().qid;
+    EXPECT_GT(QuestReader::getQuestInfo(qid)->awards.front().count * 10,
+              levelupexps::get(level + 1) * 8 / 10);
+  }
 }
 
 TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
