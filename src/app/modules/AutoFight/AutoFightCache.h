@@ -50,9 +50,13 @@ class AutoFightCache {
   struct HangAward {
     std::vector<Protos::CommAwardData> awards = {};
     std::int64_t offlineTime = 0;  // when the player left, in the server's short time
+    std::int64_t secondsAway = 0;  // by the time of the push
   };
   const HangAward& getHangAward() const { return hangAward_; }
   void setHangAward(HangAward award) { hangAward_ = std::move(award); }
+  /// Whether the reward can still be claimed.
+  bool hasUnclaimedAward() const { return hasUnclaimedAward_; }
+  void setHasUnclaimedAward(bool has) { hasUnclaimedAward_ = has; }
 
   // The tables, as the windows show them
 
@@ -92,6 +96,7 @@ class AutoFightCache {
   std::optional<HangUpInfo> hangUpInfo_, firstUpInfo_, upSpeedInfo_;
   int worldLevel_ = 0;
   HangAward hangAward_;
+  bool hasUnclaimedAward_ = false;
   StackList timeItems_;
 };
 

@@ -7,6 +7,7 @@
 #include "app/modules/AutoFight/AutoFightModule.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
 #include "app/modules/MainUI/MainUI.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 
 using namespace EventType;
@@ -43,7 +44,10 @@ void AutoFightController::buySpeedUp(const AutoSpeedup& order) {
                                 .costType = static_cast<std::uint8_t>(order.costType)});
 }
 
-void AutoFightController::claimReward() { sendProto(ClientGetHangupReward{}); }
+void AutoFightController::claimReward() {
+  autoFightCache().setHasUnclaimedAward(false);
+  sendProto(ClientGetHangupReward{});
+}
 
 void AutoFightController::requestHangUpInfo() { sendProto(ClientGetHangUpInfo{}); }
 
@@ -63,7 +67,12 @@ void AutoFightController::onHangUpInfo(const ServerSendHungUpInfo& info) {
 }
 
 void AutoFightController::onReward(const ServerSendHangupReward& reward) {
-  autoFightCache().setHangAward({.awards = reward.hangupAwardList, .offlineTime = reward.offlineTime});
+  const auto& clock = Cache::serverTimeCache();
+  autoFightCache().setHangAward(
+      {.awards = reward.hangupAwardList,
+       .offlineTime = reward.offlineTime,
+       .secondsAway = clock.getServerTime() - clock.secondTimeToTime(reward.offlineTime)});
+  autoFightCache().setHasUnclaimedAward(true);
   closeView(UIMap::LOGIN_HANG);  // of an earlier push
   openDimmedView(UIMap::LOGIN_HANG);
 }

@@ -1,4 +1,5 @@
 #include "app/gamebase/mvc/Feature.h"
+#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightController.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
@@ -11,4 +12,6 @@ FEATURE(AutoFight) {
   feature.view<AutoFightBreakHang>(UIMap::BREAD_HANG);
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
+  // The server offers the next role its own.
+  feature.onReturnToLogin([] { Cache::autoFightCache().setHasUnclaimedAward(false); });
 }

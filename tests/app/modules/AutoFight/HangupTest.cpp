@@ -205,6 +205,12 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   shoot("hangup/reward");
   tapAndWait("close_btn");
   EXPECT_EQ(role().actor.lilian, 0);
+  skipTime(HOUR);
+  tapAndWait("speed_btn");
+  shoot("hangup/place_reward");
+  tapAndWait("btn_reward");
+  EXPECT_TRUE(has("你离开了3小时20分钟") && !has("OffLine_btn_ensure"));
+  tapAndWait("close_btn");
   tapAndWait("speed_btn");
   tapAndWait("OffLine_btn_ensure");
   EXPECT_TRUE(has("harvest_btn")) << "who looks where he idles finds it again";
@@ -213,12 +219,15 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   stayAway(3 * 365 * 24 * HOUR);
   EXPECT_TRUE(has("你离开了24小时0分钟"));
   shoot("hangup/reward_of_a_day");
+  const auto before = role().actor.lilian;
   tapAndWait("harvest_btn");
   EXPECT_FALSE(has("harvest_btn"));
   dispatchEvent(EventType::OFFLINE_HANGUP_AWARD);
   waitFor("没有可以领取的收益");
-  EXPECT_EQ(role().actor.lilian, 24 * 60 * 15);
+  EXPECT_EQ(role().actor.lilian - before, 24 * 60 * 15);
   EXPECT_GT(bagOf(role()).count(GEM), 0);
+  tapAndWait("speed_btn");
+  EXPECT_FALSE(has("btn_reward"));
   stayAway(MINUTE);
   EXPECT_FALSE(has("harvest_btn"));
 }

@@ -8,7 +8,6 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
-#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Items.h"
 
@@ -53,9 +52,7 @@ Harvest sumUp(const std::vector<CommAwardData>& awards) {
   return harvest;
 }
 
-std::string timeAwayText(std::int64_t offlineTime) {
-  const auto& clock = Cache::serverTimeCache();
-  const std::int64_t seconds = clock.getServerTime() - clock.secondTimeToTime(offlineTime);
+std::string timeAwayText(std::int64_t seconds) {
   std::int64_t minutes = std::max<std::int64_t>(seconds, 0) / 60;
   if (minutes / 60 > MAX_HOURS) minutes = MAX_HOURS * 60;
   return formatText(Lang::ClientTexts("hang_offline_text"), minutes / 60, minutes % 60);
@@ -81,7 +78,7 @@ AutoFightLoginHang::AutoFightLoginHang() : Screen(ResDefine::HANG_LAYOUT_PATH_OF
 void AutoFightLoginHang::setUp(const std::any&) {
   const AutoFightCache::HangAward& reward = Cache::autoFightCache().getHangAward();
   const Harvest harvest = sumUp(reward.awards);
-  ui.setText("harvest_laber", timeAwayText(reward.offlineTime));
+  ui.setText("harvest_laber", timeAwayText(reward.secondsAway));
   ui.in("exp_node").setText("exp_text", harvest.experience);
   ui.in("money_node").setText("money_text", GlobalUtil::getCountLen(harvest.silver));
   ui.in("sp_node").setText("exp_text", harvest.studyPoints);

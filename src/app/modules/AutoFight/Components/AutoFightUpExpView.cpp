@@ -51,6 +51,13 @@ void AutoFightUpExpView::setUp() {
   const auto& present = Cache::autoFightCache().getHangUpInfo();
   chooseDungeon(present ? static_cast<int>(present->fubenId) : 0, present ? present->floorIdx : 1);
   listDungeons();
+  const bool hasReward = Cache::autoFightCache().hasUnclaimedAward();
+  ui.setVisible("reward_waits", hasReward);
+  ui.setVisible("advice", !hasReward);
+  ui.onTap("btn_reward", [] {
+    closeModule(ModuleType::AUTO_FIGHT);
+    openDimmedView(UIMap::LOGIN_HANG);
+  });
   ui.onTap("OffLine_btn_help", [this] { toggle("hang_explain"); });
   ui.onTap("duplicateChoose_btn", [this] {
     listDungeons();
