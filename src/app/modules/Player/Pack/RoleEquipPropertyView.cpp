@@ -165,6 +165,7 @@ void RoleEquipPropertyView::updataRoleInfo() {
   ui.setText("bag_xiuwei_text",
              Lang::ClientTexts("common_team_quality_text", heroCache().getTeamFightValue()));
   ui.setText("bag_yuanbao_text", GlobalUtil::getCountLen(player.getPlayerYB()));
+  ui.setText("bag_bind_text", GlobalUtil::getCountLen(player.getPlayerBindYB()));
   ui.setText("bag_gold_text", GlobalUtil::getCountLen(player.getPlayerCoin()));
   if (knightRepairId_ == PLAYER)
     ui.setText("hero_xiuwei", fightValueText(player.getFightValue()));

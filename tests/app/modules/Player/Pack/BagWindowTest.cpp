@@ -348,7 +348,7 @@ TEST_F(ItemPanels, OnlyWhatTheBagCanUseOffersIt) {
 }
 
 TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
-  give(role(), {item(LOCKED_CHEST, 11), item(VIP_GIFT, 5), ingots(300)});
+  give(role(), {item(LOCKED_CHEST, 11), item(VIP_GIFT, 5), ingots(300), boundIngots(50)});
   enterAndOpenBag();
   for (const char* answer : {"取消", "确定"}) {
     tapItem(LOCKED_CHEST);
@@ -359,6 +359,7 @@ TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   }
   EXPECT_EQ(server().last<ClientBatchUse>().count, 11);
   EXPECT_EQ(text("bag_yuanbao_text"), "80");
+  EXPECT_EQ(text("bag_bind_text"), "50");
 
   tapItem(VIP_GIFT);
   press("使用");
