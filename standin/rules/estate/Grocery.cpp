@@ -12,7 +12,7 @@ constexpr std::size_t SHELF_SIZE = 6;
 struct Shelf {
   std::uint16_t refreshes = 0;  // paid for since the goods last changed by themselves
   std::uint32_t changesAt = 0;  // short time
-  std::vector<int> items;
+  std::vector<int> items;       // 0 where one was sold
   SAVED(Shelf, refreshes, changesAt, items);
 };
 struct Shelves {
@@ -68,7 +68,7 @@ ServerRepGroceryItemsInfo refresh(Role& role, const ClientReqRefreshGrocery& ask
   return describe(shelf, ask.type);
 }
 
-/// Sells goods, which then leave the shelf.
+/// Sells goods. Their place on the shelf stays empty.
 ServerRepGroceryItemsInfo buy(Role& role, const ClientReqShopping& ask) {
   Shelf& shelf = shelfOf(role, ask.type, ask.slot);
   const int itemId = static_cast<int>(ask.itemId);
@@ -80,7 +80,7 @@ ServerRepGroceryItemsInfo buy(Role& role, const ClientReqShopping& ask) {
   const auto& [price, pieces] = goods->second;
   trade(role,
         {.take = {ask.type == COIN_SHOP ? coins(price) : ingots(price)}, .give = {item(itemId, pieces)}});
-  std::erase(shelf.items, itemId);
+  std::ranges::replace(shelf.items, itemId, 0);
   role.tip("买到了" + rowOf(itemId).name + "×" + std::to_string(pieces));
   return describe(shelf, ask.type);
 }

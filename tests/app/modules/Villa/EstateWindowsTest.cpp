@@ -42,12 +42,15 @@ TEST_F(EstateWindows, TheGroceryTakesWhatItShowsAndGivesWhatItOffers) {
   const int itemId = Cache::villaCache().getVillaGroceryData().item.front();
   const auto goods = villaconfig::findBuilding(GROCERY)->copper.items.at(itemId);
   EXPECT_EQ(text("goods/row_1/price"), "售价" + std::to_string(goods.moneyCount));
-  tap("goods/row_1/btn_buy");
-  wait(0.15);
-  press("goods/row_1/btn_buy");  // the next goods have moved there
+  const pv::Point place = middleOf("goods/row_1/btn_buy");
+  tap(place);
+  wait(1);
+  tap(place);  // once more, without haste
+  wait();
   EXPECT_EQ(money(), 5000 - goods.moneyCount);
   EXPECT_EQ(bagOf(role()).count(itemId), goods.giveCount);
-  EXPECT_FALSE(has("goods/row_6")) << "what is sold has left the shelf";
+  EXPECT_TRUE(has("goods/row_1/已售出") && has("goods/row_6/btn_buy")) << "the others keep their places";
+  shoot("estate/grocery_sold");
 
   const std::int64_t before = money();
   EXPECT_EQ(text("refresh_price"), "200");
@@ -73,10 +76,11 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
   const auto coins = [] { return Cache::playerCache().getPlayerCoin(); };
   for (const char* button : {"goods/row_1/btn_buy", "btn_refresh"}) {
     const std::int64_t before = coins();
-    tap(button);
+    const pv::Point place = middleOf(button);
+    tap(place);
     waitUntil([&] { return coins() != before; });
     run(0.1);
-    tap(button);
+    tap(place);
     wait(1);
   }
   EXPECT_EQ(sent<ClientReqShopping>(), 1);

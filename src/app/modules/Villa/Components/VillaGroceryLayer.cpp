@@ -80,8 +80,13 @@ void VillaGroceryLayer::updateView(const std::any&) {
 
 void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
   const auto shown = pv::Limit::first(itemIds, MOST_GOODS, "goods of the grocery");
-  ui.setVisible("sold_out", shown.empty());
+  // 0 keeps the place of what was bought, so that nothing moves under the finger.
+  const bool isEmpty = std::ranges::all_of(shown, [](int itemId) { return itemId == 0; });
+  ui.setVisible("sold_out", isEmpty);
+  ui.get("goods")->setVisible(!isEmpty);
   ui.setRows("goods", shown, GOODS, [this](const Layout& cell, int itemId) {
+    cell.setVisible("sold", itemId == 0);
+    cell.setVisible("offer", itemId != 0);
     const ItemRow* item = srditemReader::getItemConfig(itemId);
     const auto* goods = findGoods(moneyType_, itemId);
     cell.setChild("picture", item ? newItemPicture(*item) : nullptr);
