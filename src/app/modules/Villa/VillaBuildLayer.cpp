@@ -73,28 +73,24 @@ void addProduce(Node& node, int buildType, int slot, double roof) {
   }
 }
 
-void showSpeedUpPrice(const Layout& clock, std::int64_t secondsLeft) {
-  clock.setText("speed_price", villaconfig::get().speedUpPrice(secondsLeft));
-}
-
-Node::Ptr newClock(int slot, std::int64_t endTime, double y) {
+Node::Ptr newClock(int buildType, int slot, std::int64_t endTime, double y) {
   const Layout clock = Layout::load(ResDefine::VILLA_TIMELAYER_CBS_PATH);
   clock.root()->setName("count_down");
   clock.root()->setAnchorPoint({0.5, 0.5});
   clock.root()->setPosition(0, y);
   clock.setPercent("LoadingBar", 0);
-  showSpeedUpPrice(clock, VillaWork::secondsLeft(endTime));
+  clock.setText("speed_price", VillaWork::speedUpPrice(buildType, VillaWork::secondsLeft(endTime)));
   clock.onTap("btn_now_up", [=] { dispatchEvent(VILLA_UPLEVEL, {.slot = slot}); });
   return clock.root();
 }
 
 /// `building` owns the timer.
-Timer setDownTime(const Node::Ptr& building, std::int64_t endTime) {
+Timer setDownTime(const Node::Ptr& building, int buildType, std::int64_t endTime) {
   const auto clock = [node = building.get()] { return Layout(node->getChildByName("count_down")); };
   const auto show = [=](std::int64_t left, double percent) {
     clock().setText("time_text", VillaWork::timeText(left));
     clock().setPercent("LoadingBar", percent);
-    showSpeedUpPrice(clock(), left);
+    clock().setText("speed_price", VillaWork::speedUpPrice(buildType, left));
   };
   return VillaWork::countDown(*building, endTime, show, [=] { clock().root()->removeFromParent(); });
 }
@@ -147,8 +143,8 @@ void VillaBuildLayer::updateView(int modelId, Point position, int buildType, std
   addProduce(*node, buildType, slot, touch.height / 2 + 30);
 
   if (VillaWork::isRunning(endTime))
-    node->addChild(newClock(isLobby ? 0 : slot, endTime, touch.height / 2 + 10));
-  drawn.countDown = setDownTime(node, endTime);
+    node->addChild(newClock(buildType, isLobby ? 0 : slot, endTime, touch.height / 2 + 10));
+  drawn.countDown = setDownTime(node, buildType, endTime);
   drawn.node = node;
   dispatchEvent(MAP_ADD_NODE_TO_MAP, {.node = node, .layer = MapDefines::MapLayers::ENTITY});
 

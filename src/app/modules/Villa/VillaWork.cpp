@@ -1,7 +1,11 @@
 #include "app/modules/Villa/VillaWork.h"
 
+#include <algorithm>
+
 #include "app/common/Lang.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
+#include "app/modules/Villa/VillaCache.h"
 
 namespace VillaWork {
 
@@ -21,6 +25,17 @@ std::string timeText(std::int64_t seconds) {
   add(seconds / 60 % 60, "common_time_minute");
   add(seconds % 60, "common_time_second");
   return text;
+}
+
+std::int64_t speedUpPrice(int buildType, std::int64_t secondsLeft) {
+  const VillaCache& estate = Cache::villaCache();
+  const int level = buildType == number(Define::EVILLAHOUSETYPE::lobby)
+                        ? estate.getVillaLobbyData().level
+                        : estate.getVillLevelByBuildId(buildType);
+  // The clock may be a second behind, and a new work would seem to take a minute more.
+  if (const BuildingRow* row = villaconfig::findBuilding(buildType))
+    secondsLeft = std::min<std::int64_t>(secondsLeft, row->secondsAt(level));
+  return villaconfig::get().speedUpPrice(secondsLeft);
 }
 
 pv::Timer countDown(pv::Owner& owner, std::int64_t upTime, std::function<void(std::int64_t, double)> onTick,

@@ -14,6 +14,8 @@ std::int64_t secondsLeft(std::int64_t upTime);
 bool isRunning(std::int64_t upTime);
 /// 1时2分5秒, without leading zeros; empty when no time is left.
 std::string timeText(std::int64_t seconds);
+/// What it costs to finish the work on a building of that kind now.
+std::int64_t speedUpPrice(int buildType, std::int64_t secondsLeft);
 
 /// Calls `onTick` after each second while time is left, and `onEnd` a second after the end. For an end in the
 /// past it calls nothing.

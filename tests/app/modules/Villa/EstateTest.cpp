@@ -1,5 +1,6 @@
 #include "EstateTest.h"
 
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Clock.h"
 #include "rules/Quests.h"
 #include "schema/binary/knighterrant.h"
@@ -27,10 +28,6 @@ class EstateMapTest : public EstateTest {
     wait(3);
     press(offer);
     wait();
-  }
-  pv::Point middleOf(const std::string& path) {
-    const pv::Rect place = find(path)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
   }
   /// Builds by dragging from the open list of the plan.
   void build(const std::string& name, int slot) {
@@ -146,6 +143,18 @@ TEST_F(EstateMapTest, NoWayBetweenTheLandingAndAPlotLeadsThroughTheGate) {
       for (const MapPoint& tile : way) EXPECT_GT(tilesBetween(tile.point(), gate), 1) << "slot " << id;
     }
   }
+}
+
+TEST_F(EstateMapTest, AClockThatIsBehindAddsNoMinuteToThePrice) {
+  give(role(), {coins(5000)});
+  own(EVILLAHOUSETYPE::distillery, 1);
+  enterAt({ESTATE, 14, 27});
+  Cache::serverTimeCache().startClock(shortTime() - 1);
+  tapBuilding(DISTILLERY);
+  press("btn_villa_up");
+  press("btn_up");
+  EXPECT_EQ(text("work/speed_price"), "2");
+  EXPECT_EQ(text(onMap(DISTILLERY) + "/speed_price"), "2");
 }
 
 TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {

@@ -83,7 +83,7 @@ void villaBuildUpLevelLayer::showWork(int level, std::int64_t upTime) {
 }
 
 void villaBuildUpLevelLayer::showPrice(std::int64_t secondsLeft) {
-  yuanbaoNum_ = villaconfig::get().speedUpPrice(secondsLeft);
+  yuanbaoNum_ = VillaWork::speedUpPrice(curIndex_, secondsLeft);
   ui.setText("speed_price", yuanbaoNum_);
 }
 
