@@ -71,7 +71,7 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   EXPECT_EQ(server().last<ClientReqBuyItem>(),
             (ClientReqBuyItem{.storeType = 1, .shopId = 1701, .count = 2}));
   EXPECT_EQ(role().actor.coin, before - 120);
-  EXPECT_TRUE(has("买到了金创药×2"));
+  EXPECT_TRUE(has("买到了金创药×2") && has("已有2件"));
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
   EXPECT_EQ(Cache::questCache().getQuestState(12), Define::QUEST_STATE_FINISHING);
 
@@ -94,6 +94,8 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   choose("纸包点心");
   press("btn_add10");
   EXPECT_EQ(text("txt_count"), "5");
+  EXPECT_TRUE(has("每人总共限购5件，还能买5件"));
+  shoot("shop/confirm_limited");
   press("btn_confirm");
   wait(1);
   press("btn_confirm");

@@ -1,10 +1,14 @@
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
 
+#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Shop/ShopController.h"
+#include "app/modules/Shop/ShopEvents.h"
 #include "config/Items.h"
 
 ShopBuyConfirm::ShopBuyConfirm() : Screen(ResDefine::SHOP_CONFIRM_VIEW_LAYOUT_PATH) {}
@@ -27,6 +31,9 @@ void ShopBuyConfirm::setUp(const std::any& values) {
   ui.onTap("btn_sub10", [this] { add(-10); });
   ui.onTap("btn_confirm", [this] { buy(); });
   showQuantity(1);
+  listen(EventType::PACK_INFO, &ShopBuyConfirm::showOwned);
+  listen(EventType::SHOP_GOODS_CHANGED, &ShopBuyConfirm::showOwned);
+  showOwned();
 }
 
 void ShopBuyConfirm::_showComplete() {
@@ -51,6 +58,13 @@ void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
   quantity_ = quantity;
   ui.setText("txt_count", quantity);
   ui.setText("txt_total", quantity * goods_->moneyCount);
+}
+
+void ShopBuyConfirm::showOwned() {
+  ui.setText("txt_owned", Lang::ClientTexts("shop_owned", Cache::packCache().getBagAmount(goods_->itemId)));
+  const std::int64_t left = Cache::shopCache().getLimitNum(choice_.shopType, choice_.id).person;
+  ui.setVisible("txt_limit", goods_->playerCount != 0);
+  ui.setText("txt_limit", Lang::ClientTexts("shop_limit", goods_->playerCount, left));
 }
 
 void ShopBuyConfirm::buy() {

@@ -23,6 +23,8 @@ class ShopBuyConfirm : public Screen {
   std::optional<std::int64_t> cap() const;
   void add(int pieces);
   void showQuantity(std::int64_t quantity);
+  /// How many the player has now, and how many more he may ever buy.
+  void showOwned();
   void buy();
 
   ShopChoice choice_;
