@@ -87,6 +87,28 @@ TEST_F(GoldAndVipScreens, ABeatenBossLeadsOutByItselfAndMovesToTheEnd) {
   EXPECT_TRUE(has("copy_result")) << "other dungeons show their results again";
 }
 
+TEST_F(GoldAndVipScreens, WhoTapsOnAfterTheResultDoesNotEnterTheNextArena) {
+  setVipLevel(role(), 2);
+  enterAsChampion();
+  raise(SHOW_COPY_ENTRANCE, {ECopyType::ECopyVipCopy, true});
+  const pv::Rect button = find("card_5/enter")->screenRect();
+  const pv::Point firstCard{button.x + button.width / 2, button.y + button.height / 2};
+  tap("card_5/enter");
+  waitForScene();
+  beatMonsters();
+  wait(1);
+  tap(firstCard);
+  waitFor("vip_entrance");
+  while (has("scene_loading")) {
+    tap(firstCard);
+    run(0.2);
+  }
+  tap(firstCard);
+  waitForScene();
+  EXPECT_EQ(scene(), VILLAGE);
+  EXPECT_TRUE(has("vip_entrance"));
+}
+
 TEST_F(GoldAndVipScreens, AFullBagLosesNoReward) {
   while (std::ssize(bagOf(role()).stacks) < capacityOf(role())) give(role(), {item(21001)});
   setVipLevel(role(), 2);

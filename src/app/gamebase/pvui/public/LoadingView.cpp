@@ -85,6 +85,7 @@ class LoadingView : public pv::ColorLayer {
     if (!isReadyFor(percent) && ++waitedSteps_ <= STEPS_OF_PATIENCE) return;
     bar_->setPercent(percent);
     if (percent <= 100) return;
+    pv::TouchDispatch::ignoreHaste();  // who taps on while he waits would hit a button that was hidden
     removeFromParent();
     onClosed();
   }
