@@ -28,7 +28,7 @@ TEST_F(ChatInput, TwoPlayersExchangeItemLinks) {
   give(role(), {item(SWORD)});
   begin();
   OtherPlayer& stone = join("石头");
-  typeInto("chat_field", "看看");
+  write("看看");
   openInputPage("物品");
   doubleTap("item_21011");
   EXPECT_EQ(typed(), "看看[紫电剑]");
@@ -73,7 +73,7 @@ TEST_F(ChatInput, OnlyInsertedItemsSurviveTheirBrackets) {
     dispatchEvent(EventType::CHAT_INPUT_MESSAGE,
                   {.kind = EventType::ChatInputMessage::Kind::item, .item = item});
   };
-  typeInto("chat_field", "甲[3,7]乙");
+  write("甲[3,7]乙");
   link("8");
   link("9");
   link("10", 5);
@@ -90,7 +90,7 @@ TEST_F(ChatInput, OnlyInsertedItemsSurviveTheirBrackets) {
 
 TEST_F(ChatInput, EmotesAreAddedWhileTheyFit) {
   begin();
-  typeInto("chat_field", std::string(45, 'a'));
+  write(std::string(45, 'a'));
   tap("emotionEntrance");
   tap("#09");
   tap("#10");
@@ -158,7 +158,7 @@ TEST_F(ChatInput, ATrumpetIsPaidForOrOffered) {
 
 TEST_F(ChatInput, AVipHasTheFreeTrumpetsOfTheLevel) {
   begin();
-  typeInto("chat_field", "喂");
+  write("喂");
   const struct {
     const char* table;
     int used;

@@ -13,8 +13,14 @@ class ChatWindowFixture : public ChatFixture {
     EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType, .miniPlayer = partner});
     wait(1);
   }
+  /// Types without return, which would send the line.
+  void write(std::string_view text) {
+    find<pv::TextField>("chat_field")->setString("");
+    tap("chat_field");
+    type(text);
+  }
   void send(std::string_view text) {
-    typeInto("chat_field", text);
+    write(text);
     tap("input_bar/发送");
     wait();
   }

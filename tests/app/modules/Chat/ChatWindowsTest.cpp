@@ -206,7 +206,7 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   tapAt("chat_tabs/帮会频道");
   open(privateChatView, stone);
   EXPECT_EQ(addressee(), "石头");
-  typeInto("chat_field", "别告诉帮主");
+  write("别告诉帮主");
   tapAt("chat_tabs/帮会频道");
   EXPECT_EQ(typed(), "");
   send("开会了");

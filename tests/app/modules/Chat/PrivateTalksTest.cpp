@@ -51,6 +51,14 @@ TEST_F(PrivateTalks, ARollIsOneLineMore) {
   EXPECT_FALSE(has("messages/掷出了100点[4]"));
 }
 
+TEST_F(PrivateTalks, ReturnSendsTheLine) {
+  begin();
+  talkTo(*stone);
+  typeInto("chat_field", "在吗");
+  waitFor("messages/在吗");
+  EXPECT_EQ(typed(), "");
+}
+
 TEST_F(PrivateTalks, ItemsAndDiceAreWhatTheyAreOnBothSides) {
   give(role(), {item(SWORD)});
   begin();

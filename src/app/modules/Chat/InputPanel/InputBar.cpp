@@ -76,6 +76,7 @@ void InputBar::build() {
   if (params_.needDice) addChild(newDiceButton());
   if (params_.needPosition) addChild(newPositionButton());
   addChild(box_ = InputBox::create({.width = params_.inputBoxWidth, .height = params_.inputBoxHeight}));
+  box_->onReturn([this] { send(); });
   addChild(emotionButton_ = newIconButton("emotionEntrance", params_.emotionCallback));
   sendButton_ = PVUI::newButton({.width = params_.sendBtnWidth,
                                  .height = params_.sendBtnHeight,

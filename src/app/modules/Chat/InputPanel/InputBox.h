@@ -27,6 +27,7 @@ class InputBox : public pv::Widget {
   /// An item or an emote is refused if the whole text would exceed the limit.
   void inputMessage(const EventType::ChatInputMessage& params);
   void resetInputBox();
+  void onReturn(std::function<void()> callback) { field_->onReturn(std::move(callback)); }
   Content getInputBoxContent() const { return {field_->getString(), items_, special_}; }
 
   void setEditTextColor(pv::Color color) { field_->setColor(color); }
