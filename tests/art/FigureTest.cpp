@@ -4,6 +4,7 @@
 
 #include "Headless.h"
 #include "art/figures/PaintedFigure.h"
+#include "config/Models.h"
 #include "engine/draw/Canvas.h"
 #include "engine/nodes/SkeletonAnimation.h"
 #include "engine/scene/Scene.h"
@@ -82,6 +83,12 @@ bool wear(SkeletonAnimation& figure, const std::string& name, int part, int look
   return figure.changeAllAttachment("EntityModel/" + name + "_" + parts[static_cast<std::size_t>(part - 1)] +
                                         std::to_string(look) + ".json",
                                     part);
+}
+
+/// How many looks the table promises for a part.
+int looksOf(const std::string& name, int part) {
+  const Model* const model = modelResReader::getModelConfig(name == "boy" ? 1001 : 1004);
+  return model->skins.at(parts[static_cast<std::size_t>(part - 1)]);
 }
 
 /// A row for each animation, from its start to its end.
@@ -186,12 +193,14 @@ TEST(Figures, EveryLookOfEveryPartShows) {
         std::set<std::vector<std::uint8_t>> seen;
         const bool hasOwnLook = part == 2;  // the clothes
         if (hasOwnLook) seen.insert(sheet.app.pixels().rgba);
-        for (int look = 1; look <= 3; ++look) {
+        const int looks = looksOf(name, part);
+        for (int look = 1; look <= looks; ++look) {
           EXPECT_TRUE(wear(*figure, name, part, look));
           seen.insert(sheet.app.pixels().rgba);
         }
         const bool hidden = (face == 1 || face == 4) && (part == 3 || part == 4);
-        EXPECT_EQ(seen.size(), (hidden ? 1u : 3u) + hasOwnLook) << name << " " << face << " part " << part;
+        EXPECT_EQ(seen.size(), static_cast<std::size_t>((hidden ? 1 : looks) + hasOwnLook))
+            << name << " " << face << " part " << part;
       }
       figure->removeFromParent();
     }
@@ -214,13 +223,13 @@ TEST(Figures, PiecesThatLookAlikeShareTheirPicture) {
 TEST(Screens, FiguresOfPeople) {
   if (!std::getenv("PICTURES")) GTEST_SKIP();
   {
-    Sheet sheet(10, 3, {110, 180});
+    Sheet sheet(10, 9, {110, 175});
     for (int column = 0; column < 10; ++column) {
       const std::string name = column < 5 ? "boy" : "girl";
-      for (int look = 1; look <= 3; ++look) {
+      for (int look = 1; look <= 9; ++look) {
         const auto figure =
             sheet.put(column, look - 1, name, column % 5, column % 5 < 3 ? "idle" : "fight_idle");
-        for (int part = 1; part <= 5; ++part) wear(*figure, name, part, look);
+        for (int part = 1; part <= 5; ++part) wear(*figure, name, part, (look - 1) % looksOf(name, part) + 1);
       }
     }
     sheet.app.picture("figures/looks.png");

@@ -153,7 +153,7 @@ constexpr Stuff hairInks[] = {{ink(0x5f6a78), ink(0x252b33), ink(0x0f1216), 0.4f
 
 /// Someone whom players can choose to be, by the name of the model: "EntityModel/boy". With a look after it,
 /// "EntityModel/boy_hair3", that part is another one. A model comes with the second look of each, but for
-/// the colours of its clothes. Clothes have a fourth look, which is found and not chosen.
+/// the colours of its clothes. Clothes and weapons have further looks, which are found and not chosen.
 struct Hero {
   bool woman = false;
   std::string_view part;
@@ -170,7 +170,9 @@ std::optional<Hero> heroOf(std::string_view name) {
     look = look.substr(0, look.find_first_of(" ."));
     Hero hero{.woman = model.ends_with("girl")};
     if (look.size() > 2 && look.front() == '_' && look.back() >= '1' &&
-        look.back() <= (look.starts_with("_body") ? '4' : '3')) {
+        look.back() <= (look.starts_with("_body")     ? '9'
+                        : look.starts_with("_weapon") ? '5'
+                                                      : '3')) {
       hero.part = look.substr(1, look.size() - 2);
       hero.number = look.back() - '0';
     }
@@ -179,25 +181,42 @@ std::optional<Hero> heroOf(std::string_view name) {
   return {};
 }
 constexpr std::size_t heroHairInks[2][3] = {{1, 0, 2}, {1, 0, 0}};
-// The robes of the four looks: grey, black, white, and the long gown of teal cloth.
-constexpr Stuff heroRobes[] = {{ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f},
-                               {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
-                               {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f},
-                               {ink(0x8fd6cf), ink(0x35908f), ink(0x154a50), 0.3f}};
-constexpr std::size_t heroCuts[] = {0, 1, 2, 2};
-constexpr Stuff gownTrim = {ink(0x7f9bb8), ink(0x2f4d6c), ink(0x152739), 0.3f};
+// The robes of the looks: grey, black, white, the long gown of teal cloth, red brocade, a jacket stuffed with
+// reed, oilcloth, gold brocade, and a blue coat for war.
+constexpr Stuff heroRobes[] = {
+    {ink(0xc3ccd2), ink(0x8794a0), ink(0x434f5a), 0.3f}, {ink(0x626d7a), ink(0x2d3540), ink(0x12161c), 0.4f},
+    {ink(0xffffff), ink(0xe9e4d6), ink(0xa89f8a), 0.3f}, {ink(0x8fd6cf), ink(0x35908f), ink(0x154a50), 0.3f},
+    {ink(0xf59a74), ink(0xc8402f), ink(0x701c1a), 0.5f}, {ink(0xf2e2b4), ink(0xcfb57c), ink(0x86693c), 0.2f},
+    {ink(0xd8a860), ink(0x96652c), ink(0x4c2e14), 0.6f}, {ink(0xfff0b0), ink(0xe0ac42), ink(0x8e5a1c), 0.7f},
+    {ink(0xa9cdea), ink(0x43779f), ink(0x1c3c5c), 0.4f}};
+constexpr std::size_t heroCuts[] = {0, 1, 2, 2, 2, 0, 1, 2, 1};
+constexpr Stuff gownTrim = {ink(0x7f9bb8), ink(0x2f4d6c), ink(0x152739), 0.3f},
+                goldTrim = {ink(0xfff2ad), ink(0xe8b23c), ink(0x9a5f18), 0.8f},
+                woodTrim = {ink(0xb98a5c), ink(0x75492a), ink(0x3a2114), 0.3f},
+                lacquerTrim = {ink(0xe2674a), ink(0x9c2620), ink(0x470f14), 0.6f},
+                steelTrim = {ink(0xf2f7f7), ink(0xa9b7bd), ink(0x56656f), 0.8f};
 // Indigo and madder, for those who wear no look.
 constexpr Stuff homespun[] = {{ink(0x7fa3c4), ink(0x35597f), ink(0x172c45), 0.3f},
                               {ink(0xe59a8c), ink(0xa8433a), ink(0x571c1c), 0.3f}};
 constexpr Stuff homespunTrim = {ink(0xf3e3b8), ink(0xcdb47a), ink(0x7a6436), 0.3f};
-constexpr Stuff heroTrims[2][4] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
+constexpr Stuff heroTrims[2][9] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40), 0.3f},
                                     {ink(0xe98a66), ink(0xb23a28), ink(0x5f1a14), 0.3f},
                                     {ink(0x86cfb4), ink(0x2f7f6d), ink(0x123f38), 0.3f},
-                                    gownTrim},
+                                    gownTrim,
+                                    goldTrim,
+                                    woodTrim,
+                                    gownTrim,
+                                    lacquerTrim,
+                                    steelTrim},
                                    {{ink(0xf6c9d6), ink(0xcf7f98), ink(0x7d3f58), 0.3f},
                                     {ink(0xf3d48c), ink(0xc8953f), ink(0x6c4718), 0.3f},
                                     {ink(0xb8d8f0), ink(0x6f9fc8), ink(0x34587c), 0.3f},
-                                    gownTrim}};
+                                    gownTrim,
+                                    goldTrim,
+                                    woodTrim,
+                                    gownTrim,
+                                    lacquerTrim,
+                                    steelTrim}};
 
 /// Someone whose looks are not left to chance. The numbers are places in the lists above.
 struct Character {

@@ -57,15 +57,19 @@ constexpr std::string_view lapAhead =
 constexpr std::string_view lapBehind =
     "robe M39.6 -1 L60.4 -1 Q76 2 79 8 Q80 13 72 15 Q64 20 50 20 Q36 20 28 15 Q20 13 21 8 Q24 2 39.6 -1 Z; =trim S5:22 13 36 19 50 20.4 64 19 78 13; |=30dark S.3 1.3 .3:42 3 36 8 34 14";
 
-// A sabre, a sword and a spear, with the grip in the joint and the edge to the left.
+// A sabre, a sword, a spear, a fan and a flute, with the grip in the joint and the edge to the left.
 constexpr std::string_view weapons[] = {
     "steel M47.6 5 L52.2 5 Q52 28 54.6 40 L53.4 42 56.6 53 Q46 47 45.6 36 Q47 20 47.6 5 Z; =40iron S1.6 2 .4:51.6 6 51.6 28 54 44; red S3.2:50 -6 50 4; gold O50 4.8 5 1.6; gold O50 -8.4 2.8 2.8 O~50 -8.4 1 1",
     "steel M47.8 6 L52.2 6 52 47 50 54 48 47 Z; =40iron R50 5 4 50 0; wood S3:50 -6 50 4; gold M44.6 7.4 Q46 3 50 3.6 Q54 3 55.4 7.4 L50 6.4 Z; gold O50 -7 2.2 1.9; red S1 2.6 1.2:50 -9.4 48.6 -13 46 -17",
-    "wood S2.8:50 -24 50 46; gold S3.2:50 -25 50 -22; red M48 46 L52 46 Q56 41 55 35 L52 38 50 34 48 38 45 35 Q44 41 48 46 Z; steel M48.6 46 L51.4 46 53.4 51 50 64 46.6 51 Z; =40iron R50 45 5 20 0"};
+    "wood S2.8:50 -24 50 46; gold S3.2:50 -25 50 -22; red M48 46 L52 46 Q56 41 55 35 L52 38 50 34 48 38 45 35 Q44 41 48 46 Z; steel M48.6 46 L51.4 46 53.4 51 50 64 46.6 51 Z; =40iron R50 45 5 20 0",
+    "paper M49 1 L32 18 Q38 30 50 31 Q62 30 68 18 L51 1 Z; =blue S2 3 2:36 19 50 25 64 19; =45wood S.7:50 2 38 28; =45wood S.7:50 2 46 32; =45wood S.7:50 2 54 32; =45wood S.7:50 2 62 28; wood S2.4:49.6 -3 31 18; wood S2.4:50.4 -3 69 18; gold O50 -2 1.9 1.9; red S1 2.4 1:50 -4 48 -9 45 -13",
+    "jade S4:50 -10 50 34; =gold R44 -9 12 2 0; =gold R44 6 12 1.6 0; =gold R44 30 12 2.4 0; =ink O50 11 1 1.2 O50 15 1 1.2 O50 19 1 1.2 O50 23 1 1.2 O50 27 1 1.2; red S1 2.6 1.2:50 -9.4 47 -13 44 -18"};
 constexpr std::string_view sheaths[] = {
     "wood S5.4 7 4:50 6 50 30 52 48; =gold R44 12 12 2.4 0; =gold R44 42 12 9 0; red S3.2:50 -6 50 4; gold O50 4.8 5 1.6; gold O50 -8.4 2.8 2.8 O~50 -8.4 1 1",
     "ink S4.8 4.4:50 7 50 52; =gold R44 14 12 2.4 0; =gold R44 47 12 9 0; wood S3:50 -6 50 4; gold M44.6 7.4 Q46 3 50 3.6 Q54 3 55.4 7.4 L50 6.4 Z; gold O50 -7 2.2 1.9; red S1 2.6 1.2:50 -9.4 47 -11 43 -9",
-    "wood S2.8:50 -8 50 62; gold S3.2:50 60 50 63; red M48 -8 L52 -8 Q56 -3 55 3 L52 0 50 4 48 0 45 3 Q44 -3 48 -8 Z; steel M48.6 -8 L51.4 -8 53.4 -13 50 -26 46.6 -13 Z; =40iron R50 -27 5 20 0"};
+    "wood S2.8:50 -8 50 62; gold S3.2:50 60 50 63; red M48 -8 L52 -8 Q56 -3 55 3 L52 0 50 4 48 0 45 3 Q44 -3 48 -8 Z; steel M48.6 -8 L51.4 -8 53.4 -13 50 -26 46.6 -13 Z; =40iron R50 -27 5 20 0",
+    "wood S5 4:50 4 50 32; =paper R50 3 2 30 0; gold O50 3 2 2; red S1 2.4 1:50 1 48 -4 45 -8",
+    "jade S4:50 -4 50 40; =gold R44 -3 12 2 0; =gold R44 12 12 1.6 0; =gold R44 36 12 2.4 0; =ink O50 17 1 1.2 O50 21 1 1.2 O50 25 1 1.2 O50 29 1 1.2; red S1 2.6 1.2:50 -3.4 47 -7 44 -12"};
 
 constexpr std::string_view headAhead = "|skin O25.5 57 4 6; skin M25.5 46 C24 66 33 79 50 82 C67 79 76 66 74.5 46 C75 20 25 20 25.5 46 Z";
 constexpr std::string_view headTurned = "skin O27.6 59 4.4 6 M27 46 C26 64 35 77 50 81 Q57 83 62 80.4 C71 76 77 68 75.6 59 Q74 54 74.5 46 C75 20 27 20 27 46 Z; -55clay S.4 1.3 .4:30.4 56.4 28 58 29.6 62";
