@@ -22,6 +22,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("guards", row.guards);
   field("bosses", row.bosses);
   field("firstRewards", row.firstRewards);
+  field("spoils", row.spoils);
 }
 
 static void readFields(config::Fields& field, QuestionRow& row) {

@@ -31,6 +31,8 @@ struct DungeonRow {
   std::vector<int> guards;  // two on a floor
   std::vector<int> bosses;  // on the run's last floor
   std::vector<Cost> firstRewards;
+  /// The pieces of equipment that its bosses guard, for each run. The last list also serves all further runs.
+  std::vector<std::vector<int>> spoils;
 };
 
 struct QuestionRow {

@@ -226,12 +226,16 @@ void enter(Role& role) {
   role.every(MINUTE, payMinutes);
 }
 
-/// Raises the rates after a first clear. The very first one starts the hang-up, and gives it its first place.
+/// Raises the rates after a first clear. Whoever idles on the floors where he has got to goes on with him, or
+/// somebody who never looks would find the same old things for ever.
 void raiseRates(Role& role, const FirstCleared& clear) {
   Hangup& hangup = role.state<Hangup>();
   if (clear.floor == 0) ++hangup.plotDungeons;
-  if (hangup.tier == 0 && findTier(clear.dungeonId, 1))
-    setHangupPlace(role, clear.dungeonId, 1);
+  const int tier = std::max(clear.floor / FLOORS_OF_A_RUN, 1);
+  const bool isNext = hangup.tier == 0 || (clear.floor > 0 && tier == 1) ||
+                      (hangup.dungeonId == clear.dungeonId && hangup.tier == tier - 1);
+  if (isNext && findTier(clear.dungeonId, tier))
+    setHangupPlace(role, clear.dungeonId, tier);
   else
     setHangupPlace(role, hangup.dungeonId, hangup.tier);
 }

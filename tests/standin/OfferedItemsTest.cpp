@@ -5,14 +5,19 @@
 
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "config/Drops.h"
+#include "config/Dungeons.h"
 #include "config/Estate.h"
+#include "config/Hangup.h"
 #include "config/Items.h"
 #include "config/Knights.h"
 #include "config/Stores.h"
 #include "engine/files/EngineUtil.h"
 #include "rules/activity/Activities.h"
+#include "rules/dungeon/Dungeons.h"
 #include "schema/binary/mail.h"
 
 using namespace standin;
@@ -113,6 +118,49 @@ TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
 TEST_F(OfferedItems, ThatAreAskedForCanBeHad) {
   for (const auto& [id, place] : asked)
     EXPECT_TRUE(given.contains(id)) << place << " asks for " << rowOf(id).name << ", which nobody can get";
+}
+
+/// In each place of the body, so that there is always something better to hunt for. Looks are no part of it.
+TEST_F(OfferedItems, HoldABetterPieceOfEachKindEveryFewLevels) {
+  std::map<int, std::map<int, const ItemRow*>> byKind;  // and by level
+  for (const ItemRow& item : srditemReader::all())
+    if (item.isEquipment() && item.modelId == 0) byKind[item.itemType][item.level] = &item;
+  EXPECT_EQ(byKind.size(), 10u);
+  for (const auto& [kind, pieces] : byKind) {
+    const ItemRow* last = nullptr;
+    for (const auto& [level, piece] : pieces) {
+      EXPECT_TRUE(given.contains(piece->id)) << piece->name << " can't be had";
+      EXPECT_LE(level, last ? last->level + 8 : 11) << piece->name;
+      if (last) {
+        EXPECT_GT(GameDefConfig::getPower(piece->attrs), GameDefConfig::getPower(last->attrs))
+            << piece->name << " is no better than " << last->name;
+        EXPECT_GE(piece->color, last->color - 1) << piece->name;
+      }
+      last = piece;
+    }
+    EXPECT_GE(last->level, 40) << last->name;
+  }
+}
+
+/// Each run of the cavern, and a night on its floors, bring pieces for those who have just got so far.
+TEST_F(OfferedItems, OfTheCavernSuitTheLevelOfTheirFloors) {
+  constexpr int CAVERN = 2, LEVELS = 10;
+  const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
+  const auto& tiers = hangupconfig().tiersOf(CAVERN);
+  ASSERT_EQ(cavern.spoils.size(), tiers.size());
+  for (std::size_t run = 0; run < tiers.size(); ++run) {
+    std::vector<int> pieces = cavern.spoils[run];
+    const std::size_t spoils = pieces.size();
+    for (const Cost& drop : scriptdrops::awardsOf(tiers[run].scriptdropId))
+      if (drop.type == number(Define::EAwardType::qatItem) && rowOf(drop.id).isEquipment())
+        pieces.push_back(drop.id);
+    EXPECT_GT(spoils, 0u) << "run " << run + 1;
+    EXPECT_GT(pieces.size(), spoils) << "a night on the floors of run " << run + 1;
+    const int level = cavern.minLevel + static_cast<int>(run) * FLOORS_OF_A_RUN;
+    for (const int piece : pieces)
+      EXPECT_TRUE(rowOf(piece).level >= level && rowOf(piece).level <= level + LEVELS)
+          << rowOf(piece).name << " at level " << level;
+  }
 }
 
 /// A discount is one only if nobody asks for less without it. So an item has one full price in ingots, in all

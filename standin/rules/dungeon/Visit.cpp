@@ -1,8 +1,10 @@
 #include "rules/dungeon/Visit.h"
 
 #include "app/gamedefine/server/RuleDef.h"
+#include "config/Items.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
+#include "rules/Equipment.h"
 #include "rules/Quests.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
@@ -72,12 +74,26 @@ ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
   return foe;
 }
 
-/// Each run of a cavern pays more experience and coins than the one before.
-std::vector<Cost> rewardsOf(const Visit& visit) {
+/// One of the pieces, by chance, but none that the role has as long as it lacks another.
+int pickSpoil(Role& role, std::vector<int> pieces) {
+  const auto isOwned = [&role](int itemId) {
+    const auto worn = wornBy(role).find(rowOf(itemId).itemType);
+    return bagOf(role).count(itemId) > 0 ||
+           (worn != wornBy(role).end() && std::cmp_equal(worn->second.baseData.wItemId, itemId));
+  };
+  if (!std::ranges::all_of(pieces, isOwned)) std::erase_if(pieces, isOwned);
+  return role.server().dice.pick(pieces);
+}
+
+/// Each run of a cavern pays more experience and coins than the one before, and a piece of equipment.
+std::vector<Cost> rewardsOf(Role& role, const Visit& visit) {
   std::vector<Cost> rewards = visit.dungeon->rewards;
   if (visit.dungeon->guards.empty()) return rewards;
+  const int run = visit.floor / FLOORS_OF_A_RUN;
   for (Cost& reward : rewards)
-    if (reward.type != EAwardType::qatItem) reward.count *= visit.floor / FLOORS_OF_A_RUN;
+    if (reward.type != EAwardType::qatItem) reward.count *= run;
+  if (const auto& spoils = visit.dungeon->spoils; !spoils.empty())
+    rewards.push_back(item(pickSpoil(role, spoils[std::min<std::size_t>(run, spoils.size()) - 1])));
   return rewards;
 }
 
@@ -183,7 +199,7 @@ std::string rewardText(const std::vector<Cost>& awards) {
 void scoreRun(Role& role, bool isFirst) {
   const Visit& visit = role.session<Visit>();
   const DungeonRow& dungeon = *visit.dungeon;
-  const std::vector<Cost> rewards = rewardsOf(visit);
+  const std::vector<Cost> rewards = rewardsOf(role, visit);
   ServerSendFubenResult result{.type = number(Proto::Public::ECopyInfoType::ECopyInfoTypeCount),
                                .num1 = isFirst,
                                .num4 = static_cast<int>(sumOf(rewards, EAwardType::qatExp)),

@@ -31,7 +31,8 @@ TEST_F(ItemIconsScreens, All) {
   put(make<ColorLayer>(Color{36, 42, 47, 255}, Size{750, 1334}));
   int place = 0;
   for (const ItemRow& row : srditemReader::all()) {
-    put(newItemCell({.x = 42.0 + place % 10 * 74, .y = 1290.0 - place / 10 * 74, .item = {row.id, 1}}));
+    put(newItemCell(
+        {.x = 34.0 + place % 12 * 62, .y = 1300.0 - place / 12 * 62, .size = 58, .item = {row.id, 1}}));
     ++place;
   }
   place = 0;
