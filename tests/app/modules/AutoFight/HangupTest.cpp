@@ -20,8 +20,8 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-constexpr int CAVERN = 2, INCENSE = 28251, ROBE = 21003, BRACER = 21004, BELT = 21005, AMULET = 21010,
-              GEM = 25120;
+constexpr int CAVERN = 2, MILL = 3, INCENSE = 28251, ROBE = 21003, BRACER = 21004, BELT = 21005,
+              AMULET = 21010, BOOTS = 21151, GEM = 25120;
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE;
 constexpr std::uint8_t ITEM = 0, SILVER = 2, INGOTS = 4, EXPERIENCE = 5, STUDY = 7;
 
@@ -192,7 +192,24 @@ TEST_F(HangupScreens, ANightBringsEachPieceOfEquipmentOnce) {
   std::multiset<int> pieces;
   for (const CommAwardData& award : autoFightCache().getHangAward().awards)
     if (award.type == ITEM && rowOf(award.id).isEquipment()) pieces.insert(static_cast<int>(award.id));
-  EXPECT_EQ(pieces, (std::multiset{BRACER, BELT}));
+  EXPECT_EQ(pieces, (std::multiset{BRACER, BELT, BOOTS}));
+}
+
+/// What comes in a night is for the level at which one gets there, and the way down leads there by itself.
+TEST_F(HangupScreens, WhoGetsFurtherIdlesThereUnlessHeChoseAnotherPlace) {
+  Role& player = newRole("夜归人");
+  enterGame(player);
+  const auto clear = [&](int dungeonId, int floor) {
+    if (floor > 0) passFloors(player, dungeonId, floor);
+    player.notify(FirstCleared{dungeonId, floor});
+    wait();
+    const auto& place = autoFightCache().getHangUpInfo();
+    return std::pair<int, int>(place->fubenId, place->floorIdx);
+  };
+  EXPECT_EQ(clear(MILL, 0), std::pair(MILL, 1));
+  for (const int run : {1, 2, 3}) EXPECT_EQ(clear(CAVERN, 5 * run), std::pair(CAVERN, run));
+  setHangupPlace(player, CAVERN, 1);
+  EXPECT_EQ(clear(CAVERN, 20), std::pair(CAVERN, 1));
 }
 
 TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {

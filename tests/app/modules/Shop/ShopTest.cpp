@@ -136,13 +136,13 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
 }
 
 TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
-  constexpr int BOOTS = 21006;
-  raiseToLevel(role(), 19);
-  give(role(), {coins(18000)});
+  constexpr int BOOTS = 21150;
+  raiseToLevel(role(), 5);
+  give(role(), {coins(500)});
   openShop();
-  choose("踏苇靴");
+  choose("芦编草鞋");
   press("btn_confirm");
-  EXPECT_TRUE(has("20级才能穿戴，到时再来买"));
+  EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
   shoot("shop/too_early");
   EXPECT_EQ(bagOf(role()).count(BOOTS), 0);
 }
