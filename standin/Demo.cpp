@@ -18,12 +18,17 @@ int sampleCount(const ItemRow& row) {
   return isUsedUp && !row.isSpecial ? 6 : 1;  // enough to compose gems and books
 }
 
-/// Something of every item. Rows without a type only stand for money, and with the boat nobody would see
-/// that water is in the way.
+/// The pieces of equipment that players hunt for. There are so many that nobody would find the rest in the
+/// bag.
+constexpr int FIRST_TO_HUNT = 21100, LAST_TO_HUNT = 21199;
+
+/// Something of every other item. Rows without a type only stand for money, and with the boat nobody would
+/// see that water is in the way.
 void fillBag(Role& role) {
   std::vector<Cost> samples;
   for (const ItemRow& row : srditemReader::all()) {
     if (row.itemType == ETIMETYPE::itUndefinedType || row.itemType == ETIMETYPE::itItemShip) continue;
+    if (row.id >= FIRST_TO_HUNT && row.id <= LAST_TO_HUNT) continue;
     samples.push_back(item(row.id, sampleCount(row)));
   }
   addCells(role, std::max(0, static_cast<int>(samples.size()) + SPARE_CELLS - capacityOf(role)));

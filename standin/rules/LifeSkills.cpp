@@ -141,8 +141,6 @@ void trainDemoRole(Role& role, const DemoRoleCreated&) {
                                                 {4, 180}};
   for (const auto& [id, amount] : EXPERIENCE) practiseLifeSkill(role, id, amount);
   role.state<LifeSkills>().faces = {{.id = 601}, {.id = 604}};
-  for (const ItemRow& row : srditemReader::all())
-    if (row.resolve.value > 0 && bagOf(role).count(row.id) == 0) give(role, {item(row.id)});
 }
 
 }  // namespace

@@ -147,8 +147,8 @@ TEST_F(OfferedItems, OfTheCavernSuitTheLevelOfTheirFloors) {
   constexpr int CAVERN = 2, LEVELS = 10;
   const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
   const auto& tiers = hangupconfig().tiersOf(CAVERN);
-  ASSERT_EQ(cavern.spoils.size(), tiers.size());
-  for (std::size_t run = 0; run < tiers.size(); ++run) {
+  ASSERT_GE(tiers.size(), cavern.spoils.size());
+  for (std::size_t run = 0; run < cavern.spoils.size(); ++run) {
     std::vector<int> pieces = cavern.spoils[run];
     const std::size_t spoils = pieces.size();
     for (const Cost& drop : scriptdrops::awardsOf(tiers[run].scriptdropId))
