@@ -100,7 +100,7 @@ struct NpcRow : SceneItem {
   std::vector<Teleport> teleportParams;
   std::vector<Lesson> learnInfo;
   std::vector<int> faces;     // the NPCs whose faces it teaches
-  std::vector<int> fighters;  // for the server: the monsters that a fight with it is fought against
+  std::vector<int> fighters;  // the monsters that a fight with it is fought against, the leader first
 
   bool hasType(int bit) const { return (type & bit) != 0; }
 };

@@ -129,13 +129,19 @@ bool isDone(Role& role, int deed) {
   return false;
 }
 
+/// Whoever is met in several places is another NPC in each, but the same fighter.
+bool isBeatenIn(const FightWon& fight, int npcId) {
+  const NpcRow* npc = scenesReader::findNpcInfo(npcId);
+  return npc && !npc->fighters.empty() && std::ranges::count(fight.monsterIds, npc->fighters.front()) > 0;
+}
+
 void countFight(Role& role, const FightWon& fight) {
   advance(role, [&](const QuestRow&, const Target& target, int) {
     const auto beaten = static_cast<int>(std::ranges::count(fight.monsterIds, target.id));
     if (target.type == qtMonster) return beaten;
     const bool isItsNpc = fight.npcId != 0 && target.findnpc == fight.npcId;
     if (target.type == qtFight) return beaten > 0 || isItsNpc ? 1 : 0;
-    return target.type == qtFightNpc && target.id == fight.npcId ? 1 : 0;
+    return target.type == qtFightNpc && isBeatenIn(fight, target.id) ? 1 : 0;
   });
 }
 

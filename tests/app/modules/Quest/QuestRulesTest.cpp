@@ -30,7 +30,7 @@ using namespace standin;
 namespace {
 
 constexpr int ELDER = 601, COACH = 603, HEALER = 604, CAKE = 20301, BADGER = 401010001;
-constexpr int RUFFIAN = 611, HELMET = 21002, MILLSTONE_FIST = 35004, CAVERN = 2, MILL = 3;
+constexpr int RUFFIAN_OF_THE_ADVENTURE = 635, HELMET = 21002, MILLSTONE_FIST = 35004, CAVERN = 2, MILL = 3;
 
 class QuestRules : public GameTest {
  protected:
@@ -190,9 +190,9 @@ TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
   });
   play(103, [&] {
     ask(QUEST_TALK_NPC, {103, 101});
-    role().notify(FightWon{COACH, {}});
+    role().notify(FightWon{COACH, {401010004}});
     EXPECT_EQ(stateOf(103), QUEST_STATE_ACCEPTING);
-    role().notify(FightWon{RUFFIAN, {}});
+    role().notify(FightWon{RUFFIAN_OF_THE_ADVENTURE, {401010003}});
   });
 }
 
