@@ -78,6 +78,21 @@ Combatant combatantOf(int monsterId) {
   return monster;
 }
 
+/// Who spars holds his own against those who face him, the companions among them: he has the life of all and
+/// three fifths of their attack. Those who are not above the level of his row are taught more gently.
+void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
+  if (pupils.front().level <= master.level) return;
+  int life = 0, attack = 0;
+  for (const Combatant& each : pupils) {
+    life += each.maxHp;
+    attack += each.attack;
+  }
+  master.level = pupils.front().level;
+  master.hp = master.maxHp = std::max(master.maxHp, life);
+  master.attack = std::max(master.attack, attack * 3 / 5);
+  master.defence = std::max(master.defence, pupils.front().defence);
+}
+
 void sendControls(Role& role) {
   const Fight& fight = role.session<Fight>();
   if (!fight.battle) return;
@@ -228,6 +243,8 @@ void startFight(Role& role, FightPlan plan) {
     self.mp = self.maxMp;
   }
   role.notify(LineUpAsked{own});
+  if (plan.isSparring)
+    for (Combatant& master : foes) matchPupils(master, own);
   role.notify(FightBegins{});
 
   Fight& fight = role.session<Fight>();
