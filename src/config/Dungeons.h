@@ -13,7 +13,7 @@ struct DungeonRow {
   int id = 0;
   std::string name;
   int copyType = 0;  // `ECopyType`
-  int minLevel = 0;  // of the first floor; each further floor needs one more
+  int minLevel = 0;  // to enter; each further floor is made for one level more
   int scene = 0;
   int quest = 0;      // leads into it: a teleport keeper offers it only from then on
   std::string stage;  // the kind of goal, if it is one

@@ -75,7 +75,6 @@ constexpr int GUARDS = 2;
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 
-/// The level is asked for only at the entry: nobody could gain one between two floors.
 void descend(Role& role, int floor) { enterCavernFloor(role, *role.session<Visit>().dungeon, floor); }
 
 void tellOfGuards(Role& role) {
@@ -111,7 +110,7 @@ void enter(Role& role, const ClientEnterFuben& wish) {
   if (!dungeon->stages.empty()) return enterPlot(role, *dungeon);
   const int floor = std::max<int>(wish.floor, 1);  // an NPC's dialog names none
   requireFloor(floor, maxPassFloor(role, dungeon->id));
-  requireEntry(role, *dungeon, floor);
+  requireEntry(role, *dungeon);  // a floor's level warns: who has won the last ones may try
   enterCavernFloor(role, *dungeon, floor);
 }
 

@@ -108,12 +108,11 @@ std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
 
 bool isInDungeon(Role& role) { return role.session<Visit>().dungeon != nullptr; }
 
-void requireEntry(Role& role, const DungeonRow& dungeon, int floor) {
+void requireEntry(Role& role, const DungeonRow& dungeon) {
   require(!isFighting(role), "正在战斗中");
   require(role.actor.hp > 0, "身受重伤，无法前往");
   require(!isInDungeon(role), "请先离开当前的副本");
-  const int level = dungeon.minLevel + std::max(floor - 1, 0);
-  require(role.actor.level >= level, std::to_string(level) + "级才能进入");
+  require(role.actor.level >= dungeon.minLevel, std::to_string(dungeon.minLevel) + "级才能进入");
 }
 
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory) {

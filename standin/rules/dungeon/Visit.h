@@ -26,8 +26,8 @@ struct DungeonLeft {
   const DungeonRow& dungeon;
 };
 
-/// Refuses a role that is fighting, dead, in a dungeon already, or below the floor's level.
-void requireEntry(Role& role, const DungeonRow& dungeon, int floor = 0);
+/// Refuses a role that is fighting, dead, in a dungeon already, or below its level.
+void requireEntry(Role& role, const DungeonRow& dungeon);
 /// Begins a visit, or goes on to another floor.
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory);
 /// Calls `call` after a short pause, unless the visit ends before.

@@ -41,10 +41,9 @@ void addCavern(Rows& rows, int id) {
   const int minLevel = cavern ? cavern->minLevel : 0;
   const int passed = Cache::sceneChooseCache().getMaxPassFloorByFubenId(id).value_or(0);
   for (const int floor : DestinationList::floorsOnOffer(passed)) {
-    const int level = floor + minLevel - 1;
-    rows.push_back({.text = formatText("第%d层(%d级)", floor, level),
+    rows.push_back({.text = formatText("第%d层(%d级)", floor, floor + minLevel - 1),
                     .choose = entering(id, floor),
-                    .isOutOfReach = Cache::playerCache().getLevel() < level});
+                    .isOutOfReach = Cache::playerCache().getLevel() < minLevel});
   }
 }
 

@@ -87,7 +87,7 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
     waitForScene();
     plans.insert(role().place.tiles);
     EXPECT_EQ(entities(EEntityType::enNpc).size(), floor < 10 ? 2U : 1U);
-    EXPECT_EQ(entities(EEntityType::enNpc)[0].level, floor < 10 ? 16 : 20)
+    EXPECT_EQ(entities(EEntityType::enNpc)[0].level, floor < 10 ? 16 : 19)
         << "stronger than on the first five";
     if (floor == 6) shoot("dungeons/cavern");
     beatMonsters();
@@ -113,6 +113,14 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   EXPECT_EQ(copyCache().getFloor(), 0);
 }
 
+TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {
+  OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 10);
+  passFloors(stone.role(), CAVERN, 35);
+  stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 36});
+  EXPECT_TRUE(isInDungeon(stone.role()));
+}
+
 TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
   OtherPlayer& stone = join("石头");
   raiseToLevel(stone.role(), 10);
@@ -130,7 +138,7 @@ TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
 }
 
 TEST_F(Dungeons, AGuardOfTheCavernIsFoundOnTheSmallMapAndChallengedByATap) {
-  constexpr int GUARD = 632;
+  constexpr int GUARD = 660;
   enterAsChampion();
   raise(ENTER_COPY, {CAVERN, 1});
   tap("map_img_bg");

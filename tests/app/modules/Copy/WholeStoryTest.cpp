@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int DRILLMASTER = 603, HOSTAGE = 607, RIDDLER = 608, TOAD = 633, GUARD = 632, STEWARD = 651;
+constexpr int DRILLMASTER = 603, HOSTAGE = 607, RIDDLER = 608, TOAD = 633, GUARD = 660, STEWARD = 651;
 
 class WholeStoryScreens : public AtLoginForm<StoryTest> {
  protected:
