@@ -263,9 +263,17 @@ void MapPreview::addTeleport(const TeleportRow& teleport) {
   addName(*marker, teleport.name);
 }
 
+/// The monster of a centre. Guards of a dungeon are NPCs, and the first that fights for one tells its kind.
+static const MonsterRow* monsterOf(const MonsterCenter& center) {
+  const bool isNpc = static_cast<Define::EEntityType>(center.entityType) == Define::EEntityType::enNpc;
+  const NpcRow* npc = isNpc ? scenesReader::findNpcInfo(center.entityId) : nullptr;
+  return monstersReader::getMonstersConfig(npc && !npc->fighters.empty() ? npc->fighters.front()
+                                                                         : center.entityId);
+}
+
 void MapPreview::addMonsterCenter(const MonsterCenter& center) {
   const auto type = static_cast<Define::EEntityType>(center.entityType);
-  const MonsterRow* monster = monstersReader::getMonstersConfig(center.entityId);
+  const MonsterRow* monster = monsterOf(center);
   std::string picture = picturePath("monster_img");
   double dungeonScale = 1;
   if (monster && monster->boss) {

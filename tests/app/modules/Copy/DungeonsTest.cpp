@@ -90,6 +90,13 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
     EXPECT_EQ(entities(EEntityType::enNpc)[0].level, floor < 10 ? 16 : 19)
         << "stronger than on the first five";
     if (floor == 6) shoot("dungeons/cavern");
+    if (floor == 10) {
+      press("map_img_bg", 1);
+      EXPECT_EQ(find("center_671")->getScale(), 1.25) << "a boss is marked as one";
+      shoot("dungeons/lord_on_the_map");
+      tap("close");
+      wait();
+    }
     beatMonsters();
     EXPECT_EQ(copyCache().getFloor(), floor) << "a fight keeps the floor";
   }
