@@ -60,9 +60,8 @@ Block blockAt(Spot place, Spot size) {
 }
 
 /// Upright blocks that get darker towards their foot, with a bright rim.
-float faceLightness(Spot place, float height) {
+float faceLightness(Spot place, float height, float share) {
   const Block block = blockAt({place.x + 0.15f * height, place.y}, {40, 150});
-  const float share = height / rockHeight(place);
   return 0.12f + 0.4f * share + 0.3f * block.tone + 0.3f * block.light + 0.45f * mottle(place, 70, 16) -
          0.4f * block.crack - 0.35f * smooth(9, 0, height) + 0.25f * smooth(0.9f, 0.97f, share);
 }
@@ -143,7 +142,9 @@ float rockHeight(Spot place) {
   return 92 + 60 * mottle({place.x, 0}, 130, 130) + 16 * mottle({place.x, 0}, 24, 24);
 }
 
-Ink cliffFace(Spot place, float height) { return shade(0x5f6a6c, 0xf0eddc, faceLightness(place, height)); }
+Ink cliffFace(Spot place, float height, float share) {
+  return shade(0x5f6a6c, 0xf0eddc, faceLightness(place, height, share));
+}
 
 Ink cliffTop(Spot place, float depth) {
   const Block block = blockAt(place, {104, 54});
@@ -157,7 +158,9 @@ Ink cliffTop(Spot place, float depth) {
   return mix(mix(stone, ink(0x5c7850), 0.45f * smooth(1.4f, 1.9f, turf)), green, smooth(1.85f, 1.92f, turf));
 }
 
-Ink rockFace(Spot place, float height) { return shade(0x23242f, 0x97929a, faceLightness(place, height)); }
+Ink rockFace(Spot place, float height, float share) {
+  return shade(0x23242f, 0x97929a, faceLightness(place, height, share));
+}
 
 Ink rockTop(Spot place, float depth) {
   const Block block = blockAt(place, {64, 46});

@@ -28,10 +28,11 @@ Ink planks(Spot place);
 
 inline constexpr float tallestFace = 128;
 float rockHeight(Spot place);
-Ink cliffFace(Spot place, float height);
+/// `share` is 0 at the foot and 1 at the rim.
+Ink cliffFace(Spot place, float height, float share);
 /// `depth` is the distance from the rim in tiles.
 Ink cliffTop(Spot place, float depth);
-Ink rockFace(Spot place, float height);
+Ink rockFace(Spot place, float height, float share);
 Ink rockTop(Spot place, float depth);
 Ink wallFace(Spot place, float height);
 Ink wallTop(Spot place);

@@ -21,14 +21,17 @@ std::array<float, 4> splineWeights(float t) {
 /// How far a place lies inside of an edge: from 0 outside to 1 inside, within about a pixel.
 float edge(float share) { return smooth(0.49f, 0.51f, share); }
 
-Ink raisedColour(GroundKind kind, Spot place, float height, float depth) {
+/// `frontal` is 1 where a rock's foot runs across the picture, and 0 where it runs up or down.
+Ink raisedColour(GroundKind kind, Spot place, float height, float depth, float frontal) {
   if (kind == Wall)
     return height < material::tallestFace ? material::wallFace(place, height) : material::wallTop(place);
   const auto face = kind == Cliff ? material::cliffFace : material::rockFace;
   const auto top = kind == Cliff ? material::cliffTop : material::rockTop;
-  const float overRim = smooth(-1.5f, 1.5f, height - material::rockHeight(place));
-  if (overRim <= 0) return face(place, height);
-  return overRim >= 1 ? top(place, depth) : mix(face(place, height), top(place, depth), overRim);
+  const float rim = material::rockHeight(place) * frontal;
+  const float overRim = smooth(-1.5f, 1.5f, height - rim);
+  if (overRim >= 1) return top(place, depth);
+  const Ink front = face(place, height, height / rim);
+  return overRim <= 0 ? front : mix(front, top(place, depth), overRim);
 }
 
 }  // namespace
@@ -197,6 +200,19 @@ Ink Terrain::withShadows(Ink colour, Spot place, const Shares& shares) const {
   return mix(colour, indoors_ ? ink(0x14141c) : shadowInk, shadow);
 }
 
+/// The face of a rock tapers off where its foot turns down out of sight, or it would end in a sheer edge.
+float Terrain::frontalAt(Spot foot) const {
+  constexpr float reach = 72;
+  const auto rock = [&](float dx, float dy) {
+    const Shares shares = sharesAt(foot + Spot{dx, dy} * reach);
+    return shares[Cliff] + shares[Rock];
+  };
+  const Spot inwards{rock(1, 0) - rock(-1, 0), rock(0, -1) - rock(0, 1)};
+  const float steepness = std::sqrt(inwards.x * inwards.x + inwards.y * inwards.y) + 1e-4f;
+  const float aside = smooth(1, 0.1f, inwards.y / steepness);
+  return 1 - 0.99f * aside * smooth(0.2f, 0.7f, rock(inwards.x / steepness, 1.5f));
+}
+
 std::pair<float, GroundKind> Terrain::raised(Spot place, const Shares& shares) const {
   if (hasWalls_ && tileAt(place) == Wall) return {1, Wall};
   return {edge(shares[Cliff] + shares[Rock]), shares[Cliff] > shares[Rock] ? Cliff : Rock};
@@ -208,12 +224,14 @@ void Terrain::paint(Sheet& sheet) const {
   // That foot may lie below the sheet.
   const int rowsBelow = hasRaised_ ? static_cast<int>(material::tallestFace / pixel) + 2 : 0;
   std::vector<float> heights(static_cast<std::size_t>(sheet.width()));
+  std::vector<float> frontal(heights.size(), 1);
   for (int y = sheet.height() - 1 + rowsBelow; y >= 0; --y) {
     for (int x = 0; x < sheet.width(); ++x) {
       const Spot place =
           (Spot{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f} - sheet.origin()) * pixel;
       const Shares shares = sharesAt(place);
       const auto [cover, kind] = raised(place, shares);
+      if (cover > 0 && heights[x] == 0 && kind != Wall) frontal[x] = frontalAt(place);
       heights[x] = cover > 0 ? heights[x] + cover * pixel : 0;
       if (y >= sheet.height()) continue;
 
@@ -224,7 +242,7 @@ void Terrain::paint(Sheet& sheet) const {
         if (hasRaised_) colour = withShadows(colour, place, shares);
       }
       if (cover > 0) {
-        const Ink own = raisedColour(kind, place, heights[x], shares.depth);
+        const Ink own = raisedColour(kind, place, heights[x], shares.depth, frontal[x]);
         const float outline = kind == Wall ? 0 : smooth(0.545f, 0.51f, shares[kind]);
         colour = mix(colour, mix(own, ink(0x1c2022), 0.6f * outline), cover);
         if (kind == Wall && heights[x] >= material::tallestFace) colour = withCoping(colour, place);

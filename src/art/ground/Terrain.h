@@ -45,6 +45,7 @@ class Terrain {
   Ink withPlanks(Ink colour, Spot place) const;
   Ink withShadows(Ink colour, Spot place, const Shares& shares) const;
   Ink withCoping(Ink colour, Spot place) const;
+  float frontalAt(Spot foot) const;
   /// How much of the place a cliff, rock or wall covers, and which.
   std::pair<float, GroundKind> raised(Spot place, const Shares& shares) const;
 
