@@ -22,7 +22,8 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/SmallMap/SmallMapEvents.h"
-#include "app/modules/Villa/VillaCache.h"
+#include "app/modules/Villa/HousesOnMap.h"
+#include "config/Estate.h"
 #include "config/Monsters.h"
 #include "engine/draw/TextureManager.h"
 #include "engine/scene/Action.h"
@@ -187,23 +188,9 @@ void MapPreview::showPicture(const SceneInfo& scene) {
         scene.getSmallMapPath(), image,
         [sprite = image.get()](const TexturePtr& texture) { sprite->setTexture(texture); });
   }
-  if (shownMapId_ == villaconfig::MAP_ID) addHouses(scene);
+  if (shownMapId_ == villaconfig::MAP_ID) pictureLayer_->addChild(newHousesOnMap(scale_));
   setContentSize({map.width * scale_, map.height * scale_});
   view_.setInnerContainerSize(getContentSize());
-}
-
-/// The picture has only the lobby and the empty plots.
-void MapPreview::addHouses(const SceneInfo& scene) {
-  for (const VillaBuilding& building : Cache::villaCache().getOtherVillaData()) {
-    const BuildingRow* row = villaconfig::findBuilding(building.buildType);
-    const EstateConfig::Slot* slot = villaconfig::findSlot(building.slotId);
-    if (!row || !slot) continue;
-    const MapPoint place = scene.tile2PixelPos({shownMapId_, double(slot->slotPosX), double(slot->slotPosY)});
-    pictureLayer_->addChild(PVUI::newSprite({.x = place.x * scale_,
-                                             .y = place.y * scale_,
-                                             .src = ResDefine::getModelPath(row->modelId),
-                                             .scale = row->scale / 100.0 * scale_}));
-  }
 }
 
 void MapPreview::scrollToHead() {
@@ -243,10 +230,11 @@ void MapPreview::addNpc(const NpcRow& npc) {
       dispatchEvent(MAP_GOTO_AND_PASS, {.teleport = place, .onReach = makeRoom});
     });
   } else {
-    marker = addMarker(npc, picturePath("npc_point"), [place, makeRoom] {
+    const bool isFoe = npc.hasType(Define::NPC_TYPE_FIGHT);
+    marker = addMarker(npc, picturePath(isFoe ? "monster_img" : "npc_point"), [place, makeRoom] {
       dispatchEvent(MAP_GOTO_AND_TALK, {.npc = place, .onReach = makeRoom});
     });
-    marker->setScale(NPC_SCALE);
+    if (!isFoe) marker->setScale(NPC_SCALE);
   }
   if (!npc.dynamic && !npc.hasType(Define::NPC_TYPE_FIGHT)) addName(*marker, npc.name);
   marker->setName("npc_" + std::to_string(npc.id));

@@ -37,7 +37,6 @@ class MapPreview : public pv::Widget, public Listener {
   void updateListeners();
 
   void showPicture(const SceneInfo& scene);
-  void addHouses(const SceneInfo& scene);
   void scrollToHead();
 
   enum class Batch { npcs, teleports, monsterCenters };

@@ -7,6 +7,7 @@
 #include "app/gamebase/pvui/public/ColumnPlate.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Villa/VillaCache.h"
@@ -100,6 +101,7 @@ Timer setDownTime(const Node::Ptr& building, int buildType, std::int64_t endTime
 void VillaBuildLayer::creatr() {
   stopTime();
   if (!isEstateShown()) return;
+  if (auto* mainUI = MainUI::shown()) mainUI->updataMinMap(villaconfig::MAP_ID);
   setCircleLayerShow();
   const auto draw = [this](int modelId, int slotId, int buildType, std::int64_t endTime) {
     const EstateConfig::Slot* slot = villaconfig::findSlot(slotId);

@@ -150,9 +150,10 @@ TEST_F(SmallMapTest, TheEstateShowsItsHouses) {
       {.buildType = Define::number(Define::EVILLAHOUSETYPE::inn), .level = 1, .slotId = SLOT});
   openAt(ESTATE, {14, 27});
   const auto* plot = villaconfig::findSlot(SLOT);
-  const auto houses = find("preview_picture")->getChildren();
-  ASSERT_EQ(houses.size(), 2U);  // the ground and the inn
+  const auto houses = find("preview_picture/houses")->getChildren();
+  ASSERT_EQ(houses.size(), 1U);
   EXPECT_EQ(houses.back()->getPosition(), pointOf({1.0 * plot->slotPosX, 1.0 * plot->slotPosY}));
+  EXPECT_EQ(find("main_mini_map/houses")->getChildren().size(), 1U);
 }
 
 TEST_F(SmallMapTest, TheMapMakesRoomForWhoeverItHasLedTo) {

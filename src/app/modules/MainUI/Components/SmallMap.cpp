@@ -1,12 +1,16 @@
 #include "app/modules/MainUI/Components/SmallMap.h"
 
 #include "app/common/Lang.h"
+#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Villa/HousesOnMap.h"
+#include "config/Estate.h"
+#include "engine/nodes/ClippingNode.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ImageView.h"
 
@@ -17,6 +21,19 @@ static Rect cropToFill(Size picture, Size frame) {
   const double scale = std::min(picture.width / frame.width, picture.height / frame.height);
   const Size part{frame.width * scale, frame.height * scale};
   return {(picture.width - part.width) / 2, (picture.height - part.height) / 2, part.width, part.height};
+}
+
+static void addHouses(Node& picture, Size whole, const Rect& shown) {
+  const SceneInfo* estate = MapDefines::MapConfig::getSceneInfoById(villaconfig::MAP_ID);
+  if (!estate) return;
+  const Size frame = picture.getContentSize();
+  const double scale = frame.width / shown.width;
+  const auto window = make<ClippingRectangleNode>();
+  window->setContentSize(frame);
+  const auto houses = newHousesOnMap(whole.width * scale / estate->getRealWidth());
+  houses->setPosition(-shown.x * scale, -shown.y * scale);
+  window->addChild(houses);
+  picture.addChild(window);
 }
 
 void SmallMap::setUp() {
@@ -31,7 +48,11 @@ void SmallMap::updataMinMap(int mapId) {
   const SceneRow* scene = scenesReader::getSceneConfig(mapId);
   const auto picture = bar_.get<ImageView>("main_mini_map");
   picture->setSource(ResDefine::getMinMapPath(scene ? scene->miniMap : ""));
-  picture->setTextureRect(cropToFill(picture->texture()->size(), picture->getContentSize()));
+  const Size whole = picture->texture()->size(), frame = picture->getContentSize();
+  const Rect shown = cropToFill(whole, frame);
+  picture->setTextureRect(shown);
+  picture->removeAllChildren();
+  if (mapId == villaconfig::MAP_ID) addHouses(*picture, whole, shown);
 }
 
 void SmallMap::updateMapName() {
