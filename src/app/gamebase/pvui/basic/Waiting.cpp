@@ -105,6 +105,10 @@ void showWaiting(const Key& eventId, const std::string& text) {
                               .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}}));
     layer->addChild(caption);
   }
+  // It appears when a tip that comes at the same time has risen from the middle.
+  layer->setCascadeOpacityEnabled(true);
+  layer->setOpacity(0);
+  layer->runAction(Act::sequence({Act::delay(0.2), Act::fadeIn(0.1)}));
   layer->scheduleOnce(patience, [eventId] {
     closeWaiting(eventId);
     MsgManager::showRollTipsMsg(Lang::ClientTexts("common_no_answer"));
