@@ -171,7 +171,9 @@ class GroundPainter {
   void place(const Scenery& scenery, Spot foot, float width) {
     Placed thing{&scenery, foot, std::min(width / scenery.size.x, largestSize), chanceAt(foot)};
     if (scenery.wild) {
-      thing.foot = foot + Spot{thing.chance.between(-12, 12), thing.chance.between(-14, 2)};
+      const Spot aside{thing.chance.between(-12, 12), thing.chance.between(-14, 2)};
+      const Spot far = foot + aside * scenery.stray;
+      thing.foot = terrain_.tileAt(far) == terrain_.tileAt(foot) ? far : foot + aside;
       thing.size *= thing.chance.between(0.88f, 1.1f);
     }
     placed_.push_back(thing);

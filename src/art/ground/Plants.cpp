@@ -261,7 +261,7 @@ constexpr Scenery all[] = {
     {.name = "pine", .size = {256, 308}, .paint = paintPine, .shadow = {86, 30}, .wild = true},
     {.name = "bamboo", .size = {192, 310}, .paint = paintBamboo, .shadow = {62, 24}, .wild = true},
     {.name = "bush", .size = {96, 66}, .paint = paintBush, .shadow = {44, 15}, .wild = true},
-    {.name = "reeds", .size = {96, 126}, .paint = paintReeds, .shadow = {32, 10}, .wild = true},
+    {.name = "reeds", .size = {96, 126}, .paint = paintReeds, .shadow = {32, 10}, .wild = true, .stray = 4},
     {.name = "lotus", .size = {112, 56}, .paint = paintLotus, .wild = true},
     {.name = "mushrooms",
      .size = {64, 48},

@@ -27,6 +27,7 @@ struct Scenery {
   } sign = {};
   Spot shadow = {};       // the radii of its round shadow
   bool wild = false;      // it varies in size and does not stand exactly on its tile
+  float stray = 1;        // how far it moves from there on its own kind of ground
   Ink light = ink(0, 0);  // what it casts indoors
 };
 
