@@ -498,7 +498,7 @@ constexpr Scenery all[] = {
          "straw S2.5:-112 -182 0 -176 112 -182 S2.5:-118 -14 0 -8 118 -14 S2.5:-112 -182 -118 -14 "
          "S2.5:112 -182 118 -14; timber S8:-112 -176 -112 -200 S8:112 -176 112 -200 S8:-118 -4 -118 -32 "
          "S8:118 -4 118 -32; timber S6:0 -6 0 -40; plank R-32 -56 64 30 3",
-     .sign = {"空地", {0, -41}, 22, ink(0x452b1a)}},
+     .sign = {"空地", {0, -41}, 24, ink(0xfff0c4)}},
     // The bell is gone: a hook with a cut rope is left, and the beam that struck it.
     {.name = "bell_frame",
      .size = {224, 250},
