@@ -94,6 +94,9 @@ TEST_P(GuideScreens, EachHoleLiesOverWhatItMeans) {
   expectHoleOver("quest_btn_2", "1_tabs");
   tapGuide();
   expectHoleOver("quest_1/questItemBg", "1_quest");
+  const pv::Rect frame = find("selectBg")->screenRect(), card = find("quest_1/card")->screenRect();
+  EXPECT_TRUE(frame.x <= card.x && frame.right() >= card.right()) << "it crosses the text";
+  EXPECT_TRUE(frame.y <= card.y && frame.top() >= card.top()) << "it crosses the text";
   tap("跳过");  // too early to be meant
   EXPECT_TRUE(has("guide/selectBg"));
   wait(0.5);
