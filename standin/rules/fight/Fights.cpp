@@ -211,19 +211,27 @@ void switchComments(Role& role, const ClientReqSendDanmaku& ask) {
         {"前排围观", "好俊的身手！", "先打前排，再打后排", "这一招我也想学", "撑住，我去叫人"}});
 }
 
+void recover(Role& role, ReviveKind kind) {
+  role.session<Defeat>().awaitsRevival = false;
+  const ServerCreateMainActor& actor = role.actor;
+  const bool isPaid = kind == ReviveKind::coins || kind == ReviveKind::ingots;
+  setProperties(role, {{PropertyIndex::P_HP, isPaid ? actor.maxHp : std::max(actor.hp, actor.maxHp / 2)},
+                       {PropertyIndex::P_MP, kind == ReviveKind::ingots ? actor.maxMp : actor.mp}});
+}
+
 ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   constexpr ServerRetRelive REVIVED{.result = 1}, NOT_BEATEN{.result = 0};
   require(role.session<Defeat>().awaitsRevival && !isFighting(role), NOT_BEATEN);
   const ReviveKind kind{ask.type};
   if (kind == ReviveKind::coins) take(role, {coins(REVIVAL_COINS)});
   if (kind == ReviveKind::ingots) take(role, {ingots(REVIVAL_INGOTS)});
-  role.session<Defeat>().awaitsRevival = false;
-
-  const ServerCreateMainActor& actor = role.actor;
-  const bool isPaid = kind == ReviveKind::coins || kind == ReviveKind::ingots;
-  setProperties(role, {{PropertyIndex::P_HP, isPaid ? actor.maxHp : std::max(actor.hp, actor.maxHp / 2)},
-                       {PropertyIndex::P_MP, kind == ReviveKind::ingots ? actor.maxMp : actor.mp}});
+  recover(role, kind);
   return REVIVED;
+}
+
+/// The defeat window promises a free revival to those who wait.
+void reviveTheAbsent(Role& role, const RoleLeft&) {
+  if (role.session<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
 }
 
 }  // namespace
@@ -273,6 +281,7 @@ void addFightRules(GameServer& server) {
   server.on(chooseSkill);
   server.on(switchComments);
   server.on(revive);
+  server.listen(reviveTheAbsent);
   server.listen([](Role& role, const SceneEntered&) {
     if (isFighting(role)) endFight(role);
   });

@@ -232,6 +232,13 @@ TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
   EXPECT_EQ(server().received.all<ClientReqRelive>().size(), 1);
 }
 
+TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
+  enter(role());
+  lose();
+  server().drop();
+  EXPECT_EQ(role().actor.hp, 150);
+}
+
 TEST_F(Fights, ALostSparringCostsNothing) {
   enter(role());
   startFight(role(), {.monsterIds = {RHINO}, .isSparring = true});
