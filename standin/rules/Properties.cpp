@@ -269,8 +269,6 @@ void addPropertyRules(GameServer& server) {
     role.send(role.actor);
     setProperties(role, growTo(role, role.actor.level));
     addAttributes(role, {});
-    // The role panel shows the attack that it has heard of last, and most weapons raise this one.
-    setProperty(role, P_OUT_ATTACK, role.actor.outAttack);
   });
 }
 

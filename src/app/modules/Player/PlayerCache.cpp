@@ -50,7 +50,7 @@ constexpr Stat STATS[] = {
     {P_MAXMP, &SEntityInfo::maxMp},
     {P_SPEED, &SEntityInfo::speed},
     {P_ATTACK_SPEED, &SEntityInfo::attackSpeed, PropertSlot::attackSpeed},
-    {P_IN_ATTACK, &SEntityInfo::inAttack, PropertSlot::attack},  // first, so it fills the slot at the entry
+    {P_IN_ATTACK, &SEntityInfo::inAttack, PropertSlot::attack},
     {P_OUT_ATTACK, &SEntityInfo::outAttack, PropertSlot::attack},
     {P_IN_DEFENCE, &SEntityInfo::inDefence, PropertSlot::inDefence},
     {P_OUT_DEFENCE, &SEntityInfo::outDefence, PropertSlot::outDefence},
@@ -231,13 +231,18 @@ void copyActor(const Protos::ServerCreateMainActor& actor, SEntityInfo& record) 
 #undef COPY
 }
 
+/// Both attacks share a slot, which shows the stronger one: a blow is dealt with that.
+std::int64_t shownValue(const Stat& stat, const SEntityInfo& record) {
+  return stat.slot == PropertSlot::attack ? std::max(record.inAttack, record.outAttack) : record.*stat.field;
+}
+
 PropertList listAttributes(const SEntityInfo& record) {
   // These six change only at the next entry into the game.
   PropertList list{{PropertSlot::strength, record.strength}, {PropertSlot::agility, record.agility},
                    {PropertSlot::savvy, record.savvy},       {PropertSlot::humble, record.humble},
                    {PropertSlot::veins, record.veins},       {PropertSlot::talent, record.talent}};
   for (const Stat& stat : STATS)
-    if (stat.slot) list.try_emplace(*stat.slot, record.*stat.field);
+    if (stat.slot) list.try_emplace(*stat.slot, shownValue(stat, record));
   return list;
 }
 
@@ -285,7 +290,8 @@ void PlayerCache::setLoginGameReturn(const Protos::ServerCreateMainActor& actorI
 void PlayerCache::setProperty(PropertyIndex property, std::int64_t value) {
   if (const Stat* stat = findRow(STATS, &Stat::property, property)) {
     getEntityInfo().*stat->field = clampToInt(value);
-    if (stat->slot && propertList_.contains(*stat->slot)) propertList_[*stat->slot] = value;
+    if (stat->slot && propertList_.contains(*stat->slot))
+      propertList_[*stat->slot] = shownValue(*stat, getEntityInfo());
   } else if (const Amount* amount = findRow(AMOUNTS, &Amount::property, property)) {
     getEntityInfo().*amount->field = value;
   } else if (const Currency* currency = findRow(CURRENCIES, &Currency::property, property)) {

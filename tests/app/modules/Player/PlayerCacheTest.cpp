@@ -30,7 +30,7 @@ TEST_F(PlayerState, TheEntryFillsTheRecordThatTheMapHolds) {
   const PropertList& list = playerCache().getPropertList();
   EXPECT_EQ(list.size(), 26u);
   EXPECT_EQ(list.at(PropertSlot::strength), role().actor.strength);
-  EXPECT_EQ(list.at(PropertSlot::attack), 70);  // the server repeats the outer one
+  EXPECT_EQ(list.at(PropertSlot::attack), 70);
   EXPECT_EQ(list.at(PropertSlot::defCritValue), 9);
   EXPECT_EQ(playerCache().getPlayerModuleList().at(P_WEAPON), 2);
   EXPECT_EQ(playerCache().getPlayerId(), role().id());
@@ -99,8 +99,8 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   enterGame();
   Heard natures(ACTOR_NATURE);
   Heard looks(PLAYER_EQUIP_UPDATED);
-  setProperties(role(), {{P_IN_ATTACK, 31},
-                         {P_OUT_ATTACK, 32},
+  setProperties(role(), {{P_OUT_ATTACK, 32},
+                         {P_IN_ATTACK, 31},
                          {P_STRENGTH, 99},
                          {P_HAIR, 3},
                          {P_EYES, 0},
@@ -112,7 +112,7 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   settle();
   EXPECT_EQ(natures.size(), 10u);
   EXPECT_EQ(playerCache().getPlayerInAttack(), 31);
-  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 32);
+  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 32) << "the stronger one";
   EXPECT_NE(playerCache().getPropertList().at(PropertSlot::strength), 99);
   EXPECT_EQ(playerCache().getPlayerExp(), 0x1'ffff'ffff);
   EXPECT_EQ(playerCache().getMaxHp(), INT32_MAX);
