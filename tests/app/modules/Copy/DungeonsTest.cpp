@@ -159,6 +159,17 @@ TEST_F(Dungeons, AGuardOfTheCavernIsFoundOnTheSmallMapAndChallengedByATap) {
   EXPECT_EQ(entities(EEntityType::enNpc).size(), 1U);
 }
 
+TEST_F(Dungeons, TheWayOutIsNotTappedThroughTheDarkAroundTheMap) {
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 1});
+  const pv::Rect wayOut = find("btn_exit_copy")->screenRect();
+  tap("map_img_bg");
+  wait(2);
+  tap(pv::Point{wayOut.x + wayOut.width / 2, wayOut.y + wayOut.height / 2});
+  wait(2);
+  EXPECT_TRUE(server().received.all<ClientExitFuben>().empty());
+}
+
 TEST_F(Dungeons, EntriesAreRefusedWithAReasonAndLeavingTwiceDoesNoHarm) {
   raiseToLevel(role(), 9);
   enterGame();
