@@ -125,6 +125,13 @@ TEST_F(Items, RewardTextsAndGiftBagsFollowTheCareer) {
   EXPECT_EQ(getItems(herb), Rewards{});
 }
 
+TEST_F(Items, NoRowTakesTheCodeOfABoundItem) {
+  for (const ItemRow& row : srditemReader::all()) {
+    const ItemRow* bound = srditemReader::getItemConfig(row.id + ItemRow::BOUND_OFFSET);
+    EXPECT_EQ(bound->name, row.name);
+  }
+}
+
 TEST_F(Items, TheTableNamesOnlyGroupsThatExist) {
   for (const ItemRow& row : srditemReader::all())
     for (const std::string& group : row.groups)
