@@ -20,7 +20,8 @@ constexpr int CAVERN = 2, SABRE = 35002, SWEEP = 214001, FIGHTS = 4;
 class Cavern : public GameTest {
  protected:
   /// What he wears is a little old, and his arts and companions are behind him.
-  Role& newPlayer(int level) {
+  Role& newPlayer(int level) { return newPlayer(level, companionsAt(level), level * 6 / 10); }
+  Role& newPlayer(int level, int companions, int levelOfCompanions) {
     Role& role = newRole(std::to_string(level) + "级");
     raiseToLevel(role, std::max(level - 5, 10));
     outfit(role);
@@ -35,15 +36,15 @@ class Cavern : public GameTest {
                                              .battleArrayId = Formation::NONE,
                                              .actorPosIdx = 2};
     constexpr std::pair<int, std::uint8_t> COMPANIONS[] = {{1011, 1}, {1012, 3}, {1013, 8}, {1014, 7}};
-    for (const auto& [id, position] : std::span(COMPANIONS).first(companionsAt(level))) {
+    for (const auto& [id, position] : std::span(COMPANIONS).first(static_cast<std::size_t>(companions))) {
       recruitKnight(role, id);
-      while (findKnight(role, id)->level < level * 6 / 10) addKnightExperience(role, id, 1000);
+      while (findKnight(role, id)->level < levelOfCompanions) addKnightExperience(role, id, 1000);
       lineUp.zfPosList.push_back({.id = static_cast<std::uint32_t>(id), .posIdx = position});
     }
     player.send(lineUp);
     return role;
   }
-  static std::size_t companionsAt(int level) { return level < 15 ? 1 : level < 25 ? 2 : level < 35 ? 3 : 4; }
+  static int companionsAt(int level) { return level < 15 ? 1 : level < 25 ? 2 : level < 35 ? 3 : 4; }
 
   /// How many of some fights with that NPC the role wins. It rests before each.
   int victories(Role& role, int npcId, bool isSparring = false) {
@@ -93,5 +94,14 @@ TEST_F(Cavern, AMasterIsAMatchForHisPupilsAtAnyLevel) {
     const std::uint32_t began = shortTime();
     EXPECT_GE(victories(pupil, MASTER, /*isSparring=*/true), FIGHTS / 2);
     EXPECT_GT(shortTime() - began, FIGHTS * 30) << "it takes more than a few blows";
+  }
+}
+
+/// The story asks for a victory, so that whoever has trained his friends must not be worse off than alone.
+TEST_F(Cavern, GoodFriendsAreNoBurdenAgainstTheMaster) {
+  constexpr int MASTER = 603;
+  for (const auto& [level, friends] : {std::pair{17, 0}, {18, 2}, {20, 4}}) {
+    SCOPED_TRACE(friends);
+    EXPECT_GE(victories(newPlayer(level, friends, level), MASTER, /*isSparring=*/true), FIGHTS * 3 / 4);
   }
 }
