@@ -78,7 +78,7 @@ ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
 int pickSpoil(Role& role, std::vector<int> pieces) {
   const auto isOwned = [&role](int itemId) {
     const auto worn = wornBy(role).find(rowOf(itemId).itemType);
-    return bagOf(role).count(itemId) > 0 ||
+    return bagOf(role).count(itemId) > 0 || bagOf(role, EBagType::ipTemp).count(itemId) > 0 ||
            (worn != wornBy(role).end() && std::cmp_equal(worn->second.baseData.wItemId, itemId));
   };
   if (!std::ranges::all_of(pieces, isOwned)) std::erase_if(pieces, isOwned);
