@@ -11,8 +11,10 @@
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
+#include "config/Dungeons.h"
 #include "config/Items.h"
 #include "config/Levels.h"
+#include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "rules/Equipment.h"
@@ -164,6 +166,18 @@ TEST_F(QuestRules, TheErrandOfTheDayPaysWhatIsFeltAtEachLevel) {
     EXPECT_GT(QuestReader::getQuestInfo(qid)->awards.front().count * 10,
               levelupexps::get(level + 1) * 8 / 10);
   }
+}
+
+/// Whoever beats a beast of that name believes to have done what the quest asks for.
+TEST_F(QuestRules, WhomAQuestAsksToBeatHasNoNamesakeInTheCavern) {
+  const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
+  std::vector<int> foes = cavern.guards;
+  foes.insert(foes.end(), cavern.bosses.begin(), cavern.bosses.end());
+  for (const QuestRow* quest : QuestReader::getQuests())
+    for (const QuestRow::Target& target : quest->targets)
+      if (const MonsterRow* wanted = monstersReader::getMonstersConfig(target.id);
+          wanted && target.type == Define::EQuestTargetType::qtMonster)
+        for (const int foe : foes) EXPECT_NE(scenesReader::findNpcInfo(foe)->name, wanted->name);
 }
 
 TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
