@@ -162,9 +162,6 @@ std::optional<ConsultEntry> SkillCache::getQingJiaoSkill(int skillId, int maxLev
                      .resultDesc = layer.resultDesc,
                      .targetPos = getSkillAttackPos(CENTER_CELL, skillId),
                      .xuedianCount = config->lilianCost(level)};
-  if (const LearnedSkill* learned = getSkillDataWithID(skillId))
-    entry.resultDesc =
-        skillReader::getSkillsubDesc(skillId, level, skillReader::SubDesc::level, learned->stage);
   if (!layer.spellConds.empty()) {
     entry.consumeType = static_cast<ESkillRleConsumeType>(layer.spellConds.front().cond);
     entry.consumeValue = layer.spellConds.front().value;

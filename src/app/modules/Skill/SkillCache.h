@@ -40,7 +40,7 @@ struct ConsultEntry {
   int skillSchool = 0;
   Define::ESkillMethodType skillClass = {};
   int cd = 0;
-  std::string resultDesc;  // at that level, as the practice view has it
+  std::string resultDesc;
   std::set<int> targetPos;
   Define::ESkillRleConsumeType consumeType = Define::ESkillRleConsumeType::srConsumeNull;
   std::int64_t consumeValue = 0;
