@@ -211,6 +211,13 @@ void feed(Role& role, const ClientReqUpLevel& ask) {
            std::to_string(findKnight(role, row.id)->level) + "级");
 }
 
+/// What a knight has learned beyond the role's level counts as soon as the role gets there.
+void followRole(Role& role, const LevelReached&) {
+  for (const auto& [id, knight] : std::map(knightsOf(role)))
+    if (isRecruited(role, id) && knight.levelExp >= knighterrantconfig::experienceNeeded(knight.level))
+      addKnightExperience(role, id, 0);
+}
+
 void raiseAptitude(Role& role, const ClientReqBreakThrough& ask) {
   KnightData knight = recruitedKnight(role, ask.id);
   const KnightRow& row = knightRow(ask.id);
@@ -357,6 +364,7 @@ void addKnightRules(GameServer& server) {
   server.onEntry(Entry::knights, sendKnights);
   server.listen([](Role& role, const RoleCreated&) { meetKnightsUpTo(role, role.actor.level); });
   server.listen([](Role& role, const LevelReached& reached) { meetKnightsUpTo(role, reached.level); });
+  server.listen(followRole);
   server.listen(giveSamples);
 }
 

@@ -60,6 +60,16 @@ TEST_F(KnightRules, ABookGivesWhatItPromises) {
     EXPECT_EQ(srditemReader::getItemConfig(id)->usageDesc, formatText("侠客获得%d点经验。", book.addExp));
 }
 
+TEST_F(KnightRules, ABookThatIsTooGoodForTheRolesLevelHelpsAtTheNextOnes) {
+  Role& own = newRole("石头");
+  recruitKnight(own, SHEN);
+  raiseToLevel(own, 10);
+  addKnightExperience(own, SHEN, 1'000'000);
+  EXPECT_EQ(findKnight(own, SHEN)->level, 10);
+  raiseToLevel(own, 12);
+  EXPECT_EQ(findKnight(own, SHEN)->level, 12);
+}
+
 TEST_F(KnightRules, ARefusedRequestCostsNothing) {
   Role& own = demoRole();
   OtherPlayer& player = join(own);
