@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Items.h"
+#include "config/Knights.h"
 #include "rules/Knights.h"
 #include "schema/binary/bag.h"
 #include "schema/binary/equip.h"
@@ -141,8 +142,9 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   const ItemRow& row = rowOf(piece);
   require(row.isEquipment(), "这件物品不能穿戴");
   const bool isPlayer = knightId == PLAYER;
-  require((isPlayer ? role.actor.level : recruitedKnight(role, knightId).level) >= row.level,
-          std::to_string(row.level) + "级才能穿戴");
+  const int level = isPlayer ? role.actor.level : recruitedKnight(role, knightId).level;
+  const std::string wearer = isPlayer ? "" : knighterrantconfig::find(knightId)->name + "到";
+  require(level >= row.level, wearer + std::to_string(row.level) + "级才能穿戴");
   require(!isPlayer || row.school == number(EJobType::enVocALL) || row.school == role.actor.job, "门派不符");
 
   std::optional<Stack> old;

@@ -163,6 +163,10 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
   EXPECT_GT(Cache::heroCache().getKnight(SHEN)->fightValue, power);
   EXPECT_THAT(text("hero_xiuwei"),
               testing::EndsWith(std::to_string(Cache::heroCache().getKnight(SHEN)->fightValue)));
+  constexpr int RING = 21009;
+  tapItem(RING);
+  press("穿戴");
+  EXPECT_TRUE(has("沈鸥生到35级才能穿戴")) << "the player has reached it";
 
   press("bag_btn_close");
   ask(EventType::PLAYER_OPEN_VIEW, {});  // without the request that the bag button adds
