@@ -163,6 +163,27 @@ TEST_F(OfferedItems, OfTheCavernSuitTheLevelOfTheirFloors) {
   }
 }
 
+TEST_F(OfferedItems, ComeFromWhereTheirTooltipsSay) {
+  constexpr int CAVERN = 2;
+  std::map<int, std::set<std::string>> sources;
+  for (int floor = 0; const std::vector<int>& pieces : fubensReader::getFubenConfig(CAVERN)->spoils) {
+    floor += FLOORS_OF_A_RUN;
+    for (const int piece : pieces) sources[piece].insert(formatText("回声洞第%d层洞主", floor));
+  }
+  for (const HangupConfig::Tier& tier : hangupconfig().tiersOf(CAVERN))
+    for (const Cost& drop : scriptdrops::awardsOf(tier.scriptdropId))
+      sources[drop.id].insert(formatText("在回声洞第%d至%d层挂机", tier.firstFloor(), tier.lastFloor()));
+  for (const auto& [piece, recipe] :
+       villaconfig::findBuilding(number(Define::EVILLAHOUSETYPE::smithy))->items)
+    sources[piece].insert("铁匠铺");
+  for (const StoreRow& shop : stores::all())
+    for (const GoodsRow& goods : shop.goods) sources[goods.itemId].insert("shop");
+
+  for (const ItemRow& item : srditemReader::all())
+    if (item.isEquipment() && item.modelId == 0 && !item.gainDesc.empty())
+      EXPECT_TRUE(sources[item.id].contains(item.gainDesc)) << item.name << " from " << item.gainDesc;
+}
+
 /// A discount is one only if nobody asks for less without it. So an item has one full price in ingots, in all
 /// shops and activities, and what a shop always sells for coins costs no ingots.
 TEST_F(OfferedItems, HaveOneFullPrice) {

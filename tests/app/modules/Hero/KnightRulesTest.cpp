@@ -5,6 +5,8 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroProxy.h"
+#include "config/Dungeons.h"
+#include "config/Hangup.h"
 #include "config/Items.h"
 #include "config/Quests.h"
 #include "config/Skills.h"
@@ -58,6 +60,24 @@ TEST_F(KnightRules, TheRewardsOfTheStoryWinTheFirstCompanion) {
 TEST_F(KnightRules, ABookGivesWhatItPromises) {
   for (const auto& [id, book] : knighterrantconfig::get().upLevelItems)
     EXPECT_EQ(srditemReader::getItemConfig(id)->usageDesc, formatText("侠客获得%d点经验。", book.addExp));
+}
+
+/// Each is fed by a tap, and some ten of those that a night on the floors brings should be worth a level.
+TEST_F(KnightRules, TheBooksOfANightSuitItsFloors) {
+  constexpr int CAVERN = 2;
+  const int minLevel = fubensReader::getFubenConfig(CAVERN)->minLevel;
+  const auto& books = knighterrantconfig::get().upLevelItems;
+  int found = 0;
+  for (const HangupConfig::Tier& tier : hangupconfig().tiersOf(CAVERN))
+    for (const Cost& drop : scriptdrops::awardsOf(tier.scriptdropId)) {
+      const auto book = books.find(drop.id);
+      if (book == books.end()) continue;
+      const double taps =
+          knighterrantconfig::experienceNeeded(minLevel + tier.firstFloor() - 1) / book->second.addExp;
+      EXPECT_TRUE(taps > 2 && taps < 20) << taps << " on floor " << tier.firstFloor();
+      ++found;
+    }
+  EXPECT_GE(found, 5);
 }
 
 TEST_F(KnightRules, ABookThatIsTooGoodForTheRolesLevelHelpsAtTheNextOnes) {
