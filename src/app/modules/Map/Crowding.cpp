@@ -28,10 +28,11 @@ enum Rank { FIXED, NPC, KING, FRIEND, PLAYER, OTHER };
 
 struct Candidate {
   HeadwearBase* headwear;
-  Rect place;   // where it isn't raised
-  double line;  // on the screen
-  Rank rank;
-  double distance;
+  Rect place;       // where it isn't raised
+  double line = 0;  // on the screen
+  Rank rank = OTHER;
+  double distance = 0;
+  bool isWalking = false;
 };
 
 Rank rankOf(const EntityData& entity) {
@@ -63,15 +64,25 @@ bool collide(const Rect& one, const Rect& other, double tolerance) {
          one.y + tolerance < other.top() && other.y + tolerance < one.top();
 }
 
-/// By how many lines it has to be raised to cover neither those nor the head; nothing if that doesn't help.
-std::optional<int> findRoom(const Candidate& each, const std::vector<Candidate>& taken, const Rect& head) {
+/// By how many lines it has to be raised to cover none of those who are placed; nothing if that doesn't help.
+/// Names of people who pass each other would leap, so they don't get a new height. Only a friend's name may
+/// stand where another's belongs, or one would take the other for him.
+std::optional<int> findRoom(const Candidate& each, const std::vector<Candidate>& placed,
+                            const std::vector<Candidate>& all) {
+  bool isPassing = each.isWalking;
   for (int lines = 0; lines <= maxLinesOf(each.rank); ++lines) {
-    const bool isMove = each.headwear->isCrowdedOut() || lines * LINE < each.headwear->getRaise();
-    const double tolerance = isMove ? -TOLERANCE : TOLERANCE;
+    const double height = lines * LINE, present = each.headwear->getRaise();
+    if (isPassing && lines != 0 && height != present) continue;
+    const double tolerance = each.headwear->isCrowdedOut() || height < present ? -TOLERANCE : TOLERANCE;
     Rect place = each.place;
     place.y += lines * each.line;
-    const auto isCovered = [&](const Candidate& other) { return collide(place, other.place, tolerance); };
-    if ((head.empty() || !collide(place, head, tolerance)) && std::ranges::none_of(taken, isCovered))
+    const auto covers = [&](const Candidate& other) {
+      return other.headwear != each.headwear && collide(place, other.place, tolerance);
+    };
+    const auto covered = std::ranges::find_if(placed, covers);
+    if (covered != placed.end())
+      isPassing |= covered->isWalking;
+    else if (lines == 0 || each.rank == FRIEND || std::ranges::none_of(all, covers))
       return lines;
   }
   return std::nullopt;
@@ -90,11 +101,16 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   });
   const Point centre =
       king == entities.end() ? Point{screen.width / 2, screen.height / 2} : (*king)->convertToWorldSpace({});
-  std::vector<Candidate> candidates;
+  std::vector<Candidate> candidates, placed;
   for (const auto& entity : entities) {
     HeadwearBase& headwear = entity->nameHeadwear();
-    if (!entity->getEntityData()) continue;
-    const Rank rank = rankOf(*entity->getEntityData());
+    const auto data = entity->getEntityData();
+    if (!data) continue;
+    const Rank rank = rankOf(*data);
+    const auto* walker = dynamic_cast<const MoveableEntityData*>(&*data);
+    const bool isWalking = walker && walker->remainMovingPoint();
+    if (rank == KING)
+      placed.push_back({.headwear = &headwear, .place = headOf(*entity), .isWalking = isWalking});
     // A talk hides the names of both who talk, or they would cover a face. No friend's name becomes the own.
     if (!headwear.isVisible() && rank != KING) continue;
     Rect place = headwear.getScreenRect();
@@ -102,21 +118,23 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;
     place.y -= headwear.getRaise() / LINE * line;
     const double distance = Point::distance(entity->convertToWorldSpace({}), centre);
-    candidates.push_back({&headwear, place, line, rank, distance + (headwear.isCrowdedOut() ? LEAD : 0)});
+    const bool hasGivenWay = headwear.isCrowdedOut() || headwear.getRaise() != 0;
+    candidates.push_back({.headwear = &headwear,
+                          .place = place,
+                          .line = line,
+                          .rank = rank,
+                          .distance = distance + (hasGivenWay ? LEAD : 0),
+                          .isWalking = isWalking});
   }
   std::ranges::stable_sort(candidates, {},
                            [](const Candidate& each) { return std::tuple(each.rank, each.distance); });
-
-  std::vector<Candidate> taken;
-  const Rect head = king == entities.end() ? Rect{} : headOf(**king);
-  const HeadwearBase* const own = king == entities.end() ? nullptr : (*king)->getHeadwear().get();
-  for (Candidate& each : candidates) {
-    const std::optional<int> lines = findRoom(each, taken, each.headwear == own ? Rect{} : head);
+  for (const Candidate& each : candidates) {
+    const std::optional<int> lines = findRoom(each, placed, candidates);
     each.headwear->setCrowdedOut(!lines);
     if (!lines) continue;
     each.headwear->setRaise(*lines * LINE);
-    each.place.y += *lines * each.line;
-    taken.push_back(each);
+    placed.push_back(each);
+    placed.back().place.y += *lines * each.line;
   }
 }
 

@@ -130,6 +130,32 @@ TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
   EXPECT_EQ(name.getRaise(), 0);
 }
 
+TEST_F(MapModuleTest, NoRaisedNameStandsAboveAnothersHead) {
+  headwearOf(cache().kingEntityData).setTitle(1);
+  const auto elder = add(1, EEntityType::enNpc, ELDER, beside(35, 52));
+  const auto behindHim = addPlayer(2, beside(-30, 104));
+  wait(2);
+  EXPECT_TRUE(isReadable(elder));
+  EXPECT_TRUE(isReadable(behindHim));
+  EXPECT_EQ(headwearOf(behindHim).getRaise(), 0);
+}
+
+TEST_F(MapModuleTest, NamesOfPeopleWhoPassEachOtherDoNotLeap) {
+  const auto walker = std::static_pointer_cast<MoveableEntityData>(addPlayer(2, beside(-150, -60)));
+  walker->setSpeedLength(240);
+  wait(1);
+  walker->updateMoveData({.points = {beside(-150, -60), beside(150, -60)}});
+  bool isHidden = false;
+  while (walker->remainMovingPoint()) {
+    wait(0.1);
+    EXPECT_EQ(headwearOf(walker).getRaise(), 0);
+    isHidden |= !isReadable(walker);
+  }
+  EXPECT_TRUE(isHidden) << "it would cover the player's face";
+  wait(1);
+  EXPECT_TRUE(isReadable(walker));
+}
+
 TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {
   const struct {
     double seconds;

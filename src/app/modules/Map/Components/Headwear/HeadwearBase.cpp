@@ -40,7 +40,7 @@ void HeadwearBase::setRaise(double height) {
 Rect HeadwearBase::getScreenRect() const {
   Rect box;
   for (const Ptr& line : rawChildren()) {
-    if (!line->isVisible()) continue;
+    if (!line->isVisible() || line->getLocalZOrder() == SHADE_Z) continue;
     const Rect place = line->screenRect();
     if (place.empty()) continue;
     if (box.empty()) {

@@ -33,7 +33,7 @@ class HeadwearBase : public pv::Node {
   /// Raises name and title above those of others.
   void setRaise(double height);
   double getRaise() const { return raise_; }
-  /// A box around all lines.
+  /// A box around all lines, without the shades behind them.
   pv::Rect getScreenRect() const;
 
  protected:
@@ -47,7 +47,7 @@ class HeadwearBase : public pv::Node {
     GUILD_NAME = 1 << 5,
     OFFLINE_HANGUP = 1 << 6
   };
-  static constexpr int NAME_Z = 100;
+  static constexpr int NAME_Z = 100, SHADE_Z = -1;
 
   /// Rebuilds the lines whose bits are set.
   virtual void _undirtyViewPart(int dirty);

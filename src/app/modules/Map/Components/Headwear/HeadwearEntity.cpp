@@ -42,7 +42,7 @@ void HeadwearEntity::_undirtyName() {
                                .width = name.width + SHADE_MARGINS.width,
                                .height = name.height + SHADE_MARGINS.height,
                                .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}});
-  addLine(nameShade_, -1);
+  addLine(nameShade_, SHADE_Z);
 }
 
 void HeadwearEntity::_undirtyLayout() {

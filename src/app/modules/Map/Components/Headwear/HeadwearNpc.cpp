@@ -44,7 +44,7 @@ void HeadwearNpc::_undirtyName() {
                            .height = PLATE_HEIGHT,
                            .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}});
   plate_->setName("plate");
-  addLine(plate_);
+  addLine(plate_, SHADE_Z);
 }
 
 void HeadwearNpc::undirtyTaskStatus() {
