@@ -7,6 +7,7 @@
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
+#include "rules/Equipment.h"
 #include "rules/Quests.h"
 #include "rules/scene/Stage.h"
 
@@ -145,6 +146,16 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
   EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
   shoot("shop/too_early");
   EXPECT_EQ(bagOf(role()).count(BOOTS), 0);
+}
+
+TEST_F(ShopScreens, WhatThePlayerWearsIsHisToo) {
+  constexpr int HELMET = 21002;
+  raiseToLevel(role(), 5);
+  give(role(), {item(HELMET)});
+  wear(role(), bagOf(role()).stacks.back().baseData.guid);
+  openShop();
+  choose("巡堤盔");
+  EXPECT_TRUE(has("已有1件"));
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {

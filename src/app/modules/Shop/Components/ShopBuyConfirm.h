@@ -23,7 +23,7 @@ class ShopBuyConfirm : public Screen {
   std::optional<std::int64_t> cap() const;
   void add(int pieces);
   void showQuantity(std::int64_t quantity);
-  /// How many the player has now, and how many more he may ever buy.
+  /// How many the player has or wears now, and how many more he may ever buy.
   void showOwned();
   void buy();
 
