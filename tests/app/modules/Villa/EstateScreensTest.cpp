@@ -94,6 +94,7 @@ TEST_F(EstateScreens, TheGrocery) {
     wait();
   }
   wait(3);
+  EXPECT_TRUE(has("货架已空，稍后会有新货") && has("ferry"));
   shoot("estate/grocery_empty");
 }
 

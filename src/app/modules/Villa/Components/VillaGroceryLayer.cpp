@@ -79,11 +79,10 @@ void VillaGroceryLayer::updateView(const std::any&) {
 }
 
 void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
-  const auto shown = pv::Limit::first(itemIds, MOST_GOODS, "goods of the grocery");
+  auto shown = pv::Limit::first(itemIds, MOST_GOODS, "goods of the grocery");
   // 0 keeps the place of what was bought, so that nothing moves under the finger.
-  const bool isEmpty = std::ranges::all_of(shown, [](int itemId) { return itemId == 0; });
-  ui.setVisible("sold_out", isEmpty);
-  ui.get("goods")->setVisible(!isEmpty);
+  if (std::ranges::all_of(shown, [](int itemId) { return itemId == 0; })) shown = {};
+  ui.setVisible("sold_out", shown.empty());
   ui.setRows("goods", shown, GOODS, [this](const Layout& cell, int itemId) {
     cell.setVisible("sold", itemId == 0);
     cell.setVisible("offer", itemId != 0);
