@@ -178,14 +178,18 @@ void trade(Role& role, const Trade& deal) { Draft(role, deal).apply(); }
 
 void tradeAndTell(Role& role, const Trade& deal) {
   trade(role, deal);
+  tellGains(role, deal.give, deal.times);
+}
+
+void tellGains(Role& role, const std::vector<Cost>& awards, std::int64_t times) {
   std::vector<std::pair<std::string, std::int64_t>> gains;
-  for (const Cost& award : deal.give) {
+  for (const Cost& award : awards) {
     const std::string name = nameOf(award);
     const auto known = std::ranges::find(gains, name, &std::pair<std::string, std::int64_t>::first);
     if (known == gains.end())
-      gains.emplace_back(name, award.count * deal.times);
+      gains.emplace_back(name, award.count * times);
     else
-      known->second += award.count * deal.times;
+      known->second += award.count * times;
   }
   for (const auto& [name, count] : gains)
     if (!name.empty() && count > 0) role.tip("获得" + name + "×" + std::to_string(count));

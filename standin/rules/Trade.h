@@ -33,8 +33,10 @@ struct Trade {
 /// Takes, then gives. If something is missing, a count is negative or the bag has no room, it refuses and
 /// changes nothing.
 void trade(Role& role, const Trade& deal);
-/// Trades, and names in tips what the role has won or bought, since the messages of the bag come without one.
+/// Trades, and tells what the role has won or bought.
 void tradeAndTell(Role& role, const Trade& deal);
+/// Names in tips what the role has got, since the messages of the bag come without one.
+void tellGains(Role& role, const std::vector<Cost>& awards, std::int64_t times = 1);
 inline void take(Role& role, const std::vector<Cost>& costs) { trade(role, {.take = costs}); }
 inline void give(Role& role, const std::vector<Cost>& awards) { trade(role, {.give = awards}); }
 /// Whether `trade` would succeed, for rules that answer with a code of their own.

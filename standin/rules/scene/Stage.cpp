@@ -23,8 +23,9 @@ constexpr int FULL_REVIVAL_COINS = 100;
 constexpr int DROP_MODEL = 5401;
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr double RESPAWN_SECONDS = 20;
-constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
-constexpr int WHOLE_MAP = 64;  // tiles
+constexpr double SCENE_LOADING_TIME = 3;  // until then the client would hide a tip
+constexpr int PACK_SIZE = 3;              // at a centre that is not a boss's
+constexpr int WHOLE_MAP = 64;             // tiles
 
 /// What others see of a role.
 constexpr PropertyIndex PUBLIC_PROPERTIES[] = {PropertyIndex::P_LEVEL,         PropertyIndex::P_HP,
@@ -335,15 +336,17 @@ void Stage::handOver(std::int64_t handle) {
 }
 
 void Stage::collectDrops(Role& owner) {
-  std::vector<Cost> awards;
+  std::vector<Cost> stored, others;
   for (const auto& [handle, drop] : std::map(drops_)) {
     if (drop.owner != owner.id()) continue;
-    awards.push_back(drop.award());
+    (tryToStore(owner, drop.award()) ? stored : others).push_back(drop.award());
     remove(handle);
   }
   storeOrMail(
-      owner, awards,
+      owner, others,
       {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
+  if (owner.isOnline() && !stored.empty())
+    owner.after(SCENE_LOADING_TIME, [stored](Role& self) { tellGains(self, stored); });
 }
 
 void Stage::remove(std::int64_t handle) {

@@ -169,6 +169,18 @@ TEST_F(Dungeons, TheWayOutIsNotTappedThroughTheDarkAroundTheMap) {
   EXPECT_TRUE(server().received.all<ClientExitFuben>().empty());
 }
 
+TEST_F(DungeonScreens, WhatLiesOnAFloorIsPickedUpAndNamedOnTheNext) {
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 1});
+  stageOf(role()).drop(item(21001), positionOf(role()), role());
+  beatMonsters();
+  waitFor("回声洞第2层");
+  EXPECT_EQ(bagOf(role()).count(21001), 1);
+  waitUntil([this] { return !has("scene_loading"); });
+  waitFor("获得" + srditemReader::getItemConfig(21001)->name + "×1", 3);
+  shoot("dungeons/picked_up");
+}
+
 TEST_F(Dungeons, EntriesAreRefusedWithAReasonAndLeavingTwiceDoesNoHarm) {
   raiseToLevel(role(), 9);
   enterGame();
