@@ -14,6 +14,7 @@
 #include "app/managers/MsgManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Copy/CopyEvents.h"
 #include "app/modules/MainUI/Components/ActivityIconBox.h"
 #include "app/modules/MainUI/Components/AvatarPlayer.h"
 #include "app/modules/MainUI/Components/ChatIcon.h"
@@ -193,7 +194,7 @@ void MainUIModule::addDungeonParts() {
   parts_.fubenProgress = Layout::load(ResDefine::MAIN_FUBEN_PROGRESS_VIEW);
   parts_.fubenProgress.placeAt({0, winSize().height * 0.82});
   parts_.fubenProgress.root()->setVisible(false);
-  parts_.fubenProgress.onTap("main_quest_bg", [] { openModule(ModuleType::SMALL_MAP); });  // shows the way
+  parts_.fubenProgress.onTap("main_quest_bg", [] { dispatchEvent(EventType::COPY_PURSUE_GOAL); });
   parts_.root->addChild(parts_.fubenProgress.root());
 }
 

@@ -143,19 +143,21 @@ TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
   }
 }
 
-TEST_F(Dungeons, AGuardOfTheCavernIsFoundOnTheSmallMapAndChallengedByATap) {
-  constexpr int GUARD = 660;
+TEST_F(Dungeons, TheGoalAndTheMarksOnTheSmallMapLeadIntoTheFight) {
   enterAsChampion();
   raise(ENTER_COPY, {CAVERN, 1});
   tap("map_img_bg");
   wait(1);
-  const pv::Rect marker = find("center_" + std::to_string(GUARD) + "[1]")->screenRect();
+  const pv::Rect marker = find("center_660[1]")->screenRect();
   tap(pv::Point{marker.x + marker.width / 2, marker.y + marker.height / 2});
-  tap("close");
-  wait(4);  // the walk
-  tapNpc(GUARD);
   watchFight();
+  EXPECT_FALSE(has("small_map_bg"));
   EXPECT_EQ(entities(EEntityType::enNpc).size(), 1U);
+
+  wait(1);
+  tap("main_quest_bg");
+  watchFight();
+  EXPECT_TRUE(entities(EEntityType::enNpc).empty());
 }
 
 TEST_F(Dungeons, TheWayOutIsNotTappedThroughTheDarkAroundTheMap) {
