@@ -1,6 +1,8 @@
 #include "app/modules/Player/Equip/EquipInlayLayer.h"
 
+#include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
+#include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Player/Equip/ShownPiece.h"
@@ -56,6 +58,7 @@ void EquipInlayLayer::updateView(const std::any&) {
   const auto showGem = [this](const BagRecord& gem, bool wasSelected) {
     selectedSlot_.reset();
     markSlot(std::nullopt);
+    tellGain(gem.row);
     ui.setEnabled("rightDown_btn", std::ranges::count(holes_, gem.wItemId) == 0);
     if (wasSelected) PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
   };
@@ -88,6 +91,7 @@ void EquipInlayLayer::selectSlot(int pos) {
   const ItemRow* gem = gemIn(pos);
   if (!gem) return;
   markSlot(pos);
+  tellGain(gem);
   if (wasSelected) PVUI::itemUseView({.wItemId = gem->code()});
 }
 
@@ -97,10 +101,21 @@ void EquipInlayLayer::markSlot(std::optional<int> pos) {
   ui.setVisible("demount_btn", pos.has_value());
 }
 
+void EquipInlayLayer::tellGain(const ItemRow* gem) {
+  const bool isKnown = gem && !gem->attrs.empty();
+  ui.setVisible("gem_gain", isKnown);
+  ui.setVisible("gem_rule", !isKnown);
+  if (!isKnown) return;
+  const AttrValue& gain = gem->attrs.front();
+  ui.setText("gem_gain", gem->name + "：" + Define::PLAYER_PROPERTY_NAME(gain.type) + "+" +
+                             GameDefConfig::getAttrText(gain));
+}
+
 void EquipInlayLayer::clearSelection() {
   selectedSlot_.reset();
   markSlot(std::nullopt);
   bagGems_.select(std::nullopt);
+  tellGain(nullptr);
   ui.setEnabled("rightDown_btn", false);
 }
 

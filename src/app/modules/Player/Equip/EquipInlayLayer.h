@@ -24,6 +24,8 @@ class EquipInlayLayer : public Screen {
   void selectSlot(int pos);
   /// Marks a slot and offers to remove its gem; without one it offers to inlay.
   void markSlot(std::optional<int> pos);
+  /// Says what the selected gem gives to a piece.
+  void tellGain(const ItemRow* gem);
   void clearSelection();
 
   void inlay();

@@ -69,6 +69,8 @@ TEST_F(EnhancementScreens, ASwordIsWornInlaidWashedAndRefined) {
   press("rightDown_btn");
   EXPECT_EQ(server().last<ClientReqSetGemForItem>(),
             (ClientReqSetGemForItem{.eqGuid = sword, .gemItemId = RED_GEM, .pos = 1}));
+  chooseGem(BLUE_GEM);
+  EXPECT_EQ(text("gem_gain"), "一品碧波石：外功防御+5");
   shoot("bag/inlay");
   press("close_btn");
   EXPECT_EQ(attackGained(), 120 + 20 + 6);
