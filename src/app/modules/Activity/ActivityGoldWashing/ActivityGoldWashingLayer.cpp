@@ -45,14 +45,13 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
   }
   void shown() override {
     PrizeWheelPage::shown();
-    listen(Proto::Command::EGateCommand::ECmdGateGetGoldWashDiamond, &ActivityGoldWashingLayer::showPool);
-    showPool();
+    listen(Proto::Command::EGateCommand::ECmdGateGetGoldWashDiamond, &ActivityGoldWashingLayer::onNews);
+    onNews();
   }
-  void refresh() override {
-    PrizeWheelPage::refresh();
+  void showResults() override {
+    ui.setText("pool", Cache::activityCache().goldWashDiamond);
     ui.setText("credit", points());
   }
-  void showPool() { ui.setText("pool", Cache::activityCache().goldWashDiamond); }
   std::int64_t points() const { return progress()["credit"].toInteger(); }
 
   void requestDraw(int times) override {

@@ -24,13 +24,15 @@ class ActivityLuckyStarLayer : public LuckyStarPage {
  private:
   void shown() override {
     LuckyStarPage::shown();
-    listen(EGateCommand::ECmdGateGetLuckyStarDiamond, &ActivityLuckyStarLayer::onPool);
-    listen(EGateCommand::ECmdGateLuckyStarPushRecord, &ActivityLuckyStarLayer::onRecords);
-    onPool();
-    onRecords();
+    listen(EGateCommand::ECmdGateGetLuckyStarDiamond, &ActivityLuckyStarLayer::onNews);
+    listen(EGateCommand::ECmdGateLuckyStarPushRecord, &ActivityLuckyStarLayer::onNews);
+    onNews();
   }
-  void onPool() { showPool(Cache::activityCache().luckyStarDiamond); }
-  void onRecords() { showRecords(Cache::activityCache().luckyStarRecord); }
+  void showResults() override {
+    LuckyStarPage::showResults();
+    showPool(Cache::activityCache().luckyStarDiamond);
+    showRecords(Cache::activityCache().luckyStarRecord);
+  }
 
   void requestDraw(int times) override {
     dispatchEvent(EventType::LUCKYSTAR_LOTTERY_AWARD,

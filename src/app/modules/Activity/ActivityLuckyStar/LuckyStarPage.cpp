@@ -69,8 +69,7 @@ void LuckyStarPage::addStage(int stage) {
     box.get("stars")->addChild(PVUI::newSprite({.x = width * star / (stage + 1), .y = 0}));
 }
 
-void LuckyStarPage::refresh() {
-  PrizeWheelPage::refresh();
+void LuckyStarPage::showResults() {
   for (int stage = 1; stage <= Define::STAR_STAGES; ++stage) showStage(stage);
 }
 

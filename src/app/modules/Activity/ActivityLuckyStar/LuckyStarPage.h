@@ -18,18 +18,17 @@ class LuckyStarPage : public PrizeWheelPage {
         poolCode_(kind.poolCode) {}
 
   void setUp() override;
-  void refresh() override;
-  void rested() override { records_->setDataProvider(rows_); }
+  void showResults() override;
 
   void showPool(std::int64_t amount) const { ui.setText("pool", amount); }
-  /// Takes either kind of record. What was drawn here shows only once the wheel rests.
+  /// Takes either kind of record.
   template <class Record>
   void showRecords(const std::vector<Record>& records) {
-    rows_.clear();
+    std::vector<std::string> rows;
     for (const Record& record : records)
       for (const auto& reward : record.rewards)
-        if (const std::string row = rowOf(record.name, reward); !row.empty()) rows_.push_back(row);
-    if (!isBusy()) rested();
+        if (const std::string row = rowOf(record.name, reward); !row.empty()) rows.push_back(row);
+    records_->setDataProvider(rows);
   }
 
   /// Sends the claim. It names the stage, and its success is told here.
@@ -45,6 +44,5 @@ class LuckyStarPage : public PrizeWheelPage {
 
   Look look_;
   int poolCode_;
-  std::vector<std::string> rows_;
   std::shared_ptr<PVUI::TileList<std::string>> records_;
 };

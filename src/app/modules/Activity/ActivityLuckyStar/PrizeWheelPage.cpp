@@ -59,6 +59,7 @@ void PrizeWheelPage::refresh() {
   ui.setVisible("free", free > 0);
   ui.setText("free", getString(120461, free));  // free draws
   once_->showButtonEffect(/*isHide=*/free == 0);
+  onNews();
 }
 
 void PrizeWheelPage::showPrizes() {
@@ -120,6 +121,7 @@ void PrizeWheelPage::startDraw(int times) {
 ActivityFailed PrizeWheelPage::onRefused() {
   return owned([this](int code, const std::string& text) {
     isAwaited_ = false;
+    onNews();
     MsgManager::systemException(code, text);
   });
 }
@@ -137,7 +139,7 @@ void PrizeWheelPage::showDrawn(const std::vector<int>& drawn) {
   isAwaited_ = false;
   std::vector<int> known = drawn;
   std::erase_if(known, [this](int index) { return index < 0 || index >= static_cast<int>(prizes_.size()); });
-  if (known.empty()) return;
+  if (known.empty()) return onNews();
   const auto finish = [this, known] { handOut(known); };
   if (skip_->isSelected()) return finish();
   wheel_->spinTo(kind_.places[static_cast<std::size_t>(bestOf(known))], finish);
@@ -153,5 +155,5 @@ void PrizeWheelPage::handOut(const std::vector<int>& drawn) {
   }
   for (const auto& [code, amount] : amounts)
     if (code != kind_.poolCode) showPrizeTip(code, amount);
-  rested();
+  showResults();
 }

@@ -36,10 +36,12 @@ class PrizeWheelPage : public ActivityPage {
   void left() override;
 
   std::int64_t freeDraws() const;
-  /// Whether a draw is being made.
-  bool isBusy() const { return isAwaited_ || wheel_->isSpinning(); }
-  /// Called when the wheel has stopped, and all was handed out.
-  virtual void rested() {}
+  /// Shows the pool, the purse and whatever else would tell the prize before the wheel rests.
+  virtual void showResults() {}
+  /// To be called at news of these. During a draw they wait for its end.
+  void onNews() {
+    if (!isBusy()) showResults();
+  }
   /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`. Until then there is no other draw,
   /// since nobody knows how many are still free.
   virtual void requestDraw(int times) = 0;
@@ -48,6 +50,9 @@ class PrizeWheelPage : public ActivityPage {
   void showDrawn(const std::vector<int>& drawn);
 
  private:
+  /// Whether a draw is being made.
+  bool isBusy() const { return isAwaited_ || wheel_->isSpinning(); }
+
   struct Prize {
     int code = 0;
     std::int64_t num = 0;

@@ -34,20 +34,23 @@ class ActivityLuckyStarExLayer : public LuckyStarPage {
   }
   void shown() override {
     LuckyStarPage::shown();
-    listen(EGateCommand::ECmdGateGetLuckyStarExCredit, &ActivityLuckyStarExLayer::onPool);
-    listen(EGateCommand::ECmdGateLuckyStarExPushRecord, &ActivityLuckyStarExLayer::onRecords);
+    listen(EGateCommand::ECmdGateGetLuckyStarExCredit, &ActivityLuckyStarExLayer::onNews);
+    listen(EGateCommand::ECmdGateLuckyStarExPushRecord, &ActivityLuckyStarExLayer::onNews);
     listen(EventType::MONEY_CREDIT, &ActivityLuckyStarExLayer::onCredit);
-    onPool();
-    onRecords();
     onCredit();
   }
-  void onPool() { showPool(Cache::activityCache().luckyStarExCredit); }
-  void onRecords() { showRecords(Cache::activityCache().luckyStarExRecord); }
+  void showResults() override {
+    LuckyStarPage::showResults();
+    showPool(Cache::activityCache().luckyStarExCredit);
+    showRecords(Cache::activityCache().luckyStarExRecord);
+    ui.setText("credit", langReader::getString(202003, credit()));  // my credit: %s
+  }
+  static std::int64_t credit() {
+    return Cache::playerCache().getMoneyByUnit(Proto::Public::EPriceUnit::EPriceUnitCredit);
+  }
   void onCredit() {
-    const std::int64_t credit =
-        Cache::playerCache().getMoneyByUnit(Proto::Public::EPriceUnit::EPriceUnitCredit);
-    ui.setText("credit", langReader::getString(202003, credit));  // my credit: %s
-    if (credit >= viewData()["lk_cost"].toInteger())
+    onNews();
+    if (credit() >= viewData()["lk_cost"].toInteger())
       Cache::activityCache().addPromptTipByItem(activity());
     else
       Cache::activityCache().removePromptTipByItem(activity());

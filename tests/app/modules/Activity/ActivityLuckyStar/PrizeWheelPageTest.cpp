@@ -179,6 +179,35 @@ TEST_F(PrizeWheelPages, WhoLeavesInMidSpinIsToldAtOnce) {
   EXPECT_EQ(find("pointer")->getRotation(), 0);
 }
 
+TEST_F(PrizeWheelPages, NothingOnThePageTellsThePrizeBeforeTheWheelRests) {
+  const auto pushNews = [this](int pool) {
+    role().push(EGateCommand::ECmdGateGetLuckyStarDiamond, SLuckyStarDiamond{.value = pool});
+    role().push(EGateCommand::ECmdGateGetLuckyStarExCredit, SLuckyStarExCredit{.value = pool});
+    role().push(EGateCommand::ECmdGateGetGoldWashDiamond, SIntType{.value = pool});
+    changeCredit(role(), pool);
+    wait(0.1);
+  };
+  changeCredit(role(), 1000);
+  enterGame();
+  AlertManager::setTodayNoAlert(AlertType::ACTIVITY_LUCKYSTAREX_LOTTERY);
+  decide({0});
+  for (const int code : {LUCKY_STAR, CREDIT_WHEEL, GOLD_WASHING}) {
+    SCOPED_TRACE(code);
+    openActivity(code);
+    const auto shown = [this] {
+      return find("pool")->caption() + (has("credit") ? find("credit")->caption() : "");
+    };
+    const std::string before = shown();
+    tap("抽一次");
+    wait(1);
+    pushNews(code);
+    EXPECT_EQ(shown(), before);
+    finishSpin();
+    EXPECT_TRUE(has(std::to_string(code)));
+    ModuleManager::close(ModuleType::ACTIVITY);
+  }
+}
+
 TEST_F(PrizeWheelPages, ALostLineInMidSpinLocksNothing) {
   enterGame();
   openActivity(LUCKY_STAR);
