@@ -1,6 +1,7 @@
 #include "ActivityTest.h"
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
 #include "config/Items.h"
 #include "rules/Equipment.h"
@@ -30,16 +31,23 @@ using PromotionBuyShapeScreens = PromotionBuyShape;
 
 }  // namespace
 
-TEST_F(PromotionBuyShape, NobodyPaysForALookThatHeCannotWearYet) {
-  give(role(), {ingots(1000)});
+TEST_F(PromotionBuyShape, LooksAreOfferedAndSoldOnlyToThoseWhoCanWearThem) {
+  constexpr int SALE = 2024;  // a tab of the same window
   raiseToLevel(role(), 29);
   enterGame();
-  openActivity(LOOKS);
-  tap("立即购买[3]");
-  tap("购买");
-  waitFor("30级才能穿戴，到时再来买");
-  EXPECT_EQ(role().actor.YB, 1000);
-  EXPECT_EQ(bagOf(role()).count(ROBE), 0);
+  openActivity(SALE);
+  EXPECT_FALSE(has("华裳特卖"));
+  ModuleManager::close(ModuleType::ACTIVITY);
+  raiseToLevel(role(), 30);
+  wait();
+  openActivity(SALE);
+  EXPECT_TRUE(has("华裳特卖"));
+
+  OtherPlayer& stone = join("石头");
+  give(stone.role(), {ingots(1000)});
+  raiseToLevel(stone.role(), 29);
+  EXPECT_THROW(stone.call(IPanicBuyProxy::buyNewPromotionAndShopItem{LOOKS, ROBE, 1}), Refusal);
+  EXPECT_EQ(stone.role().actor.YB, 1000);
 }
 
 TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
@@ -82,6 +90,7 @@ TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {
 
 TEST_F(PromotionBuyShape, TilesFollowTheirPlaceInTheOffer) {
   activity(LOOKS).showContent.set("viewData", {});
+  raiseToLevel(role(), 30);
   enterGame();
   Cache::promotionBuyShapeCache() = {};
   openActivity(LOOKS);
