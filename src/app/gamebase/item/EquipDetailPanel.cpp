@@ -4,6 +4,7 @@
 #include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
+#include "app/gamebase/pvui/Style.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/UIMap.h"
@@ -79,6 +80,8 @@ void EquipDetailPanel::showSummary() {
   card_.setChild("equip_node", newItemPicture(item_));
   card_.setText("equip_level", "LV." + std::to_string(item_.level));
   card_.setText("LvNum_text", item_.level);
+  if (Cache::playerCache().getLevel() < item_.level)
+    card_.setColor("LvNum_text", PVUI::getColorType("qua_red"));
   card_.setText("equip_type", Define::ITEMTYPENAMELIST[item_.itemType] + (isWeapon ? "：" : ""));
   card_.setText("equip_type_name", Define::WEAPONTYPELIST[item_.weaponType]);
   card_.setVisible("equip_type_name", isWeapon);

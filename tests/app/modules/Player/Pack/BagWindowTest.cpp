@@ -294,6 +294,7 @@ TEST_F(ItemPanels, APieceOffersWhatFitsIt) {
   PVUI::equipBtnClick(owned(lasting), wear);
   EXPECT_EQ(text("naijiuMinNum_text"), "永不磨损");
   PVUI::equipBtnClick(owned(orange), wear);
+  EXPECT_EQ(find("LvNum_text")->getColor(), PVUI::getColorType("qua_red")) << "the player's level is too low";
   press("穿戴");
   EXPECT_TRUE(has("需要35级"));
   EXPECT_FALSE(has("equip_details"));
