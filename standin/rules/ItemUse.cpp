@@ -112,7 +112,7 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     require(taken > 0, "现在用不着" + row.name);
     trade(role, {.takeStacks = {{.count = static_cast<std::uint16_t>(taken), .guid = guid}}});
     (isLasting ? strengthen : addAttributes)(role, row.attrs, taken);
-    role.tip("用了" + std::to_string(taken) + "个" + row.name + (isLasting ? gainsOf(row, taken) : ""));
+    role.tip("你用了" + std::to_string(taken) + "个" + row.name + (isLasting ? gainsOf(row, taken) : ""));
   } else if (isSkillBook(row)) {
     require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},

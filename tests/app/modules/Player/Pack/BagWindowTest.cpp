@@ -400,7 +400,7 @@ TEST_F(ItemPanels, OfADrugOnlyAsManyAreTakenAsHelp) {
   tapItem(POTION);
   EXPECT_TRUE(has("恢复300点气血。"));
   press("使用");
-  EXPECT_TRUE(has("用了1个金创药"));
+  EXPECT_TRUE(has("你用了1个金创药"));
   EXPECT_EQ(text("property_text_1"), std::to_string(role().actor.maxHp));
   tapItem(POTION);
   press("使用");
@@ -416,7 +416,7 @@ TEST_F(ItemPanels, APillTellsWhatItGaveAndThePanelFollows) {
   const auto power = role().actor.fightValue;
   tapItem(PILL);
   press("使用");
-  EXPECT_TRUE(has("用了2个洗髓丹：外功攻击+10，外功防御+10"));
+  EXPECT_TRUE(has("你用了2个洗髓丹：外功攻击+10，外功防御+10"));
   EXPECT_EQ(text("property_text_4"), std::to_string(attack + 10));
   EXPECT_THAT(text("hero_xiuwei"), testing::EndsWith(" " + std::to_string(power + 20)));
 
