@@ -476,6 +476,10 @@ TEST_F(BagScreens, Full) {
     shoot(std::string("bag/details_") + name);
     dismiss();
   }
+  tapItem(AMULET);
+  press("up_btn");
+  shoot("bag/details_set");
+  dismiss();
   press("hero_equip_7");
   shoot("bag/details_worn");
   PVUI::showItemPreview(SWORD);
