@@ -1,6 +1,7 @@
 #include "app/modules/Map/Crowding.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <tuple>
 
@@ -28,8 +29,9 @@ enum Rank { FIXED, NPC, KING, FRIEND, PLAYER, OTHER };
 
 struct Candidate {
   HeadwearBase* headwear;
-  Rect place;       // where it isn't raised
-  double line = 0;  // on the screen
+  Rect place;  // where it isn't raised
+  double scale = 1;
+  double feet = 0;  // how far it has to sink to stand below them
   Rank rank = OTHER;
   double distance = 0;
   bool isWalking = false;
@@ -45,12 +47,6 @@ Rank rankOf(const EntityData& entity) {
   return isSelected || entity.getEntityType() == EEntityType::enTeleport ? FIXED : OTHER;
 }
 
-/// A friend's name always finds a place. Those of strangers would pile up.
-int maxLinesOf(Rank rank) {
-  constexpr int ABOVE_ANOTHER = 4;  // from one tile in front of him, or from beside an NPC with a title
-  return rank == FRIEND ? 2 * ABOVE_ANOTHER : rank == FIXED || rank == OTHER ? 0 : ABOVE_ANOTHER;
-}
-
 Rect headOf(const BaseEntity& figure) {
   const auto* model = dynamic_cast<const SpxEntity*>(&figure);
   const double height = model ? model->getModelSize().height : 0;
@@ -64,26 +60,36 @@ bool collide(const Rect& one, const Rect& other, double tolerance) {
          one.y + tolerance < other.top() && other.y + tolerance < one.top();
 }
 
-/// By how many lines it has to be raised to cover none of those who are placed; nothing if that doesn't help.
-/// Names of people who pass each other would leap, so they don't get a new height. Only a friend's name may
-/// stand where another's belongs, or one would take the other for him.
-std::optional<int> findRoom(const Candidate& each, const std::vector<Candidate>& placed,
-                            const std::vector<Candidate>& all) {
-  bool isPassing = each.isWalking;
-  for (int lines = 0; lines <= maxLinesOf(each.rank); ++lines) {
-    const double height = lines * LINE, present = each.headwear->getRaise();
-    if (isPassing && lines != 0 && height != present) continue;
-    const double tolerance = each.headwear->isCrowdedOut() || height < present ? -TOLERANCE : TOLERANCE;
+/// Where a name may stand, the best place first: above another's, below the own feet, or high above others. A
+/// friend's always finds a place. Those of strangers would pile up.
+std::vector<double> heightsFor(const Candidate& each) {
+  if (each.rank == FIXED || each.rank == OTHER) return {0};
+  std::vector<double> heights{0, LINE, 2 * LINE, -each.feet};
+  for (int lines = 3; lines <= (each.rank == FRIEND ? 8 : 4); ++lines) heights.push_back(lines * LINE);
+  return heights;
+}
+
+/// How far it has to be raised to cover none of those who are placed; nothing if that doesn't help. Names of
+/// people who pass each other would leap, so they don't get a new height. Only a friend's name may stand
+/// where another's belongs, or one would take the other for him.
+std::optional<double> findRoom(const Candidate& each, const std::vector<Candidate>& placed,
+                               const std::vector<Candidate>& all) {
+  const double present = each.headwear->getRaise();
+  bool isPassing = each.isWalking, isReturn = true;
+  for (const double height : heightsFor(each)) {
+    if (height == present) isReturn = each.headwear->isCrowdedOut();
+    if (isPassing && height != 0 && height != present) continue;
+    const double tolerance = isReturn ? -TOLERANCE : TOLERANCE;
     Rect place = each.place;
-    place.y += lines * each.line;
+    place.y += height * each.scale;
     const auto covers = [&](const Candidate& other) {
       return other.headwear != each.headwear && collide(place, other.place, tolerance);
     };
     const auto covered = std::ranges::find_if(placed, covers);
     if (covered != placed.end())
       isPassing |= covered->isWalking;
-    else if (lines == 0 || each.rank == FRIEND || std::ranges::none_of(all, covers))
-      return lines;
+    else if (height == 0 || each.rank == FRIEND || std::ranges::none_of(all, covers))
+      return height;
   }
   return std::nullopt;
 }
@@ -115,13 +121,16 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     if (!headwear.isVisible() && rank != KING) continue;
     Rect place = headwear.getScreenRect();
     if (place.intersection(screen).empty()) continue;
-    const double line = headwear.toScreen().apply(Rect{0, 0, LINE, LINE}).height;
-    place.y -= headwear.getRaise() / LINE * line;
+    const double scale = headwear.toScreen().apply(Rect{0, 0, 1, 1}).height;
+    place.y -= headwear.getRaise() * scale;
+    double feet = entity->getHeadwearPos().y + place.height / scale;
+    if (std::abs(feet + headwear.getRaise()) < 1) feet = -headwear.getRaise();  // stays there
     const double distance = Point::distance(entity->convertToWorldSpace({}), centre);
     const bool hasGivenWay = headwear.isCrowdedOut() || headwear.getRaise() != 0;
     candidates.push_back({.headwear = &headwear,
                           .place = place,
-                          .line = line,
+                          .scale = scale,
+                          .feet = feet,
                           .rank = rank,
                           .distance = distance + (hasGivenWay ? LEAD : 0),
                           .isWalking = isWalking});
@@ -129,12 +138,12 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   std::ranges::stable_sort(candidates, {},
                            [](const Candidate& each) { return std::tuple(each.rank, each.distance); });
   for (const Candidate& each : candidates) {
-    const std::optional<int> lines = findRoom(each, placed, candidates);
-    each.headwear->setCrowdedOut(!lines);
-    if (!lines) continue;
-    each.headwear->setRaise(*lines * LINE);
+    const std::optional<double> height = findRoom(each, placed, candidates);
+    each.headwear->setCrowdedOut(!height);
+    if (!height) continue;
+    each.headwear->setRaise(*height);
     placed.push_back(each);
-    placed.back().place.y += *lines * each.line;
+    placed.back().place.y += *height * each.scale;
   }
 }
 

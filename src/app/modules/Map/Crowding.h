@@ -17,8 +17,8 @@ std::int64_t depthOf(const EntityData& entity, const MapPoint& position);
 
 /// Keeps the names readable where many stand together: none covers the head of the player's own figure, or a
 /// more important name. First come teleports and a selected monster, then NPCs, the player, friends, other
-/// players, and the rest; among equals the nearest to the player. Names of NPCs and players who stand are
-/// raised to where there is room, friends' as high as it takes; all others fade out. Call it a few times a
+/// players, and the rest; among equals the nearest to the player. Names of NPCs and players who stand
+/// move to where there is room, above others or below the feet; all others fade out. Call it a few times a
 /// second.
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities);
 

@@ -140,6 +140,15 @@ TEST_F(MapModuleTest, NoRaisedNameStandsAboveAnothersHead) {
   EXPECT_EQ(headwearOf(behindHim).getRaise(), 0);
 }
 
+TEST_F(MapModuleTest, WhoeverStandsBeforeThePlayerHasANameBesideAnNpcToo) {
+  add(1, EEntityType::enNpc, ELDER, beside(45, 25));
+  const auto stranger = addPlayer(2, beside(0, -70));
+  wait(1);
+  headwearOf(stranger).setTitle(1);
+  wait(2);
+  EXPECT_TRUE(isReadable(stranger));
+}
+
 TEST_F(MapModuleTest, NamesOfPeopleWhoPassEachOtherDoNotLeap) {
   const auto walker = std::static_pointer_cast<MoveableEntityData>(addPlayer(2, beside(-150, -60)));
   walker->setSpeedLength(240);

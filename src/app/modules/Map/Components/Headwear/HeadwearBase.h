@@ -30,7 +30,7 @@ class HeadwearBase : public pv::Node {
   /// Fades out what would cover others: see `thinOutHeadwears`.
   void setCrowdedOut(bool crowdedOut);
   bool isCrowdedOut() const { return isCrowdedOut_; }
-  /// Raises name and title above those of others.
+  /// Raises name and title above those of others, or lowers them to below the feet.
   void setRaise(double height);
   double getRaise() const { return raise_; }
   /// A box around all lines, without the shades behind them.
