@@ -22,13 +22,14 @@ constexpr int MINUTES_FOR_A_DROP = 30;
 struct Hangup {
   bool hasBegun = false;
   int dungeonId = 0, tier = 0;  // 0: no place, and so no drops
+  bool isChosen = false;        // by the player
   int plotDungeons = 0;         // cleared
   int rate = 1;
   std::int64_t rateEnd = 0, paidUntil = 0;  // short times
   int minutesSinceDrop = 0;
   std::vector<CommAwardData> unclaimed;  // earned offline, or without room in the bags
   std::int64_t unclaimedSeconds = 0;
-  SAVED(Hangup, hasBegun, dungeonId, tier, plotDungeons, rate, rateEnd, paidUntil, minutesSinceDrop,
+  SAVED(Hangup, hasBegun, dungeonId, tier, isChosen, plotDungeons, rate, rateEnd, paidUntil, minutesSinceDrop,
         unclaimed, unclaimedSeconds);
 
   int rateAt(std::int64_t time) const { return time < rateEnd ? rate : 1; }
@@ -188,6 +189,7 @@ ServerRetSetOutlineHungUp choosePlace(Role& role, const ClientSetOutlineHungUp& 
           "先打到这几层，才能在此挂机");
   payMinutes(role);
   setHangupPlace(role, dungeonId, ask.floorIdx);
+  role.state<Hangup>().isChosen = true;
   offerReward(role);
   return {.result = 1};
 }
@@ -226,15 +228,15 @@ void enter(Role& role) {
   role.every(MINUTE, payMinutes);
 }
 
-/// Raises the rates after a first clear. Whoever idles on the floors where he has got to goes on with him, or
-/// somebody who never looks would find the same old things for ever.
+/// Raises the rates after a first clear. Whoever has chosen no other place, or idles on the floors where he
+/// has got to, goes on with him: somebody who never looks would find the same old things for ever.
 void raiseRates(Role& role, const FirstCleared& clear) {
   Hangup& hangup = role.state<Hangup>();
   if (clear.floor == 0) ++hangup.plotDungeons;
   const int tier = std::max(clear.floor / FLOORS_OF_A_RUN, 1);
-  const bool isNext = hangup.tier == 0 || (clear.floor > 0 && tier == 1) ||
-                      (hangup.dungeonId == clear.dungeonId && hangup.tier == tier - 1);
-  if (isNext && findTier(clear.dungeonId, tier))
+  const bool isAtLast = hangup.dungeonId == clear.dungeonId && hangup.tier == tier - 1;
+  const bool goesOn = clear.floor > 0 && (!hangup.isChosen || tier == 1 || isAtLast);
+  if ((hangup.tier == 0 || goesOn) && findTier(clear.dungeonId, tier))
     setHangupPlace(role, clear.dungeonId, tier);
   else
     setHangupPlace(role, hangup.dungeonId, hangup.tier);

@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/ModuleManager.h"
@@ -208,8 +209,11 @@ TEST_F(HangupScreens, WhoGetsFurtherIdlesThereUnlessHeChoseAnotherPlace) {
   };
   EXPECT_EQ(clear(MILL, 0), std::pair(MILL, 1));
   for (const int run : {1, 2, 3}) EXPECT_EQ(clear(CAVERN, 5 * run), std::pair(CAVERN, run));
-  setHangupPlace(player, CAVERN, 1);
-  EXPECT_EQ(clear(CAVERN, 20), std::pair(CAVERN, 1));
+  setHangupPlace(player, CAVERN, 1);  // where older saves have left everybody
+  EXPECT_EQ(clear(CAVERN, 20), std::pair(CAVERN, 4));
+  PimNetEngine::sendProto(ClientSetOutlineHungUp{.fubenId = CAVERN, .floorIdx = 1});
+  wait();
+  EXPECT_EQ(clear(CAVERN, 25), std::pair(CAVERN, 1));
 }
 
 TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
