@@ -172,7 +172,8 @@ void recruit(Role& role, const ClientRecruitKnightErrant& ask) {
   for (const Cond& need : row.conds) {
     if (need.cond == ECondType::ctKeFriendly)
       require(knight.friendly >= need.value, "友好度不足，先送些礼物吧");
-    if (need.cond == ECondType::ctRenown) require(role.actor.renown >= need.value, "声望不足");
+    if (need.cond == ECondType::ctRenown)
+      require(role.actor.renown >= need.value, "声望不足，去找掌灯人严守灯祭拜吧");
   }
   recruitKnight(role, row.id);
   if (statusOf(*findKnight(role, row.id)) == KnightStatus::inTeam) role.notify(KnightRecruited{row.id});

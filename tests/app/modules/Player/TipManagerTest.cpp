@@ -35,7 +35,7 @@ TEST_F(CostTips, EachUnmetConditionHasItsTip) {
   const std::pair<Condition, const char*> unmet[] = {{{ctLevel, 2}, "需要2级"},
                                                      {{ctFight, 121}, "修为不足"},
                                                      {{ctSex, 2}, "门派或性别不符"},
-                                                     {{ctRenown, 1}, "声望不足"},
+                                                     {{ctRenown, 1}, "声望不足，去找掌灯人严守灯祭拜吧"},
                                                      {{ctLilian, 1}, "历练不足"},
                                                      {{ctRootExp, 1}, "分解值不足"},
                                                      {{ctSkillLevel, 5, 35003}, "武学等级不足"},
