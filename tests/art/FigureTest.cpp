@@ -234,6 +234,17 @@ TEST(Screens, FiguresOfPeople) {
     }
     sheet.app.picture("figures/looks.png");
   }
+  {
+    const Names knights = {"swordsman", "bell_girl", "boatman", "cook",  "musician", "strongman",
+                           "lamp_girl", "farmer",    "founder", "heron", "latecomer"};
+    Sheet sheet(static_cast<int>(knights.size()), 3, {130, 180});
+    for (int column = 0; const std::string& knight : knights) {
+      for (int row = 0; row < 3; ++row)
+        sheet.put(column, row, "knight_" + knight, row * 2, row ? "fight_idle" : "idle");
+      ++column;
+    }
+    sheet.app.picture("figures/knights.png");
+  }
   filmstrip("person", "girl", 2, {"idle", "move", "sit", "fight_idle", "attacked", "die"});
   filmstrip("blows", "boy", 3, blows);
   filmstrip("blows from behind", "girl", 4, blows);

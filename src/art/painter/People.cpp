@@ -125,6 +125,15 @@ constexpr Hair heroHairs[2][3] = {
      {"w", "hair M22 34 Q4 80 12 112 Q21 102 26 117 Q36 104 42 113 Q50 102 58 113 Q64 104 74 117 Q79 102 88 112 Q96 80 78 34 Z", hairs[8].front}}};
 // A cook's cloth, knotted at the side.
 constexpr Hair cooksCloth = {"m", "", "hair M23 54 Q20 32 50 32 Q80 32 77 54 Q74 43 66 40 L34 40 Q26 43 23 54 Z; white M21 38 Q14 8 50 7 Q86 8 79 38 Q50 28 21 38 Z; -25ink S.4 1.2 .4:38 12 34 20 35 29; -25ink S.4 1.2 .4:58 12 63 20 63 29; blue M21 35 Q50 25 79 35 L79 41 Q50 31 21 41 Z; blue M78 36 Q92 34 94 46 L86 45 86 54 Q80 48 77 41 Z"};
+// A founder of bells wears her masterpiece, crack and all.
+constexpr Hair foundersHair = {"w", "hair M23 40 Q15 72 23 94 Q50 84 77 94 Q85 72 77 40 Z", "hair O33 15 11 9.4; hair O67 15 11 9.4; red S2.4 3 1:30 17 22 28 22 46; red S2.4 3 1:70 17 78 28 78 46; bronze M35 17 Q41 11 40.4 4 Q41 -5 50 -5.4 Q59 -5 59.6 4 Q59 11 65 17 Q50 22 35 17 Z; =gold S2:34 12.8 50 17.4 66 12.8; =gold S1:38 4.4 50 7 62 4.4; gold O50 -6.4 3 2.7 O~50 -6.4 1.1 1; -85ink S.4 1.2 .8 .3:55 -2 52.6 3 56 7.6 53.6 12; hair M21 62 C14 24 34 15 50 15 C66 15 86 24 79 62 Q77 50 72 42 Q58 39 45 28 Q41 40 27 43 Q23 50 21 62 Z; -85white S.6 3.4 1:50 17 38 24 27.6 40; -45light S.6 1.2 .4:55 19.4 66 24 73 33"};
+// An old angler whom the herons take for one of theirs.
+constexpr Hair heronsHair = {"o", "hair M22 34 Q4 80 12 112 Q21 102 26 117 Q36 104 42 113 Q50 102 58 113 Q64 104 74 117 Q79 102 88 112 Q96 80 78 34 Z", "ink S2 3.4 2.4 .5:54 12 68 0 88 -2 108 13; ink S2 3.4 2.4 .5:54 12 72 7 88 11 101 28; white S2 4 3 .5:52 12 63 -6 84 -10 107 -2; hair O50 11 9 8; jade R41 14.6 18 5 2; hair M19.6 78 C13 22 34 14 50 14 C66 14 87 22 80.4 78 Q75 62 75.4 46 Q70 34 50 30 Q30 34 24.6 46 Q25 62 19.6 78 Z; -45light S.6 1.4 .4:31 25 42 19.4 55 19"};
+// A crown that has been in every ballad, over white hair.
+constexpr Hair latecomersHair = {"m", "red M62 12 Q88 -2 108 22 L100 22 102 32 Q88 12 64 19 Z; hair M60 16 Q72 0 86 10 Q103 26 97 56 Q95 82 104 104 Q93 101 88 91 Q86 106 76 116 Q78 96 70 80 Q64 58 68 40 Q66 26 60 16 Z; =30light S.4 1.4 .3:80 14 90 38 86 74", "hair O50 8 10 9; gold M35 20 L33 5 41 11 44 -1 50 -9 56 -1 59 11 67 5 65 20 Q50 15 35 20 Z; red O50 7 2.8 3.8; red O39.6 13.4 1.5 1.7 O60.4 13.4 1.5 1.7; |hair S1.6 4 3 .4:24.6 44 21 58 21.6 76 27 94; hair M22 54 C16 22 34 15 50 15 C66 15 84 22 78 54 Q76.4 43 71 36.6 Q66 32.6 61.6 30 Q54 39 43 41.4 L46 34.6 Q36.6 41 29 41.6 Q24.6 46 22 54 Z; -45light S.6 1.4 .4:32 26 42 20.4 54 19.6"};
+constexpr std::string_view drowsy =
+    "|-95white M32.4 57.8 Q38.8 54.8 45.8 58.2 Q42.6 62.4 38.6 62.2 Q34.6 61.6 32.4 57.8 Z; |-95iris O39.6 59.2 3.5 3; |-90lash O39.6 59.4 1.6 1.7; |-95lash S.6 3 3.2 2.2 .5:30.4 57.8 35 55.6 39.6 55.2 43 56 46.2 58.4; |-45lash S.4 1.1 .3:33 52.2 38.6 50.6 44.6 52.2; "
+    "|-92brow S.8 2.4 .8:30.6 44.6 38 43 45.4 46; -95white O38.2 58 1.1 1 O59.2 58 1.1 1; -90red M50 33 Q52.6 37 50 40.6 Q47.4 37 50 33 Z; -45clay S.4 1.1 .4:50.6 62.6 51.6 66.2 49.8 66.8; -88mouth S.5 2 .5:45 73 50 74.8 56.4 72";
 // clang-format on
 
 // Two tufts and a fringe.
@@ -222,22 +231,28 @@ constexpr Stuff heroTrims[2][9] = {{{ink(0x86abc8), ink(0x345573), ink(0x1b2c40)
 struct Character {
   std::string_view model;
   Hair hair;
-  std::size_t face, beard, hairInk, robe, trim, cut, weapon;
+  std::string_view face;
+  std::size_t beard, hairInk;
+  Stuff robe, trim;
+  std::size_t cut, weapon;
 };
 // clang-format off
 constexpr Character characters[] = {
-    // model             hair            face beard ink robe trim cut weapon
-    {"knight_swordsman", heroHairs[0][1], 2,  0,    0,  3,   0,   2,  1},
-    {"knight_bell_girl", hairs[6],        0,  0,    1,  5,   1,   0,  1},
-    {"knight_boatman",   hairs[strawHat], 2,  3,    0,  0,   6,   0,  2},
-    {"knight_cook",      cooksCloth,      1,  0,    1,  1,   3,   1,  0},
-    {"knight_musician",  hairs[8],        3,  0,    0,  4,   3,   2,  1},
-    {"knight_strongman", hairs[2],        2,  2,    0,  6,   1,   0,  0},
-    {"knight_lamp_girl", hairs[9],        1,  0,    0,  7,   5,   1,  1},
-    {"knight_farmer",    hairs[whiteKnot], 4, 1,    2,  2,   5,   1,  2},
-    {"apprentice_boy",   childsHair,      0,  0,    1,  5,   2,   0,  0},
-    {"groom_man",        hairs[cap],      2,  0,    0,  1,   5,   2,  0},
-    {"bride_lady",       hairs[7],        0,  0,    0,  1,   5,   2,  0},
+    // model              hair              face                beard ink robe          trim          cut weapon
+    {"knight_swordsman",  heroHairs[0][1],  features[2].shapes, 0,    0,  robes[3],     robes[0],     2,  1},
+    {"knight_bell_girl",  hairs[6],         features[0].shapes, 0,    1,  robes[5],     robes[1],     0,  1},
+    {"knight_boatman",    hairs[strawHat],  features[2].shapes, 3,    0,  robes[0],     robes[6],     0,  2},
+    {"knight_cook",       cooksCloth,       features[1].shapes, 0,    1,  robes[1],     robes[3],     1,  0},
+    {"knight_musician",   hairs[8],         features[3].shapes, 0,    0,  robes[4],     robes[3],     2,  1},
+    {"knight_strongman",  hairs[2],         features[2].shapes, 2,    0,  robes[6],     robes[1],     0,  0},
+    {"knight_lamp_girl",  hairs[9],         features[1].shapes, 0,    0,  robes[7],     robes[5],     1,  1},
+    {"knight_farmer",     hairs[whiteKnot], features[4].shapes, 1,    2,  robes[2],     robes[5],     1,  2},
+    {"knight_founder",    foundersHair,     features[2].shapes, 0,    0,  robes[6],     heroRobes[6], 3,  5},
+    {"knight_heron",      heronsHair,       features[4].shapes, 2,    2,  heroRobes[2], gownTrim,     3,  6},
+    {"knight_latecomer",  latecomersHair,   drowsy,             1,    2,  heroRobes[4], heroRobes[1], 3,  7},
+    {"apprentice_boy",    childsHair,       features[0].shapes, 0,    1,  robes[5],     robes[2],     0,  0},
+    {"groom_man",         hairs[cap],       features[2].shapes, 0,    0,  robes[1],     robes[5],     2,  0},
+    {"bride_lady",        hairs[7],         features[0].shapes, 0,    0,  robes[1],     robes[5],     2,  0},
 };
 // clang-format on
 
@@ -308,10 +323,10 @@ Person looksOf(const Character& one) {
   const Traits traits{.isOld = one.hair.who == "o", .isWoman = one.hair.who == "w"};
   return {.hairBack = one.hair.back,
           .hairFront = one.hair.front,
-          .features = features[one.face].shapes,
+          .features = one.face,
           .mouth = {},
           .beard = beards[one.beard],
-          .stuffs = stuffsOf(hairInks[one.hairInk], robes[one.robe], robes[one.trim], ink(0x3a2418), traits),
+          .stuffs = stuffsOf(hairInks[one.hairInk], one.robe, one.trim, ink(0x3a2418), traits),
           .cut = one.cut,
           .weapon = one.weapon};
 }

@@ -33,7 +33,16 @@ constexpr Cut cuts[] = {
      "trim M41 0 L59 0 68 44 Q50 48 32 44 Z; =25dark R30 0 40 50 0",
      "robe M39.6 -1 L52 -1 Q52.6 26 51 47 Q45 49 40 46.6 Q34 48 28.6 44 Q34 18 39.6 -1 Z; =trim S6:27 44 39 47.4 53 47.6; =50trim S.4 1.1 .4:33 39 36 35.6 39.6 37.4 37.6 40; =50trim S.4 1.1 .4:41 41 44 37.6 47.6 39.4; "
      "=22dark S.3 1.6 .5:43 4 40 18 38.6 33; =16dark S.3 1.2 .4:47.6 6 46.6 20 46.4 34",
-     "trim M47 0 L53 0 54 34 50 37 46 34 Z; -red S.7:50 2 50 12; jade O50 14.6 3 3 O~50 14.6 .9 .9; -red S.9 2.4:50 18 50 26"}};
+     "trim M47 0 L53 0 54 34 50 37 46 34 Z; -red S.7:50 2 50 12; jade O50 14.6 3 3 O~50 14.6 .9 .9; -red S.9 2.4:50 18 50 26"},
+    {// A master's robe, with guards on the shoulders and hems of gold
+     "|=gold S.5 .9 .5:39.6 -17 42 -15 40.6 -12",
+     "robe S9 11:50 0 50 15; trim M42.6 6.8 Q41 -6 50 -6.6 Q59 -6 57.4 6.8 Q50 10 42.6 6.8 Z; =gold S1.6:42 5.2 50 8 58 5.2; gold O50 -.6 2 2",
+     "robe M44.6 0 Q50 -7 55.4 0 Q57 7 58.6 14.4 Q50 17 41.4 14.4 Q43 7 44.6 0 Z; =trim S5:40 14 50 15.6 60 14; =gold S.9:41 10.8 50 12.4 59 10.8",
+     "robe M50 -4 Q68 -5 76 9 Q79 19.6 69 20 L50 16 Z; =trim R48 14.6 34 8 0; =gold R48 13.2 34 1.2 0; =22dark S.3 1.4 .3:57 2 65 5 72 11",
+     "trim M41 0 L59 0 69 45 Q50 49 31 45 Z; =25dark R30 0 40 50 0",
+     "robe M39.6 -1 L52 -1 Q52.6 26 51 48 Q45 50 40 47.6 Q33 49 26.6 45 Q33 18 39.6 -1 Z; =trim S8:25 44.6 39 48.4 53 48.4; =gold S.9:26 39.4 39 43.4 53 43.4; |=gold S.4 1.2 .4:32 36 35 31.6 39 33.6 37 36.6; "
+     "=22dark S.3 1.6 .5:43 4 40 18 38.6 33; =16dark S.3 1.2 .4:47.6 6 46.6 20 46.4 34",
+     "trim M45.6 0 L54.4 0 55.6 35 50 41 44.4 35 Z; =gold S.9:45 33 50 38.4 55 33; =gold M50 8 L52.6 12.4 50 17 47.4 12.4 Z; =gold M50 20 L51.8 23 50 26 48.2 23 Z"}};
 
 constexpr std::string_view neck = "skin R46.4 -35 7.2 12 3; =45clay R44 -36 12 7.6 0";
 constexpr std::string_view trunk = "robe M44 -28 Q50 -26 56 -28 Q62 -26.6 63 -21 Q62 -10 60 1 L40 1 Q38 -10 37 -21 Q38 -26.6 44 -28 Z; =25dark S.3 1.2 .3:58 -15 56.6 -10 57 -5";
@@ -57,13 +66,18 @@ constexpr std::string_view lapAhead =
 constexpr std::string_view lapBehind =
     "robe M39.6 -1 L60.4 -1 Q76 2 79 8 Q80 13 72 15 Q64 20 50 20 Q36 20 28 15 Q20 13 21 8 Q24 2 39.6 -1 Z; =trim S5:22 13 36 19 50 20.4 64 19 78 13; |=30dark S.3 1.3 .3:42 3 36 8 34 14";
 
-// A sabre, a sword, a spear, a fan and a flute, with the grip in the joint and the edge to the left.
+// A sabre, a sword, a spear, a fan and a flute, with the grip in the joint and the edge to the left. Then those
+// of the masters, which nobody else carries: a bell's hammer, a fishing rod, and a blade as clear as water.
 constexpr std::string_view weapons[] = {
     "steel M47.6 5 L52.2 5 Q52 28 54.6 40 L53.4 42 56.6 53 Q46 47 45.6 36 Q47 20 47.6 5 Z; =40iron S1.6 2 .4:51.6 6 51.6 28 54 44; red S3.2:50 -6 50 4; gold O50 4.8 5 1.6; gold O50 -8.4 2.8 2.8 O~50 -8.4 1 1",
     "steel M47.8 6 L52.2 6 52 47 50 54 48 47 Z; =40iron R50 5 4 50 0; wood S3:50 -6 50 4; gold M44.6 7.4 Q46 3 50 3.6 Q54 3 55.4 7.4 L50 6.4 Z; gold O50 -7 2.2 1.9; red S1 2.6 1.2:50 -9.4 48.6 -13 46 -17",
     "wood S2.8:50 -24 50 46; gold S3.2:50 -25 50 -22; red M48 46 L52 46 Q56 41 55 35 L52 38 50 34 48 38 45 35 Q44 41 48 46 Z; steel M48.6 46 L51.4 46 53.4 51 50 64 46.6 51 Z; =40iron R50 45 5 20 0",
     "paper M49 1 L32 18 Q38 30 50 31 Q62 30 68 18 L51 1 Z; =blue S2 3 2:36 19 50 25 64 19; =45wood S.7:50 2 38 28; =45wood S.7:50 2 46 32; =45wood S.7:50 2 54 32; =45wood S.7:50 2 62 28; wood S2.4:49.6 -3 31 18; wood S2.4:50.4 -3 69 18; gold O50 -2 1.9 1.9; red S1 2.4 1:50 -4 48 -9 45 -13",
-    "jade S4:50 -10 50 34; =gold R44 -9 12 2 0; =gold R44 6 12 1.6 0; =gold R44 30 12 2.4 0; =ink O50 11 1 1.2 O50 15 1 1.2 O50 19 1 1.2 O50 23 1 1.2 O50 27 1 1.2; red S1 2.6 1.2:50 -9.4 47 -13 44 -18"};
+    "jade S4:50 -10 50 34; =gold R44 -9 12 2 0; =gold R44 6 12 1.6 0; =gold R44 30 12 2.4 0; =ink O50 11 1 1.2 O50 15 1 1.2 O50 19 1 1.2 O50 23 1 1.2 O50 27 1 1.2; red S1 2.6 1.2:50 -9.4 47 -13 44 -18",
+    "wood S3.4:50 -14 50 40; gold S4.2:50 -16 50 -12; red S1 2.8 1.2:50 -15 47 -20 43 -24; bronze R35 33 30 17 5; =gold R35 37 30 2 0; =gold R35 44 30 2 0; gold O35 41.5 3 8; gold O65 41.5 3 8; =30ink S.8:50 34 50 49",
+    "bamboo S3.4 2.6 1:50 -22 50 24 54 76; =45ink R44 -10 12 1 0; =45ink R44 6 12 1 0; =45ink R44 24 14 1 0; wood S4:50 -8 50 4; gold O50 -23 2 2; -90white S.7:54 76 64 66 67 46; red O67 44 2.4 3.2; -white O67 42.4 1.4 1",
+    "water M46.6 7 L53.4 7 52.9 66 50 76 47.1 66 Z; =60white R50 6 5 68 0; wood S3.2:50 -8 50 4; gold M41 10 Q42 2 50 3 Q58 2 59 10 L54 7.4 50 9.4 46 7.4 Z; red O50 5.6 1.7 1.7; gold O50 -9.4 2.8 2.6; red S1 3.4 1.4:50 -11 46 -18 42 -26"};
+// On the back of players; nobody else carries a weapon there.
 constexpr std::string_view sheaths[] = {
     "wood S5.4 7 4:50 6 50 30 52 48; =gold R44 12 12 2.4 0; =gold R44 42 12 9 0; red S3.2:50 -6 50 4; gold O50 4.8 5 1.6; gold O50 -8.4 2.8 2.8 O~50 -8.4 1 1",
     "ink S4.8 4.4:50 7 50 52; =gold R44 14 12 2.4 0; =gold R44 47 12 9 0; wood S3:50 -6 50 4; gold M44.6 7.4 Q46 3 50 3.6 Q54 3 55.4 7.4 L50 6.4 Z; gold O50 -7 2.2 1.9; red S1 2.6 1.2:50 -9.4 47 -11 43 -9",

@@ -142,6 +142,23 @@ TEST_F(KnightRules, BondsAndWornPiecesAddToAKnight) {
   EXPECT_EQ(bagOf(own).count(21001), 1);
 }
 
+TEST_F(KnightRules, EachShelfHoldsSomebodyStrongerThanTheOneBelow) {
+  constexpr int LEVEL = 50;
+  Role& own = join("石头").role();
+  raiseToLevel(own, LEVEL);
+  std::array<std::uint32_t, KnightRow::GRADES + 1> best{};
+  for (const KnightRow& row : knighterrantconfig::knightErrants()) {
+    recruitKnight(own, row.id);
+    while (findKnight(own, row.id)->level < LEVEL) addKnightExperience(own, row.id, 100000);
+  }
+  for (const KnightRow& row : knighterrantconfig::knightErrants()) {
+    std::uint32_t& strongest = best.at(static_cast<std::size_t>(row.grade));
+    strongest = std::max(strongest, findKnight(own, row.id)->fightValue);
+  }
+  for (std::size_t grade = 1; grade < best.size(); ++grade)
+    EXPECT_GT(best[grade], best[grade - 1]) << "grade " << grade;
+}
+
 TEST_F(KnightRules, ACommentIsSignedByTheServerAndLikedOnce) {
   OtherPlayer& player = join("石头");
   player.send(ClientCommentKnightErrant{.id = MO, .name = "别人", .content = "好汉"});
