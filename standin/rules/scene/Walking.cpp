@@ -1,5 +1,5 @@
-// Moves, jumps and teleports. A client reports each leg when it begins, but no stop: all that the server
-// knows is that the role is somewhere on its last leg.
+// Moves, jumps and teleports. A client reports each leg when it begins, but not every stop, so a role may be
+// anywhere on its last leg.
 #include "rules/scene/Walking.h"
 
 #include "Rules.h"

@@ -66,7 +66,11 @@ bool doCheckArrive(const Job::Ptr& job) {
   const auto king = getKing();
   if (!king || job->isOver || !isInRange(job->data, *king)) return false;
   job->isOver = true;
-  king->stopMove();
+  // At a teleport the server has taken over, and a report from the old scene would come too late.
+  if (job->data.getType() == AITypes::PASS || job->data.getType() == AITypes::PASS_TEMP)
+    king->stopMove();
+  else
+    king->stopAndReport();
   doWhenReach(job->data, *king);
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
   job->data.excuteOnArrived();

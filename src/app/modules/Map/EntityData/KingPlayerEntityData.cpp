@@ -117,6 +117,12 @@ void KingPlayerEntityData::stopMove() {
   updateWalkingMovePoints({});
 }
 
+void KingPlayerEntityData::stopAndReport() {
+  const bool wasOnTheWay = remainMovingPoint();
+  stopMove();
+  if (wasOnTheWay) doStartMoveReq(getPixelPos(), getPixelPos());
+}
+
 void KingPlayerEntityData::updateWalkingMovePoints(std::vector<MapPoint> path) {
   walkingMovePoints_ = std::move(path);
   speed_.setScale(1);
@@ -194,10 +200,7 @@ void KingPlayerEntityData::moveByAngle(double angle) {
 
 void KingPlayerEntityData::stopAngleMove() {
   angleMoveTimer_.stop();
-  const bool wasOnTheWay = remainMovingPoint();
-  stopMove();
-  // Reports the stop, or the server would take the player through a gate at the end of the last leg.
-  if (wasOnTheWay) doStartMoveReq(getPixelPos(), getPixelPos());
+  stopAndReport();  // or the server would take the player through a gate at the end of the last leg
   moveAngle_.reset();
   prevMoveAngle_.reset();
 }

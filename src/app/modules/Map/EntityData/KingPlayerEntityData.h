@@ -36,6 +36,9 @@ class KingPlayerEntityData : public PlayerEntityData, public KingEntity {
 
   void updateMoveData(MoveInfo moveInfo) override;
   void stopMove() override;
+  /// Stops, and reports it if there was way left. The server and the other players would else see the king at
+  /// the end of his leg.
+  void stopAndReport();
   /// Records the whole path being walked, of which `getMovingPath` is the rest.
   void updateWalkingMovePoints(std::vector<MapPoint> path);
   const std::vector<MapPoint>& getWalkingMovePoints() const { return walkingMovePoints_; }

@@ -133,6 +133,26 @@ TEST_F(Journey, TheServerHearsOfAWalkThatReplacesAnother) {
   EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(scene().tile2PixelPos(home)).point());
 }
 
+TEST_F(Journey, TheOthersSeeAPlayerStopWhereHeStops) {
+  enterGame();
+  wait(2);
+  standin::Role& other = newRole("石头");
+  standin::moveToScene(other, VILLAGE, openTile(3).point());
+  OtherPlayer& stone = join(other);
+  const auto reed = nearest(EEntityType::enGatherMonster);
+  for (const bool isTalk : {false, true}) {
+    if (isTalk)
+      EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+    else
+      EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_COLLECT, {reed});
+    finishWalk();
+    const pv::Point stop = scene().pixel2PixelPosEx(king().getPixelPos()).point();
+    EXPECT_LE(pv::Point::distance(standin::positionOf(role()), stop), 2) << isTalk;
+    const auto seen = stone.last<ServerBroadCastEntityMove>();
+    EXPECT_LE(pv::Point::distance({seen.targetx * 1.0, seen.targety * 1.0}, stop), 2) << isTalk;
+  }
+}
+
 TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) {
   const MapPoint gate = teleport(TO_THE_HILL).tile;
   enterAt({VILLAGE, gate.x, gate.y + 5});
