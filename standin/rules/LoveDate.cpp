@@ -280,7 +280,7 @@ void startRide(Role& role, const CouplePtr& couple) {
     showRide(each, *couple);
     each.tip(!isRiding(each) ? "花车先出发了，礼物也有你的一份"
              : hostOf(each)  ? "对方赶车，你只管看风景"
-                             : "花车由你来赶，想去哪儿都行");
+                             : "花车由你来赶，点哪儿就去哪儿");
   });
   later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
   // A person draws first if nobody else does.
