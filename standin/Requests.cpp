@@ -72,7 +72,7 @@ void addRequests(BackEnd& backEnd) {
                     .set("is_new", 3));
     notices.add(pv::Json()
                     .set("title", "夜里少往磨坊去")
-                    .set("content", "近来旧磨坊夜里常有灯火。村长请各位大侠结伴而行，天黑之后不要独自上山。")
+                    .set("content", "近来旧磨坊夜里常有灯火。村长请各位大侠备足伤药，天黑之后不要上山。")
                     .set("is_new", 2));
     notices.add(pv::Json()
                     .set("title", "新客上岸")

@@ -46,12 +46,12 @@ std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
 // The sample people
 
 constexpr const char* SMALL_TALK[] = {
-    "有人去旧磨坊吗？夜里我一个人不敢走",
+    "旧磨坊的灯又亮了，谁进去看过？",
     "菜畦里的灰獾又出来了，村长正发愁呢",
     "|emjoy|1",
     "收芦苇，有多少要多少",
     "石老橹的船钱怎么又涨了",
-    "刚学会第一招，哪位前辈来切磋一下？点到为止",
+    "刚学会第一招就去找葛教头切磋，他说点到为止",
     "|emjoy|12",
     "打坐一下午，腿都麻了",
     "药婆说山上的药草清早采最好，可我从来没起来过",
