@@ -45,6 +45,10 @@ int requireWearer(Role& role, std::uint32_t id) {
   return id == PLAYER ? PLAYER : static_cast<int>(recruitedKnight(role, id).id);
 }
 
+bool hasGem(const Stack& piece) {
+  return std::ranges::any_of(piece.hole, [](std::uint32_t gem) { return gem != 0; });
+}
+
 /// A weapon and a robe show on the figure, as the look in their column `effect`.
 void exchangeLook(Role& role, const Stack* before, const Stack* after) {
   const auto type = static_cast<ETIMETYPE>(rowOf(before ? *before : *after).itemType);
@@ -158,6 +162,8 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   if (old) stacks.push_back(*old);
   setStacks(role, EBagType::ipBag, std::move(stacks));
   exchangeEffects(role, knightId, old ? &*old : nullptr, &piece);
+  if (old && hasGem(*old) && std::ranges::count(piece.hole, 0u) > 0)
+    role.tip("换下的" + rowOf(*old).name + "还镶着宝石，卸下来能再用");
   if (isPlayer) role.notify(PieceWorn{row});
 }
 

@@ -228,6 +228,16 @@ TEST_F(RolePanel, DamagedPiecesAreRepairedOneAfterAnother) {
   push(ServerRepRepairPlayerEquipment{});  // finds no panel
 }
 
+TEST_F(RolePanel, WhoTakesOffGemsWithAPieceIsToldSo) {
+  constexpr int CAPE = 21007;
+  raiseToLevel(role(), 40);
+  wear(role(), givePiece(CAPE, [](Stack& piece) { piece.hole.front() = RED_GEM; }));
+  const std::int64_t other = givePiece(CAPE);
+  enterAndOpenBag();
+  wear(role(), other);
+  waitFor("换下的晚照披风还镶着宝石，卸下来能再用");
+}
+
 TEST_F(RolePanel, ThePopOutListsAllAttributesUntilTheNextTouch) {
   setProperties(role(), {{Define::PropertyIndex::P_HITRATE, 1550}, {Define::PropertyIndex::P_CRIT, 1234}});
   enterAndOpenBag(1);
