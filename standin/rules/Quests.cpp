@@ -336,6 +336,7 @@ void accept(Role& role, const ClientNpcAcceptQuest& ask) {
   requireNpc(role, ask.npcHandle, quest.prom.npc);
   provideItems(role, quest);
   acceptQuest(role, quest.id);
+  if (quest.type == EQuestType::qtGodBook) role.tip("这件事记在左边的“天书”里");
 }
 
 void handIn(Role& role, const ClientNpcFinishQuest& ask) {

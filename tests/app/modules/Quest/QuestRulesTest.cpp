@@ -113,6 +113,16 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
   EXPECT_THAT(questCache().getCanAcceptQuestList(), ElementsAre(101, 7, 13));
 }
 
+/// The tracker keeps it on its second tab.
+TEST_F(QuestRules, WhoAcceptsAChapterOfABookReadsWhereToFindIt) {
+  constexpr int CHAPTER = 103, KEEPER_OF_THE_SHRINE = 606;
+  raiseToLevel(role(), QuestReader::getQuestInfo(CHAPTER)->level);
+  for (const int earlier : {101, 102}) skipQuest(role(), earlier);
+  enterGame();
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(KEEPER_OF_THE_SHRINE), CHAPTER});
+  waitFor("这件事记在左边的“天书”里");
+}
+
 TEST_F(QuestRules, AfterTheStoryEachDayBeginsOneErrand) {
   constexpr double DAY = 24 * 3600;
   for (const QuestRow* quest : QuestReader::getQuests())
