@@ -22,12 +22,16 @@ int sampleCount(const ItemRow& row) {
 /// bag.
 constexpr int FIRST_TO_HUNT = 21100, LAST_TO_HUNT = 21199;
 
-/// Something of every other item. Rows without a type only stand for money, and with the boat nobody would
-/// see that water is in the way.
+/// Rows without a type only stand for money, and with the boat nobody would see that water is in the way. No
+/// window puts the looks on, and a quest hands out its own things.
+constexpr std::array LEFT_OUT{ETIMETYPE::itUndefinedType, ETIMETYPE::itItemShip, ETIMETYPE::itWing,
+                              ETIMETYPE::itFashionDress, ETIMETYPE::itItemQuest};
+
+/// Something of every other item.
 void fillBag(Role& role) {
   std::vector<Cost> samples;
   for (const ItemRow& row : srditemReader::all()) {
-    if (row.itemType == ETIMETYPE::itUndefinedType || row.itemType == ETIMETYPE::itItemShip) continue;
+    if (std::ranges::count(LEFT_OUT, ETIMETYPE{row.itemType})) continue;
     if (row.id >= FIRST_TO_HUNT && row.id <= LAST_TO_HUNT) continue;
     samples.push_back(item(row.id, sampleCount(row)));
   }

@@ -115,6 +115,15 @@ TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
   }
 }
 
+TEST_F(OfferedItems, OfTheDemoRoleCanBeUsedWhereTheyPromiseIt) {
+  for (const Stack& stack : bagOf(demoRole()).stacks) {
+    const ItemRow& item = rowOf(stack);
+    if (!item.usageDesc.starts_with("使用后")) continue;
+    PVUI::itemUseView({.isHave = true, .wItemId = item.id});
+    EXPECT_TRUE(has("leftDown_btn")) << item.name << ": " << item.usageDesc;
+  }
+}
+
 TEST_F(OfferedItems, ThatAreAskedForCanBeHad) {
   for (const auto& [id, place] : asked)
     EXPECT_TRUE(given.contains(id)) << place << " asks for " << rowOf(id).name << ", which nobody can get";
