@@ -1,8 +1,10 @@
 // How hard the cavern and the boss of the hill are for players who make something of themselves, but not
 // much.
 #include "GameTest.h"
+#include "config/Drops.h"
 #include "config/Dungeons.h"
 #include "config/Formations.h"
+#include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "rules/Equipment.h"
 #include "rules/Knights.h"
@@ -73,6 +75,19 @@ TEST_F(Cavern, EveryLevelHasARunToWinAndOneToLose) {
     EXPECT_EQ(victories(player, cavern.guards.at(run)), FIGHTS);
     EXPECT_GT(victories(player, cavern.bosses.at(run > 0 ? run - 1 : 0)), FIGHTS / 2);
     EXPECT_LT(victories(player, cavern.bosses.at(run + 1)), FIGHTS / 2);
+  }
+}
+
+TEST_F(Cavern, GuardsFurtherDownLeaveNoLessSilver) {
+  std::int64_t above = 0;
+  for (const int npcId : fubensReader::getFubenConfig(CAVERN)->guards) {
+    const NpcRow& guard = *scenesReader::findNpcInfo(npcId);
+    std::int64_t silver = 0;
+    for (const int monsterId : guard.fighters)
+      for (const Cost& drop : scriptdrops::awardsOf(monstersReader::getMonstersConfig(monsterId)->dropId))
+        if (drop.type == number(Define::EAwardType::qatMoney)) silver += drop.count;
+    EXPECT_GE(silver, above) << guard.name;
+    above = silver;
   }
 }
 
