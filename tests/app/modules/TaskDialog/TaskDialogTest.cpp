@@ -259,7 +259,7 @@ TEST_F(TaskDialog, PagesTurnByThemselvesWithTheSwitchAndRestartOnRequest) {
   tapDialog();
   dispatchEvent(TASK_TRACE_UPDATE_FINISHED, {.questId = 1});
   tapDialog();
-  EXPECT_THAT(line(), testing::StartsWith("帮里的事，大的找帮主"));
+  EXPECT_THAT(line(), testing::StartsWith("帮里的事，大的听帮主的"));
   readDialog();
 
   TaskDialogLayer::AUTO_TASK() = true;
