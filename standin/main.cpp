@@ -17,7 +17,7 @@
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
-#include "rules/Chat.h"
+#include "rules/SmallTalk.h"
 #include "rules/scene/People.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/guild/Guilds.h"
-#include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
 
@@ -41,59 +40,6 @@ std::vector<Role*> audienceOf(Role& role, EChannelId channel) {
     std::erase_if(online, [&](const Role* other) { return other->actor.guildId != role.actor.guildId; });
   }
   return online;
-}
-
-// The sample people
-
-constexpr const char* SMALL_TALK[] = {
-    "旧磨坊的灯又亮了，谁进去看过？",
-    "菜畦里的灰獾又出来了，村长正发愁呢",
-    "|emjoy|1",
-    "收芦苇，有多少要多少",
-    "石老橹的船钱怎么又涨了",
-    "刚学会第一招就去找葛教头切磋，他说点到为止",
-    "|emjoy|12",
-    "打坐一下午，腿都麻了",
-    "药婆说山上的药草清早采最好，可我从来没起来过",
-    "新来的朋友别乱跑，先去找村长",
-    "|emjoy|37",
-    "渡口的晚霞真好看",
-    "洗炼又白忙一场，谁借我一点银币？下个月不还是小狗",
-    "|emjoy|5",
-    "谁见过村里丢的那口铜钟？",
-};
-constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_badgers", "world_fish",
-                                   "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};
-constexpr double NOTICE_INTERVAL = 270;  // seconds
-
-/// What the sample people say. It has dice of its own, so that it doesn't change what a seeded test draws.
-struct Chatter {
-  Dice dice{21};
-  std::size_t lines = 0, notices = 0;
-};
-
-void chatLater(GameServer& server) {
-  server.after(server.transient<Chatter>().dice.between(6, 20), [&server] {
-    chatLater(server);
-    Chatter& chatter = server.transient<Chatter>();
-    const std::vector<Role*> people = samplePeople(server.world);
-    if (people.empty()) return;
-    const EChannelId channel = chatter.dice.percent(75) ? ciChannelAll : ciChannelWorld;
-    say(*chatter.dice.pick(people), {.channelId = static_cast<std::uint8_t>(channel),
-                                     .mjsonData = SMALL_TALK[chatter.lines++ % std::size(SMALL_TALK)]});
-  });
-}
-
-void announceNews(GameServer& server) {
-  Chatter& chatter = server.transient<Chatter>();
-  const std::vector<Role*> people = samplePeople(server.world);
-  if (people.empty()) return;
-  const Role& hero = *chatter.dice.pick(people);
-  const Proto::Public::SPublicMiniPlayer card{
-      .entityId = {.type = static_cast<std::int8_t>(EEntityType::enActor), .id = static_cast<int>(hero.id())},
-      .name = hero.name()};
-  announce(server.world,
-           {.publicMiniplayers = {card}, .msgKey = NOTICES[chatter.notices++ % std::size(NOTICES)]});
 }
 
 }  // namespace
@@ -150,11 +96,6 @@ void say(Role& role, const ClientSendChat& line) {
 void announce(World& world, const Proto::Public::SPublicNotice& notice) {
   for (const Role* role : world.onlineRoles())
     role->push(Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg, notice);
-}
-
-void startChatting(GameServer& server) {
-  chatLater(server);
-  server.every(NOTICE_INTERVAL, [&server] { announceNews(server); });
 }
 
 void addChatRules(GameServer& server) { server.on(say); }

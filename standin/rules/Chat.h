@@ -19,7 +19,5 @@ std::string contentOf(Role& role, const std::string& text, int flags);
 std::vector<Protos::CommChatItem> itemsIn(Role& role, const std::string& text);
 /// Sends a notice to everybody who is online.
 void announce(World& world, const Proto::Public::SPublicNotice& notice);
-/// Lets the sample people chat, and notices roll by. `./play` does so; a test does if it wants company.
-void startChatting(GameServer& server);
 
 }  // namespace standin

@@ -2,6 +2,7 @@
 #include "app/managers/FlowManager.h"
 #include "config/Notices.h"
 #include "rules/Chat.h"
+#include "rules/SmallTalk.h"
 
 using namespace EventType;
 using EventDispatcher::dispatchEvent;

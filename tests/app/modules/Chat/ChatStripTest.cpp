@@ -7,7 +7,7 @@
 #include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "rules/Chat.h"
+#include "rules/SmallTalk.h"
 #include "rules/fight/Fights.h"
 
 using namespace EventType;
@@ -205,4 +205,15 @@ TEST_F(ChatStrip, TheSamplePeopleChat) {
   enterGame();
   standin::startChatting(server());
   waitUntil([this] { return !rows().empty(); }, 60);
+}
+
+TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForAnEvening) {
+  OtherPlayer& stone = join("石头");
+  standin::startChatting(server());
+  for (int second = 0; second < 30 * 60; ++second) step(1);
+  std::vector<std::string> heard;
+  for (const Protos::ServerSendChat& line : stone.received.all<Protos::ServerSendChat>())
+    if (!line.content.starts_with("|emjoy|")) heard.push_back(line.content);
+  EXPECT_GT(heard.size(), 60u);
+  EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), heard.size());
 }
