@@ -152,6 +152,21 @@ TEST_F(SceneRules, WhoCrossesTheBrookByBoatJumpsOnlyFromWhereHeStops) {
   EXPECT_GT(jumps(), 0);
 }
 
+TEST_F(SceneRules, TwoWhoJumpOverTheBrookLandBesideEachOther) {
+  const TeleportRow& jump = *scenesReader::findTelpetortInfo(OVER_THE_BROOK);
+  std::vector<Point> places;
+  for (const char* name : {"甲", "乙"}) {
+    OtherPlayer& walker = join(name);
+    const Terrain& terrain = stageOf(walker.role()).terrain;
+    moveToScene(walker.role(), HILL, jump.tile() - Point{4, 0});
+    walker.send(leg(positionOf(walker.role()), terrain.centreOf(jump.tile())));
+    wait(5);
+    places.push_back(terrain.tileOf(positionOf(walker.role())));
+  }
+  EXPECT_EQ(places[0], pointOf(jump.passTo.front()));
+  EXPECT_EQ(std::abs(places[1].x - places[0].x), 1);
+}
+
 TEST_F(SceneRules, AStepThatArrivesDuringAFightLeadsThroughNoGate) {
   Role& role = newRole("甲");
   const Point gate = scenesReader::findTelpetortInfo(TO_THE_HILL)->tile();

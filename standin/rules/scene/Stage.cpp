@@ -160,11 +160,7 @@ bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
 }
 
 void putOnOpenTile(Role& role, Point tile) {
-  const Stage& stage = stageOf(role);
-  for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
-    if (!stage.isTaken(open) && !isOccupied(role, stage.terrain, open))
-      return setPosition(role, stage.terrain.centreOf(open));
-  throw pv::Error("the scene " + stage.scene.name + " has no open tile");
+  setPosition(role, stageOf(role).terrain.centreOf(findRoom(role, tile)));
 }
 
 /// 0 for a scene that all share.
@@ -444,6 +440,13 @@ bool isBossOut(GameServer& server, int sceneId) {
   const auto stage = stagesOf(server).find({sceneId, 0});
   if (stage != stagesOf(server).end()) return stage->second->hasBoss();
   return server.world.state<SlainBosses>().awayFrom(sceneId).empty();
+}
+
+Point findRoom(Role& role, Point tile) {
+  const Stage& stage = stageOf(role);
+  for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
+    if (!stage.isTaken(open) && !isOccupied(role, stage.terrain, open)) return open;
+  throw pv::Error("the scene " + stage.scene.name + " has no open tile");
 }
 
 Point positionOf(const Role& role) { return pointOf(role.place); }

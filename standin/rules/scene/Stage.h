@@ -93,6 +93,8 @@ Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std:
 Stage& stageOf(Role& role);
 /// Whether a boss walks about in that shared scene.
 bool isBossOut(GameServer& server, int sceneId);
+/// The open tile nearest to this one on which the role and another would not hide each other.
+pv::Point findRoom(Role& role, pv::Point tile);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);

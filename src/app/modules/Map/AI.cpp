@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <limits>
+#include <tuple>
 
 #include "app/gamebase/map/MapConfig.h"
+#include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
@@ -32,6 +35,7 @@ struct Job {
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
   bool isOver = false;      // a frame that passes several corners checks several times
   bool isFinalLeg = false;  // the last path search was in the target's own scene
+  bool isAside = false;     // the usual tile is taken
 };
 
 struct State : Listener {
@@ -62,9 +66,59 @@ void endJob(const Job::Ptr& job) {
     clearTracker();  // its action has ordered the next job
 }
 
+bool isReachable(const MapPoint& from, const MapPoint& tile) {
+  return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
+}
+
+/// Whether a player stands there, or so near behind or before it that one of the two would hide the other.
+bool isTaken(const MapPoint& tile) {
+  const pv::Point centre = scene().tile2PixelPos(tile).point();
+  // Whoever came to the edge of a tile takes both columns. Messages count whole pixels.
+  const double columnReach = scene().getTileWidth() / 2 + 1;
+  const double rowReach = scene().getTileHeight() * 2.5;
+  const auto players = Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor);
+  return std::ranges::any_of(players, [&](const EntityData::Ptr& entity) {
+    const auto* player = dynamic_cast<const MoveableEntityData*>(entity.get());
+    if (!player || player->getIsKing() || player->remainMovingPoint()) return false;
+    const pv::Point way = player->getPixelPos().point() - centre;
+    return std::abs(way.x) <= columnReach && std::abs(way.y) <= rowReach;
+  });
+}
+
+/// The tile from which to approach somebody whose `usual` one may be taken: another beside him, if it can be
+/// in a column of its own.
+MapPoint findRoom(const MapPoint& from, const MapPoint& centre, const MapPoint& usual) {
+  if (!isTaken(usual)) return usual;
+  std::vector<MapPoint> tiles;
+  for (int x = -1; x <= 1; ++x)
+    for (int y = -1; y <= 1; ++y)
+      if (x != 0 || y != 0) tiles.push_back({centre.mapId, centre.x + x, centre.y + y});
+  std::ranges::sort(tiles, {}, [&](const MapPoint& tile) {
+    return std::tuple(tile.x == centre.x, MapPoint::distance(tile, usual), MapPoint::distance(tile, from));
+  });
+  const auto free = std::ranges::find_if(
+      tiles, [&](const MapPoint& tile) { return !isTaken(tile) && isReachable(from, tile); });
+  return free == tiles.end() ? usual : *free;
+}
+
+bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to);
+
+/// Goes on to a free tile if somebody else has come first. There the player stands in the middle, away from
+/// him.
+bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
+  if (!job->isFinalLeg || !job->data.getTargetDir()) return false;
+  const MapPoint from = king.getTilePos(), present = job->data.getPoint();
+  const MapPoint to = findRoom(from, job->centre, present);
+  if (to == present)
+    return job->isAside && !MapUtil::isEqualPoint(king.getPixelPos(), scene().tile2PixelPos(to));
+  job->isAside = true;
+  job->data.setPoint(to);
+  return walk(job, from, to);
+}
+
 bool doCheckArrive(const Job::Ptr& job) {
   const auto king = getKing();
-  if (!king || job->isOver || !isInRange(job->data, *king)) return false;
+  if (!king || job->isOver || !isInRange(job->data, *king) || makesRoom(job, *king)) return false;
   job->isOver = true;
   // At a teleport the server has taken over, and a report from the old scene would come too late.
   if (job->data.getType() == AITypes::PASS || job->data.getType() == AITypes::PASS_TEMP)
@@ -98,18 +152,16 @@ MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIDat
   const auto beside = [&](pv::Point step) {
     return MapPoint{centre.mapId, centre.x + step.x, centre.y + step.y};
   };
-  const auto isReachable = [&](const MapPoint& tile) {
-    return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
-  };
   const auto face = static_cast<std::size_t>(*job.getTargetDir());
-  if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
+  if (face < FRONT_BY_FACE.size() && isReachable(from, beside(FRONT_BY_FACE[face])))
     return beside(FRONT_BY_FACE[face]);
   MapPoint best = centre;
-  double least = isReachable(centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
+  double least =
+      isReachable(from, centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
   for (const pv::Point step : SIDES) {
     const MapPoint tile = beside(step);
     const double distance = MapPoint::distance(tile, from);
-    if (distance >= least || !isReachable(tile)) continue;
+    if (distance >= least || !isReachable(from, tile)) continue;
     best = tile;
     least = distance;
   }
@@ -141,7 +193,9 @@ bool findWay(const Job::Ptr& job, const MapPoint from) {
     const auto exit = MapConfig::getNeaRestPostion(scene().getSceneId(), job->centre.mapId);
     return exit && (from == *exit || walk(job, from, *exit));
   }
-  const MapPoint to = getOptimalPos(from, job->centre, job->data);
+  const MapPoint usual = getOptimalPos(from, job->centre, job->data);
+  const MapPoint to = job->data.getTargetDir() ? findRoom(from, job->centre, usual) : usual;
+  job->isAside = to != usual;
   job->data.setPoint(to);
   // A job that ends on the centre of its tile may still have a few pixels to go.
   return (from == to && doCheckArrive(job)) || walk(job, from, to);

@@ -153,6 +153,47 @@ TEST_F(Journey, TheOthersSeeAPlayerStopWhereHeStops) {
   }
 }
 
+TEST_F(Journey, WhoVisitsSomebodyStandsBesideThoseWhoCameFirst) {
+  const MapPlace boatman = npc(BOATMAN);
+  const MapPoint usual{VILLAGE, boatman.tile.x - 1, boatman.tile.y}, home{VILLAGE, 24, 19};
+  standin::Role& other = newRole("石头");
+  enterAt(home);
+  join(other);
+  const auto visit = [&](auto meanwhile) {
+    bool isServed = false;
+    EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_OPENUI, {boatman, [&] { isServed = true; }});
+    wait(0.3);
+    meanwhile();
+    finishWalk();
+    EXPECT_TRUE(isServed);
+    EXPECT_EQ(standin::tilesBetween(king().getTilePos().point(), boatman.tile.point()), 1);
+  };
+  const auto expectRoom = [&] {
+    const auto figure = entity(other.actor.handle);
+    EXPECT_GE(std::abs(figure->getPixelPos().x - king().getPixelPos().x), scene().getTileWidth());
+  };
+
+  visit([&] { standin::moveToScene(other, VILLAGE, usual.point()); });  // he is there a little earlier
+  expectRoom();
+  const MapPoint place = king().getPixelPos();
+  visit([] {});  // stays where he is
+  EXPECT_EQ(king().getPixelPos(), place);
+
+  // The friend has come from the same side, and stands on the edge of the tile.
+  standin::moveToScene(role(), VILLAGE, home.point());
+  standin::moveToScene(other, VILLAGE, {1, 1});
+  wait();
+  visit([] {});
+  EXPECT_EQ(king().getTilePos(), usual);
+  const pv::Point edge = standin::positionOf(role());
+  standin::moveToScene(role(), VILLAGE, home.point());
+  standin::setPosition(other, edge);
+  standin::reappear(other);
+  wait();
+  visit([] {});
+  expectRoom();
+}
+
 TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) {
   const MapPoint gate = teleport(TO_THE_HILL).tile;
   enterAt({VILLAGE, gate.x, gate.y + 5});
