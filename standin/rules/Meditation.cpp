@@ -208,10 +208,22 @@ void inviteOne(Role& role, const IRoleProxy::applyZazen& call) {
   role.tip(invite(role, *other) ? "邀请已发出" : other->name() + DECLINED);
 }
 
+/// The client's list leaves them out without a word.
+void explainAbsence(const Role& role, Role& other) {
+  const int level = ConstConfig::getConstValueByName("ZazenLevel");
+  if (other.actor.level < level)
+    role.tip(other.name() + "满" + std::to_string(level) + "级才能双修");
+  else if (const Role* const partner = role.world().findRole(meditationOf(other).partnerId))
+    role.tip(other.name() + "正与" + partner->name() + "双修");
+}
+
 void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
   requireFree(role);
   bool isSent = false;
-  for (Role* const other : companyOf(role)) isSent |= canPair(*other) && invite(role, *other);
+  for (Role* const other : companyOf(role)) {
+    isSent |= canPair(*other) && invite(role, *other);
+    if (other->isOnline()) explainAbsence(role, *other);
+  }
   role.tip(isSent ? "邀请已发出" : "附近没有人愿意双修");
 }
 

@@ -8,6 +8,7 @@
 #include "app/gamebase/pvui/public/GameButton.h"
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "config/Consts.h"
 
 using namespace pv;
 using namespace EventType;
@@ -109,8 +110,9 @@ void MeditateWidget::addList() {
 }
 
 void MeditateWidget::addFoot() {
-  addChild(
-      UIPublic::newHelpButton({.x = 56, .y = FOOT_Y, .width = 420, .text = getString(116202)}));  // the rules
+  const int level = ConstConfig::getConstValueByName("ZazenLevel");
+  addChild(UIPublic::newHelpButton(
+      {.x = 56, .y = FOOT_Y, .width = 420, .text = getString(116202, level, level)}));  // the rules
   addChild(PVUI::newButton({.x = WINDOW.width - 118,
                             .y = FOOT_Y,
                             .width = 164,

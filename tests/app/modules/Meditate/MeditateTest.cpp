@@ -146,6 +146,17 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   shoot("meditate/paired");
 }
 
+TEST_F(MeditateScreens, WhoInvitesAllHearsWhyAFriendBesideHimIsNotListed) {
+  enterGame();
+  joinAtLevel("石头", 9);
+  sitDown();
+  tapAndWait("meditatePanel/双修");
+  EXPECT_TRUE(has("附近没有可以邀请的人"));
+  tap("一键邀请");
+  waitFor("石头满10级才能双修");
+  shoot("meditate/friend_too_low");
+}
+
 TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
   pv::KeyValueStore::setBool("boolNum", true);
   startStrolling(server());
