@@ -18,6 +18,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 #include "rules/SmallTalk.h"
+#include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 
 namespace {
@@ -53,6 +54,7 @@ void serve(const std::string& dataFolder) {
   standin::GameServer gameServer({.port = GAME_PORT, .saveFile = saving ? "world.json" : ""});
   standin::startStrolling(gameServer);
   standin::startChatting(gameServer);
+  standin::startGrabbing(gameServer);
 
   BackEnd backEnd(BACK_END_PORT);
   logReports(backEnd);

@@ -48,6 +48,9 @@ std::vector<Role*> onlineMembers(World& world, const Guild& guild);
 /// Adds to what the role has contributed and to the guild's experience, which may raise its level.
 void contribute(Role& role, int contribution, int experience);
 
+/// Lets the sample people take shares of the red packets that players send. `./play` does so.
+void startGrabbing(GameServer& server);
+
 /// Notified to each member when an officer writes to the whole guild.
 struct GuildLetter {
   std::string sender, title, text;

@@ -2,10 +2,12 @@
 #include "Rules.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/guild/Guilds.h"
+#include "rules/scene/People.h"
 
 namespace standin {
 namespace {
 
+constexpr double GRAB_INTERVAL = 25;          // seconds
 constexpr std::size_t PACKETS_OF_PEOPLE = 3;  // that the sample people of a guild send each day
 
 /// A red packet: the money and the shares that are left, and who has had one.
@@ -127,16 +129,21 @@ void refreshMembers(Role& role) {
   for (Role* member : onlineMembers(role.world(), guildOf(role))) showPackets(*member);
 }
 
-/// Takes a share of up to twice the average. The last share is all that is left.
+/// A share of up to twice the average. The last one is all that is left.
+int drawShare(const Role& taker, Packet& packet) {
+  const int most = std::max(1, 2 * packet.money / packet.shares - 1);
+  const int share = packet.shares == 1 ? packet.money : taker.server().dice.between(1, most);
+  packet.money -= share;
+  --packet.shares;
+  packet.takers.insert(taker.id());
+  return share;
+}
+
 int takeShare(Role& role, Packet& packet, int moneyType) {
   require(!packet.takers.contains(role.id()), "你已经领过这个红包了");
   require(packet.shares > 0, "红包已经被抢光了");
-  const int most = std::max(1, 2 * packet.money / packet.shares - 1);
-  const int share = packet.shares == 1 ? packet.money : role.server().dice.between(1, most);
+  const int share = drawShare(role, packet);
   give(role, {{moneyType, 0, share}});
-  packet.money -= share;
-  --packet.shares;
-  packet.takers.insert(role.id());
   role.send(ServerRepGuildRedPacketMoneyInfo{.type = static_cast<std::uint8_t>(moneyType),
                                              .count = static_cast<std::uint32_t>(share)});
   return share;
@@ -148,6 +155,12 @@ void takeFromGuild(Role& role, const ClientReqGetGuildPacket& ask) {
   require(ask.packetTy >= 1 && ask.packetTy <= std::min(rows.size(), packets.size()), "没有这个红包");
   takeShare(role, packets[ask.packetTy - 1u], rows[ask.packetTy - 1u].type);
   refreshMembers(role);
+}
+
+void tellSender(const MemberPacket& packet, Role& taker) {
+  if (const Role* const sender = taker.world().findRole(packet.senderId))
+    sender->tip(taker.name() + "抢到了你的红包");
+  refreshMembers(taker);
 }
 
 void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
@@ -162,9 +175,7 @@ void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
   useOf(role).taken.push_back({.ty = static_cast<std::uint8_t>(packet->kind),
                                .name = packet->sender,
                                .count = static_cast<std::uint32_t>(share)});
-  if (const Role* const sender = role.world().findRole(packet->senderId))
-    sender->tip(role.name() + "抢到了你的红包");
-  refreshMembers(role);
+  tellSender(*packet, role);
 }
 
 void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
@@ -182,7 +193,28 @@ void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
   refreshMembers(role);
 }
 
+/// A sample person of the sender's guild takes a share. Half of the shares are left to players.
+void letPersonGrab(World& world, std::uint32_t guildId, MemberPacket& packet) {
+  Role* const sender = world.findRole(packet.senderId);
+  const Guild* const guild = sender && !isSamplePerson(*sender) ? findGuildOf(*sender) : nullptr;
+  if (!guild || guild->id != guildId || std::ssize(packet.packet.takers) >= packet.packet.shares) return;
+  for (const GuildMember& member : guild->members) {
+    Role* const person = world.findRole(member.roleId);
+    if (!person || !isSamplePerson(*person) || packet.packet.takers.contains(person->id())) continue;
+    drawShare(*person, packet.packet);
+    return tellSender(packet, *person);
+  }
+}
+
 }  // namespace
+
+void startGrabbing(GameServer& server) {
+  server.every(GRAB_INTERVAL, [&server] {
+    for (auto& [guildId, today] : server.world.state<RedPackets>().byGuild)
+      for (MemberPacket& packet : today.ofMembers)
+        if (today.day == packetDay()) letPersonGrab(server.world, guildId, packet);
+  });
+}
 
 void addRedPacketRules(GameServer& server) {
   server.on([](Role& role, const ClientReqGuildPacketInfo&) { return guildPacketsFor(role); });

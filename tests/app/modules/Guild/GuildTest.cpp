@@ -644,6 +644,20 @@ TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
   EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 3u);
 }
 
+TEST_F(Guilds, TheSamplePeopleTakeHalfOfAPlayersRedPacket) {
+  enterGame(demoRole());
+  startGrabbing(server());
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  press("tab2");
+  press("同乐红包/../btn_send");
+  press("tab3");
+  EXPECT_FALSE(has("5/10"));
+  for (int times = 0; times < 8; ++times) skipTime(30);
+  wait(1);
+  EXPECT_TRUE(has("5/10"));
+}
+
 TEST_F(Guilds, APacketHoldsWhatTheGuildHadAtSixOClock) {
   enterGame(demoRole());
   openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
