@@ -145,9 +145,9 @@ void giveDemoMails(Role& role, const DemoRoleCreated&) {
                   .title = "汀上会的年礼",
                   .text = "帮里分年礼，你那一份在这儿。点清楚了再收，离了柜台概不负责。",
                   .items = {{30000301, 10}, {20123, 2}, {25120, 1}}});
-  sendMail(
-      role,
-      {.sender = "孟添香", .title = "庙会", .text = "初一庙会，缺人扎灯笼。有空就来，灯油管够，点心管饱。"});
+  sendMail(role, {.sender = "孟添香",
+                  .title = "庙会",
+                  .text = "初一的庙会热闹极了，灯笼从我门前挂到了渡口。你没来，点心我替你吃了。"});
   sendMail(role, {.sender = "葛平川",
                   .title = "落在比武台上的东西",
                   .text = "昨天比试完，你把药落在台上了，我给你收着。下次别走得那么急，赢了也不多说两句。",

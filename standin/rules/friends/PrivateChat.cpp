@@ -167,8 +167,8 @@ void enter(Role& role) {
 // The sample people
 
 constexpr const char* ANSWERS[] = {
-    "在呢，刚从渡口回来", "哈哈，你说得对",     "等我打完这只灰獾", "好呀，村口见",
-    "我正打坐，慢慢说",   "这事你得去问石老橹", "改天请你喝茶",     "嗯嗯，记下了",
+    "在呢，刚从渡口回来", "哈哈，你说得对",     "刚打跑一只灰獾",   "好呀，我看行",
+    "我正打坐，慢慢说",   "这事你得去问石老橹", "刚泡了壶茶，真香", "嗯嗯，记下了",
 };
 
 void letPersonAnswer(Role& role, const Role& person) {
@@ -220,8 +220,8 @@ void giveDemoTalks(Role& role, const DemoRoleCreated&) {
   };
   say(spring, spring, "昨晚的河灯你看见了吗？", 95);
   say(spring, me, "看见了，从石桥一直漂到芦苇荡", 93);
-  say(spring, spring, "今晚还放，一起去", 92);
-  say(spring, me, "好，我带点心", 90);
+  say(spring, spring, "我那盏漂得最远", 92);
+  say(spring, me, "我那盏还没过桥就沉了", 90);
   say(duck, duck, "前辈，灰獾怎么打呀", 40);
 }
 

@@ -121,7 +121,7 @@ TEST_F(ChatInput, PhrasesAreInsertedEditedAddedAndDeleted) {
 
   tap("phrase_2");
   type("\n");
-  EXPECT_TRUE(has("有人一起去闯关吗？"));
+  EXPECT_TRUE(has("有人一起坐花车吗？"));
   typeInto("phrase_2", "走起");
   EXPECT_TRUE(has("phrases/走起"));
   tap("phrase_1");

@@ -385,7 +385,7 @@ TEST_F(ChatWindowScreens, TheIntegrationWindow) {
   wait(1);
   shoot("chat/wedding");
   openInputPage("常用语");
-  tapAt("多谢大侠出手相助！");
+  tapAt("多谢大侠的红包！");
   shoot("chat/panel_phrases");
 }
 
