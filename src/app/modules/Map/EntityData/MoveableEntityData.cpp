@@ -20,6 +20,15 @@ constexpr double REPORT_DISTANCE = 900;  // pixels
 constexpr double MIN_TURN = 0.1;         // degrees
 constexpr int SKILL_THAT_KEEPS_ITS_POSE = 222001;
 
+/// Those that still wait are older than the next one, and would lead the entity back.
+void dropWalks(MapDefines::TodoList<MoveableEntityData::TodoThing>& list) {
+  MapDefines::TodoList<MoveableEntityData::TodoThing> others;
+  others.setIsWorking(list.getIsWorking());
+  while (auto thing = list.removeHeadThing())
+    if (!std::holds_alternative<MoveInfo>(*thing)) others.appendThing(std::move(*thing));
+  list = std::move(others);
+}
+
 }  // namespace
 
 MoveableEntityData::MoveableEntityData()
@@ -191,8 +200,9 @@ void MoveableEntityData::setSpeedLength(int pixelsPerSecond) {
 // The to-do list
 
 void MoveableEntityData::appendThing(TodoThing thing) {
-  if (auto* walk = std::get_if<MoveInfo>(&thing); walk && remainMovingPoint())
-    return updateMoveData(std::move(*walk));
+  auto* walk = std::get_if<MoveInfo>(&thing);
+  if (walk && walk->mergeType == PointMergeTypes::REPLACE) dropWalks(todoList_);
+  if (walk && remainMovingPoint()) return updateMoveData(std::move(*walk));
   todoList_.appendThing(std::move(thing));
   checkAndDoHeadThing();
 }

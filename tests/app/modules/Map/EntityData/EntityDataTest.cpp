@@ -111,6 +111,18 @@ TEST_F(Entities, WalkAgainHoweverTheWalkBeforeHasEnded) {
   }
 }
 
+TEST_F(Entities, EndWhereTheLastOfManyWalksLeadsThatArriveAtOnce) {
+  const auto player = add();
+  player->appendThing(MoveInfo{.points = {at(20, 0)}});
+  while (player->remainMovingPoint() || !player->getIsMoving()) runFrames(*player, 1);
+  player->appendThing(MoveInfo{.points = {at(40, 0)}});  // they wait until it stands
+  player->appendThing(MoveInfo{.points = {at(30, 0)}});
+  runFrames(*player, 1);
+  player->appendThing(MoveInfo{.points = {at(60, 0)}});
+  runFrames(*player, 20);
+  EXPECT_EQ(player->getPixelPos(), at(60, 0));
+}
+
 TEST_F(Entities, TheDeadArePutAtTheEndOfTheirPath) {
   const auto player = add();
   player->updateMoveData({.points = {at(100, 0)}});
