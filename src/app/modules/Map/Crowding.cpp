@@ -115,7 +115,8 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     const Rank rank = rankOf(*data);
     const auto* walker = dynamic_cast<const MoveableEntityData*>(&*data);
     const bool isWalking = walker && walker->remainMovingPoint();
-    if (rank == KING)
+    // The own name would hide the face of a friend right behind the player.
+    if (rank == KING || (rank == FRIEND && !isWalking))
       placed.push_back({.headwear = &headwear, .place = headOf(*entity), .isWalking = isWalking});
     // A talk hides the names of both who talk, or they would cover a face. No friend's name becomes the own.
     if (!headwear.isVisible() && rank != KING) continue;

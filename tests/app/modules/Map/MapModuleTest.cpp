@@ -104,6 +104,22 @@ TEST_F(MapModuleTest, AFriendsNameIsReadInACrowdOfStrangersWhoseNamesDoNotPileUp
   EXPECT_LE(std::ranges::count_if(strangers, isReadable), STRANGERS / 2);
 }
 
+TEST_F(MapModuleTest, TheOwnNameDoesNotHideTheFaceOfAFriendBehindThePlayer) {
+  constexpr int FRIEND = 2;
+  Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
+  const HeadwearBase& own = headwearOf(cache().kingEntityData);
+  const auto friendOf = addPlayer(FRIEND, beside(200, 0));
+  wait(1.5);
+  const Rect name = own.getScreenRect();
+  friendOf->setPixelPos(beside(0, scene().getTileHeight()));
+  wait(1.5);
+  EXPECT_TRUE(isReadable(cache().kingEntityData) && isReadable(friendOf));
+  EXPECT_LT(own.getScreenRect().top(), name.y) << "below the feet";
+  friendOf->setPixelPos(beside(200, 0));
+  wait(1.5);
+  EXPECT_EQ(own.getScreenRect().y, name.y);
+}
+
 TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
   const auto friendOf = addPlayer(2, beside(0, 0));
   wait(1);
