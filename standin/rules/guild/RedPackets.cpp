@@ -193,11 +193,11 @@ void sendPacket(Role& role, const ClientReqSendGuildPlayerPacket& ask) {
   refreshMembers(role);
 }
 
-/// A sample person of the sender's guild takes a share. Half of the shares are left to players.
+/// A sample person of the sender's guild takes a share. At least half of the shares are left to players.
 void letPersonGrab(World& world, std::uint32_t guildId, MemberPacket& packet) {
   Role* const sender = world.findRole(packet.senderId);
   const Guild* const guild = sender && !isSamplePerson(*sender) ? findGuildOf(*sender) : nullptr;
-  if (!guild || guild->id != guildId || std::ssize(packet.packet.takers) >= packet.packet.shares) return;
+  if (!guild || guild->id != guildId || std::ssize(packet.packet.takers) + 1 >= packet.packet.shares) return;
   for (const GuildMember& member : guild->members) {
     Role* const person = world.findRole(member.roleId);
     if (!person || !isSamplePerson(*person) || packet.packet.takers.contains(person->id())) continue;
