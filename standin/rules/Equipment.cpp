@@ -167,10 +167,6 @@ void wear(Role& role, std::int64_t guid, int knightId) {
   if (isPlayer) role.notify(PieceWorn{row});
 }
 
-void requireLevelToWear(const Role& role, const ItemRow& row) {
-  require(role.actor.level >= row.level, std::to_string(row.level) + "级才能穿戴，到时再来买");
-}
-
 void outfit(Role& role) {
   std::map<int, const ItemRow*> best;
   for (const ItemRow& row : srditemReader::all()) {

@@ -12,8 +12,6 @@ namespace standin {
 const std::map<int, Stack>& wornBy(Role& role, int knightId = 0);
 /// Puts on a piece of the main bag; the one that it replaces goes there. Refuses if it can't be worn.
 void wear(Role& role, std::int64_t guid, int knightId = 0);
-/// Refuses the sale of what the role can't wear yet: most pages name no levels.
-void requireLevelToWear(const Role& role, const ItemRow& row);
 /// Puts on a new piece of each kind, the best that the role's level allows.
 void outfit(Role& role);
 /// All attributes of a piece: its own, those of its gems, and the washed ones.

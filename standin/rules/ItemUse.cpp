@@ -1,4 +1,6 @@
 // Using items, and the gift bags that are rewards for downloads.
+#include "rules/ItemUse.h"
+
 #include "Rules.h"
 #include "config/Formations.h"
 #include "config/Items.h"
@@ -93,12 +95,17 @@ bool isSkillBook(const ItemRow& row) {
          row.useType == number(Proto::Public::EItemUseType::EItemUseTypeUseInBag);
 }
 
+bool isFormationManual(const ItemRow& row) {
+  return battlearrayReader::getLearnMaterialById(row.effect) == row.id;
+}
+
 ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   const Stack stack = stackOf(role, guid);
   const ItemRow& row = rowOf(stack);
   require(count > 0, "数量不对");
   require(count <= stack.baseData.count, row.name + "不足");
-  require(role.actor.level >= row.level, std::to_string(row.level) + "级才能使用");
+  const std::string obstacle = obstacleTo(role, row);
+  require(obstacle.empty(), obstacle);
   const CommConsumeData used{.count = static_cast<std::uint16_t>(count), .guid = guid};
   if (!row.gifts.empty()) {
     openGiftBag(role, row, used);
@@ -114,12 +121,10 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
     (isLasting ? strengthen : addAttributes)(role, row.attrs, taken);
     role.tip("你用了" + std::to_string(taken) + "个" + row.name + (isLasting ? gainsOf(row, taken) : ""));
   } else if (isSkillBook(row)) {
-    require(!findSkill(role, row.effect), "已经学会这门武学");
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatSkill), row.effect, 1}}});
     role.tip("学会了" + skillReader::getSkillName(row.effect) + "，在“武学”里装配后才能施展");
-  } else if (battlearrayReader::getLearnMaterialById(row.effect) == row.id) {
-    require(!knowsFormation(role, row.effect), "已经学会这种阵法");
+  } else if (isFormationManual(row)) {
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}}});
     teachFormation(role, row.effect);
   } else {
@@ -189,6 +194,20 @@ void pushDownloadReward(Role& role) {
 }
 
 }  // namespace
+
+std::string obstacleTo(Role& role, const ItemRow& item) {
+  const bool hasLevel = item.itemType != number(ETIMETYPE::itGem);  // that of a gem is its grade
+  if (hasLevel && role.actor.level < item.level)
+    return std::to_string(item.level) + (item.isEquipment() ? "级才能穿戴" : "级才能使用");
+  if (isSkillBook(item) && findSkill(role, item.effect)) return "已经学会这门武学";
+  if (isFormationManual(item) && knowsFormation(role, item.effect)) return "已经学会这种阵法";
+  return {};
+}
+
+void requireUse(Role& role, const ItemRow& item) {
+  const std::string obstacle = obstacleTo(role, item);
+  require(obstacle.empty(), obstacle + (role.actor.level < item.level ? "，到时再来买" : "，不用再买了"));
+}
 
 void addItemUseRules(GameServer& server) {
   server.on(useOne);

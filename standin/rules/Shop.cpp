@@ -3,7 +3,7 @@
 #include "config/Items.h"
 #include "config/Stores.h"
 #include "engine/core/Clock.h"
-#include "rules/Equipment.h"
+#include "rules/ItemUse.h"
 #include "rules/Quests.h"
 #include "rules/Trade.h"
 #include "schema/binary/store.h"
@@ -37,7 +37,7 @@ ServerRepBuyItem buy(Role& role, const ClientReqBuyItem& ask) {
     role.send(ServerrepShopChange{});
     refuse("这件商品已经下架了");
   }
-  if (const ItemRow& row = rowOf(goods->itemId); row.isEquipment()) requireLevelToWear(role, row);
+  requireUse(role, rowOf(goods->itemId));
   std::int64_t& own = role.state<Purchases>().countByGoods[goods->id];
   std::int64_t& all = role.world().state<Purchases>().countByGoods[goods->id];
   require(goods->playerCount == 0 || own + ask.count <= goods->playerCount, "超过了每人限购的数量");

@@ -193,6 +193,25 @@ TEST_F(OfferedItems, ComeFromWhereTheirTooltipsSay) {
       EXPECT_TRUE(sources[item.id].contains(item.gainDesc)) << item.name << " from " << item.gainDesc;
 }
 
+/// These pages name no levels, and show everybody the same.
+TEST_F(OfferedItems, ThatCostIngotsCanBeUsedByWhoeverSeesThem) {
+  for (const Activity* activity : activities) {
+    std::vector<std::int64_t> sold;
+    for (const pv::Json& goods : activity->viewData()["data"].list()) {
+      if (!goods["price"].isNull()) sold.push_back(goods["code"].toInteger());
+      if (!goods["group_pri"].isNull())
+        for (const Reward& reward : FixedGiftBagConfig::parseRewards(goods["rewards"].toText()))
+          sold.push_back(reward.id);
+    }
+    for (const std::int64_t id : sold) {
+      const ItemRow& item = rowOf(id);
+      if (item.itemType != number(Define::ETIMETYPE::itGem))
+        EXPECT_LE(item.level, std::max<std::int64_t>(1, activity->showContent["showMinLevel"].toInteger()))
+            << activity->file << ": " << item.name;
+    }
+  }
+}
+
 /// A discount is one only if nobody asks for less without it. So an item has one full price in ingots, in all
 /// shops and activities, and what a shop always sells for coins costs no ingots.
 TEST_F(OfferedItems, HaveOneFullPrice) {

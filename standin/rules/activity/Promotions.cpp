@@ -1,5 +1,5 @@
 #include "config/Items.h"
-#include "rules/Equipment.h"
+#include "rules/ItemUse.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -61,12 +61,14 @@ SPanicBuyItemMsg offerOf(Role& role, const Activity& activity, const Json& goods
           .totalNum = stock};
 }
 
+/// Leaves out what is of no use to the role yet, or no longer.
 void pushOffers(Role& role, const Activity& activity) {
   const auto command = commandOf(activity);
   if (!command) return;
   SNewPromotionBuyItemsMsg message{.activeId = activity.id, .endSec = activity.endDt};
   for (const Json& goods : activity.viewData()["goods"].list())
-    message.Items.push_back(offerOf(role, activity, goods));
+    if (obstacleTo(role, rowOf(goods["item"].toInteger())).empty())
+      message.Items.push_back(offerOf(role, activity, goods));
   role.push(*command, message);
 }
 
@@ -78,9 +80,7 @@ void buy(Role& role, const IPanicBuyProxy::buyNewPromotionAndShopItem& ask) {
   require(goods != shelf.end(), "没有这件商品", Refusal::BAD_ARGUMENTS);
   const SPanicBuyItemMsg offer = offerOf(role, activity, *goods);
   require(ask.itemNum >= 1 && ask.itemNum <= offer.buyLimit, "超过了限购的数量");
-  const ItemRow& row = rowOf(offer.itemCode);
-  if (row.isEquipment() || activity.code == EActiveType::EActiveTypePromotionBuyShopNewShape)
-    requireLevelToWear(role, row);
+  requireUse(role, rowOf(offer.itemCode));
   tradeAndTell(role,
                {.take = {ingots(offer.nowPrice)}, .give = {item(offer.itemCode)}, .times = ask.itemNum});
 

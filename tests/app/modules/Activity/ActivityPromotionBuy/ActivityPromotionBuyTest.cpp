@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "rules/Formations.h"
 #include "schema/remote/panicbuy.h"
 
 using namespace standin;
@@ -38,6 +39,7 @@ TEST_F(PromotionBuy, ChargesThePriceOfTheTileForEachPieceUpToTheLimit) {
 }
 
 TEST_F(PromotionBuy, SaysWhatAPlayerCannotPay) {
+  raiseToLevel(role(), 35);
   enterGame();
   openActivity(SHOP);
   tap("落霞剑/../buy");
@@ -47,8 +49,26 @@ TEST_F(PromotionBuy, SaysWhatAPlayerCannotPay) {
   EXPECT_TRUE(server().received.all<IPanicBuyProxy::buyNewPromotionAndShopItem>().empty());
 }
 
+TEST_F(PromotionBuy, OffersOnlyWhatIsOfUseToTheRole) {
+  constexpr int WATER_FORMATION = 3;
+  const auto offers = [this](const char* item) {
+    wait();
+    return has(item);
+  };
+  enterGame();
+  openActivity(SHOP);
+  EXPECT_TRUE(offers("老山参") && !offers("回汀阵图") && !offers("落霞剑"));
+  raiseToLevel(role(), 20);
+  openActivity(SHOP);
+  EXPECT_TRUE(offers("老山参") && offers("回汀阵图") && !offers("落霞剑"));
+  teachFormation(role(), WATER_FORMATION);
+  openActivity(SHOP);
+  EXPECT_FALSE(offers("回汀阵图"));
+}
+
 /// The stock is one for all, and a page that is open follows it.
 TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
+  raiseToLevel(role(), 35);
   enterGame();
   openActivity(SHOP);
   EXPECT_TRUE(has("剩余：8"));
