@@ -141,6 +141,8 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
   raiseToLevel(role(), 5);
   give(role(), {coins(500)});
   openShop();
+  EXPECT_EQ(text("芦编草鞋/../txt_level"), "6级才能穿戴");
+  EXPECT_FALSE(has("巡堤盔/../txt_level"));
   choose("芦编草鞋");
   press("btn_confirm");
   EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
