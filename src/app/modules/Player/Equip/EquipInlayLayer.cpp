@@ -87,10 +87,11 @@ void EquipInlayLayer::showSlot(int pos) {
 // Selecting
 
 void EquipInlayLayer::selectSlot(int pos) {
-  const bool wasSelected = std::exchange(selectedSlot_, pos) == pos;
   const ItemRow* gem = gemIn(pos);
-  if (!gem) return;
+  if (!gem) return;  // another slot may be marked, and its gem is the one to be removed
+  const bool wasSelected = std::exchange(selectedSlot_, pos) == pos;
   markSlot(pos);
+  bagGems_.select(std::nullopt);
   tellGain(gem);
   if (wasSelected) PVUI::itemUseView({.wItemId = gem->code()});
 }

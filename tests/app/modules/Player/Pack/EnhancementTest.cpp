@@ -110,8 +110,9 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   press("rightDown_btn");  // it has that one
   EXPECT_EQ(sent<ClientReqSetGemForItem>() + sent<ClientReqChangeGemForItem>(), 0U);
 
+  chooseGem(RED_3);
   press("bgBtn2");
-  chooseGem(RED_3);  // takes the place of the chosen hole
+  chooseGem(RED_3);  // chosen anew, which opens no card over the window
   press("rightDown_btn");
   press("rightDown_btn");  // another gem has moved to that cell
   EXPECT_EQ(server().last<ClientReqChangeGemForItem>(),
@@ -137,6 +138,7 @@ TEST_F(Enhancement, SetGemsAreUpgradedAndRemoved) {
   tap(find("Panel_1")->convertToWorldSpace({320, 60}));
   EXPECT_FALSE(has("demount_btn") || has("clickImg"));
   press("bgBtn1");
+  press("bgBtn3");  // is empty
   press("demount_btn");
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(0, RED_TOP, 0));
   press("全部卸下");
