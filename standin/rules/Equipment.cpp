@@ -19,7 +19,8 @@ struct Worn {
   std::map<int, Stack> byType;
   std::map<int, std::map<int, Stack>> byKnight;
   int ownClothes = 0;  // the look that a worn robe hides
-  SAVED(Worn, byType, byKnight, ownClothes);
+  Grants granted;      // by what the player wears; empty in older saves
+  SAVED(Worn, byType, byKnight, ownClothes, granted);
 };
 
 std::map<int, Stack>& editWorn(Role& role, int wearer = PLAYER) {
@@ -62,16 +63,34 @@ void exchangeLook(Role& role, const Stack* before, const Stack* after) {
   setProperty(role, PropActor::P_CLOTHES, newLook == 0 ? ownClothes : newLook);
 }
 
+Grants grantsOf(const std::map<int, Stack>& pieces) {
+  Grants grants;
+  for (const auto& [type, piece] : pieces)
+    for (const AttrValue& attr : attributesOf(piece)) {
+      grants[attr.type] += attr.value;
+      grants[number(PropActor::P_FIGHT_VALUE)] += attr.value;
+    }
+  return grants;
+}
+
+/// Gives what the pieces grant by today's tables. When older saves were written, no piece had a rate to hit,
+/// dodge, parry or avoid critical hits.
+void followTables(Role& role) {
+  Grants& granted = role.state<Worn>().granted;
+  if (granted.empty()) {
+    granted = grantsOf(wornBy(role));
+    for (const auto rate : {PropCreature::P_HITRATE, PropCreature::P_DODGERATE, PropCreature::P_RESISTRATE,
+                            PropCreature::P_DEFCRITRATE})
+      granted[number(PropActor::P_FIGHT_VALUE)] -= std::exchange(granted[number(rate)], 0);
+  }
+  exchangeGrants(role, granted, grantsOf(wornBy(role)));
+}
+
 /// Replaces the attributes and the look of one piece by those of another. One of them may be null.
 void exchangeEffects(Role& role, int wearer, const Stack* before, const Stack* after) {
   if (wearer != PLAYER) return refreshKnight(role, wearer);
   exchangeLook(role, before, after);
-  std::vector<AttrValue> changes;
-  for (const auto& [piece, sign] : {std::pair(before, -1), std::pair(after, 1)}) {
-    if (!piece) continue;
-    for (const AttrValue& attr : attributesOf(*piece)) changes.push_back({attr.type, sign * attr.value});
-  }
-  strengthen(role, changes);
+  exchangeGrants(role, role.state<Worn>().granted, grantsOf(wornBy(role)));
 }
 
 ServerGetUserEquip listWorn(Role& role, int wearer = PLAYER) {
@@ -206,7 +225,9 @@ void addEquipmentRules(GameServer& server) {
   server.listen(dressDemoRole);
   // Sent after the bag, whose first page empties the client's list.
   server.onEntry(Entry::other, [](Role& role) {
-    if (!wornBy(role).empty()) role.send(listWorn(role));
+    if (wornBy(role).empty()) return;
+    role.send(listWorn(role));
+    followTables(role);
   });
 }
 

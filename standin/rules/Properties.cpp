@@ -208,6 +208,13 @@ void strengthen(Role& role, const std::vector<AttrValue>& attrs, int times) {
   addAttributes(role, changes, times);
 }
 
+void exchangeGrants(Role& role, Grants& before, Grants now) {
+  std::vector<AttrValue> changes;
+  for (const auto& [type, value] : now) changes.push_back({type, value});
+  for (const auto& [type, value] : std::exchange(before, std::move(now))) changes.push_back({type, -value});
+  addAttributes(role, changes);
+}
+
 void pushAttribute(Role& role, const Proto::Public::SAttributeUpdate& update) {
   role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,
             Proto::Public::SSeqAttributeUpdate{.updates = {update}});

@@ -31,8 +31,13 @@ inline void setProperty(Role& role, Define::PropertyIndex id, std::int64_t value
 /// Adds the attributes of an item or a title `times` over; -1 takes them away. Life and mana stay within
 /// their maxima.
 void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
-/// The same for what makes a role stronger for good, such as equipment. Its power rises by the sum.
+/// The same for what makes a role stronger for good, such as a pill. Its power rises by the sum.
 void strengthen(Role& role, const std::vector<AttrValue>& attrs, int times = 1);
+/// Attributes by `PropertyIndex`, with the power that they add to a role.
+using Grants = std::map<int, int>;
+/// Adds what somebody's equipment or arts grant now, and takes away what they granted before. Features save
+/// that, since the tables may have changed in between.
+void exchangeGrants(Role& role, Grants& before, Grants now);
 
 /// Points, such as those of critical hits, raise the rate that goes with them.
 struct RatedPoints {

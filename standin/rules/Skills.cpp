@@ -25,7 +25,7 @@ struct MartialArts {
   int currentColumn = 0;  // the one last sent, which the client takes into a fight
   Column granting;        // of older saves: skills whose attributes the role has, as if they had no levels
   std::vector<std::uint32_t> tutors;
-  std::map<int, int> granted;  // what the mounted skills have added to the role, by `PropertyIndex`
+  Grants granted;  // by the mounted skills
   SAVED(MartialArts, known, columns, currentColumn, granting, tutors, granted);
 };
 
@@ -52,31 +52,25 @@ Column& columnOf(Role& role, int columnId) {
   return column;
 }
 
-/// Adds what the mounted skills grant, and takes away what the role had from them before.
 void updateGrants(Role& role) {
   MartialArts& arts = artsOf(role);
-  std::map<int, int> before = std::exchange(arts.granted, {});
   for (const int skillId : std::exchange(arts.granting, {})) {
     if (skillId == BREATHING) continue;  // granted nothing then
     if (const Skill* row = skillReader::getSkillConfig(skillId))
-      for (const auto& [type, value] : row->staticAttrs) before[type] += value;
+      for (const auto& [type, value] : row->staticAttrs) arts.granted[type] += value;
   }
+  Grants grants;
   for (const int skillId : mountedSkills(role)) {
     const KnownSkill* skill = findSkill(role, skillId);
     if (!skill) continue;
     for (const auto& [type, value] : attributesOf(*skill)) {
-      arts.granted[type] += value;
-      arts.granted[number(PropertyIndex::P_FIGHT_VALUE)] += value;  // as a piece of equipment adds it
+      grants[type] += value;
+      grants[number(PropertyIndex::P_FIGHT_VALUE)] += value;  // as a piece of equipment adds it
     }
     if (const Skill& row = skillRow(skillId); row.staticAttrs.empty())
-      arts.granted[number(PropertyIndex::P_FIGHT_VALUE)] +=
-          row.blow(skill->level, skill->layer) - row.blow(1, 0);
+      grants[number(PropertyIndex::P_FIGHT_VALUE)] += row.blow(skill->level, skill->layer) - row.blow(1, 0);
   }
-  std::vector<AttrValue> changes;
-  for (const auto& [type, value] : arts.granted)
-    changes.push_back({type, value - std::exchange(before[type], 0)});
-  for (const auto& [type, value] : before) changes.push_back({type, -value});
-  addAttributes(role, changes);
+  exchangeGrants(role, arts.granted, std::move(grants));
 }
 
 /// Sends the column, which makes it the current one.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <regex>
 
 #include "Demo.h"
 #include "GameTest.h"
@@ -9,8 +10,10 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
+#include "rules/Equipment.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
+#include "schema/binary/equip.h"
 #include "schema/binary/login.h"
 #include "schema/remote/bag.h"
 #include "schema/remote/command.h"
@@ -238,6 +241,32 @@ TEST_F(Server, TheOwnersOfAnOlderWorldFindTheirRoles) {
   EXPECT_EQ(accounts.logIn("ma", "246810"), Accounts::Answer::wrong);
   EXPECT_EQ(accounts.logIn("ma", "secret"), Accounts::Answer::right);
   EXPECT_FALSE(accounts.hasPhone("ma")) << "its code was that of everybody";
+}
+
+/// Or whoever takes off such a piece would lose more than he ever had from it.
+TEST_F(Server, APieceWornInAnOlderWorldGrantsWhatItDoesToday) {
+  constexpr int SWORD = 21102, RATES = 650;
+  using enum Define::PropertyIndex;
+  raiseToLevel(role(), 45);
+  const std::int64_t bare = role().actor.fightValue, parries = role().actor.resistRate;
+  give(role(), {item(SWORD)});
+  wear(role(), bagOf(role()).stacks.back().baseData.guid);
+  const std::int64_t armed = role().actor.fightValue;
+
+  // It had neither rate then, and nobody noted what it granted.
+  addAttributes(
+      role(),
+      {{number(P_HITRATE), -RATES}, {number(P_RESISTRATE), -RATES}, {number(P_FIGHT_VALUE), -2 * RATES}});
+  const std::regex granted(R"("granted":[^a-z]*,("ownClothes"))");
+  const std::string save = std::regex_replace(server().world.save().print(), granted, "$1");
+  const std::string name = role().name();
+  server().world.restore(*pv::jsonDecode(save));
+
+  OtherPlayer& player = join(*server().world.findRole(name));
+  EXPECT_EQ(player.role().actor.fightValue, armed);
+  player.send(ClientTakeOffEquip{.guid = wornBy(player.role()).begin()->second.baseData.guid});
+  EXPECT_EQ(player.role().actor.fightValue, bare);
+  EXPECT_EQ(player.role().actor.resistRate, parries);
 }
 
 TEST_F(Server, ASavePaysNoHeedToAClockThatIsSetBack) {

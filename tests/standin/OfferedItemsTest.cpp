@@ -141,14 +141,23 @@ TEST_F(OfferedItems, HoldABetterPieceOfEachKindEveryFewLevels) {
       EXPECT_TRUE(given.contains(piece->id)) << piece->name << " can't be had";
       EXPECT_LE(level, last ? last->level + 8 : 11) << piece->name;
       if (last) {
-        EXPECT_GT(GameDefConfig::getPower(piece->attrs), GameDefConfig::getPower(last->attrs))
-            << piece->name << " is no better than " << last->name;
+        EXPECT_GT(GameDefConfig::getPower(piece->attrs), GameDefConfig::getPower(last->attrs) * 13 / 10)
+            << piece->name << " is hardly better than " << last->name;
         EXPECT_GE(piece->color, last->color - 1) << piece->name;
       }
       last = piece;
     }
     EXPECT_GE(last->level, 40) << last->name;
   }
+}
+
+TEST_F(OfferedItems, OfLaterLevelsAreWorthMoreThanLooks) {
+  for (const ItemRow& look : srditemReader::all())
+    for (const ItemRow& item : srditemReader::all())
+      if (look.isEquipment() && look.modelId != 0 && item.itemType == look.itemType &&
+          item.level > look.level)
+        EXPECT_GT(GameDefConfig::getPower(item.attrs), GameDefConfig::getPower(look.attrs))
+            << item.name << " and " << look.name;
 }
 
 /// Each run of the cavern, and a night on its floors, bring pieces for those who have just got so far.
