@@ -15,6 +15,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("bossCode", row.bossCode);
   field("vipLv", row.vipLv);
   field("rewards", row.rewards);
+  field("levelShare", row.levelShare, {0, 100});
   field("x", row.x);
   field("y", row.y);
   field("stages", row.stages);

@@ -24,6 +24,9 @@ struct DungeonRow {
   std::vector<Cost> rewards;
 
   // Only the server reads these.
+  /// The percent of a level that a run pays at least: of the level that a cavern's run is made for, or else
+  /// of the player's own. Coins and study points rise with the experience.
+  int levelShare = 0;
   int x = 0, y = 0;         // the tile of arrival
   std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
   std::vector<int> foes;    // NPCs that fight, or gatherables

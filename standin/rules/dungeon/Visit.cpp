@@ -2,6 +2,7 @@
 
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
+#include "config/Levels.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "rules/Equipment.h"
@@ -85,23 +86,38 @@ int pickSpoil(Role& role, std::vector<int> pieces) {
   return role.server().dice.pick(pieces);
 }
 
-/// Each run of a cavern pays more experience and coins than the one before, and a piece of equipment.
-std::vector<Cost> rewardsOf(Role& role, const Visit& visit) {
-  std::vector<Cost> rewards = visit.dungeon->rewards;
-  if (visit.dungeon->guards.empty()) return rewards;
-  const int run = visit.floor / FLOORS_OF_A_RUN;
-  for (Cost& reward : rewards)
-    if (reward.type != EAwardType::qatItem) reward.count *= run;
-  if (const auto& spoils = visit.dungeon->spoils; !spoils.empty())
-    rewards.push_back(item(pickSpoil(role, spoils[std::min<std::size_t>(run, spoils.size()) - 1])));
-  return rewards;
-}
-
 std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
   std::int64_t sum = 0;
   for (const Cost& award : awards)
     if (award.type == kind) sum += award.count;
   return sum;
+}
+
+/// Which run of a cavern the role has played; 0 elsewhere. The last one comes again and again.
+int runOf(const Visit& visit) {
+  return std::min(visit.floor / FLOORS_OF_A_RUN, static_cast<int>(visit.dungeon->guards.size()));
+}
+
+/// Each run of a cavern pays more than the one before, twice as much the first time, and a piece of
+/// equipment.
+std::vector<Cost> rewardsOf(Role& role, const Visit& visit, bool isFirst) {
+  const config::ShippedTables tables;
+  const DungeonRow& dungeon = *visit.dungeon;
+  const int run = runOf(visit), times = std::max(run, 1);
+  const int level = run > 0 ? dungeon.minLevel + (run - 1) * FLOORS_OF_A_RUN : int{role.actor.level};
+  const std::int64_t sizeOfLevel = levelupexps::get(std::min(level + 1, levelupexps::size()));
+  std::vector<Cost> rewards = dungeon.rewards;
+  const std::int64_t experience = sumOf(rewards, EAwardType::qatExp) * times;
+  const std::int64_t least = sizeOfLevel * dungeon.levelShare / 100;
+  for (Cost& reward : rewards) {
+    if (reward.type == EAwardType::qatItem) continue;
+    reward.count *= times;
+    if (least > experience) reward.count = reward.count * least / experience;
+    if (run > 0 && isFirst) reward.count *= 2;
+  }
+  if (const auto& spoils = dungeon.spoils; run > 0 && !spoils.empty())
+    rewards.push_back(item(pickSpoil(role, spoils[std::min<std::size_t>(run, spoils.size()) - 1])));
+  return rewards;
 }
 
 }  // namespace
@@ -198,7 +214,7 @@ std::string rewardText(const std::vector<Cost>& awards) {
 void scoreRun(Role& role, bool isFirst) {
   const Visit& visit = role.session<Visit>();
   const DungeonRow& dungeon = *visit.dungeon;
-  const std::vector<Cost> rewards = rewardsOf(role, visit);
+  const std::vector<Cost> rewards = rewardsOf(role, visit, isFirst);
   ServerSendFubenResult result{.type = number(Proto::Public::ECopyInfoType::ECopyInfoTypeCount),
                                .num1 = isFirst,
                                .num4 = static_cast<int>(sumOf(rewards, EAwardType::qatExp)),

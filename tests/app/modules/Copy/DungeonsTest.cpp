@@ -7,7 +7,9 @@
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "config/Dungeons.h"
 #include "config/Items.h"
+#include "config/Levels.h"
 #include "rules/Quests.h"
+#include "rules/dungeon/Visit.h"
 #include "rules/scene/Encounters.h"
 #include "schema/binary/common.h"
 
@@ -102,7 +104,7 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   }
   EXPECT_EQ(plans.size(), 5U) << "each floor is dug anew";
   wait(3);
-  EXPECT_TRUE(has("12000")) << "twice as much as for the first five";
+  EXPECT_TRUE(has("24000")) << "twice as much as for the first five";
   shoot("dungeons/result");
   tap({375, 300});
   wait();
@@ -125,6 +127,34 @@ TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {
   passFloors(stone.role(), CAVERN, 35);
   stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 36});
   EXPECT_TRUE(isInDungeon(stone.role()));
+}
+
+/// Rewards that stand still would be worth nothing a few levels later.
+TEST_F(Dungeons, EachRunPaysWhatIsFeltAtItsLevel) {
+  const auto shareOfLevel = [](OtherPlayer& player, int level, const DungeonRow& dungeon, int floor,
+                               bool isFirst) {
+    Role& role = player.role();
+    raiseToLevel(role, level);
+    setExperience(role, 0);
+    enterDungeon(role, dungeon, floor, {});
+    scoreRun(role, isFirst);
+    player.send(ClientExitFuben{});
+    return static_cast<double>(experienceOf(role)) / static_cast<double>(levelupexps::get(level + 1));
+  };
+  OtherPlayer& digger = join("石头");
+  const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
+  for (int floor = FLOORS_OF_A_RUN; floor <= 45; floor += FLOORS_OF_A_RUN) {
+    SCOPED_TRACE(floor);
+    const int level = cavern.minLevel + floor - 3;
+    const double first = shareOfLevel(digger, level, cavern, floor, /*isFirst=*/true);
+    EXPECT_TRUE(first > 0.33 && first < 0.55) << first;
+    EXPECT_GT(shareOfLevel(digger, level, cavern, floor, /*isFirst=*/false), 0.16);
+  }
+  OtherPlayer& wanderer = join("浮萍");
+  for (const int level : {10, 20, 30, 40, 50})
+    for (const DungeonRow* stage : fubensReader::getStages())
+      if (!stage->rewards.empty())
+        EXPECT_GT(shareOfLevel(wanderer, level, *stage, FLOORS_OF_A_RUN, /*isFirst=*/false), 0.07) << level;
 }
 
 TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
@@ -255,13 +285,13 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
     ASSERT_EQ(has("continueBtn"), isFirst);
     if (isFirst) {
       EXPECT_EQ(find("ImgText1")->caption(), "0/m");
-      EXPECT_EQ(find("frontText1")->caption(), "60");
+      EXPECT_EQ(find("frontText1")->caption(), "8");
       tap("continueBtn");
     }
     dispatchEvent(EXIT_COPY);
     waitForScene();
     EXPECT_EQ(bagOf(role()).count(FIRST_AWARD), 1);
-    EXPECT_TRUE(has("60/m"));
+    EXPECT_TRUE(has("8/m"));
   }
   tap("speed_btn");
   wait();
