@@ -24,7 +24,6 @@ namespace {
 constexpr std::string_view ACCEPTING_PERSON = "半篙春水", INVITING_PERSON = "小满";
 constexpr const char* DECLINED = "婉拒了你的邀请";                          // after the name
 constexpr double GAIN_INTERVAL = 10, INVITATION_DELAY = 20, PATIENCE = 60;  // seconds
-constexpr int EXPERIENCE_PER_LEVEL = 2;
 constexpr int HEALING_PERCENT = 10;  // of life and inner force, with each gain
 constexpr int UPDATE_CODE = 5;       // "EUpdateCodeZazen" among the constants
 constexpr int PARTNER_TILES = 3;     // the server knows a role's place only roughly
@@ -75,7 +74,7 @@ bool canVisit(Role& person, const Role& role) {
 void gainExperience(Role& role) {
   const int bonus =
       meditationOf(role).partnerId != 0 ? ConstConfig::getConstValueByName("DoubleZazenBonus") : 0;
-  const int gain = role.actor.level * EXPERIENCE_PER_LEVEL * (100 + bonus) / 100;
+  const int gain = role.actor.level * (100 + bonus) / 100;
   give(role, {experience(gain)});
   // The update names a giver. So the gain floats over the player, and no tip covers the screen each time.
   role.push(Proto::Command::EGateCommand::ECmdGateRoleUpdate,

@@ -75,14 +75,14 @@ TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   enterGame();
   sitDown();
   wait(21);
-  EXPECT_EQ(experienceOf(role()), 80);
+  EXPECT_EQ(experienceOf(role()), 40);
   EXPECT_TRUE(meditateCache().isStartMeditate);
   shoot("meditate/alone");
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_FALSE(meditateCache().isStartMeditate);
   wait(11);
-  EXPECT_EQ(experienceOf(role()), 80);
+  EXPECT_EQ(experienceOf(role()), 40);
 
   skipTime(60);
   waitFor("meditatePanel");
