@@ -20,8 +20,7 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("y", row.y);
   field("stages", row.stages);
   field("foes", row.foes);
-  field("guards", row.guards);
-  field("bosses", row.bosses);
+  field("cavern", row.cavern);
   field("firstRewards", row.firstRewards);
   field("spoils", row.spoils);
 }
@@ -58,6 +57,10 @@ std::vector<const DungeonRow*> getStages() {
 const DungeonRow* findStage(std::string_view kind) {
   const auto rows = rowsWhere<DungeonRow>([kind](const DungeonRow& row) { return row.stage == kind; });
   return rows.empty() ? nullptr : rows.front();
+}
+
+std::vector<const DungeonRow*> getFloors(int cavernId) {
+  return rowsWhere<DungeonRow>([cavernId](const DungeonRow& row) { return row.cavern == cavernId; });
 }
 
 const QuestionRow* findQuestion(std::int64_t id) { return config::table<QuestionRow>().find(id); }

@@ -30,9 +30,7 @@ struct DungeonRow {
   int x = 0, y = 0;         // the tile of arrival
   std::vector<int> stages;  // of a plot dungeon: the stages that are played in it
   std::vector<int> foes;    // NPCs that fight, or gatherables
-  // The NPCs of a cavern, one for each run. The last also stands in all further runs.
-  std::vector<int> guards;  // two on a floor
-  std::vector<int> bosses;  // on the run's last floor
+  int cavern = 0;           // the cavern that has this stage as its next floor, by ascending id
   std::vector<Cost> firstRewards;
   /// The pieces of equipment that its bosses guard, for each run. The last list also serves all further runs.
   std::vector<std::vector<int>> spoils;
@@ -56,6 +54,8 @@ std::string getFubenNameById(std::int64_t id);
 /// The stages of the adventure, which have a scene. Stages without one are goals of other kinds of dungeons.
 std::vector<const DungeonRow*> getStages();
 const DungeonRow* findStage(std::string_view kind);
+/// What waits on each floor of a cavern, from the first on.
+std::vector<const DungeonRow*> getFloors(int cavernId);
 
 const QuestionRow* findQuestion(std::int64_t id);
 std::vector<const QuestionRow*> getQuestions();

@@ -1,5 +1,6 @@
 #include "config/Scenes.h"
 
+#include "config/Monsters.h"
 #include "config/Table.h"
 
 static constexpr pv::Range RANDOM_MAP_SIZE{0, 256};
@@ -86,6 +87,18 @@ static void readFields(config::Fields& field, NpcRow::Lesson& row) {
   field("skillLevel", row.skillLevel);
 }
 
+/// Who has no name is met as the leader of those who fight for him.
+static void takeAfterLeader(NpcRow& row) {
+  if (!row.name.empty() || row.fighters.empty()) return;
+  const MonsterRow* leader = monstersReader::getMonstersConfig(row.fighters.front());
+  if (!leader) return;
+  row.name = leader->name;
+  row.modelId = leader->modelId;
+  row.modelScale = leader->modelScale;
+  row.hasShadow = leader->hasShadow;
+  row.avatar = leader->avatarId;
+}
+
 static void readFields(config::Fields& field, NpcRow& row) {
   field("id", row.id);
   field("scene", row.scene);
@@ -107,6 +120,7 @@ static void readFields(config::Fields& field, NpcRow& row) {
   field("learnInfo", row.learnInfo);
   field("faces", row.faces);
   field("fighters", row.fighters);
+  takeAfterLeader(row);
 }
 
 namespace scenesReader {

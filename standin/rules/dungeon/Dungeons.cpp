@@ -69,39 +69,27 @@ void enterPlot(Role& role, const DungeonRow& plot) {
   playPlot(role, 0);
 }
 
-// A cavern: two guards on each floor, and a boss on the last of a run. It has no end.
-
-constexpr int GUARDS = 2;
+// A cavern: a stage on each floor, and a boss on the last of a run
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor);
 
 void descend(Role& role, int floor) { enterCavernFloor(role, *role.session<Visit>().dungeon, floor); }
 
-void tellOfGuards(Role& role) {
-  const Visit& visit = role.session<Visit>();
-  const bool isBossFloor = visit.floor % FLOORS_OF_A_RUN == 0;
-  const int guards = isBossFloor ? 1 : GUARDS;
-  const char* const goal = isBossFloor                                   ? "lord"
-                           : hasFinishedQuestIn(role, visit.dungeon->id) ? "errand"
-                                                                         : "guards";
-  showGoal(role, *fubensReader::findStage(goal), guards, guards - countFoes(role));
-}
-
-void countCavernFight(Role& role) {
-  tellOfGuards(role);
-  if (countFoes(role) > 0) return;
-  passFloor(role, role.state<DungeonProgress>().floorByCavern[role.session<Visit>().dungeon->id], descend);
+/// The last run comes again and again.
+const DungeonRow& stageOfCavern(const DungeonRow& cavern, int floor) {
+  const auto floors = fubensReader::getFloors(cavern.id);
+  while (std::cmp_greater(floor, floors.size())) floor -= FLOORS_OF_A_RUN;
+  return *floors.at(static_cast<std::size_t>(floor - 1));
 }
 
 void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
-  enterDungeon(role, cavern, floor, countCavernFight);
+  enterDungeon(role, cavern, floor, countVictory);
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
-  const std::vector<MonsterCenter>& lairs = stageOf(role).scene.monsterCenters;
-  const std::vector<int>& ofRuns = isBossFloor ? cavern.bosses : cavern.guards;
-  const auto run = static_cast<std::size_t>((floor - 1) / FLOORS_OF_A_RUN);
-  const int foe = ofRuns.at(std::min(run, ofRuns.size() - 1));
-  placeFoes(role, std::vector(isBossFloor ? 1 : GUARDS, foe), lairs.at(isBossFloor ? 1 : 0).tile());
-  tellOfGuards(role);
+  const MonsterCenter& lair = stageOf(role).scene.monsterCenters.at(isBossFloor ? 1 : 0);
+  const auto onPassed = [id = cavern.id](Role& self) {
+    passFloor(self, self.state<DungeonProgress>().floorByCavern[id], descend);
+  };
+  beginStage(role, stageOfCavern(cavern, floor), onPassed, lair.tile());
 }
 
 void enter(Role& role, const ClientEnterFuben& wish) {

@@ -1,4 +1,5 @@
-// The goals of the adventure's stages. A plot dungeon is a row of such stages.
+// The goals of the adventure's stages. A plot dungeon is a row of such stages, and so is a cavern.
+#include "rules/Quests.h"
 #include "rules/dungeon/Visit.h"
 #include "rules/scene/Encounters.h"
 
@@ -34,9 +35,17 @@ void ask(Role& role) {
                                    static_cast<std::uint32_t>(riddle.id), goal.isInOrder});
 }
 
+/// Whether this is the first floor on which the role has done what a quest has sent it for.
+bool hasJustDoneErrand(Role& role) {
+  Visit& visit = role.session<Visit>();
+  if (visit.errandFloor == 0 && hasFinishedQuestIn(role, visit.dungeon->id)) visit.errandFloor = visit.floor;
+  return visit.errandFloor == visit.floor;
+}
+
 void report(Role& role) {
   Goal& goal = goalOf(role);
-  showGoal(role, *goal.stage, goal.needed, goal.reached);
+  const bool mayGo = goal.stage->cavern != 0 && hasJustDoneErrand(role);
+  showGoal(role, mayGo ? *fubensReader::findStage("errand") : *goal.stage, goal.needed, goal.reached);
   if (goal.reached == goal.needed) return std::exchange(goal, {}).onPassed(role);
   if (goal.is("question")) ask(role);
   if (canRescue(goal)) sendRescueStatus(role, EFubenResuceStatus::fbCanResuce);
@@ -87,7 +96,7 @@ void countTalk(Role& role, const NpcTalkedTo& talk) {
 
 }  // namespace
 
-void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed) {
+void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed, pv::Point tile) {
   Goal& goal = goalOf(role);
   goal = {.stage = &stage, .needed = static_cast<int>(stage.foes.size()), .onPassed = std::move(onPassed)};
   if (goal.is("question")) {
@@ -98,7 +107,7 @@ void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> 
   } else if (goal.is("rescue") || stage.foes.empty()) {
     ++goal.needed;  // the rescue or the talk
   }
-  placeFoes(role, stage.foes);
+  placeFoes(role, stage.foes, tile);
   sendRescueStatus(role, EFubenResuceStatus::fbNotResuce);
   report(role);
 }

@@ -95,7 +95,8 @@ std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
 
 /// Which run of a cavern the role has played; 0 elsewhere. The last one comes again and again.
 int runOf(const Visit& visit) {
-  return std::min(visit.floor / FLOORS_OF_A_RUN, static_cast<int>(visit.dungeon->guards.size()));
+  const auto floors = static_cast<int>(fubensReader::getFloors(visit.dungeon->id).size());
+  return std::min(visit.floor, floors) / FLOORS_OF_A_RUN;
 }
 
 /// Each run of a cavern pays more than the one before, twice as much the first time, and a piece of

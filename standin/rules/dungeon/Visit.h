@@ -17,6 +17,7 @@ struct Visit {
   int floor = 0;
   std::int64_t began = 0;  // short time
   Timers::Id timer = 0;
+  int errandFloor = 0;  // where the role was told that it has done what it came for
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
 };
@@ -50,8 +51,10 @@ std::string rewardText(const std::vector<Cost>& awards);
 /// leave.
 void scoreRun(Role& role, bool isFirst);
 
-/// Plays a stage of the adventure in the role's scene, and calls `onPassed` once its goal is reached.
-void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed);
+/// Plays a stage in the role's scene, and calls `onPassed` once its goal is reached. Its foes are placed near
+/// the tile.
+void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed,
+                pv::Point tile = MILL_YARD);
 /// Counts a won fight towards the stage's goal.
 void countVictory(Role& role);
 

@@ -181,7 +181,7 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
     return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
   startFight(role, {.monsterIds = npc->fighters,
                     .npcId = npc->id,
-                    .isSparring = npc->hasType(NPC_TYPE_COMPARE) && !npc->hasType(NPC_TYPE_FIGHT),
+                    .isSparring = npc->hasType(NPC_TYPE_COMPARE),
                     .onEnd = removeBeaten});
 }
 

@@ -2,6 +2,8 @@
 #include "rules/scene/Encounters.h"
 
 #include "Rules.h"
+#include "config/Drops.h"
+#include "config/Monsters.h"
 #include "engine/core/Clock.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
@@ -53,7 +55,10 @@ bool harvest(Role& role, std::int64_t handle) {
     stage.removeFor(handle, REGROW_SECONDS);
   else
     stage.remove(handle);  // it was placed for a quest or a dungeon's goal
-  stage.drop(coins(COINS_UNDER_A_PLANT), pointOf(plant), role);
+  const MonsterRow* row = monstersReader::getMonstersConfig(plant.entityId);
+  std::vector<Cost> found = scriptdrops::awardsOf(row ? row->dropId : 0);
+  if (found.empty()) found = {coins(COINS_UNDER_A_PLANT)};
+  for (const Cost& award : found) stage.drop(award, pointOf(plant), role);
   role.notify(Gathered{plant.entityId});
   return true;
 }

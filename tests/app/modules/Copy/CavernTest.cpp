@@ -18,6 +18,7 @@ using namespace standin;
 namespace {
 
 constexpr int CAVERN = 2, SABRE = 35002, SWEEP = 214001, FIGHTS = 4;
+constexpr int RUNS = 10;  // before the one of the echoes
 
 class Cavern : public GameTest {
  protected:
@@ -48,19 +49,31 @@ class Cavern : public GameTest {
   }
   static int companionsAt(int level) { return level < 15 ? 1 : level < 25 ? 2 : level < 35 ? 3 : 4; }
 
-  /// How many of some fights with that NPC the role wins. It rests before each.
-  int victories(Role& role, int npcId, bool isSparring = false) {
-    using enum Define::PropertyIndex;
+  static int foeOn(int run, int floor) {
+    const auto floors = fubensReader::getFloors(CAVERN);
+    return floors.at(static_cast<std::size_t>(run * FLOORS_OF_A_RUN + floor - 1))->foes.front();
+  }
+
+  struct Record {
     int won = 0;
-    for (int fight = 0; fight < FIGHTS; ++fight) {
+    int lifeLeft = 0;  // in percent, on average
+  };
+  /// Some fights with that NPC. The role rests before each.
+  Record fight(Role& role, int npcId, int fights = FIGHTS) {
+    using enum Define::PropertyIndex;
+    const NpcRow& npc = *scenesReader::findNpcInfo(npcId);
+    Record record;
+    for (int each = 0; each < fights; ++each) {
       setProperties(role, {{P_HP, role.actor.maxHp}, {P_MP, role.actor.maxMp}});
-      startFight(
-          role, {.monsterIds = scenesReader::findNpcInfo(npcId)->fighters,
-                 .isSparring = isSparring,
-                 .onEnd = [&won](Role&, const FightEnded& end) { won += end.outcome == FightOutcome::won; }});
+      startFight(role, {.monsterIds = npc.fighters,
+                        .isSparring = npc.hasType(Define::NPC_TYPE_COMPARE),
+                        .onEnd = [&record](Role&, const FightEnded& end) {
+                          record.won += end.outcome == FightOutcome::won;
+                        }});
       while (isFighting(role)) skipTime(0.1);
+      record.lifeLeft += 100 * role.actor.hp / role.actor.maxHp / fights;
     }
-    return won;
+    return record;
   }
 };
 
@@ -71,23 +84,56 @@ TEST_F(Cavern, EveryLevelHasARunToWinAndOneToLose) {
   for (const int level : {12, 20, 30, 40, 50}) {
     SCOPED_TRACE(level);
     Role& player = newPlayer(level);
-    const auto run = static_cast<std::size_t>((level - cavern.minLevel) / FLOORS_OF_A_RUN);  // made for him
-    EXPECT_EQ(victories(player, cavern.guards.at(run)), FIGHTS);
-    EXPECT_GT(victories(player, cavern.bosses.at(run > 0 ? run - 1 : 0)), FIGHTS / 2);
-    EXPECT_LT(victories(player, cavern.bosses.at(run + 1)), FIGHTS / 2);
+    const int run = (level - cavern.minLevel) / FLOORS_OF_A_RUN;  // made for him
+    EXPECT_EQ(fight(player, foeOn(run, FLOORS_OF_A_RUN - 1)).won, FIGHTS);
+    EXPECT_GT(fight(player, foeOn(std::max(run - 1, 0), FLOORS_OF_A_RUN)).won, FIGHTS / 2);
+    EXPECT_LT(fight(player, foeOn(run + 1, FLOORS_OF_A_RUN)).won, FIGHTS / 2);
   }
 }
 
-TEST_F(Cavern, GuardsFurtherDownLeaveNoLessSilver) {
-  std::int64_t above = 0;
-  for (const int npcId : fubensReader::getFubenConfig(CAVERN)->guards) {
-    const NpcRow& guard = *scenesReader::findNpcInfo(npcId);
+TEST_F(Cavern, EachRunRisesToABossWhoCanBeBeaten) {
+  const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
+  for (int run = 0; run < RUNS; ++run) {
+    SCOPED_TRACE(run);
+    Role& player = newPlayer(cavern.minLevel + (run + 1) * FLOORS_OF_A_RUN - 1);
+    const Record boss = fight(player, foeOn(run, FLOORS_OF_A_RUN));
+    EXPECT_GT(boss.won, 0);
+    for (int floor = 1; floor < FLOORS_OF_A_RUN; ++floor) {
+      if (!scenesReader::findNpcInfo(foeOn(run, floor))) continue;  // a box
+      const Record guards = fight(player, foeOn(run, floor), 2);
+      EXPECT_EQ(guards.won, 2) << floor;
+      EXPECT_GT(guards.lifeLeft, boss.lifeLeft) << floor;
+    }
+  }
+}
+
+TEST_F(Cavern, TheEchoesAtItsEndAreAMatchAtAnyLevel) {
+  for (const int level : {60, 80}) {
+    SCOPED_TRACE(level);
+    Role& player = newPlayer(level);
+    const std::uint32_t began = shortTime();
+    for (int floor = 1; floor <= FLOORS_OF_A_RUN; ++floor)
+      EXPECT_GE(fight(player, foeOn(RUNS, floor)).won, FIGHTS / 2) << floor;
+    EXPECT_GT(shortTime() - began, FLOORS_OF_A_RUN * FIGHTS * 30) << "they take more than a few blows";
+  }
+}
+
+/// Each floor is richer than its like in the run before, and none is richer than its boss.
+TEST_F(Cavern, WhatIsWonGrowsWithTheDepth) {
+  std::array<std::int64_t, FLOORS_OF_A_RUN> above{};
+  for (std::size_t index = 0; const DungeonRow* floor : fubensReader::getFloors(CAVERN)) {
+    SCOPED_TRACE(floor->desc);
+    const NpcRow* npc = scenesReader::findNpcInfo(floor->foes.front());
     std::int64_t silver = 0;
-    for (const int monsterId : guard.fighters)
-      for (const Cost& drop : scriptdrops::awardsOf(monstersReader::getMonstersConfig(monsterId)->dropId))
+    for (const int id : npc ? npc->fighters : std::vector{floor->foes.front()})
+      for (const Cost& drop : scriptdrops::awardsOf(monstersReader::getMonstersConfig(id)->dropId))
         if (drop.type == number(Define::EAwardType::qatMoney)) silver += drop.count;
-    EXPECT_GE(silver, above) << guard.name;
-    above = silver;
+    const std::size_t place = index++ % FLOORS_OF_A_RUN;
+    if (place + 1 < FLOORS_OF_A_RUN)
+      EXPECT_GE(silver, above[place]);
+    else
+      EXPECT_GE(silver, std::ranges::max(std::span(above).first(place)));
+    above[place] = silver;
   }
 }
 
@@ -95,8 +141,8 @@ TEST_F(Cavern, GuardsFurtherDownLeaveNoLessSilver) {
 TEST_F(Cavern, TheBossOfTheHillBeatsWhoComesTooEarly) {
   constexpr int RHINO = 637;
   int early = 0, timely = 0;
-  for (const int level : {18, 22}) early += victories(newPlayer(level), RHINO);
-  for (const int level : {31, 33}) timely += victories(newPlayer(level), RHINO);
+  for (const int level : {18, 22}) early += fight(newPlayer(level), RHINO).won;
+  for (const int level : {31, 33}) timely += fight(newPlayer(level), RHINO).won;
   EXPECT_EQ(early, 0);
   EXPECT_EQ(timely, 2 * FIGHTS);
 }
@@ -107,7 +153,7 @@ TEST_F(Cavern, AMasterIsAMatchForHisPupilsAtAnyLevel) {
     SCOPED_TRACE(level);
     Role& pupil = newPlayer(level);
     const std::uint32_t began = shortTime();
-    EXPECT_GE(victories(pupil, MASTER, /*isSparring=*/true), FIGHTS / 2);
+    EXPECT_GE(fight(pupil, MASTER).won, FIGHTS / 2);
     EXPECT_GT(shortTime() - began, FIGHTS * 30) << "it takes more than a few blows";
   }
 }
@@ -117,6 +163,6 @@ TEST_F(Cavern, GoodFriendsAreNoBurdenAgainstTheMaster) {
   constexpr int MASTER = 603;
   for (const auto& [level, friends] : {std::pair{17, 0}, {18, 2}, {20, 4}}) {
     SCOPED_TRACE(friends);
-    EXPECT_GE(victories(newPlayer(level, friends, level), MASTER, /*isSparring=*/true), FIGHTS * 3 / 4);
+    EXPECT_GE(fight(newPlayer(level, friends, level), MASTER).won, FIGHTS * 3 / 4);
   }
 }

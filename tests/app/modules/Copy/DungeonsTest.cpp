@@ -88,9 +88,9 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
     waitFor("回声洞第" + std::to_string(floor) + "层");
     waitForScene();
     plans.insert(role().place.tiles);
-    EXPECT_EQ(entities(EEntityType::enNpc).size(), floor < 10 ? 2U : 1U);
-    EXPECT_EQ(entities(EEntityType::enNpc)[0].level, floor < 10 ? 16 : 19)
-        << "stronger than on the first five";
+    const DungeonRow& stage = *fubensReader::getFloors(CAVERN).at(static_cast<std::size_t>(floor - 1));
+    EXPECT_EQ(entities(EEntityType::enNpc).size(), stage.foes.size());
+    EXPECT_TRUE(find("contentText")->caption().starts_with(stage.desc + "(0/")) << "it tells the story";
     if (floor == 6) shoot("dungeons/cavern");
     if (floor == 10) {
       press("map_img_bg", 1);
@@ -119,6 +119,41 @@ TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   waitForScene();
   EXPECT_EQ(scene(), VILLAGE);
   EXPECT_EQ(copyCache().getFloor(), 0);
+}
+
+TEST_F(DungeonScreens, AFloorOfTheCavernMayHoldBoxesInsteadOfGuards) {
+  constexpr int FLOOR = 18;
+  passFloors(role(), CAVERN, 15);
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 16});
+  for (int floor = 16; floor < FLOOR; ++floor) {
+    beatMonsters();
+    waitFor("回声洞第" + std::to_string(floor + 1) + "层");
+    waitForScene();
+  }
+  shoot("dungeons/boxes");
+  const int potions = bagOf(role()).count(30000301);
+  for (std::size_t left = 2; left > 0; --left) {
+    EXPECT_EQ(entities(EEntityType::enGatherMonster).size(), left);
+    tap("main_quest_bg");
+    waitUntil([&] { return entities(EEntityType::enGatherMonster).size() < left; }, 30);
+  }
+  waitFor("回声洞第19层");
+  EXPECT_EQ(bagOf(role()).count(30000301), potions + 2);
+}
+
+TEST_F(DungeonScreens, TheLastRunOfTheCavernComesAgainAndAgain) {
+  const auto floors = fubensReader::getFloors(CAVERN);
+  const auto end = static_cast<int>(floors.size());
+  passFloors(role(), CAVERN, end + FLOORS_OF_A_RUN);
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, end + FLOORS_OF_A_RUN + 1});
+  const ServerEntityAppear echo = entities(EEntityType::enNpc).at(0);
+  EXPECT_EQ(echo.entityId, floors.at(static_cast<std::size_t>(end - FLOORS_OF_A_RUN))->foes.front());
+  shoot("dungeons/echo");
+  tap("main_quest_bg");
+  watchFight();
+  waitFor("回声洞第" + std::to_string(end + FLOORS_OF_A_RUN + 2) + "层");
 }
 
 TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {

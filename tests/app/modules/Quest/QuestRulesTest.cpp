@@ -180,14 +180,15 @@ TEST_F(QuestRules, TheErrandOfTheDayPaysWhatIsFeltAtEachLevel) {
 
 /// Whoever beats a beast of that name believes to have done what the quest asks for.
 TEST_F(QuestRules, WhomAQuestAsksToBeatHasNoNamesakeInTheCavern) {
-  const DungeonRow& cavern = *fubensReader::getFubenConfig(CAVERN);
-  std::vector<int> foes = cavern.guards;
-  foes.insert(foes.end(), cavern.bosses.begin(), cavern.bosses.end());
+  std::vector<int> foes;
+  for (const DungeonRow* floor : fubensReader::getFloors(CAVERN))
+    foes.insert(foes.end(), floor->foes.begin(), floor->foes.end());
   for (const QuestRow* quest : QuestReader::getQuests())
     for (const QuestRow::Target& target : quest->targets)
       if (const MonsterRow* wanted = monstersReader::getMonstersConfig(target.id);
           wanted && target.type == Define::EQuestTargetType::qtMonster)
-        for (const int foe : foes) EXPECT_NE(scenesReader::findNpcInfo(foe)->name, wanted->name);
+        for (const int foe : foes)
+          if (const NpcRow* npc = scenesReader::findNpcInfo(foe)) EXPECT_NE(npc->name, wanted->name);
 }
 
 TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
