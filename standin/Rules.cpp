@@ -50,6 +50,7 @@ void addRules(GameServer& server) {
   ADD(addMeditationRules);
   ADD(addLoveDateRules);
   ADD(addFightRules);
+  ADD(addBossNewsRules);
   ADD(addShopRules);
   ADD(addWorshipRules);
   ADD(addRankRules);

@@ -10,8 +10,10 @@
 #include "config/Levels.h"
 #include "rules/Quests.h"
 #include "rules/dungeon/Visit.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Encounters.h"
 #include "schema/binary/common.h"
+#include "schema/remote/gamepublic.h"
 
 using Cache::copyCache;
 using EventDispatcher::dispatchEvent;
@@ -154,6 +156,29 @@ TEST_F(DungeonScreens, TheLastRunOfTheCavernComesAgainAndAgain) {
   tap("main_quest_bg");
   watchFight();
   waitFor("回声洞第" + std::to_string(end + FLOORS_OF_A_RUN + 2) + "层");
+}
+
+TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack) {
+  constexpr int RHINO = 401020010;
+  enterAsChampion();
+  OtherPlayer& stone = join("石头");
+  const auto news = [&] { return stone.received.all<Proto::Public::SPublicNotice>(); };
+  const auto beatRhino = [this] {
+    startFight(role(), {.monsterIds = {RHINO}});
+    watchFight();
+  };
+  raise(ENTER_COPY, {CAVERN, 1});
+  beatRhino();
+  EXPECT_TRUE(news().empty());
+  dispatchEvent(EXIT_COPY);
+  waitForScene();
+  waitUntil([&] { return !news().empty(); });
+  wait(2);
+  shoot("dungeons/news_of_a_boss");
+  beatRhino();
+  ASSERT_EQ(news().size(), 1U);
+  EXPECT_EQ(news()[0].params, (std::vector<std::string>{"回声洞", "白石犀"}));
+  EXPECT_EQ(news()[0].publicMiniplayers.at(0).name, role().name());
 }
 
 TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {

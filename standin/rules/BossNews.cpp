@@ -1,0 +1,51 @@
+// The world hears of whoever beats a boss for the first time.
+#include "Rules.h"
+#include "config/Monsters.h"
+#include "config/Scenes.h"
+#include "rules/Chat.h"
+#include "rules/Profile.h"
+#include "rules/scene/Encounters.h"
+#include "rules/scene/Stage.h"
+
+namespace standin {
+namespace {
+
+constexpr double ARRIVAL = 4;  // seconds, in which the loading screen would hide the news from the hero
+
+struct BeatenBosses {
+  std::set<int> monsters;
+  SAVED(BeatenBosses, monsters);
+};
+
+struct News {
+  std::vector<Proto::Public::SPublicNotice> untold;
+};
+
+void tell(Role& role) {
+  if (role.place.fubenId != 0) return;  // his result covers the screen there
+  for (const auto& notice : std::exchange(role.session<News>().untold, {})) announce(role.world(), notice);
+}
+
+void noteVictory(Role& role, const FightWon& fight) {
+  for (const int id : fight.monsterIds) {
+    const MonsterRow* boss = monstersReader::getMonstersConfig(id);
+    if (!boss || !boss->boss || !role.state<BeatenBosses>().monsters.insert(id).second) continue;
+    role.session<News>().untold.push_back({.publicMiniplayers = {playerCardOf(role)},
+                                           .msgKey = "world_boss",
+                                           .params = {stageOf(role).scene.name, boss->name}});
+  }
+  tell(role);
+}
+
+void bringNews(Role& role, const SceneEntered&) {
+  if (!role.session<News>().untold.empty()) role.after(ARRIVAL, tell);
+}
+
+}  // namespace
+
+void addBossNewsRules(GameServer& server) {
+  server.listen(noteVictory);
+  server.listen(bringNews);
+}
+
+}  // namespace standin
