@@ -34,11 +34,6 @@ const KnightRow& knightRow(std::int64_t id) {
 
 KnightStatus statusOf(const KnightData& knight) { return static_cast<KnightStatus>(knight.keStatus); }
 
-bool isRecruited(Role& role, std::int64_t id) {
-  const KnightData* knight = findKnight(role, id);
-  return knight && statusOf(*knight) != KnightStatus::known;
-}
-
 const KnightData& knownKnight(Role& role, std::int64_t id) {
   const KnightData* knight = findKnight(role, id);
   require(knight, "还不认识这位侠客");
@@ -298,6 +293,11 @@ const KnightData* findKnight(Role& role, std::int64_t id) {
   if (!std::in_range<int>(id)) return nullptr;
   const auto knight = knightsOf(role).find(static_cast<int>(id));
   return knight == knightsOf(role).end() ? nullptr : &knight->second;
+}
+
+bool isRecruited(Role& role, std::int64_t id) {
+  const KnightData* knight = findKnight(role, id);
+  return knight && statusOf(*knight) != KnightStatus::known;
 }
 
 const KnightData& recruitedKnight(Role& role, std::int64_t id) {

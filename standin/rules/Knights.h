@@ -14,6 +14,7 @@ using KnightData = Protos::CommKEData;
 
 /// Null if the role has not met that knight.
 const KnightData* findKnight(Role& role, std::int64_t id);
+bool isRecruited(Role& role, std::int64_t id);
 /// Refuses unless that knight is recruited.
 const KnightData& recruitedKnight(Role& role, std::int64_t id);
 /// The ids of the knights that may stand in a formation.

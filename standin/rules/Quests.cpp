@@ -3,6 +3,7 @@
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Items.h"
+#include "config/Knights.h"
 #include "config/Monsters.h"
 #include "config/Quests.h"
 #include "config/Scenes.h"
@@ -90,9 +91,9 @@ void setCounter(Role& role, Progress& progress, std::size_t target, int value) {
                                  .value = value});
 }
 
-bool hasOnlyWaysLeft(const QuestRow& quest, const Progress& progress) {
+bool hasOnlyWaysLeft(const QuestRow& quest, const std::vector<int>& counters) {
   for (std::size_t k = 0; k < quest.targets.size(); ++k)
-    if (!isWay(quest.targets[k]) && progress.counters[k] < quest.targets[k].count) return false;
+    if (!isWay(quest.targets[k]) && counters[k] < quest.targets[k].count) return false;
   return true;
 }
 
@@ -110,7 +111,7 @@ void advance(Role& role, auto gain) {
       const int amount = gain(*quest, target, counter);
       if (amount > 0) setCounter(role, progress, k, std::min(counter + amount, target.count));
     }
-    if (!hasOnlyWaysLeft(*quest, progress)) continue;
+    if (!hasOnlyWaysLeft(*quest, progress.counters)) continue;
     for (std::size_t k = 0; k < quest->targets.size(); ++k)
       if (progress.counters[k] < quest->targets[k].count)
         setCounter(role, progress, k, quest->targets[k].count);
@@ -120,13 +121,27 @@ void advance(Role& role, auto gain) {
 bool isDone(Role& role, int deed) {
   switch (Deed{deed}) {
     case Deed::companion:
-      return !teamOf(role).empty();
+      return std::ranges::any_of(knighterrantconfig::knightErrants(),
+                                 [&role](const KnightRow& knight) { return isRecruited(role, knight.id); });
     case Deed::secondArt:
       return SKILL_SLOTS - std::ranges::count(mountedSkills(role), 0) > 1;
     case Deed::house:
       return !estateOf(role).buildings.empty();
   }
   return false;
+}
+
+/// Whoever has outgrown the piece wears a better one in its place.
+bool wearsAsGoodAs(Role& role, int itemId) {
+  const ItemRow& wanted = rowOf(itemId);
+  const auto piece = wornBy(role).find(wanted.itemType);
+  return piece != wornBy(role).end() && rowOf(piece->second).level >= wanted.level;
+}
+
+/// Whether it is met by what the role has and wears, also from before the quest.
+bool isMetAnyway(Role& role, const Target& target) {
+  return target.type == qtNoTarget || (target.type == qtCustomizeMax && isDone(role, target.id)) ||
+         (target.type == qtTakeOnEquip && wearsAsGoodAs(role, target.id));
 }
 
 /// Whoever is met in several places is another NPC in each, but the same fighter.
@@ -235,6 +250,17 @@ bool isOpenTo(Role& role, const QuestRow& quest) {
 
 bool isRingQuest(const QuestRow& quest) { return quest.type == EQuestType::qtMasterLoop; }
 
+/// What the role has done and reached before counts, but not for a ring quest.
+std::vector<int> countersAtStart(Role& role, const QuestRow& quest) {
+  std::vector<int> counters, most;
+  for (const Target& target : quest.targets) {
+    const int before = isRingQuest(quest) ? 0 : logOf(role).levels[target.type][target.id];
+    counters.push_back(isMetAnyway(role, target) ? target.count : std::min(before, target.count));
+    most.push_back(target.count);
+  }
+  return hasOnlyWaysLeft(quest, counters) ? most : counters;
+}
+
 /// Each day another of the ring quests begins, but only one at a time. Every few levels others take their
 /// place, which pay more.
 void beginRingQuest(Role& role) {
@@ -334,7 +360,7 @@ void accept(Role& role, const ClientNpcAcceptQuest& ask) {
   const QuestRow& quest = questOf(ask.id);
   require(isOpenTo(role, quest), "现在不能接受这个任务");
   requireNpc(role, ask.npcHandle, quest.prom.npc);
-  provideItems(role, quest);
+  if (!quest.isFinishedBy(countersAtStart(role, quest))) provideItems(role, quest);
   acceptQuest(role, quest.id);
   if (quest.type == EQuestType::qtGodBook) role.tip("这件事记在左边的“天书”里");
 }
@@ -405,7 +431,7 @@ void reachForQuests(Role& role, EQuestTargetType type, int id, int level) {
 
 void noticeDeeds(Role& role) {
   advance(role, [&role](const QuestRow&, const Target& target, int) {
-    return target.type == qtCustomizeMax && isDone(role, target.id) ? target.count : 0;
+    return isMetAnyway(role, target) ? target.count : 0;
   });
 }
 
@@ -427,16 +453,8 @@ void acceptQuest(Role& role, int qid) {
   const config::ShippedTables tables;
   const QuestRow& quest = questOf(qid);
   if (isQuestAccepted(role, qid)) return;
-  Progress progress{.qid = qid, .places = drawPlaces(role, quest)};
-  for (const Target& target : quest.targets) {
-    const bool isMet =
-        target.type == qtNoTarget || (target.type == qtCustomizeMax && isDone(role, target.id));
-    const int before = isRingQuest(quest) ? 0 : logOf(role).levels[target.type][target.id];
-    const int reached = isMet ? target.count : before;
-    progress.counters.push_back(std::min(reached, target.count));
-  }
-  if (hasOnlyWaysLeft(quest, progress))
-    for (std::size_t k = 0; k < quest.targets.size(); ++k) progress.counters[k] = quest.targets[k].count;
+  const Progress progress{
+      .qid = qid, .counters = countersAtStart(role, quest), .places = drawPlaces(role, quest)};
   logOf(role).accepted.push_back(progress);
   std::erase(role.session<Offered>().qids, static_cast<std::uint32_t>(qid));
   for (const ServerSendRandEntityPos& place : progress.places) role.send(place);
@@ -484,9 +502,7 @@ void addQuestRules(GameServer& server) {
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
   server.listen([](Role& role, const KnightRecruited&) { noticeDeeds(role); });
-  server.listen([](Role& role, const PieceWorn& worn) {
-    reachForQuests(role, qtTakeOnEquip, worn.row.id, worn.row.level);
-  });
+  server.listen([](Role& role, const PieceWorn&) { noticeDeeds(role); });
 }
 
 }  // namespace standin

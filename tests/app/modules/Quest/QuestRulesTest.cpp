@@ -18,10 +18,13 @@
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "rules/Equipment.h"
+#include "rules/Knights.h"
 #include "rules/Quests.h"
 #include "rules/Skills.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/knighterrant.h"
+#include "schema/binary/quest.h"
 
 using Cache::questCache;
 using testing::ElementsAre;
@@ -82,7 +85,7 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
 
   play(1, [&] { ask(QUEST_TALK_NPC, {1, ELDER}); });
   play(3, [&] {
-    for (int i = 0; i < 5; ++i) role().notify(Gathered{480001});
+    for (int i = 0; i < 3; ++i) role().notify(Gathered{480001});
   });
   play(4, [&] {
     const auto loseAndAskForMore = [&] {
@@ -239,6 +242,28 @@ TEST_F(QuestRules, GivingAQuestUpBringsNoFurtherGifts) {
   pv::Clock::setByHand("2019-12-01 12:00:00", "UTC");
   ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(GIVER), TRY_ON});
   EXPECT_EQ(bagOf(role()).count(HELMET), 1) << "nobody waits until the clock that was set back has caught up";
+}
+
+TEST_F(QuestRules, ABetterHatThanTheOneAskedForCounts) {
+  constexpr int GIVER = 612, HELMET_QUEST = 10, BETTER_HAT = 21110;
+  skipQuest(role(), HELMET_QUEST - 1);
+  raiseToLevel(role(), rowOf(BETTER_HAT).level);
+  give(role(), {item(BETTER_HAT)});
+  enterGame();
+  wear(role(), guidOf(BETTER_HAT));
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(GIVER), HELMET_QUEST});
+  EXPECT_EQ(stateOf(HELMET_QUEST), QUEST_STATE_FINISHING);
+  EXPECT_EQ(bagOf(role()).count(HELMET), 0);
+}
+
+TEST_F(QuestRules, ACompanionWhoRestsCountsAsRecruited) {
+  constexpr int SHEN = 1011, COMPANION_QUEST = 13;
+  OtherPlayer& stone = join("石头");
+  recruitKnight(stone.role(), SHEN);
+  stone.send(Protos::ClientKickKnightErrant{.id = SHEN});
+  acceptQuest(stone.role(), COMPANION_QUEST);
+  stone.send(Protos::ClientQueryQuest{});
+  EXPECT_THAT(stone.last<Protos::ServerQueryQuest>().sche_list.back().value, ElementsAre(1, 1));
 }
 
 TEST_F(QuestRules, ASkillLearnedEarlierCounts) {
