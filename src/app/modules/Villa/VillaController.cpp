@@ -43,11 +43,11 @@ constexpr Window WINDOWS[] = {
     {9, UIMap::QUEST_VILLA, Define::OPEN_WINDOWS_NORMAL},
 };
 
-/// Whether the tile lies in a plot where nothing stands.
+/// Whether the tile lies within the fence of a plot where nothing stands.
 bool isOnEmptyPlot(const MapPoint& tile) {
   return std::ranges::any_of(villaconfig::get().slotsConfig, [&](const auto& entry) {
     const auto& [slotId, slot] = entry;
-    return std::abs(tile.x - slot.slotPosX) <= 1 && std::abs(tile.y - slot.slotPosY - 1) <= 1 &&
+    return std::abs(tile.x - slot.slotPosX) <= 1 && std::abs(tile.y - slot.slotPosY) <= 2 &&
            !villaCache().getBuildIdBySlot(slotId);
   });
 }

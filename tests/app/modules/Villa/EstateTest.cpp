@@ -50,7 +50,7 @@ TEST_F(EstateMapTest, AnEmptyPlotSaysHowToBuildThere) {
   finishWalk();
   EXPECT_FALSE(has(hint));
   const EstateConfig::Slot& plot = *villaconfig::findSlot(SLOT);
-  tapTile({ESTATE, plot.slotPosX - 1.0, plot.slotPosY + 1.0});
+  tapTile({ESTATE, plot.slotPosX - 1.0, plot.slotPosY - 2.0});
   wait();
   EXPECT_TRUE(has(hint));
 }
