@@ -79,8 +79,9 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   wait();
   EXPECT_TRUE(has("knight_1011/grey"));
   EXPECT_TRUE(has("knight_1012/unknown"));
+  EXPECT_EQ(text("missing_friendship"), "赠礼可增进，还差50点");
   tap("招募");
-  waitFor("友好度不足，先送些礼物吧");
+  waitFor("友好度还差50，先送些礼物吧");
 
   openGifts();
   tapTimes("gift_28172/giftButton", 3);  // the third is one more than the stack holds
@@ -93,6 +94,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   tap("取消");
   waitFor("flower_4");
 
+  EXPECT_EQ(text("missing_friendship"), "");
   tap("招募");
   wait();
   EXPECT_EQ(teamOf(role()), std::vector{SHEN});

@@ -1,5 +1,6 @@
 #include "app/modules/Hero/Components/KnightPanel.h"
 
+#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Hero/HeroEvents.h"
@@ -71,6 +72,7 @@ void KnightPanel::show(int knightId) {
   const bool isInTeam = knightInTeam_ == KnightStatus::inTeam;
   for (const char* name : {"team_condition", "amity_degree", "amity_degree_text", "fame_bg", "fame_text"})
     ui.setVisible(name, !isInTeam);
+  ui.setText("missing_friendship", "");
   ui.setVisible("enqueueText", isInTeam);
   ui.setText("amity_degree", "友好度");
   ui.setChild("hero_node",
@@ -153,6 +155,9 @@ void KnightPanel::showConditions(const Knight& knight) {
   const auto* level = HeroCache::getKnightFriendLy(friendly);
   ui.setText("amity_degree_text", level ? level->name : "");
   ui.setColor("amity_degree_text", knight.friendly >= friendly ? MET : UNMET);
+  if (knight.inTeam == KnightStatus::known && knight.friendly < friendly)
+    ui.setText("missing_friendship",
+               formatText(Lang::ClientTexts("hero_missing_friendship"), friendly - knight.friendly));
   ui.setText("fame_text", renown);
   ui.setColor("fame_text", Cache::playerCache().getRenown() >= renown ? MET : UNMET);
 }
