@@ -172,7 +172,9 @@ TEST_F(KnightRules, TheRowsNameOnlyWhatExists) {
   enterGame();
   for (const KnightRow& row : knighterrantconfig::knightErrants()) {
     for (const int skill : row.skills) EXPECT_TRUE(skillReader::getSkillConfig(skill)) << row.name;
-    EXPECT_TRUE(skillReader::getSkillConfig(row.xinfa)) << row.name;
+    const Skill* art = skillReader::getSkillConfig(row.xinfa);
+    ASSERT_TRUE(art) << row.name;
+    EXPECT_LE(art->staticAttrs.size(), 2u) << row.name << ": the training page shows no more";
     for (const int karma : row.karmas) EXPECT_TRUE(knighterrantconfig::get().karmasInfos.contains(karma));
     EXPECT_GT(knighterrantconfig::get().breakThroughTo(row.maxQuality).count, 0) << row.name;
   }
