@@ -35,3 +35,11 @@ TEST_F(VillaCacheTest, QuestsAreMergedAndTheLastRefreshOfTheGroceryHasNoPrice) {
   EXPECT_EQ(VillaCache::getGroceryUpDataConsume(4, 1), nullptr);
   EXPECT_EQ(VillaCache::getSmithyItemList(1).size(), 2);
 }
+
+TEST_F(VillaCacheTest, AMissionOfHoursLastsWholeOnes) {
+  start();
+  for (const auto& mission : villaconfig::get().missions) {
+    if (mission.missionTime > 3600)
+      EXPECT_EQ(mission.missionTime % 3600, 0) << mission.missionName << ": the window shows the hours only";
+  }
+}
