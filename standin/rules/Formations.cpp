@@ -215,6 +215,11 @@ bool isInAttackLineUp(Role& role, std::int64_t knightId) {
   return std::ranges::count(role.state<Formations>().attack.zfPosList, knightId, &CommZFPosData::id) > 0;
 }
 
+bool isInLineUp(Role& role, std::int64_t knightId) {
+  return isInAttackLineUp(role, knightId) ||
+         std::ranges::count(role.state<Formations>().defence.zfPosList, knightId, &CommZFPosData::id) > 0;
+}
+
 void teachFormation(Role& role, int id) {
   const config::ShippedTables tables;
   const Formation& row = formationRow(id);

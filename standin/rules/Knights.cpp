@@ -8,6 +8,7 @@
 #include "config/Items.h"
 #include "config/Skills.h"
 #include "rules/Equipment.h"
+#include "rules/Formations.h"
 #include "rules/Skills.h"
 #include "schema/binary/knighterrant.h"
 
@@ -176,17 +177,31 @@ void recruit(Role& role, const ClientRecruitKnightErrant& ask) {
   role.tip(row.name + "愿与你同行");
 }
 
+void dismiss(Role& role, int id) {
+  role.notify(KnightLeftTeam{id});
+  setStatus(role, id, KnightStatus::recruited);
+}
+
+/// No window dismisses a knight, so a full team lets the weakest go who stands in no line-up.
 void joinTeam(Role& role, const ClientTeamOpKnightErrant& ask) {
   require(statusOf(recruitedKnight(role, ask.id)) != KnightStatus::inTeam, "已经在队伍中了");
-  require(hasRoomInTeam(role), "队伍已满");
+  std::string parting;
+  if (!hasRoomInTeam(role)) {
+    std::vector<int> team = teamOf(role);
+    std::erase_if(team, [&role](int id) { return isInLineUp(role, id); });
+    require(!team.empty(), "队伍已满，先从阵中换下一位侠客");
+    const int weakest =
+        *std::ranges::min_element(team, {}, [&role](int id) { return findKnight(role, id)->fightValue; });
+    dismiss(role, weakest);
+    parting = "，" + knightRow(weakest).name + "离队歇息";
+  }
   setStatus(role, ask.id, KnightStatus::inTeam);
-  role.tip(knightRow(ask.id).name + "加入了队伍");
+  role.tip(knightRow(ask.id).name + "加入了队伍" + parting);
 }
 
 void leaveTeam(Role& role, const ClientKickKnightErrant& ask) {
   require(statusOf(recruitedKnight(role, ask.id)) == KnightStatus::inTeam, "不在队伍中");
-  role.notify(KnightLeftTeam{knightRow(ask.id).id});
-  setStatus(role, ask.id, KnightStatus::recruited);
+  dismiss(role, knightRow(ask.id).id);
 }
 
 // Training

@@ -12,6 +12,7 @@
 #include "config/Skills.h"
 #include "rules/Equipment.h"
 #include "rules/Knights.h"
+#include "schema/binary/battlearray.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/knighterrant.h"
 
@@ -157,6 +158,22 @@ TEST_F(KnightRules, EachShelfHoldsSomebodyStrongerThanTheOneBelow) {
   }
   for (std::size_t grade = 1; grade < best.size(); ++grade)
     EXPECT_GT(best[grade], best[grade - 1]) << "grade " << grade;
+}
+
+TEST_F(KnightRules, ALegendFindsRoomInAFullTeam) {
+  constexpr int LEGEND = 1021;
+  OtherPlayer& player = join("石头");
+  Role& own = player.role();
+  raiseToLevel(own, 50);
+  for (const KnightRow& row : knighterrantconfig::knightErrants()) recruitKnight(own, row.id);
+  const std::vector<int> before = teamOf(own);
+  ASSERT_EQ(std::ranges::count(before, LEGEND), 0);
+  player.send(ClientSaveBattleArrayData{1, 1, 2, {{.id = QI, .posIdx = 1}}});  // the weakest of all
+  player.send(ClientTeamOpKnightErrant{.id = LEGEND});
+  const std::vector<int> after = teamOf(own);
+  EXPECT_EQ(after.size(), before.size());
+  EXPECT_EQ(std::ranges::count(after, LEGEND), 1);
+  EXPECT_EQ(std::ranges::count(after, QI), 1) << "who is lined up stays";
 }
 
 TEST_F(KnightRules, ACommentIsSignedByTheServerAndLikedOnce) {
