@@ -1,6 +1,7 @@
 #include "rules/Guides.h"
 
 #include "Rules.h"
+#include "app/gamedefine/client/clientDefine.h"
 #include "config/Guides.h"
 #include "schema/binary/common.h"
 
@@ -29,6 +30,14 @@ void pushGuides(Role& role) { role.send(ServerRepGuideInfo{.guideList = role.sta
 
 bool hasSeenGuide(Role& role, int guideId) {
   return std::ranges::count(role.state<Guides>().seen, static_cast<std::uint32_t>(guideId)) > 0;
+}
+
+void spareGuideOf(Role& role, int questId) {
+  for (const GuideRow* guide : guideConfig::getGuides())
+    for (const GuideRow::Condition& cond : guide->cond)
+      if (cond.type == static_cast<int>(Define::GAME_GUIDE_TRIGGER_TYPE::ACCPECT_TASK) && cond.id == questId)
+        markSeen(role, *guide);
+  pushGuides(role);
 }
 
 void finishGuides(Role& role) {

@@ -6,6 +6,8 @@
 namespace standin {
 
 bool hasSeenGuide(Role& role, int guideId);
+/// The guide that explains a quest never comes. For a role that has done already what the quest asks for.
+void spareGuideOf(Role& role, int questId);
 
 // For samples and tests. Call these before the role enters the game.
 

@@ -9,6 +9,7 @@
 #include "config/Scenes.h"
 #include "config/Table.h"
 #include "rules/Equipment.h"
+#include "rules/Guides.h"
 #include "rules/Knights.h"
 #include "rules/Skills.h"
 #include "rules/estate/Estate.h"
@@ -458,6 +459,7 @@ void acceptQuest(Role& role, int qid) {
   logOf(role).accepted.push_back(progress);
   std::erase(role.session<Offered>().qids, static_cast<std::uint32_t>(qid));
   for (const ServerSendRandEntityPos& place : progress.places) role.send(place);
+  if (quest.isFinishedBy(progress.counters)) spareGuideOf(role, qid);
   role.send(ServerNewQuest{.taskData = recordOf(progress)});
   placeEntities(role);
 }

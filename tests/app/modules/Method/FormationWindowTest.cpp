@@ -277,7 +277,7 @@ TEST_F(FormationWindow, ItShowsWhatItCanOfABrokenLineUp) {
   EXPECT_EQ(text("Min_text"), "3000");
 }
 
-TEST_F(FormationWindow, TheSmartFillTakesTheTeamInOrderAndTheBadgesTellWhoIsFastest) {
+TEST_F(FormationWindow, TheSmartFillTakesTheBestInOrderAndTheBadgesTellWhoIsFastest) {
   openAsDemo();
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}, {6, QI}, {7, QIAO}, {9, CEN}}));

@@ -23,6 +23,7 @@
 #include "rules/Skills.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/common.h"
 #include "schema/binary/knighterrant.h"
 #include "schema/binary/quest.h"
 
@@ -85,7 +86,7 @@ TEST_F(QuestRules, TheMainStoryCarriesANewRoleToTheCavernsLevel) {
 
   play(1, [&] { ask(QUEST_TALK_NPC, {1, ELDER}); });
   play(3, [&] {
-    for (int i = 0; i < 3; ++i) role().notify(Gathered{480001});
+    for (int i = 0; i < 5; ++i) role().notify(Gathered{480001});
   });
   play(4, [&] {
     const auto loseAndAskForMore = [&] {
@@ -257,13 +258,14 @@ TEST_F(QuestRules, ABetterHatThanTheOneAskedForCounts) {
 }
 
 TEST_F(QuestRules, ACompanionWhoRestsCountsAsRecruited) {
-  constexpr int SHEN = 1011, COMPANION_QUEST = 13;
+  constexpr int SHEN = 1011, COMPANION_QUEST = 13, COMPANION_GUIDE = 101;
   OtherPlayer& stone = join("石头");
   recruitKnight(stone.role(), SHEN);
   stone.send(Protos::ClientKickKnightErrant{.id = SHEN});
   acceptQuest(stone.role(), COMPANION_QUEST);
   stone.send(Protos::ClientQueryQuest{});
   EXPECT_THAT(stone.last<Protos::ServerQueryQuest>().sche_list.back().value, ElementsAre(1, 1));
+  EXPECT_THAT(stone.last<Protos::ServerRepGuideInfo>().guideList, testing::Contains(COMPANION_GUIDE));
 }
 
 TEST_F(QuestRules, ASkillLearnedEarlierCounts) {

@@ -175,10 +175,12 @@ void FormationBoard::smartBtnClick() {
   std::erase_if(team, [](const Knight& knight) { return Cache::villaCache().isAway(knight.id); });
   std::vector<int> free = formation().posList;
   std::erase(free, lineUp_.actorPosIdx);
+  // The team begins with the lowest grades, and the best would stay at home.
+  while (team.size() > std::min(SMART_FILL_KNIGHTS, free.size()))
+    team.erase(std::ranges::min_element(team, {}, &Knight::fightValue));
   MethodCache::LineUp chosen = lineUp_;
   chosen.zfPosList.clear();
-  for (std::size_t i = 0; i < std::min({SMART_FILL_KNIGHTS, team.size(), free.size()}); ++i)
-    chosen.zfPosList.push_back(entry(team[i].id, free[i]));
+  for (std::size_t i = 0; i < team.size(); ++i) chosen.zfPosList.push_back(entry(team[i].id, free[i]));
   updataMethodHeroBgData(formationId_, chosen);
 }
 
