@@ -27,7 +27,7 @@ constexpr int CAVERN = 2, MILL = 3, INCENSE = 28251, ROBE = 21003, BRACER = 2100
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE;
 constexpr std::uint8_t ITEM = 0, SILVER = 2, INGOTS = 4, EXPERIENCE = 5, STUDY = 7;
 
-/// The role earns 30 experience, 30 silver and 2 study points a minute.
+/// The role earns 48 experience, 30 silver and 3 study points a minute.
 struct HangupScreens : GameTest {
   HangupScreens() {
     raiseToLevel(role(), 40);
@@ -62,7 +62,7 @@ TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
   EXPECT_FALSE(has("houseBtn"));
   passFloors(role(), CAVERN, 5);
   role().notify(FirstCleared{CAVERN, 5});
-  waitFor("8/m");
+  waitFor("20/m");
   const std::int64_t before = silver();
   server().dice.alwaysLow();
   skipTime(30 * MINUTE);
@@ -134,8 +134,8 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   EXPECT_TRUE(has("距世界等级还差12级"));
   tapAndWait("speed_btn_1");
   EXPECT_EQ(bagOf(role()).count(INCENSE), 1);
-  EXPECT_TRUE(has("60(30x2)"));
-  EXPECT_TRUE(has("60/m")) << "the button tells what is earned now";
+  EXPECT_TRUE(has("96(48x2)"));
+  EXPECT_TRUE(has("96/m")) << "the button tells what is earned now";
   waitFor("0:59:9", 60);
   shoot("hangup/speed_up");
   tap("explain_btn");
@@ -155,7 +155,8 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   EXPECT_TRUE(has("20000000000(4000000000x5)"));
 
   stayAway(2 * HOUR);
-  EXPECT_NEAR(static_cast<double>(autoFightCache().getHangAward().awards.at(0).count), 60 * 90 + 60 * 30, 90);
+  EXPECT_NEAR(static_cast<double>(autoFightCache().getHangAward().awards.at(0).count), 60 * 144 + 60 * 48,
+              144);
 }
 
 TEST_F(HangupScreens, AfterTheClockIsSetBackASpeedUpEndsAndAbsencesArePaid) {
@@ -183,13 +184,13 @@ TEST_F(HangupScreens, AnHourOfDoubleExperienceIsSixtyMinutes) {
   stayAway(3 * HOUR);
   std::map<int, std::int64_t> earned;
   for (const CommAwardData& award : autoFightCache().getHangAward().awards) earned[award.type] += award.count;
-  const std::int64_t minutes = earned[STUDY] / 2;
-  EXPECT_EQ(earned[EXPERIENCE], 30 * (minutes + 60));
+  const std::int64_t minutes = earned[STUDY] / 3;
+  EXPECT_EQ(earned[EXPERIENCE], 48 * (minutes + 60));
 }
 
-/// Or sleeping would pay better than playing.
-TEST_F(HangupScreens, ADayAwayIsWorthAboutALevel) {
-  for (const int level : {10, 20, 30, 40, 50}) {
+/// The first days go quickly, and later sleeping must not pay better than playing.
+TEST_F(HangupScreens, ADayAwayPaysTwoLevelsAtFirstAndOneLater) {
+  for (const auto& [level, expected] : {std::pair{12, 2.3}, {20, 2.0}, {30, 1.5}, {40, 1.0}}) {
     SCOPED_TRACE(level);
     Role& player = newRole(std::to_string(level) + "级");
     raiseToLevel(player, level);
@@ -198,12 +199,13 @@ TEST_F(HangupScreens, ADayAwayIsWorthAboutALevel) {
     skipTime(MINUTE);  // the server limits the logins of a minute
     enterGame(player);
     stayAway(24 * HOUR, player);
-    const auto& awards = autoFightCache().getHangAward().awards;
-    const auto earned = std::ranges::find(awards, EXPERIENCE, &CommAwardData::type);
-    ASSERT_NE(earned, awards.end());
-    const auto levels = static_cast<double>(earned->count) / static_cast<double>(levelupexps::get(level + 1));
-    EXPECT_GT(levels, 0.5);
-    EXPECT_LT(levels, 1.6);
+    std::int64_t earned = 0;
+    for (const CommAwardData& award : autoFightCache().getHangAward().awards)
+      if (award.type == EXPERIENCE) earned += award.count;
+    double levels = 0;
+    for (int next = level + 1; earned > 0; earned -= levelupexps::get(next++))
+      levels += std::min(1.0, static_cast<double>(earned) / static_cast<double>(levelupexps::get(next)));
+    EXPECT_NEAR(levels, expected, 0.25);
   }
 }
 
@@ -242,8 +244,8 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   enterGame();
   stayAway(3 * HOUR + 20 * MINUTE);
   EXPECT_TRUE(has("你离开了3小时20分钟"));
-  EXPECT_TRUE(has("exp_node/6000"));
-  EXPECT_TRUE(has("sp_node/400"));
+  EXPECT_TRUE(has("exp_node/9600"));
+  EXPECT_TRUE(has("sp_node/600"));
   shoot("hangup/reward");
   tapAndWait("close_btn");
   EXPECT_EQ(role().actor.lilian, 0);
@@ -266,7 +268,7 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_FALSE(has("harvest_btn"));
   dispatchEvent(EventType::OFFLINE_HANGUP_AWARD);
   waitFor("没有可以领取的收益");
-  EXPECT_EQ(role().actor.lilian - before, 24 * 60 * 2);
+  EXPECT_EQ(role().actor.lilian - before, 24 * 60 * 3);
   EXPECT_GT(bagOf(role()).count(GEM), 0);
   tapAndWait("speed_btn");
   EXPECT_FALSE(has("btn_reward"));

@@ -345,13 +345,13 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
     ASSERT_EQ(has("continueBtn"), isFirst);
     if (isFirst) {
       EXPECT_EQ(find("ImgText1")->caption(), "0/m");
-      EXPECT_EQ(find("frontText1")->caption(), "8");
+      EXPECT_EQ(find("frontText1")->caption(), "20");
       tap("continueBtn");
     }
     dispatchEvent(EXIT_COPY);
     waitForScene();
     EXPECT_EQ(bagOf(role()).count(FIRST_AWARD), 1);
-    EXPECT_TRUE(has("8/m"));
+    EXPECT_TRUE(has("20/m"));
   }
   tap("speed_btn");
   wait();
