@@ -163,9 +163,13 @@ TEST_F(PackPlay, PointsOfAPieceRaiseTheRateThatGoesWithThem) {
   const auto& actor = role().actor;
   const std::pair bare(actor.hitRate, actor.critRate);
   ask(EQUIPMENT_TAKEON_EQUIP, {.guid = sword});
+  const auto ownRate = [](Define::PropertyIndex rate) {
+    const std::vector<AttrValue>& attrs = srditemReader::getItemConfig(SWORD)->attrs;
+    return std::ranges::find(attrs, Define::number(rate), &AttrValue::type)->value;
+  };
   EXPECT_GT(actor.hitValue, 0);
-  EXPECT_EQ(actor.hitRate, bare.first + 5 * actor.hitValue);
-  EXPECT_GE(actor.critRate, bare.second + 5 * actor.critValue);
+  EXPECT_EQ(actor.hitRate, bare.first + 5 * actor.hitValue + ownRate(Define::PropertyIndex::P_HITRATE));
+  EXPECT_GE(actor.critRate, bare.second + 5 * actor.critValue + ownRate(Define::PropertyIndex::P_CRITRATE));
   ask(EQUIPDIS_TAKEON_EQUIPDIS, {.guid = sword});
   EXPECT_EQ(std::pair(actor.hitRate, actor.critRate), bare);
 }
