@@ -10,7 +10,7 @@
 namespace standin {
 namespace {
 
-constexpr double ARRIVAL = 4;  // seconds, in which the loading screen would hide the news from the hero
+constexpr double ARRIVAL = 4;  // seconds, in which the fight or the loading screen would hide the news
 
 struct BeatenBosses {
   std::set<int> monsters;
@@ -26,6 +26,10 @@ void tell(Role& role) {
   for (const auto& notice : std::exchange(role.session<News>().untold, {})) announce(role.world(), notice);
 }
 
+void tellSoon(Role& role) {
+  if (!role.session<News>().untold.empty()) role.after(ARRIVAL, tell);
+}
+
 void noteVictory(Role& role, const FightWon& fight) {
   for (const int id : fight.monsterIds) {
     const MonsterRow* boss = monstersReader::getMonstersConfig(id);
@@ -34,18 +38,14 @@ void noteVictory(Role& role, const FightWon& fight) {
                                            .msgKey = "world_boss",
                                            .params = {stageOf(role).scene.name, boss->name}});
   }
-  tell(role);
-}
-
-void bringNews(Role& role, const SceneEntered&) {
-  if (!role.session<News>().untold.empty()) role.after(ARRIVAL, tell);
+  tellSoon(role);
 }
 
 }  // namespace
 
 void addBossNewsRules(GameServer& server) {
   server.listen(noteVictory);
-  server.listen(bringNews);
+  server.listen([](Role& role, const SceneEntered&) { tellSoon(role); });
 }
 
 }  // namespace standin

@@ -169,6 +169,7 @@ TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack)
   };
   raise(ENTER_COPY, {CAVERN, 1});
   beatRhino();
+  wait(6);
   EXPECT_TRUE(news().empty());
   dispatchEvent(EXIT_COPY);
   waitForScene();
@@ -176,6 +177,7 @@ TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack)
   wait(2);
   shoot("dungeons/news_of_a_boss");
   beatRhino();
+  wait(6);
   ASSERT_EQ(news().size(), 1U);
   EXPECT_EQ(news()[0].params, (std::vector<std::string>{"回声洞", "白石犀"}));
   EXPECT_EQ(news()[0].publicMiniplayers.at(0).name, role().name());
