@@ -26,6 +26,8 @@ namespace {
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
 
+constexpr std::size_t MAX_DETOUR = 4;  // tiles; enough to get round a person, but not round his counter
+
 /// One run of a job. The walk's step callback shares it, so `clear` leaves a walk its action.
 struct Job {
   using Ptr = std::shared_ptr<Job>;
@@ -66,10 +68,6 @@ void endJob(const Job::Ptr& job) {
     clearTracker();  // its action has ordered the next job
 }
 
-bool isReachable(const MapPoint& from, const MapPoint& tile) {
-  return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
-}
-
 /// Whether a player stands there, or so near behind or before it that one of the two would hide the other.
 bool isTaken(const MapPoint& tile) {
   const pv::Point centre = scene().tile2PixelPos(tile).point();
@@ -96,8 +94,11 @@ MapPoint findRoom(const MapPoint& from, const MapPoint& centre, const MapPoint& 
   std::ranges::sort(tiles, {}, [&](const MapPoint& tile) {
     return std::tuple(tile.x == centre.x, MapPoint::distance(tile, usual), MapPoint::distance(tile, from));
   });
-  const auto free = std::ranges::find_if(
-      tiles, [&](const MapPoint& tile) { return !isTaken(tile) && isReachable(from, tile); });
+  const auto free = std::ranges::find_if(tiles, [&](const MapPoint& tile) {
+    if (isTaken(tile) || !scene().isCanMove(tile)) return false;
+    const std::size_t steps = scene().findPath(usual, tile).size();
+    return steps > 0 && steps <= MAX_DETOUR;
+  });
   return free == tiles.end() ? usual : *free;
 }
 
@@ -152,16 +153,18 @@ MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIDat
   const auto beside = [&](pv::Point step) {
     return MapPoint{centre.mapId, centre.x + step.x, centre.y + step.y};
   };
+  const auto isReachable = [&](const MapPoint& tile) {
+    return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
+  };
   const auto face = static_cast<std::size_t>(*job.getTargetDir());
-  if (face < FRONT_BY_FACE.size() && isReachable(from, beside(FRONT_BY_FACE[face])))
+  if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
     return beside(FRONT_BY_FACE[face]);
   MapPoint best = centre;
-  double least =
-      isReachable(from, centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
+  double least = isReachable(centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
   for (const pv::Point step : SIDES) {
     const MapPoint tile = beside(step);
     const double distance = MapPoint::distance(tile, from);
-    if (distance >= least || !isReachable(from, tile)) continue;
+    if (distance >= least || !isReachable(tile)) continue;
     best = tile;
     least = distance;
   }

@@ -72,11 +72,11 @@ std::vector<double> heightsFor(const Candidate& each) {
 /// How far it has to be raised to cover none of those who are placed; nothing if that doesn't help. Names of
 /// people who pass each other would leap, so they don't get a new height. Only a friend's name may stand
 /// where another's belongs, or one would take the other for him.
-std::optional<double> findRoom(const Candidate& each, const std::vector<Candidate>& placed,
-                               const std::vector<Candidate>& all) {
+std::optional<double> findRoom(const Candidate& each, const std::vector<double>& heights,
+                               const std::vector<Candidate>& placed, const std::vector<Candidate>& all) {
   const double present = each.headwear->getRaise();
   bool isPassing = each.isWalking, isReturn = true;
-  for (const double height : heightsFor(each)) {
+  for (const double height : heights) {
     if (height == present) isReturn = each.headwear->isCrowdedOut();
     if (isPassing && height != 0 && height != present) continue;
     const double tolerance = isReturn ? -TOLERANCE : TOLERANCE;
@@ -107,7 +107,7 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   });
   const Point centre =
       king == entities.end() ? Point{screen.width / 2, screen.height / 2} : (*king)->convertToWorldSpace({});
-  std::vector<Candidate> candidates, placed;
+  std::vector<Candidate> candidates, placed, faces;
   for (const auto& entity : entities) {
     HeadwearBase& headwear = entity->nameHeadwear();
     const auto data = entity->getEntityData();
@@ -115,9 +115,9 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
     const Rank rank = rankOf(*data);
     const auto* walker = dynamic_cast<const MoveableEntityData*>(&*data);
     const bool isWalking = walker && walker->remainMovingPoint();
-    // The own name would hide the face of a friend right behind the player.
-    if (rank == KING || (rank == FRIEND && !isWalking))
+    if (rank == KING)
       placed.push_back({.headwear = &headwear, .place = headOf(*entity), .isWalking = isWalking});
+    if (rank == FRIEND && !isWalking) faces.push_back({.headwear = &headwear, .place = headOf(*entity)});
     // A talk hides the names of both who talk, or they would cover a face. No friend's name becomes the own.
     if (!headwear.isVisible() && rank != KING) continue;
     Rect place = headwear.getScreenRect();
@@ -139,7 +139,13 @@ void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) 
   std::ranges::stable_sort(candidates, {},
                            [](const Candidate& each) { return std::tuple(each.rank, each.distance); });
   for (const Candidate& each : candidates) {
-    const std::optional<double> height = findRoom(each, placed, candidates);
+    std::optional<double> height;
+    if (each.rank == KING) {  // rather below the feet than over the face of a friend right behind the player
+      std::vector<Candidate> obstacles = placed;
+      obstacles.insert(obstacles.end(), faces.begin(), faces.end());
+      height = findRoom(each, {0, -each.feet}, obstacles, candidates);
+    }
+    if (!height) height = findRoom(each, heightsFor(each), placed, candidates);
     each.headwear->setCrowdedOut(!height);
     if (!height) continue;
     each.headwear->setRaise(*height);

@@ -115,6 +115,10 @@ TEST_F(MapModuleTest, TheOwnNameDoesNotHideTheFaceOfAFriendBehindThePlayer) {
   wait(1.5);
   EXPECT_TRUE(isReadable(cache().kingEntityData) && isReadable(friendOf));
   EXPECT_LT(own.getScreenRect().top(), name.y) << "below the feet";
+  const auto elder = add(3, EEntityType::enNpc, ELDER, beside(0, -190));
+  wait(1.5);
+  EXPECT_EQ(own.getScreenRect().y, name.y) << "there is no room below";
+  cache().removeEntity(elder->getUniqueKey());
   friendOf->setPixelPos(beside(200, 0));
   wait(1.5);
   EXPECT_EQ(own.getScreenRect().y, name.y);
