@@ -113,7 +113,7 @@ std::vector<Cost> rewardsOf(Role& role, const Visit& visit, bool isFirst) {
   for (Cost& reward : rewards) {
     if (reward.type == EAwardType::qatItem) continue;
     reward.count *= times;
-    if (least > experience) reward.count = reward.count * least / experience;
+    if (experience > 0 && least > experience) reward.count = reward.count * least / experience;
     if (run > 0 && isFirst) reward.count *= 2;
   }
   if (const auto& spoils = dungeon.spoils; run > 0 && !spoils.empty())
