@@ -253,6 +253,19 @@ TEST_F(SceneRules, NobodyLosesWhatHeLeavesOnTheGround) {
   EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, watcher.last<ServerDropBagAppear>().handle);
 }
 
+TEST_F(SceneRules, OneTapPicksUpAllThatABossHasLeft) {
+  OtherPlayer& winner = join("甲");
+  OtherPlayer& other = join("乙");
+  const auto drop = [](OtherPlayer& owner) {
+    stageOf(owner.role()).drop(coins(5), positionOf(owner.role()), owner.role());
+  };
+  drop(other);
+  for (int i = 0; i < 8; ++i) drop(winner);
+  winner.send(ClientLootItem{.handle = winner.last<ServerDropBagAppear>().handle});
+  EXPECT_EQ(winner.role().actor.coin, 8 * 5);
+  EXPECT_EQ(other.role().actor.coin, 0);
+}
+
 TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
   ASSERT_EQ(samplePeople(server().world).size(), 20);
   startStrolling(server());

@@ -95,15 +95,18 @@ void endCollect(Role& role, const IOperationProxy::endCollect&) {
   require(pv::steadyMilliseconds() >= begun.readyAt && harvest(role, begun.handle), "采集中断了");
 }
 
-/// Picks up a drop from any distance, since a tap on one does not walk there.
+/// Picks up a drop from any distance, since a tap on one does not walk there. The role's others around it
+/// come along.
 void pickUp(Role& role, const ClientLootItem& ask) {
   Stage& stage = stageOf(role);
   const Stage::Drop* drop = stage.findDrop(ask.handle);
   require(drop, ServerLootResult{ask.handle, NOT_PICKED_UP});
   require(drop->owner == role.id(), ServerLootResult{ask.handle, NOT_PICKED_UP}, "这是别人的东西");
+  const pv::Point place = pointOf(drop->bag);
   give(role, {drop->award()});
   role.send(ServerLootResult{ask.handle, PICKED_UP});  // while the client still knows the drop
   stage.remove(ask.handle);
+  stage.handOverAround(role, place);
 }
 
 void talk(Role& role, const ClientNpcTalk& ask) {

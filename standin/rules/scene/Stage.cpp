@@ -21,6 +21,7 @@ constexpr int VILLAGE = 1;
 constexpr Point VILLAGE_GATE{7, 25};
 constexpr int FULL_REVIVAL_COINS = 100;
 constexpr int DROP_MODEL = 5401;
+constexpr double TILES_AROUND_A_DROP = 6;  // a boss leaves up to ten
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr double RESPAWN_SECONDS = 20;
 constexpr double SCENE_LOADING_TIME = 3;  // until then the client would hide a tip
@@ -329,6 +330,13 @@ void Stage::handOver(std::int64_t handle) {
   if (!owner || !tryToStore(*owner, drop->award())) return;
   owner->send(ServerLootResult{.handle = handle});
   remove(handle);
+}
+
+void Stage::handOverAround(const Role& owner, Point point) {
+  for (const auto& [handle, drop] : std::map(drops_))
+    if (drop.owner == owner.id() &&
+        tilesBetween(terrain.tileOf(pointOf(drop.bag)), terrain.tileOf(point)) <= TILES_AROUND_A_DROP)
+      handOver(handle);
 }
 
 void Stage::collectDrops(Role& owner) {
