@@ -327,15 +327,16 @@ void requireNpc(Role& role, std::int64_t handle, int npcId) {
   require(npc && npc->entityType == EEntityType::enNpc && npc->entityId == npcId, "要找的人不在这里");
 }
 
-/// Hands over the items of the quest that the bag lacks, since it must not become impossible because they
-/// were sold or given away. But its giver is no source of gifts: after the first replacement the next takes
-/// an hour, also for a quest that was given up meanwhile.
+/// Hands over the items of the quest, and later what the bag lacks of them, since it must not become
+/// impossible because they were sold or given away. But its giver is no source of gifts: after the first
+/// replacement the next takes an hour, also for a quest that was given up meanwhile.
 void provideItems(Role& role, const QuestRow& quest) {
   std::vector<Cost> items = quest.provided;
-  std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });
-  if (items.empty()) return;
   auto& replaced = logOf(role).replaced;
   const auto last = replaced.find(quest.id);
+  if (last != replaced.end())
+    std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });
+  if (items.empty()) return;
   const std::uint32_t now = shortTime();
   const bool isRecent = last != replaced.end() && last->second <= now;  // the clock may have been set back
   if (isRecent && now - last->second < REPLACEMENT_PAUSE) return role.tip("东西刚补给过你，过一个钟头再来");

@@ -164,12 +164,13 @@ void paintIcon(Sheet& sheet, const Subject& subject) {
 }
 
 /// An empty slot: a hollow with a faint ring.
-void paintSocket(Sheet& sheet) {
+/// One that can be filled by a tap bears a plus.
+void paintSocket(Sheet& sheet, bool hasPlus) {
   sheet.frame({}, static_cast<float>(sheet.height()) / 64);
   paintBronzeRim(sheet, 0.55f);
   sheet.fill(circle(28.2f), around({32, 36}, 32, {colour::ink2, colour::ink1, colour::night}));
   sheet.fill(Path().ring({32, 32}, 20, 19.2f), colour::bronze3, 0.3f);
-  sheet.fill(Path().rect(24, 31, 16, 2, 1).rect(31, 24, 2, 16, 1), colour::bronze3, 0.5f);
+  if (hasPlus) sheet.fill(Path().rect(24, 31, 16, 2, 1).rect(31, 24, 2, 16, 1), colour::bronze3, 0.5f);
 }
 
 void paintHighlight(Sheet& sheet) {
@@ -196,7 +197,7 @@ void paintGrid(Sheet& sheet) {
 void paintPart(Sheet& sheet, const Subject& subject) {
   using namespace colour;
   const std::string_view part = subject.about;
-  if (part == "socket") return paintSocket(sheet);
+  if (part == "socket" || part == "ring") return paintSocket(sheet, part == "socket");
   if (part == "highlight") return paintHighlight(sheet);
   if (part == "grid") return paintGrid(sheet);
   if (part == "cell") return paintPlate(sheet, 4, bronze4, cinnabar3, cinnabar2);

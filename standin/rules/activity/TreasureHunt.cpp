@@ -10,7 +10,6 @@ namespace standin {
 namespace {
 
 constexpr char CLOSED = '*';
-constexpr int FARTHEST = 9;  // the board has a digit for each distance
 constexpr std::int64_t CREDIT = 50;
 
 /// The role's own board.
@@ -52,14 +51,14 @@ IActivityProxy::flipChest::Results flipChest(Role& role, const IActivityProxy::f
   if (chest < 0 || chest >= std::ssize(grid) || grid[chest] != CLOSED) do
       chest = role.server().dice.between(0, static_cast<int>(grid.size()) - 1);
     while (grid[chest] != CLOSED);
-  const std::int64_t steps = std::abs(chest / width - cell / width) + std::abs(chest % width - cell % width);
-  const int distance = static_cast<int>(std::min<std::int64_t>(steps, FARTHEST));
+  const auto distance =
+      static_cast<int>(std::abs(chest / width - cell / width) + std::abs(chest % width - cell % width));
 
   if (kind != Kind::inIngots) {
     const char* used = kind == Kind::free ? "free_time" : "gold_time";
     progress.set(used, progress[used].toInteger() + 1);
   }
-  grid[cell] = static_cast<char>('0' + distance);
+  grid[cell] = static_cast<char>('0' + distance);  // ten, from corner to corner, is the next character
   if (distance == 0) {
     changeCredit(role, CREDIT);
     grid.assign(grid.size(), CLOSED);  // the next chest

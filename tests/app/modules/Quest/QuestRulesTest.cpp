@@ -225,6 +225,16 @@ TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
   });
 }
 
+TEST_F(QuestRules, WhoHasSnacksGetsThoseOfTheQuestAllTheSame) {
+  constexpr int SNACK_QUEST = 4, HEALER = 604, SNACK = 20301;
+  skipQuest(role(), SNACK_QUEST - 1);
+  raiseToLevel(role(), SNACK_QUEST);
+  give(role(), {item(SNACK, 6)});
+  enterGame();
+  ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(HEALER), SNACK_QUEST});
+  EXPECT_EQ(bagOf(role()).count(SNACK), 7);
+}
+
 TEST_F(QuestRules, GivingAQuestUpBringsNoFurtherGifts) {
   constexpr int TRY_ON = 10, GIVER = 612;
   skipQuest(role(), 9);

@@ -34,6 +34,13 @@ constexpr RowOptions ITEMS{
 
 std::string slotName(const char* prefix, int slot) { return prefix + std::to_string(slot); }
 
+/// The server would refuse only after the building has been dragged to its plot.
+std::string obstacleTo(const BuildingRow& row) {
+  if (villaCache().findBuilding(row.id)) return "";
+  const bool isTooEarly = row.openLimit > villaCache().getVillaLobbyData().level;
+  return isTooEarly ? "大厅需要" + std::to_string(row.openLimit) + "级" : "";
+}
+
 }  // namespace
 
 VillaHouseLayer::VillaHouseLayer() : Screen(ResDefine::VILLA_HOUSE_LAYER_LAYOUT_PATH) {}
@@ -97,6 +104,7 @@ void VillaHouseLayer::showCategory(int category) {
   ui.setRows("villa_ScrollView", rows, ITEMS, [this](const Layout& item, const BuildingRow* row) {
     item.setPicture("item_img", ResDefine::getModelPath(row->modelId));
     item.setText("house_name", row->name);
+    item.setText("obstacle", obstacleTo(*row));
     showUpgradePrice(item, *row);
     if (row->upgradePrice().size() == 1) item.get("price_1")->setPositionX(SINGLE_PRICE);
     const auto handle = item.get<pv::Widget>("btn_house");

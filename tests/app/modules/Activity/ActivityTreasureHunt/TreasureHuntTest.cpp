@@ -30,7 +30,7 @@ TEST_F(TreasureHunt, HintsLeadToTheChestAndItsCredit) {
   tapCell(4, 8);
   tapCell(4, 8);  // costs nothing more
   wait(TURN);
-  EXPECT_TRUE(has("board/9"));
+  EXPECT_TRUE(has("board/10")) << "from corner to corner";
   tapCell(1, 3);
   wait(TURN);
   EXPECT_TRUE(has("board/2"));
