@@ -12,6 +12,7 @@
 #include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
+#include "rules/scene/Walking.h"
 #include "schema/remote/command.h"
 #include "schema/remote/entityupdate.h"
 #include "schema/remote/gamemsg.h"
@@ -272,6 +273,21 @@ void endRide(World& world, const CouplePtr& couple) {
   });
 }
 
+/// The horse knows the way, until the driver takes the reins.
+void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
+  constexpr double BREATH = 2;  // seconds
+  later(driver, couple, BREATH, [stop](Role& self, Role&, const CouplePtr& pair) {
+    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isWalking(self))
+      return rollOn(self, pair, stop);
+    const Terrain& terrain = stageOf(self).terrain;
+    const pv::Point tile = terrain.tileOf(positionOf(self));
+    if (tilesBetween(tile, terrain.tileOf(stop)) > 1) return;  // he drives
+    const auto next = findStroll(self, tile, dates(self).dice);
+    if (next) sendOnItsWay(self, *next);
+    rollOn(self, pair, next.value_or(stop));
+  });
+}
+
 void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
   if (Role* const inviter = role.world().findRole(couple->inviter)) inviter->state<BookedCarriage>().car = 0;
@@ -282,6 +298,7 @@ void startRide(Role& role, const CouplePtr& couple) {
              : hostOf(each)  ? "对方赶车，你只管看风景"
                              : "花车由你来赶，点哪儿就去哪儿");
   });
+  if (Role* const driver = driverOf(role.world(), *couple)) rollOn(*driver, couple, positionOf(*driver));
   later(role, couple, RIDE, [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
   // A person draws first if nobody else does.
   forBoth(role.world(), *couple, [&](Role& each) {

@@ -118,17 +118,9 @@ double walkOrLeap(Role& role, Point to) {
 
 /// One straight leg, then a rest. Returns the seconds that the leg takes.
 double takeAStep(Role& role, Point home, Dice& dice) {
-  const Stage& stage = stageOf(role);
-  const std::vector<Point> tiles = stage.terrain.openTilesNear(home, HOME_TILES);
-  if (tiles.empty() || stage.players().empty()) return 0;
-  const Point from = positionOf(role);
-  for (int tries = 0; tries < 8; ++tries) {
-    const Point tile = dice.pick(tiles), to = stage.terrain.centreOf(tile);
-    if (Point::distance(from, to) >= 2 * stage.terrain.tileWidth() && isPleasant(stage, from, to) &&
-        hasRoom(role, stage, tile))
-      return walk(role, to);
-  }
-  return 0;
+  if (stageOf(role).players().empty()) return 0;
+  const std::optional<Point> to = findStroll(role, home, dice);
+  return to ? walk(role, *to) : 0;
 }
 
 void strollAfter(GameServer& server, double seconds, std::int64_t id, Point home) {
@@ -148,6 +140,19 @@ std::vector<Role*> samplePeople(World& world) {
   for (const auto& [row, id] : world.state<SamplePeople>().idByRow)
     if (Role* const role = world.findRole(id)) people.push_back(role);
   return people;
+}
+
+std::optional<Point> findStroll(Role& role, Point home, Dice& dice) {
+  const Stage& stage = stageOf(role);
+  const std::vector<Point> tiles = stage.terrain.openTilesNear(home, HOME_TILES);
+  const Point from = positionOf(role);
+  for (int tries = 0; tries < 8 && !tiles.empty(); ++tries) {
+    const Point tile = dice.pick(tiles), to = stage.terrain.centreOf(tile);
+    if (Point::distance(from, to) >= 2 * stage.terrain.tileWidth() && isPleasant(stage, from, to) &&
+        hasRoom(role, stage, tile))
+      return to;
+  }
+  return {};
 }
 
 bool isSamplePerson(const Role& role) { return role.account.empty(); }

@@ -72,14 +72,6 @@ bool isNearLeg(const Terrain& terrain, const Walk& walk, Point start) {
   });
 }
 
-/// Whether its last leg may still be under way on somebody's screen.
-bool isWalking(Role& role) {
-  constexpr double LATEST = 2;  // seconds
-  const Walk& walk = role.session<Walk>();
-  const double seconds = Point::distance(walk.from, walk.to) / std::max(1, role.actor.speed) + LATEST;
-  return pv::steadyMilliseconds() - walk.time < 1000 * seconds;
-}
-
 std::string pointText(Point point) {
   return std::to_string(static_cast<int>(point.x)) + "," + std::to_string(static_cast<int>(point.y));
 }
@@ -91,16 +83,17 @@ void land(Role& role) {
   standStill(role);
 }
 
+ServerBroadCastEntityMove legOf(const Role& walker, Point from, Point to) {
+  return {walker.actor.handle, static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x),
+          static_cast<int>(to.y)};
+}
+
 /// Passengers go the same way, on their own screens.
 void showLeg(Role& role, Point from, Point to) {
-  const auto legOf = [&](const Role& walker) {
-    return ServerBroadCastEntityMove{walker.actor.handle, static_cast<int>(from.x), static_cast<int>(from.y),
-                                     static_cast<int>(to.x), static_cast<int>(to.y)};
-  };
-  role.sendToNeighbours(legOf(role));
+  role.sendToNeighbours(legOf(role, from, to));
   for (Role* passenger : passengersOf(role)) {
     setPosition(*passenger, to);
-    passenger->send(legOf(*passenger));
+    passenger->send(legOf(*passenger, from, to));
   }
 }
 
@@ -214,6 +207,15 @@ void leaveWater(Role& role, const ItemLost& loss) {
 }
 
 }  // namespace
+
+bool isWalking(Role& role) {
+  constexpr double LATEST = 2;  // seconds
+  const Walk& walk = role.session<Walk>();
+  const double seconds = Point::distance(walk.from, walk.to) / std::max(1, role.actor.speed) + LATEST;
+  return pv::steadyMilliseconds() - walk.time < 1000 * seconds;
+}
+
+void sendOnItsWay(Role& role, Point to) { role.send(legOf(role, positionOf(role), to)); }
 
 bool ownsBoat(Role& role) {
   return std::ranges::any_of(

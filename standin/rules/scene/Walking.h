@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/Base.h"
 #include "schema/binary/default.h"
 #include "schema/remote/gamedef.h"
 
@@ -12,6 +13,11 @@ class Role;
 
 /// Whether the role can walk on water.
 bool ownsBoat(Role& role);
+
+/// Whether the role's last leg may still be under way on somebody's screen.
+bool isWalking(Role& role);
+/// Lets the role's client walk there, which it reports as if the player had tapped the ground.
+void sendOnItsWay(Role& role, pv::Point to);
 
 /// Tells a role's client that it now meditates, jumps or stands, and the others in its scene who meditates. A
 /// jump names its two ends, "x,y#x,y".

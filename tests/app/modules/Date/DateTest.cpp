@@ -344,6 +344,28 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
 }
 
+TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
+  enterGame();
+  OtherPlayer& passenger = invite("石头");
+  const int partner = static_cast<int>(passenger.role().id());
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
+  wait();
+  dispatchEvent(DATE_START_CURISE, {partner});
+  waitFor("cruise");
+  const Point yard = positionOf(role());
+  waitUntil([&] { return positionOf(role()) != yard; }, 15);
+  wait(1);
+  EXPECT_EQ(positionOf(passenger.role()), positionOf(role()));
+
+  wait(5);
+  const Point way{300, 900};
+  tap(way);
+  wait(5);
+  const Point chosen = positionOf(role());
+  wait(15);
+  EXPECT_EQ(positionOf(role()), chosen);
+}
+
 TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {
   enterGame();
   OtherPlayer& driver = rideWith("石头");
@@ -536,7 +558,8 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   skipTime(20);
   waitFor("dateBanner");
   EXPECT_EQ(king->getModelId(), player.actor.modelId);
-  EXPECT_TRUE(has("btn_fish"));
+  moveToScene(player, VILLAGE, {34, 18});  // the carriage has rolled away from the water
+  waitFor("btn_fish");
 }
 
 TEST_F(DateScreens, GiftsWaitForThoseWhoAreAwayAndForRoomInTheirBags) {

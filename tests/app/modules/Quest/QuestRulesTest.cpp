@@ -226,13 +226,13 @@ TEST_F(QuestRules, TeleportsWornPiecesSkillsAndNpcFightsCount) {
 }
 
 TEST_F(QuestRules, WhoHasSnacksGetsThoseOfTheQuestAllTheSame) {
-  constexpr int SNACK_QUEST = 4, HEALER = 604, SNACK = 20301;
+  constexpr int SNACK_QUEST = 4;
   skipQuest(role(), SNACK_QUEST - 1);
   raiseToLevel(role(), SNACK_QUEST);
-  give(role(), {item(SNACK, 6)});
+  give(role(), {item(CAKE, 6)});
   enterGame();
   ask(QUEST_NPC_ACCEPT_QUEST, {handleOf(HEALER), SNACK_QUEST});
-  EXPECT_EQ(bagOf(role()).count(SNACK), 7);
+  EXPECT_EQ(bagOf(role()).count(CAKE), 7);
 }
 
 TEST_F(QuestRules, GivingAQuestUpBringsNoFurtherGifts) {
