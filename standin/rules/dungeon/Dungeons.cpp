@@ -56,6 +56,7 @@ void playPlot(Role& role, std::size_t step) {
     const auto goOn = [step](Role& self) { playPlot(self, step + 1); };
     return beginStage(role, *fubensReader::getFubenConfig(plot.stages[step]), goOn);
   }
+  reachForQuests(role, EQuestTargetType::qtEnterFuben, plot.id, 1);
   const bool isFirst = role.state<DungeonProgress>().plots.insert(plot.id).second;
   sendProgress(role);
   scoreRun(role, isFirst);

@@ -146,7 +146,8 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
   visit.onVictory = std::move(onVictory);
   announce(role);
   moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id);
-  reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(floor, 1));
+  if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
+    reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(floor, 1));
 }
 
 void afterPause(Role& role, std::function<void(Role&)> call) {

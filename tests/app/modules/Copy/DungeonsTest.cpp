@@ -336,11 +336,13 @@ TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
   for (const bool isFirst : {true, false}) {
     SCOPED_TRACE(isFirst ? "first run" : "second run");
     raise(ENTER_COPY, {MILL, 0});
+    EXPECT_EQ(hasFinishedQuestIn(role(), MILL), !isFirst) << "whoever breaks off has still to find the bell";
     tapNpc(RIDDLER);
     answerRiddles();
     beatMonsters();
     dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
     waitFor("copy_result");
+    EXPECT_TRUE(hasFinishedQuestIn(role(), MILL));
     wait();
     tap({375, 300});
     wait();

@@ -113,7 +113,7 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   wait();
   EXPECT_TRUE(has("全服剩50件"));
   shoot("shop/limits");
-  choose("巡堤盔");
+  choose("竹壳小帽");
   const struct {
     const char *button, *count;
   } steps[] = {{"btn_add10", "11"}, {"btn_add10", "21"}, {"btn_add10", "31"}, {"btn_add10", "41"},
@@ -142,7 +142,7 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
   give(role(), {coins(500)});
   openShop();
   EXPECT_EQ(text("芦编草鞋/../txt_level"), "6级才能穿戴");
-  EXPECT_FALSE(has("巡堤盔/../txt_level"));
+  EXPECT_FALSE(has("竹壳小帽/../txt_level"));
   choose("芦编草鞋");
   press("btn_confirm");
   EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
@@ -151,12 +151,12 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
 }
 
 TEST_F(ShopScreens, WhatThePlayerWearsIsHisToo) {
-  constexpr int HELMET = 21002;
+  constexpr int HELMET = 21119;
   raiseToLevel(role(), 5);
   give(role(), {item(HELMET)});
   wear(role(), bagOf(role()).stacks.back().baseData.guid);
   openShop();
-  choose("巡堤盔");
+  choose("竹壳小帽");
   EXPECT_TRUE(has("已有1件"));
 }
 
