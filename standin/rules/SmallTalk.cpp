@@ -1,6 +1,6 @@
 #include "rules/SmallTalk.h"
 
-#include <numeric>
+#include <set>
 
 #include "Rules.h"
 #include "engine/files/EngineUtil.h"
@@ -18,37 +18,36 @@ constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_bad
                                    "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};
 constexpr double NOTICE_INTERVAL = 270;  // seconds
 
-/// Draws each of a number of things once before any comes again.
-class Deck {
- public:
-  explicit Deck(std::size_t size) : size_(size) {}
-
-  std::size_t draw(Dice& dice) {
-    if (left_.empty()) {
-      left_.resize(size_);
-      std::iota(left_.begin(), left_.end(), std::size_t{0});
-    }
-    std::swap(left_[static_cast<std::size_t>(dice.between(0, static_cast<int>(left_.size()) - 1))],
-              left_.back());
-    const std::size_t drawn = left_.back();
-    left_.pop_back();
-    return drawn;
-  }
-
- private:
-  std::size_t size_;
-  std::vector<std::size_t> left_;
+/// What has been said and announced, by place in its list. Saved, or every evening would bring the same
+/// again.
+struct Told {
+  std::set<int> talks, notices;
+  SAVED(Told, talks, notices);
 };
 
-/// It has dice of its own, so that it doesn't change what a seeded test draws. They fall differently every
-/// evening, or each would begin with the same words.
+/// Draws each of a number of things once before any comes again.
+int drawNew(Dice& dice, int size, std::set<int>& drawn) {
+  std::vector<int> left;
+  const auto refill = [&] {
+    for (int i = 0; i < size; ++i)
+      if (!drawn.contains(i)) left.push_back(i);
+  };
+  refill();
+  if (left.empty()) {
+    drawn.clear();
+    refill();
+  }
+  return *drawn.insert(dice.pick(left)).first;
+}
+
+/// It has dice of its own, so that it doesn't change what a seeded test draws. They fall differently at each
+/// start.
 struct SmallTalk {
   Dice dice{shortTime()};
   Json::List talks =
       pv::jsonDecode(pv::EngineUtil::read(pv::EngineUtil::assetFolder() + "../standin/data/smalltalk.json"))
           .value()
           .list();
-  Deck talksToCome{talks.size()}, noticesToCome{std::size(NOTICES)};
   Json::List talk;  // the current one, whose first `said` lines have been heard
   std::size_t said = 0;
   Define::EChannelId channel = Define::EChannelId::ciChannelAll;
@@ -62,9 +61,11 @@ Role* findPerson(World& world, const std::string& name) {
 void chatLater(GameServer& server) {
   SmallTalk& state = server.transient<SmallTalk>();
   const bool answers = state.said < state.talk.size();
-  server.after(answers ? state.dice.between(4, 8) : state.dice.between(12, 40), [&server, &state, answers] {
+  server.after(answers ? state.dice.between(4, 8) : state.dice.between(20, 60), [&server, &state, answers] {
     if (!answers) {
-      state.talk = state.talks[state.talksToCome.draw(state.dice)].list();
+      const int next =
+          drawNew(state.dice, static_cast<int>(state.talks.size()), server.world.state<Told>().talks);
+      state.talk = state.talks[static_cast<std::size_t>(next)].list();
       state.said = 0;
       state.channel =
           state.dice.percent(75) ? Define::EChannelId::ciChannelAll : Define::EChannelId::ciChannelWorld;
@@ -86,8 +87,8 @@ void announceNews(GameServer& server) {
       .entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor),
                    .id = static_cast<int>(hero.id())},
       .name = hero.name()};
-  announce(server.world,
-           {.publicMiniplayers = {card}, .msgKey = NOTICES[state.noticesToCome.draw(state.dice)]});
+  const int next = drawNew(state.dice, std::size(NOTICES), server.world.state<Told>().notices);
+  announce(server.world, {.publicMiniplayers = {card}, .msgKey = NOTICES[next]});
 }
 
 }  // namespace

@@ -261,6 +261,7 @@ TEST_F(SceneRules, OneTapPicksUpAllThatABossHasLeft) {
   };
   drop(other);
   for (int i = 0; i < 8; ++i) drop(winner);
+  settle();
   winner.send(ClientLootItem{.handle = winner.last<ServerDropBagAppear>().handle});
   EXPECT_EQ(winner.role().actor.coin, 8 * 5);
   EXPECT_EQ(other.role().actor.coin, 0);

@@ -204,7 +204,7 @@ TEST(ChatWrap, BreaksAfterFiftyOneUnits) {
 TEST_F(ChatStrip, TheSamplePeopleChat) {
   enterGame();
   standin::startChatting(server());
-  waitUntil([this] { return !rows().empty(); }, 60);
+  waitUntil([this] { return !rows().empty(); }, 70);
 }
 
 TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForAnEvening) {
@@ -214,6 +214,6 @@ TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForAnEvening) {
   std::vector<std::string> heard;
   for (const Protos::ServerSendChat& line : stone.received.all<Protos::ServerSendChat>())
     if (!line.content.starts_with("|emjoy|")) heard.push_back(line.content);
-  EXPECT_GT(heard.size(), 60u);
+  EXPECT_GT(heard.size(), 50u);
   EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), heard.size());
 }
