@@ -490,6 +490,7 @@ void addQuestRules(GameServer& server) {
   server.on(turnIn);
   server.onEntry(Entry::quests, [](Role& role) {
     sendLists(role);
+    noticeDeeds(role);  // in older worlds less of what a role had done counted
     beginOwnQuests(role);
   });
 

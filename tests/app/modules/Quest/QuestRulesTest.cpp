@@ -267,6 +267,16 @@ TEST_F(QuestRules, ABetterHatThanTheOneAskedForCounts) {
   EXPECT_EQ(bagOf(role()).count(HELMET), 0);
 }
 
+/// In an older world the quest may have been accepted with that hat on the head.
+TEST_F(QuestRules, WhatIsWornAtTheEntryCountsForAQuestUnderWay) {
+  constexpr int HELMET_QUEST = 10;
+  acceptQuest(role(), HELMET_QUEST);
+  raiseToLevel(role(), 20);
+  outfit(role());
+  enterGame();
+  EXPECT_EQ(stateOf(HELMET_QUEST), QUEST_STATE_FINISHING);
+}
+
 TEST_F(QuestRules, ACompanionWhoRestsCountsAsRecruited) {
   constexpr int SHEN = 1011, COMPANION_QUEST = 13, COMPANION_GUIDE = 101;
   OtherPlayer& stone = join("石头");
