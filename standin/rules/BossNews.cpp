@@ -4,6 +4,8 @@
 #include "config/Scenes.h"
 #include "rules/Chat.h"
 #include "rules/Profile.h"
+#include "rules/dungeon/Dungeons.h"
+#include "rules/dungeon/Visit.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 
@@ -30,10 +32,17 @@ void tellSoon(Role& role) {
   if (!role.session<News>().untold.empty()) role.after(ARRIVAL, tell);
 }
 
+/// Older worlds noted no bosses, but the floors that a role had passed.
+bool hasPassedFloor(Role& role) {
+  const Visit& visit = role.session<Visit>();
+  return visit.floor > 0 && visit.floor <= maxPassFloor(role, visit.dungeon->id);
+}
+
 void noteVictory(Role& role, const FightWon& fight) {
   for (const int id : fight.monsterIds) {
     const MonsterRow* boss = monstersReader::getMonstersConfig(id);
     if (!boss || !boss->boss || !role.state<BeatenBosses>().monsters.insert(id).second) continue;
+    if (hasPassedFloor(role)) continue;
     role.session<News>().untold.push_back({.publicMiniplayers = {playerCardOf(role)},
                                            .msgKey = "world_boss",
                                            .params = {stageOf(role).scene.name, boss->name}});

@@ -159,16 +159,16 @@ TEST_F(DungeonScreens, TheLastRunOfTheCavernComesAgainAndAgain) {
 }
 
 TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack) {
-  constexpr int RHINO = 401020010;
+  constexpr int RHINO = 401020010, BAT = 402020001;
   enterAsChampion();
   OtherPlayer& stone = join("石头");
   const auto news = [&] { return stone.received.all<Proto::Public::SPublicNotice>(); };
-  const auto beatRhino = [this] {
-    startFight(role(), {.monsterIds = {RHINO}});
+  const auto beat = [this](int boss) {
+    startFight(role(), {.monsterIds = {boss}});
     watchFight();
   };
   raise(ENTER_COPY, {CAVERN, 1});
-  beatRhino();
+  beat(RHINO);
   wait(6);
   EXPECT_TRUE(news().empty());
   dispatchEvent(EXIT_COPY);
@@ -176,11 +176,19 @@ TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack)
   waitUntil([&] { return !news().empty(); });
   wait(2);
   shoot("dungeons/news_of_a_boss");
-  beatRhino();
+  beat(RHINO);
   wait(6);
   ASSERT_EQ(news().size(), 1U);
   EXPECT_EQ(news()[0].params, (std::vector<std::string>{"回声洞", "白石犀"}));
   EXPECT_EQ(news()[0].publicMiniplayers.at(0).name, role().name());
+
+  passFloors(role(), CAVERN, FLOORS_OF_A_RUN);
+  raise(ENTER_COPY, {CAVERN, 1});
+  beat(BAT);
+  dispatchEvent(EXIT_COPY);
+  waitForScene();
+  wait(6);
+  EXPECT_EQ(news().size(), 1U) << "he had beaten it before the server took note of bosses";
 }
 
 TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {
