@@ -304,6 +304,9 @@ TEST_F(ItemPanels, APieceOffersWhatFitsIt) {
   PVUI::equipBtnClick(owned(lasting), wear);
   EXPECT_EQ(text("naijiuMinNum_text"), "永不磨损");
   PVUI::equipBtnClick(owned(orange), wear);
+  const auto attributes = find<pv::ScrollView>("ScrollView_equipOne");
+  EXPECT_LE(attributes->getInnerContainerSize().height, attributes->getContentSize().height)
+      << "all are seen";
   EXPECT_EQ(find("LvNum_text")->getColor(), PVUI::getColorType("qua_red")) << "the player's level is too low";
   press("穿戴");
   EXPECT_TRUE(has("需要35级"));
