@@ -272,7 +272,10 @@ void breakThrough(Role& role, const ClientKeSkillExercises& ask) {
 
 void sendKnights(Role& role) {
   ServerRspKnightErrantList list;
-  for (const auto& [id, knight] : knightsOf(role)) list.knightList.push_back(knight);
+  for (auto& [id, knight] : knightsOf(role)) {
+    workOutAttributes(role, knight);  // the tables may have changed since the last visit
+    list.knightList.push_back(knight);
+  }
   role.send(list);
   if (!list.knightList.empty()) repeatPower(role);
 }

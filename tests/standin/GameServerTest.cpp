@@ -11,6 +11,7 @@
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "rules/Equipment.h"
+#include "rules/Knights.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/equip.h"
@@ -267,6 +268,18 @@ TEST_F(Server, APieceWornInAnOlderWorldGrantsWhatItDoesToday) {
   player.send(ClientTakeOffEquip{.guid = wornBy(player.role()).begin()->second.baseData.guid});
   EXPECT_EQ(player.role().actor.fightValue, bare);
   EXPECT_EQ(player.role().actor.resistRate, parries);
+}
+
+TEST_F(Server, ACompanionOfAnOlderWorldFollowsTheTablesOfToday) {
+  constexpr int SHEN = 1011;
+  recruitKnight(role(), SHEN);
+  const std::uint32_t power = findKnight(role(), SHEN)->fightValue;
+  const std::regex today(R"(("fightValue": ?))" + std::to_string(power) + R"(\b)");
+  const std::string save = std::regex_replace(server().world.save().print(), today, "$011");
+  const std::string name = role().name();
+  server().world.restore(*pv::jsonDecode(save));
+  ASSERT_EQ(findKnight(*server().world.findRole(name), SHEN)->fightValue, 1U);
+  EXPECT_EQ(findKnight(join(*server().world.findRole(name)).role(), SHEN)->fightValue, power);
 }
 
 TEST_F(Server, ASavePaysNoHeedToAClockThatIsSetBack) {
