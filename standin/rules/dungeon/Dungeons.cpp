@@ -37,11 +37,12 @@ void requireFloor(int floor, int passed) {
   require(floor >= 1 && floor % FLOORS_OF_A_RUN == 1 && floor <= passed + 1, "还不能从这一层进入");
 }
 
-/// Notes the visit's floor as passed. The last floor of a run is scored; after any other, `next` follows.
-void passFloor(Role& role, int& passed, void (*next)(Role&, int floor)) {
+/// Notes the visit's floor as passed. The last floor of a run is scored; after any other, `next` follows. A
+/// floor below the `deepest` is one that comes again, and never a first victory.
+void passFloor(Role& role, int& passed, void (*next)(Role&, int floor), std::size_t deepest = SIZE_MAX) {
   const int floor = role.session<Visit>().floor;
-  const bool isFirst = floor > passed;
-  passed = std::max(passed, floor);
+  const bool isFirst = floor > passed && std::cmp_less_equal(floor, deepest);
+  if (isFirst) passed = floor;
   sendProgress(role);
   if (floor % FLOORS_OF_A_RUN == 0) return scoreRun(role, isFirst);
   role.tip("过关！即将前往第" + std::to_string(floor + 1) + "层，掉落自会入包");
@@ -88,7 +89,8 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
   const MonsterCenter& lair = stageOf(role).scene.monsterCenters.at(isBossFloor ? 1 : 0);
   const auto onPassed = [id = cavern.id](Role& self) {
-    passFloor(self, self.state<DungeonProgress>().floorByCavern[id], descend);
+    passFloor(self, self.state<DungeonProgress>().floorByCavern[id], descend,
+              fubensReader::getFloors(id).size());
   };
   beginStage(role, stageOfCavern(cavern, floor), onPassed, lair.tile());
 }

@@ -156,6 +156,7 @@ TEST_F(DungeonScreens, TheLastRunOfTheCavernComesAgainAndAgain) {
   tap("main_quest_bg");
   watchFight();
   waitFor("回声洞第" + std::to_string(end + FLOORS_OF_A_RUN + 2) + "层");
+  EXPECT_EQ(maxPassFloor(role(), CAVERN), end + FLOORS_OF_A_RUN) << "or each run would pay like a first one";
 }
 
 TEST_F(DungeonScreens, TheWorldHearsOfTheFirstVictoryOverABossWhenTheHeroIsBack) {
