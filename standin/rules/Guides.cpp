@@ -1,12 +1,13 @@
 #include "rules/Guides.h"
 
 #include "Rules.h"
-#include "app/gamedefine/client/clientDefine.h"
 #include "config/Guides.h"
 #include "schema/binary/common.h"
 
 namespace standin {
 namespace {
+
+constexpr int QUEST_ACCEPTED = 3;  // what starts a guide, as the client numbers it
 
 struct Guides {
   std::vector<std::uint32_t> seen;
@@ -35,8 +36,7 @@ bool hasSeenGuide(Role& role, int guideId) {
 void spareGuideOf(Role& role, int questId) {
   for (const GuideRow* guide : guideConfig::getGuides())
     for (const GuideRow::Condition& cond : guide->cond)
-      if (cond.type == static_cast<int>(Define::GAME_GUIDE_TRIGGER_TYPE::ACCPECT_TASK) && cond.id == questId)
-        markSeen(role, *guide);
+      if (cond.type == QUEST_ACCEPTED && cond.id == questId) markSeen(role, *guide);
   pushGuides(role);
 }
 
