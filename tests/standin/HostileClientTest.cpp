@@ -141,7 +141,8 @@ TEST_F(HostileClient, ADeletedRoleLeavesNothingBehind) {
   shortLived.send(ClientDeleteActor{.actorId = id});
   EXPECT_EQ(server().world.findRole(id), nullptr);
   std::smatch found;
-  const std::string save = saved();
+  const std::regex rates(R"("\w+Rate":\d+)");  // one of somebody's may be the same number
+  const std::string save = std::regex_replace(saved(), rates, "");
   if (std::regex_search(save, found, mention))
     ADD_FAILURE() << save.substr(std::max(0L, found.position() - 200), 300);
 }
