@@ -18,6 +18,17 @@ struct DungeonProgress {
   SAVED(DungeonProgress, floorByCavern, plots, adventureFloor);
 };
 
+/// Plots that may be played again. Some had broken one off in an older world, where its quest was done all
+/// the same.
+std::vector<std::uint32_t> knownPlots(Role& role) {
+  const std::set<int>& completed = role.state<DungeonProgress>().plots;
+  std::vector<std::uint32_t> plots;
+  for (const DungeonRow* row : CopyConfig::getInfoByCopyType(number(ECopyType::ECopyNormal)))
+    if (completed.contains(row->id) || (row->quest != 0 && isQuestDone(role, row->quest)))
+      plots.push_back(static_cast<std::uint32_t>(row->id));
+  return plots;
+}
+
 void sendProgress(Role& role) {
   const auto& progress = role.state<DungeonProgress>();
   ServerSendCavernInfo caverns;
@@ -28,8 +39,7 @@ void sendProgress(Role& role) {
   for (const auto& [id, floor] : progress.floorByCavern) add(id);
   for (const int id : progress.plots) add(id);  // the client offers those as places to hang up, too
   role.send(caverns);
-  role.send(
-      ServerSendPlotFubenInfo{std::vector<std::uint32_t>(progress.plots.begin(), progress.plots.end())});
+  role.send(ServerSendPlotFubenInfo{knownPlots(role)});
   role.send(ServerSendAdventureInfo{static_cast<std::uint16_t>(progress.adventureFloor)});
 }
 

@@ -79,6 +79,16 @@ TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) 
   waitFor("回声洞第6层");
 }
 
+/// In an older world the quest was done as soon as the role had gone in.
+TEST_F(DungeonScreens, WhoHasMissedTheStoryOfTheMillMayGoThere) {
+  skipQuest(role(), 6);
+  enterAsChampion();
+  openChooser();
+  tap("旧磨坊");
+  waitForScene();
+  EXPECT_TRUE(isInDungeon(role()));
+}
+
 TEST_F(DungeonScreens, FiveFloorsOfTheCavernEndWithItsBossAndAFirstClear) {
   const std::vector<int>& spoils = fubensReader::getFubenConfig(CAVERN)->spoils.at(1);
   passFloors(role(), CAVERN, 5);
