@@ -419,7 +419,7 @@ void answerForPeople(World& world) {
 void fill(World& world, Guild& guild, std::size_t count) {
   for (Role* person : samplePeople(world)) {
     if (guild.members.size() >= count) return;
-    if (findGuildOf(*person)) continue;
+    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
     const auto place = static_cast<std::uint32_t>(guild.members.size());
     guild.members.push_back({.roleId = person->id(),
                              .post = place == 1 ? GuildPost::deputyLeader : GuildPost::member,
