@@ -75,6 +75,8 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   build("厨房", SLOT + 1);
   build("花市", SLOT + 2);
   EXPECT_EQ(estateOf(role()).buildings.size(), 2) << "a new lobby allows two workshops";
+  build("酒坊", SLOT + 2);
+  EXPECT_TRUE(has("酒坊已经建在别处"));
   tap("villa_btn_close");
   wait();
 
