@@ -377,7 +377,7 @@ TEST_F(ChatWindowScreens, TheIntegrationWindow) {
   shoot("chat/private");
   tapAt("chat_tabs/帮会频道");
   fill(ChatUtil::getChannelByType(Union.channelType));
-  tapAt("members/小满");
+  tapAt("members/三更灯");
   wait(1);
   shoot("chat/guild");
   tapAt("chat_tabs/活动频道");
