@@ -460,11 +460,21 @@ void invite(Role& role, Role& other, ELoveTaskInviteType type, double answerDela
 
 void requireSingle(const Role& role) { require(!findCouple(role), "你已经有同游的人了"); }
 
+bool canBookAny(Role& role) {
+  using enum ELoveTaskFlowerCarType;
+  return std::ranges::any_of(std::array{ELoveTaskCarTypeOne, ELoveTaskCarTypeTwo, ELoveTaskCarTypeThree},
+                             [&role](ELoveTaskFlowerCarType type) {
+                               const CarriageRow* row = DateConfig::getCarriageConfigByType(number(type));
+                               return row && canTrade(role, {.take = {priceOf(*row)}});
+                             });
+}
+
 /// Begins or continues a date. A role that has put a question off is asked again, and then whether it wants
-/// to end the date.
+/// to end the date. So is at once who would have to book a carriage, and can't pay for any.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
   if (const auto couple = findCouple(role)) {
-    if (couple->end == 0 && couple->reminded.erase(role.id()) > 0) return askToGiveUp(role);
+    const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
+    if (couple->end == 0 && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
     couple->reminded.insert(role.id());
     if (role.id() == couple->invitee) couple->isInviteeLate = false;
     return showDate(role, *couple);

@@ -668,6 +668,15 @@ TEST_F(DateScreens, TwoWhoInviteEachOtherBecomeAPair) {
   EXPECT_TRUE(dateCache().partner);
 }
 
+TEST_F(DateScreens, WhoeverCannotPayForACarriageMayEndTheDate) {
+  take(role(), {coins(5000)});
+  enterGame();
+  invite("石头");
+  tap("dateAlert/订花车");
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("要结束这次花车之约吗？");
+}
+
 TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   enterGame();
   agreeTo("石头").leave();
