@@ -273,6 +273,22 @@ void endRide(World& world, const CouplePtr& couple) {
   });
 }
 
+/// A way with room for a carriage, which would hide the roofs beside an alley. Nothing if none turns up.
+std::optional<pv::Point> findRoad(Role& driver) {
+  const Terrain& terrain = stageOf(driver).terrain;
+  const pv::Point start = positionOf(driver);
+  const auto hasRoom = [&](pv::Point point) {
+    const pv::Point tile = terrain.tileOf(point), side{1, 0};
+    return tilesBetween(tile, terrain.tileOf(start)) <= 1 ||
+           (terrain.isOpen(tile - side) && terrain.isOpen(tile + side));
+  };
+  for (int tries = 0; tries < 8; ++tries)
+    if (const auto end = findStroll(driver, terrain.tileOf(start), dates(driver).dice);
+        end && std::ranges::all_of(terrain.line(start, *end), hasRoom))
+      return end;
+  return {};
+}
+
 /// The horse knows the way, until the driver takes the reins.
 void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   constexpr double BREATH = 2;  // seconds
@@ -280,9 +296,8 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
     if (!self.isOnline() || !isRiding(self) || isFighting(self) || isWalking(self))
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
-    const pv::Point tile = terrain.tileOf(positionOf(self));
-    if (tilesBetween(tile, terrain.tileOf(stop)) > 1) return;  // he drives
-    const auto next = findStroll(self, tile, dates(self).dice);
+    if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives
+    const auto next = findRoad(self);
     if (next) sendOnItsWay(self, *next);
     rollOn(self, pair, next.value_or(stop));
   });

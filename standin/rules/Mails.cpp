@@ -132,7 +132,7 @@ void welcome(Role& role, const RoleCreated&) {
   sendMail(role,
            {.sender = "村长杜守田",
             .title = "初到柳汀村",
-            .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶；村里有事，到我门前坐坐便是。一点干粮，路上吃。",
+            .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶。一点干粮，路上吃。",
             .items = {{20301, 1}}});
 }
 

@@ -362,13 +362,11 @@ TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   wait(1);
   EXPECT_EQ(positionOf(passenger.role()), positionOf(role()));
 
-  wait(5);
-  const Point way{300, 900};
-  tap(way);
-  wait(5);
-  const Point chosen = positionOf(role());
-  wait(15);
-  EXPECT_EQ(positionOf(role()), chosen);
+  const Terrain& terrain = stageOf(role()).terrain;
+  const Point chosen = terrain.openTilesNear(terrain.tileOf(positionOf(role())), 3).back();
+  tap(find("map")->convertToWorldSpace(terrain.toEnginePixels(terrain.centreOf(chosen))));
+  wait(20);
+  EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(role())), chosen), 1);
 }
 
 TEST_F(DateScreens, WhoeverHasMeditatedDrivesAllTheSame) {
