@@ -129,11 +129,10 @@ void deliverLetter(Role& role, const GuildLetter& letter) {
 
 void welcome(Role& role, const RoleCreated&) {
   if (role.account.empty()) return;
-  sendMail(role,
-           {.sender = "村长杜守田",
-            .title = "初到柳汀村",
-            .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶。一点干粮，路上吃。",
-            .items = {{20301, 1}}});
+  sendMail(role, {.sender = "村长杜守田",
+                  .title = "初到柳汀村",
+                  .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶。一点干粮，路上吃。",
+                  .items = {{20301, 1}}});
 }
 
 void giveDemoMails(Role& role, const DemoRoleCreated&) {
