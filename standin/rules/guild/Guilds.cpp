@@ -183,17 +183,12 @@ void apply(Role& role, const ClientJoinApply& ask) {
           "你已经申请过了，请等候回音");
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
-  const std::string news = role.name() + "申请加入帮会";
-  const auto players = std::ranges::count_if(guild.applicants, [&](std::int64_t id) {
-    const Role* const other = role.world().findRole(id);
-    return other && !isSamplePerson(*other);
-  });
   for (const GuildMember& member : guild.members) {
     Role* const officer = member.post == GuildPost::member ? nullptr : role.world().findRole(member.roleId);
     if (!officer || isSamplePerson(*officer)) continue;
-    if (officer->isOnline()) officer->tip(news);
-    // The tip may pass unseen. One letter stands for all who wait.
-    if (players == 1) sendMail(*officer, {.sender = guild.name, .title = "有人想入帮", .text = news + "。"});
+    if (officer->isOnline()) officer->tip(role.name() + "申请加入帮会");
+    // The tip may pass unseen. The letter names nobody, so that one stands for all who wait.
+    sendMail(*officer, {.sender = guild.name, .title = "帮会消息", .text = "有人申请加入帮会。"});
   }
   tell(role.world(), guild, GuildPart::applications);
 }

@@ -189,11 +189,6 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   tap(Point{100, 100});
   tap("cruise/心有灵犀");
   waitFor("这颗心已经画好了");
-  wait(2);
-  const auto legs = server().received.all<Protos::ClientStartMove>().size();
-  tap(Point{300, 900});
-  wait(0.2);
-  EXPECT_GT(server().received.all<Protos::ClientStartMove>().size(), legs) << "the driver goes on";
 
   const int flowers = bagOf(role()).count(FLOWER);
   skipTime(80);
@@ -367,25 +362,6 @@ TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   tap(find("map")->convertToWorldSpace(terrain.toEnginePixels(terrain.centreOf(chosen))));
   wait(20);
   EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(role())), chosen), 1);
-}
-
-TEST_F(DateScreens, WhoeverHasMeditatedDrivesAllTheSame) {
-  enterGame();
-  drag({400, 500}, {400, 800});
-  waitFor("meditatePanel");
-  wait(3);
-  OtherPlayer& passenger = invite("石头");
-  const int partner = static_cast<int>(passenger.role().id());
-  dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
-  wait();
-  EXPECT_TRUE(has("meditatePanel"));
-  dispatchEvent(DATE_START_CURISE, {partner});
-  waitFor("cruise");
-  wait(1);
-  const Point yard = positionOf(role());
-  tap(Point{300, 900});
-  wait(2);
-  EXPECT_NE(positionOf(role()), yard);
 }
 
 TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {

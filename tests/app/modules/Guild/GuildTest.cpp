@@ -497,7 +497,7 @@ TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
   OtherPlayer& stone = join(rich(newRole("石头")));
   stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
   waitFor("石头申请加入帮会");
-  EXPECT_EQ(mailsOf(role()).front().text, "石头申请加入帮会。") << "the tip may pass unseen";
+  EXPECT_EQ(mailsOf(role()).front().text, "有人申请加入帮会。") << "the tip may pass unseen";
   openGuild();
   press("tab3");
   EXPECT_TRUE(has("ScrollView/石头"));
