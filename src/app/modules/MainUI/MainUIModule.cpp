@@ -70,7 +70,8 @@ constexpr double WIFI_Y = 27, GAINS_Y = 116;
 constexpr double RING_MARGIN = 26, STATUS_MARGIN = 40;
 constexpr double ROW_GAP = 8;
 /// Hidden in a fight, which would lie under them.
-constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel, tipIconBox, ridePanel};
+constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel,
+                                  tipIconBox,      ridePanel,     otherAvatar};
 
 /// Hidden by `showOnlyPlayerAvatar`, like the pet's avatar.
 constexpr MainUISlot SURROUNDING_SLOTS[] = {

@@ -10,10 +10,14 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "schema/binary/common.h"
+#include "schema/binary/friend.h"
+#include "schema/remote/gamepublic.h"
 
 using namespace EventType;
 using EventDispatcher::dispatchEvent;
@@ -83,6 +87,30 @@ TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
   tap("btn_voice");
   wait(0.6);
   shoot("channels");
+}
+
+TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
+  OtherPlayer& other = join("石头");
+  wait(1);
+  const auto figure = Cache::mapCache().getEntityDataByEntityId({.id = static_cast<int>(other.role().id())});
+  const auto onScreen = [&](pv::Point place) { return find("map")->convertToWorldSpace(place); };
+  tap(onScreen(figure->getPixelPos().point() + pv::Point{0, 60}));
+  wait();
+  EXPECT_NE(Cache::mapCache().kingEntityData->getTilePos(), figure->getTilePos());
+  EXPECT_TRUE(has("targetPanel/石头"));
+  shoot("other_player");
+
+  press("targetPanel/head");
+  shoot("other_player_menu");
+  press("加为好友");
+  EXPECT_EQ(other.last<Protos::ServerSendReq>().name, role().name());
+  press("targetPanel/head");
+  press("私聊");
+  press("chat_window/close");
+
+  tap(onScreen(figure->getPixelPos().point() - pv::Point{0, 150}));
+  wait();
+  EXPECT_FALSE(has("targetPanel"));
 }
 
 TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {
