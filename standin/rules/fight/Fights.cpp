@@ -143,6 +143,7 @@ void endFight(Role& role) {
   if (end.outcome != FightOutcome::retreated)
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
+  if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
   if (end.outcome == FightOutcome::won) {
     reward(role, end.kills);
     role.notify(FightWon{end.npcId, end.kills});
