@@ -22,6 +22,7 @@ static void readFields(config::Fields& field, MonsterRow& row) {
   field("attack", row.attack);
   field("attackSpeed", row.attackSpeed);
   field("skills", row.skills);
+  field("lifeShare", row.lifeShare, {1, 100});
 }
 
 const MonsterRow* monstersReader::getMonstersConfig(std::int64_t id) {

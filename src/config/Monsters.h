@@ -28,6 +28,7 @@ struct MonsterRow {
   int hp = 0, attack = 0;
   int attackSpeed = 0;  // gauge points a tenth of a second, of 10000
   std::vector<int> skills;
+  int lifeShare = 100;  // when it spars: the percent of the life of all who face it
 };
 
 namespace monstersReader {

@@ -60,7 +60,7 @@ void endFight(Role& role, const FightEnded& end) {
   if (end.outcome == FightOutcome::won && role.place.fubenId != 0) onVictory(role);
 }
 
-ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
+ServerEntityAppear appearanceOfFoe(const Role& role, int id, pv::Point point) {
   const NpcRow* npc = scenesReader::findNpcInfo(id);
   const MonsterRow* row = monstersReader::getMonstersConfig(npc ? npc->fighters.at(0) : id);
   if (!row) throw pv::Error("there is no foe " + std::to_string(id));
@@ -71,7 +71,8 @@ ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
   }
   ServerEntityAppear foe = entityAt(EEntityType::enNpc, id, npc->name, npc->modelId, point);
   foe.dir = static_cast<std::uint8_t>(npc->dir);
-  foe.level = static_cast<std::uint16_t>(row->level);
+  const int leastLevel = npc->hasType(NPC_TYPE_COMPARE) ? int{role.actor.level} : 0;  // a match for the role
+  foe.level = static_cast<std::uint16_t>(std::max(row->level, leastLevel));
   return foe;
 }
 
@@ -173,7 +174,7 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
              std::ranges::any_of(placed, isClose);
     });
     placed.push_back(tiles.at(0));
-    stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(placed.back())));
+    stage.add(appearanceOfFoe(role, foe, stage.terrain.centreOf(placed.back())));
     tile.y -= FOE_SPACING;
   }
 }

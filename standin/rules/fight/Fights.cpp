@@ -78,19 +78,20 @@ Combatant combatantOf(int monsterId) {
   return monster;
 }
 
-/// Who spars holds his own against those who face him, the companions among them: he has the life of all, but
-/// only a part of their attack, which shrinks as they grow in number. They fall one by one and he does not,
-/// so that good friends would be a burden otherwise. Those who are not above the level of his row are taught
-/// more gently.
+/// Who spars holds his own against those who face him, the companions among them: he has the life of all, or
+/// the share that his row names, but only a part of their attack, which shrinks as they grow in number. They
+/// fall one by one and he does not, so that good friends would be a burden otherwise. Those who are not above
+/// the level of his row are taught more gently.
 void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
   if (pupils.front().level <= master.level) return;
+  const int share = monstersReader::getMonstersConfig(master.entityId)->lifeShare;
   int life = 0, attack = 0;
   for (const Combatant& each : pupils) {
     life += each.maxHp;
     attack += each.attack;
   }
   master.level = pupils.front().level;
-  master.hp = master.maxHp = std::max(master.maxHp, life);
+  master.hp = master.maxHp = std::max(master.maxHp, life * share / 100);
   master.attack = std::max(master.attack, (attack + pupils.front().attack) / 3);
   master.defence = std::max(master.defence, pupils.front().defence);
 }
@@ -142,6 +143,7 @@ void endFight(Role& role) {
   if (end.outcome != FightOutcome::retreated)
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
+  if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
   if (end.outcome == FightOutcome::won) {
     reward(role, end.kills);
     role.notify(FightWon{end.npcId, end.kills});

@@ -239,11 +239,12 @@ TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
   EXPECT_EQ(role().actor.hp, 150);
 }
 
-TEST_F(Fights, ALostSparringCostsNothing) {
+TEST_F(Fights, ALostSparringCostsNothingAndTellsWhatHelps) {
   enter(role());
   startFight(role(), {.monsterIds = {RHINO}, .isSparring = true});
   waitFor("combat");
   waitForTheMap();
+  waitFor("输了，好在没受伤。穿齐装备、带上侠客再来");
   EXPECT_EQ(ends.at(0).outcome, FightOutcome::lost);
   EXPECT_EQ(role().actor.hp, 300);
   EXPECT_FALSE(has("freeLiveBtn"));

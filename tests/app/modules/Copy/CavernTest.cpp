@@ -1,5 +1,5 @@
-// How hard the cavern and the boss of the hill are for players who make something of themselves, but not
-// much.
+// How hard the cavern, the adventure and the boss of the hill are for players who make something of
+// themselves, but not much.
 #include "GameTest.h"
 #include "config/Drops.h"
 #include "config/Dungeons.h"
@@ -26,7 +26,7 @@ class Cavern : public GameTest {
   Role& newPlayer(int level) { return newPlayer(level, companionsAt(level), level * 6 / 10); }
   Role& newPlayer(int level, int companions, int levelOfCompanions) {
     Role& role = newRole(std::to_string(level) + "级");
-    raiseToLevel(role, std::max(level - 5, 10));
+    raiseToLevel(role, std::max(level - 5, std::min(level, 10)));
     outfit(role);
     raiseToLevel(role, level);
     for (int slot = 0; const int art : {SABRE, SWEEP}) {
@@ -47,7 +47,9 @@ class Cavern : public GameTest {
     player.send(lineUp);
     return role;
   }
-  static int companionsAt(int level) { return level < 15 ? 1 : level < 25 ? 2 : level < 35 ? 3 : 4; }
+  static int companionsAt(int level) {
+    return level < 10 ? 0 : level < 15 ? 1 : level < 25 ? 2 : level < 35 ? 3 : 4;
+  }
 
   static int foeOn(int run, int floor) {
     const auto floors = fubensReader::getFloors(CAVERN);
@@ -155,6 +157,20 @@ TEST_F(Cavern, AMasterIsAMatchForHisPupilsAtAnyLevel) {
     const std::uint32_t began = shortTime();
     EXPECT_GE(fight(pupil, MASTER).won, FIGHTS / 2);
     EXPECT_GT(shortTime() - began, FIGHTS * 30) << "it takes more than a few blows";
+  }
+}
+
+/// It is open to all levels, and pays by the player's own.
+TEST_F(Cavern, TheStrongestFoeOfTheAdventureIsAShortFightAtAnyLevel) {
+  constexpr int RUFFIAN = 635;
+  for (const int level : {5, 14, 25, 40}) {
+    SCOPED_TRACE(level);
+    Role& player = newPlayer(level);
+    const std::uint32_t began = shortTime();
+    EXPECT_EQ(fight(player, RUFFIAN).won, FIGHTS);
+    const std::uint32_t seconds = (shortTime() - began) / FIGHTS;
+    EXPECT_GT(seconds, 18U) << "it takes more than a few blows";
+    EXPECT_LT(seconds, 60U);
   }
 }
 

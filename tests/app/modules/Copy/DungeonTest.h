@@ -9,6 +9,7 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "config/Scenes.h"
 #include "rules/dungeon/Dungeons.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/turnbase.h"
 
@@ -19,7 +20,8 @@ class DungeonTest : public StoryTest {
   /// With a role that wins every fight with one blow for each foe.
   void enterAsChampion() {
     standin::raiseToLevel(role(), 40);
-    standin::setProperty(role(), Define::PropertyIndex::P_OUT_ATTACK, 100'000);
+    standin::setProperties(role(), {{Define::PropertyIndex::P_OUT_ATTACK, 100'000},
+                                    {Define::PropertyIndex::P_HITRATE, 2 * standin::Combatant::SURE_HIT}});
     enterGame();
     wait(2.5);
   }
