@@ -100,7 +100,7 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   EXPECT_TRUE(has("targetPanel/石头"));
   shoot("other_player");
 
-  press("targetPanel/head");
+  press("targetPanel/life");
   shoot("other_player_menu");
   press("加为好友");
   EXPECT_EQ(other.last<Protos::ServerSendReq>().name, role().name());

@@ -2,6 +2,7 @@
 
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Node.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
@@ -50,6 +51,12 @@ void Plate::addParts(const std::string& back, const Ptr& head, PVUI::Callback<No
                                               .curFaceNode = head,
                                               .onClick = [onHeadTap](Node& tapped) { onHeadTap(tapped); }});
   button->setName("head");
+  // All of the plate answers, or a tap beside the head would send the player to the ground below.
+  addChild(PVUI::newTouchLayer({.width = getContentSize().width,
+                                .height = getContentSize().height,
+                                .onTouch = [onHeadTap, &head = *button](Point, PVUI::LayerTouch phase) {
+                                  if (phase == PVUI::LayerTouch::Ended) onHeadTap(head);
+                                }}));
   addChild(button);
   name_ = PVUI::newLabel({.x = TEXT_X,
                           .y = middle + 15,
