@@ -249,6 +249,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   press("ScrollView_2/deleteBtn");
   EXPECT_TRUE(has("还没有私聊，去好友里找人说说话"));
   shoot("friends/no_talks");
+  press("closeBtn");
 
   dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(demoRole())});
   waitFor("hero_node/../" + demoRole().name());
@@ -264,7 +265,11 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   shoot("friends/details_of_a_stranger");
   press("btnNode/加好友");
   EXPECT_EQ(server().last<ClientAddReq>().actorId, stranger.id());
-  press("firend_btn_close");
+  press("compareBtn2", 1);
+  typeInto("ScrollView_2/../import_bg/TextField_2", "在吗");
+  press("Panel_1");
+  ASSERT_NE(stranger.actor.hair, 0);
+  EXPECT_EQ(server().last<ClientPrivateChat>().icon, stranger.actor.hair) << "the head is the stranger's own";
 
   // Nobody's details: an empty answer shows zeros.
   push(ServerRepGetRoleResult{.name = "<b>无名"});

@@ -23,6 +23,13 @@ constexpr double LARGEST_FIGURE_SCALE = 2.1;
 
 std::string numbered(const char* name, std::size_t number) { return name + std::to_string(number); }
 
+/// The hair chooses the picture of the head.
+std::uint32_t headOf(const Protos::ServerRepGetRoleResult& details) {
+  for (const auto& [part, look] : details.looks)
+    if (Define::PropActor{part} == Define::PropActor::P_HAIR) return static_cast<std::uint32_t>(look);
+  return 0;
+}
+
 void showPiece(const Layout& slot, const Protos::CommItemBaseData& piece) {
   constexpr double FRAME = 86, ICON = 76;
   slot.setVisible("empty", false);
@@ -56,7 +63,7 @@ void SearchFirendView::setUp(const std::any&) {
     ui.setEnabled("compareBtn3", false);
   });
   const Protos::CommPassiveChatInfo partner{
-      .actorId = details.actorId, .name = details.name, .icon = known ? known->icon : 0, .sex = details.sex};
+      .actorId = details.actorId, .name = details.name, .icon = headOf(details), .sex = details.sex};
   ui.setEnabled("compareBtn2", !isSelf);
   ui.onTap("compareBtn2", [this, partner] {
     Cache::firendSystemCache().setOnlyFirendData(partner);
