@@ -492,6 +492,33 @@ TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
   EXPECT_EQ(mailsOf(stone).front().text, "你被逐出了帮会。");
 }
 
+TEST_F(GuildScreens, RedDotsLeadItsOfficersToWhoeverWantsToJoin) {
+  enterGame(rich(role()));
+  Role& founder = role();
+  PimNetEngine::send(ClientAddGuild{.guildName = "芦花荡"});
+  wait(1);
+  press("back/../close");
+  const auto isLit = [this] { return has("btn_pack/red_dot[2]"); };  // the first is for a letter
+  EXPECT_FALSE(isLit());
+  skipTime(20);
+  wait();
+  EXPECT_TRUE(isLit());
+  server().drop();
+  enterGame(founder);
+  EXPECT_TRUE(isLit()) << "they still wait";
+  for (const GuildPost post : {GuildPost::member, GuildPost::deputyLeader}) {
+    findGuildOf(founder)->find(founder.id())->post = post;
+    push(ServerUpdateGuildInfo{Define::number(Define::GuildPart::info)});
+    EXPECT_EQ(isLit(), post != GuildPost::member);
+  }
+  press("btn_pack", 1);
+  shoot("guild/applications_wait");
+  press("pake_btn_3/red_dot/../..");
+  press("tab3/red_dot/../..");
+  press("btnAllOK");
+  EXPECT_FALSE(isLit() || has("pake_btn_3/red_dot") || has("tab3/red_dot"));
+}
+
 TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
   enterGame(demoRole());
   OtherPlayer& stone = join(rich(newRole("石头")));
