@@ -218,7 +218,9 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   press("condition1/btn_reduce");
   EXPECT_FALSE(has("tipsPanel"));
   EXPECT_TRUE(has("condition1/10级"));
+  EXPECT_TRUE(find("condition1/btn_reduce")->isDiscolored());
   press("condition1/btn_add");
+  EXPECT_FALSE(find("condition1/btn_reduce")->isDiscolored());
   press("condition2/btn_reduce");  // newcomers are welcome
   press("condition3/btn_add");
   typeInto("TextField_notice", "今晚渡口见");
