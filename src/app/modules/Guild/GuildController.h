@@ -61,6 +61,8 @@ class GuildController : public Controller {
   void onBeKickout(const Protos::ServerBeKickout&);
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void forgetGuild();
+  void followApplications(bool isOfficer);
+  void updatePrompt();
   void onSendGuildEmailSucc(const Protos::ServerRepSendEmail&);
   void onFindGuildResult(const Protos::ServerRepFindGuildResult& reply);
   void onChangeGuildName(const Protos::ServerRepChangeGuildName& reply);
@@ -68,4 +70,6 @@ class GuildController : public Controller {
   void onGetGuildPlayerPocketInfo(const Protos::ServerRepGuildPlayerPacketInfo& info);
   void onGetGuildPocketInfo(const Protos::ServerRepGuildPacketInfo& info);
   void onOpenPocket(const Protos::ServerRepGuildRedPacketMoneyInfo& money);
+
+  bool followsApplications_ = false;  // as an officer
 };

@@ -4,6 +4,9 @@
 
 #include "app/gamedefine/client/EventType.h"
 
+/// The prompt for players who wait to be let into the guild.
+inline constexpr const char* GUILD_PROMPT = "guild";
+
 struct EventType::GuildCreateGuild {
   std::string guildName, guildNotice;
 };

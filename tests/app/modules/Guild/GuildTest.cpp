@@ -218,7 +218,9 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   press("condition1/btn_reduce");
   EXPECT_FALSE(has("tipsPanel"));
   EXPECT_TRUE(has("condition1/10级"));
+  EXPECT_TRUE(find("condition1/btn_reduce")->isDiscolored());
   press("condition1/btn_add");
+  EXPECT_FALSE(find("condition1/btn_reduce")->isDiscolored());
   press("condition2/btn_reduce");  // newcomers are welcome
   press("condition3/btn_add");
   typeInto("TextField_notice", "今晚渡口见");
@@ -490,6 +492,33 @@ TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
   EXPECT_EQ(mailsOf(stone).front().text, "你已加入汀上会。");
   leader.send(ClientDeleteMember{stone.id()});
   EXPECT_EQ(mailsOf(stone).front().text, "你被逐出了帮会。");
+}
+
+TEST_F(GuildScreens, RedDotsLeadItsOfficersToWhoeverWantsToJoin) {
+  enterGame(rich(role()));
+  Role& founder = role();
+  PimNetEngine::send(ClientAddGuild{.guildName = "芦花荡"});
+  wait(1);
+  press("back/../close");
+  const auto isLit = [this] { return has("btn_pack/red_dot[2]"); };  // the first is for a letter
+  EXPECT_FALSE(isLit());
+  skipTime(20);
+  wait();
+  EXPECT_TRUE(isLit());
+  server().drop();
+  enterGame(founder);
+  EXPECT_TRUE(isLit()) << "they still wait";
+  for (const GuildPost post : {GuildPost::member, GuildPost::deputyLeader}) {
+    findGuildOf(founder)->find(founder.id())->post = post;
+    push(ServerUpdateGuildInfo{Define::number(Define::GuildPart::info)});
+    EXPECT_EQ(isLit(), post != GuildPost::member);
+  }
+  press("btn_pack", 1);
+  shoot("guild/applications_wait");
+  press("pake_btn_3/red_dot/../..");
+  press("tab3/red_dot/../..");
+  press("btnAllOK");
+  EXPECT_FALSE(isLit() || has("pake_btn_3/red_dot") || has("tab3/red_dot"));
 }
 
 TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {

@@ -431,6 +431,7 @@ TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   for (const char* path :
        {"material_28151/btn_reduce", "material_28151/btn_reduce", "material_20049/btn_reduce"})
     tap(path);
+  EXPECT_TRUE(find("material_28151/btn_reduce")->isDiscolored());
   EXPECT_EQ(text("gain_text"), "+240");
   press("add_btn");
   const auto sent = server().last<ClientUpLevelBattleArray>().guidDatalist;

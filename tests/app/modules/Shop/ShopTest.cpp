@@ -121,6 +121,7 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
                {"btn_sub10", "29"}, {"btn_sub10", "19"}, {"btn_sub10", "9"},  {"btn_sub10", "0"},
                {"btn_sub1", "0"}};
   for (const auto& [button, count] : steps) {
+    EXPECT_EQ(find(button)->isDiscolored(), text("txt_count") == count) << button;
     tap(button);
     EXPECT_EQ(text("txt_count"), count);
   }

@@ -95,11 +95,13 @@ class VipGift : public GameTest {
 
 TEST_F(VipGift, PricesFollowTheQuantityAndTheWindowFollowsTheBag) {
   open(5);
+  EXPECT_TRUE(find("minus_text")->isDiscolored());
   tap("minus_text");
   EXPECT_EQ(quantity(), "1");
   EXPECT_TRUE(has("免费"));
   for (int i = 0; i < 6; ++i) tap("plus_text");
   EXPECT_EQ(quantity(), "5");
+  EXPECT_TRUE(find("plus_text")->isDiscolored() && !find("minus_text")->isDiscolored());
   EXPECT_TRUE(has("600"));
   EXPECT_TRUE(has("120"));
 

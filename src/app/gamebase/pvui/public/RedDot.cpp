@@ -54,6 +54,7 @@ void RedDot::entered() {
 void RedDot::show(bool isShow) {
   if (isShow && !picture_) {
     picture_ = createWarning();
+    picture_->setName("red_dot");
     picture_->setScale(params_.isTabChild ? 0.8 : 1);
     addChild(picture_);
   }

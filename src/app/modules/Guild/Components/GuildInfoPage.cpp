@@ -15,6 +15,8 @@ namespace {
 constexpr int STEWARD = 626;  // NPC
 constexpr int FIGHT_STEP = 1000;
 enum Condition { LEVEL = 1, FIGHT, APPROVAL };
+/// The buttons of a condition, and where each leads.
+constexpr std::pair<const char*, int> STEPS[] = {{"btn_reduce", -1}, {"btn_add", 1}};
 /// The buttons of the bar, in the order of its slots.
 constexpr const char* BAR[] = {"btn_save", "btn_mail", "btn_enter", "btn_exit"};
 
@@ -33,11 +35,12 @@ void GuildInfoPage::setUp() {
   ui.onTap("btn_enter", [this] { goToSteward(); });
   ui.onTap("btn_dissolve", [this] { askAndLeave(2082136); });  // dissolve the guild?
   ui.onTap("btn_exit", [this] { askAndLeave(2082137); });      // leave the guild?
-  for (const int condition : {LEVEL, FIGHT, APPROVAL}) {
-    const Layout row = rowOf(ui, condition);
-    row.onTap("btn_reduce", [=, this] { change(condition, -1); });
-    row.onTap("btn_add", [=, this] { change(condition, 1); });
-  }
+  for (const int condition : {LEVEL, FIGHT, APPROVAL})
+    for (const auto& [button, direction] : STEPS)
+      rowOf(ui, condition).onTap(button, [=, this] {
+        conditions_ = changed(condition, direction);
+        showConditions();
+      });
 }
 
 void GuildInfoPage::refill() {
@@ -77,7 +80,7 @@ void GuildInfoPage::showButtons(int post, int members) {
   ui.setVisible("btn_mail", isOfficer);
   ui.setVisible("btn_exit", !isLeader);
   for (const int condition : {LEVEL, FIGHT, APPROVAL})
-    for (const char* button : {"btn_reduce", "btn_add"}) rowOf(ui, condition).setVisible(button, isOfficer);
+    for (const auto& [button, direction] : STEPS) rowOf(ui, condition).setVisible(button, isOfficer);
   auto slot = slots_.begin();
   for (const char* button : BAR)
     if (ui.get(button)->isVisible()) ui.get(button)->setPosition(*slot++);
@@ -90,17 +93,21 @@ void GuildInfoPage::showConditions() {
   rowOf(ui, LEVEL).setText("txt_condition", getString(2082109, conditions_.levelLimit));  // level %s
   rowOf(ui, FIGHT).setText("txt_condition", conditions_.fightLimit);
   rowOf(ui, APPROVAL).setText("txt_condition", GuildWidgets::approvalText(conditions_.approveLimit));
+  for (const int condition : {LEVEL, FIGHT, APPROVAL})
+    for (const auto& [button, direction] : STEPS)
+      rowOf(ui, condition).get(button)->setDiscolored(changed(condition, direction) == conditions_);
 }
 
-void GuildInfoPage::change(int condition, int direction) {
-  if (condition == LEVEL) conditions_.levelLimit += direction;
-  if (condition == FIGHT) conditions_.fightLimit += direction * FIGHT_STEP;
-  if (condition == APPROVAL) conditions_.approveLimit = conditions_.approveLimit == 1 ? 2 : 1;
+GuildInfoPage::Conditions GuildInfoPage::changed(int condition, int direction) const {
+  Conditions result = conditions_;
+  if (condition == LEVEL) result.levelLimit += direction;
+  if (condition == FIGHT) result.fightLimit += direction * FIGHT_STEP;
+  if (condition == APPROVAL) result.approveLimit = result.approveLimit == 1 ? 2 : 1;
   // The upper limits are those of the message's fields.
   const auto& lowest = GuildConfig::rules().joinLimit;
-  conditions_.levelLimit = std::clamp(conditions_.levelLimit, lowest.at(0), 65'535);
-  conditions_.fightLimit = std::clamp<std::int64_t>(conditions_.fightLimit, lowest.at(1), 4'294'967'295);
-  showConditions();
+  result.levelLimit = std::clamp(result.levelLimit, lowest.at(0), 65'535);
+  result.fightLimit = std::clamp<std::int64_t>(result.fightLimit, lowest.at(1), 4'294'967'295);
+  return result;
 }
 
 void GuildInfoPage::save() {

@@ -22,7 +22,8 @@ class GuildInfoPage : public Component {
   void setUp() override;
   void showButtons(int post, int members);
   void showConditions();
-  void change(int condition, int direction);
+  /// What a tap on a button of that condition makes of them.
+  Conditions changed(int condition, int direction) const;
   void save();
   void askAndLeave(int textId);
   void goToSteward();

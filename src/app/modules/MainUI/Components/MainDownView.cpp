@@ -14,6 +14,7 @@
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/VoiceUtil.h"
 #include "app/modules/Combat/CombatEvents.h"
+#include "app/modules/Guild/GuildEvents.h"
 #include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
@@ -107,7 +108,8 @@ void MainDownView::setUp() {
   });
   ui.onTap("btn_bag", [this] { openBag(); });
   ui.onTap("btn_pack", [this] { toggleFunctions(); });
-  ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = MAIL_PROMPT, .isDot = true}));
+  for (const char* prompt : {GUILD_PROMPT, MAIL_PROMPT})
+    ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = prompt, .isDot = true}));
   ui.get<Button>("btn_pack")->setBrightStyle(1);
   ui.get<Button>("btn_voice")->onTouch([this](Widget&, TouchPhase phase) { onVoiceTouch(phase); });
 

@@ -95,6 +95,7 @@ Layout MethodExe::newMaterialCell(std::size_t index) {
   cell.onTap("btn_reduce", [this, index] {
     Material& chosen = materials_[index];
     if (chosen.count > 0) chosen.cell.setText("item_num", --chosen.count);
+    chosen.cell.get("btn_reduce")->setDiscolored(chosen.count == 0);
     showGain();
   });
   return cell;

@@ -47,12 +47,13 @@ void GemComposition::setUp(const std::any& values) {
     const BagRecord& gem = bagGems_.gems()[index];
     if (gem.wItemId == opening.wItemId && gem.count == opening.count) bagGems_.select(index);
   }
+  showSteps();
 }
 
 void GemComposition::updateView(const std::any&) {
+  updateGemSort();
   setCount(1);
   showRecipe(nullptr);
-  updateGemSort();
 }
 
 void GemComposition::updateGemSort() {
@@ -103,7 +104,17 @@ void GemComposition::reduceBtnClick() { setCount(typedCount().value_or(1) - 1); 
 
 void GemComposition::addBtnClick() { raiseCount(typedCount().value_or(0) + 1); }
 
-void GemComposition::showMax(bool flag) { ui.setVisible("gemMaxNum_text", flag); }
+void GemComposition::showMax(bool flag) {
+  ui.setVisible("gemMaxNum_text", flag);
+  showSteps();
+}
+
+void GemComposition::showSteps() {
+  const std::int64_t count = typedCount().value_or(0);
+  for (const char* button : {"min_btn", "reduce_btn"}) ui.get(button)->setDiscolored(count <= 1);
+  for (const char* button : {"add_btn", "max_btn"})
+    ui.get(button)->setDiscolored(count >= largestCount().value_or(0));
+}
 
 std::optional<std::int64_t> GemComposition::typedCount() const {
   const std::string text = ui.getText("TextField_num");

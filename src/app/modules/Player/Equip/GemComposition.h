@@ -28,6 +28,8 @@ class GemComposition : public Screen {
   void addBtnClick();
   void onTyped();
   void showMax(bool flag);
+  /// Greys the buttons that would change nothing.
+  void showSteps();
   /// What the field holds; nothing if that is no whole number.
   std::optional<std::int64_t> typedCount() const;
   /// The largest count that the gems suffice for; nothing while no gem is selected.

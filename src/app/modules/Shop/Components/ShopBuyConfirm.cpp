@@ -11,6 +11,9 @@
 #include "app/modules/Shop/ShopEvents.h"
 #include "config/Items.h"
 
+static constexpr std::pair<const char*, int> STEPS[] = {
+    {"btn_add1", 1}, {"btn_sub1", -1}, {"btn_add10", 10}, {"btn_sub10", -10}};
+
 ShopBuyConfirm::ShopBuyConfirm() : Screen(ResDefine::SHOP_CONFIRM_VIEW_LAYOUT_PATH) {}
 
 void ShopBuyConfirm::setUp(const std::any& values) {
@@ -25,10 +28,8 @@ void ShopBuyConfirm::setUp(const std::any& values) {
   ui.setText("txt_price", goods->moneyCount);
   for (const char* icon : {"img_price", "img_total"})
     ui.setPicture(icon, ResDefine::getCoinPath(goods->moneyType));
-  ui.onTap("btn_add1", [this] { add(1); });
-  ui.onTap("btn_sub1", [this] { add(-1); });
-  ui.onTap("btn_add10", [this] { add(10); });
-  ui.onTap("btn_sub10", [this] { add(-10); });
+  for (const auto& [button, pieces] : STEPS)
+    ui.onTap(button, [=, this] { showQuantity(quantityAfter(pieces)); });
   ui.onTap("btn_confirm", [this] { buy(); });
   showQuantity(1);
   listen(EventType::PACK_INFO, &ShopBuyConfirm::showOwned);
@@ -47,17 +48,23 @@ std::optional<std::int64_t> ShopBuyConfirm::cap() const {
   return {};
 }
 
-void ShopBuyConfirm::add(int pieces) {
+std::int64_t ShopBuyConfirm::quantityAfter(int pieces) const {
   const auto most = cap();
-  if (pieces == 1 && most && quantity_ >= *most) return;
+  if (pieces == 1 && most && quantity_ >= *most) return quantity_;
   const std::int64_t quantity = std::max<std::int64_t>(quantity_ + pieces, 0);
-  showQuantity(pieces > 0 && most ? std::min(quantity, *most) : quantity);
+  return pieces > 0 && most ? std::min(quantity, *most) : quantity;
 }
 
 void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
   quantity_ = quantity;
   ui.setText("txt_count", quantity);
   ui.setText("txt_total", quantity * goods_->moneyCount);
+  showSteps();
+}
+
+void ShopBuyConfirm::showSteps() {
+  for (const auto& [button, pieces] : STEPS)
+    ui.get(button)->setDiscolored(quantityAfter(pieces) == quantity_);
 }
 
 void ShopBuyConfirm::showOwned() {
@@ -67,6 +74,7 @@ void ShopBuyConfirm::showOwned() {
   const std::int64_t left = Cache::shopCache().getLimitNum(choice_.shopType, choice_.id).person;
   ui.setVisible("txt_limit", goods_->playerCount != 0);
   ui.setText("txt_limit", Lang::ClientTexts("shop_limit", goods_->playerCount, left));
+  showSteps();
 }
 
 void ShopBuyConfirm::buy() {

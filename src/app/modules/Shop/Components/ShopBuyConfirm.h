@@ -21,8 +21,10 @@ class ShopBuyConfirm : public Screen {
   void _showComplete() override;
   /// The most that may be bought; none without a limit.
   std::optional<std::int64_t> cap() const;
-  void add(int pieces);
+  std::int64_t quantityAfter(int pieces) const;
   void showQuantity(std::int64_t quantity);
+  /// Greys the buttons that would change nothing.
+  void showSteps();
   /// How many the player has or wears now, and how many more he may ever buy.
   void showOwned();
   void buy();

@@ -31,8 +31,7 @@ class ToolTipVipGiftView::InputBox : public pv::Node {
     addChild(number_ = PVUI::newLabel(
                  {.anchorPoint = PVUI::POINT_CENTER, .text = value_, .style = tipStyle("text_normal1", 24)}));
     number_->setName("quantity");
-    addStep("minus_text", -1);
-    addStep("plus_text", 1);
+    for (const auto& [sign, step] : STEPS) addStep(sign, step);
   }
 
   std::int64_t getValue() const { return value_; }
@@ -43,9 +42,14 @@ class ToolTipVipGiftView::InputBox : public pv::Node {
   }
 
  private:
+  std::int64_t limited(std::int64_t value) const { return std::min(std::max<std::int64_t>(value, 1), most_); }
+
   void setValue(std::int64_t value) {
-    value = std::min(std::max<std::int64_t>(value, 1), most_);
-    if (std::exchange(value_, value) == value) return;
+    value = limited(value);
+    const bool isSame = std::exchange(value_, value) == value;
+    for (const auto& [sign, step] : STEPS)
+      getChildByName(sign)->setDiscolored(limited(value + step) == value);
+    if (isSame) return;
     number_->setText(value_);
     onChange_();
   }
@@ -62,6 +66,8 @@ class ToolTipVipGiftView::InputBox : public pv::Node {
         PVUI::newImage({.x = 26, .y = 26, .style = {.src = ResManager::getRes(ResType::VIP, sign)}}));
     addChild(button);
   }
+
+  static constexpr std::pair<const char*, int> STEPS[] = {{"minus_text", -1}, {"plus_text", 1}};
 
   std::function<void()> onChange_;
   std::shared_ptr<PVUI::Label> number_;

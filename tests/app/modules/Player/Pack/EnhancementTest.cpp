@@ -226,6 +226,7 @@ TEST_F(EnhancementScreens, GemsAreComposedAsOftenAsTheyLast) {
                                          {"reduce_btn", "2"},
                                          {"min_btn", "1"},
                                          {"max_btn", "3 max"}}) {
+    EXPECT_EQ(find(button)->isDiscolored(), count() == expected) << button;
     tap(button);
     EXPECT_EQ(count(), expected) << button;
   }
