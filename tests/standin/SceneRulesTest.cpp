@@ -208,7 +208,7 @@ TEST_F(SceneRules, TheEstateIsTheRolesOwnAlsoForOneWhoWasSavedInTheSharedOne) {
   }
 }
 
-TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {
+TEST_F(SceneRules, WhoeverGathersAPlantWithAFriendGetsHisShareAndItGrowsAgain) {
   OtherPlayer& quick = join("甲");
   OtherPlayer& slow = join("乙");
   const ServerEntityAppear reed = entityOf(quick.role(), REED);
@@ -221,10 +221,10 @@ TEST_F(SceneRules, APlantIsGatheredOnceLeavesADropForItsGathererAndGrowsAgain) {
     player->send(ask);
   }
   wait(3);
-  EXPECT_EQ(quick.last<ServerChangeGather>().status, 0);
-  EXPECT_EQ(slow.last<ServerChangeGather>(), (ServerChangeGather{1, 0}));
-
-  const ServerDropBagAppear drop = quick.last<ServerDropBagAppear>();
+  for (const OtherPlayer* player : {&quick, &slow}) EXPECT_EQ(player->last<ServerChangeGather>().status, 0);
+  const auto drops = quick.received.all<ServerDropBagAppear>();
+  ASSERT_EQ(drops.size(), 2u);
+  const ServerDropBagAppear& drop = drops.front();
   EXPECT_NE(pointOf(drop), pointOf(reed)) << "the next reed would hide it";
   const ClientLootItem loot{.handle = drop.handle};
   slow.send(loot);

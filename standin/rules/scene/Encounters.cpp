@@ -28,7 +28,7 @@ struct Gathering {
 
 /// Gathering by remote calls, where the client says when it is done.
 struct Collecting {
-  std::int64_t handle = 0;
+  ServerEntityAppear plant;
   double readyAt = 0;  // milliseconds
 };
 
@@ -46,28 +46,24 @@ bool canGather(Role& role, const ServerEntityAppear& entity) {
          tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(pointOf(entity))) <= REACH_TILES;
 }
 
-/// False if somebody else was faster.
-bool harvest(Role& role, std::int64_t handle) {
+/// Friends who gather side by side all get their share, though one of them is done first.
+void harvest(Role& role, const ServerEntityAppear& plant) {
   Stage& stage = stageOf(role);
-  if (!stage.findEntity(handle)) return false;
-  const ServerEntityAppear plant = *stage.findEntity(handle);
   if (plant.canGather && stage.instance == 0)
-    stage.removeFor(handle, REGROW_SECONDS);
+    stage.removeFor(plant.handle, REGROW_SECONDS);
   else
-    stage.remove(handle);  // it was placed for a quest or a dungeon's goal
+    stage.remove(plant.handle);  // it was placed for a quest or a dungeon's goal
   const MonsterRow* row = monstersReader::getMonstersConfig(plant.entityId);
   std::vector<Cost> found = scriptdrops::awardsOf(row ? row->dropId : 0);
   if (found.empty()) found = {coins(COINS_UNDER_A_PLANT)};
   for (const Cost& award : found) stage.drop(award, pointOf(plant), role);
   role.notify(Gathered{plant.entityId});
-  return true;
 }
 
-void finishGathering(Role& role, std::int64_t handle) {
+void finishGathering(Role& role, const ServerEntityAppear& plant) {
   role.session<Gathering>().timer = 0;
-  if (harvest(role, handle)) return role.send(DONE);
-  role.send(BROKEN_OFF);
-  role.tip("被别人抢先采走了");
+  harvest(role, plant);
+  role.send(DONE);
 }
 
 void gather(Role& role, const ClientChangeGather& ask) {
@@ -75,16 +71,16 @@ void gather(Role& role, const ClientChangeGather& ask) {
   const ServerEntityAppear* plant = stageOf(role).findEntity(ask.handle);
   require(plant && canGather(role, *plant), BROKEN_OFF);
   role.session<Gathering>().timer =
-      role.after(GATHER_SECONDS, [handle = ask.handle](Role& self) { finishGathering(self, handle); });
+      role.after(GATHER_SECONDS, [begun = *plant](Role& self) { finishGathering(self, begun); });
   role.send(ServerChangeGather{.status = 1, .time = GATHER_SECONDS});
 }
 
 /// The call names only the plant's row, so it means the nearest one.
 void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
-  std::map<double, std::int64_t> byDistance;
+  std::map<double, ServerEntityAppear> byDistance;
   for (const auto& [handle, entity] : stageOf(role).entities()) {
     if (entity.entityId == call.entityId.id && canGather(role, entity))
-      byDistance.emplace(pv::Point::distance(positionOf(role), pointOf(entity)), handle);
+      byDistance.emplace(pv::Point::distance(positionOf(role), pointOf(entity)), entity);
   }
   require(!byDistance.empty(), "附近没有可以采集的东西");
   role.session<Collecting>() = {byDistance.begin()->second, pv::steadyMilliseconds() + GATHER_SECONDS * 1000};
@@ -92,7 +88,8 @@ void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
 
 void endCollect(Role& role, const IOperationProxy::endCollect&) {
   const Collecting begun = std::exchange(role.session<Collecting>(), {});
-  require(pv::steadyMilliseconds() >= begun.readyAt && harvest(role, begun.handle), "采集中断了");
+  require(begun.plant.handle != 0 && pv::steadyMilliseconds() >= begun.readyAt, "采集中断了");
+  harvest(role, begun.plant);
 }
 
 /// Picks up a drop from any distance, since a tap on one does not walk there. The role's others around it

@@ -107,8 +107,9 @@ bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to);
 /// Goes on to a free tile if somebody else has come first. There the player stands in the middle, away from
 /// him.
 bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
-  if (!job->isFinalLeg || !job->data.getTargetDir()) return false;
-  const MapPoint from = king.getTilePos(), present = job->data.getPoint();
+  const bool isGathering = job->data.getType() == AITypes::COLLECT;
+  if (!job->isFinalLeg || (!isGathering && !job->data.getTargetDir())) return false;
+  const MapPoint from = king.getTilePos(), present = isGathering ? from : job->data.getPoint();
   const MapPoint to = findRoom(from, job->centre, present);
   if (to == present)
     return job->isAside && !MapUtil::isEqualPoint(king.getPixelPos(), scene().tile2PixelPos(to));
