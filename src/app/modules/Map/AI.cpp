@@ -107,9 +107,10 @@ bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to);
 /// Goes on to a free tile if somebody else has come first. There the player stands in the middle, away from
 /// him.
 bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
-  const bool isGathering = job->data.getType() == AITypes::COLLECT;
+  const bool isGathering = job->data.getType() == AITypes::COLLECT;  // from wherever the plant is in reach
   if (!job->isFinalLeg || (!isGathering && !job->data.getTargetDir())) return false;
-  const MapPoint from = king.getTilePos(), present = isGathering ? from : job->data.getPoint();
+  const MapPoint from = king.getTilePos();
+  const MapPoint present = isGathering && !job->isAside ? from : job->data.getPoint();
   const MapPoint to = findRoom(from, job->centre, present);
   if (to == present)
     return job->isAside && !MapUtil::isEqualPoint(king.getPixelPos(), scene().tile2PixelPos(to));

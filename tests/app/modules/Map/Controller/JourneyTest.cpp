@@ -192,6 +192,20 @@ TEST_F(Journey, WhoVisitsSomebodyStandsBesideThoseWhoCameFirst) {
   wait();
   visit([] {});
   expectRoom();
+
+  // Both gather the same reed, and come from the same side.
+  const auto reed = nearest(EEntityType::enGatherMonster);
+  const auto gather = [&] {
+    standin::moveToScene(role(), VILLAGE, home.point());
+    wait();
+    EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_COLLECT, {reed});
+    finishWalk();
+  };
+  gather();
+  standin::setPosition(other, standin::positionOf(role()));
+  standin::reappear(other);
+  gather();
+  expectRoom();
 }
 
 TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) {
