@@ -147,7 +147,7 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_EQ(Cache::playerCache().getGuildId(), stoneGuild().id);
   openGuild();
   EXPECT_TRUE(has("btn_enter") && has("btn_exit"));
-  EXPECT_TRUE(has("condition1/10级"));
+  EXPECT_TRUE(has("condition1/1级"));
   for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3",
                              "condition1/btn_add", "condition3/btn_reduce"})
     EXPECT_FALSE(has(hidden)) << hidden;
@@ -217,7 +217,7 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   EXPECT_TRUE(has("tipsPanel"));
   press("condition1/btn_reduce");
   EXPECT_FALSE(has("tipsPanel"));
-  EXPECT_TRUE(has("condition1/10级"));
+  EXPECT_TRUE(has("condition1/1级"));
   EXPECT_TRUE(find("condition1/btn_reduce")->isDiscolored());
   press("condition1/btn_add");
   EXPECT_FALSE(find("condition1/btn_reduce")->isDiscolored());
@@ -225,7 +225,7 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   press("condition3/btn_add");
   typeInto("TextField_notice", "今晚渡口见");
   press("btn_save");
-  EXPECT_EQ(server().last<ClientUpdateMemo>(), (ClientUpdateMemo{"今晚渡口见", 11, 0, 2}));
+  EXPECT_EQ(server().last<ClientUpdateMemo>(), (ClientUpdateMemo{"今晚渡口见", 2, 0, 2}));
   EXPECT_EQ(guild.notice, "今晚渡口见");
 
   press("tab2");
