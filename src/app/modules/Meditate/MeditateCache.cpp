@@ -1,8 +1,9 @@
 #include "app/modules/Meditate/MeditateCache.h"
 
-#include <algorithm>
+#include <map>
 
 #include "app/gamebase/map/EntityUtil.h"
+#include "app/gamebase/map/MapUtil.h"
 #include "app/managers/Cache.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -50,20 +51,23 @@ const MeditateCache::List& MeditateCache::getCanMeditateListData() {
 
 void MeditateCache::updateCanMeditateListData() {
   const SEntityId ownId = Cache::playerCache().getEntityId();
+  const auto king = Cache::mapCache().kingEntityData;
   const int minLevel = ConstConfig::getConstValueByName("ZazenLevel");
-  std::vector<MeditateData> players;
+  // Friends come first, and whoever sits beside the player before those who are far.
+  std::multimap<std::pair<bool, double>, MeditateData> players;
   for (const auto& entity : Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor)) {
     const auto* player = dynamic_cast<const PlayerEntityData*>(entity.get());
     if (!player || player->getEntityId() == ownId || player->getData()->level < minLevel) continue;
     if (player->getMoveStatus() == EMoveStatus::EMoveStatusDoubleZazen) continue;
-    players.push_back(
-        {EMeditateModule::EInviteModule, MapDefines::EntityUtil::toSPublicMiniPlayer(*player->getData())});
+    const auto card = MapDefines::EntityUtil::toSPublicMiniPlayer(*player->getData());
+    const double distance =
+        king ? MapDefines::MapUtil::getDistanceBy2Pos(king->getPixelPos(), player->getPixelPos()) : 0;
+    players.emplace(std::pair(!Cache::firendSystemCache().isFriend(card), distance),
+                    MeditateData{EMeditateModule::EInviteModule, card});
   }
-  // The map's own order depends on the handles.
-  std::ranges::stable_sort(players, std::greater{}, [](const MeditateData& each) {
-    return std::pair(Cache::firendSystemCache().isFriend(each.miniPlayer), each.getPlayerLevel());
-  });
-  invitees_->setData(std::move(players));
+  std::vector<MeditateData> sorted;
+  for (auto& [place, player] : players) sorted.push_back(std::move(player));
+  invitees_->setData(std::move(sorted));
 }
 
 bool MeditateCache::judgePlayerState(const SEntityId& entityId, EMoveStatus state) {

@@ -268,9 +268,11 @@ TEST_F(MeditateScreens, TheListHoldsThoseWhoCanPairAndDropsWhoLeaves) {
   waitFor("附近没有可以邀请的人");
 }
 
-TEST_F(MeditateScreens, FriendsStandAboveStrangersOfAHigherLevel) {
+TEST_F(MeditateScreens, FriendsStandAboveStrangersAndWhoIsNearAboveWhoIsFar) {
   enterGame();
-  joinAtLevel("高手", 30);
+  standin::Role& master = joinAtLevel("高手", 30).role();
+  moveToScene(master, 1, {4, 4});
+  befriend(role(), master);
   befriend(role(), joinAtLevel("石头", 10).role());
   joinAtLevel("芦花", 20);
   wait(1);
