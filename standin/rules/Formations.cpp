@@ -184,10 +184,12 @@ void addBonuses(Combatant& fighter, const Formation& row, int level) {
   }
 }
 
-/// Nobody attacks a role here, so it always fights in its line-up for attack. Older saves have knights in it
-/// who are away.
+/// Who has placed nobody for defence defends himself in his line-up for attack. Older saves have knights in
+/// it who are away.
 void lineUpForFight(Role& role, const LineUpAsked& asked) {
-  const LineUp& lineUp = role.state<Formations>().attack;
+  const Formations& formations = role.state<Formations>();
+  const bool isDefence = asked.isDefending && !formations.defence.zfPosList.empty();
+  const LineUp& lineUp = isDefence ? formations.defence : formations.attack;
   const Formation& row = formationRow(lineUp.battleArrayId);
   asked.fighters.front().slot = lineUp.actorPosIdx;
   for (const CommZFPosData& knight : lineUp.zfPosList)

@@ -63,27 +63,26 @@ void Battle::addSide(const std::vector<Combatant>& side, bool isFoe) {
 }
 
 ServerEntityAppear Battle::appearanceOf(const Fighter& fighter) const {
-  const ServerCreateMainActor& actor = role_.actor;
   ServerEntityAppear seen{.entityType = number(EEntityType::enTurnBaseMonster),
                           .handle = fighter.handle,
                           .entityId = fighter.entityId,
                           .modelId = static_cast<std::uint32_t>(fighter.modelId),
                           .entityName = fighter.name,
                           .level = static_cast<std::uint16_t>(fighter.level),
-                          .standPoint = actor.standPoint + fighter.isFoe,
+                          .standPoint = role_.actor.standPoint + fighter.isFoe,
                           .posIdx = static_cast<std::uint8_t>(fighter.slot),
                           .hp = fighter.hp,
                           .maxHp = fighter.maxHp,
                           .mp = fighter.mp,
                           .maxMp = fighter.maxMp,
                           .attackSpeed = speedOfGauges()};
-  if (!fighter.isRole) return seen;
+  if (!fighter.looks) return seen;
   seen.isCloneActor = true;
-  seen.hair = actor.hair;
-  seen.weapon = actor.weapon;
-  seen.clothes = actor.clothes;
-  seen.mouth = actor.mouth;
-  seen.eyes = actor.eyes;
+  seen.hair = fighter.looks->hair;
+  seen.weapon = fighter.looks->weapon;
+  seen.clothes = fighter.looks->clothes;
+  seen.mouth = fighter.looks->mouth;
+  seen.eyes = fighter.looks->eyes;
   return seen;
 }
 

@@ -51,6 +51,7 @@ Combatant combatantOf(Role& role) {
                  .parryRate = actor.resistRate,
                  .hitRate = actor.hitRate,
                  .critGuard = actor.defCritRate,
+                 .looks = {{actor.hair, actor.weapon, actor.clothes, actor.mouth, actor.eyes}},
                  .isRole = true};
   const std::vector<int> mounted = mountedSkills(role);
   for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))
@@ -76,6 +77,20 @@ Combatant combatantOf(int monsterId) {
                     .parryRate = BASE_RATE};
   for (const int skillId : row->skills) monster.skills.push_back({skillId});
   return monster;
+}
+
+void rest(Combatant& fighter) {
+  fighter.hp = fighter.maxHp;
+  fighter.mp = fighter.maxMp;
+}
+
+/// Another player's role and companions. They fight by themselves, whatever he is doing meanwhile.
+std::vector<Combatant> defendersOf(Role& rival) {
+  std::vector<Combatant> side{combatantOf(rival)};
+  side.front().isRole = false;
+  rest(side.front());
+  rival.notify(LineUpAsked{side, /*isDefending=*/true});
+  return side;
 }
 
 /// Who spars holds his own against those who face him, the companions among them: he has the life of all, or
@@ -122,6 +137,14 @@ void reward(Role& role, const std::vector<int>& kills) {
   role.tip("战斗胜利，获得" + std::to_string(gained) + "经验");
 }
 
+void tellRival(Role& role, std::int64_t rivalId, FightOutcome outcome) {
+  Role* const rival = role.world().findRole(rivalId);
+  if (!rival || outcome == FightOutcome::retreated) return;
+  const bool hasWon = outcome == FightOutcome::won;
+  if (hasWon) role.tip("切磋得胜，" + rival->name() + "抱拳认输");
+  if (rival->isOnline()) rival->tip(role.name() + "找你切磋，" + (hasWon ? "你输了一招" : "你赢了"));
+}
+
 /// An undecided fight counts as a retreat.
 void endFight(Role& role) {
   Fight fight = std::move(role.session<Fight>());
@@ -129,7 +152,7 @@ void endFight(Role& role) {
   role.server().cancel(fight.timer);
   const FightEnded end{.outcome = fight.battle->outcome().value_or(FightOutcome::retreated),
                        .npcId = fight.plan.npcId,
-                       .kills = fight.battle->kills()};
+                       .kills = fight.plan.rivalId == 0 ? fight.battle->kills() : std::vector<int>()};
   fight.battle->dropBuffs();
   role.send(role.place);
 
@@ -144,7 +167,9 @@ void endFight(Role& role) {
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
   if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
-  if (end.outcome == FightOutcome::won) {
+  if (fight.plan.rivalId != 0) {
+    tellRival(role, fight.plan.rivalId, end.outcome);
+  } else if (end.outcome == FightOutcome::won) {
     reward(role, end.kills);
     role.notify(FightWon{end.npcId, end.kills});
   }
@@ -165,6 +190,10 @@ void tick(Role& role) {
 
 void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
+  const auto players = role.neighbours();
+  const auto isAsked = [&](const Role* other) { return other->actor.handle == ask.handle; };
+  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
+    return startFight(role, {.rivalId = (*rival)->id(), .isSparring = true});
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
   require(entity, "对方无意应战");
   const bool isMonster = entity->entityType == EEntityType::enMonster;
@@ -246,16 +275,15 @@ void startFight(Role& role, FightPlan plan) {
   const config::ShippedTables tables;
   require(role.isOnline() && !isFighting(role), "正在战斗中");
   require(role.actor.hp > 0, "身受重伤，无法战斗");
-  require(!plan.monsterIds.empty(), "对手不见了");
+  Role* const rival = role.world().findRole(plan.rivalId);
+  require(rival || !plan.monsterIds.empty(), "对手不见了");
   std::vector<Combatant> foes;
+  if (rival) foes = defendersOf(*rival);
   for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
   std::vector<Combatant> own{combatantOf(role)};
-  if (Combatant& self = own.front(); plan.isSparring) {
-    self.hp = self.maxHp;
-    self.mp = self.maxMp;
-  }
+  if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
-  if (plan.isSparring)
+  if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
   role.notify(FightBegins{});
 

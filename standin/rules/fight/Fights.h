@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,13 +33,18 @@ struct Combatant {
   int hitRate = SURE_HIT;                          // what is above it finds those who dodge
   int critGuard = 0;                               // taken off the critical rate of who strikes
   std::vector<Art> skills = {};                    // the first that is ready is used, else the common attack
-  bool isRole = false;  // it wears the role's looks, and its player may choose its skill
+  struct Looks {
+    std::uint32_t hair = 0, weapon = 0, clothes = 0, mouth = 0, eyes = 0;
+  };
+  std::optional<Looks> looks = {};  // of a player's role
+  bool isRole = false;              // the player's own, whose skill he may choose
 };
 
 /// Notified before each fight, with the role alone in the list. Hooks give it its skills, move it to its
 /// place in the formation, and add its companions.
 struct LineUpAsked {
   std::vector<Combatant>& fighters;
+  bool isDefending = false;  // somebody has challenged the role, who need not be there
 };
 
 enum class FightOutcome { won, lost, retreated };
@@ -56,6 +62,7 @@ struct FightBegins {};
 struct FightPlan {
   std::vector<int> monsterIds = {};                          // at most nine
   std::int64_t npcId = 0;                                    // who was challenged, if anybody
+  std::int64_t rivalId = 0;                                  // a player's role that defends itself instead
   bool isSparring = false;                                   // costs neither life nor force
   std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
 };

@@ -17,4 +17,5 @@ enum class MenuTipType {
   // For the inheritance feature, which the game does not have.
   INVITE_INHERIT,
   ACCEPT_INHERIT,
+  SPAR,
 };

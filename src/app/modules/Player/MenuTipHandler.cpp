@@ -7,6 +7,7 @@
 #include "app/gamebase/queries/PlayerQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -62,7 +63,10 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
 }  // namespace
 
 void handler(const ManuItemTip& args) {
-  if (const auto* entity = std::get_if<SEntityInfo>(&args.data))
+  const auto* entity = std::get_if<SEntityInfo>(&args.data);
+  if (entity && args.type == MenuTipType::SPAR)
+    dispatchEvent(COMBAT_START_COMBAT, {entity->handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+  else if (entity)
     act(args.type, MapDefines::EntityUtil::toSPublicMiniPlayer(*entity), entity->level);
   else if (const auto* card = std::get_if<SPublicMiniPlayer>(&args.data))
     act(args.type, *card, card->level);

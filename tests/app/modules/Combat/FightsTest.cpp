@@ -10,6 +10,7 @@
 #include "rules/Formations.h"
 #include "rules/activity/Activities.h"
 #include "schema/binary/buff.h"
+#include "schema/binary/chat.h"
 
 using namespace Protos;
 using namespace standin;
@@ -72,6 +73,23 @@ TEST_F(Fights, ATapChallengesTheBossOfTheHillWhichComesBackOnTheHour) {
   EXPECT_FALSE(stageOf(role()).hasBoss());
   skipTime(3600);
   EXPECT_TRUE(stageOf(role()).hasBoss());
+}
+
+TEST_F(FightScreens, AChallengedPlayerDefendsHimselfWithHisOwnLineUp) {
+  OtherPlayer& rival = join(demoRole());
+  enter(role());
+  setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}, {PropertyIndex::P_MAXHP, 100'000}});
+  tapEntity(entity(demoRole().actor.handle));
+  press("targetPanel/head");
+  press("切磋");
+  waitFor("combat");
+  wait(1);
+  shoot("combat/friends");
+  for (const char* place : {"foe_1", "foe_3", "foe_5", "foe_7", "foe_9"}) EXPECT_TRUE(has(place)) << place;
+  waitForTheMap();
+  EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
+  EXPECT_EQ(experienceOf(role()), 0);
+  EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "找你切磋，你输了一招");
 }
 
 TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
