@@ -10,6 +10,7 @@
 #include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
@@ -41,6 +42,7 @@ struct Couple {
   int car = 0;
   std::int64_t end = 0;             // of the ride; 0 before it
   bool isInviteeLate = false;       // and has said so
+  bool isHeld = false;              // the horse waits for the driver
   std::set<std::int64_t> reminded;  // they have asked for the next step, and not taken it
   std::map<std::int64_t, SInteractInfo> deeds;
   std::map<std::int64_t, SeqPoint> halves;  // of the heart
@@ -293,7 +295,8 @@ std::optional<pv::Point> findRoad(Role& driver) {
 void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   constexpr double BREATH = 2;  // seconds
   later(driver, couple, BREATH, [stop](Role& self, Role&, const CouplePtr& pair) {
-    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isWalking(self))
+    if (pair->isHeld) return;
+    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isGathering(self) || isWalking(self))
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
     if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives
@@ -695,6 +698,11 @@ void onDeleted(Role& role, const RoleDeleted&) {
     leaveCouple(role, couple);
 }
 
+/// Nobody tells when a talk is over.
+void waitForTalk(Role& role, const NpcTalkedTo&) {
+  if (isRiding(role)) coupleOf(role)->isHeld = true;
+}
+
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
 void pickUp(Role& driver, const Couple& couple) {
   constexpr double WAITING_TILES = 3;
@@ -746,6 +754,7 @@ void addLoveDateRules(GameServer& server) {
   server.on(draw);
   server.on(giveUp);
   server.listen(leave);
+  server.listen(waitForTalk);
   server.listen(onDeleted);
   server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
   server.listen([](Role& role, const FightEnded&) {

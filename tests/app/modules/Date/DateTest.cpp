@@ -22,6 +22,7 @@
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -84,6 +85,14 @@ struct DateScreens : StoryTest {
     other.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(role().id()), .reply = 1});
     waitFor("dateAlert/订花车");
     return other;
+  }
+  /// The player invites another one and takes the reins.
+  void drive(const std::string& name) {
+    const int partner = static_cast<int>(invite(name).role().id());
+    dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
+    wait();
+    dispatchEvent(DATE_START_CURISE, {partner});
+    waitFor("cruise");
   }
   /// Leaves room for nothing, in the bag nor beside it.
   void fillBags() {
@@ -281,6 +290,33 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   EXPECT_THROW(stone.call(ITaskProxy::giveUpCruise{}), Refusal) << "an old question may still be open";
   wait();
   EXPECT_TRUE(has("cruise"));
+}
+
+TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverTalks) {
+  moveToScene(role(), VILLAGE, {22, 20});  // in front of the keeper
+  enterGame();
+  drive("石头");
+  const Point start = positionOf(role());
+  tapNpc(KEEPER);
+  wait(15);
+  EXPECT_TRUE(has("topBg/同乘花车"));
+  EXPECT_EQ(positionOf(role()), start);
+}
+
+TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverGathers) {
+  moveToScene(role(), VILLAGE, {22, 20});
+  Stage& stage = stageOf(role());
+  const auto plant = std::ranges::find_if(stage.entities(), [](const auto& each) {
+    return each.second.entityType == Define::EEntityType::enGatherMonster;
+  });
+  const std::int64_t handle = plant->first;
+  moveToScene(role(), VILLAGE, stage.terrain.tileOf(pointOf(plant->second)));
+  enterGame();
+  drive("石头");
+  wait(1);
+  PimNetEngine::send(Protos::ClientChangeGather{.handle = handle});
+  wait(3);
+  EXPECT_EQ(stage.findEntity(handle), nullptr);
 }
 
 TEST_F(DateScreens, WhoeverHasAgreedCanGetOutAgain) {
@@ -548,7 +584,8 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   EXPECT_FALSE(has("btn_fish"));
   HandArtController::get().changeFace(ELDER);
   waitFor("坐在花车上不能易容");
-  const auto carriage = static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelId);
+  const auto carriage =
+      static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelId);
   for (const double later : {0.0, 100.0}) {  // the face would have ended by then
     skipTime(later);
     EXPECT_EQ(king->getModelId(), carriage) << later;
