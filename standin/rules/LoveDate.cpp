@@ -339,6 +339,9 @@ void showDate(Role& role, const Couple& couple) {
   role.push(ECmdPublicLoveTaskTelepathyPush,
             STelepathyPushInfo{.status = couple.isDrawn,
                                .points = half == couple.halves.end() ? SeqPoint{} : half->second});
+  // The partner has drawn while this one was away.
+  if (!couple.isDrawn && half == couple.halves.end() && !couple.halves.empty())
+    role.push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
 }
 
 void bookCar(Role& inviter, const CouplePtr& couple, int car) {
@@ -662,9 +665,11 @@ void giveUp(Role& role, const ITaskProxy::giveUpCruise&) {
 // Coming and going
 
 void showOnline(Role& role, const Couple& couple, bool online) {
-  if (Role* const partner = partnerOf(role, couple))
-    partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
-                  SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
+  Role* const partner = partnerOf(role, couple);
+  if (!partner) return;
+  partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
+                SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
+  if (couple.end != 0) partner->tip(role.name() + (online ? "回来了" : "掉线了，回来还能接着同游"));
 }
 
 /// Nobody has to wait for a role that does not return: its invitations end, and its partner may leave.

@@ -578,10 +578,7 @@ void addSceneRules(GameServer& server) {
   server.on(revive);
   server.on(shieldPlayers);
   server.listen([](Role& role, const RoleLeft&) {
-    for (Role* passenger : passengersOf(role)) {
-      alight(*passenger);
-      passenger->tip(role.name() + "离开了，你在这里下车");
-    }
+    for (Role* passenger : passengersOf(role)) alight(*passenger);
     leaveScene(role);
   });
   server.listen(showChanges);

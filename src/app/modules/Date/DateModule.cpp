@@ -49,6 +49,10 @@ void interact(const Interaction& interaction) {
   EventDispatcher::dispatchEvent(EventType::DATE_INTERACTIVE, {partner->entityId.id, interaction.type, tell});
 }
 
+bool isLuxurious() {
+  return dateCache().selectedCar == static_cast<int>(ELoveTaskFlowerCarType::ELoveTaskCarTypeThree);
+}
+
 int praiseFor(int score) {
   if (score > 99) return 2076085;
   if (score > 70) return 2076084;
@@ -89,18 +93,18 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
   addInteractions(*panel);
   panel->addChild(
       PVUI::newBorderFrame({{.x = 6, .y = 40, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
-  if (dateCache().selectedCar == static_cast<int>(ELoveTaskFlowerCarType::ELoveTaskCarTypeThree)) {
-    panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
-    panel->addChild(PVUI::newLabel({.x = middle,
-                                    .y = 20,
-                                    .anchorPoint = PVUI::POINT_CENTER,
-                                    .text = getString(2076066),  // triple rewards
-                                    .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}}));
-  }
+  if (isLuxurious()) panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
+  note_ = PVUI::newLabel({.x = middle,
+                          .y = 20,
+                          .anchorPoint = PVUI::POINT_CENTER,
+                          .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}});
+  panel->addChild(note_);
+  showNote();
   interactInfo();
   MainUI::shown()->fill(MainUISlot::ridePanel, panel);
   root->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   listen(EventType::MAIN_SCREEN_SWITCH_MODE, &DateModule::onSwitchMode);
+  listen(EventType::DATE_STAGE_CHANGE, &DateModule::showNote);
   return root;
 }
 
@@ -129,6 +133,14 @@ void DateModule::interactInfo() {
   const auto& info = dateCache().interactiveInfo;
   const int left = MAX_INTERACTIONS - std::clamp(info ? info->interactiveTimes : 0, 0, MAX_INTERACTIONS);
   counter_->setText(getString(2076015, left, MAX_INTERACTIONS));  // interactions: %s of %s
+}
+
+void DateModule::showNote() {
+  const auto* const partner = dateCache().getPartnerPlayer();
+  const bool isAlone = partner && !partner->online;
+  note_->setText(isAlone         ? getString(2076095)  // the partner has lost the line
+                 : isLuxurious() ? getString(2076066)  // triple rewards
+                                 : "");
 }
 
 void DateModule::openTelepathy() {

@@ -26,10 +26,11 @@ class DateModule : public View {
   void _onRealViewDestroy() override;
   void onSwitchMode(const EventType::MainScreenSwitchMode& change);
   void addInteractions(pv::Node& panel);
+  void showNote();
   void openTelepathy();
   void telepathyResultPanel(const Proto::Game::STelepathyResultInfo& info);
 
   std::weak_ptr<pv::Node> drawing_;
-  std::shared_ptr<PVUI::Label> counter_;
+  std::shared_ptr<PVUI::Label> counter_, note_;
   std::array<std::shared_ptr<PVUI::Button>, 3> interactions_;
 };

@@ -292,6 +292,23 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   EXPECT_TRUE(has("cruise"));
 }
 
+TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
+  enterGame();
+  Role& player = role();
+  OtherPlayer& stone = rideWith("石头");
+  server().drop();
+  wait();
+  ITaskProxy::loveTaskTelepathy half;
+  for (const Point dot : DateConfig::getConfigDots())
+    half.points.push_back({static_cast<std::int16_t>(dot.x), static_cast<std::int16_t>(dot.y)});
+  stone.call(half);
+  enterGame(player);
+  waitFor("heartWindow");
+  drawHalfHeart(/*isLeft=*/true);
+  tapAndWait("heartWindow/发送");
+  waitFor("heartResult");
+}
+
 TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverTalks) {
   moveToScene(role(), VILLAGE, {22, 20});  // in front of the keeper
   enterGame();
@@ -442,7 +459,9 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
   Role& driver = stone->role();
   for (const bool hasWaited : {true, false}) {
     stone->leave();
-    waitFor("石头离开了，你在这里下车");
+    waitFor("石头掉线了，回来还能接着同游");
+    waitFor("cruise/对方掉线了，等等吧");
+    shoot("date/partner_lost");
     EXPECT_EQ(hostOf(role()), nullptr);
     if (hasWaited) {
       tap("cruise/biaobai");
@@ -452,7 +471,9 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
     }
     const Point place = positionOf(role());
     stone = &join(driver);
+    waitFor("石头回来了");
     wait(1);
+    EXPECT_FALSE(has("cruise/对方掉线了，等等吧"));
     EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
     const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
     stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
