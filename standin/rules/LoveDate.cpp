@@ -229,6 +229,12 @@ bool canBoard(Role& role, const Role& driver, const Couple& couple) {
          std::ranges::count(role.neighbours(), &driver) > 0;
 }
 
+int rideModelOf(const CarriageRow& carriage, World& world, const Couple& couple) {
+  std::size_t men = 0;
+  forBoth(world, couple, [&men](const Role& role) { men += role.actor.sex == ESexType::enSexGirl ? 0 : 1; });
+  return carriage.rideModelIds.at(men);
+}
+
 /// The driver looks like the carriage with both in it, and the other one rides along.
 void takeSeat(Role& role, const Couple& couple) {
   Role* const driver = driverOf(role.world(), couple);
@@ -240,7 +246,7 @@ void takeSeat(Role& role, const Couple& couple) {
   if (isPassenger)
     board(role, *driver);
   else if (&role == driver)
-    transform(role, carriage->rideModelId);
+    transform(role, rideModelOf(*carriage, role.world(), couple));
   else
     stepAside(role);
 }

@@ -363,6 +363,9 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
     return Cache::mapCache().getEntityDataByUniqueKey(driver.role().actor.handle) != nullptr;
   };
   EXPECT_FALSE(seesDriver());
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(),
+            DateConfig::getCarriageConfigByType(1)->rideModelIds.at(2))
+      << "two men";
   EXPECT_EQ(onlooker.last<Protos::ServerEntityDisappear>().handle, role().actor.handle);
 
   const Terrain& terrain = stageOf(role()).terrain;
@@ -606,7 +609,7 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   HandArtController::get().changeFace(ELDER);
   waitFor("坐在花车上不能易容");
   const auto carriage =
-      static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelId);
+      static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelIds.at(1));
   for (const double later : {0.0, 100.0}) {  // the face would have ended by then
     skipTime(later);
     EXPECT_EQ(king->getModelId(), carriage) << later;
