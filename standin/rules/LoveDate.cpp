@@ -686,7 +686,6 @@ void letOthersGo(Role& role) {
   if (!couple || couple->end != 0) return;
   Role* const partner = partnerOf(role, *couple);
   if (!partner || !partner->isOnline()) return part(role.world(), couple);
-  partner->tip(role.name() + HAS_LEFT);
   askToGiveUp(*partner);
 }
 

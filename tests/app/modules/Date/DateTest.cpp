@@ -716,7 +716,7 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   enterGame();
   agreeTo("石头").leave();
   skipTime(40);
-  waitFor("dateAlert/确定");
+  waitFor("石头离开了，还没有回来。");
   tapAndWait("dateAlert/确定");
   EXPECT_FALSE(dateCache().partner);
   agreeTo("芦花");
