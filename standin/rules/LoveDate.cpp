@@ -713,6 +713,11 @@ void waitForTalk(Role& role, const NpcTalkedTo&) {
   if (isRiding(role)) coupleOf(role)->isHeld = true;
 }
 
+/// Where one of them goes alone, the ride is over for both.
+void getOff(Role& role, const GoesAlone&) {
+  if (isRiding(role)) endRide(role.world(), coupleOf(role));
+}
+
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
 void pickUp(Role& driver, const Couple& couple) {
   constexpr double WAITING_TILES = 3;
@@ -765,6 +770,7 @@ void addLoveDateRules(GameServer& server) {
   server.on(giveUp);
   server.listen(leave);
   server.listen(waitForTalk);
+  server.listen(getOff);
   server.listen(onDeleted);
   server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
   server.listen([](Role& role, const FightEnded&) {

@@ -370,7 +370,10 @@ void DateController::onStartCruise() {
   openModule(ModuleType::DATE, {.isResident = true});
 }
 
-void DateController::onCruiseTip(const SCruiseTip& tip) { dateCache().setDateRestTime(tip.leftSec); }
+void DateController::onCruiseTip(const SCruiseTip& tip) {
+  dateCache().setDateRestTime(tip.leftSec);
+  if (auto* const window = cruiseWindow()) window->showTimeLeft();
+}
 
 void DateController::onInteractiveInfo(const SInteractInfo& info) {
   dateCache().interactiveInfo = info;

@@ -1,5 +1,6 @@
 #include "app/modules/Date/DateModule.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -100,6 +101,7 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
                           .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}});
   panel->addChild(note_);
   showNote();
+  addWayOut(*panel);
   interactInfo();
   MainUI::shown()->fill(MainUISlot::ridePanel, panel);
   root->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
@@ -143,6 +145,38 @@ void DateModule::showNote() {
                                  : "");
 }
 
+/// Hangs below the panel, beside the prompts of the friends.
+void DateModule::addWayOut(Node& panel) {
+  const auto strip = PVUI::newImage({.width = 138,
+                                     .height = 50,
+                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                     .style = {.src = ResManager::getRes(ResType::TASK_TRACE, "task_back_1"),
+                                               .scale9Rect = Insets{5, 5, 5, 5}},
+                                     .onClick = [] {}});
+  timeLeft_ = PVUI::newLabel({.x = 30, .y = 25, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
+  strip->addChild(timeLeft_);
+  const auto ask = [this] {
+    question_ =
+        DateUtil::showAlert({.contentText = getString(2076062),  // get off now?
+                             .yes_no = true,
+                             .onYes = [] { EventDispatcher::dispatchEvent(EventType::DATE_END_CURISE); }});
+  };
+  strip->addChild(DateUtil::createFuncBtn({.text = getString(2076061),  // get off
+                                           .x = 94,
+                                           .y = 25,
+                                           .width = 76,
+                                           .height = 40,
+                                           .imgSrc = DateUtil::blueButton(),
+                                           .onClick = ask}));
+  panel.addChild(strip);
+  schedule([this] { showTimeLeft(); }, 1);
+  showTimeLeft();
+}
+
+void DateModule::showTimeLeft() {
+  timeLeft_->setText(CountDownUtil::formatTime(1000 * dateCache().getDateRestTime(), "m:ss"));
+}
+
 void DateModule::openTelepathy() {
   if (dateCache().drawStatus)
     return MsgManager::showRollTipsMsg(getString(2076090));                          // the heart is complete
@@ -178,5 +212,6 @@ void DateModule::onSwitchMode(const EventType::MainScreenSwitchMode& change) {
 }
 
 void DateModule::_onRealViewDestroy() {
+  if (const auto open = question_.lock()) open->removeFromParent();
   if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::ridePanel, nullptr);
 }

@@ -420,40 +420,49 @@ TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(role())), chosen), 1);
 }
 
-TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {
-  enterGame();
-  OtherPlayer& driver = rideWith("石头");
-  constexpr int ITS_DUNGEON = 2;
-  moveToScene(role(), CAVERN, {5, 5}, ITS_DUNGEON);
-  const std::string floor = role().place.tiles;
-  ASSERT_FALSE(floor.empty());
-  driver.call(ITaskProxy::endCruise{});
-  wait(1);
-  EXPECT_EQ(role().place.tiles, floor);
-  EXPECT_EQ(role().place.fubenId, ITS_DUNGEON);
-}
-
-TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
+TEST_F(DateScreens, WhoeverGoesAloneEndsTheRideForBoth) {
+  constexpr int ESTATE = 2000;
   enterGame();
   OtherPlayer& onlooker = join("芦花");
-  Role& stone = rideWith("石头").role();
+  OtherPlayer& stone = rideWith("石头");
   for (const int shared : {HILL, VILLAGE}) {
-    moveToScene(stone, shared, {12, 19});
+    moveToScene(stone.role(), shared, {12, 19});
     wait(1);
-    EXPECT_EQ(hostOf(role()), &stone) << "through the gate, too";
+    EXPECT_EQ(hostOf(role()), &stone.role()) << "through the gate, too";
   }
-  constexpr int ESTATE = 2000;
-  moveToScene(stone, ESTATE, {5, 5});
-  wait(1);
+  moveToScene(stone.role(), ESTATE, {5, 5});
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(bagOf(role()).count(FLOWER), 1);
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
+  tap(Point{100, 100});
 
-  const Point from = positionOf(role()), to = from + Point{2.0 * stageOf(role()).terrain.tileWidth(), 0};
-  PimNetEngine::send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
-                                             static_cast<int>(to.x), static_cast<int>(to.y)});
+  moveToScene(stone.role(), VILLAGE, {12, 19});
+  drive("芦苇");
+  moveToScene(role(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(role().place.fubenId, 2u);
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(), static_cast<int>(role().actor.modelId));
+}
+
+TEST_F(DateScreens, WhoeverWantsToGetsOff) {
+  enterGame();
+  rideWith("石头");
+  waitFor("cruise/1:59");
+  tapAndWait("cruise/下车");
+  shoot("date/get_off");
+  tap("dateAlert/确定");
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
   wait(1);
-  moveToScene(stone, VILLAGE, {12, 25});
-  EXPECT_EQ(positionOf(role()), to);
-  EXPECT_EQ(hostOf(role()), nullptr);
+  tap(Point{100, 100});
+
+  rideWith("芦花");
+  tapAndWait("cruise/下车");
+  skipTime(120);
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("dateAlert")) << "there is nothing left to get off";
 }
 
 TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
