@@ -10,6 +10,7 @@
 #include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
@@ -41,6 +42,7 @@ struct Couple {
   int car = 0;
   std::int64_t end = 0;             // of the ride; 0 before it
   bool isInviteeLate = false;       // and has said so
+  bool isHeld = false;              // the horse waits for the driver
   std::set<std::int64_t> reminded;  // they have asked for the next step, and not taken it
   std::map<std::int64_t, SInteractInfo> deeds;
   std::map<std::int64_t, SeqPoint> halves;  // of the heart
@@ -227,6 +229,12 @@ bool canBoard(Role& role, const Role& driver, const Couple& couple) {
          std::ranges::count(role.neighbours(), &driver) > 0;
 }
 
+int rideModelOf(const CarriageRow& carriage, World& world, const Couple& couple) {
+  std::size_t men = 0;
+  forBoth(world, couple, [&men](const Role& role) { men += role.actor.sex == ESexType::enSexGirl ? 0 : 1; });
+  return carriage.rideModelIds.at(men);
+}
+
 /// The driver looks like the carriage with both in it, and the other one rides along.
 void takeSeat(Role& role, const Couple& couple) {
   Role* const driver = driverOf(role.world(), couple);
@@ -238,7 +246,7 @@ void takeSeat(Role& role, const Couple& couple) {
   if (isPassenger)
     board(role, *driver);
   else if (&role == driver)
-    transform(role, carriage->rideModelId);
+    transform(role, rideModelOf(*carriage, role.world(), couple));
   else
     stepAside(role);
 }
@@ -293,7 +301,8 @@ std::optional<pv::Point> findRoad(Role& driver) {
 void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   constexpr double BREATH = 2;  // seconds
   later(driver, couple, BREATH, [stop](Role& self, Role&, const CouplePtr& pair) {
-    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isWalking(self))
+    if (pair->isHeld) return;
+    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isGathering(self) || isWalking(self))
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
     if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives
@@ -336,6 +345,9 @@ void showDate(Role& role, const Couple& couple) {
   role.push(ECmdPublicLoveTaskTelepathyPush,
             STelepathyPushInfo{.status = couple.isDrawn,
                                .points = half == couple.halves.end() ? SeqPoint{} : half->second});
+  // The partner has drawn while this one was away.
+  if (!couple.isDrawn && half == couple.halves.end() && !couple.halves.empty())
+    role.push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
 }
 
 void bookCar(Role& inviter, const CouplePtr& couple, int car) {
@@ -659,9 +671,11 @@ void giveUp(Role& role, const ITaskProxy::giveUpCruise&) {
 // Coming and going
 
 void showOnline(Role& role, const Couple& couple, bool online) {
-  if (Role* const partner = partnerOf(role, couple))
-    partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
-                  SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
+  Role* const partner = partnerOf(role, couple);
+  if (!partner) return;
+  partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
+                SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
+  if (couple.end != 0) partner->tip(role.name() + (online ? "回来了" : "掉线了，回来还能接着同游"));
 }
 
 /// Nobody has to wait for a role that does not return: its invitations end, and its partner may leave.
@@ -672,7 +686,6 @@ void letOthersGo(Role& role) {
   if (!couple || couple->end != 0) return;
   Role* const partner = partnerOf(role, *couple);
   if (!partner || !partner->isOnline()) return part(role.world(), couple);
-  partner->tip(role.name() + HAS_LEFT);
   askToGiveUp(*partner);
 }
 
@@ -693,6 +706,16 @@ void onDeleted(Role& role, const RoleDeleted&) {
     endRide(role.world(), couple);
   else
     leaveCouple(role, couple);
+}
+
+/// Nobody tells when a talk is over.
+void waitForTalk(Role& role, const NpcTalkedTo&) {
+  if (isRiding(role)) coupleOf(role)->isHeld = true;
+}
+
+/// Where one of them goes alone, the ride is over for both.
+void getOff(Role& role, const GoesAlone&) {
+  if (isRiding(role)) endRide(role.world(), coupleOf(role));
 }
 
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
@@ -746,6 +769,8 @@ void addLoveDateRules(GameServer& server) {
   server.on(draw);
   server.on(giveUp);
   server.listen(leave);
+  server.listen(waitForTalk);
+  server.listen(getOff);
   server.listen(onDeleted);
   server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
   server.listen([](Role& role, const FightEnded&) {

@@ -163,15 +163,15 @@ void paintHalfHeart(Sheet& sheet, const Subject&) {
   sheet.fill(Path().stroke(spots, {4, 4}), BLUSH, 0.85f);
 }
 
-/// Her and him, side by side on the cushion.
-void paintRiders(Sheet& sheet) {
+/// Two players, side by side on the cushion: "girl_boy".
+void paintRiders(Sheet& sheet, std::string_view who) {
   constexpr float size = 14;
   float x = 18.4f;
-  for (const char* const who : {"girl", "boy"}) {
-    solid(sheet, Path().ellipse({x + size / 2, 37}, 5, 5.4f), stuff(x < 20 ? "pink" : "blue"), 0.4f);
+  for (const bool isGirl : {who.starts_with("girl"), who.ends_with("girl")}) {
+    solid(sheet, Path().ellipse({x + size / 2, 37}, 5, 5.4f), stuff(isGirl ? "pink" : "blue"), 0.4f);
     const int side = static_cast<int>(size * sheet.scale());
     Sheet rider(side, side);
-    head(rider, who);
+    head(rider, isGirl ? "EntityModel/girl" : "EntityModel/boy");
     sheet.lay(rider, static_cast<int>(sheet.origin().x + x * sheet.scale()),
               static_cast<int>(sheet.origin().y + 21 * sheet.scale()));
     x += 13.2f;
@@ -179,7 +179,7 @@ void paintRiders(Sheet& sheet) {
 }
 
 /// The number in the path chooses it: 1 has bamboo blinds, 2 lotus lanterns, and 3 a phoenix. In
-/// "dateCarriage:pair" sit two people.
+/// "dateCarriage:girl_boy" sit two people.
 void paintCarriage(Sheet& sheet, const Subject& subject) {
   fitWidth(sheet, 70);
   struct Look {
@@ -210,7 +210,7 @@ void paintCarriage(Sheet& sheet, const Subject& subject) {
   softLight(sheet, Path().ellipse({32, 27}, 24, 16), WARM, 7, 0.45f);
   paintStillLife(sheet, "wood S1.8 1.2:12 38 4 40 -1 38; *80glow R15 19 34 17 2; -85glow R15 18 34 18 1; " +
                             cushion + " R18 29 28 7 2.5; =80gold R18 30 28 1.2 0");
-  if (subject.about == "pair") paintRiders(sheet);
+  if (!subject.about.empty()) paintRiders(sheet, subject.about);
   paintStillLife(
       sheet,
       "|" + rim + " R13.5 17 2 21 .6; |" + curtain +

@@ -705,6 +705,11 @@ constexpr ItemDrawing drawings[] = {
      "|bronze M13 56 L13 30 Q13 20 17 15.5 L22 14 Q18 21 18 30 L18 56 Z; "
      "bronze R4 29.5 56 4.5 1.5 R4 53 56 4.5 1.5; gold O32 33 5 6 O~32 33 2.8 3.8; gold R24 34 16 13 3; "
      "-100ink O32 39 1.8 1.8 R31.2 39 1.6 5 0; +glow O39 35 5 5"},
+    {"open_chest",
+     "lacquer M8 22 C8 -4 56 -4 56 22 Z; #wood M13 22 C14 4 50 4 51 22 Z; =50brown weave; "
+     "#bronze M4 38 L11 21 L53 21 L60 38 Z; -100ink M9 36 L14 24 L50 24 L55 36 Z; "
+     "#lacquer R6 38 52 20 2; =30ink grain; |bronze R13 38 5 20 1; bronze R4 36 56 4 1.5 R4 54 56 4.5 1.5; "
+     "gold O32 44 4 4.5; -100ink O32 44 1.6 2"},
     {"vip_box",
      "*50glow O32 34 27 25; #purple R11 30 42 27 2; =25gold weave; #amethyst R7 22 50 11 2; "
      "#gold R28 22 8 35 0; |gold M32 22 C24 2 6 10 16 20 Q22 23 32 22 Z; |=80brown O21 16 3.4 2; "

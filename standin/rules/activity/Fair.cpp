@@ -59,43 +59,38 @@ void earnEggs(Role& role, const Activity& activity, std::int64_t spent) {
 
 const Json::List& bagsOf(const Activity& activity) { return activity.viewData()["data"].list(); }
 
-/// How many bags are due: those of the days that are over, and the last one at the end. Their days begin in
-/// Beijing, so elsewhere there may be one more.
-std::int64_t dueBags(const Activity& activity) {
-  const std::int64_t now = pv::Clock::now(), all = std::ssize(bagsOf(activity));
-  if (activity.endDt <= now) return all;
-  return std::clamp<std::int64_t>(Define::luckyBagDay(activity.startDt, now) - 1, 0,
-                                  std::max<std::int64_t>(all - 1, 0));
-}
-
-/// Whatever the clock says, what is spent goes into a bag that is still to be paid.
-void fillBag(Role& role, const Activity& activity, std::int64_t spent) {
-  Json progress = progressOf(role, activity);
-  Json::List amounts = progress["condt_arry"].list();
-  const auto bag = static_cast<std::size_t>(std::max(dueBags(activity), progress["paidDays"].toInteger()));
-  if (amounts.size() <= bag) amounts.resize(bag + 1, 0);
-  amounts[bag] = amounts[bag].toInteger() + spent;
-  setProgress(role, activity, progress.set("condt_arry", std::move(amounts)));
-}
-
-/// What the bags return that are due and not paid yet.
+/// What the bags return and has not come back yet.
 std::int64_t sharesIn(const Activity& activity, const Json& progress) {
-  std::int64_t due = 0;
-  for (std::int64_t paid = progress["paidDays"].toInteger(); paid < dueBags(activity); ++paid) {
-    const auto bag = static_cast<std::size_t>(paid);
+  std::int64_t due = -progress["returned"].toInteger();
+  for (std::size_t bag = 0; bag < bagsOf(activity).size(); ++bag)
     due += static_cast<std::int64_t>(std::ceil(progress["condt_arry"].at(bag).toNumber() *
                                                bagsOf(activity)[bag]["rate"].toNumber() / 100));
-  }
-  return due;
+  return std::max<std::int64_t>(due, 0);
 }
 
+/// A day's share comes back on the next day. That begins for the player as all his days do, though the bags
+/// change at midnight in Beijing.
 void payBags(Role& role, const Activity& activity) {
   const Json progress = progressOf(role, activity);
-  if (progress["paidDays"].toInteger() >= dueBags(activity)) return;
   const std::int64_t due = sharesIn(activity, progress);
+  if (due == 0 || !isNewDay(progress["day"].toInteger())) return;
   give(role, {ingots(due)});
-  if (due > 0) role.tip("福袋返还" + std::to_string(due) + "元宝");
-  setProgress(role, activity, Json(progress).set("paidDays", dueBags(activity)));
+  role.tip("福袋返还" + std::to_string(due) + "元宝");
+  setProgress(role, activity, Json(progress).set("returned", progress["returned"].toInteger() + due));
+}
+
+/// Whatever the clock says, there is a bag for what is spent.
+void fillBag(Role& role, const Activity& activity, std::int64_t spent) {
+  if (bagsOf(activity).empty()) return;
+  payBags(role, activity);
+  const std::int64_t day = Define::luckyBagDay(activity.startDt, pv::Clock::now());
+  const auto bag =
+      static_cast<std::size_t>(std::clamp<std::int64_t>(day, 1, std::ssize(bagsOf(activity)))) - 1;
+  Json progress = progressOf(role, activity);
+  Json::List amounts = progress["condt_arry"].list();
+  if (amounts.size() <= bag) amounts.resize(bag + 1, 0);
+  amounts[bag] = amounts[bag].toInteger() + spent;
+  setProgress(role, activity, progress.set("condt_arry", std::move(amounts)).set("day", today()));
 }
 
 void payLastBags(Role& role, const ActivityEnded& ended) {
@@ -127,6 +122,7 @@ ACTIVITY_RULES(Fair) {
   onClaim(EActiveTemplate::EActiveTemplateSmashEgg, smashEggs);
   onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
   server.onEntry(Entry::other, [](Role& role) { role.after(LOADING_TIME, payAllBags); });
+  server.listen([](Role& role, const DayBegun&) { payAllBags(role); });
   server.listen(payLastBags);
   server.listen(countSpending);
   server.listen([](Role& role, const DemoRoleCreated&) { role.notify(IngotsSpent{.count = 800}); });

@@ -113,6 +113,10 @@ void talk(Role& role, const ClientNpcTalk& ask) {
 
 }  // namespace
 
+bool isGathering(Role& role) {
+  return role.session<Gathering>().timer != 0 || role.session<Collecting>().handle != 0;
+}
+
 void addEncounterRules(GameServer& server) {
   server.on(gather);
   server.on(beginCollect);

@@ -141,10 +141,7 @@ void enterScene(Role& role) {
 /// Moves a passenger to where the host has gone. Nobody follows into a dungeon of the host's own, but gets
 /// out.
 void takeAlong(Role& passenger, const Role& host) {
-  if (host.instance != 0) {
-    alight(passenger);
-    return passenger.tip(host.name() + "独自进去了，你在这里下车");
-  }
+  if (host.instance != 0) return alight(passenger);
   if (!hostOf(passenger))
     moveToScene(passenger, static_cast<int>(host.place.sceneId),
                 {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
@@ -548,10 +545,11 @@ std::vector<Role*> passengersOf(Role& role) {
 }
 
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
-  const std::vector<Role*> passengers = passengersOf(role);
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
+  if (role.instance == 0 && instanceFor(role, *scene) != 0) role.notify(GoesAlone{});
+  const std::vector<Role*> passengers = passengersOf(role);
   if (hostOf(role)) alight(role);  // a passenger who goes somewhere alone
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
@@ -578,10 +576,7 @@ void addSceneRules(GameServer& server) {
   server.on(revive);
   server.on(shieldPlayers);
   server.listen([](Role& role, const RoleLeft&) {
-    for (Role* passenger : passengersOf(role)) {
-      alight(*passenger);
-      passenger->tip(role.name() + "离开了，你在这里下车");
-    }
+    for (Role* passenger : passengersOf(role)) alight(*passenger);
     leaveScene(role);
   });
   server.listen(showChanges);

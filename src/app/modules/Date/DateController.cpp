@@ -371,7 +371,10 @@ void DateController::onStartCruise() {
   openModule(ModuleType::DATE, {.isResident = true});
 }
 
-void DateController::onCruiseTip(const SCruiseTip& tip) { dateCache().setDateRestTime(tip.leftSec); }
+void DateController::onCruiseTip(const SCruiseTip& tip) {
+  dateCache().setDateRestTime(tip.leftSec);
+  if (auto* const window = cruiseWindow()) window->showTimeLeft();
+}
 
 void DateController::onInteractiveInfo(const SInteractInfo& info) {
   dateCache().interactiveInfo = info;
@@ -447,11 +450,13 @@ void DateController::onReward(const SCruiseEndRewardTip& reward) {
 // Giving up
 
 void DateController::onGiveUpNotice() {
-  if (!dateCache().partner) return;
+  const auto* const partner = dateCache().getPartnerPlayer();
+  if (!partner) return;
   closeAllPanel();
-  DateUtil::showAlert({.contentText = getString(2076060),  // end the date?
-                       .yes_no = true,
-                       .onYes = [] { dispatchEvent(DATE_GIVEUP_CRUISE, {}); }});
+  std::string question = getString(2076060);  // end the date?
+  if (!partner->online) question = getString(2076063, nameOf(*partner)) + "<br/>" + question;  // %s has left
+  DateUtil::showAlert(
+      {.contentText = question, .yes_no = true, .onYes = [] { dispatchEvent(DATE_GIVEUP_CRUISE, {}); }});
 }
 
 void DateController::onGiveUp(const DateGiveupCruise& event) {

@@ -1,5 +1,6 @@
 #include "app/modules/Date/DateModule.h"
 
+#include "app/common/CountDownUtil.h"
 #include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -49,6 +50,10 @@ void interact(const Interaction& interaction) {
   EventDispatcher::dispatchEvent(EventType::DATE_INTERACTIVE, {partner->entityId.id, interaction.type, tell});
 }
 
+bool isLuxurious() {
+  return dateCache().selectedCar == static_cast<int>(ELoveTaskFlowerCarType::ELoveTaskCarTypeThree);
+}
+
 int praiseFor(int score) {
   if (score > 99) return 2076085;
   if (score > 70) return 2076084;
@@ -89,18 +94,19 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
   addInteractions(*panel);
   panel->addChild(
       PVUI::newBorderFrame({{.x = 6, .y = 40, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
-  if (dateCache().selectedCar == static_cast<int>(ELoveTaskFlowerCarType::ELoveTaskCarTypeThree)) {
-    panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
-    panel->addChild(PVUI::newLabel({.x = middle,
-                                    .y = 20,
-                                    .anchorPoint = PVUI::POINT_CENTER,
-                                    .text = getString(2076066),  // triple rewards
-                                    .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}}));
-  }
+  if (isLuxurious()) panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
+  note_ = PVUI::newLabel({.x = middle,
+                          .y = 20,
+                          .anchorPoint = PVUI::POINT_CENTER,
+                          .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}});
+  panel->addChild(note_);
+  showNote();
+  addWayOut(*panel);
   interactInfo();
   MainUI::shown()->fill(MainUISlot::ridePanel, panel);
   root->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   listen(EventType::MAIN_SCREEN_SWITCH_MODE, &DateModule::onSwitchMode);
+  listen(EventType::DATE_STAGE_CHANGE, &DateModule::showNote);
   return root;
 }
 
@@ -129,6 +135,46 @@ void DateModule::interactInfo() {
   const auto& info = dateCache().interactiveInfo;
   const int left = MAX_INTERACTIONS - std::clamp(info ? info->interactiveTimes : 0, 0, MAX_INTERACTIONS);
   counter_->setText(getString(2076015, left, MAX_INTERACTIONS));  // interactions: %s of %s
+}
+
+void DateModule::showNote() {
+  const auto* const partner = dateCache().getPartnerPlayer();
+  const bool isAlone = partner && !partner->online;
+  note_->setText(isAlone         ? getString(2076095)  // the partner has lost the line
+                 : isLuxurious() ? getString(2076066)  // triple rewards
+                                 : "");
+}
+
+/// Hangs below the panel, beside the prompts of the friends.
+void DateModule::addWayOut(Node& panel) {
+  const auto strip = PVUI::newImage({.width = 138,
+                                     .height = 50,
+                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
+                                     .style = {.src = ResManager::getRes(ResType::TASK_TRACE, "task_back_1"),
+                                               .scale9Rect = Insets{5, 5, 5, 5}},
+                                     .onClick = [] {}});
+  timeLeft_ = PVUI::newLabel({.x = 30, .y = 25, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
+  strip->addChild(timeLeft_);
+  const auto ask = [this] {
+    question_ =
+        DateUtil::showAlert({.contentText = getString(2076062),  // get off now?
+                             .yes_no = true,
+                             .onYes = [] { EventDispatcher::dispatchEvent(EventType::DATE_END_CURISE); }});
+  };
+  strip->addChild(DateUtil::createFuncBtn({.text = getString(2076061),  // get off
+                                           .x = 94,
+                                           .y = 25,
+                                           .width = 76,
+                                           .height = 40,
+                                           .imgSrc = DateUtil::blueButton(),
+                                           .onClick = ask}));
+  panel.addChild(strip);
+  schedule([this] { showTimeLeft(); }, 1);
+  showTimeLeft();
+}
+
+void DateModule::showTimeLeft() {
+  timeLeft_->setText(CountDownUtil::formatTime(1000 * dateCache().getDateRestTime(), "m:ss"));
 }
 
 void DateModule::openTelepathy() {
@@ -166,5 +212,6 @@ void DateModule::onSwitchMode(const EventType::MainScreenSwitchMode& change) {
 }
 
 void DateModule::_onRealViewDestroy() {
+  if (const auto open = question_.lock()) open->removeFromParent();
   if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::ridePanel, nullptr);
 }

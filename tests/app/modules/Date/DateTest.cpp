@@ -22,6 +22,7 @@
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -84,6 +85,14 @@ struct DateScreens : StoryTest {
     other.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(role().id()), .reply = 1});
     waitFor("dateAlert/订花车");
     return other;
+  }
+  /// The player invites another one and takes the reins.
+  void drive(const std::string& name) {
+    const int partner = static_cast<int>(invite(name).role().id());
+    dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
+    wait();
+    dispatchEvent(DATE_START_CURISE, {partner});
+    waitFor("cruise");
   }
   /// Leaves room for nothing, in the bag nor beside it.
   void fillBags() {
@@ -283,6 +292,50 @@ TEST_F(DateScreens, ALostLineDoesNotEndTheRide) {
   EXPECT_TRUE(has("cruise"));
 }
 
+TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
+  enterGame();
+  Role& player = role();
+  OtherPlayer& stone = rideWith("石头");
+  server().drop();
+  wait();
+  ITaskProxy::loveTaskTelepathy half;
+  for (const Point dot : DateConfig::getConfigDots())
+    half.points.push_back({static_cast<std::int16_t>(dot.x), static_cast<std::int16_t>(dot.y)});
+  stone.call(half);
+  enterGame(player);
+  waitFor("heartWindow");
+  drawHalfHeart(/*isLeft=*/true);
+  tapAndWait("heartWindow/发送");
+  waitFor("heartResult");
+}
+
+TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverTalks) {
+  moveToScene(role(), VILLAGE, {22, 20});  // in front of the keeper
+  enterGame();
+  drive("石头");
+  const Point start = positionOf(role());
+  tapNpc(KEEPER);
+  wait(15);
+  EXPECT_TRUE(has("topBg/同乘花车"));
+  EXPECT_EQ(positionOf(role()), start);
+}
+
+TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverGathers) {
+  moveToScene(role(), VILLAGE, {22, 20});
+  Stage& stage = stageOf(role());
+  const auto plant = std::ranges::find_if(stage.entities(), [](const auto& each) {
+    return each.second.entityType == Define::EEntityType::enGatherMonster;
+  });
+  const std::int64_t handle = plant->first;
+  moveToScene(role(), VILLAGE, stage.terrain.tileOf(pointOf(plant->second)));
+  enterGame();
+  drive("石头");
+  wait(1);
+  PimNetEngine::send(Protos::ClientChangeGather{.handle = handle});
+  wait(3);
+  EXPECT_EQ(stage.findEntity(handle), nullptr);
+}
+
 TEST_F(DateScreens, WhoeverHasAgreedCanGetOutAgain) {
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
@@ -310,6 +363,9 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
     return Cache::mapCache().getEntityDataByUniqueKey(driver.role().actor.handle) != nullptr;
   };
   EXPECT_FALSE(seesDriver());
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(),
+            DateConfig::getCarriageConfigByType(1)->rideModelIds.at(2))
+      << "two men";
   EXPECT_EQ(onlooker.last<Protos::ServerEntityDisappear>().handle, role().actor.handle);
 
   const Terrain& terrain = stageOf(role()).terrain;
@@ -364,40 +420,49 @@ TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(role())), chosen), 1);
 }
 
-TEST_F(DateScreens, TheEndOfTheRideFindsThePassengerInACavernAndLeavesHimThere) {
-  enterGame();
-  OtherPlayer& driver = rideWith("石头");
-  constexpr int ITS_DUNGEON = 2;
-  moveToScene(role(), CAVERN, {5, 5}, ITS_DUNGEON);
-  const std::string floor = role().place.tiles;
-  ASSERT_FALSE(floor.empty());
-  driver.call(ITaskProxy::endCruise{});
-  wait(1);
-  EXPECT_EQ(role().place.tiles, floor);
-  EXPECT_EQ(role().place.fubenId, ITS_DUNGEON);
-}
-
-TEST_F(DateScreens, WhileTheDriverIsAwayThePassengerGoesHisOwnWay) {
+TEST_F(DateScreens, WhoeverGoesAloneEndsTheRideForBoth) {
+  constexpr int ESTATE = 2000;
   enterGame();
   OtherPlayer& onlooker = join("芦花");
-  Role& stone = rideWith("石头").role();
+  OtherPlayer& stone = rideWith("石头");
   for (const int shared : {HILL, VILLAGE}) {
-    moveToScene(stone, shared, {12, 19});
+    moveToScene(stone.role(), shared, {12, 19});
     wait(1);
-    EXPECT_EQ(hostOf(role()), &stone) << "through the gate, too";
+    EXPECT_EQ(hostOf(role()), &stone.role()) << "through the gate, too";
   }
-  constexpr int ESTATE = 2000;
-  moveToScene(stone, ESTATE, {5, 5});
-  wait(1);
+  moveToScene(stone.role(), ESTATE, {5, 5});
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(bagOf(role()).count(FLOWER), 1);
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
+  tap(Point{100, 100});
 
-  const Point from = positionOf(role()), to = from + Point{2.0 * stageOf(role()).terrain.tileWidth(), 0};
-  PimNetEngine::send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
-                                             static_cast<int>(to.x), static_cast<int>(to.y)});
+  moveToScene(stone.role(), VILLAGE, {12, 19});
+  drive("芦苇");
+  moveToScene(role(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(role().place.fubenId, 2u);
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(), static_cast<int>(role().actor.modelId));
+}
+
+TEST_F(DateScreens, WhoeverWantsToGetsOff) {
+  enterGame();
+  rideWith("石头");
+  waitFor("cruise/1:59");
+  tapAndWait("cruise/下车");
+  shoot("date/get_off");
+  tap("dateAlert/确定");
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
   wait(1);
-  moveToScene(stone, VILLAGE, {12, 25});
-  EXPECT_EQ(positionOf(role()), to);
-  EXPECT_EQ(hostOf(role()), nullptr);
+  tap(Point{100, 100});
+
+  rideWith("芦花");
+  tapAndWait("cruise/下车");
+  skipTime(120);
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("dateAlert")) << "there is nothing left to get off";
 }
 
 TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
@@ -406,7 +471,9 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
   Role& driver = stone->role();
   for (const bool hasWaited : {true, false}) {
     stone->leave();
-    waitFor("石头离开了，你在这里下车");
+    waitFor("石头掉线了，回来还能接着同游");
+    waitFor("cruise/对方掉线了，等等吧");
+    shoot("date/partner_lost");
     EXPECT_EQ(hostOf(role()), nullptr);
     if (hasWaited) {
       tap("cruise/biaobai");
@@ -416,7 +483,9 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
     }
     const Point place = positionOf(role());
     stone = &join(driver);
+    waitFor("石头回来了");
     wait(1);
+    EXPECT_FALSE(has("cruise/对方掉线了，等等吧"));
     EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
     const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
     stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
@@ -548,7 +617,8 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   EXPECT_FALSE(has("btn_fish"));
   HandArtController::get().changeFace(ELDER);
   waitFor("坐在花车上不能易容");
-  const auto carriage = static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelId);
+  const auto carriage =
+      static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelIds.at(1));
   for (const double later : {0.0, 100.0}) {  // the face would have ended by then
     skipTime(later);
     EXPECT_EQ(king->getModelId(), carriage) << later;
@@ -655,7 +725,7 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   enterGame();
   agreeTo("石头").leave();
   skipTime(40);
-  waitFor("dateAlert/确定");
+  waitFor("石头离开了，还没有回来。");
   tapAndWait("dateAlert/确定");
   EXPECT_FALSE(dateCache().partner);
   agreeTo("芦花");

@@ -12,6 +12,7 @@
 #include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Touch.h"
+#include "engine/widgets/ImageView.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
@@ -757,6 +758,9 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   const std::uint32_t coin = role().actor.coin;
   press("reward1/img_icon");
   EXPECT_TRUE(has("获得银币×2000"));
+  const auto look = [this](const char* box) { return find<pv::ImageView>(box)->texture()->path(); };
+  EXPECT_TRUE(look("reward1/img_icon").ends_with("chest_open.png"));
+  EXPECT_TRUE(look("reward2/img_icon").ends_with("chest_2.png"));
   press("reward1/img_icon");
   EXPECT_EQ(role().actor.coin, coin + 2000);
   press("fete1/btn_fete");

@@ -46,7 +46,13 @@ void GuildFete::setUp(const std::any&) {
 
 void GuildFete::updateView(const std::any&) {
   const auto& info = Cache::guildCache().getFeteInfo();
-  show(info.exp, GuildCache::getFeteConf().fixCount - info.count);
+  const FeteRules& rules = GuildCache::getFeteConf();
+  show(info.exp, rules.fixCount - info.count);
+  fillPlaces(ui, "reward", rules.boxs, [&info](const Layout& box, const FeteRules::Box&, int place) {
+    const bool isOpen = std::ranges::count(info.boxs, place, &Protos::CommFeteBoxs::id) > 0;
+    const std::string look = isOpen ? "open" : std::to_string(place);
+    box.setPicture("img_icon", "Frame/guild/chest_" + look + ".png");
+  });
 }
 
 void GuildFete::show(std::int64_t exp, int ritesLeft) {

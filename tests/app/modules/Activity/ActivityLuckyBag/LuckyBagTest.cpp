@@ -10,16 +10,16 @@ constexpr int BAGS = 3136;
 }  // namespace
 
 TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
-  activity(BAGS).showContent.set("viewData",
-                                 *pv::jsonDecode(R"({"data": [{"rate": 7}, {"rate": 12}, {"rate": "x"}]})"));
-  activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [150], "paidDays": 1})");
+  activity(BAGS).showContent.set(
+      "viewData", *pv::jsonDecode(R"({"data": [{"rate": 7}, {"rate": 12}, {"rate": 10}, {"rate": "x"}]})"));
+  activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [150]})");
   give(role(), {ingots(500)});
   enterGame();
   openActivity(BAGS);
   EXPECT_TRUE(has("11")) << "10.5 rounded up";
-  take(role(), {ingots(210)});
+  take(role(), {ingots(211)});
   wait();
-  EXPECT_TRUE(has("已消费210"));
+  EXPECT_TRUE(has("已消费211"));
   EXPECT_TRUE(has("26"));
   EXPECT_TRUE(has("第二天/../today"));
 
@@ -27,10 +27,14 @@ TEST_F(LuckyBag, ReturnsAShareOfWhatEachDaySpends) {
   wait(1);
   EXPECT_TRUE(has("第三天/../today"));
   EXPECT_FALSE(has("第二天/../today"));
+  take(role(), {ingots(100)});
   tap("以物易物");
   tap("福袋返利");
   wait();
-  EXPECT_EQ(getProperty(role(), PropActor::P_YB), 316);
+  EXPECT_EQ(getProperty(role(), PropActor::P_YB), 200) << "it is still the same evening";
+  skipTime(8 * 3600);  // and here
+  wait(1);
+  EXPECT_EQ(getProperty(role(), PropActor::P_YB), 236);
 }
 
 TEST_F(LuckyBag, OpensAtTodaysBag) {

@@ -33,7 +33,7 @@ TEST_F(CrossBuy, EarlyBuyersGetTheDifferenceBack) {
   EXPECT_TRUE(has("还可购买2次"));
   skipTime(86400);
   wait(61);
-  EXPECT_EQ(purse(), 874) << "more than 200 have bought since";
+  EXPECT_EQ(purse(), 856 + 18 + 18) << "more than 200 have bought since, and the lucky bag returns its share";
   EXPECT_TRUE(has("当前价：126"));
 }
 
