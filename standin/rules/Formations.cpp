@@ -188,7 +188,8 @@ void addBonuses(Combatant& fighter, const Formation& row, int level) {
 /// it who are away.
 void lineUpForFight(Role& role, const LineUpAsked& asked) {
   const Formations& formations = role.state<Formations>();
-  const bool isDefence = asked.isDefending && !formations.defence.zfPosList.empty();
+  const bool isDefence =
+      asked.isDefending && formations.defence.zfPosList.size() >= formations.attack.zfPosList.size();
   const LineUp& lineUp = isDefence ? formations.defence : formations.attack;
   const Formation& row = formationRow(lineUp.battleArrayId);
   asked.fighters.front().slot = lineUp.actorPosIdx;

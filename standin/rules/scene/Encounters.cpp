@@ -114,7 +114,7 @@ void talk(Role& role, const ClientNpcTalk& ask) {
 }  // namespace
 
 bool isGathering(Role& role) {
-  return role.session<Gathering>().timer != 0 || role.session<Collecting>().handle != 0;
+  return role.session<Gathering>().timer != 0 || role.session<Collecting>().plant.handle != 0;
 }
 
 void addEncounterRules(GameServer& server) {

@@ -164,7 +164,7 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   shoot("date/book");
   const auto paid = role().actor.coin;
   tapAndWait("dateAlert/订花车", 1);
-  EXPECT_EQ(paid - role().actor.coin, 2000);
+  EXPECT_EQ(paid - role().actor.coin, 500);
   tap("dateAlert/出发");
   waitFor("叫一声");
   shoot("date/partner_is_away");
@@ -740,7 +740,7 @@ TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   const auto before = player.actor.coin;
   tapAndWait("carriage_1/预订");
   tapAndWait("dateAlert/订花车", 1);
-  EXPECT_EQ(player.actor.coin, before - 2000);
+  EXPECT_EQ(player.actor.coin, before - 500);
   server().drop();
   stone.leave();
   skipTime(60);
@@ -762,7 +762,7 @@ TEST_F(DateScreens, WhatHasBeenPaidForOutlastsTheServer) {
     std::uint32_t coins;
     int flowers;
   };
-  for (const Case& each : {Case{false, 5000, 0}, {true, 3000, 1}}) {
+  for (const Case& each : {Case{false, 5000, 0}, {true, 4500, 1}}) {
     saving.saveFile = each.hasSetOff ? "on_the_way.json" : "booked.json";
     {
       GameServer first(saving);
@@ -773,7 +773,7 @@ TEST_F(DateScreens, WhatHasBeenPaidForOutlastsTheServer) {
                                             .actorId = static_cast<int>(reed->role().id())});
       reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
       stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
-      EXPECT_EQ(stone->role().actor.coin, 3000u);
+      EXPECT_EQ(stone->role().actor.coin, 4500u);
       if (each.hasSetOff) stone->call(ITaskProxy::startCruise{});
       first.shutDown();
     }
