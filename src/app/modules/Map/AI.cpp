@@ -68,7 +68,8 @@ void endJob(const Job::Ptr& job) {
     clearTracker();  // its action has ordered the next job
 }
 
-/// Whether a player stands there, or so near behind or before it that one of the two would hide the other.
+/// Whether a player stands there, or so near behind or before it that one of the two would hide the other. Of
+/// two who are on the way to the same place, the younger role gives way.
 bool isTaken(const MapPoint& tile) {
   const pv::Point centre = scene().tile2PixelPos(tile).point();
   // Whoever came to the edge of a tile takes both columns. Messages count whole pixels.
@@ -77,8 +78,10 @@ bool isTaken(const MapPoint& tile) {
   const auto players = Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor);
   return std::ranges::any_of(players, [&](const EntityData::Ptr& entity) {
     const auto* player = dynamic_cast<const MoveableEntityData*>(entity.get());
-    if (!player || player->getIsKing() || player->remainMovingPoint()) return false;
-    const pv::Point way = player->getPixelPos().point() - centre;
+    if (!player || player->getIsKing()) return false;
+    const auto& path = player->getMovingPath();
+    if (!path.empty() && player->getData()->handle > getKing()->getData()->handle) return false;
+    const pv::Point way = (path.empty() ? player->getPixelPos() : path.back()).point() - centre;
     return std::abs(way.x) <= columnReach && std::abs(way.y) <= rowReach;
   });
 }

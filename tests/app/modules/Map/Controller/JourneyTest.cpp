@@ -208,6 +208,26 @@ TEST_F(Journey, WhoVisitsSomebodyStandsBesideThoseWhoCameFirst) {
   expectRoom();
 }
 
+TEST_F(Journey, OfTwoWhoVisitSomebodyTogetherTheYoungerRoleGivesWay) {
+  standin::Role &elder = newRole("石头"), &younger = newRole("竹子");
+  const MapPlace boatman = npc(BOATMAN);
+  const MapPoint usual{VILLAGE, boatman.tile.x - 1, boatman.tile.y};
+  standin::moveToScene(younger, VILLAGE, {24, 19});
+  standin::moveToScene(elder, VILLAGE, {24, 19});
+  enterGame(younger);
+  wait(2);
+  OtherPlayer& friendOfHis = join(elder);
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_TALK, {boatman});
+  wait(0.3);
+  const pv::Point place = standin::stageOf(elder).terrain.centreOf(usual.point());
+  friendOfHis.send(
+      ClientStartMove{elder.place.x, elder.place.y, static_cast<int>(place.x), static_cast<int>(place.y)});
+  finishWalk();
+  wait(3);
+  EXPECT_EQ(entity(elder.actor.handle)->getTilePos(), usual);
+  EXPECT_NE(king().getTilePos().x, usual.x);
+}
+
 TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) {
   const MapPoint gate = teleport(TO_THE_HILL).tile;
   enterAt({VILLAGE, gate.x, gate.y + 5});
