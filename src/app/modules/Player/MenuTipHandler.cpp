@@ -30,6 +30,14 @@ void propose(const SPublicMiniPlayer& player) {
   dispatchEvent(MARRY_PROPOSE_OPEN, {player});
 }
 
+void talkTo(const SEntityInfo& player) {
+  Cache::firendSystemCache().setOnlyFirendData({.actorId = player.actorId,
+                                                .name = player.entityName,
+                                                .icon = static_cast<std::uint32_t>(player.hair),
+                                                .sex = static_cast<std::uint8_t>(player.sex)});
+  openDimmedView(UIMap::FIREND_CHAT, player.actorId);
+}
+
 /// `level` is apart since the card holds it in one byte.
 void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
   using enum MenuTipType;
@@ -63,13 +71,13 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
 }  // namespace
 
 void handler(const ManuItemTip& args) {
-  const auto* entity = std::get_if<SEntityInfo>(&args.data);
-  if (entity && args.type == MenuTipType::SPAR)
-    dispatchEvent(COMBAT_START_COMBAT, {entity->handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-  else if (entity)
-    act(args.type, MapDefines::EntityUtil::toSPublicMiniPlayer(*entity), entity->level);
-  else if (const auto* card = std::get_if<SPublicMiniPlayer>(&args.data))
-    act(args.type, *card, card->level);
+  if (const auto* entity = std::get_if<SEntityInfo>(&args.data)) {
+    if (args.type == MenuTipType::SPAR)
+      return dispatchEvent(COMBAT_START_COMBAT, {entity->handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+    if (args.type == MenuTipType::TALK) return talkTo(*entity);
+    return act(args.type, MapDefines::EntityUtil::toSPublicMiniPlayer(*entity), entity->level);
+  }
+  if (const auto* card = std::get_if<SPublicMiniPlayer>(&args.data)) act(args.type, *card, card->level);
 }
 
 }  // namespace MenuTipHandler

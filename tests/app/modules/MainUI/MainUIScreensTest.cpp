@@ -98,6 +98,8 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   wait();
   EXPECT_NE(Cache::mapCache().kingEntityData->getTilePos(), figure->getTilePos());
   EXPECT_TRUE(has("targetPanel/石头"));
+  standin::raiseToLevel(other.role(), 17);
+  waitFor("targetPanel/17");
   shoot("other_player");
 
   press("targetPanel/life");
@@ -106,7 +108,8 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   EXPECT_EQ(other.last<Protos::ServerSendReq>().name, role().name());
   press("targetPanel/head");
   press("私聊");
-  press("chat_window/close");
+  EXPECT_TRUE(has("ScrollView_2/石头"));
+  press("closeBtn");
 
   tap(onScreen(figure->getPixelPos().point() - pv::Point{0, 150}));
   wait();

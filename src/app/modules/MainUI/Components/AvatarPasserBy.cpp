@@ -9,7 +9,7 @@ void AvatarPasserBy::select(const std::shared_ptr<EntityData>& entity, const SEn
 
 TargetAvatar::Menu AvatarPasserBy::menuOfTarget() const {
   using enum MenuTipType;
-  Menu menu{{CHECK_INFO, *target_}, {PRIVATE_CHAT, *target_}, {SPAR, *target_}};
+  Menu menu{{CHECK_INFO, *target_}, {TALK, *target_}, {SPAR, *target_}};
   const auto& friends = Cache::firendSystemCache();
   if (!friends.getFriendInfoById(target_->actorId)) menu.push_back({MAKE_FRIEND, *target_});
   const auto isTarget = [this](const auto& blocked) { return blocked.actorId == target_->actorId; };
