@@ -110,8 +110,10 @@ bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to);
 /// Goes on to a free tile if somebody else has come first. There the player stands in the middle, away from
 /// him.
 bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
-  const bool isGathering = job->data.getType() == AITypes::COLLECT;  // from wherever the plant is in reach
-  if (!job->isFinalLeg || (!isGathering && !job->data.getTargetDir())) return false;
+  // A plant is gathered from wherever it is in reach. A tile that the player has tapped is his own choice.
+  const bool isGathering = job->data.getType() == AITypes::COLLECT;
+  const bool isSent = job->data.getType() == AITypes::NIL && !job->data.getTriggerByUser();
+  if (!job->isFinalLeg || (!isGathering && !isSent && !job->data.getTargetDir())) return false;
   const MapPoint from = king.getTilePos();
   const MapPoint present = isGathering && !job->isAside ? from : job->data.getPoint();
   const MapPoint to = findRoom(from, job->centre, present);

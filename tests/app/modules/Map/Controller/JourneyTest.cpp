@@ -206,6 +206,15 @@ TEST_F(Journey, WhoVisitsSomebodyStandsBesideThoseWhoCameFirst) {
   standin::reappear(other);
   gather();
   expectRoom();
+
+  // Both follow the way to the flower carriage.
+  standin::moveToScene(other, VILLAGE, home.point());
+  standin::moveToScene(role(), VILLAGE, usual.point());
+  wait();
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY,
+                                 {.tile = entity(other.actor.handle)->getTilePos()});
+  finishWalk();
+  expectRoom();
 }
 
 TEST_F(Journey, OfTwoWhoVisitSomebodyTogetherTheYoungerRoleGivesWay) {
