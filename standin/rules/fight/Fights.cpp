@@ -190,7 +190,7 @@ void tick(Role& role) {
 
 void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
-  const auto players = role.neighbours();
+  const auto players = companyOf(role);
   const auto isAsked = [&](const Role* other) { return other->actor.handle == ask.handle; };
   if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
     return startFight(role, {.rivalId = (*rival)->id(), .isSparring = true});

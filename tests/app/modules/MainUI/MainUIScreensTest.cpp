@@ -99,6 +99,9 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   EXPECT_NE(Cache::mapCache().kingEntityData->getTilePos(), figure->getTilePos());
   EXPECT_TRUE(has("targetPanel/石头"));
   shoot("other_player");
+  standin::raiseToLevel(other.role(), 9);
+  wait();
+  EXPECT_TRUE(has("targetPanel/9"));
 
   press("targetPanel/life");
   shoot("other_player_menu");
