@@ -195,7 +195,7 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
     return startFight(role, {.rivalId = (*rival)->id(), .isSparring = true});
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
-  require(entity, "对方无意应战");
+  require(entity, "对方走开了");
   const bool isMonster = entity->entityType == EEntityType::enMonster;
   const NpcRow* npc =
       entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;
