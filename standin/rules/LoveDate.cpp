@@ -10,6 +10,7 @@
 #include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
@@ -427,7 +428,9 @@ std::vector<Role*> singlesFor(Role& role, bool isNearby) {
     const int scene = static_cast<int>(other->place.sceneId);
     const bool isAway = isSamplePerson(*other) ? scene != DateConfig::getLoveTaskMapId()
                                                : isNearby && other->place.sceneId != role.place.sceneId;
-    if (other != &role && isPresent(*other) && !isAway && !findCouple(*other)) singles.push_back(other);
+    if (other != &role && isPresent(*other) && !isAway && !findCouple(*other) &&
+        !hasBlocked(*other, role.id()))
+      singles.push_back(other);
   }
   return singles;
 }
@@ -540,6 +543,7 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
   require(other && other != &role, "找不到这位侠士");
   if (!isPresent(*other)) return decline(role, *other, "不在线");
   if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
+  if (hasBlocked(*other, role.id())) return decline(role, *other);
   invite(role, *other, call.inviteType);
   role.tip("邀请已发出");
 }

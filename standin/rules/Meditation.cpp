@@ -6,6 +6,7 @@
 #include "rules/LoveDate.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
@@ -167,8 +168,9 @@ void awaitInvitation(Role& role) {
   }
 }
 
-/// False for a sample person who declines.
+/// False for a sample person who declines, and for who has blocked the role.
 bool invite(Role& role, Role& other) {
+  if (hasBlocked(other, role.id())) return false;
   if (other.isOnline())
     sendInvitation(role, other);
   else if (other.name() == ACCEPTING_PERSON && canVisit(other, role))

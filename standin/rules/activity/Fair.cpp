@@ -59,10 +59,11 @@ void earnEggs(Role& role, const Activity& activity, std::int64_t spent) {
 
 const Json::List& bagsOf(const Activity& activity) { return activity.viewData()["data"].list(); }
 
-/// What the bags return and has not come back yet.
+/// What the bags return and has not come back yet. Older saves count the bags that they have paid.
 std::int64_t sharesIn(const Activity& activity, const Json& progress) {
   std::int64_t due = -progress["returned"].toInteger();
-  for (std::size_t bag = 0; bag < bagsOf(activity).size(); ++bag)
+  for (auto bag = static_cast<std::size_t>(progress["paidDays"].toInteger()); bag < bagsOf(activity).size();
+       ++bag)
     due += static_cast<std::int64_t>(std::ceil(progress["condt_arry"].at(bag).toNumber() *
                                                bagsOf(activity)[bag]["rate"].toNumber() / 100));
   return std::max<std::int64_t>(due, 0);

@@ -10,6 +10,7 @@
 #include "config/Table.h"
 #include "rules/Skills.h"
 #include "rules/fight/Battle.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/turnbase.h"
@@ -190,12 +191,14 @@ void tick(Role& role) {
 
 void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
-  const auto players = role.neighbours();
+  const auto players = companyOf(role);
   const auto isAsked = [&](const Role* other) { return other->actor.handle == ask.handle; };
-  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
+  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end()) {
+    require(!hasBlocked(**rival, role.id()), "对方不想被打扰");
     return startFight(role, {.rivalId = (*rival)->id(), .isSparring = true});
+  }
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
-  require(entity, "对方无意应战");
+  require(entity, "对方走开了");
   const bool isMonster = entity->entityType == EEntityType::enMonster;
   const NpcRow* npc =
       entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;

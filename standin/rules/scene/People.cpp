@@ -163,6 +163,7 @@ void startStrolling(GameServer& server) {
   for (const auto& [row, id] : server.world.state<SamplePeople>().idByRow) {
     Role* const role = server.world.findRole(id);
     if (!role || row >= std::ssize(PEOPLE)) continue;
+    setProperty(*role, PropertyIndex::P_HP, role->actor.maxHp);  // which their clothes have raised
     moveToScene(*role, PEOPLE[row].scene, PEOPLE[row].home);
     Stage& stage = stageOf(*role);
     stage.strollers.insert(id);

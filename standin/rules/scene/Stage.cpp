@@ -548,9 +548,8 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
-  if (role.instance == 0 && instanceFor(role, *scene) != 0) role.notify(GoesAlone{});
+  if (hostOf(role) || (role.instance == 0 && instanceFor(role, *scene) != 0)) role.notify(GoesAlone{});
   const std::vector<Role*> passengers = passengersOf(role);
-  if (hostOf(role)) alight(role);  // a passenger who goes somewhere alone
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {

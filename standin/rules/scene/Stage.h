@@ -123,7 +123,7 @@ std::vector<Role*> passengersOf(Role& role);
 /// random one is dug anew. With a `dungeonId` the client offers to leave. Refuses if there is no such scene.
 void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0);
 
-/// A role is about to enter a scene of its own.
+/// A role is about to enter a scene of its own, or to leave its host.
 struct GoesAlone {};
 
 /// A role has been put into a scene: at its entry into the game, and after each `moveToScene`.

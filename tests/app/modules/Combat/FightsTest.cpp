@@ -9,6 +9,7 @@
 #include "engine/core/Timers.h"
 #include "rules/Formations.h"
 #include "rules/activity/Activities.h"
+#include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
 
@@ -90,6 +91,20 @@ TEST_F(FightScreens, AChallengedPlayerDefendsHimselfWithHisOwnLineUp) {
   EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
   EXPECT_EQ(experienceOf(role()), 0);
   EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "找你切磋，你输了一招");
+}
+
+TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
+  startStrolling(server());
+  enter(role());
+  const std::vector<Role*> company = companyOf(role());
+  ASSERT_FALSE(company.empty());
+  EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
+                                 {company.front()->actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+  waitFor("combat");
+  const ServerCreateMainActor& person = company.front()->actor;
+  EXPECT_EQ(person.hp, person.maxHp);
+  waitForTheMap();
+  EXPECT_NE(ends.at(0).outcome, FightOutcome::retreated);
 }
 
 TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {

@@ -446,6 +446,15 @@ TEST_F(DateScreens, WhoeverGoesAloneEndsTheRideForBoth) {
   EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(), static_cast<int>(role().actor.modelId));
 }
 
+TEST_F(DateScreens, APassengerWhoTakesTheBoatEndsTheRide) {
+  enterGame();
+  OtherPlayer& driver = rideWith("石头");
+  moveToScene(role(), HILL, {12, 19});
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(bagOf(driver.role()).count(FLOWER), 1);
+}
+
 TEST_F(DateScreens, WhoeverWantsToGetsOff) {
   enterGame();
   rideWith("石头");

@@ -1,6 +1,7 @@
 // Friends and private talks: two players, the sample people, and the windows between them.
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/gamedefine/client/TipIconType.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
@@ -11,11 +12,14 @@
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"
+#include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/friend.h"
+#include "schema/binary/turnbase.h"
+#include "schema/remote/task.h"
 
 using namespace Protos;
 using namespace standin;
@@ -367,7 +371,11 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "喂"});
   stone.send(ClientAddReq{.actorId = role().id()});
   stone.send(ClientSendChat{.mjsonData = "听得见吗"});
+  stone.call(Proto::Game::ITaskProxy::invitePartner{.actorId = static_cast<int>(role().id())});
+  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
   wait();
+  EXPECT_FALSE(has(TipIconType::FLOWER));
+  EXPECT_FALSE(isFighting(stone.role()));
   EXPECT_FALSE(has("听得见吗"));
   EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
   EXPECT_TRUE(firendSystemCache().getApplyList().empty());

@@ -56,7 +56,7 @@ void TargetAvatar::onLifeChanged(const EventType::MapEntityLifeChanged& event) {
   if (parts_.boss->isVisible())
     parts_.boss->updateByInfo({.life = target_->hp, .maxLife = target_->maxHp});
   else if (parts_.panel->isVisible())
-    parts_.panel->fill(*target_);  // a new level changes the life, too
+    parts_.panel->fill(*target_);  // a new level heals
 }
 
 void TargetAvatar::showBoss(const MonsterRow& row, const AvatarParts::BossView::Info::Head& head) {

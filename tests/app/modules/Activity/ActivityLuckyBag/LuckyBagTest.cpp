@@ -52,3 +52,9 @@ TEST_F(LuckyBag, WhoComesBackIsToldOfTheShare) {
   waitFor("福袋返还100元宝");
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 100);
 }
+
+TEST_F(LuckyBag, WhatAnOlderSaveHasPaidDoesNotComeBackAgain) {
+  activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000, 200], "paidDays": 1})");
+  enterGame();
+  waitFor("福袋返还24元宝");
+}
