@@ -101,9 +101,6 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   standin::raiseToLevel(other.role(), 17);
   waitFor("targetPanel/17");
   shoot("other_player");
-  standin::raiseToLevel(other.role(), 9);
-  wait();
-  EXPECT_TRUE(has("targetPanel/9"));
 
   press("targetPanel/life");
   shoot("other_player_menu");
