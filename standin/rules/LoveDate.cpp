@@ -44,6 +44,7 @@ struct Couple {
   std::int64_t end = 0;             // of the ride; 0 before it
   bool isInviteeLate = false;       // and has said so
   bool isHeld = false;              // the horse waits for the driver
+  std::vector<pv::Point> stops;     // where it has been by itself
   std::set<std::int64_t> reminded;  // they have asked for the next step, and not taken it
   std::map<std::int64_t, SInteractInfo> deeds;
   std::map<std::int64_t, SeqPoint> halves;  // of the heart
@@ -282,8 +283,9 @@ void endRide(World& world, const CouplePtr& couple) {
   });
 }
 
-/// A way with room for a carriage, which would hide the roofs beside an alley. Nothing if none turns up.
-std::optional<pv::Point> findRoad(Role& driver) {
+/// A way with room for a carriage, which would hide the roofs beside an alley. It leads away from all earlier
+/// stops. Nothing if none turns up.
+std::optional<pv::Point> findRoad(Role& driver, const std::vector<pv::Point>& stops) {
   const Terrain& terrain = stageOf(driver).terrain;
   const pv::Point start = positionOf(driver);
   const auto hasRoom = [&](pv::Point point) {
@@ -291,11 +293,16 @@ std::optional<pv::Point> findRoad(Role& driver) {
     return tilesBetween(tile, terrain.tileOf(start)) <= 1 ||
            (terrain.isOpen(tile - side) && terrain.isOpen(tile + side));
   };
-  for (int tries = 0; tries < 8; ++tries)
-    if (const auto end = findStroll(driver, terrain.tileOf(start), dates(driver).dice);
-        end && std::ranges::all_of(terrain.line(start, *end), hasRoom))
-      return end;
-  return {};
+  std::map<double, pv::Point> ends;  // by the distance to the nearest stop
+  for (int tries = 0; tries < 12; ++tries) {
+    const auto end = findStroll(driver, terrain.tileOf(start), dates(driver).dice);
+    if (!end || !std::ranges::all_of(terrain.line(start, *end), hasRoom)) continue;
+    double distance = pv::Point::distance(*end, start);
+    for (const pv::Point stop : stops) distance = std::min(distance, pv::Point::distance(*end, stop));
+    ends.emplace(distance, *end);
+  }
+  if (ends.empty()) return {};
+  return ends.rbegin()->second;
 }
 
 /// The horse knows the way, until the driver takes the reins.
@@ -307,7 +314,8 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
     if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives
-    const auto next = findRoad(self);
+    pair->stops.push_back(positionOf(self));
+    const auto next = findRoad(self, pair->stops);
     if (next) sendOnItsWay(self, *next);
     rollOn(self, pair, next.value_or(stop));
   });
