@@ -402,11 +402,23 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
 
 // The sample guilds
 
-/// Guilds that a sample person leads take in whoever applies.
+/// Guilds that a sample person leads take in whoever applies. As a deputy he lets players in while no player
+/// can.
 void answerForPeople(World& world) {
   for (auto& [id, guild] : guildsOf(world)) {
-    const Role* leader = world.findRole(guild.leader().roleId);
-    if (!guild.applicants.empty() && leader && leader->account.empty()) answer(world, guild, true, 0);
+    bool hasPerson = false, isManned = false;
+    for (const GuildMember& member : guild.members) {
+      const Role* const officer = member.post == GuildPost::member ? nullptr : world.findRole(member.roleId);
+      hasPerson |= officer && isSamplePerson(*officer);
+      isManned |= officer && officer->isOnline();
+    }
+    if (!hasPerson || isManned) continue;
+    const Role* const leader = world.findRole(guild.leader().roleId);
+    for (const std::int64_t applicant : std::vector(guild.applicants)) {
+      const Role* const role = world.findRole(applicant);
+      if ((leader && isSamplePerson(*leader)) || (role && !isSamplePerson(*role)))
+        answer(world, guild, /*isApproved=*/true, applicant);
+    }
   }
 }
 

@@ -159,6 +159,19 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_EQ(findGuildOf(role()), nullptr);
 }
 
+TEST_F(Guilds, ADeputyLetsPlayersInWhileTheLeaderIsAway) {
+  Guild& guild = *findGuildOf(demoRole());
+  const std::size_t waiting = guild.applicants.size();
+  for (const bool isLeaderThere : {false, true}) {
+    if (isLeaderThere) join(demoRole());
+    OtherPlayer& player = join(isLeaderThere ? "石头" : "芦花");
+    player.send(ClientJoinApply{guild.id});
+    wait(6);
+    EXPECT_EQ(findGuildOf(player.role()) == nullptr, isLeaderThere);
+    EXPECT_EQ(guild.applicants.size(), waiting + isLeaderThere) << "the others are left to the leader";
+  }
+}
+
 TEST_F(Guilds, ItMeasuresThePowerThatTheScreenShows) {
   Guild& guild = *findGuildOf(demoRole());
   raiseToLevel(role(), 12);
