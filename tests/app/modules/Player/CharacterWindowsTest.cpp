@@ -100,7 +100,7 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   standin::raiseToLevel(role(), 20);
   wait(3);
   press("finishBtn2");
-  press("row_1/iconBtn");
+  press("row_1/clickGetText");
   EXPECT_EQ(server().last<Protos::ClientReqGetReward>().id, 1001u);
   EXPECT_EQ(text("row_1/achieveName"), "小有所成");
   EXPECT_EQ(text("row_2/clickGetText"), createDate().asString("YYYY.MM.DD"));

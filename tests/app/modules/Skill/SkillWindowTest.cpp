@@ -86,7 +86,7 @@ using SkillScreens = SkillWindow;
 TEST_F(SkillWindow, ASkillIsDraggedIntoASlotOfItsKind) {
   openAsDemo();
   move(listed("推磨拳"), slot(5));
-  waitFor("这门武学不能放入此栏位");
+  waitFor("放不进这一栏，拖动时发亮的才合适");
   move(listed("推磨拳"), middle("power"));
   EXPECT_THAT(loads(), IsEmpty());
   EXPECT_THAT(litSlots(), IsEmpty());

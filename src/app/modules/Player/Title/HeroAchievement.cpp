@@ -94,9 +94,13 @@ void fillEntry(const Layout& item, const Entry& entry) {
   item.setVisible("iconBtn", info.state != claimed);
   item.setVisible("finishImg", info.state == claimed);
   item.onTap("iconBtn", [entry] {
-    if (entry.info.state == unmet) return previewReward(*entry.row);
-    EventDispatcher::dispatchEvent(EventType::ACHIEVEMENT_AWARD,
-                                   {.achieveType = entry.info.type, .id = entry.row->id});
+    if (entry.info.state == unmet) previewReward(*entry.row);
+  });
+  // All of the card, since the invitation to tap stands below the button.
+  item.onTap("itemBg", [entry] {
+    if (entry.info.state == reached)
+      EventDispatcher::dispatchEvent(EventType::ACHIEVEMENT_AWARD,
+                                     {.achieveType = entry.info.type, .id = entry.row->id});
   });
 }
 
