@@ -162,6 +162,7 @@ void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply)
 void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner) {
   if (isInBeach()) return;
   meditateCache().doubleMiniPlayer = partner;
+  closeModule(ModuleType::MEDITATE);  // it would go on offering partners
   disposeMeditateChange({.isDouble = true});
 }
 

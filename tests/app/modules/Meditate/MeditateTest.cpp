@@ -140,9 +140,9 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   tap("45级　一苇/../双修");
   waitFor("一苇婉拒了你的邀请");
   tap("一键邀请");
-  closeInvitations();
   waitForPartner("半篙春水");
   wait(3);
+  EXPECT_FALSE(has("一键邀请"));
   shoot("meditate/paired");
 }
 
