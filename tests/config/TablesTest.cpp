@@ -166,7 +166,7 @@ TEST_F(Tables, NPCsSpeakToThePlayer) {
   EXPECT_EQ(getTaskNameLanguage(7).targets.size(), 3U);
   EXPECT_EQ(getNPCDialogParam(1, "<阿谷>", 1).text,
             "外乡人？不对，我认得这双鞋。你是渡口新来的" + literal("<阿谷>") + "。");
-  EXPECT_EQ(getNPCDialogParam(6121, "", 2).text, "花车今天就发，谁家的姑娘不来瞧瞧？");
+  EXPECT_EQ(getNPCDialogParam(6121, "", 2).text, "花车今天就发，竹帘的只收五百银币，谁家的姑娘不来瞧瞧？");
   EXPECT_FALSE(getNPCDialogParam(1, "", 1).isPlayer);
   EXPECT_TRUE(getNPCDialogParam(2, "", 1).isPlayer);
 }
