@@ -277,10 +277,13 @@ void giveGifts(Role& role) {
 
 /// Who is away gets the gifts at the next entry.
 void endRide(World& world, const CouplePtr& couple) {
+  constexpr std::uint32_t FRIENDSHIP = 10;
   part(world, couple);
   forBoth(world, *couple, [](Role& role) {
     if (role.isOnline()) giveGifts(role);
   });
+  Role *const inviter = world.findRole(couple->inviter), *const invitee = world.findRole(couple->invitee);
+  if (inviter && invitee) bringCloser(*inviter, *invitee, FRIENDSHIP);
 }
 
 /// A way with room for a carriage, which would hide the roofs beside an alley. It leads away from all earlier

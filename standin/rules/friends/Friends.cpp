@@ -432,6 +432,16 @@ void befriend(Role& one, Role& other) {
   other.tip("你和" + one.name() + "成了朋友");
 }
 
+void bringCloser(Role& one, Role& other, std::uint32_t points) {
+  Friendship* const friendship = findFriendship(one.world(), one.id(), other.id());
+  if (!friendship) return;
+  friendship->friendly += points;
+  for (const auto& [role, partner] : {std::pair{&one, &other}, {&other, &one}}) {
+    role->tip("你和" + partner->name() + "的情谊+" + std::to_string(points));
+    sendRecord(*role, *partner);
+  }
+}
+
 void addFriendRules(GameServer& server) {
   server.on(ask);
   server.on([](Role& role, const ClientAddResBack& reply) { answer(role, reply.actorId, reply.agree == 1); });

@@ -14,5 +14,7 @@ bool hasBlocked(Role& role, std::int64_t otherId);
 bool cameInAbsence(Role& role, std::uint32_t time);
 /// Makes them friends and tells both.
 void befriend(Role& one, Role& other);
+/// Two friends have done something together. Means nothing to strangers.
+void bringCloser(Role& one, Role& other, std::uint32_t points);
 
 }  // namespace standin

@@ -9,6 +9,7 @@
 #include "app/modules/Date/DateEvents.h"
 #include "app/modules/Date/DateUtil.h"
 #include "app/modules/Date/HeartStroke.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
@@ -457,13 +458,15 @@ TEST_F(DateScreens, APassengerWhoTakesTheBoatEndsTheRide) {
 
 TEST_F(DateScreens, WhoeverWantsToGetsOff) {
   enterGame();
-  rideWith("石头");
+  standin::Role& stone = rideWith("石头").role();
+  befriend(role(), stone);
   waitFor("cruise/1:59");
   tapAndWait("cruise/下车");
   shoot("date/get_off");
   tap("dateAlert/确定");
   waitFor("dateBanner");
   EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(Cache::firendSystemCache().getFriendInfoById(stone.id())->friendly, 10u);
   wait(1);
   tap(Point{100, 100});
 
