@@ -94,6 +94,34 @@ std::vector<Combatant> defendersOf(Role& rival) {
   return side;
 }
 
+/// The nearest friend who stands by, whatever he is doing. Each has a dungeon of his own, so that whoever is
+/// in the same one is near.
+Role* findHelper(Role& role) {
+  constexpr double NEAR = 6;  // tiles
+  const Terrain& terrain = stageOf(role).terrain;
+  const auto distanceTo = [&](const Role* other) {
+    return role.instance != 0
+               ? 0
+               : tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(*other)));
+  };
+  std::vector<Role*> friends = role.world().onlineRoles();
+  std::erase_if(friends, [&](const Role* other) {
+    return !areFriends(role.world(), role.id(), other->id()) || other->place.sceneId != role.place.sceneId ||
+           other->actor.hp <= 0 || distanceTo(other) > NEAR;
+  });
+  return friends.empty() ? nullptr : std::ranges::min(friends, {}, distanceTo);
+}
+
+void callHelper(Role& role, std::vector<Combatant>& side) {
+  Role* const helper = findHelper(role);
+  if (!helper) return;
+  Combatant& fighter = side.emplace_back(combatantOf(*helper));
+  fighter.isRole = false;
+  rest(fighter);
+  role.tip(helper->name() + "来为你助阵");
+  helper->tip("你在一旁为" + role.name() + "助阵");
+}
+
 /// Who spars holds his own against those who face him, the companions among them: he has the life of all, or
 /// the share that his row names, but only a part of their attack, which shrinks as they grow in number. They
 /// fall one by one and he does not, so that good friends would be a burden otherwise. Those who are not above
@@ -286,6 +314,7 @@ void startFight(Role& role, FightPlan plan) {
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
+  if (!plan.isSparring) callHelper(role, own);
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
   role.notify(FightBegins{});

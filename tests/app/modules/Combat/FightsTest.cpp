@@ -9,6 +9,7 @@
 #include "engine/core/Timers.h"
 #include "rules/Formations.h"
 #include "rules/activity/Activities.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
@@ -105,6 +106,25 @@ TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
   EXPECT_EQ(person.hp, person.maxHp);
   waitForTheMap();
   EXPECT_NE(ends.at(0).outcome, FightOutcome::retreated);
+}
+
+TEST_F(FightScreens, AFriendWhoStandsByLendsAHand) {
+  OtherPlayer& stone = join("石头");
+  enter(role());
+  const auto countOwn = [this] {
+    fight({CRAB});
+    wait(1);
+    int count = 0;
+    for (int place = 1; place <= 9; ++place) count += has("own_" + std::to_string(place));
+    return count;
+  };
+  EXPECT_EQ(countOwn(), 1);
+  tap("exitBtn");
+  waitForTheMap();
+  befriend(role(), stone.role());
+  EXPECT_EQ(countOwn(), 2);
+  shoot("combat/side_by_side");
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在一旁为" + role().name() + "助阵");
 }
 
 TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
