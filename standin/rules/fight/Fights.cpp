@@ -171,7 +171,7 @@ void tellRival(Role& role, std::int64_t rivalId, FightOutcome outcome) {
   if (!rival || outcome == FightOutcome::retreated) return;
   const bool hasWon = outcome == FightOutcome::won;
   if (hasWon) role.tip("切磋得胜，" + rival->name() + "抱拳认输");
-  if (rival->isOnline()) rival->tip(role.name() + "找你切磋，" + (hasWon ? "你输了一招" : "你赢了"));
+  if (rival->isOnline()) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
 }
 
 /// An undecided fight counts as a retreat.
@@ -309,7 +309,10 @@ void startFight(Role& role, FightPlan plan) {
   Role* const rival = role.world().findRole(plan.rivalId);
   require(rival || !plan.monsterIds.empty(), "对手不见了");
   std::vector<Combatant> foes;
-  if (rival) foes = defendersOf(*rival);
+  if (rival) {
+    foes = defendersOf(*rival);
+    role.tip("应战的是" + rival->name() + "的影子，尽管出招");
+  }
   for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());

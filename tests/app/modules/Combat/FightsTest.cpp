@@ -91,7 +91,7 @@ TEST_F(FightScreens, AChallengedPlayerDefendsHimselfWithHisOwnLineUp) {
   waitForTheMap();
   EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
   EXPECT_EQ(experienceOf(role()), 0);
-  EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "找你切磋，你输了一招");
+  EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "和你的影子过了几招，险胜");
 }
 
 TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
