@@ -135,8 +135,8 @@ ServerRepRepairPlayerEquipment repair(Role& role, const ClientReqRepairPlayerEqu
 
 /// A piece of each kind that its level allows; some are damaged and some have a gem.
 void dressDemoRole(Role& role, const DemoRoleCreated&) {
-  constexpr int FIRST_PIECE = 21001, LAST_PIECE = 21009, GEM = 25140;
-  for (int itemId = FIRST_PIECE; itemId <= LAST_PIECE; ++itemId) {
+  constexpr int GEM = 25140;
+  for (const int itemId : {21101, 21112, 21122, 21131, 21142, 21006, 21007, 21008, 21009}) {
     Stack piece = newStack(role.world(), itemId);
     if (itemId % 3 == 0) piece.dura = piece.maxDura / 2;
     if (piece.hole.size() > 1) piece.hole.front() = GEM;

@@ -94,7 +94,7 @@ void sendSamplesOut(Role& role, const DemoRoleCreated&) {
     int missionId;
     std::uint16_t knightId;
     bool hasEnded;
-  } samples[] = {{3, 1014, true}, {5, 1013, false}};
+  } samples[] = {{3, 1012, true}, {5, 1013, false}};
   for (const auto& [missionId, knightId, hasEnded] : samples) {
     Errand& errand = *std::ranges::find(errandsOf(role), static_cast<std::uint32_t>(missionId), &Errand::tid);
     const int seconds = hasEnded ? 0 : missionsReader::getMissionsConfig(missionId)->missionTime;

@@ -62,14 +62,14 @@ void Battle::addSide(const std::vector<Combatant>& side, bool isFoe) {
   }
 }
 
-ServerEntityAppear Battle::appearanceOf(const Fighter& fighter) const {
+ServerEntityAppear Battle::appearanceOf(const Fighter& fighter, const Role& viewer) const {
   ServerEntityAppear seen{.entityType = number(EEntityType::enTurnBaseMonster),
                           .handle = fighter.handle,
                           .entityId = fighter.entityId,
                           .modelId = static_cast<std::uint32_t>(fighter.modelId),
                           .entityName = fighter.name,
                           .level = static_cast<std::uint16_t>(fighter.level),
-                          .standPoint = role_.actor.standPoint + fighter.isFoe,
+                          .standPoint = viewer.actor.standPoint + (fighter.isFoe == (&viewer == &role_)),
                           .posIdx = static_cast<std::uint8_t>(fighter.slot),
                           .hp = fighter.hp,
                           .maxHp = fighter.maxHp,
@@ -87,8 +87,28 @@ ServerEntityAppear Battle::appearanceOf(const Fighter& fighter) const {
 }
 
 void Battle::introduce() const {
-  for (const Fighter& fighter : fighters_) role_.send(appearanceOf(fighter));
+  for (const Fighter& fighter : fighters_) {
+    role_.send(appearanceOf(fighter, role_));
+    if (rival_) rival_->send(appearanceOf(fighter, *rival_));
+  }
 }
+
+void Battle::admit(Role& rival) {
+  rival_ = &rival;
+  for (Fighter& fighter : fighters_) fighter.isRole |= fighter.isFoe && fighter.entityId == rival.id();
+}
+
+void Battle::dismissRival() {
+  for (Fighter& fighter : fighters_) fighter.isRole &= !fighter.isFoe;
+  rival_ = nullptr;
+}
+
+void Battle::show(pv::RecordRef message) const {
+  role_.send(message);
+  if (rival_) rival_->send(message);
+}
+
+Role& Battle::playerOf(const Fighter& fighter) const { return fighter.isFoe && rival_ ? *rival_ : role_; }
 
 std::optional<FightOutcome> Battle::outcome() const {
   const auto stands = [this](bool isFoe) {
@@ -141,7 +161,7 @@ void Battle::beginRound() {
         {fighter->handle, std::max(0, FULL_GAUGE - wait * speedOfGauges() * multiple)});
     wait += COMMON_BLOW + breathAt(multiple);
   }
-  role_.send(message);
+  show(message);
 
   for (Fighter& fighter : fighters_) {
     for (auto& [buffId, rounds] : fighter.buffRounds) {
@@ -155,7 +175,7 @@ void Battle::beginRound() {
 // A blow
 
 Combatant::Art Battle::chooseArt(const Fighter& striker) const {
-  const FightControls& controls = role_.state<FightControls>();
+  const FightControls& controls = playerOf(striker).state<FightControls>();
   for (const Combatant::Art& art : striker.skills) {
     const auto ready = striker.readyRound.find(art.skillId);
     if (ready != striker.readyRound.end() && ready->second > round_) continue;
@@ -198,7 +218,7 @@ void Battle::strike(Fighter& striker) {
     struck.push_back(&fighter);
     blow.hitHandleList.push_back(fighter.handle);
   }
-  role_.send(blow);
+  show(blow);
 
   const int force = striker.attack * skillReader::getSkillConfig(skillId)->blow(art.level, art.layer) / 100;
   for (Fighter* fighter : struck) {
@@ -210,7 +230,7 @@ void Battle::strike(Fighter& striker) {
   const int readyRound = round_ + layer.cd + 1;
   striker.readyRound[art.skillId] = readyRound;
   if (striker.isRole && !isCommon)
-    role_.send(ServerUseSkillResult{skillId, static_cast<std::uint16_t>(readyRound)});
+    playerOf(striker).send(ServerUseSkillResult{skillId, static_cast<std::uint16_t>(readyRound)});
   if (const int cost = forceCostOf(layer); cost > 0) {
     striker.mp -= cost;
     showProperty(striker, PropertyIndex::P_MP, striker.mp);
@@ -222,7 +242,7 @@ void Battle::strike(Fighter& striker) {
 void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   Dice& dice = role_.server().dice;
   if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0))
-    return role_.send(ServerDoDge{.handle = victim.handle, .flag = 1});
+    return show(ServerDoDge{.handle = victim.handle, .flag = 1});
 
   int percent = dice.between(90, 110);
   for (const auto& [buffId, rounds] : victim.buffRounds)
@@ -235,11 +255,10 @@ void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   const int damage = std::max(static_cast<int>(force * through * percent / 100), 1);
 
   victim.hp = std::max(victim.hp - damage, 0);
-  if (isParried) role_.send(ServerResist{.targetHandle = victim.handle, .rate = PARRY_PERCENT});
-  if (isCritical) role_.send(ServerCriticalAttack{.targetHandle = victim.handle, .hp = damage});
+  if (isParried) show(ServerResist{.targetHandle = victim.handle, .rate = PARRY_PERCENT});
+  if (isCritical) show(ServerCriticalAttack{.targetHandle = victim.handle, .hp = damage});
   showLife(victim, isCritical ? 0 : -damage);  // a critical hit's text has the number
-  if (!victim.isAlive())
-    role_.send(ServerEntityDisappear{victim.handle, number(EEntityType::enTurnBaseMonster)});
+  if (!victim.isAlive()) show(ServerEntityDisappear{victim.handle, number(EEntityType::enTurnBaseMonster)});
 }
 
 void Battle::showAftermath() {
@@ -258,27 +277,26 @@ void Battle::showAftermath() {
 
 /// Shows a fighter's life. A change of 0 floats no number.
 void Battle::showLife(const Fighter& fighter, int change) const {
-  if (change != 0) role_.send(ServerSendHpChange{fighter.handle, change});
+  if (change != 0) show(ServerSendHpChange{fighter.handle, change});
   showProperty(fighter, PropertyIndex::P_HP, fighter.hp);
 }
 
 void Battle::showProperty(const Fighter& fighter, PropertyIndex id, int value) const {
-  role_.send(ServerEntityPropertyChange{fighter.handle, {{static_cast<std::uint16_t>(id), value}}});
+  show(ServerEntityPropertyChange{fighter.handle, {{static_cast<std::uint16_t>(id), value}}});
 }
 
 /// A fighter has each buff once at most, so the buff's id serves as its handle.
 void Battle::showBuff(const Fighter& bearer, int buffId) const {
   const auto id = static_cast<std::uint32_t>(buffId);
   if (const int rounds = bearer.buffRounds.at(buffId); rounds > 0)
-    role_.send(
-        ServerAddBuff{bearer.handle, {id, id, static_cast<std::uint32_t>(rounds), /*isRoundBuff=*/true}});
+    show(ServerAddBuff{bearer.handle, {id, id, static_cast<std::uint32_t>(rounds), /*isRoundBuff=*/true}});
   else
-    role_.send(ServerDeleteBuff{bearer.handle, id});
+    show(ServerDeleteBuff{bearer.handle, id});
 }
 
 void Battle::dropBuffs() const {
   for (const Fighter& fighter : fighters_)
-    if (fighter.hasHadBuff) role_.send(ServerInitBuff{fighter.handle});
+    if (fighter.hasHadBuff) show(ServerInitBuff{fighter.handle});
 }
 
 }  // namespace standin

@@ -30,7 +30,15 @@ class Battle {
   /// The role is among `own`. Fighters beyond nine a side are left out.
   Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes);
 
-  /// Shows the fighters to the client.
+  /// Another player fights for the foes: his role chooses its skill as he says, and he sees all from his
+  /// side.
+  void admit(Role& rival);
+  /// His role goes on by itself.
+  void dismissRival();
+  Role* rival() const { return rival_; }
+
+  void show(pv::RecordRef message) const;
+  /// Shows the fighters to the players.
   void introduce() const;
   void tick();
   /// Empty while both sides stand.
@@ -60,7 +68,9 @@ class Battle {
   };
 
   void addSide(const std::vector<Combatant>& side, bool isFoe);
-  Protos::ServerEntityAppear appearanceOf(const Fighter& fighter) const;
+  /// Whoever commands that fighter.
+  Role& playerOf(const Fighter& fighter) const;
+  Protos::ServerEntityAppear appearanceOf(const Fighter& fighter, const Role& viewer) const;
   void beginRound();
   int speedOfGauges() const;
   Combatant::Art chooseArt(const Fighter& striker) const;
@@ -73,6 +83,7 @@ class Battle {
   void showProperty(const Fighter& fighter, Define::PropertyIndex id, int value) const;
 
   Role& role_;
+  Role* rival_ = nullptr;
   std::vector<Fighter> fighters_;
   std::deque<Fighter*> order_;  // of those who have yet to strike in this round
   std::vector<Aftermath> aftermath_;

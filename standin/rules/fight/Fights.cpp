@@ -8,12 +8,17 @@
 #include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "config/Table.h"
+#include "engine/core/Clock.h"
+#include "rules/Profile.h"
 #include "rules/Skills.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/turnbase.h"
+#include "schema/remote/command.h"
+#include "schema/remote/gamemsg.h"
+#include "schema/remote/gamepublic.h"
 
 namespace standin {
 namespace {
@@ -28,6 +33,13 @@ struct Fight {
   FightPlan plan;
   Timers::Id timer = 0;
   int ticks = 0, ticksSinceDecision = 0;
+  std::int64_t hostId = 0;  // who has the battle of a duel that the role has been called to
+};
+
+/// The last player whom the role has asked for a duel.
+struct Invitation {
+  std::int64_t rivalId = 0;
+  double until = 0;  // milliseconds
 };
 
 struct Defeat {
@@ -85,12 +97,12 @@ void rest(Combatant& fighter) {
   fighter.mp = fighter.maxMp;
 }
 
-/// Another player's role and companions. They fight by themselves, whatever he is doing meanwhile.
-std::vector<Combatant> defendersOf(Role& rival) {
+/// Another player's role and companions.
+std::vector<Combatant> sideOf(Role& rival, bool isDefending) {
   std::vector<Combatant> side{combatantOf(rival)};
   side.front().isRole = false;
   rest(side.front());
-  rival.notify(LineUpAsked{side, /*isDefending=*/true});
+  rival.notify(LineUpAsked{side, isDefending});
   return side;
 }
 
@@ -140,10 +152,18 @@ void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
   master.defence = std::max(master.defence, pupils.front().defence);
 }
 
+/// The battle that the role takes part in, its own or that of a duel.
+Fight& fightOf(Role& role) {
+  Role* const host = role.world().findRole(role.session<Fight>().hostId);
+  return host ? host->session<Fight>() : role.session<Fight>();
+}
+
 void sendControls(Role& role) {
-  const Fight& fight = role.session<Fight>();
+  const Fight& fight = fightOf(role);
   if (!fight.battle) return;
-  const FightControls& controls = role.state<FightControls>();
+  FightControls controls = role.state<FightControls>();
+  if (Role* const host = role.world().findRole(role.session<Fight>().hostId))
+    controls.multiple = host->state<FightControls>().multiple;  // both see the same
   const auto passed = static_cast<std::uint32_t>(fight.ticks * Battle::TICK);
   role.send(
       ServerSendTurnBaseInfo{.fbtime = FIGHT_SECONDS,
@@ -174,8 +194,25 @@ void tellRival(Role& role, std::int64_t rivalId, FightOutcome outcome) {
   if (rival->isOnline()) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
 }
 
+/// Lets the one who was called to a duel go. His role goes on by itself if it is not decided.
+void leaveDuel(Role& rival) {
+  Fight& fight = fightOf(rival);
+  rival.session<Fight>().hostId = 0;
+  if (!fight.battle || fight.battle->rival() != &rival) return;
+  const auto outcome = fight.battle->outcome();
+  fight.battle->dropBuffs();
+  fight.battle->dismissRival();
+  rival.send(rival.place);
+  if (!outcome) return;
+  const bool hasWon = *outcome == FightOutcome::lost;
+  rival.send(ServerSendTurnBaseResult{.result = hasWon, .needShowPanel = false});
+  rival.tip(hasWon ? "切磋得胜" : "输了一招，好在没受伤");
+}
+
 /// An undecided fight counts as a retreat.
 void endFight(Role& role) {
+  if (role.session<Fight>().hostId != 0) return leaveDuel(role);
+  if (Role* const rival = role.session<Fight>().battle->rival()) leaveDuel(*rival);
   Fight fight = std::move(role.session<Fight>());
   role.session<Fight>().battle.reset();
   role.server().cancel(fight.timer);
@@ -197,7 +234,7 @@ void endFight(Role& role) {
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
   if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
   if (fight.plan.rivalId != 0) {
-    tellRival(role, fight.plan.rivalId, end.outcome);
+    if (!fight.plan.isDuel) tellRival(role, fight.plan.rivalId, end.outcome);
   } else if (end.outcome == FightOutcome::won) {
     reward(role, end.kills);
     role.notify(FightWon{end.npcId, end.kills});
@@ -217,14 +254,37 @@ void tick(Role& role) {
   }
 }
 
+/// Who is asked for a duel accepts by asking back. Who does not want to wait asks again, and spars with the
+/// other's shadow.
+void challengePlayer(Role& role, Role& rival) {
+  constexpr double PATIENCE = 60'000;
+  require(!hasBlocked(rival, role.id()), "对方不想被打扰");
+  const auto hasAsked = [](Role& one, const Role& other) {
+    const Invitation& asked = one.session<Invitation>();
+    return asked.rivalId == other.id() && pv::steadyMilliseconds() < asked.until;
+  };
+  const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0;
+  if (isFree && hasAsked(rival, role)) {
+    rival.session<Invitation>() = {};
+    return startFight(role, {.rivalId = rival.id(), .isDuel = true, .isSparring = true});
+  }
+  if (!isFree || hasAsked(role, rival)) {
+    role.session<Invitation>() = {};
+    return startFight(role, {.rivalId = rival.id(), .isSparring = true});
+  }
+  role.session<Invitation>() = {rival.id(), pv::steadyMilliseconds() + PATIENCE};
+  role.tip("等" + rival.name() + "应战。不想等就再点一次，和他的影子过招");
+  rival.push(
+      Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg,
+      Proto::Public::SPublicNotice{.publicMiniplayers = {playerCardOf(role)}, .msgKey = "duel_invitation"});
+}
+
 void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
   const auto players = companyOf(role);
   const auto isAsked = [&](const Role* other) { return other->actor.handle == ask.handle; };
-  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end()) {
-    require(!hasBlocked(**rival, role.id()), "对方不想被打扰");
-    return startFight(role, {.rivalId = (*rival)->id(), .isSparring = true});
-  }
+  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
+    return challengePlayer(role, **rival);
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
   require(entity, "对方走开了");
   const bool isMonster = entity->entityType == EEntityType::enMonster;
@@ -293,6 +353,13 @@ ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   return REVIVED;
 }
 
+void leaveDuels(Role& role, const RoleLeft&) {
+  if (role.session<Fight>().hostId != 0)
+    leaveDuel(role);
+  else if (role.session<Fight>().battle && role.session<Fight>().battle->rival())
+    leaveDuel(*role.session<Fight>().battle->rival());
+}
+
 /// The defeat window promises a free revival to those who wait.
 void reviveTheAbsent(Role& role, const RoleLeft&) {
   if (role.session<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
@@ -300,7 +367,16 @@ void reviveTheAbsent(Role& role, const RoleLeft&) {
 
 }  // namespace
 
-bool isFighting(Role& role) { return role.session<Fight>().battle.has_value(); }
+bool isFighting(Role& role) {
+  return role.session<Fight>().battle.has_value() || role.session<Fight>().hostId != 0;
+}
+
+static void enterFightScene(Role& role) {
+  ServerActorEnterScene scene = role.place;
+  scene.isFightScene = 1;
+  scene.fubenId = TURNBASE_FUBEN_ID;
+  role.send(scene);
+}
 
 void startFight(Role& role, FightPlan plan) {
   const config::ShippedTables tables;
@@ -310,8 +386,8 @@ void startFight(Role& role, FightPlan plan) {
   require(rival || !plan.monsterIds.empty(), "对手不见了");
   std::vector<Combatant> foes;
   if (rival) {
-    foes = defendersOf(*rival);
-    role.tip("应战的是" + rival->name() + "的影子，尽管出招");
+    foes = sideOf(*rival, /*isDefending=*/!plan.isDuel);
+    if (!plan.isDuel) role.tip("应战的是" + rival->name() + "的影子，尽管出招");
   }
   for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
   std::vector<Combatant> own{combatantOf(role)};
@@ -328,16 +404,20 @@ void startFight(Role& role, FightPlan plan) {
   fight.ticks = fight.ticksSinceDecision = 0;
   fight.timer = role.every(Battle::TICK, tick);
 
-  ServerActorEnterScene scene = role.place;
-  scene.isFightScene = 1;
-  scene.fubenId = TURNBASE_FUBEN_ID;
-  role.send(scene);
+  enterFightScene(role);
+  if (fight.plan.isDuel) {
+    fight.battle->admit(*rival);
+    rival->session<Fight>().hostId = role.id();
+    rival->notify(FightBegins{});
+    enterFightScene(*rival);
+  }
   fight.battle->introduce();
   sendControls(role);
+  if (fight.plan.isDuel) sendControls(*rival);
 }
 
 void sendComment(Role& role, const std::string& text) {
-  if (isFighting(role) && !text.empty()) role.send(ServerBroadCastToTurnBase{text});
+  if (isFighting(role) && !text.empty()) fightOf(role).battle->show(ServerBroadCastToTurnBase{text});
 }
 
 void addFightRules(GameServer& server) {
@@ -349,6 +429,7 @@ void addFightRules(GameServer& server) {
   server.on(switchComments);
   server.on(revive);
   server.listen(reviveTheAbsent);
+  server.listen(leaveDuels);
   server.listen([](Role& role, const SceneEntered&) {
     if (isFighting(role)) endFight(role);
   });

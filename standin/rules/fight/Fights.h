@@ -63,6 +63,7 @@ struct FightPlan {
   std::vector<int> monsterIds = {};                          // at most nine
   std::int64_t npcId = 0;                                    // who was challenged, if anybody
   std::int64_t rivalId = 0;                                  // a player's role that defends itself instead
+  bool isDuel = false;                                       // whose player takes part
   bool isSparring = false;                                   // costs neither life nor force
   std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
 };

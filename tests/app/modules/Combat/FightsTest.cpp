@@ -77,13 +77,16 @@ TEST_F(Fights, ATapChallengesTheBossOfTheHillWhichComesBackOnTheHour) {
   EXPECT_TRUE(stageOf(role()).hasBoss());
 }
 
-TEST_F(FightScreens, AChallengedPlayerDefendsHimselfWithHisOwnLineUp) {
+TEST_F(FightScreens, WhoeverDoesNotWaitForARivalSparsWithHisShadow) {
   OtherPlayer& rival = join(demoRole());
   enter(role());
   setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}, {PropertyIndex::P_MAXHP, 100'000}});
   tapEntity(entity(demoRole().actor.handle));
-  press("targetPanel/head");
-  press("切磋");
+  for (int challenge = 0; challenge < 2; ++challenge) {
+    EXPECT_FALSE(has("combat"));
+    press("targetPanel/head");
+    press("切磋");
+  }
   waitFor("combat");
   wait(1);
   shoot("combat/friends");
@@ -92,6 +95,45 @@ TEST_F(FightScreens, AChallengedPlayerDefendsHimselfWithHisOwnLineUp) {
   EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
   EXPECT_EQ(experienceOf(role()), 0);
   EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "和你的影子过了几招，险胜");
+}
+
+TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
+  OtherPlayer& stone = join("石头");
+  enter(role());
+  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+  waitFor("石头想和你切磋：点他，再点切磋应战");
+  setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}});
+  tapEntity(entity(stone.role().actor.handle));
+  press("targetPanel/head");
+  press("切磋");
+  waitFor("combat");
+  EXPECT_TRUE(isFighting(stone.role()));
+  const auto seen = stone.received.all<ServerEntityAppear>();
+  const auto standOf = [&](const Role& fighter) {
+    return std::ranges::find(seen.rbegin(), seen.rend(), fighter.id(), &ServerEntityAppear::entityId)
+        ->standPoint;
+  };
+  EXPECT_EQ(standOf(stone.role()), stone.role().actor.standPoint) << "each sees himself on his own side";
+  EXPECT_NE(standOf(role()), standOf(stone.role()));
+  waitForTheMap();
+  EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
+  EXPECT_FALSE(isFighting(role()) || isFighting(stone.role()));
+  EXPECT_EQ(stone.last<ServerSendTurnBaseResult>().result, 0);
+}
+
+TEST_F(FightScreens, ADuelGoesOnWithTheShadowOfWhoLeaves) {
+  OtherPlayer& stone = join("石头");
+  enter(role());
+  for (const bool doesHostLeave : {false, true}) {
+    Role &host = doesHostLeave ? stone.role() : role(), &guest = doesHostLeave ? role() : stone.role();
+    startFight(host, {.rivalId = guest.id(), .isDuel = true, .isSparring = true});
+    waitFor("combat");
+    stone.send(ClientReqRetreat{});
+    EXPECT_FALSE(isFighting(stone.role()));
+    EXPECT_EQ(isFighting(role()), !doesHostLeave);
+    if (!doesHostLeave) tap("exitBtn");
+    waitForTheMap();
+  }
 }
 
 TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
