@@ -138,7 +138,7 @@ void dressDemoRole(Role& role, const DemoRoleCreated&) {
   constexpr int GEM = 25140;
   for (const int itemId : {21101, 21112, 21122, 21131, 21142, 21006, 21007, 21008, 21009}) {
     Stack piece = newStack(role.world(), itemId);
-    if (itemId % 3 == 0) piece.dura = piece.maxDura / 2;
+    if (rowOf(piece).itemType % 3 == 0) piece.dura = piece.maxDura / 2;
     if (piece.hole.size() > 1) piece.hole.front() = GEM;
     editWorn(role)[rowOf(piece).itemType] = piece;
     exchangeEffects(role, PLAYER, nullptr, &piece);

@@ -148,12 +148,12 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
 
 TEST_F(MeditateScreens, WhoInvitesAllHearsWhyAFriendBesideHimIsNotListed) {
   enterGame();
-  joinAtLevel("石头", 9);
+  joinAtLevel("石头", 4);
   sitDown();
   tapAndWait("meditatePanel/双修");
   EXPECT_TRUE(has("附近没有可以邀请的人"));
   tap("一键邀请");
-  waitFor("石头满10级才能双修");
+  waitFor("石头满5级才能双修");
   shoot("meditate/friend_too_low");
 }
 
@@ -259,7 +259,7 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
 TEST_F(MeditateScreens, TheListHoldsThoseWhoCanPairAndDropsWhoLeaves) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);
-  joinAtLevel("小童", 9);
+  joinAtLevel("小童", 4);
   dispatchEvent(MEDITATE_OPEN_INVITE_EVENT);
   wait();
   tapAndWait("10级　石头/../双修");

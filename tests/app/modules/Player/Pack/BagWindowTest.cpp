@@ -170,7 +170,7 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
 
   press("bag_btn_close");
   ask(EventType::PLAYER_OPEN_VIEW, {});  // without the request that the bag button adds
-  EXPECT_TRUE(has("hero_equip_2/item_21002"));
+  EXPECT_TRUE(has("hero_equip_2/item_21112"));
   EXPECT_TRUE(has("selector/汀上客/../palyer_item_bg"));
   tapItem(SWORD);
   press("穿戴");
