@@ -15,6 +15,7 @@
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
 #include "app/modules/Copy/CopyEvents.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/Components/ActivityIconBox.h"
 #include "app/modules/MainUI/Components/AvatarPlayer.h"
 #include "app/modules/MainUI/Components/ChatIcon.h"
@@ -106,15 +107,12 @@ void setBlinking(Node& button, bool blinking) {
   if (blinking) UIPublic::runBlinkForever(button, {.speed = 2});
 }
 
-Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption, UIMap viewPath,
-                          std::function<void()> hide) {
+Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption,
+                          std::function<void()> open) {
   const auto button = newIconButton(name, picture, caption);
   button->setPosition(winSize().width - 50, winSize().height / 2 + 60);
   button->setVisible(false);
-  button->onClick([viewPath, hide = std::move(hide)](Widget&) {
-    openDimmedView(viewPath);
-    hide();
-  });
+  button->onClick([open = std::move(open)](Widget&) { open(); });
   return button;
 }
 
@@ -200,12 +198,17 @@ void MainUIModule::addDungeonParts() {
 }
 
 void MainUIModule::addPromptButtons() {
-  parts_.addFriendButton =
-      newPromptButton("btn_add_friend", ResDefine::COMMON_ADDFRIEND, Lang::ClientTexts("main_add_friend"),
-                      UIMap::ADDFIREND_VIEW, [this] { setShowAddFriend(false); });
-  parts_.friendChatButton =
-      newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"),
-                      UIMap::FIREND_CHAT, [this] { setShowChatFriend(false); });
+  parts_.addFriendButton = newPromptButton("btn_add_friend", ResDefine::COMMON_ADDFRIEND,
+                                           Lang::ClientTexts("main_add_friend"), [this] {
+                                             openDimmedView(UIMap::ADDFIREND_VIEW);
+                                             setShowAddFriend(false);
+                                           });
+  parts_.friendChatButton = newPromptButton(
+      "btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"), [this] {
+        const auto* const unread = Cache::firendSystemCache().findUnread();
+        openDimmedView(UIMap::FIREND_CHAT, unread ? std::any(unread->actorId) : std::any());
+        setShowChatFriend(false);
+      });
   // The layout's picture is the empty bubble of the friends' chat.
   const Size bubble = parts_.friendChatButton->getContentSize();
   parts_.friendChatButton->addChild(PVUI::newSprite(

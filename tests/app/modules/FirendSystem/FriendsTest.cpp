@@ -299,7 +299,7 @@ TEST_F(FriendScreens, ConversationsAreChosenAndDeleted) {
   const auto talks = firendSystemCache().getChatWithData();
   ASSERT_EQ(talks.size(), 2u);
   push(ServerPrivateChat{.actorId = 4, .content = "你好", .name = "<font>过客"});
-  press("btn_friend_chat");
+  openDimmedView(UIMap::FIREND_CHAT);
   wait(1);
   EXPECT_TRUE(has("ScrollView_2/<font>过客/../unread"));
   EXPECT_FALSE(has("ScrollView_2/" + talks[0].name + "/../unread"));
@@ -398,6 +398,7 @@ TEST_F(Friends, AnApplicationWaitsBehindAPrivateLine) {
   EXPECT_FALSE(has("btn_add_friend"));
   press("btn_friend_chat");
   EXPECT_TRUE(has("btn_add_friend"));
+  EXPECT_TRUE(has("ScrollView_1/加我呀")) << "the talk that it has announced";
 }
 
 TEST_F(Friends, ApplicationsThatWereSeenAreNoLongerAnnounced) {
