@@ -60,7 +60,8 @@ TEST_F(KnightRules, TheRewardsOfTheStoryWinTheFirstCompanion) {
 
 TEST_F(KnightRules, ABookGivesWhatItPromises) {
   for (const auto& [id, book] : knighterrantconfig::get().upLevelItems)
-    EXPECT_EQ(srditemReader::getItemConfig(id)->usageDesc, formatText("在“侠客”的培养页交给侠客，每份得%d点经验。", book.addExp));
+    EXPECT_EQ(srditemReader::getItemConfig(id)->usageDesc,
+              formatText("在“侠客”的培养页交给侠客，每份得%d点经验。", book.addExp));
 }
 
 /// Each is fed by a tap, and some ten of those that a night on the floors brings should be worth a level.
