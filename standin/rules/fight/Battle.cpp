@@ -294,9 +294,9 @@ void Battle::showBuff(const Fighter& bearer, int buffId) const {
     show(ServerDeleteBuff{bearer.handle, id});
 }
 
-void Battle::dropBuffs() const {
+void Battle::dropBuffs(const Role& viewer) const {
   for (const Fighter& fighter : fighters_)
-    if (fighter.hasHadBuff) show(ServerInitBuff{fighter.handle});
+    if (fighter.hasHadBuff) viewer.send(ServerInitBuff{fighter.handle});
 }
 
 }  // namespace standin

@@ -37,7 +37,6 @@ class Battle {
   void dismissRival();
   Role* rival() const { return rival_; }
 
-  void show(pv::RecordRef message) const;
   /// Shows the fighters to the players.
   void introduce() const;
   void tick();
@@ -47,8 +46,9 @@ class Battle {
   std::vector<int> kills() const;
   /// The role as the fight has left it.
   const Combatant& self() const;
-  /// Takes the buffs of the fight from the client, which keeps a record for each round that one was shown.
-  void dropBuffs() const;
+  /// Takes the buffs of the fight from a player's client, which keeps a record for each round that one was
+  /// shown.
+  void dropBuffs(const Role& viewer) const;
 
  private:
   struct Fighter : Combatant {
@@ -68,6 +68,7 @@ class Battle {
   };
 
   void addSide(const std::vector<Combatant>& side, bool isFoe);
+  void show(pv::RecordRef message) const;
   /// Whoever commands that fighter.
   Role& playerOf(const Fighter& fighter) const;
   Protos::ServerEntityAppear appearanceOf(const Fighter& fighter, const Role& viewer) const;

@@ -36,10 +36,9 @@ struct Fight {
   std::int64_t hostId = 0;  // who has the battle of a duel that the role has been called to
 };
 
-/// The last player whom the role has asked for a duel.
-struct Invitation {
-  std::int64_t rivalId = 0;
-  double until = 0;  // milliseconds
+/// The players whom the role has asked for a duel, and until when each may accept, in milliseconds.
+struct Invitations {
+  std::map<std::int64_t, double> ends;
 };
 
 struct Defeat {
@@ -152,25 +151,24 @@ void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
   master.defence = std::max(master.defence, pupils.front().defence);
 }
 
-/// The battle that the role takes part in, its own or that of a duel.
-Fight& fightOf(Role& role) {
+/// Who has the battle that the role takes part in: the role itself, unless it was called to a duel.
+Role& fightHostOf(Role& role) {
   Role* const host = role.world().findRole(role.session<Fight>().hostId);
-  return host ? host->session<Fight>() : role.session<Fight>();
+  return host ? *host : role;
 }
 
 void sendControls(Role& role) {
-  const Fight& fight = fightOf(role);
+  Role& host = fightHostOf(role);
+  const Fight& fight = host.session<Fight>();
   if (!fight.battle) return;
-  FightControls controls = role.state<FightControls>();
-  if (Role* const host = role.world().findRole(role.session<Fight>().hostId))
-    controls.multiple = host->state<FightControls>().multiple;  // both see the same
+  const FightControls& controls = role.state<FightControls>();
   const auto passed = static_cast<std::uint32_t>(fight.ticks * Battle::TICK);
   role.send(
       ServerSendTurnBaseInfo{.fbtime = FIGHT_SECONDS,
                              .fbgametime = FIGHT_SECONDS - std::min<std::uint32_t>(passed, FIGHT_SECONDS),
                              .useSkillStatus = controls.isManual,
                              .curUseSkillId = static_cast<std::uint32_t>(controls.skillId),
-                             .multiple = static_cast<std::uint8_t>(controls.multiple)});
+                             .multiple = static_cast<std::uint8_t>(host.state<FightControls>().multiple)});
 }
 
 void reward(Role& role, const std::vector<int>& kills) {
@@ -186,40 +184,57 @@ void reward(Role& role, const std::vector<int>& kills) {
   role.tip("战斗胜利，获得" + std::to_string(gained) + "经验");
 }
 
-void tellRival(Role& role, std::int64_t rivalId, FightOutcome outcome) {
-  Role* const rival = role.world().findRole(rivalId);
+void tellOfSparring(Role& role, const FightPlan& plan, FightOutcome outcome) {
+  const Role* const rival = role.world().findRole(plan.rivalId);
   if (!rival || outcome == FightOutcome::retreated) return;
   const bool hasWon = outcome == FightOutcome::won;
   if (hasWon) role.tip("切磋得胜，" + rival->name() + "抱拳认输");
-  if (rival->isOnline()) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
+  if (!plan.isDuel) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
 }
 
-/// Lets the one who was called to a duel go. His role goes on by itself if it is not decided.
-void leaveDuel(Role& rival) {
-  Fight& fight = fightOf(rival);
+/// Lets the one who was called to a duel go.
+void releaseRival(Role& rival, Battle& battle) {
   rival.session<Fight>().hostId = 0;
-  if (!fight.battle || fight.battle->rival() != &rival) return;
-  const auto outcome = fight.battle->outcome();
-  fight.battle->dropBuffs();
-  fight.battle->dismissRival();
+  battle.dropBuffs(rival);
+  battle.dismissRival();
   rival.send(rival.place);
-  if (!outcome) return;
-  const bool hasWon = *outcome == FightOutcome::lost;
-  rival.send(ServerSendTurnBaseResult{.result = hasWon, .needShowPanel = false});
-  rival.tip(hasWon ? "切磋得胜" : "输了一招，好在没受伤");
+  FightEnded end;
+  if (const auto outcome = battle.outcome()) {
+    const bool hasWon = *outcome == FightOutcome::lost;
+    end.outcome = hasWon ? FightOutcome::won : FightOutcome::lost;
+    rival.send(ServerSendTurnBaseResult{.result = hasWon, .needShowPanel = false});
+    rival.tip(hasWon ? "切磋得胜" : "输了一招，好在没受伤");
+  }
+  if (rival.isOnline()) rival.notify(end);
+}
+
+/// His role goes on by itself if the duel is not decided.
+void leaveDuel(Role& rival) {
+  Role& host = fightHostOf(rival);
+  Battle& battle = *host.session<Fight>().battle;
+  if (!battle.outcome()) host.tip(rival.name() + "罢手了，影子接着应战");
+  releaseRival(rival, battle);
+}
+
+/// Lets the rival go too, if there is one.
+void endDuel(const Role& host, Battle& battle) {
+  Role* const rival = battle.rival();
+  if (!rival) return;
+  if (!battle.outcome()) rival->tip(host.name() + "罢手了");
+  releaseRival(*rival, battle);
 }
 
 /// An undecided fight counts as a retreat.
 void endFight(Role& role) {
   if (role.session<Fight>().hostId != 0) return leaveDuel(role);
-  if (Role* const rival = role.session<Fight>().battle->rival()) leaveDuel(*rival);
   Fight fight = std::move(role.session<Fight>());
   role.session<Fight>().battle.reset();
   role.server().cancel(fight.timer);
+  endDuel(role, *fight.battle);
   const FightEnded end{.outcome = fight.battle->outcome().value_or(FightOutcome::retreated),
                        .npcId = fight.plan.npcId,
                        .kills = fight.plan.rivalId == 0 ? fight.battle->kills() : std::vector<int>()};
-  fight.battle->dropBuffs();
+  fight.battle->dropBuffs(role);
   role.send(role.place);
 
   // The beaten keep their last breath, so that they can walk even if they never ask to be revived.
@@ -234,7 +249,7 @@ void endFight(Role& role) {
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
   if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
   if (fight.plan.rivalId != 0) {
-    if (!fight.plan.isDuel) tellRival(role, fight.plan.rivalId, end.outcome);
+    tellOfSparring(role, fight.plan, end.outcome);
   } else if (end.outcome == FightOutcome::won) {
     reward(role, end.kills);
     role.notify(FightWon{end.npcId, end.kills});
@@ -259,20 +274,14 @@ void tick(Role& role) {
 void challengePlayer(Role& role, Role& rival) {
   constexpr double PATIENCE = 60'000;
   require(!hasBlocked(rival, role.id()), "对方不想被打扰");
-  const auto hasAsked = [](Role& one, const Role& other) {
-    const Invitation& asked = one.session<Invitation>();
-    return asked.rivalId == other.id() && pv::steadyMilliseconds() < asked.until;
-  };
-  const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0;
-  if (isFree && hasAsked(rival, role)) {
-    rival.session<Invitation>() = {};
+  const double now = pv::steadyMilliseconds();
+  const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0 &&
+                      !rival.session<Defeat>().awaitsRevival && !hasBlocked(role, rival.id());
+  if (isFree && std::exchange(rival.session<Invitations>().ends[role.id()], 0) > now)
     return startFight(role, {.rivalId = rival.id(), .isDuel = true, .isSparring = true});
-  }
-  if (!isFree || hasAsked(role, rival)) {
-    role.session<Invitation>() = {};
-    return startFight(role, {.rivalId = rival.id(), .isSparring = true});
-  }
-  role.session<Invitation>() = {rival.id(), pv::steadyMilliseconds() + PATIENCE};
+  double& end = role.session<Invitations>().ends[rival.id()];
+  if (!isFree || end > now) return startFight(role, {.rivalId = rival.id(), .isSparring = true});
+  end = now + PATIENCE;
   role.tip("等" + rival.name() + "应战。不想等就再点一次，和他的影子过招");
   rival.push(
       Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg,
@@ -319,9 +328,14 @@ void chooseMode(Role& role, const ClientReqChangeUseSkillStatus& ask) {
   sendControls(role);
 }
 
+/// The speed of a duel is that of its host.
 void chooseMultiple(Role& role, const ClientReqChangeMultiple& ask) {
+  if (const Role& host = fightHostOf(role); &host != &role)
+    return role.tip("切磋的快慢由" + host.name() + "定");
   role.state<FightControls>().multiple = std::clamp<int>(ask.multiple, 1, 2);
   sendControls(role);
+  if (const auto& battle = role.session<Fight>().battle; battle && battle->rival())
+    sendControls(*battle->rival());
 }
 
 /// A skill that the role cannot use leaves it the common attack.
@@ -353,11 +367,13 @@ ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   return REVIVED;
 }
 
+/// The other one of a duel must not hang on to a fight that has gone.
 void leaveDuels(Role& role, const RoleLeft&) {
-  if (role.session<Fight>().hostId != 0)
+  Fight& fight = role.session<Fight>();
+  if (fight.hostId != 0)
     leaveDuel(role);
-  else if (role.session<Fight>().battle && role.session<Fight>().battle->rival())
-    leaveDuel(*role.session<Fight>().battle->rival());
+  else if (fight.battle)
+    endDuel(role, *fight.battle);
 }
 
 /// The defeat window promises a free revival to those who wait.
@@ -365,17 +381,17 @@ void reviveTheAbsent(Role& role, const RoleLeft&) {
   if (role.session<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
 }
 
-}  // namespace
-
-bool isFighting(Role& role) {
-  return role.session<Fight>().battle.has_value() || role.session<Fight>().hostId != 0;
-}
-
-static void enterFightScene(Role& role) {
+void enterFightScene(Role& role) {
   ServerActorEnterScene scene = role.place;
   scene.isFightScene = 1;
   scene.fubenId = TURNBASE_FUBEN_ID;
   role.send(scene);
+}
+
+}  // namespace
+
+bool isFighting(Role& role) {
+  return role.session<Fight>().battle.has_value() || role.session<Fight>().hostId != 0;
 }
 
 void startFight(Role& role, FightPlan plan) {
@@ -397,6 +413,7 @@ void startFight(Role& role, FightPlan plan) {
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
   role.notify(FightBegins{});
+  if (plan.isDuel) rival->notify(FightBegins{});
 
   Fight& fight = role.session<Fight>();
   fight.battle.emplace(role, own, foes);
@@ -408,7 +425,6 @@ void startFight(Role& role, FightPlan plan) {
   if (fight.plan.isDuel) {
     fight.battle->admit(*rival);
     rival->session<Fight>().hostId = role.id();
-    rival->notify(FightBegins{});
     enterFightScene(*rival);
   }
   fight.battle->introduce();
@@ -417,7 +433,10 @@ void startFight(Role& role, FightPlan plan) {
 }
 
 void sendComment(Role& role, const std::string& text) {
-  if (isFighting(role) && !text.empty()) fightOf(role).battle->show(ServerBroadCastToTurnBase{text});
+  if (!isFighting(role) || text.empty()) return;
+  Role& host = fightHostOf(role);
+  for (Role* viewer : {&host, host.session<Fight>().battle->rival()})
+    if (viewer && !hasBlocked(*viewer, role.id())) viewer->send(ServerBroadCastToTurnBase{text});
 }
 
 void addFightRules(GameServer& server) {

@@ -13,6 +13,8 @@
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/turnbase.h"
+#include "schema/remote/gamepublic.h"
 
 using namespace Protos;
 using namespace standin;
@@ -116,7 +118,9 @@ TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
   EXPECT_EQ(standOf(stone.role()), stone.role().actor.standPoint) << "each sees himself on his own side";
   EXPECT_NE(standOf(role()), standOf(stone.role()));
   waitForTheMap();
-  EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
+  ASSERT_EQ(ends.size(), 2);
+  EXPECT_EQ(ends[0].outcome, FightOutcome::lost);
+  EXPECT_EQ(ends[1].outcome, FightOutcome::won);
   EXPECT_FALSE(isFighting(role()) || isFighting(stone.role()));
   EXPECT_EQ(stone.last<ServerSendTurnBaseResult>().result, 0);
 }
@@ -134,6 +138,76 @@ TEST_F(FightScreens, ADuelGoesOnWithTheShadowOfWhoLeaves) {
     if (!doesHostLeave) tap("exitBtn");
     waitForTheMap();
   }
+}
+
+/// The player has asked, so the battle is the other's.
+TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
+  OtherPlayer& stone = join("石头");
+  learn({DARTS});
+  enter(role());
+  for (Role* each : {&role(), &stone.role()})
+    setProperties(*each, {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
+  const auto duel = [&] {
+    EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
+                                   {stone.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+    wait();
+    tapTile(openTile(4));
+    stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+    waitFor("combat");
+  };
+
+  duel();
+  tap("timesBg");
+  waitFor("切磋的快慢由石头定");
+  EXPECT_TRUE(has("X1"));
+  stone.send(ClientReqChangeMultiple{.multiple = 2});
+  waitFor("X2");
+  waitFor("foe_2/buffIcon", 60);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_TRUE(isFighting(stone.role()));
+  EXPECT_TRUE(stone.received.all<ServerInitBuff>().empty()) << "he fights on, and sees who is hurt";
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "罢手了，影子接着应战");
+  stone.send(ClientReqRetreat{});
+  EXPECT_EQ(ends.size(), 2) << "one for each";
+  expectToWalk();
+
+  duel();
+  stone.leave();
+  waitFor("石头罢手了");
+  waitForTheMap();
+  expectToWalk();
+  fight({CRAB});
+  EXPECT_TRUE(has("X1")) << "the other's speed was not his choice";
+}
+
+TEST_F(Fights, NobodyIsCalledToADuelFromTheDefeatWindow) {
+  OtherPlayer& stone = join("石头");
+  enter(role());
+  EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
+                                 {stone.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+  wait();
+  lose();
+  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+  EXPECT_TRUE(isFighting(stone.role()));
+  EXPECT_FALSE(isFighting(role()));
+  tap("freeLiveBtn");
+  wait();
+  EXPECT_EQ(role().actor.hp, 150);
+}
+
+TEST_F(Fights, APlayerIsAskedForADuelOnceAMinuteAtMost) {
+  OtherPlayer &pest = join("石头"), &victim = join("竹子");
+  enter(role());
+  for (int round = 0; round < 4; ++round) {
+    for (const Role* each : {&victim.role(), &role()}) {
+      pest.send(ClientReqEnterTurnBase{.handle = each->actor.handle});
+      pest.send(ClientReqRetreat{});
+    }
+  }
+  EXPECT_EQ(std::ranges::count(victim.received.all<Proto::Public::SPublicNotice>(), "duel_invitation",
+                               &Proto::Public::SPublicNotice::msgKey),
+            1);
 }
 
 TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
