@@ -5,6 +5,7 @@
 #include "config/Drops.h"
 #include "config/Monsters.h"
 #include "engine/core/Clock.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/common.h"
@@ -126,6 +127,7 @@ void addEncounterRules(GameServer& server) {
   server.on([](Role&, const ClientSetTargetEntity&) {});  // no rule depends on what a player has selected
   server.listen([](Role& role, const WalkBegan&) { breakOff(role); });
   server.listen([](Role& role, const SceneEntered&) { breakOff(role); });
+  server.listen([](Role& role, const FightBegins&) { breakOff(role); });  // somebody else may begin it
 }
 
 }  // namespace standin

@@ -13,6 +13,7 @@
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
+#include "schema/binary/common.h"
 #include "schema/binary/turnbase.h"
 #include "schema/remote/gamepublic.h"
 
@@ -32,6 +33,11 @@ class Fights : public CombatTest {
     fight({RHINO});
     waitFor("freeLiveBtn", 60);
     EXPECT_FALSE(has("combat")) << "the window waits until the fight has left the screen";
+  }
+  void askForADuel(const OtherPlayer& other) {
+    EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
+                                   {other.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
+    wait();
   }
   void expectToWalk() {
     tapTile(openTile(2));
@@ -148,9 +154,7 @@ TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
   for (Role* each : {&role(), &stone.role()})
     setProperties(*each, {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
   const auto duel = [&] {
-    EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
-                                   {stone.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-    wait();
+    askForADuel(stone);
     tapTile(openTile(4));
     stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
     waitFor("combat");
@@ -184,9 +188,7 @@ TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
 TEST_F(Fights, NobodyIsCalledToADuelFromTheDefeatWindow) {
   OtherPlayer& stone = join("石头");
   enter(role());
-  EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
-                                 {stone.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-  wait();
+  askForADuel(stone);
   lose();
   stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
   EXPECT_TRUE(isFighting(stone.role()));
@@ -208,6 +210,60 @@ TEST_F(Fights, APlayerIsAskedForADuelOnceAMinuteAtMost) {
   EXPECT_EQ(std::ranges::count(victim.received.all<Proto::Public::SPublicNotice>(), "duel_invitation",
                                &Proto::Public::SPublicNotice::msgKey),
             1);
+}
+
+TEST_F(Fights, ADuelBreaksOffTheGathering) {
+  OtherPlayer& stone = join("石头");
+  enterNear(centre(HILL, REED));
+  moveToScene(stone.role(), HILL, king().getTilePos().point());
+  wait();
+  askForADuel(stone);
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_COLLECT,
+                                 {nearest(Define::EEntityType::enGatherMonster)});
+  waitUntil([this] { return !server().received.all<ClientChangeGather>().empty(); });
+  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+  waitFor("combat");
+  wait(3);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_TRUE(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).empty());
+  expectToWalk();
+}
+
+TEST_F(Fights, WhateverThreePlayersDoNobodyIsCaughtInADuel) {
+  std::vector<OtherPlayer*> players;
+  for (const char* name : {"石头", "竹子", "阿青"}) players.push_back(&join(name));
+  Dice dice(7);
+  const auto pick = [&]() -> OtherPlayer*& { return players[static_cast<std::size_t>(dice.between(0, 2))]; };
+  for (int count = 0; count < 600; ++count) {
+    OtherPlayer*& one = pick();
+    switch (dice.between(1, 10)) {
+      case 1:
+        one->send(ClientReqRetreat{});
+        break;
+      case 2:
+        one->send(ClientReqChangeMultiple{.multiple = 2});
+        break;
+      case 3:
+        one->send(
+            ClientSendChat{.channelId = number(Define::EChannelId::ciChannelDanmaku), .mjsonData = "好"});
+        break;
+      case 4:
+        moveToScene(one->role(), dice.pick(std::array{VILLAGE, HILL}), {20, 20});
+        break;
+      case 5:
+        one->leave();
+        one = &join(one->role());
+        break;
+      case 6:
+        wait(dice.between(1, 9));
+        break;
+      default:
+        one->send(ClientReqEnterTurnBase{.handle = pick()->role().actor.handle});
+    }
+  }
+  wait(310);
+  for (const OtherPlayer* each : players) EXPECT_FALSE(isFighting(each->role())) << each->role().name();
 }
 
 TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
