@@ -538,27 +538,6 @@ void findPartner(Role& role, const ITaskProxy::findPartner& call) {
   propose(role, isNearby);
 }
 
-void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
-  requireSingle(role);
-  if (call.inviteType == ELoveTaskInviteType::ELoveTaskInviteTypeGuild) {
-    require(role.actor.guildId != 0, "你还没有加入帮会");
-    std::vector<Role*> members = singlesFor(role, /*isNearby=*/false);
-    std::erase_if(members, [&](Role* other) { return other->actor.guildId != role.actor.guildId; });
-    // The people leave other players the time to answer.
-    const bool hasPlayers = std::ranges::any_of(members, &Role::isOnline);
-    for (Role* const other : members)
-      invite(role, *other, call.inviteType, hasPlayers ? PATIENCE : ANSWER_DELAY);
-    return role.tip("已邀请在线的帮众");
-  }
-  Role* const other = role.world().findRole(call.actorId);
-  require(other && other != &role, "找不到这位侠士");
-  if (!isPresent(*other)) return decline(role, *other, "不在线");
-  if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
-  if (hasBlocked(*other, role.id())) return decline(role, *other);
-  invite(role, *other, call.inviteType);
-  role.tip("邀请已发出");
-}
-
 void showInviters(Role& role, const ITaskProxy::getInvitePartners&) {
   requireSingle(role);
   auto& inviters = dates(role).invitersOf[role.id()];
@@ -592,6 +571,30 @@ void reply(Role& role, const ITaskProxy::partnerReply& call) {
   role.push(EGateCommand::ECmdGateLoveTaskInviteeInfo,
             SLoveTaskInviteeInfo{.leftTimes = DAILY_ACCEPTS - daily.accepted});
   connect(*inviter, role);
+}
+
+void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
+  requireSingle(role);
+  if (call.inviteType == ELoveTaskInviteType::ELoveTaskInviteTypeGuild) {
+    require(role.actor.guildId != 0, "你还没有加入帮会");
+    std::vector<Role*> members = singlesFor(role, /*isNearby=*/false);
+    std::erase_if(members, [&](Role* other) { return other->actor.guildId != role.actor.guildId; });
+    // The people leave other players the time to answer.
+    const bool hasPlayers = std::ranges::any_of(members, &Role::isOnline);
+    for (Role* const other : members)
+      invite(role, *other, call.inviteType, hasPlayers ? PATIENCE : ANSWER_DELAY);
+    return role.tip("已邀请在线的帮众");
+  }
+  Role* const other = role.world().findRole(call.actorId);
+  require(other && other != &role, "找不到这位侠士");
+  if (!isPresent(*other)) return decline(role, *other, "不在线");
+  if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
+  if (hasBlocked(*other, role.id())) return decline(role, *other);
+  if (std::ranges::count(dates(role).invitersOf[role.id()], other->id()) > 0)  // he has asked, too
+    return reply(role,
+                 {.actorId = call.actorId, .reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)});
+  invite(role, *other, call.inviteType);
+  role.tip("邀请已发出");
 }
 
 void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {

@@ -135,6 +135,7 @@ void requireEntry(Role& role, const DungeonRow& dungeon) {
 
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory) {
   Visit& visit = role.session<Visit>();
+  const bool hasCompany = !visit.dungeon && findHelper(role);
   if (!visit.dungeon) {
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
@@ -147,6 +148,7 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
   visit.onVictory = std::move(onVictory);
   announce(role);
   moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id);
+  if (hasCompany) role.tip("里头各走各的路。朋友也进来，就能为你助阵");
   if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
     reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(floor, 1));
 }

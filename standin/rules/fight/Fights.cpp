@@ -105,24 +105,6 @@ std::vector<Combatant> sideOf(Role& rival, bool isDefending) {
   return side;
 }
 
-/// The nearest friend who stands by, whatever he is doing. Each has a dungeon of his own, so that whoever is
-/// in the same one is near.
-Role* findHelper(Role& role) {
-  constexpr double NEAR = 6;  // tiles
-  const Terrain& terrain = stageOf(role).terrain;
-  const auto distanceTo = [&](const Role* other) {
-    return role.instance != 0
-               ? 0
-               : tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(*other)));
-  };
-  std::vector<Role*> friends = role.world().onlineRoles();
-  std::erase_if(friends, [&](const Role* other) {
-    return !areFriends(role.world(), role.id(), other->id()) || other->place.sceneId != role.place.sceneId ||
-           other->actor.hp <= 0 || distanceTo(other) > NEAR;
-  });
-  return friends.empty() ? nullptr : std::ranges::min(friends, {}, distanceTo);
-}
-
 void callHelper(Role& role, std::vector<Combatant>& side) {
   Role* const helper = findHelper(role);
   if (!helper) return;
@@ -392,6 +374,22 @@ void enterFightScene(Role& role) {
 
 bool isFighting(Role& role) {
   return role.session<Fight>().battle.has_value() || role.session<Fight>().hostId != 0;
+}
+
+Role* findHelper(Role& role) {
+  constexpr double NEAR = 6;  // tiles
+  const Terrain& terrain = stageOf(role).terrain;
+  const auto distanceTo = [&](const Role* other) {
+    return role.instance != 0
+               ? 0
+               : tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(*other)));
+  };
+  std::vector<Role*> friends = role.world().onlineRoles();
+  std::erase_if(friends, [&](const Role* other) {
+    return !areFriends(role.world(), role.id(), other->id()) || other->place.sceneId != role.place.sceneId ||
+           other->actor.hp <= 0 || distanceTo(other) > NEAR;
+  });
+  return friends.empty() ? nullptr : std::ranges::min(friends, {}, distanceTo);
 }
 
 void startFight(Role& role, FightPlan plan) {

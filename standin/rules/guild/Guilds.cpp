@@ -100,7 +100,7 @@ ServerGuildMember listMembers(Role& role, const ClientGuildMember&) {
                     .pos = static_cast<std::uint8_t>(member.post),
                     .fight = static_cast<std::uint32_t>(wholePowerOf(*person)),
                     .total_contrib = member.contribution,
-                    .lastLogoutTime = member.lastLogout});
+                    .lastLogoutTime = std::max(member.lastLogout, person->createtime)});
   }
   return list;
 }

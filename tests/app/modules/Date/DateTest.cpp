@@ -717,9 +717,7 @@ TEST_F(DateScreens, TwoWhoInviteEachOtherBecomeAPair) {
   const auto friendly = ELoveTaskInviteType::ELoveTaskInviteTypeFriend;
   dispatchEvent(DATE_INVITE_PARTNER, {friendly, static_cast<int>(stone.role().id())});
   stone.call(ITaskProxy::invitePartner{.inviteType = friendly, .actorId = static_cast<int>(role().id())});
-  dispatchEvent(DATE_GET_INVITED_PARTNERS);
   wait();
-  tapAndWait("同意");
   EXPECT_FALSE(has("对方婉拒了你的邀请"));
   EXPECT_TRUE(dateCache().partner);
 }

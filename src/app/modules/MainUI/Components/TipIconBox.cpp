@@ -1,6 +1,8 @@
 #include "app/modules/MainUI/Components/TipIconBox.h"
 
+#include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/TipIconType.h"
@@ -16,6 +18,12 @@ namespace {
 
 constexpr std::size_t MAX_VISIBLE_NUM = 6;
 constexpr double ICON_SIZE = 57, GAP = 10, SLIDE_IN_DISTANCE = 200;
+
+/// Somebody waits for an answer to these. Without a word they pass for a part of the landscape.
+std::string captionOf(const std::string& iconType) {
+  if (iconType == TipIconType::FLOWER) return Lang::ClientTexts("tip_icon_flower");
+  return iconType == TipIconType::MEDITATE ? Lang::ClientTexts("tip_icon_meditate") : "";
+}
 
 bool isLevelLimited(const std::string& iconType) {
   return iconType == TipIconType::RED_MONEY && !Unlocks::hasLevel(Unlocks::find("redMoney"));
@@ -72,6 +80,12 @@ Node::Ptr TipIconBox::show(const Request& request) {
                               .onClick = [realType, data = request.data] { onTap(realType, data); }});
   button->setName(realType);
   button->setCascadeOpacityEnabled(true);
+  if (const std::string caption = captionOf(request.iconType); !caption.empty())
+    button->addChild(PVUI::newLabel({.x = ICON_SIZE / 2,
+                                     .y = 2,
+                                     .anchorPoint = PVUI::POINT_CENTER,
+                                     .text = caption,
+                                     .style = {.size = 20, .outline = 2}}));
   addChild(button);
 
   const std::size_t place = shown_.size();
