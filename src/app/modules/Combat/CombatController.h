@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "schema/binary/turnbase.h"
+#include "schema/remote/gamepublic.h"
 
 class CombatModule;
 class CombatProxy;
@@ -64,6 +65,8 @@ class CombatController : public Controller {
   void entityDie(const EventType::CombatEntityDie& event);
   void openChat();
 
+  void onNotice(const Proto::Public::SPublicNotice& notice);
+  void hideInvitation();
   void onTurnBaseInfo(const Protos::ServerSendTurnBaseInfo& info);
   void onTurnBaseNum(const Protos::ServerSendTurnBaseRound& round);
   void onTurnBaseDanmuInfo(const Protos::ServerRspSendDanmaku& comments);
@@ -77,6 +80,6 @@ class CombatController : public Controller {
   bool isFighting_ = false;
   bool isDefeated_ = false;  // the revival is offered once the fight has left the screen
   bool isScreenCleared_ = false;
-  pv::Timer exitTimer_, prefetchTimer_;
+  pv::Timer exitTimer_, prefetchTimer_, invitationTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

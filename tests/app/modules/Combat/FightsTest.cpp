@@ -2,6 +2,7 @@
 #include "CombatTest.h"
 #include "Tampering.h"
 #include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -109,12 +110,13 @@ TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
   OtherPlayer& stone = join("石头");
   enter(role());
   stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-  waitFor("石头想和你切磋：点他，再点切磋应战");
+  waitFor("石头想和你切磋，点双剑图标应战");
   setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}});
-  tapEntity(entity(stone.role().actor.handle));
-  press("targetPanel/head");
-  press("切磋");
+  wait(5);  // the line has run by
+  shoot("combat/challenged");
+  tap(TipIconType::GUILD_WAR);
   waitFor("combat");
+  EXPECT_FALSE(has(TipIconType::GUILD_WAR));
   EXPECT_TRUE(isFighting(stone.role()));
   const auto seen = stone.received.all<ServerEntityAppear>();
   const auto standOf = [&](const Role& fighter) {
