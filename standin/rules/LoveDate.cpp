@@ -590,7 +590,8 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
   if (!isPresent(*other)) return decline(role, *other, "不在线");
   if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
   if (hasBlocked(*other, role.id())) return decline(role, *other);
-  if (std::ranges::count(dates(role).invitersOf[role.id()], other->id()) > 0)  // he has asked, too
+  const bool hasAskedToo = std::ranges::count(dates(role).invitersOf[role.id()], other->id()) > 0;
+  if (hasAskedToo && dailyOf(role).accepted < DAILY_ACCEPTS)
     return reply(role,
                  {.actorId = call.actorId, .reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree)});
   invite(role, *other, call.inviteType);

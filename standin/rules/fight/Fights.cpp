@@ -254,7 +254,6 @@ void tick(Role& role) {
 /// Who is asked for a duel accepts by asking back. Who does not want to wait asks again, and spars with the
 /// other's shadow.
 void challengePlayer(Role& role, Role& rival) {
-  constexpr double PATIENCE = 60'000;
   require(!hasBlocked(rival, role.id()), "对方不想被打扰");
   const double now = pv::steadyMilliseconds();
   const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0 &&
@@ -263,7 +262,7 @@ void challengePlayer(Role& role, Role& rival) {
     return startFight(role, {.rivalId = rival.id(), .isDuel = true, .isSparring = true});
   double& end = role.session<Invitations>().ends[rival.id()];
   if (!isFree || end > now) return startFight(role, {.rivalId = rival.id(), .isSparring = true});
-  end = now + PATIENCE;
+  end = now + 1000 * Define::DUEL_PATIENCE;
   role.tip("等" + rival.name() + "应战。不想等就再点一次，和他的影子过招");
   rival.push(
       Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg,

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
@@ -114,9 +115,8 @@ void CombatController::startFight(const CombatStartCombat& request) {
   GameController::getCtrl<MapController>(ModuleType::MAP)->hideSelectionSign();
 }
 
-/// The line about a challenge runs by. The icon stays as long as the player can accept.
+/// The line about a challenge runs by. The icon, two swords, stays as long as the player can accept.
 void CombatController::onNotice(const Proto::Public::SPublicNotice& notice) {
-  constexpr double PATIENCE = 60;
   if (notice.msgKey != "duel_invitation" || notice.publicMiniplayers.empty()) return;
   const std::int64_t rival = notice.publicMiniplayers.front().entityId.id;
   const auto accept = [rival] { dispatchEvent(COMBAT_START_COMBAT, {rival, COMBAT_TYPE::FIGHT_QIECUO}); };
@@ -124,7 +124,7 @@ void CombatController::onNotice(const Proto::Public::SPublicNotice& notice) {
   dispatchEvent(TIP_ICON_ADD,
                 {TipIconType::GUILD_WAR, TipIconData{.onClick = owned(accept), .autoRemove = true}});
   dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::GUILD_WAR});
-  invitationTimer_ = scheduleOnce(PATIENCE, [this] { hideInvitation(); });
+  invitationTimer_ = scheduleOnce(Define::DUEL_PATIENCE, [this] { hideInvitation(); });
 }
 
 void CombatController::hideInvitation() {

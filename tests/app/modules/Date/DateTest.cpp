@@ -722,6 +722,24 @@ TEST_F(DateScreens, TwoWhoInviteEachOtherBecomeAPair) {
   EXPECT_TRUE(dateCache().partner);
 }
 
+TEST_F(DateScreens, WhoHasAcceptedEnoughForTodayMayStillInvite) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头");
+  const auto ask = [](OtherPlayer& one, const OtherPlayer& other) {
+    one.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                       .actorId = static_cast<int>(other.role().id())});
+  };
+  for (const char* name : {"甲", "乙", "丙"}) {
+    OtherPlayer& other = joinAtLevel(name);
+    ask(other, stone);
+    stone.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(other.role().id()), .reply = 1});
+    stone.call(ITaskProxy::giveUpCruise{});
+  }
+  OtherPlayer& last = joinAtLevel("丁");
+  ask(last, stone);
+  EXPECT_NO_THROW(ask(stone, last));
+}
+
 TEST_F(DateScreens, WhoeverCannotPayForACarriageMayEndTheDate) {
   take(role(), {coins(5000)});
   enterGame();
