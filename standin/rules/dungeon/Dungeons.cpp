@@ -47,16 +47,23 @@ void requireFloor(int floor, int passed) {
   require(floor >= 1 && floor % FLOORS_OF_A_RUN == 1 && floor <= passed + 1, "还不能从这一层进入");
 }
 
-/// Notes the visit's floor as passed. The last floor of a run is scored; after any other, `next` follows. A
-/// floor below the `deepest` is one that comes again, and never a first victory.
-void passFloor(Role& role, int& passed, void (*next)(Role&, int floor), std::size_t deepest = SIZE_MAX) {
+/// Notes the floor as passed by all of the party. The last floor of a run is scored; after any other, `next`
+/// follows. A floor below the `deepest` is one that comes again, and never a first victory.
+void passFloor(Role& role, const std::function<int&(Role&)>& passedBy, void (*next)(Role&, int floor),
+               std::size_t deepest = SIZE_MAX) {
   const int floor = role.session<Visit>().floor;
-  const bool isFirst = floor > passed && std::cmp_less_equal(floor, deepest);
-  if (isFirst) passed = floor;
-  sendProgress(role);
-  if (floor % FLOORS_OF_A_RUN == 0) return scoreRun(role, isFirst);
-  role.tip("过关！即将前往第" + std::to_string(floor + 1) + "层，掉落自会入包");
-  afterPause(role, [next, floor](Role& self) { next(self, floor + 1); });
+  const bool isLast = floor % FLOORS_OF_A_RUN == 0;
+  for (Role* member : partyOf(role)) {
+    int& passed = passedBy(*member);
+    const bool isFirst = floor > passed && std::cmp_less_equal(floor, deepest);
+    if (isFirst) passed = floor;
+    sendProgress(*member);
+    if (isLast)
+      scoreRun(*member, isFirst);
+    else
+      member->tip("过关！即将前往第" + std::to_string(floor + 1) + "层，掉落自会入包");
+  }
+  if (!isLast) afterPause(role, [next, floor](Role& self) { next(self, floor + 1); });
 }
 
 // A plot dungeon
@@ -67,16 +74,19 @@ void playPlot(Role& role, std::size_t step) {
     const auto goOn = [step](Role& self) { playPlot(self, step + 1); };
     return beginStage(role, *fubensReader::getFubenConfig(plot.stages[step]), goOn);
   }
-  reachForQuests(role, EQuestTargetType::qtEnterFuben, plot.id, 1);
-  const bool isFirst = role.state<DungeonProgress>().plots.insert(plot.id).second;
-  sendProgress(role);
-  scoreRun(role, isFirst);
+  for (Role* member : partyOf(role)) {
+    reachForQuests(*member, EQuestTargetType::qtEnterFuben, plot.id, 1);
+    const bool isFirst = member->state<DungeonProgress>().plots.insert(plot.id).second;
+    sendProgress(*member);
+    scoreRun(*member, isFirst);
+  }
 }
 
 void enterPlot(Role& role, const DungeonRow& plot) {
   require(plot.quest == 0 || isQuestAccepted(role, plot.quest) || isQuestDone(role, plot.quest),
           "还没有去那里的缘由");
   requireEntry(role, plot);
+  if (joinFriend(role, plot, 0)) return;
   enterDungeon(role, plot, 0, countVictory);
   playPlot(role, 0);
 }
@@ -99,8 +109,10 @@ void enterCavernFloor(Role& role, const DungeonRow& cavern, int floor) {
   const bool isBossFloor = floor % FLOORS_OF_A_RUN == 0;
   const MonsterCenter& lair = stageOf(role).scene.monsterCenters.at(isBossFloor ? 1 : 0);
   const auto onPassed = [id = cavern.id](Role& self) {
-    passFloor(self, self.state<DungeonProgress>().floorByCavern[id], descend,
-              fubensReader::getFloors(id).size());
+    const auto passedBy = [id](Role& each) -> int& {
+      return each.state<DungeonProgress>().floorByCavern[id];
+    };
+    passFloor(self, passedBy, descend, fubensReader::getFloors(id).size());
   };
   beginStage(role, stageOfCavern(cavern, floor), onPassed, lair.tile());
 }
@@ -112,7 +124,7 @@ void enter(Role& role, const ClientEnterFuben& wish) {
   const int floor = std::max<int>(wish.floor, 1);  // an NPC's dialog names none
   requireFloor(floor, maxPassFloor(role, dungeon->id));
   requireEntry(role, *dungeon);  // a floor's level warns: who has won the last ones may try
-  enterCavernFloor(role, *dungeon, floor);
+  if (!joinFriend(role, *dungeon, floor)) enterCavernFloor(role, *dungeon, floor);
 }
 
 // The adventure: another kind of stage on each floor, over and over
@@ -126,14 +138,16 @@ void enterAdventureFloor(Role& role, int floor) {
   const DungeonRow& stage = stageOfFloor(floor);
   enterDungeon(role, stage, floor, countVictory);
   beginStage(role, stage, [](Role& self) {
-    passFloor(self, self.state<DungeonProgress>().adventureFloor, enterAdventureFloor);
+    const auto passedBy = [](Role& each) -> int& { return each.state<DungeonProgress>().adventureFloor; };
+    passFloor(self, passedBy, enterAdventureFloor);
   });
 }
 
 void enterAdventure(Role& role, const ClientEnterAdventureFuben& wish) {
   requireFloor(wish.floor, role.state<DungeonProgress>().adventureFloor);
-  requireEntry(role, stageOfFloor(wish.floor));
-  enterAdventureFloor(role, wish.floor);
+  const DungeonRow& stage = stageOfFloor(wish.floor);
+  requireEntry(role, stage);
+  if (!joinFriend(role, stage, wish.floor)) enterAdventureFloor(role, wish.floor);
 }
 
 }  // namespace

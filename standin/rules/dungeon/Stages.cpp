@@ -16,10 +16,16 @@ struct Goal {
   bool isInOrder = true;  // the answers of the current riddle
   std::function<void(Role&)> onPassed;
 
+  bool isReached() const { return reached == needed; }
   bool is(std::string_view kind) const { return stage && stage->stage == kind; }
 };
 
-Goal& goalOf(Role& role) { return role.session<Goal>(); }
+/// All who play a stage together have the same one.
+struct SharedGoal {
+  std::shared_ptr<Goal> goal = std::make_shared<Goal>();
+};
+
+Goal& goalOf(Role& role) { return *role.session<SharedGoal>().goal; }
 
 bool canRescue(const Goal& goal) { return goal.is("rescue") && goal.reached + 1 == goal.needed; }
 
@@ -27,12 +33,19 @@ void sendRescueStatus(Role& role, EFubenResuceStatus status) {
   role.send(ServerSendRescueStatus{static_cast<std::uint8_t>(status)});
 }
 
-void ask(Role& role) {
-  Goal& goal = goalOf(role);
-  goal.isInOrder = role.server().dice.percent(50);
-  const QuestionRow& riddle = *goal.riddles[static_cast<std::size_t>(goal.reached) % goal.riddles.size()];
+const QuestionRow& riddleOf(const Goal& goal) {
+  return *goal.riddles[static_cast<std::size_t>(goal.reached) % goal.riddles.size()];
+}
+
+void sendRiddle(Role& role) {
+  const Goal& goal = goalOf(role);
   role.send(ServerSendQuestionInfo{static_cast<std::uint16_t>(goal.reached + 1),
-                                   static_cast<std::uint32_t>(riddle.id), goal.isInOrder});
+                                   static_cast<std::uint32_t>(riddleOf(goal).id), goal.isInOrder});
+}
+
+void ask(Role& role) {
+  goalOf(role).isInOrder = role.server().dice.percent(50);
+  for (Role* member : partyOf(role)) sendRiddle(*member);
 }
 
 /// Whether this is the first floor on which the role has done what a quest has sent it for.
@@ -42,13 +55,18 @@ bool hasJustDoneErrand(Role& role) {
   return visit.errandFloor == visit.floor;
 }
 
-void report(Role& role) {
-  Goal& goal = goalOf(role);
+void showProgress(Role& role) {
+  const Goal& goal = goalOf(role);
   const bool mayGo = goal.stage->cavern != 0 && hasJustDoneErrand(role);
   showGoal(role, mayGo ? *fubensReader::findStage("errand") : *goal.stage, goal.needed, goal.reached);
-  if (goal.reached == goal.needed) return std::exchange(goal, {}).onPassed(role);
-  if (goal.is("question")) ask(role);
   if (canRescue(goal)) sendRescueStatus(role, EFubenResuceStatus::fbCanResuce);
+}
+
+void report(Role& role) {
+  Goal& goal = goalOf(role);
+  for (Role* member : partyOf(role)) showProgress(*member);
+  if (goal.isReached()) return std::exchange(goal, {}).onPassed(role);
+  if (goal.is("question")) ask(role);
 }
 
 void advance(Role& role) {
@@ -59,18 +77,25 @@ void advance(Role& role) {
 void answer(Role& role, const ClientAnswerQuestion& reply) {
   const Goal& goal = goalOf(role);
   if (!goal.is("question") || reply.questionIdx != goal.reached + 1) return;  // a second tap
-  const QuestionRow& riddle = *goal.riddles[static_cast<std::size_t>(goal.reached) % goal.riddles.size()];
-  const bool isRight = reply.result == (goal.isInOrder ? riddle.right : 3 - riddle.right);
-  role.send(
-      ServerAnswerQuestionResult{reply.questionIdx, static_cast<std::uint8_t>(isRight ? RIGHT : WRONG)});
+  const int right = riddleOf(goal).right;
+  const bool isRight = reply.result == (goal.isInOrder ? right : 3 - right);
+  const ServerAnswerQuestionResult result{reply.questionIdx,
+                                          static_cast<std::uint8_t>(isRight ? RIGHT : WRONG)};
   role.tip(isRight ? "答对了" : "不对，再想想");
-  if (isRight) return advance(role);
-  ask(role);
+  if (!isRight) {
+    role.send(result);
+    return ask(role);
+  }
+  for (Role* member : partyOf(role)) {
+    member->send(result);
+    if (member != &role) member->tip(role.name() + "答对了");
+  }
+  advance(role);
 }
 
 void rescue(Role& role, const ClientRescuePeople& wish) {
   require(canRescue(goalOf(role)) && wish.npcId == HOSTAGE, "现在还救不了人");
-  sendRescueStatus(role, EFubenResuceStatus::fbResuced);
+  for (Role* member : partyOf(role)) sendRescueStatus(*member, EFubenResuceStatus::fbResuced);
   advance(role);
 }
 
@@ -97,23 +122,41 @@ void countTalk(Role& role, const NpcTalkedTo& talk) {
 }  // namespace
 
 void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed, pv::Point tile) {
-  Goal& goal = goalOf(role);
-  goal = {.stage = &stage, .needed = static_cast<int>(stage.foes.size()), .onPassed = std::move(onPassed)};
-  if (goal.is("question")) {
-    goal.needed = stage.questionNum;
-    goal.riddles = fubensReader::getQuestions();
-    const int first = role.server().dice.between(0, static_cast<int>(goal.riddles.size()) - 1);
-    std::ranges::rotate(goal.riddles, goal.riddles.begin() + first);
-  } else if (goal.is("rescue") || stage.foes.empty()) {
-    ++goal.needed;  // the rescue or the talk
+  const auto shared = std::make_shared<Goal>(
+      Goal{.stage = &stage, .needed = static_cast<int>(stage.foes.size()), .onPassed = std::move(onPassed)});
+  if (shared->is("question")) {
+    shared->needed = stage.questionNum;
+    shared->riddles = fubensReader::getQuestions();
+    const int first = role.server().dice.between(0, static_cast<int>(shared->riddles.size()) - 1);
+    std::ranges::rotate(shared->riddles, shared->riddles.begin() + first);
+  } else if (shared->is("rescue") || stage.foes.empty()) {
+    ++shared->needed;  // the rescue or the talk
   }
   placeFoes(role, stage.foes, tile);
-  sendRescueStatus(role, EFubenResuceStatus::fbNotResuce);
+  for (Role* member : partyOf(role)) {
+    member->session<SharedGoal>().goal = shared;
+    sendRescueStatus(*member, EFubenResuceStatus::fbNotResuce);
+  }
   report(role);
 }
 
+bool hasGoal(Role& role) { return goalOf(role).stage != nullptr; }
+
+void shareGoal(Role& role, Role& host) {
+  role.session<SharedGoal>() = host.session<SharedGoal>();
+  if (!hasGoal(role)) return;
+  sendRescueStatus(role, EFubenResuceStatus::fbNotResuce);
+  showProgress(role);
+  if (goalOf(role).is("question")) sendRiddle(role);
+}
+
+/// Two may have fought the same foe.
 void countVictory(Role& role) {
-  if (goalOf(role).stage) advance(role);
+  Goal& goal = goalOf(role);
+  const int beaten = goal.stage ? static_cast<int>(goal.stage->foes.size()) - countFoes(role) : 0;
+  if (beaten <= goal.reached) return;
+  goal.reached = beaten;
+  report(role);
 }
 
 void addStageRules(GameServer& server) {
@@ -123,7 +166,7 @@ void addStageRules(GameServer& server) {
   server.on(commit);
   server.listen(countTalk);
   server.listen([](Role& role, const Gathered&) { countVictory(role); });
-  server.listen([](Role& role, const DungeonLeft&) { goalOf(role) = {}; });
+  server.listen([](Role& role, const DungeonLeft&) { role.session<SharedGoal>() = {}; });
 }
 
 }  // namespace standin

@@ -9,6 +9,7 @@
 #include "rules/Quests.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/copydef.h"
 
@@ -38,6 +39,40 @@ void goBack(Role& role) {
 void leave(Role& role, const ClientExitFuben&) {
   require(!isFighting(role), "正在战斗中");
   goBack(role);
+}
+
+/// Takes the role to the visit's floor, beside a host if there is one.
+void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
+  Visit& visit = role.session<Visit>();
+  const bool mayBeFollowed = !visit.dungeon && !host && findHelper(role);
+  if (!visit.dungeon) {
+    const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
+    role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
+    visit.began = shortTime();
+    // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
+    setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
+  }
+  role.server().cancel(std::exchange(visit.timer, 0));
+  visit.next = nullptr;
+  visit.dungeon = next.dungeon;
+  visit.floor = next.floor;
+  visit.onVictory = next.onVictory;
+  announce(role);
+  const DungeonRow& dungeon = *visit.dungeon;
+  moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id, host);
+  if (mayBeFollowed) role.tip("朋友随后进来，就能和你同行");
+  if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
+    reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(visit.floor, 1));
+}
+
+void follow(Role& role, Role& host) { goTo(role, host.session<Visit>(), &host); }
+
+/// A run is played to its end; 0 where there are no floors.
+int runOf(int floor) { return (floor + FLOORS_OF_A_RUN - 1) / FLOORS_OF_A_RUN; }
+
+/// The adventure has a row for each floor.
+bool arePlayedTogether(const DungeonRow& one, const DungeonRow& other) {
+  return &one == &other || (!one.stage.empty() && !other.stage.empty());
 }
 
 /// Ends the visit of a role that has left the dungeon, also by a teleport or a revival.
@@ -95,7 +130,7 @@ std::int64_t sumOf(const std::vector<Cost>& awards, EAwardType kind) {
 }
 
 /// Which run of a cavern the role has played; 0 elsewhere. The last one comes again and again.
-int runOf(const Visit& visit) {
+int cavernRunOf(const Visit& visit) {
   const auto floors = static_cast<int>(fubensReader::getFloors(visit.dungeon->id).size());
   return std::min(visit.floor, floors) / FLOORS_OF_A_RUN;
 }
@@ -105,7 +140,7 @@ int runOf(const Visit& visit) {
 std::vector<Cost> rewardsOf(Role& role, const Visit& visit, bool isFirst) {
   const config::ShippedTables tables;
   const DungeonRow& dungeon = *visit.dungeon;
-  const int run = runOf(visit), times = std::max(run, 1);
+  const int run = cavernRunOf(visit), times = std::max(run, 1);
   const int level = run > 0 ? dungeon.minLevel + (run - 1) * FLOORS_OF_A_RUN : int{role.actor.level};
   const std::int64_t sizeOfLevel = levelupexps::get(std::min(level + 1, levelupexps::size()));
   std::vector<Cost> rewards = dungeon.rewards;
@@ -134,27 +169,46 @@ void requireEntry(Role& role, const DungeonRow& dungeon) {
 }
 
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory) {
-  Visit& visit = role.session<Visit>();
-  const bool hasCompany = !visit.dungeon && findHelper(role);
-  if (!visit.dungeon) {
-    const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
-    role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
-    visit.began = shortTime();
-    // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
-    setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
-  }
-  visit.dungeon = &dungeon;
-  visit.floor = floor;
-  visit.onVictory = std::move(onVictory);
-  announce(role);
-  moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id);
-  if (hasCompany) role.tip("里头各走各的路。朋友也进来，就能为你助阵");
-  if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
-    reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(floor, 1));
+  const std::vector<Role*> party = partyOf(role);
+  goTo(role, {.dungeon = &dungeon, .floor = floor, .onVictory = std::move(onVictory)});
+  for (Role* member : std::span(party).subspan(1)) follow(*member, role);
 }
 
-void afterPause(Role& role, std::function<void(Role&)> call) {
-  role.session<Visit>().timer = role.after(PAUSE_SECONDS, std::move(call));
+bool joinFriend(Role& role, const DungeonRow& dungeon, int floor) {
+  const auto isOnTheWay = [&](Role* other) {
+    const Visit& visit = other->session<Visit>();
+    return visit.dungeon && arePlayedTogether(*visit.dungeon, dungeon) &&
+           runOf(visit.floor) == runOf(floor) && (hasGoal(*other) || visit.next) &&
+           areFriends(role.world(), role.id(), other->id());
+  };
+  const std::vector<Role*> roles = role.world().onlineRoles();
+  const auto host = std::ranges::find_if(roles, isOnTheWay);
+  if (host == roles.end()) return false;
+  follow(role, **host);
+  shareGoal(role, **host);
+  if (const auto next = (*host)->session<Visit>().next) afterPause(role, next);
+  for (Role* member : partyOf(role))
+    if (member != &role) member->tip(role.name() + "赶来与你同行");
+  return true;
+}
+
+std::vector<Role*> partyOf(Role& role) {
+  std::vector<Role*> party{&role};
+  if (isInDungeon(role)) std::ranges::copy(role.neighbours(), std::back_inserter(party));
+  return party;
+}
+
+void afterPause(Role& role, const std::function<void(Role&)>& next) {
+  for (Role* member : partyOf(role)) {
+    Visit& visit = member->session<Visit>();
+    role.server().cancel(visit.timer);
+    visit.next = next;
+    visit.timer = member->after(PAUSE_SECONDS, [next](Role& self) {
+      if (std::ranges::any_of(partyOf(self), [](Role* each) { return isFighting(*each); }))
+        return afterPause(self, next);
+      next(self);
+    });
+  }
 }
 
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached) {
@@ -184,7 +238,8 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
 int countFoes(Role& role) {
   return static_cast<int>(std::ranges::count_if(stageOf(role).entities(), [](const auto& entry) {
     const NpcRow* npc = scenesReader::findNpcInfo(entry.second.entityId);
-    return entry.second.entityType == EEntityType::enNpc && npc && !npc->fighters.empty();
+    return entry.second.entityType == EEntityType::enGatherMonster ||
+           (entry.second.entityType == EEntityType::enNpc && npc && !npc->fighters.empty());
   }));
 }
 

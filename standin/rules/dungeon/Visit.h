@@ -11,7 +11,8 @@ namespace standin {
 
 inline constexpr pv::Point MILL_YARD{12, 20};
 
-/// A role's visit of a dungeon. It ends when the role leaves the dungeon or the game.
+/// A role's visit of a dungeon. It ends when the role leaves the dungeon or the game. Friends who join it
+/// share the floor and the goal, and each gets his own rewards.
 struct Visit {
   const DungeonRow* dungeon = nullptr;  // null outside
   int floor = 0;
@@ -20,6 +21,7 @@ struct Visit {
   int errandFloor = 0;  // where the role was told that it has done what it came for
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
+  std::function<void(Role&)> next;  // what comes after the pause
 };
 
 /// The visit has ended, and the role is back in the world.
@@ -29,17 +31,22 @@ struct DungeonLeft {
 
 /// Refuses a role that is fighting, dead, in a dungeon already, or below its level.
 void requireEntry(Role& role, const DungeonRow& dungeon);
-/// Begins a visit, or goes on to another floor.
+/// Begins a visit, or goes on to another floor with all of the party.
 void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::function<void(Role&)> onVictory);
-/// Calls `call` after a short pause, unless the visit ends before.
-void afterPause(Role& role, std::function<void(Role&)> call);
+/// Takes the role to a friend who plays that dungeon, or a later floor of the same run. Returns whether there
+/// is one.
+bool joinFriend(Role& role, const DungeonRow& dungeon, int floor);
+/// The role and those who play the dungeon with it.
+std::vector<Role*> partyOf(Role& role);
+/// Calls `next` for one of the party after a short pause, as soon as nobody fights.
+void afterPause(Role& role, const std::function<void(Role&)>& next);
 
 /// Names what is to be done, for as long as it is the visit's goal. `goal` has a `stage` and a `desc`.
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached);
 
 /// Replaces the scene's monsters and gatherables. Foes are NPCs, since a tap on a monster starts no fight.
 void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile = MILL_YARD);
-/// How many foes are left.
+/// How many foes and gatherables are left.
 int countFoes(Role& role);
 int secondsOfVisit(Role& role);
 
@@ -51,10 +58,14 @@ std::string rewardText(const std::vector<Cost>& awards);
 /// leave.
 void scoreRun(Role& role, bool isFirst);
 
-/// Plays a stage in the role's scene, and calls `onPassed` once its goal is reached. Its foes are placed near
-/// the tile.
+/// Plays a stage in the party's scene, and calls `onPassed` for one of them once its goal is reached. Its
+/// foes are placed near the tile.
 void beginStage(Role& role, const DungeonRow& stage, std::function<void(Role&)> onPassed,
                 pv::Point tile = MILL_YARD);
+/// Whether a goal is still to be reached.
+bool hasGoal(Role& role);
+/// Lets the role play for the goal of a friend in its scene.
+void shareGoal(Role& role, Role& host);
 /// Counts a won fight towards the stage's goal.
 void countVictory(Role& role);
 

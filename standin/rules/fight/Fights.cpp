@@ -383,10 +383,10 @@ Role* findHelper(Role& role) {
                ? 0
                : tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(*other)));
   };
-  std::vector<Role*> friends = role.world().onlineRoles();
+  std::vector<Role*> friends = role.neighbours();
   std::erase_if(friends, [&](const Role* other) {
-    return !areFriends(role.world(), role.id(), other->id()) || other->place.sceneId != role.place.sceneId ||
-           other->actor.hp <= 0 || distanceTo(other) > NEAR;
+    return !areFriends(role.world(), role.id(), other->id()) || other->actor.hp <= 0 ||
+           distanceTo(other) > NEAR;
   });
   return friends.empty() ? nullptr : std::ranges::min(friends, {}, distanceTo);
 }

@@ -71,8 +71,7 @@ struct FightPlan {
 /// Refuses if the role is fighting or dead, or if a monster is unknown.
 void startFight(Role& role, FightPlan plan);
 bool isFighting(Role& role);
-/// The nearest friend who stands by, and would lend a hand. Each has a dungeon of his own, so that whoever is
-/// in the same one is near.
+/// The nearest friend who stands by, and would lend a hand. Whoever plays the same dungeon is near.
 Role* findHelper(Role& role);
 /// Shows a bullet comment of the role in its fight, if it is in one.
 void sendComment(Role& role, const std::string& text);

@@ -128,7 +128,8 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
 void leaveScene(Role& role) {
   role.sendToNeighbours(disappearanceOf(role));
   stageOf(role).collectDrops(role);
-  if (role.instance == role.id()) stagesOf(role).erase({role.place.sceneId, role.instance});
+  if (role.instance != 0 && role.neighbours().empty())
+    stagesOf(role).erase({role.place.sceneId, role.instance});
 }
 
 void enterScene(Role& role) {
@@ -163,7 +164,7 @@ void putOnOpenTile(Role& role, Point tile) {
 
 /// 0 for a scene that all share.
 std::int64_t instanceFor(const Role& role, const SceneRow& scene) {
-  return scene.instanceType == 0 ? 0 : role.id();
+  return scene.instanceType == 0 ? 0 : role.world().newId();
 }
 
 /// The tables, the maps and the role's bag may have changed since it was in the game.
@@ -544,11 +545,11 @@ std::vector<Role*> passengersOf(Role& role) {
   return others;
 }
 
-void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
+void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role* host) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
-  if (hostOf(role) || (role.instance == 0 && instanceFor(role, *scene) != 0)) role.notify(GoesAlone{});
+  if (hostOf(role) || (role.instance == 0 && scene->instanceType != 0)) role.notify(GoesAlone{});
   const std::vector<Role*> passengers = passengersOf(role);
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
@@ -561,10 +562,9 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId) {
     return;
   }
   if (role.isOnline()) leaveScene(role);
-  role.instance = instanceFor(role, *scene);
-  stagesOf(role).erase({sceneId, role.id()});
+  role.instance = host ? host->instance : instanceFor(role, *scene);
   role.place.sceneId = static_cast<std::uint32_t>(sceneId);
-  role.place.tiles = digDungeon(*scene, role.server().dice);
+  role.place.tiles = host ? host->place.tiles : digDungeon(*scene, role.server().dice);
   putOnOpenTile(role, tile);
   if (role.isOnline()) enterScene(role);
   for (Role* passenger : passengers) takeAlong(*passenger, role);

@@ -14,8 +14,9 @@ struct MonsterCenter;
 
 namespace standin {
 
-/// One copy of a scene: the shared one, or a role's own dungeon. It is set up from the tables when it is
-/// first needed, and is not saved. Whatever is added or removed, the roles in it are told.
+/// One copy of a scene: the shared one, or that of a role and the friends who have joined it. It is set up
+/// from the tables when it is first needed, and is not saved. Whatever is added or removed, the roles in it
+/// are told.
 class Stage : public std::enable_shared_from_this<Stage> {
  public:
   struct Drop {
@@ -120,8 +121,9 @@ Role* hostOf(Role& role);
 std::vector<Role*> passengersOf(Role& role);
 
 /// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
-/// random one is dug anew. With a `dungeonId` the client offers to leave. Refuses if there is no such scene.
-void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0);
+/// random one is dug anew, unless it joins a `host` who is there. With a `dungeonId` the client offers to
+/// leave. Refuses if there is no such scene.
+void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0, const Role* host = nullptr);
 
 /// A role is about to enter a scene of its own, or to leave its host.
 struct GoesAlone {};

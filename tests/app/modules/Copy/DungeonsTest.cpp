@@ -11,6 +11,7 @@
 #include "rules/Quests.h"
 #include "rules/dungeon/Visit.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "schema/binary/common.h"
 #include "schema/remote/gamepublic.h"
@@ -346,6 +347,61 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   EXPECT_FALSE(isInDungeon(role()));
   EXPECT_EQ(mode(), MainUIModes::NORMAL);
   EXPECT_FALSE(copyCache().getCurQuestionConfig());
+}
+
+/// They take the same boat in the same second, and would be sorry to stand there alone.
+TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
+  acceptQuest(role(), 6);
+  enterAsChampion();
+  OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 10);
+  acceptQuest(stone.role(), 6);
+  befriend(role(), stone.role());
+  raise(ENTER_COPY, {MILL, 0});
+  stone.send(ClientEnterFuben{.fbid = MILL});
+  ASSERT_EQ(&stageOf(stone.role()), &stageOf(role()));
+  waitFor("石头赶来与你同行");
+  wait(1);
+  shoot("dungeons/together");
+
+  const auto asked = [&] { return stone.last<ServerSendQuestionInfo>(); };
+  for (int riddle = 1; riddle <= 3; ++riddle) {
+    const int right = fubensReader::findQuestion(asked().questionId)->right;
+    stone.send(ClientAnswerQuestion{.questionIdx = asked().questionIdx,
+                                    .result = static_cast<std::uint8_t>(asked().flag ? right : 3 - right)});
+  }
+  wait();
+  EXPECT_TRUE(find("contentText")->caption().ends_with("(0/2)")) << "his answers count for both";
+  beatMonsters();
+  stone.send(ClientRescuePeople{.npcId = HOSTAGE});
+  waitFor("copy_result");
+  for (Role* each : {&role(), &stone.role()}) EXPECT_TRUE(hasFinishedQuestIn(*each, MILL));
+  EXPECT_EQ(stone.last<ServerSendFubenResult>().result, 1);
+}
+
+TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
+  enterAsChampion();
+  OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 10);
+  befriend(role(), stone.role());
+  raise(ENTER_COPY, {CAVERN, 1});
+  stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+  beatMonsters();
+  startFight(stone.role(), {.monsterIds = {401020010}});
+  EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), 1);
+  wait(6);
+  EXPECT_EQ(copyCache().getFloor(), 1) << "he still fights";
+  stone.send(ClientReqRetreat{});
+  waitFor("回声洞第2层");
+  waitForScene();
+  EXPECT_EQ(&stageOf(stone.role()), &stageOf(role()));
+  EXPECT_EQ(stone.role().place.tiles, role().place.tiles);
+  EXPECT_EQ(entities(EEntityType::enNpc).size(), fubensReader::getFloors(CAVERN).at(1)->foes.size());
+
+  stone.send(ClientExitFuben{});
+  beatMonsters();
+  waitFor("回声洞第3层");
+  EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), 1);
 }
 
 TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
