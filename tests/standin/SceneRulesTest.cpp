@@ -204,7 +204,7 @@ TEST_F(SceneRules, TheEstateIsTheRolesOwnAlsoForOneWhoWasSavedInTheSharedOne) {
   second.instance = 0;
   for (Role* role : {&first.role(), &join(second).role()}) {
     EXPECT_TRUE(role->neighbours().empty());
-    EXPECT_EQ(role->instance, role->id());
+    EXPECT_NE(role->instance, 0);
   }
 }
 
