@@ -91,6 +91,7 @@ void say(Role& role, const ClientSendChat& line) {
   for (Role* listener : audience)
     if (!hasBlocked(*listener, role.id())) listener->send(heard);
   if (line.channelId == number(ciChannelDanmaku) && !line.isVoice) sendComment(role, content);
+  role.notify(Spoke{});
 }
 
 void announce(World& world, const Proto::Public::SPublicNotice& notice) {

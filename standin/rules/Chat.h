@@ -7,6 +7,9 @@
 
 namespace standin {
 
+/// A role has been heard on a channel.
+struct Spoke {};
+
 /// Passes a line of that role to everybody on its channel. The role need not be online.
 void say(Role& role, const Protos::ClientSendChat& line);
 /// Whether a text holds nothing that can be seen.

@@ -17,6 +17,7 @@ namespace {
 constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_badgers", "world_fish",
                                    "world_cavern",  "world_mill",     "world_manual",  "world_cloak"};
 constexpr double NOTICE_INTERVAL = 270;  // seconds
+constexpr int COURTESY = 60;             // seconds
 
 /// What has been said and announced, by place in its list. Saved, or every evening would bring the same
 /// again.
@@ -51,6 +52,7 @@ struct SmallTalk {
   Json::List talk;  // the current one, whose first `said` lines have been heard
   std::size_t said = 0;
   Define::EChannelId channel = Define::EChannelId::ciChannelAll;
+  std::uint32_t quietUntil = 0;  // short time
 };
 
 Role* findPerson(World& world, const std::string& name) {
@@ -62,6 +64,7 @@ void chatLater(GameServer& server) {
   SmallTalk& state = server.transient<SmallTalk>();
   const bool answers = state.said < state.talk.size();
   server.after(answers ? state.dice.between(4, 8) : state.dice.between(20, 60), [&server, &state, answers] {
+    if (!answers && shortTime() < state.quietUntil) return chatLater(server);
     if (!answers) {
       const int next =
           drawNew(state.dice, static_cast<int>(state.talks.size()), server.world.state<Told>().talks);
@@ -76,6 +79,11 @@ void chatLater(GameServer& server) {
           {.channelId = static_cast<std::uint8_t>(state.channel), .mjsonData = line["text"].toText()});
     chatLater(server);
   });
+}
+
+/// Friends who talk to each other would lose their lines among those of others.
+void giveWay(Role& role, const Spoke&) {
+  if (!isSamplePerson(role)) role.server().transient<SmallTalk>().quietUntil = shortTime() + COURTESY;
 }
 
 void announceNews(GameServer& server) {
@@ -94,6 +102,7 @@ void announceNews(GameServer& server) {
 }  // namespace
 
 void startChatting(GameServer& server) {
+  server.listen(giveWay);
   chatLater(server);
   server.every(NOTICE_INTERVAL, [&server] { announceNews(server); });
 }

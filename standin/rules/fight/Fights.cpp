@@ -11,6 +11,7 @@
 #include "engine/core/Clock.h"
 #include "rules/Profile.h"
 #include "rules/Skills.h"
+#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
@@ -406,9 +407,9 @@ void startFight(Role& role, FightPlan plan) {
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
-  if (!plan.isSparring) callHelper(role, own);
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
+  if (!plan.isSparring || (isInDungeon(role) && !rival)) callHelper(role, own);
   role.notify(FightBegins{});
   if (plan.isDuel) rival->notify(FightBegins{});
 

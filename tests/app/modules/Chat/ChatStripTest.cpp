@@ -207,6 +207,14 @@ TEST_F(ChatStrip, TheSamplePeopleChat) {
   waitUntil([this] { return !rows().empty(); }, 70);
 }
 
+TEST_F(ChatStrip, TheSamplePeopleLetPlayersTalk) {
+  OtherPlayer& stone = join("石头");
+  standin::startChatting(server());
+  stone.send(ClientSendChat{.mjsonData = "你在哪儿？"});
+  for (int second = 0; second < 59; ++second) step(1);
+  EXPECT_EQ(stone.received.all<ServerSendChat>().size(), 1u);
+}
+
 TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForAnEvening) {
   OtherPlayer& stone = join("石头");
   standin::startChatting(server());

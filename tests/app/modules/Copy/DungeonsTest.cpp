@@ -13,6 +13,7 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/remote/gamepublic.h"
 
@@ -373,6 +374,7 @@ TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
   wait();
   EXPECT_TRUE(find("contentText")->caption().ends_with("(0/2)")) << "his answers count for both";
   beatMonsters();
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在一旁为" + role().name() + "助阵");
   stone.send(ClientRescuePeople{.npcId = HOSTAGE});
   waitFor("copy_result");
   for (Role* each : {&role(), &stone.role()}) EXPECT_TRUE(hasFinishedQuestIn(*each, MILL));
