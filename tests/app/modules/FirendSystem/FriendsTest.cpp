@@ -226,6 +226,8 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   press("ScrollView/itemDelBtn[2]");
   EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[1].actorId, 0}));
   EXPECT_FALSE(has("ScrollView/" + applicants[1].applyName));
+  press(applicants[2].applyName + "/../拒绝");
+  EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[2].actorId, 0}));
   press("全部同意");
   EXPECT_TRUE(has("还没有人申请"));
   EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));

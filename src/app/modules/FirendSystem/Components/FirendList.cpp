@@ -111,7 +111,7 @@ void FirendList::showCountDown() {
 void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
   FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
   row.setVisible("firendNumText", false);
-  row.setVisible("itemDelBtn", false);
+  for (const char* refuse : {"refuseBtn", "itemDelBtn"}) row.setVisible(refuse, false);
   row.setEnabled("addFirendBtn", !asked_.contains(player.actorId));
   row.onTap("addFirendBtn", [this, id = player.actorId] {
     dispatchEvent(ADD_FIREND, {.actorId = id});
