@@ -333,6 +333,12 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
   wait();
   press(befriend);
   EXPECT_EQ(server().last<ClientAddReq>().actorId, person.id());
+  waitFor("你和" + person.name() + "成了朋友");
+  GuildOperate::open({.id = person.id(), .name = person.name(), .clickPos = {300, 600}});
+  wait();
+  EXPECT_FALSE(has(befriend));
+  press(view);
+  press("firend_btn_close");
   GuildOperate::open({.type = GuildOperate::Type::applicant, .id = person.id(), .clickPos = {300, 600}});
   wait();
   press(view);
