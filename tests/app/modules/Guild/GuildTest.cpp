@@ -159,6 +159,18 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_EQ(findGuildOf(role()), nullptr);
 }
 
+TEST_F(Guilds, TheAnswerComesAfterTheNewsThatTheApplicationIsOnItsWay) {
+  std::vector<OtherPlayer*> players;
+  for (const char* name : {"石头", "芦花", "竹子", "小河", "老井"}) {
+    players.push_back(&join(name));
+    players.back()->send(ClientJoinApply{stoneGuild().id});
+    wait(1.1);
+    EXPECT_EQ(findGuildOf(players.back()->role()), nullptr) << name;
+  }
+  wait(5);
+  for (OtherPlayer* player : players) EXPECT_EQ(findGuildOf(player->role()), &stoneGuild());
+}
+
 TEST_F(Guilds, ADeputyLetsPlayersInWhileTheLeaderIsAway) {
   Guild& guild = *findGuildOf(demoRole());
   const std::size_t waiting = guild.applicants.size();
