@@ -645,7 +645,10 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   press("逐出帮会");
   EXPECT_EQ(server().last<ClientDeleteMember>().removeId, chosen.roleId);
 
-  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {}});
+  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {member(80, 0, 3)}});
+  const pv::Rect row = find("ScrollView/80/..")->screenRect(),
+                 absence = find("80/../txt_state")->screenRect();
+  EXPECT_LT(absence.x + absence.width, row.x + row.width) << "years";
   press("arrow_power");
   press("ScrollView/78");
   EXPECT_TRUE(has("升为副帮主"));
