@@ -131,6 +131,9 @@ TEST_F(FriendScreens, TheListOfFriends) {
   const pv::Rect card = find("ScrollView/" + first + "/..")->screenRect();
   tap(pv::Point{card.x + card.width - 12, card.y + 20});
   EXPECT_EQ(sent<ClientDelFriend>(), 0u) << "the button for it lies beneath, and can't be seen";
+  EXPECT_LT(find("ScrollView/" + first + "/..")->getPositionX(), 0) << "the arrow uncovers it";
+  press(first + "/../slideBtn");
+  EXPECT_EQ(find("ScrollView/" + first + "/..")->getPositionX(), 0);
 
   swipeLeft(first);
   shoot("friends/swiped");
