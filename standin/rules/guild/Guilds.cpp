@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::size_t MAX_NAME = 7, MAX_NOTICE = 60, MAX_LETTER = 200;  // characters
 constexpr std::size_t MAX_LOG = 100, MAX_LISTED = 50;
-constexpr double ANSWER_INTERVAL = 5, APPLICATION_DELAY = 15;  // seconds; of the sample people
+constexpr double ANSWER_INTERVAL = 2.5, APPLICATION_DELAY = 15;  // seconds; of the sample people
 constexpr double MINUTE = 60;
 constexpr std::uint32_t HOUR = 60 * 60;
 
@@ -402,10 +402,14 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
 
 // The sample guilds
 
+using Applicants = std::map<std::uint32_t, std::vector<std::int64_t>>;  // by guild
+
 /// Guilds that a sample person leads take in whoever applies. As a deputy he lets players in while no player
-/// can.
-void answerForPeople(World& world) {
+/// can. Whoever has applied since the last call goes on waiting: an answer at once would meet the news that
+/// the application is on its way.
+void answerForPeople(World& world, Applicants& known) {
   for (auto& [id, guild] : guildsOf(world)) {
+    const std::vector<std::int64_t> waiting = std::exchange(known[id], guild.applicants);
     bool hasPerson = false, isManned = false;
     for (const GuildMember& member : guild.members) {
       const Role* const officer = member.post == GuildPost::member ? nullptr : world.findRole(member.roleId);
@@ -414,7 +418,7 @@ void answerForPeople(World& world) {
     }
     if (!hasPerson || isManned) continue;
     const Role* const leader = world.findRole(guild.leader().roleId);
-    for (const std::int64_t applicant : std::vector(guild.applicants)) {
+    for (const std::int64_t applicant : waiting) {
       const Role* const role = world.findRole(applicant);
       if ((leader && isSamplePerson(*leader)) || (role && !isSamplePerson(*role)))
         answer(world, guild, /*isApproved=*/true, applicant);
@@ -557,7 +561,8 @@ void addGuildRules(GameServer& server) {
     tell(role.world(), *guild, GuildPart::info);  // which names the leader
     tell(role.world(), *guild, GuildPart::members);
   });
-  server.every(ANSWER_INTERVAL, [&server] { answerForPeople(server.world); });
+  server.every(ANSWER_INTERVAL,
+               [&server, known = Applicants{}]() mutable { answerForPeople(server.world, known); });
 }
 
 }  // namespace standin

@@ -152,7 +152,7 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   const auto& chosen = found[found[1].player.name == "一苇" ? 2 : 1].player;
   const std::string button = formatText("Lv.%d %s/../date_icon", chosen.level, chosen.name);
   tapAndWait(button);
-  EXPECT_TRUE(has(button + "/text_reply"));
+  EXPECT_TRUE(has(button + "/text_reply") && !has(button + "/text_date"));
   tap(button);
   waitFor("已经邀请过了，等等回音吧");
 

@@ -131,6 +131,9 @@ TEST_F(FriendScreens, TheListOfFriends) {
   const pv::Rect card = find("ScrollView/" + first + "/..")->screenRect();
   tap(pv::Point{card.x + card.width - 12, card.y + 20});
   EXPECT_EQ(sent<ClientDelFriend>(), 0u) << "the button for it lies beneath, and can't be seen";
+  EXPECT_LT(find("ScrollView/" + first + "/..")->getPositionX(), 0) << "the arrow uncovers it";
+  press(first + "/../slideBtn");
+  EXPECT_EQ(find("ScrollView/" + first + "/..")->getPositionX(), 0);
 
   swipeLeft(first);
   shoot("friends/swiped");
@@ -226,6 +229,8 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   press("ScrollView/itemDelBtn[2]");
   EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[1].actorId, 0}));
   EXPECT_FALSE(has("ScrollView/" + applicants[1].applyName));
+  press(applicants[2].applyName + "/../拒绝");
+  EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[2].actorId, 0}));
   press("全部同意");
   EXPECT_TRUE(has("还没有人申请"));
   EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));

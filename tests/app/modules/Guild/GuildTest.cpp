@@ -159,6 +159,18 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   EXPECT_EQ(findGuildOf(role()), nullptr);
 }
 
+TEST_F(Guilds, TheAnswerComesAfterTheNewsThatTheApplicationIsOnItsWay) {
+  std::vector<OtherPlayer*> players;
+  for (const char* name : {"石头", "芦花", "竹子", "小河", "老井"}) {
+    players.push_back(&join(name));
+    players.back()->send(ClientJoinApply{stoneGuild().id});
+    wait(1.1);
+    EXPECT_EQ(findGuildOf(players.back()->role()), nullptr) << name;
+  }
+  wait(5);
+  for (OtherPlayer* player : players) EXPECT_EQ(findGuildOf(player->role()), &stoneGuild());
+}
+
 TEST_F(Guilds, ADeputyLetsPlayersInWhileTheLeaderIsAway) {
   Guild& guild = *findGuildOf(demoRole());
   const std::size_t waiting = guild.applicants.size();
@@ -333,6 +345,12 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
   wait();
   press(befriend);
   EXPECT_EQ(server().last<ClientAddReq>().actorId, person.id());
+  waitFor("你和" + person.name() + "成了朋友");
+  GuildOperate::open({.id = person.id(), .name = person.name(), .clickPos = {300, 600}});
+  wait();
+  EXPECT_FALSE(has(befriend));
+  press(view);
+  press("firend_btn_close");
   GuildOperate::open({.type = GuildOperate::Type::applicant, .id = person.id(), .clickPos = {300, 600}});
   wait();
   press(view);
@@ -627,7 +645,10 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   press("逐出帮会");
   EXPECT_EQ(server().last<ClientDeleteMember>().removeId, chosen.roleId);
 
-  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {}});
+  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {member(80, 0, 3)}});
+  const pv::Rect row = find("ScrollView/80/..")->screenRect(),
+                 absence = find("80/../txt_state")->screenRect();
+  EXPECT_LT(absence.x + absence.width, row.x + row.width) << "years";
   press("arrow_power");
   press("ScrollView/78");
   EXPECT_TRUE(has("升为副帮主"));

@@ -13,12 +13,13 @@ using ResManager::getRes;
 
 void DateBanner::build() {
   constexpr Size size{2 * MIDDLE, 220};
+  constexpr double BELOW_TIPS = 190;  // they rise from the middle of the screen
   const Size screen = winSize();
   setName("dateBanner");
   addChild(PVUI::newMaskLayer({.alpha = 0.6, .onClick = [this] { removeFromParent(); }}));
   plate_ = PVUI::newScale9Sprite(
       {.x = screen.width / 2,
-       .y = screen.height / 2,
+       .y = screen.height / 2 - BELOW_TIPS,
        .width = size.width,
        .height = size.height,
        .style = {.src = getRes(ResType::COPY, "pass_back"), .scale9Rect = {20, 20, 20, 20}}});

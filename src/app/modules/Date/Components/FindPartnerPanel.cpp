@@ -35,15 +35,23 @@ constexpr Size WINDOW{911, 636}, CARD{282, 456};
 constexpr double CARD_GAP = 6, LIST_BOTTOM = 112, BUTTONS_Y = 62;
 constexpr double ICONS_Y = 74;  // their captions hang below
 
+/// A word that hangs below an icon.
+Node::Ptr addCaption(Node& icon, const char* caption) {
+  const auto sprite = PVUI::newSprite({.x = icon.getContentSize().width / 2,
+                                       .y = 12,
+                                       .anchorPoint = PVUI::POINT_CENTER_TOP,
+                                       .src = picture(caption)});
+  sprite->setName(caption);
+  icon.addChild(sprite);
+  return sprite;
+}
+
 std::shared_ptr<PVUI::Button> newPictureButton(double x, double y, const char* icon, const char* caption,
                                                std::function<void()> onClick) {
   const auto button =
       DateUtil::createFuncBtn({.x = x, .y = y, .imgSrc = picture(icon), .onClick = std::move(onClick)});
   button->setName(icon);
-  button->addChild(PVUI::newSprite({.x = button->getContentSize().width / 2,
-                                    .y = 12,
-                                    .anchorPoint = PVUI::POINT_CENTER_TOP,
-                                    .src = picture(caption)}));
+  addCaption(*button, caption);
   return button;
 }
 
@@ -83,11 +91,7 @@ class PartnerCard : public Node {
       dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = partner_.player});
     }));
     date_ = newPictureButton(middle + 62, ICONS_Y, "date_icon", "text_date", [this] { invite(); });
-    waiting_ = PVUI::newSprite({.x = date_->getContentSize().width / 2,
-                                .y = date_->getContentSize().height / 2,
-                                .src = picture("text_reply")});
-    waiting_->setName("text_reply");
-    date_->addChild(waiting_);
+    waiting_ = addCaption(*date_, "text_reply");
     addChild(date_);
   }
 
@@ -104,6 +108,7 @@ class PartnerCard : public Node {
     name_->setText(formatText("Lv.%d %s", static_cast<std::uint8_t>(player.level), player.name));
     location_->setText(player.location);
     waiting_->setVisible(partner.beInvited);
+    date_->getChildByName("text_date")->setVisible(!partner.beInvited);
   }
 
  private:
@@ -124,7 +129,7 @@ class PartnerCard : public Node {
   std::shared_ptr<UIPublic::PlayerFigure> figure_;
   std::shared_ptr<PVUI::Label> name_, location_;
   std::shared_ptr<PVUI::Button> date_;
-  std::shared_ptr<PVUI::Sprite> waiting_;
+  Ptr waiting_;
 };
 
 }  // namespace

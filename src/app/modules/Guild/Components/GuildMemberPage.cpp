@@ -14,6 +14,7 @@ using Member = GuildCache::Member;
 
 namespace {
 
+constexpr double STATE_WIDTH = 144;
 constexpr pv::Color ONLINE{0x6f, 0xdc, 0x7c}, OFFLINE{0xb0, 0x8a, 0x5c};
 
 void openMenu(const Member& member, pv::Point place) {
@@ -67,6 +68,8 @@ void GuildMemberPage::fillRow(const Layout& row, const Member& member) const {
   row.setText("txt_state", member.isOnline
                                ? getString(2082117)  // online
                                : getString(2082118, TimeUtil::getFormatOffsetTime(data.lastLogoutTime)));
+  const auto state = row.get("txt_state");
+  state->setScale(std::min(1.0, STATE_WIDTH / state->getContentSize().width));
   row.setColor("txt_state", member.isOnline ? ONLINE : OFFLINE);
   row.onTapAt("img_bg", [isSelf, member](pv::Point place) {
     if (!isSelf) openMenu(member, place);

@@ -3,6 +3,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -45,7 +46,7 @@ constexpr Entry APPROVE{2082126,
 constexpr Entry REFUSE{2082127,
                        [](const Who& who) { GuildController::get().joinApplyResult(false, who.id); }};
 
-std::vector<Entry> entriesFor(const Who& who) {
+std::vector<Entry> entriesOfPosts(const Who& who) {
   if (who.type == GuildOperate::Type::applicant) return {VIEW, APPROVE, REFUSE};
   const auto own = static_cast<GuildPost>(who.mPos), theirs = static_cast<GuildPost>(who.hPos);
   if (own == GuildPost::leader && theirs == GuildPost::deputyLeader)
@@ -53,6 +54,13 @@ std::vector<Entry> entriesFor(const Who& who) {
   if (own == GuildPost::leader && theirs != GuildPost::leader) return {VIEW, MAKE_FRIEND, PROMOTE, EXPEL};
   if (own == GuildPost::deputyLeader && theirs < GuildPost::deputyLeader) return {VIEW, MAKE_FRIEND, EXPEL};
   return {VIEW, MAKE_FRIEND};
+}
+
+std::vector<Entry> entriesFor(const Who& who) {
+  std::vector<Entry> entries = entriesOfPosts(who);
+  if (Cache::firendSystemCache().getFriendInfoById(who.id))
+    std::erase_if(entries, [](const Entry& entry) { return entry.textId == MAKE_FRIEND.textId; });
+  return entries;
 }
 
 const pv::TextStyle LIGHT_TITLE{

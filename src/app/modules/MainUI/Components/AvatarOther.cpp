@@ -105,11 +105,8 @@ TargetAvatar::Menu AvatarOther::menuOfTarget() const {
     using enum MenuTipType;
     SEntityInfo owner = *target_;
     owner.entityType = static_cast<int>(EEntityType::enActor);
-    menu = {{CHECK_INFO, owner},
-            {SEND_EMAIL, *target_},
-            {APPLY_TEAM, *target_},
-            {MAKE_FRIEND, *target_},
-            {DEFRIEND, *target_}};
+    menu = menuAbout(*target_, {CHECK_INFO, SEND_EMAIL, APPLY_TEAM, MAKE_FRIEND, DEFRIEND});
+    menu.front().data = owner;
   } else {
     return {};
   }

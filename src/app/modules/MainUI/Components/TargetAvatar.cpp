@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/queries/SlotQueries.h"
 #include "app/managers/ResManager.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/SlotArea.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
 #include "app/modules/Map/MapRequestEvents.h"
@@ -88,11 +89,21 @@ std::string TargetAvatar::npcHead(int npcId, const std::string& byDefault) {
   return row ? ResManager::getHeadIcon(row->avatar, byDefault) : byDefault;
 }
 
+TargetAvatar::Menu TargetAvatar::menuAbout(const SEntityInfo& player,
+                                           std::initializer_list<MenuTipType> entries) {
+  const auto& people = Cache::firendSystemCache();
+  const auto isPlayer = [&](const auto& blocked) { return blocked.actorId == player.actorId; };
+  const bool isFriend = people.getFriendInfoById(player.actorId) != nullptr;
+  const bool isBlocked = std::ranges::any_of(people.getBlackList(), isPlayer);
+  Menu menu;
+  for (const auto type : entries)
+    if (!(isFriend && type == MenuTipType::MAKE_FRIEND) && !(isBlocked && type == MenuTipType::DEFRIEND))
+      menu.push_back({type, player});
+  return menu;
+}
+
 TargetAvatar::Menu TargetAvatar::playerMenu(const SEntityInfo& player) {
   using enum MenuTipType;
-  Menu menu;
-  for (const auto type :
-       {CHECK_INFO, PRIVATE_CHAT, SEND_EMAIL, SEND_FLOWER, MAKE_TEAM, APPLY_TEAM, MAKE_FRIEND, DEFRIEND})
-    menu.push_back({type, player});
-  return menu;
+  return menuAbout(player, {CHECK_INFO, PRIVATE_CHAT, SEND_EMAIL, SEND_FLOWER, MAKE_TEAM, APPLY_TEAM,
+                            MAKE_FRIEND, DEFRIEND});
 }

@@ -35,6 +35,9 @@ class TargetAvatar : public MultiModeContainer {
   static bool isBigBlood(const MonsterRow& row);
   static bool isOwnPet(const SEntityInfo& record);
   static std::string npcHead(int npcId, const std::string& byDefault);
+  /// A menu with these entries about a player. Friendship is not offered to friends, nor the black list to
+  /// whom it holds already.
+  static Menu menuAbout(const SEntityInfo& player, std::initializer_list<MenuTipType> entries);
   /// What the player can do with another who is online.
   static Menu playerMenu(const SEntityInfo& player);
 

@@ -42,12 +42,28 @@ TEST_F(HudNotices, SixTipIconsAreShownAndTheRestWait) {
   EXPECT_EQ(tapped.at(0).iconType, name(1));
   EXPECT_EQ(find(name(2))->getPositionX(), 0);
   EXPECT_EQ(find(name(7))->getPositionX(), 5 * 67);
-  EXPECT_LT(find(name(7))->getOpacity(), 200);
+  EXPECT_LT(find(name(7))->getOpacity(), 255);
   dispatchEvent(TIP_ICON_BLINK, {.blink = false, .iconType = name(7)});
   tap(name(2));
   run(1.25);
   EXPECT_EQ(find(name(7))->getOpacity(), 255);
   EXPECT_FALSE(has(name(1)));  // its repeated request has not queued
+}
+
+TEST_F(HudNotices, ABlinkingIconNeverVanishes) {
+  enterGame();
+  fill<TipIconBox>(MainUISlot::tipIconBox);
+  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::FLOWER});
+  dispatchEvent(SHOW_ADDFRIEND, {.shown = true});
+  for (const char* icon : {TipIconType::FLOWER, "btn_add_friend"}) {
+    double faintest = 255;
+    for (int i = 0; i < 20; ++i) {
+      run(0.1);
+      faintest = std::min(faintest, find(icon)->getOpacity());
+    }
+    EXPECT_LT(faintest, 200) << icon;
+    EXPECT_GT(faintest, 150) << icon;
+  }
 }
 
 TEST_F(HudNotices, TheRedPacketIconWaitsForItsLevelAndTheClockTicks) {
