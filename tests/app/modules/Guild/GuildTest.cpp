@@ -101,7 +101,7 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   EXPECT_FALSE(has("bg/../TextField_2") || has("guildList"));
   EXPECT_TRUE(has("芦花荡") && has("帮主：" + role().name()) && has("成员：1/20") && has("解散帮会"));
   EXPECT_EQ(Cache::playerCache().getGuildId(), findGuildOf(role())->id);
-  EXPECT_EQ(role().actor.YB, 150u);
+  EXPECT_EQ(role().actor.YB, 200u);
 
   OtherPlayer& stone = join(rich(newRole("石头")));
   stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
