@@ -73,6 +73,12 @@ struct BookedCarriage {
   SAVED(BookedCarriage, car);
 };
 
+/// Whether a friend has brought the role a letter about the carriages.
+struct Recommended {
+  bool once = false;
+  SAVED(Recommended, once);
+};
+
 /// The ride whose gifts a player has still to get. Saved for the same reason.
 struct OwedRide {
   int car = 0;  // 0: none
@@ -747,6 +753,18 @@ void pickUp(Role& driver, const Couple& couple) {
     takeSeat(*partner, couple);
 }
 
+/// Two friends would not guess what 温巧's carriages are good for.
+void recommend(Role& role, const FriendMade& made) {
+  const Role* const other = role.world().findRole(made.friendId);
+  if (!other || isSamplePerson(*other) || std::exchange(role.state<Recommended>().once, true)) return;
+  const std::int64_t fare = DateConfig::getCarriageConfigByType(1)->cost;  // of the only one for silver
+  sendMail(role, {.sender = "温巧",
+                  .title = "花车有两个座",
+                  .text = "听说你交了位朋友。我的花车正好两个座，能绕村一圈，路上还能一起画颗心。头一回的车钱"
+                          "我垫了，到广场来找我。",
+                  .items = toAttachments({{number(Proto::Public::EReward::ERewardGold), 0, fare}})});
+}
+
 void resume(Role& role) {
   const auto couple = findCouple(role);
   if (!couple) {
@@ -790,6 +808,7 @@ void addLoveDateRules(GameServer& server) {
   server.listen(leave);
   server.listen(waitForTalk);
   server.listen(getOff);
+  server.listen(recommend);
   server.listen(onDeleted);
   server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
   server.listen([](Role& role, const FightEnded&) {

@@ -502,6 +502,7 @@ void addQuestRules(GameServer& server) {
   server.listen([](Role& role, const RoleLeft&) { removeEntities(role); });
   server.listen(replaceLostItems);
   server.listen(countFight);
+  server.listen([](Role& role, const FightHelped& help) { countFight(role, help.fight); });
   server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });

@@ -25,7 +25,8 @@ using enum EActiveTemplate;
 
 namespace {
 
-constexpr std::int64_t FIRST_POOL = 8000;
+/// A share of it, times its chance, is worth half a draw, and no draw pays back more than it costs.
+constexpr std::int64_t FIRST_POOL = 3000;
 constexpr std::size_t MOST_DRAWS = 20;
 constexpr int TEN = 10;
 constexpr int POINTS_A_TURN = 10;                           // of gold washing

@@ -34,7 +34,8 @@ struct Fight {
   FightPlan plan;
   Timers::Id timer = 0;
   int ticks = 0, ticksSinceDecision = 0;
-  std::int64_t hostId = 0;  // who has the battle of a duel that the role has been called to
+  std::int64_t hostId = 0;    // who has the battle of a duel that the role has been called to
+  std::int64_t helperId = 0;  // the friend who lends a hand
 };
 
 /// The players whom the role has asked for a duel, and until when each may accept, in milliseconds.
@@ -106,14 +107,16 @@ std::vector<Combatant> sideOf(Role& rival, bool isDefending) {
   return side;
 }
 
-void callHelper(Role& role, std::vector<Combatant>& side) {
+/// Returns the friend's id, or 0.
+std::int64_t callHelper(Role& role, std::vector<Combatant>& side) {
   Role* const helper = findHelper(role);
-  if (!helper) return;
+  if (!helper) return 0;
   Combatant& fighter = side.emplace_back(combatantOf(*helper));
   fighter.isRole = false;
   rest(fighter);
   role.tip(helper->name() + "来为你助阵");
   helper->tip("你在一旁为" + role.name() + "助阵");
+  return helper->id();
 }
 
 /// Who spars holds his own against those who face him, the companions among them: he has the life of all, or
@@ -154,17 +157,26 @@ void sendControls(Role& role) {
                              .multiple = static_cast<std::uint8_t>(host.state<FightControls>().multiple)});
 }
 
-void reward(Role& role, const std::vector<int>& kills) {
+void giveExperience(Role& role, std::int64_t amount, const std::string& reason) {
+  announceLevelUp(role, amount);
+  give(role, {experience(amount)});
+  role.tip(reason + "，获得" + std::to_string(amount) + "经验");
+}
+
+void reward(Role& role, const FightWon& fight, std::int64_t helperId) {
   Stage& stage = stageOf(role);
   std::int64_t gained = 0;
-  for (const int monsterId : kills) {
+  for (const int monsterId : fight.monsterIds) {
     const MonsterRow& row = *monstersReader::getMonstersConfig(monsterId);
     gained += row.level * EXPERIENCE_PER_LEVEL;
     for (const Cost& award : scriptdrops::awardsOf(row.dropId)) stage.drop(award, positionOf(role), role);
   }
-  announceLevelUp(role, gained);
-  give(role, {experience(gained)});
-  role.tip("战斗胜利，获得" + std::to_string(gained) + "经验");
+  giveExperience(role, gained, "战斗胜利");
+  role.notify(fight);
+  Role* const helper = role.world().findRole(helperId);
+  if (!helper || !helper->isOnline()) return;
+  giveExperience(*helper, gained / 2, role.name() + "得胜，有你一份");
+  helper->notify(FightHelped{fight});
 }
 
 void tellOfSparring(Role& role, const FightPlan& plan, FightOutcome outcome) {
@@ -234,8 +246,7 @@ void endFight(Role& role) {
   if (fight.plan.rivalId != 0) {
     tellOfSparring(role, fight.plan, end.outcome);
   } else if (end.outcome == FightOutcome::won) {
-    reward(role, end.kills);
-    role.notify(FightWon{end.npcId, end.kills});
+    reward(role, {end.npcId, end.kills}, fight.helperId);
   }
   if (fight.plan.onEnd) fight.plan.onEnd(role, end);
   role.notify(end);
@@ -407,15 +418,17 @@ void startFight(Role& role, FightPlan plan) {
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
+  std::int64_t helperId = 0;
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
-  if (!plan.isSparring || (isInDungeon(role) && !rival)) callHelper(role, own);
+  if (!plan.isSparring || (isInDungeon(role) && !rival)) helperId = callHelper(role, own);
   role.notify(FightBegins{});
   if (plan.isDuel) rival->notify(FightBegins{});
 
   Fight& fight = role.session<Fight>();
   fight.battle.emplace(role, own, foes);
   fight.plan = std::move(plan);
+  fight.helperId = helperId;
   fight.ticks = fight.ticksSinceDecision = 0;
   fight.timer = role.every(Battle::TICK, tick);
 

@@ -430,6 +430,8 @@ void befriend(Role& one, Role& other) {
   other.send(ServerAddFriendOK{recordOf(other, one)});
   one.tip("你和" + other.name() + "成了朋友");
   other.tip("你和" + one.name() + "成了朋友");
+  one.notify(FriendMade{other.id()});
+  other.notify(FriendMade{one.id()});
 }
 
 void bringCloser(Role& one, Role& other, std::uint32_t points) {

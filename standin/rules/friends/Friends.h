@@ -12,6 +12,10 @@ bool areFriends(World& world, std::int64_t one, std::int64_t other);
 bool hasBlocked(Role& role, std::int64_t otherId);
 /// Whether that short time lies after the role last left the game.
 bool cameInAbsence(Role& role, std::uint32_t time);
+/// Notified for both when they have become friends.
+struct FriendMade {
+  std::int64_t friendId = 0;
+};
 /// Makes them friends and tells both.
 void befriend(Role& one, Role& other);
 /// Two friends have done something together. Means nothing to strangers.

@@ -25,5 +25,9 @@ struct FightWon {
   std::int64_t npcId = 0;       // with whom it began; 0 for none
   std::vector<int> monsterIds;  // one for each that was beaten
 };
+/// Notified when a role has lent a hand in the fight that another has won.
+struct FightHelped {
+  FightWon fight;
+};
 
 }  // namespace standin

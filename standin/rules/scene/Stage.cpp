@@ -318,7 +318,7 @@ void Stage::drop(const Cost& award, Point around, const Role& owner) {
                                 .id = static_cast<std::uint32_t>(award.id),
                                 .count = static_cast<int>(award.count)};
   drops_[bag.handle] = {bag, owner.id()};
-  send(bag);
+  owner.send(bag);
   if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.handOver(handle); });
 }
 
@@ -411,7 +411,8 @@ void Stage::introduce(Role& role) const {
     present.emplace(Point::distance(positionOf(role), pointOf(appearance)), appearance);
   };
   for (const auto& [handle, entity] : entities_) list(entity);
-  for (const auto& [handle, drop] : drops_) list(drop.bag);
+  for (const auto& [handle, drop] : drops_)
+    if (drop.owner == role.id()) list(drop.bag);
   for (Role* other : companyOf(role))
     if (canSee(role, *other)) list(appearanceOf(*other));
 

@@ -21,7 +21,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
  public:
   struct Drop {
     Protos::ServerDropBagAppear bag;
-    std::int64_t owner = 0;  // the only role that may pick it up
+    std::int64_t owner = 0;  // the only role that sees it, and may pick it up
 
     Cost award() const { return {bag.type, static_cast<int>(bag.id), bag.count}; }
   };

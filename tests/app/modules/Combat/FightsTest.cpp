@@ -9,12 +9,14 @@
 #include "app/modules/Skill/BuffsCache.h"
 #include "engine/core/Timers.h"
 #include "rules/Formations.h"
+#include "rules/Quests.h"
 #include "rules/activity/Activities.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
+#include "schema/binary/quest.h"
 #include "schema/binary/turnbase.h"
 #include "schema/remote/gamepublic.h"
 
@@ -299,6 +301,22 @@ TEST_F(FightScreens, AFriendWhoStandsByLendsAHand) {
   EXPECT_EQ(countOwn(), 2);
   shoot("combat/side_by_side");
   EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在一旁为" + role().name() + "助阵");
+}
+
+TEST_F(Fights, WhoeverLendsAHandHasHisShareAndSeesNobodyElsesLoot) {
+  constexpr int BADGERS = 2;  // the quest
+  OtherPlayer& stone = join("石头");
+  acceptQuest(stone.role(), BADGERS);
+  befriend(role(), stone.role());
+  role().actor.outAttack = 100'000;
+  enter(role());
+  fight({BADGER, BADGER, BADGER});
+  waitForTheMap();
+  EXPECT_GT(experienceOf(role()), 0);
+  EXPECT_EQ(experienceOf(stone.role()), experienceOf(role()) / 2);
+  EXPECT_EQ(stone.last<ServerSetTargetValue>().value, 3);
+  EXPECT_FALSE(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).empty());
+  EXPECT_TRUE(stone.received.all<ServerDropBagAppear>().empty());
 }
 
 TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {

@@ -642,6 +642,18 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   waitFor("btn_fish");
 }
 
+TEST_F(DateScreens, TheFirstFriendBringsALetterWithTheFareForACarriage) {
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  const std::size_t mails = mailsOf(role()).size();
+  befriend(role(), join("浮萍").role());
+  EXPECT_EQ(mailsOf(role()).size(), mails) << "only the first";
+  for (Role* each : {&role(), &stone.role()}) {
+    EXPECT_EQ(mailsOf(*each).front().sender, "温巧");
+    EXPECT_EQ(mailsOf(*each).front().items.at(0).count, DateConfig::getCarriageConfigByType(1)->cost);
+  }
+}
+
 TEST_F(DateScreens, GiftsWaitForThoseWhoAreAwayAndForRoomInTheirBags) {
   enterGame();
   Role& player = role();

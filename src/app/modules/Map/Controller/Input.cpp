@@ -3,7 +3,9 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/Map/EntityData/EntityId.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
@@ -44,6 +46,12 @@ EntityData::Ptr playerAt(pv::Point point) {
     if (figure.contains(point) && (!front || feet.y < front->getPixelPos().y)) front = entity;
   }
   return front;
+}
+
+/// Strangers must not keep a player from the person behind them.
+bool isFriendInFront(const EntityData::Ptr& player, const EntityData& person) {
+  return player && player->getPixelPos().y < person.getPixelPos().y &&
+         Cache::firendSystemCache().getFriendInfoById(entityIdOf(*player).id);
 }
 
 /// Who taps another player walks up to him, not into him.
@@ -140,6 +148,7 @@ void MapController::tapEntityHandler(const MapTapEntity& tap) {
   Cache::mainUICache().exitFuncMode();
   const EntityData::Ptr entity = tap.entity;
   if (!entity) return;
+  if (tap.point && isFriendInFront(playerAt(*tap.point), *entity)) return tapGround(*tap.point);
   const bool wasSelected = entity == mapCache().selectedEntityData;
   dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {entity});
   switch (entity->getEntityType()) {

@@ -107,8 +107,8 @@ void SpxEntity::createFrameModel(Node& container) {
 
 void SpxEntity::createImageModel(Node& container) {
   imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = getModel().src});
-  const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended) reportTap();
+  const auto onTouch = [this](Point onScreen, PVUI::LayerTouch phase) {
+    if (phase == PVUI::LayerTouch::Ended) reportTap(onScreen);
   };
   imageTouchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
   container.addChild(imageView_);
@@ -309,17 +309,18 @@ void SpxEntity::setEntityOptity(double opacity) {
 
 // Taps
 
-void SpxEntity::reportTap() {
+void SpxEntity::reportTap(Point onScreen) {
   // An entity that has left the map may still be fading out.
   if (entityData_ && !entityData_->isDestroyed())
-    EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
+    EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY,
+                                   {entityData_, getParent()->convertToNodeSpace(onScreen)});
 }
 
 void SpxEntity::_onEnterScene() {
   BaseEntity::_onEnterScene();
   if (touchNode_ || !takesTaps()) return;
-  const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended) _onTapHandler();
+  const auto onTouch = [this](Point onScreen, PVUI::LayerTouch phase) {
+    if (phase == PVUI::LayerTouch::Ended) _onTapHandler(onScreen);
   };
   touchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
   fitTouchAreas();

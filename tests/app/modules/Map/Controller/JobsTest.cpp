@@ -16,6 +16,7 @@
 #include "config/Skills.h"
 #include "rules/Skills.h"
 #include "rules/fight/Fights.h"
+#include "rules/friends/Friends.h"
 #include "schema/binary/turnbase.h"
 #include "schema/remote/bossdef.h"
 #include "schema/remote/zazenpublic.h"
@@ -59,6 +60,23 @@ struct MonsterOfType : MonsterEntityData {
 };
 
 }  // namespace
+
+TEST_F(MapJobs, ATapOnAFriendWhoStandsBeforeAPersonMeansTheFriend) {
+  const MapPoint place = npc(ELDER).tile;
+  enterAt({place.mapId, place.x - 3, place.y + 2});
+  OtherPlayer& stone = join("石头");
+  standin::moveToScene(stone.role(), VILLAGE, {place.x, place.y + 1});
+  wait(1);
+  const pv::Point overlap = liveNpc(ELDER)->getPixelPos().point() + pv::Point{0, 25};
+  const auto tapThem = [&] {
+    tap(find("map")->convertToWorldSpace(overlap));
+    return Cache::mapCache().selectedEntityData;
+  };
+  EXPECT_EQ(tapThem(), liveNpc(ELDER)) << "a stranger would keep everybody from the elder";
+  standin::befriend(role(), stone.role());
+  wait(1);
+  EXPECT_EQ(tapThem(), entity(stone.role().actor.handle));
+}
 
 TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   enterNear(npc(ELDER));
