@@ -86,7 +86,7 @@ using SkillScreens = SkillWindow;
 TEST_F(SkillWindow, ASkillIsDraggedIntoASlotOfItsKind) {
   openAsDemo();
   move(listed("推磨拳"), slot(5));
-  waitFor("放不进这一栏，拖动时发亮的才合适");
+  waitFor("放不进这一栏：发亮的才合适，基础武学进轻功栏");
   move(listed("推磨拳"), middle("power"));
   EXPECT_THAT(loads(), IsEmpty());
   EXPECT_THAT(litSlots(), IsEmpty());
