@@ -12,8 +12,8 @@ struct Achieve {
   static constexpr const char* FILE = "tables/achieves.json";
 
   struct Cond {
-    int type = 0;  // `ECondType`
-    int id = 0;
+    int type = 0;            // `ECondType`
+    int id = 0;              // of the item; arts and companions count by the best of them
     std::int64_t value = 0;  // the progress needed
   };
 

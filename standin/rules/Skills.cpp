@@ -237,6 +237,7 @@ void setSkill(Role& role, int skillId, int level, int stage) {
     known.push_back(skill);
   role.send(ServerUpdateSkillInfo{.skillId = skill.skillId, .layer = skill.layer, .level = skill.level});
   updateGrants(role);
+  role.notify(SkillLevelReached{skillId, level});
   reachForQuests(role, EQuestTargetType::qtSkillLevel, skillId, level);
 }
 

@@ -31,7 +31,7 @@ constexpr const char* OTHER_TABLES[] = {"resources/", "items", "fonts", "guides"
 constexpr const char* ASKING[] = {"consume",    "consumes",     "cost",   "learnMaterial", "upItems",
                                   "refineItem", "upLevelItems", "breaks", "likeItemTypes"};
 /// Columns that only name one. Fish are for the pleasure of fishing.
-constexpr const char* NAMING[] = {"values", "moneyItems", "targets", "catches"};
+constexpr const char* NAMING[] = {"values", "cond", "moneyItems", "targets", "catches"};
 
 bool isAmong(std::span<const char* const> names, std::string_view name) {
   return std::ranges::count(names, name) > 0;

@@ -201,8 +201,8 @@ void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
     const Visibility visibility = row.in(change.mode);
     if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);
   }
-  // Open panels would cover the buttons of the fight.
-  if (change.mode == MainUIModes::TRUN_COMBAT) view().foldPanels();
+  // Open panels would cover the buttons of the fight, and stick out behind the dialog.
+  if (change.mode == MainUIModes::TRUN_COMBAT || change.mode == MainUIModes::TASK_DIALOG) view().foldPanels();
 }
 
 void MainUIController::onShowTimeBag() {

@@ -282,6 +282,7 @@ void MainUIModule::setNewItemSign(bool visible) { parts_.bottomBar->setNewItemSi
 void MainUIModule::openChatIME() { parts_.bottomBar->openChatIME(); }
 void MainUIModule::setRightIconShow(bool collapsed) {
   parts_.functionButtons->setRightActicityShow(collapsed);
+  parts_.bottomBar->packButton().setBrightStyle(collapsed ? 1 : 0);
 }
 void MainUIModule::setVoiceBtnClick(bool showChannels) { parts_.channelList->setChatShow(showChannels); }
 

@@ -180,9 +180,8 @@ TEST_F(MainInterface, EveryButtonRaisesItsEvents) {
 
 TEST_F(MainInterface, TheModesShowAndHideItsParts) {
   enter();
-  const Names parts = {"main_up_bg", "main_down_bg", "main_activity_bg", "btn_bag", "btn_pack", "successImg"};
+  const Names parts = {"main_up_bg", "main_down_bg", "btn_bag", "btn_pack", "successImg"};
   const Names walking(parts.begin(), parts.end() - 1);
-  tap("btn_pake_activity");
   cache().setCurMode(QIYU_FUBEN);
   dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"击败山贼", 3, 3, true});
   const std::pair<MainUIModes, Names> steps[] = {
@@ -225,7 +224,20 @@ TEST_F(MainInterface, PanelsGiveWayToEachOtherAndToTheMap) {
     EXPECT_EQ(shownOf(panels), Names{});
   }
 
+  const Names all = {"main_pake_bg", "main_voice_select_bg", "main_activity_bg"};
+  for (const char* button : {"btn_pack", "btn_voice", "btn_pake_activity"}) tap(button);
+  EXPECT_EQ(shownOf(all), all);
+  cache().setCurMode(TASK_DIALOG);
+  EXPECT_EQ(shownOf(all), Names{}) << "they would cover the buttons over the NPC's head";
+  cache().setCurMode(NORMAL);
+  EXPECT_EQ(shownOf(all), Names{});
+
+  wait(1);  // hasty taps after a dialog are ignored
   tap("btn_pake_activity");
+  cache().setCurMode(TRUN_COMBAT);
+  EXPECT_FALSE(has("main_activity_bg"));
+  cache().setCurMode(NORMAL);
+  EXPECT_TRUE(has("main_activity_bg"));
   standin::moveToScene(role(), 2000, {20, 20});
   waitUntil([this] { return !has("main_activity_bg"); });
 }

@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/nodes/Label.h"
+#include "engine/widgets/ScrollView.h"
 #include "rules/Properties.h"
 #include "rules/Trade.h"
 #include "schema/binary/achieve.h"
@@ -90,10 +91,10 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   standin::raiseToLevel(role(), 19);
   enterGame();
   open("heroBtn4");
-  EXPECT_EQ(text("loadText"), "1/5");
+  EXPECT_EQ(text("loadText"), "2/20");
   EXPECT_TRUE(has("finishBtn2/warning")) << "its reward waits behind the other tab";
   EXPECT_EQ(text("小有所成/../clickGetText"), "19/20");
-  press("小有所成/../iconBtn");
+  press("row_1/iconBtn");
   EXPECT_TRUE(server().received.all<Protos::ClientReqGetReward>().empty());
   tap(pv::Point{20, 20});
 
@@ -103,9 +104,9 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   press("row_1/clickGetText");
   EXPECT_EQ(server().last<Protos::ClientReqGetReward>().id, 1001u);
   EXPECT_EQ(text("row_1/achieveName"), "小有所成");
-  EXPECT_EQ(text("row_2/clickGetText"), createDate().asString("YYYY.MM.DD"));
-  EXPECT_FALSE(has("row_2/iconBtn"));
-  press("row_1/iconBtn");
+  EXPECT_EQ(text("row_3/clickGetText"), createDate().asString("YYYY.MM.DD"));
+  EXPECT_FALSE(has("row_3/iconBtn"));
+  for (int i = 0; i < 2; ++i) press("row_1/iconBtn");
   EXPECT_FALSE(has("finishBtn2/warning"));
 }
 
@@ -163,6 +164,8 @@ TEST_F(CharacterScreens, Fresh) {
   wait(2);
   open("heroBtn4");
   shoot("character/achievements");
+  find<pv::ScrollView>("ScrollView_1")->jumpToBottom();
+  shoot("character/last_achievements");
   press("closeBtn");
   press("heroBtn2");
   shoot("character/no_titles");

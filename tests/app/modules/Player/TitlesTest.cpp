@@ -1,12 +1,15 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/export/PimNetEngine.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
+#include "rules/Skills.h"
 #include "schema/binary/achieve.h"
+#include "schema/binary/knighterrant.h"
 #include "schema/binary/title.h"
 
 using namespace EventType;
@@ -143,4 +146,37 @@ TEST_F(Achievements, EachFollowsItsOwnConditionOnly) {
   EXPECT_EQ(achievement(9).state, claimed);
   EXPECT_EQ(achievement(1004).state, reached);
   EXPECT_EQ(achievement(1001).count, 1);
+}
+
+TEST_F(Achievements, CountTheBestThatARoleHasBeenAndHad) {
+  constexpr int SHEN = 1011, WINE = 28172, CARP = 27013, BREATHING = 1;
+  role().actor.renown = 100;  // unheard, as what a role did in a world that is older than the achievement
+  enterGame();
+  EXPECT_EQ(achievement(1011).state, reached);
+
+  raiseToLevel(role(), 2);  // meets the first companion
+  give(role(), {item(WINE, 9)});
+  const std::int64_t wine = bagOf(role()).stacks.back().baseData.guid;
+  const struct {
+    int id;
+    std::function<void()> deed;
+  } cases[] = {
+      {1013, [this] { setSkill(role(), BREATHING, 10); }},
+      {1015,
+       [this] {
+         give(role(), {studyPoints(2000)});
+         take(role(), {studyPoints(2000)});
+       }},
+      {1017,
+       [&] {
+         PimNetEngine::sendProto(Protos::ClientReqGiveGift{SHEN, {{.count = 9, .guid = wine}}});
+       }},
+      {1020, [this] { trade(role(), {.give = {item(CARP)}, .to = Define::EBagType::ipFish}); }},
+  };
+  for (const auto& [id, deed] : cases) {
+    EXPECT_EQ(achievement(id).state, unmet) << id;
+    deed();
+    settle();
+    EXPECT_EQ(achievement(id).state, reached) << id;
+  }
 }

@@ -86,7 +86,7 @@ using SkillScreens = SkillWindow;
 TEST_F(SkillWindow, ASkillIsDraggedIntoASlotOfItsKind) {
   openAsDemo();
   move(listed("推磨拳"), slot(5));
-  waitFor("放不进这一栏，拖动时发亮的才合适");
+  waitFor("放不进这一栏：发亮的才合适，基础武学进轻功栏");
   move(listed("推磨拳"), middle("power"));
   EXPECT_THAT(loads(), IsEmpty());
   EXPECT_THAT(litSlots(), IsEmpty());
@@ -193,7 +193,7 @@ TEST_F(SkillPractice, ALevelCostsStudyPointsUpToNineAboveTheRole) {
   tap(listed("劈柴刀"));
   setLilian(109);
   press("升级");
-  EXPECT_TRUE(has("历练不足，无法修炼"));
+  EXPECT_TRUE(has("历练不足，闯过的副本越多，攒得越快"));
   setLilian(500);
   press("升级");
   EXPECT_TRUE(has("practice/LV.10") && has("slot_1/LV.10") && has("消耗120历练"));
@@ -213,7 +213,7 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   setSkill(role(), BLADE, 10);
   settle();
   tap("breakThrough");
-  waitFor("历练不足，无法修炼");
+  waitFor("历练不足，闯过的副本越多，攒得越快");
   setLilian(500);
   tap("breakThrough");
   waitFor("突破所需的物品不足");

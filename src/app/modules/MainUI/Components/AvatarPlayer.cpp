@@ -33,10 +33,12 @@ AvatarPlayer::AvatarPlayer(const Layout& topBar)
   addRedDot();
   OnStage::listen(*block_.root(), EventType::PUNISH_ENTER_UPDATE_EVENT,
                   [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });
-  // The panel would cover what a dungeon asks for, and its exit.
-  OnStage::listen(*block_.root(), EventType::MAP_ENTER_MAP, [this] {
-    if (!isCollapsed_) toggleActivities();
-  });
+  // The panel would cover what a dungeon asks for, and its exit; and the buttons over the head of an NPC.
+  OnStage::listen(*block_.root(), EventType::MAP_ENTER_MAP, [this] { collapse(); });
+  OnStage::listen(*block_.root(), EventType::MAIN_SCREEN_SWITCH_MODE,
+                  [this](const EventType::MainScreenSwitchMode& change) {
+                    if (change.mode == MainUIModes::TASK_DIALOG) collapse();
+                  });
 }
 
 std::string AvatarPlayer::redDotKey() { return std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"; }
@@ -74,6 +76,10 @@ void AvatarPlayer::toggleActivities() {
   Cache::mainUICache().setActivityViewIsShow(!isCollapsed_);
   dispatchEvent(EventType::SHOWACTIVEBG, {.collapsed = isCollapsed_});
   dispatchEvent(EventType::OPEN_COPY_VIEW);
+}
+
+void AvatarPlayer::collapse() {
+  if (!isCollapsed_) toggleActivities();
 }
 
 void AvatarPlayer::setCollapsed(bool collapsed) {

@@ -25,7 +25,6 @@
 #include "engine/core/Utf8.h"
 #include "engine/draw/SheetCache.h"
 #include "engine/scene/Scene.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/TextField.h"
 
 using namespace pv;
@@ -110,7 +109,7 @@ void MainDownView::setUp() {
   ui.onTap("btn_pack", [this] { toggleFunctions(); });
   for (const char* prompt : {GUILD_PROMPT, MAIL_PROMPT})
     ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = prompt, .isDot = true}));
-  ui.get<Button>("btn_pack")->setBrightStyle(1);
+  packButton().setBrightStyle(1);
   ui.get<Button>("btn_voice")->onTouch([this](Widget&, TouchPhase phase) { onVoiceTouch(phase); });
 
   recordingSign_ = PVUI::newSprite({.y = 440, .src = "common/common_voice_onvoice.png", .scale = 0.8});
@@ -142,7 +141,6 @@ void MainDownView::sendText() {
 void MainDownView::toggleFunctions() {
   const bool wasOpen = Cache::skillCache().gethideBool();
   view_.setRightIconShow(/*collapsed=*/wasOpen);
-  ui.get<Button>("btn_pack")->setBrightStyle(wasOpen ? 1 : 0);
   Cache::skillCache().sethideBool(!wasOpen);
 }
 

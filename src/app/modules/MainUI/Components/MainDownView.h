@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/Component.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "engine/widgets/Button.h"
 
 class MainUIModule;
 namespace pv {
@@ -20,7 +21,7 @@ class MainDownView : public Component {
   double getMainDownHeight() const { return ui.get("main_down_bg")->getContentSize().height; }
   double getDownLayerHeight() const { return getContentSize().height; }
   pv::Node& bagButton() const { return *ui.get("btn_bag"); }
-  pv::Node& packButton() const { return *ui.get("btn_pack"); }
+  pv::Button& packButton() const { return *ui.get<pv::Button>("btn_pack"); }
 
   void openChatIME();
   void setNewItemSign(bool visible) { ui.setVisible("new_iten_sige", visible); }
