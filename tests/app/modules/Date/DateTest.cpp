@@ -401,6 +401,19 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
 }
 
+TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
+  enterGame();
+  OtherPlayer& driver = rideWith("石头");
+  wait(1);
+  tapQuest(1);
+  wait(5);
+  EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
+  driver.call(ITaskProxy::endCruise{});
+  waitFor("dateBanner");
+  tap(Point{100, 100});
+  waitFor("npc_dialog", 30);
+}
+
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = invite("石头");
