@@ -414,6 +414,24 @@ TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
   waitFor("npc_dialog", 30);
 }
 
+TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
+  constexpr Point BEHIND_THE_HALL{14, 7};
+  enterGame();
+  drive("石头");
+  Role& partner = *server().world.findRole(dateCache().getPartnerPlayer()->entityId.id);
+  const Terrain& terrain = stageOf(role()).terrain;
+  ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
+  for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
+  tapAndWait("cruise/下车");
+  tap("dateAlert/确定");
+  waitFor("dateBanner");
+  for (const Role* each : {&role(), &partner})
+    EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
+  EXPECT_LT(Point::distance(Cache::mapCache().kingEntityData->getPixelPos().point(),
+                            terrain.toEnginePixels(positionOf(role()))),
+            2);
+}
+
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = invite("石头");
