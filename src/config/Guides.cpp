@@ -20,6 +20,7 @@ static void readFields(config::Fields& field, GuideStep& step) {
   field("posY", step.posY, pv::Limit::number);
   field("width", step.width, side);
   field("height", step.height, side);
+  field("item", step.item);
   field("skip", step.skip);
   field("lastTime", step.lastTime, pv::Limit::seconds);
   field("endClose", step.endClose);

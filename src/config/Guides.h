@@ -11,6 +11,7 @@ struct GuideStep {
   int isPop = 0;      // 1: all windows are closed before it is shown
   int guideType = 0;  // `GAME_GUIDE_TYPE`
   double posX = 0, posY = 0, width = 0, height = 0;  // the hole, by its centre
+  int item = 0;                                      // above 0: the hole lies over that item of the bag
   int skip = 0;                                      // 1: the guide may be skipped here
   double lastTime = 0;                               // above 0: it ends by itself after that many seconds
   int endClose = 0;                                  // 1: the touch that ends it closes all windows

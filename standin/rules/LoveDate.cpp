@@ -180,6 +180,7 @@ void part(World& world, const CouplePtr& couple) {
     if (!role.isOnline() || !isOnBoard) return;
     transform(role, 0);
     alight(role);
+    bringIntoView(role);  // the driver, whose carriage was larger than what hides him
     role.notify(RideEnded{});
   });
 }

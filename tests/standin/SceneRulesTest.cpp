@@ -81,6 +81,19 @@ TEST_F(SceneRules, AnImpossibleMovePutsTheRoleBack) {
   EXPECT_EQ(positionOf(walker.role()), water);
 }
 
+TEST_F(SceneRules, WhoIsPutSomewhereIsSeenThere) {
+  constexpr Point BEHIND_A_HALL{14, 7}, BEHIND_THE_KEEPER{23, 18}, BEFORE_THE_KEEPER{23, 20};
+  OtherPlayer& stone = join("石头");
+  const Terrain& terrain = stageOf(stone.role()).terrain;
+  const Point keeper = terrain.tileOf(pointOf(entityOf(stone.role(), 612)));
+  for (const Point place : {BEHIND_A_HALL, BEHIND_THE_KEEPER, BEFORE_THE_KEEPER}) {
+    moveToScene(stone.role(), VILLAGE, place);
+    const Point tile = terrain.tileOf(positionOf(stone.role()));
+    EXPECT_LE(tilesBetween(tile, place), 3);
+    EXPECT_FALSE(terrain.isCovered(tile) || figuresOverlap(tile, keeper)) << place.x << ", " << place.y;
+  }
+}
+
 TEST_F(SceneRules, WhoLosesHisBoatOnTheWaterIsPutAshore) {
   Role& role = newRole("甲");
   const Terrain& terrain = stageOf(role).terrain;

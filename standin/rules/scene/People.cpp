@@ -149,7 +149,7 @@ std::optional<Point> findStroll(Role& role, Point home, Dice& dice) {
   for (int tries = 0; tries < 8 && !tiles.empty(); ++tries) {
     const Point tile = dice.pick(tiles), to = stage.terrain.centreOf(tile);
     if (Point::distance(from, to) >= 2 * stage.terrain.tileWidth() && isPleasant(stage, from, to) &&
-        hasRoom(role, stage, tile))
+        stage.isInView(tile) && hasRoom(role, stage, tile))
       return to;
   }
   return {};
@@ -178,9 +178,11 @@ double walkUpTo(Role& person, Role& role) {
   person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
   std::vector<Point> tiles =
       stage.terrain.openTilesNear(hostTile, 2, isOnWater(stage.terrain, positionOf(role)));
-  // Tiles beside the host come first, so that neither hides the other's figure or name.
-  std::ranges::stable_partition(
-      tiles, [&](Point tile) { return tile.y == hostTile.y && tilesBetween(tile, hostTile) == 2; });
+  // First those where both are seen, and of them those beside the host, where no name prints over another.
+  std::ranges::stable_sort(tiles, {}, [&](Point tile) {
+    const bool isSeen = stage.isInView(tile) && !figuresOverlap(tile, hostTile);
+    return std::pair(!isSeen, tile.y != hostTile.y || tilesBetween(tile, hostTile) != 2);
+  });
   for (const Point tile : tiles)
     if (tile != hostTile && !stage.isTaken(tile)) return walkOrLeap(person, stage.terrain.centreOf(tile));
   return 0;

@@ -150,11 +150,9 @@ void takeAlong(Role& passenger, const Role& host) {
   passenger.send(ServerResetActorPos{passenger.place.x, passenger.place.y});
 }
 
-/// Players hide each other on the same spot, and when one stands right behind the other.
 bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
   return std::ranges::any_of(role.neighbours(), [&](const Role* other) {
-    const Point taken = terrain.tileOf(positionOf(*other));
-    return taken.x == tile.x && std::abs(taken.y - tile.y) <= 2;
+    return figuresOverlap(terrain.tileOf(positionOf(*other)), tile);
   });
 }
 
@@ -278,6 +276,16 @@ const Stage::Drop* Stage::findDrop(std::int64_t handle) const {
 bool Stage::isTaken(Point tile) const {
   return std::ranges::any_of(
       entities_, [&](const auto& entry) { return terrain.tileOf(pointOf(entry.second)) == tile; });
+}
+
+bool Stage::isInView(Point tile) const {
+  return !terrain.isCovered(tile) && std::ranges::none_of(entities_, [&](const auto& entry) {
+    const ServerEntityAppear& entity = entry.second;
+    const Point taken = terrain.tileOf(pointOf(entity));
+    const bool isFigure = entity.entityType == number(EEntityType::enNpc) ||
+                          entity.entityType == number(EEntityType::enMonster);
+    return isFigure ? figuresOverlap(taken, tile) : taken == tile;
+  });
 }
 
 const ServerEntityAppear& Stage::keep(ServerEntityAppear entity) {
@@ -452,7 +460,7 @@ bool isBossOut(GameServer& server, int sceneId) {
 Point findRoom(Role& role, Point tile) {
   const Stage& stage = stageOf(role);
   for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
-    if (!stage.isTaken(open) && !isOccupied(role, stage.terrain, open)) return open;
+    if (stage.isInView(open) && !isOccupied(role, stage.terrain, open)) return open;
   throw pv::Error("the scene " + stage.scene.name + " has no open tile");
 }
 
@@ -532,6 +540,12 @@ void alight(Role& role) {
   moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
   if (host) show(*host, role);
   reappear(role);
+}
+
+void bringIntoView(Role& role) {
+  const Stage& stage = stageOf(role);
+  const Point tile = stage.terrain.tileOf(positionOf(role));
+  if (!stage.isInView(tile)) moveToScene(role, stage.scene.id, tile);
 }
 
 Role* hostOf(Role& role) {

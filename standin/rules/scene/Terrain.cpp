@@ -35,9 +35,15 @@ Point Terrain::tileOf(Point point) const {
   return {std::floor(point.x / tileSize_.width), std::floor(point.y / tileSize_.height)};
 }
 
+pv::PathFinderTitleType Terrain::typeOf(Point tile) const {
+  if (tile.x < 0 || tile.y < 0 || tile.x >= width_ || tile.y >= height_) return pv::TitleTypenNotMove;
+  return types_[static_cast<std::size_t>(tile.y * width_ + tile.x)];
+}
+
+bool Terrain::isCovered(Point tile) const { return typeOf(tile) == pv::TitleTypenCover; }
+
 bool Terrain::isOpen(Point tile, bool byBoat) const {
-  if (tile.x < 0 || tile.y < 0 || tile.x >= width_ || tile.y >= height_) return false;
-  const auto type = types_[static_cast<std::size_t>(tile.y * width_ + tile.x)];
+  const auto type = typeOf(tile);
   return type == pv::TitleTypenSuccess || type == pv::TitleTypenCover ||
          (byBoat && type == pv::TitleTypenWaterMove);
 }
@@ -65,5 +71,7 @@ std::vector<Point> Terrain::line(Point from, Point to) const {
 double tilesBetween(Point a, Point b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
 
 bool namesOverlap(Point a, Point b) { return std::abs(a.x - b.x) < 3 && std::abs(a.y - b.y) < 2; }
+
+bool figuresOverlap(Point a, Point b) { return a.x == b.x && std::abs(a.y - b.y) <= 2; }
 
 }  // namespace standin

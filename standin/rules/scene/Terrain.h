@@ -24,6 +24,8 @@ class Terrain {
   pv::Point toEnginePixels(pv::Point point) const { return {point.x, height_ * tileSize_.height - point.y}; }
 
   bool isOpen(pv::Point tile, bool byBoat = false) const;
+  /// Whether a roof or a crown hides who stands there.
+  bool isCovered(pv::Point tile) const;
   /// The open tiles around `tile`, the nearest first, as far as `reach` tiles.
   std::vector<pv::Point> openTilesNear(pv::Point tile, int reach, bool byBoat = false) const;
   /// Points on the straight line, an eighth of a tile apart, with both ends.
@@ -33,11 +35,15 @@ class Terrain {
   int width_ = 0, height_ = 0;
   pv::Size tileSize_;
   std::vector<pv::PathFinderTitleType> types_;
+
+  pv::PathFinderTitleType typeOf(pv::Point tile) const;
 };
 
 /// The larger of the differences in column and row.
 double tilesBetween(pv::Point a, pv::Point b);
 /// Whether the names of two who stand on these tiles would print over each other.
 bool namesOverlap(pv::Point a, pv::Point b);
+/// Whether of two figures on these tiles one hides the other: on the same spot, and right behind each other.
+bool figuresOverlap(pv::Point a, pv::Point b);
 
 }  // namespace standin

@@ -8,8 +8,11 @@
 #include "app/modules/GameGuide/GuideLayer.h"
 #include "app/modules/GameGuide/GuideProxy.h"
 #include "app/modules/MainUI/MainUICache.h"
+#include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 
 using Define::GAME_GUIDE_TRIGGER_TYPE;
+using EventDispatcher::dispatchEvent;
 using namespace EventType;
 
 namespace {
@@ -56,6 +59,7 @@ void GuideController::reset() {
   currStep_ = 0;
   delayGuideList_.clear();
   firstStepTimer_.stop();
+  itemTimer_.stop();
   pv::removeNode(guideLayer_);
 }
 
@@ -136,6 +140,7 @@ void GuideController::beginGuide(const GuideRow& guide, const Trigger& trigger) 
 void GuideController::postponeGuide() {
   delayGuideList_.push_front(currTrigger_);
   firstStepTimer_.stop();
+  itemTimer_.stop();
   guideLayer_->endGuide();
   currGuide_ = nullptr;
   currStep_ = 0;
@@ -147,16 +152,35 @@ void GuideController::nextStep() {
 
 void GuideController::gotoStep(std::size_t step) {
   currStep_ = step;
+  itemTimer_.stop();
   if (step > currGuide_->steps.size()) return endGuide();
   const GuideStep& record = currGuide_->steps[step - 1];
   if (record.isPop == 1) GuideLayer::closeAllWindows();
   guideLayer_->showGuide(record);
+  if (record.item == 0) return;
+  itemTimer_ = schedule([this, id = record.item] { followItem(id); }, 0);
+  followItem(record.item);
+}
+
+/// Called again and again, since the touch that ended the last step is only now opening the bag. Without the
+/// item, as when a new weapon is worn already, there is nothing left to explain.
+void GuideController::followItem(int itemId) {
+  const BagRecord* record = Cache::packCache().rolePackCache.getItemDataByUid(itemId);
+  if (!record) return endGuide();
+  const Controller* window = GameController::getCtrl(ModuleType::PLAYER);
+  const auto bag = window->isShow() ? window->getView()->getRealView()->findByName("bag_PageView") : nullptr;
+  if (!bag) return;
+  const auto item = bag->findByName("item_" + std::to_string(record->row->code()));
+  if (!item || !item->isShown()) return dispatchEvent(PACK_SHOW_ITEM, {itemId});
+  const pv::Rect place = item->screenRect();
+  guideLayer_->moveHole({place.x + place.width / 2, place.y + place.height / 2});
 }
 
 void GuideController::endGuide() {
   const GuideRow* guide = std::exchange(currGuide_, nullptr);
   if (!guide) return;
   guideLayer_->endGuide();
+  itemTimer_.stop();
   currStep_ = 0;
   getProxy<GuideProxy>().addGuide(guide->id);
   Cache::guideCache().finished.insert(guide->id);

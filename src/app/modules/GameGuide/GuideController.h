@@ -49,12 +49,13 @@ class GuideController : public Controller {
   void beginGuide(const GuideRow& guide, const Trigger& trigger);
   void postponeGuide();
   void gotoStep(std::size_t step);
+  void followItem(int itemId);
 
   bool sceneLoaded_ = false;
   const GuideRow* currGuide_ = nullptr;  // null while none runs
   Trigger currTrigger_{};
   std::size_t currStep_ = 0;  // from 1
   std::deque<Trigger> delayGuideList_;
-  pv::Timer firstStepTimer_;
+  pv::Timer firstStepTimer_, itemTimer_;
   std::shared_ptr<GuideLayer> guideLayer_;
 };

@@ -10,6 +10,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideController.h"
+#include "app/modules/MainUI/MainUI.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Timeline.h"
 #include "engine/nodes/ClippingNode.h"
@@ -57,6 +58,7 @@ void GuideLayer::build() {
 void GuideLayer::closeAllWindows() {
   ModuleManager::closeAllRunningLayer();
   ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
+  if (auto* mainUI = MainUI::shown()) mainUI->foldPanels();
 }
 
 void GuideLayer::showGuide(const GuideStep& step) {
@@ -66,7 +68,6 @@ void GuideLayer::showGuide(const GuideStep& step) {
   const double shift = GlobalUtil::checkGameWinsize().extra / 2;
   guideData_.posY += shift;
   guideData_.wordY += shift;
-  rect_ = {step.posX - step.width / 2, guideData_.posY - step.height / 2, step.width, step.height};
 
   if (!touchListener())
     setTouchListener(std::make_shared<TouchListener>(
@@ -86,6 +87,13 @@ void GuideLayer::showGuide(const GuideStep& step) {
   SoundManager::playSound(step.sound);
 }
 
+void GuideLayer::moveHole(Point centre) {
+  if (Point::distance(centre, {guideData_.posX, guideData_.posY}) < 0.5) return;
+  guideData_.posX = centre.x;
+  guideData_.posY = centre.y;
+  showHole();
+}
+
 void GuideLayer::endGuide() {
   clearStep();
   showSkipButton(false);
@@ -96,6 +104,7 @@ void GuideLayer::endGuide() {
 void GuideLayer::clearStep() {
   stepTimer_.stop();
   nextGuideFlag_ = false;
+  clearHole();
   for (const Ptr& node : std::exchange(stepNodes_, {})) node->removeFromParent();
 }
 
@@ -103,18 +112,25 @@ void GuideLayer::clearStep() {
 
 void GuideLayer::addToStep(const Ptr& node, int z) { addChild(stepNodes_.emplace_back(node), z); }
 
+void GuideLayer::clearHole() {
+  for (const Ptr& node : std::exchange(holeNodes_, {})) node->removeFromParent();
+}
+
 void GuideLayer::showHole() {
+  clearHole();
+  rect_ = {guideData_.posX - guideData_.width / 2, guideData_.posY - guideData_.height / 2, guideData_.width,
+           guideData_.height};
   const auto hole = make<DrawNode>();
   hole->drawSolidRect(grown(rect_, HOLE_MARGIN), PVUI::COLOR_WHITE);
   const auto mask = make<ClippingNode>(hole, /*inverted=*/true);
   mask->addChild(make<ColorLayer>(SHADE));
-  addToStep(mask, MASK_Z);
+  addChild(holeNodes_.emplace_back(mask), MASK_Z);
 
   const Rect border = grown(rect_, FRAME_MARGIN);
   const auto frame = newNineSlice(ResDefine::COMMON_IMG_CLICK, {45, 45, 12, 12},
                                   {border.width, border.height}, {guideData_.posX, guideData_.posY});
   frame->setName("selectBg");
-  addToStep(frame, MASK_Z);
+  addChild(holeNodes_.emplace_back(frame), MASK_Z);
 
   const auto hand = LayoutUtil::getLayoutNode(ResDefine::GUILD_HAND_CLICK_ANIMATION);
   // At the lower edge of the screen there is no room for the hand, and it points down from above.
@@ -126,7 +142,7 @@ void GuideLayer::showHole() {
     timeline->play(0, /*loop=*/true);
     hand->runAction(timeline);
   }
-  addToStep(hand, HAND_Z);
+  addChild(holeNodes_.emplace_back(hand), HAND_Z);
 }
 
 void GuideLayer::showSkipButton(bool visible) {

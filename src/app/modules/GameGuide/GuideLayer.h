@@ -12,15 +12,19 @@ class GuideLayer : public pv::Node {
   void build() override;
 
   void showGuide(const GuideStep& step);
+  /// Moves the hole of the step to another place on this screen.
+  void moveHole(pv::Point centre);
   /// Removes all that the steps have shown, and hides the layer.
   void endGuide();
 
-  /// Closes the views opened by path, then the modules that are not resident.
+  /// Closes the views opened by path, then the modules that are not resident, and folds the panels of the
+  /// main interface: the first step's touch would close an open one instead of opening it.
   static void closeAllWindows();
 
  private:
   void clearStep();
   void addToStep(const Ptr& node, int z);
+  void clearHole();
   void showHole();
   void showSkipButton(bool visible);
   void ignoreHastySkip();
@@ -37,6 +41,6 @@ class GuideLayer : public pv::Node {
   bool nextGuideFlag_ = false;   // the touch in progress will end the step
   bool pressesControl_ = false;  // as does the control in the hole
   pv::Timer stepTimer_, skipTimer_;
-  std::vector<Ptr> stepNodes_;
+  std::vector<Ptr> stepNodes_, holeNodes_;
   std::shared_ptr<pv::Widget> btnSkip_;
 };

@@ -126,6 +126,10 @@ void MapCache::enterMap(const Entry& entry) {
   else
     enterNewScene(entry);
   dispatchEvent(MAP_KING_POSITION_UPDATED);
+  resumeJob();
+}
+
+void MapCache::resumeJob() {
   scheduleOnce(AI_RERUN_DELAY, [this] {
     if (ai_.rerun) ai_.rerun();
   });

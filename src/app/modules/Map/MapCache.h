@@ -48,7 +48,7 @@ class MapCache : public EntityWorld, private pv::Owner {
 
   /// What the cache asks of the map's AI. Either may be empty.
   struct AI {
-    std::function<void()> rerun;  // resumes the current job after a scene entry
+    std::function<void()> rerun;  // resumes the current job
     std::function<void()> clearJobs;
   };
   void setAI(AI ai) { ai_ = std::move(ai); }
@@ -68,6 +68,8 @@ class MapCache : public EntityWorld, private pv::Owner {
   /// Builds the scene with the player's entity in it. In the same scene only that entity moves. Throws for a
   /// scene without a row, and keeps the current one. A scene whose map can't be read is open ground.
   void enterMap(const Entry& entry);
+  /// The server has put the player somewhere else, which has ended his walk. His errand goes on soon.
+  void resumeJob();
   /// The scene that the player is in. Null before the first entry, and from `clear` until the next.
   SceneInfo* getCurSceneInfo() const;
   bool isInDungeon() const;

@@ -401,6 +401,37 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
   EXPECT_EQ(onlooker.last<Protos::ServerOtherActorAppear>().handle, role().actor.handle);
 }
 
+TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
+  enterGame();
+  OtherPlayer& driver = rideWith("石头");
+  wait(1);
+  tapQuest(1);
+  wait(5);
+  EXPECT_EQ(positionOf(role()), positionOf(driver.role()));
+  driver.call(ITaskProxy::endCruise{});
+  waitFor("dateBanner");
+  tap(Point{100, 100});
+  waitFor("npc_dialog", 30);
+}
+
+TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
+  constexpr Point BEHIND_THE_HALL{14, 7};
+  enterGame();
+  drive("石头");
+  Role& partner = *server().world.findRole(dateCache().getPartnerPlayer()->entityId.id);
+  const Terrain& terrain = stageOf(role()).terrain;
+  ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
+  for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
+  tapAndWait("cruise/下车");
+  tap("dateAlert/确定");
+  waitFor("dateBanner");
+  for (const Role* each : {&role(), &partner})
+    EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
+  EXPECT_LT(Point::distance(Cache::mapCache().kingEntityData->getPixelPos().point(),
+                            terrain.toEnginePixels(positionOf(role()))),
+            2);
+}
+
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = invite("石头");

@@ -2,6 +2,7 @@
 #include "StoryTest.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/GameGuide/GuideController.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "engine/files/EngineUtil.h"
@@ -163,11 +164,39 @@ TEST_P(GuideScreens, TheLaterStoryShowsAWindowEach) {
     ModuleManager::closeAllRunningLayer();
     ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
     wait();
-    tap("btn_pack");  // the panel stays open behind the window
+    EXPECT_TRUE(has("pake_btn_1")) << "the next guide finds the panel open";
   }
 
   ModuleManager::showView(UIMap::CREATR_VILLA, {.isAddAlertBg = true});
   expectHoleOver("客栈/../btn_house", "plan");
+}
+
+TEST_P(GuideScreens, TheHoleFindsAnItemOnTheLastPageAndNoneThatIsGone) {
+  constexpr int SWORD = 21011, PASTRY = 20301;
+  pv::setWinSize({750, static_cast<double>(GetParam())});
+  for (int page = 0; page < 2; ++page) give(role(), {item(SWORD, 18)});
+  enterGame();
+  forgetGuides(role());
+  Cache::guideCache().finished.clear();
+  give(role(), {item(PASTRY)});
+  acceptQuest(role(), 4);
+  waitFor("guide/selectBg");
+  tapGuide();
+  waitFor("bag_PageView/item_20301");
+  expectHoleOver("bag_PageView/item_20301", "last_page");
+  wait(1);
+  tapGuide();
+  wait();
+  EXPECT_TRUE(has("item_details/item_usage_text"));
+  EXPECT_FALSE(has("guide/selectBg"));
+
+  tap(pv::Point{20, 60});
+  give(role(), {item(21001)});
+  waitFor("guide/selectBg");
+  take(role(), {item(21001)});
+  tapGuide();
+  wait();
+  EXPECT_FALSE(has("guide/selectBg"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Height, GuideScreens, testing::Values(1334, 1624),

@@ -128,7 +128,10 @@ void MapController::onFlashMove(const Protos::ServerFlashMove& move) {
 }
 
 void MapController::onRapidMove(const Protos::ServerRapidMove& move) {
-  if (const auto entity = mapCache().getEntityDataByUniqueKey(move.handle)) placeAt(*entity, move.x, move.y);
+  const auto entity = mapCache().getEntityDataByUniqueKey(move.handle);
+  if (!entity) return;
+  placeAt(*entity, move.x, move.y);
+  if (entity->getIsKing()) mapCache().resumeJob();
 }
 
 void MapController::onResetActorPos(const Protos::ServerResetActorPos& reset) {

@@ -23,8 +23,22 @@ namespace {
 
 constexpr int SEAT_REACH = 3;  // tiles; from further away the server takes no answer
 
-/// The tile on which the player can sit down beside a partner: `preferred` or another on a diagonal, so that
-/// both are seen, else the nearest.
+/// Whether the player is seen there, and hides nobody: no roof covers the tile, and no figure stands right
+/// before or behind it.
+bool isInView(const SceneInfo& scene, const MapPoint& tile) {
+  return !scene.isCoverKingPlayer(tile) &&
+         std::ranges::none_of(mapCache().getAllEntities(), [&](const auto& entry) {
+           const EntityData& other = *entry.second;
+           const bool isFigure = other.getEntityType() == Define::EEntityType::enNpc ||
+                                 other.getEntityType() == Define::EEntityType::enMonster ||
+                                 other.getEntityType() == Define::EEntityType::enActor;
+           const MapPoint taken = other.getTilePos();
+           return isFigure && !other.getIsKing() && taken.x == tile.x && std::abs(taken.y - tile.y) <= 2;
+         });
+}
+
+/// The tile on which the player can sit down beside a partner: `preferred`, another on a diagonal, or the
+/// nearest. Those where both are seen come first.
 std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& preferred) {
   const pv::Point side = preferred.point() - partner.point();
   std::vector<pv::Point> steps;
@@ -36,11 +50,13 @@ std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& prefer
 
   const SceneInfo& scene = *mapCache().getCurSceneInfo();
   const MapPoint from = mapCache().kingEntityData->getTilePos();
-  for (const pv::Point step : steps) {
-    const MapPoint seat{partner.mapId, partner.x + step.x, partner.y + step.y};
-    if (scene.isCanMove(seat) && !scene.findPath(from, seat).empty()) return seat;
-  }
-  return std::nullopt;
+  std::vector<MapPoint> seats;
+  for (const pv::Point step : steps) seats.push_back({partner.mapId, partner.x + step.x, partner.y + step.y});
+  std::ranges::stable_partition(seats, [&](const MapPoint& seat) { return isInView(scene, seat); });
+  const auto seat = std::ranges::find_if(seats, [&](const MapPoint& tile) {
+    return scene.isCanMove(tile) && !scene.findPath(from, tile).empty();
+  });
+  return seat == seats.end() ? std::nullopt : std::optional(*seat);
 }
 
 /// The target's entity. For a place that is the live entity of its id, or else one that stands in for it and

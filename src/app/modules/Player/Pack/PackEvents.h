@@ -42,6 +42,11 @@ struct EventType::PackNewItem {};
 
 // The bag
 
+/// Turns the open bag to the page of that item.
+FEATURE_EVENT(PACK_SHOW_ITEM, PackShowItem);
+struct EventType::PackShowItem {
+  int itemId = 0;
+};
 struct EventType::PackQueryItem {
   Define::EBagType type = Define::EBagType::ipBag;
 };

@@ -69,6 +69,7 @@ void PlayerPackLayer::setUp() {
   });
   TABS.onTap(ui, [this](int number) { btnBagClick(number - 1); });
   observeTouches();
+  listen(EventType::PACK_SHOW_ITEM, &PlayerPackLayer::showItem);
   btnBagClick(ALL_TAB);
 }
 
@@ -122,6 +123,13 @@ void PlayerPackLayer::updataBagView(int index) {
   if (pageView_->getCurPageIndex() > last) pageView_->scrollToPage(last);
   showPageNumber();
   showPagesInView();
+}
+
+void PlayerPackLayer::showItem(const EventType::PackShowItem& wanted) {
+  const auto record = std::ranges::find(clickData_, wanted.itemId, &BagRecord::wItemId);
+  if (record == clickData_.end()) return;
+  const auto page = static_cast<int>((record - clickData_.begin()) / CELLS_PER_PAGE);
+  if (page != pageView_->getCurPageIndex()) pageView_->scrollToPage(page);
 }
 
 void PlayerPackLayer::showPageNumber() { ui.setText("bag_page_1", pageView_->getCurPageIndex() + 1); }

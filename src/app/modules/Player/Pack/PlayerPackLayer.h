@@ -4,6 +4,7 @@
 
 #include "app/gamebase/mvc/Component.h"
 #include "app/modules/Player/Pack/BagRecord.h"
+#include "app/modules/Player/Pack/PackEvents.h"
 
 namespace pv {
 class PageView;
@@ -26,6 +27,7 @@ class PlayerPackLayer : public Component {
   void addPages();
   void observeTouches();
   void btnBagClick(int index);
+  void showItem(const EventType::PackShowItem& wanted);
   void onCellTapped(std::size_t cell);
 
   void showPageNumber();
