@@ -459,9 +459,13 @@ bool isBossOut(GameServer& server, int sceneId) {
 
 Point findRoom(Role& role, Point tile) {
   const Stage& stage = stageOf(role);
-  for (const Point open : stage.terrain.openTilesNear(tile, WHOLE_MAP))
-    if (stage.isInView(open) && !isOccupied(role, stage.terrain, open)) return open;
-  throw pv::Error("the scene " + stage.scene.name + " has no open tile");
+  const std::vector<Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
+  if (tiles.empty()) throw pv::Error("the scene " + stage.scene.name + " has no open tile");
+  const auto hasRoom = [&](Point open) {
+    return stage.isInView(open) && !isOccupied(role, stage.terrain, open);
+  };
+  const auto room = std::ranges::find_if(tiles, hasRoom);
+  return room == tiles.end() ? tiles.front() : *room;
 }
 
 Point positionOf(const Role& role) { return pointOf(role.place); }
