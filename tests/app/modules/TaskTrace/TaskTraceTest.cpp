@@ -36,10 +36,10 @@ TEST_F(TaskTrace, TapsGatherTheReedsAndLeadBackToTheHealer) {
   skipQuest(role(), 1);
   acceptQuest(role(), 3);
   enterGame();
-  for (int reeds = 1; reeds <= 5; ++reeds) {
+  for (int reeds = 1; reeds <= 3; ++reeds) {
     EXPECT_FALSE(has("finishIcon"));
     tap("quest_3/questItemBg");
-    waitFor("采集芦苇(" + std::to_string(reeds) + "/5)");
+    waitFor("采集芦苇(" + std::to_string(reeds) + "/3)");
     EXPECT_FALSE(has("taskDoing"));
     wait();
   }

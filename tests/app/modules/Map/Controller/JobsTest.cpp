@@ -65,7 +65,9 @@ TEST_F(MapJobs, ATapOnAFriendWhoStandsBeforeAPersonMeansTheFriend) {
   const MapPoint place = npc(ELDER).tile;
   enterAt({place.mapId, place.x - 3, place.y + 2});
   OtherPlayer& stone = join("石头");
-  standin::moveToScene(stone.role(), VILLAGE, {place.x, place.y + 1});
+  const auto& terrain = standin::stageOf(stone.role()).terrain;
+  standin::setPosition(stone.role(), terrain.centreOf({place.x, place.y + 1}));
+  standin::reappear(stone.role());
   wait(1);
   const pv::Point overlap = liveNpc(ELDER)->getPixelPos().point() + pv::Point{0, 25};
   const auto tapThem = [&] {
