@@ -13,7 +13,6 @@ struct Goal {
   const DungeonRow* stage = nullptr;  // null once it is reached
   int reached = 0, needed = 0;
   std::vector<const QuestionRow*> riddles;
-  bool isInOrder = true;  // the answers of the current riddle
   std::function<void(Role&)> onPassed;
 
   bool isReached() const { return reached == needed; }
@@ -23,6 +22,7 @@ struct Goal {
 /// All who play a stage together have the same one.
 struct SharedGoal {
   std::shared_ptr<Goal> goal = std::make_shared<Goal>();
+  bool isInOrder = true;  // the answers, as the role sees them: another's mistake must not swap them
 };
 
 Goal& goalOf(Role& role) { return *role.session<SharedGoal>().goal; }
@@ -37,15 +37,12 @@ const QuestionRow& riddleOf(const Goal& goal) {
   return *goal.riddles[static_cast<std::size_t>(goal.reached) % goal.riddles.size()];
 }
 
-void sendRiddle(Role& role) {
-  const Goal& goal = goalOf(role);
-  role.send(ServerSendQuestionInfo{static_cast<std::uint16_t>(goal.reached + 1),
-                                   static_cast<std::uint32_t>(riddleOf(goal).id), goal.isInOrder});
-}
-
 void ask(Role& role) {
-  goalOf(role).isInOrder = role.server().dice.percent(50);
-  for (Role* member : partyOf(role)) sendRiddle(*member);
+  const Goal& goal = goalOf(role);
+  bool& isInOrder = role.session<SharedGoal>().isInOrder;
+  isInOrder = role.server().dice.percent(50);
+  role.send(ServerSendQuestionInfo{static_cast<std::uint16_t>(goal.reached + 1),
+                                   static_cast<std::uint32_t>(riddleOf(goal).id), isInOrder});
 }
 
 /// Whether this is the first floor on which the role has done what a quest has sent it for.
@@ -66,7 +63,8 @@ void report(Role& role) {
   Goal& goal = goalOf(role);
   for (Role* member : partyOf(role)) showProgress(*member);
   if (goal.isReached()) return std::exchange(goal, {}).onPassed(role);
-  if (goal.is("question")) ask(role);
+  if (goal.is("question"))
+    for (Role* member : partyOf(role)) ask(*member);
 }
 
 void advance(Role& role) {
@@ -78,7 +76,7 @@ void answer(Role& role, const ClientAnswerQuestion& reply) {
   const Goal& goal = goalOf(role);
   if (!goal.is("question") || reply.questionIdx != goal.reached + 1) return;  // a second tap
   const int right = riddleOf(goal).right;
-  const bool isRight = reply.result == (goal.isInOrder ? right : 3 - right);
+  const bool isRight = reply.result == (role.session<SharedGoal>().isInOrder ? right : 3 - right);
   const ServerAnswerQuestionResult result{reply.questionIdx,
                                           static_cast<std::uint8_t>(isRight ? RIGHT : WRONG)};
   role.tip(isRight ? "答对了" : "不对，再想想");
@@ -94,6 +92,7 @@ void answer(Role& role, const ClientAnswerQuestion& reply) {
 }
 
 void rescue(Role& role, const ClientRescuePeople& wish) {
+  if (!hasGoal(role)) return;  // a friend has been faster
   require(canRescue(goalOf(role)) && wish.npcId == HOSTAGE, "现在还救不了人");
   for (Role* member : partyOf(role)) sendRescueStatus(*member, EFubenResuceStatus::fbResuced);
   advance(role);
@@ -147,7 +146,7 @@ void shareGoal(Role& role, Role& host) {
   if (!hasGoal(role)) return;
   sendRescueStatus(role, EFubenResuceStatus::fbNotResuce);
   showProgress(role);
-  if (goalOf(role).is("question")) sendRiddle(role);
+  if (goalOf(role).is("question")) ask(role);
 }
 
 /// Two may have fought the same foe.

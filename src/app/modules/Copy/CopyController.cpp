@@ -158,7 +158,7 @@ void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
   isFirstClear_ = result.isFirst == 1 && result.result == 1;
   if (isFirstClear_) copyCache().setFirstOpenFubenAward(result);
-  afterFight([this, result] { showResult(result); });
+  afterFightOrTalk([this, result] { showResult(result); });
 }
 
 void CopyController::showResult(const ServerSendFubenResult& result) {
@@ -171,8 +171,9 @@ void CopyController::showResult(const ServerSendFubenResult& result) {
   showFirstClear();
 }
 
-void CopyController::afterFight(std::function<void()> show) {
-  if (Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT) return show();
+void CopyController::afterFightOrTalk(std::function<void()> show) {
+  const MainUIModes mode = Cache::mainUICache().getCurMode();
+  if (mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG) return show();
   heldResult_ = std::move(show);
 }
 
@@ -203,6 +204,7 @@ void CopyController::onAnswerResult(const ServerAnswerQuestionResult& result) {
 void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
   if (change.mode == MainUIModes::QIYU_FUBEN) copyCache().postProgress();
   if (change.mode == MainUIModes::TRUN_COMBAT) return closeExitAlert();  // nobody can leave during a fight
+  if (change.mode == MainUIModes::TASK_DIALOG) return;
   if (const auto show = std::exchange(heldResult_, nullptr)) show();
 }
 

@@ -17,8 +17,9 @@ class CopyController : public Controller {
  public:
   static CopyController& get();
 
-  /// The server tells a result while the fight is still leaving the screen: calls back when it has gone.
-  void afterFight(std::function<void()> show);
+  /// The server tells a result while the fight is still leaving the screen, or while the player reads a
+  /// dialog and a friend has ended the run: calls back when it has gone.
+  void afterFightOrTalk(std::function<void()> show);
 
   /// Leaves the module. Unless the client is restarting, the guides resume shortly afterwards.
   void hideCurrentCopy(bool restar);

@@ -381,6 +381,46 @@ TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
   EXPECT_EQ(stone.last<ServerSendFubenResult>().result, 1);
 }
 
+/// Each reads at his own pace, and taps what he sees.
+TEST_F(DungeonScreens, AFriendsHasteDisturbsNobodyWhoTalks) {
+  acceptQuest(role(), 6);
+  enterAsChampion();
+  OtherPlayer& stone = join("石头");
+  raiseToLevel(stone.role(), 10);
+  acceptQuest(stone.role(), 6);
+  befriend(role(), stone.role());
+  raise(ENTER_COPY, {MILL, 0});
+  stone.send(ClientEnterFuben{.fbid = MILL});
+  const auto answer = [&](bool isRight) {
+    const auto asked = stone.last<ServerSendQuestionInfo>();
+    const int right = fubensReader::findQuestion(asked.questionId)->right;
+    stone.send(ClientAnswerQuestion{
+        .questionIdx = asked.questionIdx,
+        .result = static_cast<std::uint8_t>((asked.flag != 0) == isRight ? right : 3 - right)});
+  };
+
+  tapNpc(RIDDLER);
+  readDialog();
+  const std::string first = find("answerBtn1/Text")->caption();
+  for (int mistake = 0; mistake < 8; ++mistake) {
+    answer(false);
+    wait(0.2);
+    EXPECT_EQ(find("answerBtn1/Text")->caption(), first);
+  }
+  for (int riddle = 1; riddle <= 3; ++riddle) answer(true);
+  wait();
+  beatMonsters();
+  findOnSmallMap(HOSTAGE);
+  waitFor("npc_dialog", 20);
+  stone.send(ClientRescuePeople{.npcId = HOSTAGE});
+  wait(1);
+  EXPECT_FALSE(has("copy_result"));
+  readDialog();
+  tap("解救");
+  waitFor("copy_result");
+  EXPECT_FALSE(has("现在还救不了人"));
+}
+
 TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
   enterAsChampion();
   OtherPlayer& stone = join("石头");

@@ -19,7 +19,7 @@ void VipCopyController::_onHide() {
 }
 
 void VipCopyController::onBossBeaten(const Proto::Public::SCopyMsgInfo& message) {
-  CopyController::get().afterFight([this, rewards = message.str1] {
+  CopyController::get().afterFightOrTalk([this, rewards = message.str1] {
     if (!Cache::copyCache().isInCopy({KIND})) return;
     removeResult();
     const auto panel = pv::make<VipBossResultView>(rewards);
