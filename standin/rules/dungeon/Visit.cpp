@@ -186,7 +186,10 @@ bool joinFriend(Role& role, const DungeonRow& dungeon, int floor) {
   if (host == roles.end()) return false;
   follow(role, **host);
   shareGoal(role, **host);
-  if (const auto next = (*host)->session<Visit>().next) afterPause(role, next);
+  if (const Visit& visit = (*host)->session<Visit>(); visit.next) {
+    role.send(role.session<Visit>().goal = visit.goal);  // reached
+    afterPause(role, std::function(visit.next));
+  }
   for (Role* member : partyOf(role))
     if (member != &role) member->tip(role.name() + "赶来与你同行");
   return true;
@@ -212,7 +215,7 @@ void afterPause(Role& role, const std::function<void(Role&)>& next) {
 }
 
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached) {
-  role.send(ServerSendAdventurePassInfo{static_cast<std::uint32_t>(goal.id), needed, reached});
+  role.send(role.session<Visit>().goal = {static_cast<std::uint32_t>(goal.id), needed, reached});
 }
 
 void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {

@@ -21,7 +21,8 @@ struct Visit {
   int errandFloor = 0;  // where the role was told that it has done what it came for
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
-  std::function<void(Role&)> next;  // what comes after the pause
+  std::function<void(Role&)> next;           // what comes after the pause
+  Protos::ServerSendAdventurePassInfo goal;  // as the role sees it
 };
 
 /// The visit has ended, and the role is back in the world.

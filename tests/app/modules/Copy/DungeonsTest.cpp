@@ -40,6 +40,14 @@ class Dungeons : public DungeonTest {
       texts.push_back(find(row)->caption());
     return texts;
   }
+  /// A friend who may go wherever the tests go together.
+  OtherPlayer& joinAsFriend() {
+    OtherPlayer& stone = join("石头");
+    raiseToLevel(stone.role(), 10);
+    acceptQuest(stone.role(), 6);
+    befriend(role(), stone.role());
+    return stone;
+  }
 };
 using DungeonScreens = Dungeons;
 
@@ -354,10 +362,7 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
 TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
   acceptQuest(role(), 6);
   enterAsChampion();
-  OtherPlayer& stone = join("石头");
-  raiseToLevel(stone.role(), 10);
-  acceptQuest(stone.role(), 6);
-  befriend(role(), stone.role());
+  OtherPlayer& stone = joinAsFriend();
   raise(ENTER_COPY, {MILL, 0});
   stone.send(ClientEnterFuben{.fbid = MILL});
   ASSERT_EQ(&stageOf(stone.role()), &stageOf(role()));
@@ -385,10 +390,7 @@ TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
 TEST_F(DungeonScreens, AFriendsHasteDisturbsNobodyWhoTalks) {
   acceptQuest(role(), 6);
   enterAsChampion();
-  OtherPlayer& stone = join("石头");
-  raiseToLevel(stone.role(), 10);
-  acceptQuest(stone.role(), 6);
-  befriend(role(), stone.role());
+  OtherPlayer& stone = joinAsFriend();
   raise(ENTER_COPY, {MILL, 0});
   stone.send(ClientEnterFuben{.fbid = MILL});
   const auto answer = [&](bool isRight) {
@@ -423,9 +425,7 @@ TEST_F(DungeonScreens, AFriendsHasteDisturbsNobodyWhoTalks) {
 
 TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
   enterAsChampion();
-  OtherPlayer& stone = join("石头");
-  raiseToLevel(stone.role(), 10);
-  befriend(role(), stone.role());
+  OtherPlayer& stone = joinAsFriend();
   raise(ENTER_COPY, {CAVERN, 1});
   stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
   beatMonsters();
@@ -444,6 +444,21 @@ TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
   beatMonsters();
   waitFor("回声洞第3层");
   EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), 1);
+}
+
+TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
+  enterAsChampion();
+  OtherPlayer& stone = joinAsFriend();
+  stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+  Stage& stage = stageOf(stone.role());
+  for (const auto& [handle, foe] : std::map(stage.entities())) stage.remove(handle);
+  countVictory(stone.role());
+  startFight(stone.role(), {.monsterIds = {401020010}});
+  raise(ENTER_COPY, {CAVERN, 1});
+  wait(3);
+  EXPECT_TRUE(has("contentText") && find("contentText")->caption().ends_with("(2/2)"));
+  stone.send(ClientReqRetreat{});
+  waitFor("回声洞第2层");
 }
 
 TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
