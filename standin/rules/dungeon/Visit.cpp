@@ -95,7 +95,7 @@ void endFight(Role& role, const FightEnded& end) {
   if (end.outcome == FightOutcome::won && role.place.fubenId != 0) onVictory(role);
 }
 
-ServerEntityAppear appearanceOfFoe(const Role& role, int id, pv::Point point) {
+ServerEntityAppear appearanceOfFoe(int id, pv::Point point) {
   const NpcRow* npc = scenesReader::findNpcInfo(id);
   const MonsterRow* row = monstersReader::getMonstersConfig(npc ? npc->fighters.at(0) : id);
   if (!row) throw pv::Error("there is no foe " + std::to_string(id));
@@ -106,8 +106,7 @@ ServerEntityAppear appearanceOfFoe(const Role& role, int id, pv::Point point) {
   }
   ServerEntityAppear foe = entityAt(EEntityType::enNpc, id, npc->name, npc->modelId, point);
   foe.dir = static_cast<std::uint8_t>(npc->dir);
-  const int leastLevel = npc->hasType(NPC_TYPE_COMPARE) ? int{role.actor.level} : 0;  // a match for the role
-  foe.level = static_cast<std::uint16_t>(std::max(row->level, leastLevel));
+  foe.level = static_cast<std::uint16_t>(row->level);
   return foe;
 }
 
@@ -223,17 +222,18 @@ void placeFoes(Role& role, const std::vector<int>& foes, pv::Point tile) {
   for (const auto& [handle, entity] : std::map(stage.entities()))
     if (entity.entityType == EEntityType::enMonster || entity.entityType == EEntityType::enGatherMonster)
       stage.remove(handle);
-  const pv::Point player = stage.terrain.tileOf(positionOf(role));
-  std::vector<pv::Point> placed;
+  std::vector<pv::Point> players, placed;
+  for (const Role* member : partyOf(role)) players.push_back(stage.terrain.tileOf(positionOf(*member)));
   for (const int foe : foes) {
     std::vector<pv::Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
     std::erase_if(tiles, [&](pv::Point open) {
       const auto isClose = [open](pv::Point other) { return namesOverlap(open, other); };
-      return stage.isTaken(open) || tilesBetween(open, player) < FOE_SPACING ||
+      const auto isBeside = [open](pv::Point player) { return tilesBetween(open, player) < FOE_SPACING; };
+      return stage.isTaken(open) || std::ranges::any_of(players, isBeside) ||
              std::ranges::any_of(placed, isClose);
     });
     placed.push_back(tiles.at(0));
-    stage.add(appearanceOfFoe(role, foe, stage.terrain.centreOf(placed.back())));
+    stage.add(appearanceOfFoe(foe, stage.terrain.centreOf(placed.back())));
     tile.y -= FOE_SPACING;
   }
 }

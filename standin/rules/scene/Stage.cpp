@@ -89,6 +89,15 @@ bool isBoss(const ServerEntityAppear& entity) {
   return row && row->boss;
 }
 
+/// Who spars is a match for whoever meets him.
+ServerEntityAppear asSeenBy(const Role& viewer, ServerEntityAppear entity) {
+  const bool isNpc = entity.entityType == number(EEntityType::enNpc);
+  const NpcRow* npc = isNpc ? scenesReader::findNpcInfo(static_cast<int>(entity.entityId)) : nullptr;
+  if (fighterOf(npc) && npc->hasType(NPC_TYPE_COMPARE))
+    entity.level = std::max<std::uint16_t>(entity.level, viewer.actor.level);
+  return entity;
+}
+
 std::string digDungeon(const SceneRow& scene, Dice& dice) {
   if (scene.randMapWidth == 0) return {};
   const auto seed = static_cast<std::uint32_t>(dice.between(1, 1'000'000));
@@ -295,7 +304,7 @@ const ServerEntityAppear& Stage::keep(ServerEntityAppear entity) {
 
 std::int64_t Stage::add(ServerEntityAppear entity) {
   const ServerEntityAppear& added = keep(std::move(entity));
-  send(added);
+  for (const Role* viewer : players()) viewer->send(asSeenBy(*viewer, added));
   return added.handle;
 }
 
@@ -418,7 +427,7 @@ void Stage::introduce(Role& role) const {
   const auto list = [&](const auto& appearance) {
     present.emplace(Point::distance(positionOf(role), pointOf(appearance)), appearance);
   };
-  for (const auto& [handle, entity] : entities_) list(entity);
+  for (const auto& [handle, entity] : entities_) list(asSeenBy(role, entity));
   for (const auto& [handle, drop] : drops_)
     if (drop.owner == role.id()) list(drop.bag);
   for (Role* other : companyOf(role))

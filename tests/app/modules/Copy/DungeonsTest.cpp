@@ -461,6 +461,22 @@ TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
   waitFor("回声洞第2层");
 }
 
+TEST_F(Dungeons, FoesStandOnNobodyAndLookLikeAMatchForEach) {
+  acceptQuest(role(), 6);
+  enterAsChampion();
+  OtherPlayer& stone = joinAsFriend();
+  raise(ENTER_COPY, {MILL, 0});
+  stone.send(ClientEnterFuben{.fbid = MILL});
+  Stage& stage = stageOf(role());
+  setPosition(stone.role(), stage.terrain.centreOf(MILL_YARD));
+  placeFoes(role(), {633});
+  wait();
+  const auto toad = stone.last<ServerEntityAppear>();
+  EXPECT_GT(tilesBetween(stage.terrain.tileOf(pointOf(toad)), MILL_YARD), 2);
+  EXPECT_EQ(toad.level, 10);
+  EXPECT_TRUE(has("LV.40 铜钱蟾"));
+}
+
 TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {
   constexpr int FIRST_AWARD = 21004;
   acceptQuest(role(), 6);
