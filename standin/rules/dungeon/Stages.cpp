@@ -92,7 +92,7 @@ void answer(Role& role, const ClientAnswerQuestion& reply) {
 }
 
 void rescue(Role& role, const ClientRescuePeople& wish) {
-  if (!hasGoal(role)) return;  // a friend has been faster
+  if (!goalOf(role).is("rescue")) return;  // a friend has been faster, and they may have gone on
   require(canRescue(goalOf(role)) && wish.npcId == HOSTAGE, "现在还救不了人");
   for (Role* member : partyOf(role)) sendRescueStatus(*member, EFubenResuceStatus::fbResuced);
   advance(role);

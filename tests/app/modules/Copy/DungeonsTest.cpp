@@ -324,6 +324,10 @@ TEST_F(Dungeons, EntriesAreRefusedWithAReasonAndLeavingTwiceDoesNoHarm) {
   dispatchEvent(ENTER_COPY, {MILL, 0});
   waitFor("请先离开当前的副本");
   dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
+  wait();
+  EXPECT_FALSE(has("现在还救不了人")) << "a friend may have done it while the dialog was open";
+  beginStage(role(), *fubensReader::findStage("rescue"), [](Role&) {});
+  dispatchEvent(FUBEN_REQ_RESUCE_PEP, {HOSTAGE});
   waitFor("现在还救不了人");
   dispatchEvent(EXIT_COPY);
   dispatchEvent(EXIT_COPY);
