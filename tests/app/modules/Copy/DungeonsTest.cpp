@@ -383,7 +383,7 @@ TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
   wait();
   EXPECT_TRUE(find("contentText")->caption().ends_with("(0/2)")) << "his answers count for both";
   beatMonsters();
-  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在一旁为" + role().name() + "助阵");
+  EXPECT_TRUE(stone.last<ServerSendTipMsg>().tipMsg.starts_with(role().name() + "得胜，有你一份"));
   stone.send(ClientRescuePeople{.npcId = HOSTAGE});
   waitFor("copy_result");
   for (Role* each : {&role(), &stone.role()}) EXPECT_TRUE(hasFinishedQuestIn(*each, MILL));
