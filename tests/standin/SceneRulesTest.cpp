@@ -236,7 +236,7 @@ TEST_F(SceneRules, WhoeverGathersAPlantWithAFriendGetsHisShareAndItGrowsAgain) {
   wait(3);
   for (const OtherPlayer* player : {&quick, &slow}) EXPECT_EQ(player->last<ServerChangeGather>().status, 0);
   const auto drops = quick.received.all<ServerDropBagAppear>();
-  ASSERT_EQ(drops.size(), 2u);
+  ASSERT_EQ(drops.size(), 1u) << "nobody sees another's loot";
   const ServerDropBagAppear& drop = drops.front();
   EXPECT_NE(pointOf(drop), pointOf(reed)) << "the next reed would hide it";
   const ClientLootItem loot{.handle = drop.handle};
@@ -263,7 +263,7 @@ TEST_F(SceneRules, NobodyLosesWhatHeLeavesOnTheGround) {
   drop();
   moveToScene(winner.role(), CAVERN, {});
   EXPECT_EQ(winner.role().actor.coin, 10) << "on leaving the scene";
-  EXPECT_EQ(watcher.last<ServerEntityDisappear>().handle, watcher.last<ServerDropBagAppear>().handle);
+  EXPECT_TRUE(watcher.received.all<ServerDropBagAppear>().empty());
 }
 
 TEST_F(SceneRules, OneTapPicksUpAllThatABossHasLeft) {
