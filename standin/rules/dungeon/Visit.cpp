@@ -18,6 +18,7 @@ namespace {
 
 constexpr int FOE_SPACING = 3, WHOLE_MAP = 64;  // tiles
 constexpr double PAUSE_SECONDS = 4;             // to read the tip and pick up the drops
+constexpr std::uint32_t FRIENDSHIP = 5;         // of a run together
 
 /// Where the role has come from. It is saved, since the server may stop during a visit.
 struct WayBack {
@@ -300,6 +301,8 @@ void scoreRun(Role& role, bool isFirst) {
   }
   role.send(result);
   showGoal(role, *fubensReader::findStage("leave"), 1, 0);
+  for (Role* other : partyOf(role))
+    if (other->id() < role.id()) bringCloser(role, *other, FRIENDSHIP);  // once for each two
 }
 
 void addVisitRules(GameServer& server) {

@@ -388,6 +388,7 @@ TEST_F(DungeonScreens, FriendsGoThroughTheMillTogether) {
   waitFor("copy_result");
   for (Role* each : {&role(), &stone.role()}) EXPECT_TRUE(hasFinishedQuestIn(*each, MILL));
   EXPECT_EQ(stone.last<ServerSendFubenResult>().result, 1);
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你和" + role().name() + "的情谊+5");
 }
 
 /// Each reads at his own pace, and taps what he sees.
