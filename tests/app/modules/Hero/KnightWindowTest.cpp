@@ -91,10 +91,10 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_EQ(preview(), "3: 10/40");
   EXPECT_FALSE(has("gift_28172"));
   EXPECT_FALSE(has("flower_4"));
+  EXPECT_EQ(text("missing_friendship"), "") << "only the flowers wait for the new one";
   tap("取消");
   waitFor("flower_4");
 
-  EXPECT_EQ(text("missing_friendship"), "");
   tap("招募");
   wait();
   EXPECT_EQ(teamOf(role()), std::vector{SHEN});
