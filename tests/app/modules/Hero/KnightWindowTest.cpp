@@ -91,10 +91,10 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_EQ(preview(), "3: 10/40");
   EXPECT_FALSE(has("gift_28172"));
   EXPECT_FALSE(has("flower_4"));
+  EXPECT_EQ(text("missing_friendship"), "") << "only the flowers wait for the new one";
   tap("取消");
   waitFor("flower_4");
 
-  EXPECT_EQ(text("missing_friendship"), "");
   tap("招募");
   wait();
   EXPECT_EQ(teamOf(role()), std::vector{SHEN});
@@ -324,6 +324,19 @@ TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
   wait();
   EXPECT_EQ(text("level_text_2"), "12级");
   EXPECT_TRUE(has("selector/LV 12"));
+}
+
+TEST_F(KnightWindow, AHeldBookIsChosenAgainAndAgainUntilTheFingerLeavesIt) {
+  give(demoRole(), {item(NOTE, 50)});
+  openTraining("祁小铛", "btn_level1");
+  const pv::Point book = middleOf("btn_elixir_1");
+  pv::TouchDispatch::down(0, book);
+  wait(1.05);
+  pv::TouchDispatch::move(0, book - pv::Point{0, 120});
+  wait(1);
+  pv::TouchDispatch::up(0, book - pv::Point{0, 120});
+  wait(1);
+  EXPECT_THAT(text("btn_elixir_1/item_num"), testing::StartsWith("8/"));
 }
 
 TEST_F(KnightWindow, TheTappedKnightIsTrainedAfterTheTeamHasChangedItsOrder) {

@@ -16,9 +16,6 @@ constexpr std::size_t COLUMNS = 4, MIN_ROWS = 2;
 constexpr double GRID_WIDTH = 485, ROW_HEIGHT = 111;
 constexpr RowOptions BONUS_ROWS{.layout = ResDefine::HEROGIFTITEMLAYER_LAYOUT_PATH, .height = 50, .left = -1};
 
-constexpr double HOLD_INTERVAL = 0.1;
-constexpr int FIRST_REPEAT = 3;  // the tick from which a held cell adds units
-
 const KnightConfig::FriendLevel* friendLevel(int level) {
   return knighterrantconfig::get().friendLevel(level);
 }
@@ -50,7 +47,6 @@ void HeroGiveGiftView::updateView(const std::any& values) {
 
 void HeroGiveGiftView::updataBagGiftView() {
   giftList_.clear();
-  for (Cell& cell : cells_) cell.hold.stop();
   cells_.clear();
   const auto gifts = Cache::packCache().rolePackCache.getBagGiftData();
   const double height =
@@ -79,14 +75,8 @@ void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
   cell.setVisible("Image_3", leadsDegree(knight, 1, type) || leadsDegree(knight, 2, type));
   cell.setVisible("cryImg", leadsDegree(knight, 5, type));
   cell.setText("right_text", gift.count);
-  cell.onTap("close_btn", [this, index] { cancelCheck(index); });
-  cell.get<pv::Widget>("giftButton")->onTouch([this, index](pv::Widget& button, pv::TouchPhase phase) {
-    if (!button.isRunning() || phase == pv::TouchPhase::Moved)
-      return;  // a refresh may have replaced the cell
-    if (phase == pv::TouchPhase::Began) return beginHold(index);
-    cells_[index].hold.stop();
-    if (phase == pv::TouchPhase::Ended) addUnit(index);
-  });
+  cell.onHold("giftButton", [this, index](Press) { addUnit(index); });
+  cell.onHold("close_btn", [this, index](Press) { cancelCheck(index); });
   ui.get("ScrollView_goods")->addChild(cell.root());
   cells_.push_back({.ui = cell,
                     .guid = gift.guid,
@@ -130,13 +120,6 @@ void HeroGiveGiftView::showChoice(const Cell& cell) {
   for (const char* name : {"close_btn", "gift_xuanzhong", "gift_img"}) cell.ui.setVisible(name, chosen > 0);
 }
 
-void HeroGiveGiftView::beginHold(std::size_t index) {
-  const auto tick = [this, index, ticks = 0]() mutable {
-    if (++ticks >= FIRST_REPEAT) addUnit(index);
-  };
-  cells_[index].hold = schedule(tick, HOLD_INTERVAL);
-}
-
 void HeroGiveGiftView::addUnit(std::size_t index) {
   const Cell& cell = cells_[index];
   if (giftList_.count(cell.guid) >= cell.owned) return;
@@ -152,6 +135,7 @@ void HeroGiveGiftView::addUnit(std::size_t index) {
 
 void HeroGiveGiftView::cancelCheck(std::size_t index) {
   const Cell& cell = cells_[index];
+  if (giftList_.count(cell.guid) == 0) return;
   giftList_.add(cell.guid, -1);
   preview_.progress -= cell.value;
   if (const auto* level = friendLevel(preview_.level); level && preview_.progress < 0) {

@@ -27,7 +27,6 @@ class HeroGiveGiftView : public Screen {
     std::int64_t guid = 0;
     int owned = 0;
     int value = 0;  // the friendliness of one unit
-    pv::Timer hold = {};
   };
 
   void setUp(const std::any& values) override;
@@ -36,7 +35,6 @@ class HeroGiveGiftView : public Screen {
   void updataUpFriendly();
   void showPreview();
   void showChoice(const Cell& cell);
-  void beginHold(std::size_t index);
   void addUnit(std::size_t index);
   void cancelCheck(std::size_t index);
   void give();

@@ -91,6 +91,7 @@ void HeroLayerView::updataScollow(int tab) {
     cells_[row->id] = cell;
   }
   markShownKnight();
+  panel_->updateConditions();
   grid->jumpToPercentVertical(percent);
   ui.setVisible("nobody", list.empty());
 }

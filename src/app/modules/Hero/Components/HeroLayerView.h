@@ -14,7 +14,7 @@ class HeroLayerView : public Component {
  public:
   HeroLayerView();
 
-  /// Draws the grid of that grade. The panel stays as it is.
+  /// Draws the grid of that grade. Of the panel, only the conditions are drawn again.
   void updataScollow(int tab);
   /// Draws the panel for that knight.
   void upDataKnightInfo(int id);

@@ -68,6 +68,7 @@ void KnightPanel::setUp() {
 void KnightPanel::show(int knightId) {
   const Knight* knight = heroCache().getKnight(knightId);
   knightId_ = knightId;
+  isStranger_ = !knight;
   knightInTeam_ = knight ? knight->inTeam : KnightStatus::known;
   const bool isInTeam = knightInTeam_ == KnightStatus::inTeam;
   for (const char* name : {"team_condition", "amity_degree", "amity_degree_text", "fame_bg", "fame_text"})
@@ -144,6 +145,11 @@ void KnightPanel::showLikedGifts(const std::vector<int>& giftTypes) {
   }
 }
 
+void KnightPanel::updateConditions() {
+  const Knight* knight = heroCache().getKnight(knightId_);
+  if (knight && !isStranger_) showConditions(*knight);
+}
+
 void KnightPanel::showConditions(const Knight& knight) {
   const std::vector<Cond>& conds = knight.row->conds;
   if (conds.size() < 2) {
@@ -155,9 +161,10 @@ void KnightPanel::showConditions(const Knight& knight) {
   const auto* level = HeroCache::getKnightFriendLy(friendly);
   ui.setText("amity_degree_text", level ? level->name : "");
   ui.setColor("amity_degree_text", knight.friendly >= friendly ? MET : UNMET);
-  if (knight.inTeam == KnightStatus::known && knight.friendly < friendly)
-    ui.setText("missing_friendship",
-               formatText(Lang::ClientTexts("hero_missing_friendship"), friendly - knight.friendly));
+  const bool isMissing = knight.inTeam == KnightStatus::known && knight.friendly < friendly;
+  ui.setText(
+      "missing_friendship",
+      isMissing ? formatText(Lang::ClientTexts("hero_missing_friendship"), friendly - knight.friendly) : "");
   ui.setText("fame_text", renown);
   ui.setColor("fame_text", Cache::playerCache().getRenown() >= renown ? MET : UNMET);
 }

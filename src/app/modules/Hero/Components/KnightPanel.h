@@ -6,12 +6,13 @@
 #include "app/modules/Hero/HeroCache.h"
 
 /// Shows one knight on the list page, with the buttons that act on it. A knight whom the player has not met
-/// is a silhouette. The panel does not follow the server: it shows the knight as it was at `show`.
+/// is a silhouette. Only the conditions of recruiting follow the server: all else stays as it was at `show`.
 class KnightPanel : public Component {
  public:
   explicit KnightPanel(std::function<void()> onComments);
 
   void show(int knightId);
+  void updateConditions();
   int getKnightId() const { return knightId_; }
   /// Closes the skill tip and the gift bubbles.
   void closeTips();
@@ -32,5 +33,6 @@ class KnightPanel : public Component {
 
   std::function<void()> onComments_;
   int knightId_ = 0;
+  bool isStranger_ = true;
   KnightStatus knightInTeam_ = KnightStatus::known;
 };
