@@ -49,6 +49,9 @@ class WorldTest : public GameTest {
   static std::int64_t handleOf(const EntityData::Ptr& entity) {
     return std::get<std::int64_t>(entity->getUniqueKey());
   }
+  static EntityData::Ptr liveNpc(int id) {
+    return Cache::mapCache().getSpecifiedEntitiesWithID(id, Define::EEntityType::enNpc);
+  }
   /// The entity of that type that is nearest to the player.
   static EntityData::Ptr nearest(Define::EEntityType type) {
     const auto entities = Cache::mapCache().getSpecifiedEntities(type);

@@ -61,7 +61,7 @@ TEST_F(Fights, ATapOnARuffianLeadsThroughAFightToItsRewards) {
   raiseToLevel(role(), 15);
   learn({STAFF, DARTS});
   enterNear(npc(RUFFIAN));
-  tapEntity(nearest(Define::EEntityType::enNpc));
+  tapEntity(liveNpc(RUFFIAN));
   waitFor("牛大膀LV.8");
   EXPECT_FALSE(has("king"));
   waitFor("skillBanner/拨浪棍");

@@ -34,9 +34,6 @@ namespace {
 
 class MapJobs : public WorldTest {
  protected:
-  static EntityData::Ptr liveNpc(int id) {
-    return Cache::mapCache().getSpecifiedEntitiesWithID(id, EEntityType::enNpc);
-  }
   /// Lets the role use a skill that reaches 100 pixels.
   const Skill* arm() {
     standin::setSkill(role(), PLAIN_BLOW);

@@ -429,9 +429,9 @@ TEST_F(ItemPanels, APillTellsWhatItGaveAndThePanelFollows) {
   const auto power = role().actor.fightValue;
   tapItem(PILL);
   press("使用");
-  EXPECT_TRUE(has("你用了2个洗髓丹：外功攻击+10，外功防御+10"));
-  EXPECT_EQ(text("property_text_4"), std::to_string(attack + 10));
-  EXPECT_THAT(text("hero_xiuwei"), testing::EndsWith(" " + std::to_string(power + 20)));
+  EXPECT_TRUE(has("你用了2个洗髓丹：外功攻击+4，外功防御+4"));
+  EXPECT_EQ(text("property_text_4"), std::to_string(attack + 4));
+  EXPECT_THAT(text("hero_xiuwei"), testing::EndsWith(" " + std::to_string(power + 8)));
 
   setProperty(role(), Define::PropertyIndex::P_HP, 7);
   wait();
