@@ -3,6 +3,7 @@
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/EmptyModule.h"
+#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
@@ -16,6 +17,10 @@ using namespace EventType;
 using namespace Protos;
 using Cache::firendSystemCache;
 using EventDispatcher::dispatchEvent;
+
+FirendSystemController& FirendSystemController::get() {
+  return *GameController::getCtrl<FirendSystemController>(ModuleType::FIREND);
+}
 
 std::shared_ptr<View> FirendSystemController::_initViewClass() { return pv::make<EmptyModule>(); }
 Proxy* FirendSystemController::_initProxyInstance() { return GameProxy::getProxy(ModuleType::FIREND); }

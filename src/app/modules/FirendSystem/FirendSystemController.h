@@ -8,6 +8,11 @@
 /// Sends what the friends' windows and other players' menus ask for, and stores what the server tells. The
 /// main interface blinks for a new application, and for a private line until it was read.
 class FirendSystemController : public Controller {
+ public:
+  static FirendSystemController& get();
+
+  void clientRecommend() { proxy().reqRecommendList(); }
+
  private:
   std::shared_ptr<View> _initViewClass() override;
   Proxy* _initProxyInstance() override;
@@ -16,7 +21,6 @@ class FirendSystemController : public Controller {
 
   // Requests
   void openView();
-  void clientRecommend() { proxy().reqRecommendList(); }
   void answer(const EventType::AddresbackFirend& answer);
   void lookAt(const EventType::LookInfoOpenModuleEvent& player);
   void addByName(const EventType::FriendApplyFriend& player);

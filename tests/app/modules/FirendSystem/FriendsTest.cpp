@@ -419,6 +419,16 @@ TEST_F(Friends, ApplicationsThatWereSeenAreNoLongerAnnounced) {
   EXPECT_FALSE(has("btn_add_friend"));
 }
 
+TEST_F(Friends, WhoComesFromTheApplicationsFindsPeopleToMeet) {
+  enterGame();
+  join("石头").send(ClientAddReq{.actorId = role().id()});
+  wait();
+  press("btn_add_friend");
+  press("back/../close_btn");
+  press("firendBtn2");
+  EXPECT_TRUE(has("ScrollView/石头"));
+}
+
 TEST_F(Friends, AnApplicationEndsWithTheApplicantsWish) {
   enterGame();
   OtherPlayer &stone = join("石头"), &bamboo = join("竹子");

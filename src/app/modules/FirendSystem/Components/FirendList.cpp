@@ -6,6 +6,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
+#include "app/modules/FirendSystem/FirendSystemController.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -67,6 +68,8 @@ void FirendList::selectTab(int tab) {
   tab_ = tab;
   TABS.select(ui, tab);
   const bool isFriends = tab == FRIENDS;
+  if (!isFriends && !firendSystemCache().getRecommendCount())  // whoever comes from the applications
+    FirendSystemController::get().clientRecommend();
   for (const char* name : {"firendNum", "applyListBtn", "addFirendBtn"}) ui.setVisible(name, isFriends);
   ui.setVisible("recomNode", !isFriends);
   friends_->setVisible(isFriends);
