@@ -11,6 +11,7 @@
 #include "app/modules/Skill/SkillEvents.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 #include "config/Scenes.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
 using EventDispatcher::dispatchEvent;
@@ -38,7 +39,9 @@ void TaskDialogLayer::confirm() {
 }
 
 void TaskDialogLayer::answer(int button) {
-  if (question_) dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
+  constexpr double REACTION = 700;  // a finger on its way to what a friend has just answered
+  const bool isMeant = pv::steadyMilliseconds() - changedAt_ > REACTION;
+  if (question_ && isMeant) dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
 }
 
 // The head-top bar

@@ -19,6 +19,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/TaskDialog/SpeakerModels.h"
 #include "config/Quests.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -85,6 +86,12 @@ void showSelection(const Layout& button, bool isSelected) {
 /// The player stands in front of the NPC, where his name would cover the NPC's face.
 void showOwnName(bool visible) {
   if (const auto& king = Cache::mapCache().kingEntityData) king->setHeadwearVisible(visible);
+}
+
+/// A friend may have freed him, so he tells his story again.
+bool isRescued(const NpcRow& npc) {
+  return npc.hasType(NPC_TYPE_RESCUE) &&
+         Cache::copyCache().getFubenResuceState() == EFubenResuceStatus::fbResuced;
 }
 
 void takeOffMap(int npcId) { Cache::mapCache().removeEntity(npcId, {}, MapCache::Leave::fadeOut); }
@@ -228,7 +235,7 @@ DialogList TaskDialogLayer::linesOfPage() const {
     case TALK_DIALOG_ANSWER:
       return question_ ? DialogList{{.text = question_->questionDes}} : DialogList{};
     default:
-      return getDefaultTalk(npc_.id);
+      return isRescued(npc_) ? getBaishiTalk(npc_.id) : getDefaultTalk(npc_.id);
   }
 }
 
@@ -242,6 +249,7 @@ void TaskDialogLayer::loadPage(TalkDialog page) {
 void TaskDialogLayer::updateQuestionsInfo() {
   if (page_ != TALK_DIALOG_ANSWER) return;
   question_ = Cache::copyCache().getCurQuestionConfig();
+  changedAt_ = pv::steadyMilliseconds();
   if (question_) loadPage(page_);
 }
 

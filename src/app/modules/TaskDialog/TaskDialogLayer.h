@@ -74,6 +74,7 @@ class TaskDialogLayer : public Component {
   const std::vector<TaskDialogConfig::NpcQuest> quests_;
   const TaskDialogConfig::QuestTarget target_;
   std::optional<CopyCache::Question> question_;
+  double changedAt_ = 0;  // when the next question took the place of the one before
 
   Define::TalkDialog page_ = Define::TALK_DIALOG_DEFULT;
   TaskDialogConfig::DialogList lines_;

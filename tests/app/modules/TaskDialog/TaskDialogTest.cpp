@@ -298,6 +298,11 @@ TEST_F(TaskDialogScreens, AHostageIsRescuedOnlyWhenTheDungeonAllowsIt) {
   ASSERT_EQ(rescues.size(), 1U);
   EXPECT_EQ(rescues[0].npcId, HOSTAGE);
   EXPECT_FALSE(has("npc_dialog"));
+
+  Cache::copyCache().setFubenResuceState(Define::EFubenResuceStatus::fbResuced);
+  talkTo(HOSTAGE);
+  tapDialog();  // completes the first line
+  EXPECT_TRUE(has("嘘，小点声！钟在这儿呢。你看，这么长一道缝……是我敲裂的。")) << "for a friend who came late";
 }
 
 TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
@@ -313,8 +318,11 @@ TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   shoot("answer");
   tap("渡船/..");
   push(Protos::ServerSendQuestionInfo{.questionIdx = 2, .questionId = 2, .flag = 0});
+  tap("answerBtn2");  // meant for the question before, which a friend has answered
+  wait(1);
   tap("铜钟/..");
   push(Protos::ServerSendQuestionInfo{.questionIdx = 3, .questionId = 4711});
+  wait(1);
   tap("answerBtn2");
   ASSERT_EQ(answers.size(), 2U);
   EXPECT_EQ(std::pair(answers[0].questionIdx, answers[0].result), std::pair(1, 2));
