@@ -133,9 +133,9 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   EXPECT_EQ(stone.role().actor.coin, before + share.count);
   waitFor("石头抢到了你的红包");
   press("tab3");
-  EXPECT_TRUE(has("1/10") && has("可领取") == false);
+  EXPECT_TRUE(has("1/10"));
   press("row_1/btn_get");
-  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 0u) << "it is for the others";
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u) << "who sends one may join in";
 }
 
 TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
