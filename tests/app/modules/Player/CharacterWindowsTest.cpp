@@ -144,6 +144,7 @@ TEST_F(CharacterScreens, Full) {
   press("closeBtn");
   press("heroBtn3");
   shoot("character/renown");
+  EXPECT_TRUE(has("600/1000") && has("混个脸熟")) << "his own school knows him";
   press("tipBtn");
   EXPECT_TRUE(has("tipBg"));
   tap(pv::Point{375, 600});
