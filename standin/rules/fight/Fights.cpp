@@ -115,7 +115,7 @@ std::int64_t callHelper(Role& role, std::vector<Combatant>& side) {
   fighter.isRole = false;
   rest(fighter);
   role.tip(helper->name() + "来为你助阵");
-  helper->tip("你在一旁为" + role.name() + "助阵");
+  if (!isFighting(*helper)) helper->tip("你在一旁为" + role.name() + "助阵");
   return helper->id();
 }
 
