@@ -1,5 +1,7 @@
 #include "World.h"
 
+#include <algorithm>
+
 #include "app/gamedefine/server/RoleDef.h"
 
 namespace standin {
@@ -52,8 +54,11 @@ Role* World::findRole(std::int64_t id) {
 }
 
 Role* World::findRole(const std::string& name) {
+  const auto small = [](char letter) {
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+  };
   for (auto& [id, role] : roles_)
-    if (role.name() == name) return &role;
+    if (std::ranges::equal(role.name(), name, {}, small, small)) return &role;
   return nullptr;
 }
 

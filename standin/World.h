@@ -33,6 +33,7 @@ class World {
 
   /// Online or not; null if there is none.
   Role* findRole(std::int64_t id);
+  /// Capital and small letters are the same: "mulan" finds Mulan, and nobody else may take that name.
   Role* findRole(const std::string& name);
   /// Each of these lists the oldest first.
   std::vector<Role*> roles();

@@ -36,3 +36,9 @@ TEST_F(Names, NobodyHidesBehindLettersThatCantBeSeen) {
   EXPECT_EQ(comments(), written);
   EXPECT_TRUE(leader.received.all<ServerSendChat>().empty());
 }
+
+TEST_F(Names, AreTheSameInCapitalsAndInSmallLetters) {
+  const OtherPlayer& mulan = join("Mulan");
+  EXPECT_EQ(server().world.findRole("mulan"), &mulan.role());
+  EXPECT_EQ(server().world.createRole({.name = "MULAN"}), nullptr);
+}

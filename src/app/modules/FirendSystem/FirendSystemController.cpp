@@ -2,10 +2,12 @@
 
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
+#include "app/common/langReader.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/AlertManager.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -65,6 +67,16 @@ void FirendSystemController::_onInit() {
 void FirendSystemController::openView() {
   clientRecommend();
   openDimmedView(UIMap::FIREND_LIST);
+}
+
+/// Else a hasty finger would end a friendship of many evenings.
+void FirendSystemController::askToDelete(std::int64_t actorId) {
+  const auto* known = firendSystemCache().getFriendInfoById(actorId);
+  if (!known) return;
+  AlertManager::showDefault(
+      {.title = langReader::getString(106052),                              // remove a friend
+       .contentText = langReader::getString(106051, literal(known->name)),  // really remove %s?
+       .onYes = owned([actorId] { dispatchEvent(DELETE_FIREND, {actorId}); })});
 }
 
 // An accepted applicant stays until the server tells of the new friend.

@@ -12,6 +12,7 @@ class FirendSystemController : public Controller {
   static FirendSystemController& get();
 
   void clientRecommend() { proxy().reqRecommendList(); }
+  void askToDelete(std::int64_t actorId);
 
  private:
   std::shared_ptr<View> _initViewClass() override;

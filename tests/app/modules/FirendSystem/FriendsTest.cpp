@@ -141,6 +141,8 @@ TEST_F(FriendScreens, TheListOfFriends) {
   push(ServerFriendSendList{.friend_list = {{.actorId = 5, .name = "新来的"}}});
   swipeLeft(second);
   press("ScrollView/itemDelBtn[2]");
+  EXPECT_TRUE(has("ScrollView/" + second)) << "a hasty finger ends no friendship";
+  press("yes");
   EXPECT_FALSE(has("ScrollView/" + second));
   EXPECT_TRUE(has("ScrollView/" + first));
 

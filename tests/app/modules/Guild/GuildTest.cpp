@@ -267,6 +267,7 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   EXPECT_EQ(guild.find(last.roleId)->post, GuildPost::deputyLeader);
   press("ScrollView/" + nameOf(last));
   press("逐出帮会");
+  press("确定");
   EXPECT_EQ(guild.find(last.roleId), nullptr);
   EXPECT_FALSE(has("ScrollView/" + nameOf(last)));
 
@@ -643,6 +644,7 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   press("ScrollView/" + server().world.findRole(chosen.roleId)->name());
   push(ServerGuildMember{{member(1, 0, 5)}, {}});
   press("逐出帮会");
+  press("确定");
   EXPECT_EQ(server().last<ClientDeleteMember>().removeId, chosen.roleId);
 
   push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {member(80, 0, 3)}});

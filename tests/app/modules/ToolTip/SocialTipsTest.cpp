@@ -82,7 +82,7 @@ TEST_F(SocialTips, EachButtonOfTheFriendMenuActsAndClosesIt) {
 TEST_F(SocialTips, RemovingAFriendAsksFirstAndShowsTheNameLiterally) {
   enter();
   note(EventType::DELETE_FIREND, [](const auto& removal) { return std::to_string(removal.actorId); });
-  const std::string question = "确定不再与<b>石头做好友吗？";
+  const std::string question = "确定不再与<b>石头做好友吗？攒下的情谊也会清零。";
   const auto remove = [&] {
     showFriend({REMOVE_FRIEND});
     tap("删除好友");

@@ -129,7 +129,7 @@ void FirendList::fillFriend(const Layout& row, const Friend& who) {
   row.setText("firendNumText", ClientTexts("firend_count") + std::to_string(who.friendly));
   swiped_.fill(row, "content", who.actorId);
   row.onTap("slideBtn", [this, id = who.actorId] { swiped_.toggle(id); });
-  row.onTap("itemDelBtn", [id = who.actorId] { dispatchEvent(DELETE_FIREND, {id}); });
+  row.onTap("itemDelBtn", [id = who.actorId] { FirendSystemController::get().askToDelete(id); });
   row.onTap("likeBtn", [who] { like(who); });
   row.onTap("chatBtn", [this, who] { talkTo(who); });
   row.onTap("searchBtn", [this, id = who.actorId] {
