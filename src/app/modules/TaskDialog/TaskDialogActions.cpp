@@ -40,8 +40,9 @@ void TaskDialogLayer::confirm() {
 
 void TaskDialogLayer::answer(int button) {
   constexpr double REACTION = 700;  // a finger on its way to what a friend has just answered
-  const bool isMeant = pv::steadyMilliseconds() - changedAt_ > REACTION;
-  if (question_ && isMeant) dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
+  if (!question_ || pv::steadyMilliseconds() - overtakenAt_ < REACTION) return;
+  hasAnswered_ = true;
+  dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
 }
 
 // The head-top bar

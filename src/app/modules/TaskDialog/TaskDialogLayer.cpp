@@ -249,7 +249,7 @@ void TaskDialogLayer::loadPage(TalkDialog page) {
 void TaskDialogLayer::updateQuestionsInfo() {
   if (page_ != TALK_DIALOG_ANSWER) return;
   question_ = Cache::copyCache().getCurQuestionConfig();
-  changedAt_ = pv::steadyMilliseconds();
+  if (!std::exchange(hasAnswered_, false)) overtakenAt_ = pv::steadyMilliseconds();
   if (question_) loadPage(page_);
 }
 

@@ -74,7 +74,8 @@ class TaskDialogLayer : public Component {
   const std::vector<TaskDialogConfig::NpcQuest> quests_;
   const TaskDialogConfig::QuestTarget target_;
   std::optional<CopyCache::Question> question_;
-  double changedAt_ = 0;  // when the next question took the place of the one before
+  bool hasAnswered_ = false;  // the question on the screen
+  double overtakenAt_ = 0;    // when another took its place because a friend had answered it
 
   Define::TalkDialog page_ = Define::TALK_DIALOG_DEFULT;
   TaskDialogConfig::DialogList lines_;

@@ -302,7 +302,8 @@ TEST_F(TaskDialogScreens, AHostageIsRescuedOnlyWhenTheDungeonAllowsIt) {
   Cache::copyCache().setFubenResuceState(Define::EFubenResuceStatus::fbResuced);
   talkTo(HOSTAGE);
   tapDialog();  // completes the first line
-  EXPECT_TRUE(has("嘘，小点声！钟在这儿呢。你看，这么长一道缝……是我敲裂的。")) << "for a friend who came late";
+  EXPECT_TRUE(has("嘘，小点声！钟在这儿呢。你看，这么长一道缝……是我敲裂的。"))
+      << "for a friend who came late";
 }
 
 TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
@@ -318,15 +319,17 @@ TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   shoot("answer");
   tap("渡船/..");
   push(Protos::ServerSendQuestionInfo{.questionIdx = 2, .questionId = 2, .flag = 0});
-  tap("answerBtn2");  // meant for the question before, which a friend has answered
-  wait(1);
   tap("铜钟/..");
-  push(Protos::ServerSendQuestionInfo{.questionIdx = 3, .questionId = 4711});
+  for (std::uint16_t index : {3, 4})  // a friend answers the third
+    push(Protos::ServerSendQuestionInfo{.questionIdx = index, .questionId = 1, .flag = 1});
+  tap("answerBtn1");
   wait(1);
   tap("answerBtn2");
-  ASSERT_EQ(answers.size(), 2U);
-  EXPECT_EQ(std::pair(answers[0].questionIdx, answers[0].result), std::pair(1, 2));
-  EXPECT_EQ(std::pair(answers[1].questionIdx, answers[1].result), std::pair(2, 1));
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 5, .questionId = 4711});
+  tap("answerBtn2");
+  std::vector<std::pair<int, int>> sent;
+  for (const auto& answer : answers) sent.emplace_back(answer.questionIdx, answer.result);
+  EXPECT_EQ(sent, (std::vector<std::pair<int, int>>{{1, 2}, {2, 1}, {4, 2}}));
 
   Cache::copyCache().setIsInQiYuFuBen(true);
   tap("cancelBtn");
