@@ -48,9 +48,11 @@ EntityData::Ptr playerAt(pv::Point point) {
   return front;
 }
 
-/// Strangers must not keep a player from the person behind them.
-bool isFriendInFront(const EntityData::Ptr& player, const EntityData& person) {
-  return player && player->getPixelPos().y < person.getPixelPos().y &&
+/// Strangers must not keep a player from the person behind them, nor friends from a plant that they gather or
+/// a foe that they fight.
+bool isFriendInFront(const EntityData::Ptr& player, const EntityData& tapped) {
+  const auto* person = dynamic_cast<const NpcEntityData*>(&tapped);
+  return player && person && !person->isFightNPC() && player->getPixelPos().y < person->getPixelPos().y &&
          Cache::firendSystemCache().getFriendInfoById(entityIdOf(*player).id);
 }
 

@@ -77,6 +77,22 @@ TEST_F(MapJobs, ATapOnAFriendWhoStandsBeforeAPersonMeansTheFriend) {
   EXPECT_EQ(tapThem(), entity(stone.role().actor.handle));
 }
 
+TEST_F(MapJobs, AFriendWhoGathersAPlantKeepsNobodyFromIt) {
+  const MapPoint reed = centre(VILLAGE, REED).tile;
+  enterAt({reed.mapId, reed.x - 1, reed.y});
+  OtherPlayer& stone = join("石头");
+  const auto& terrain = standin::stageOf(stone.role()).terrain;
+  standin::setPosition(stone.role(), terrain.centreOf({reed.x, reed.y + 1}));
+  standin::reappear(stone.role());
+  standin::befriend(role(), stone.role());
+  wait(1);
+  const EntityData::Ptr plant = nearest(EEntityType::enGatherMonster);
+  ASSERT_EQ(plant->getTilePos(), reed);
+  tapEntity(plant);
+  wait(2);
+  EXPECT_EQ(server().received.all<Protos::ClientChangeGather>().size(), 1u);
+}
+
 TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   enterNear(npc(ELDER));
   dispatchEvent(MAP_GOTO_AND_STAY, {openTile(3)});
