@@ -451,6 +451,17 @@ TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
   EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), 1);
 }
 
+TEST_F(Dungeons, WhoeverJoinsAFriendArrivesBesideHim) {
+  enterAsChampion();
+  OtherPlayer& stone = joinAsFriend();
+  raise(ENTER_COPY, {CAVERN, 1});
+  const Terrain& terrain = stageOf(role()).terrain;
+  const auto tiles = terrain.openTilesNear(terrain.tileOf(positionOf(role())), 64);
+  setPosition(role(), terrain.centreOf(tiles.back()));
+  stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+  EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(stone.role())), tiles.back()), 3);
+}
+
 TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
   enterAsChampion();
   OtherPlayer& stone = joinAsFriend();
