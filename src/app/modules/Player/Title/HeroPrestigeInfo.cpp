@@ -1,22 +1,36 @@
 #include "app/modules/Player/Title/HeroPrestigeInfo.h"
 
-#include <algorithm>
 #include <array>
+#include <map>
 
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "config/Achieves.h"
 
-static void showRenown(const Layout& row, std::int64_t renown) {
-  constexpr std::array<std::int64_t, 4> LEVELS{0, 100, 1000, 5000};
-  const auto next = std::ranges::upper_bound(LEVELS, renown);
-  const std::int64_t goal = next == LEVELS.end() ? LEVELS.back() : *next;
-  row.setText("nameText", Lang::ClientTexts("player_renown_" + std::to_string(next - LEVELS.begin())));
+namespace {
+
+/// The name of each level, by the renown that it takes: those of the achievements that ask for renown.
+std::map<std::int64_t, std::string> renownLevels() {
+  std::map<std::int64_t, std::string> levels{{0, Lang::ClientTexts("player_renown_lowest")}};
+  for (const Achieve& row : achieveReader::all())
+    if (Define::ECondType{row.cond.type} == Define::ECondType::ctRenown) levels[row.cond.value] = row.name;
+  return levels;
+}
+
+void showRenown(const Layout& row, std::int64_t renown) {
+  const auto levels = renownLevels();
+  const auto next = levels.upper_bound(renown);
+  const std::int64_t goal = next == levels.end() ? levels.rbegin()->first : next->first;
+  row.setText("nameText", std::prev(next)->second);
   row.setText("numText", std::to_string(renown) + "/" + std::to_string(goal));
   row.setPercent("LoadingBar_1", 100.0 * static_cast<double>(renown) / static_cast<double>(goal));
 }
+
+}  // namespace
 
 HeroPrestigeInfo::HeroPrestigeInfo() : Screen(ResDefine::HEROINFOPRESTIGE_LAYOUT_PATH) {}
 
