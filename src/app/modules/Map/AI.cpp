@@ -142,8 +142,7 @@ void actWhenScreenIsFree(const Job::Ptr& job) {
   const auto tick = [job, freeTicks = 0]() mutable {
     freeTicks = isHeldUp(job->data) ? 0 : freeTicks + 1;
     if (freeTicks < PAUSE) return;
-    state().waiting.stop();
-    if (const auto king = getKing()) act(job, *king);
+    rerun();  // the target may have gone for a walk
   };
   state().waiting = state().schedule(tick, TICK);
 }
