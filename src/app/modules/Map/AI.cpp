@@ -36,12 +36,14 @@ struct Job {
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
   bool isOver = false;      // a frame that passes several corners checks several times
+  bool hasArrived = false;  // and has told so
   bool isFinalLeg = false;  // the last path search was in the target's own scene
   bool isAside = false;     // the usual tile is taken
 };
 
 struct State : Listener {
   Job::Ptr current;
+  pv::Timer waiting;  // of a job that is held up
 
   void kingInfoUpdatedHandler() {
     unlistenAll();
@@ -124,6 +126,27 @@ bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
   return walk(job, from, to);
 }
 
+void tellArrival(Job& job) {
+  if (!std::exchange(job.hasArrived, true)) job.data.excuteOnArrived();
+}
+
+void act(const Job::Ptr& job, KingPlayerEntityData& king) {
+  doWhenReach(job->data, king);
+  if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
+}
+
+/// Acts shortly after the last window has closed, unless another order comes first.
+void actWhenScreenIsFree(const Job::Ptr& job) {
+  constexpr double TICK = 0.1;
+  constexpr int PAUSE = 7;  // ticks
+  const auto tick = [job, freeTicks = 0]() mutable {
+    freeTicks = isHeldUp(job->data) ? 0 : freeTicks + 1;
+    if (freeTicks < PAUSE) return;
+    rerun();  // the target may have gone for a walk
+  };
+  state().waiting = state().schedule(tick, TICK);
+}
+
 bool doCheckArrive(const Job::Ptr& job) {
   const auto king = getKing();
   if (!king || job->isOver || !isInRange(job->data, *king) || makesRoom(job, *king)) return false;
@@ -133,9 +156,12 @@ bool doCheckArrive(const Job::Ptr& job) {
     king->stopMove();
   else
     king->stopAndReport();
-  doWhenReach(job->data, *king);
-  if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
-  job->data.excuteOnArrived();
+  if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
+  if (isHeldUp(job->data))
+    actWhenScreenIsFree(job);
+  else
+    act(job, *king);
+  tellArrival(*job);
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
                 {.visible = false, .foldsPanels = job->data.getType() != AITypes::NIL});
   return true;
@@ -223,6 +249,7 @@ bool hasPassed(const Job& job) {
 }
 
 bool start(const Job::Ptr job) {
+  state().waiting.stop();
   state().current = job;
   if (Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT) return false;  // its end calls `rerun`
   return !doCheckArrive(job) && findWay(job, getKing()->getTilePos());
@@ -252,6 +279,7 @@ void kill() {
 }
 
 void clear() {
+  state().waiting.stop();
   state().current = nullptr;
   clearTracker();
 }

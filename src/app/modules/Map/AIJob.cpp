@@ -110,6 +110,11 @@ void openNamedView(const NpcRow& npc) {
   pv::Log::line("NPC " + std::to_string(npc.id) + " names the unknown view " + npc.openUI.front());
 }
 
+bool opensDialog(const NpcRow& npc) {
+  return !npc.hasType(Define::NPC_TYPE_FIGHT) && !npc.hasType(Define::NPC_TYPE_TELEPORT) &&
+         !npc.hasType(Define::NPC_TYPE_NPCOPENUI);
+}
+
 void talkTo(const EntityData& live) {
   const NpcRow* npc = scenesReader::findNpcInfo(configIdOf(live));
   if (!npc) return;
@@ -182,6 +187,25 @@ bool isInRange(const AIData& job, const KingPlayerEntityData& king) {
       break;
   }
   return false;
+}
+
+bool isHeldUp(const AIData& job) {
+  if (!ModuleManager::hasWindow()) return false;
+  switch (job.getType()) {
+    using enum AITypes;
+    case ATTACK:
+      return !skillOf(job);
+    case NPC_OPEN_UI:
+      return true;
+    case TALK_TO_NPC: {
+      const auto live = liveTarget(job);
+      const NpcRow* npc = live ? scenesReader::findNpcInfo(configIdOf(*live)) : nullptr;
+      // While a module is open, the dialog's controller holds the talk back by itself.
+      return npc && !(opensDialog(*npc) && ModuleManager::isOpenedAny());
+    }
+    default:
+      return false;
+  }
 }
 
 void doWhenReach(const AIData& job, KingPlayerEntityData& king) {

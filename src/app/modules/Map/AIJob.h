@@ -15,6 +15,9 @@ std::shared_ptr<EntityData> findLiveEntity(Define::EEntityType type, int entityI
 
 /// A search for a boss that succeeds also selects what it has found.
 bool isInRange(const AIData& job, const KingPlayerEntityData& king);
+/// Whether the job must wait for the player to close a window. A fight would close it, and a window that an
+/// NPC opens would cover it.
+bool isHeldUp(const AIData& job);
 /// Does the job's action, unless its target has gone.
 void doWhenReach(const AIData& job, KingPlayerEntityData& king);
 

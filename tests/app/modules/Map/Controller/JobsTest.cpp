@@ -14,6 +14,7 @@
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Skills.h"
+#include "rules/Quests.h"
 #include "rules/Skills.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
@@ -136,6 +137,8 @@ TEST_F(MapJobs, AnNpcsRowAndHisQuestDecideWhatHappens) {
   for (const int id : {BOATMAN, MONK}) {
     dispatchEvent(MAP_GOTO_AND_TALK, {.npc = npc(id), .onReach = [&] { ++arrivals; }});
     finishWalk();
+    ModuleManager::closeAllRunningLayer();
+    wait();
   }
   ASSERT_THAT(views, SizeIs(2));
   EXPECT_EQ(views[0].viewPath, UIMap::SCENECHOOSE);
@@ -223,6 +226,45 @@ TEST_F(MapJobs, APanelThatIsOpenedOnTheWayStaysOpen) {
   finishWalk();
   wait(0.2);
   EXPECT_LE(find("侠客")->screenRect().right(), pv::winSize().width);
+}
+
+TEST_F(MapJobs, AFightWaitsUntilThePlayerHasClosedThePrizeWheel) {
+  standin::raiseToLevel(role(), 5);
+  standin::skipQuest(role(), 1);
+  standin::acceptQuest(role(), 2);
+  enterGame();
+  press("quest_2/questItemBg");  // leads to a badger
+  press("btn_pake_activity");
+  press("wheels");
+  tap("抽一次");
+  wait(10);
+  EXPECT_TRUE(has("pointer"));
+  press("close");
+  EXPECT_FALSE(standin::isFighting(role()));
+  waitFor("combat", 2);
+}
+
+TEST_F(MapJobs, NeitherATalkNorTheFerryCoversAWindowAndAStepAsideForgetsThem) {
+  enterNear(npc(BOATMAN));
+  const auto arriveBehindWindow = [this](int id) {
+    openDimmedView(UIMap::METHODLAYER);
+    dispatchEvent(MAP_GOTO_AND_TALK, {npc(id)});
+    finishWalk();
+    wait(2);
+    EXPECT_FALSE(has("chooser") || has("npc_dialog")) << id;
+    closeView(UIMap::METHODLAYER);
+    wait(0.2);
+  };
+  arriveBehindWindow(BOATMAN);
+  waitFor("chooser", 1);
+  closeView(UIMap::SCENECHOOSE);
+  wait();
+  arriveBehindWindow(BOATMAN);
+  tapTile(openTile(2));
+  wait(2);
+  EXPECT_FALSE(has("chooser"));
+  arriveBehindWindow(ELDER);
+  waitFor("npc_dialog", 1);
 }
 
 TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {
