@@ -197,6 +197,9 @@ ServerSendTurnBaseRound Battle::turns() const {
         {fighter->handle, std::max(0, FULL_GAUGE - wait * gaugeSpeed_ * multiple())});
     wait += COMMON_BLOW + breathAt(multiple());
   }
+  for (const Fighter& fighter : fighters_)
+    if (fighter.isAlive() && std::ranges::count(order_, &fighter) == 0)
+      message.entityInfoList.push_back({fighter.handle, 0});
   return message;
 }
 

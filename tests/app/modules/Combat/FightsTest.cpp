@@ -332,6 +332,7 @@ TEST_F(FightScreens, WhoeverAttacksTheFoeOfAFriendFightsBesideHim) {
   waitFor("combat");
   wait(1);
   shoot("combat/joined");
+  EXPECT_TRUE(has("ownHead_1") && has("ownHead_2") && has("foeHead_2"));
   std::map<std::int64_t, std::int64_t> lifeByHandle;
   for (const auto& seen : stone.received.all<ServerEntityAppear>()) lifeByHandle[seen.handle] = seen.hp;
   for (const auto& change : stone.received.all<ServerEntityPropertyChange>())
