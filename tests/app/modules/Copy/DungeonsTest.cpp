@@ -472,6 +472,17 @@ TEST_F(DungeonScreens, FriendsWhoFightEveryFoeTogetherReachTheEndOfARunTogether)
   EXPECT_EQ(maxPassFloor(role(), CAVERN), 5);
 }
 
+TEST_F(Dungeons, FriendsArriveSideBySideInEveryCave) {
+  raiseToLevel(role(), 10);
+  OtherPlayer &stone = joinAsFriend(), &player = join(role());
+  for (int cave = 0; cave < 40; ++cave) {
+    for (OtherPlayer* each : {&stone, &player}) each->send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+    const Terrain& terrain = stageOf(role()).terrain;
+    EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(role())), terrain.tileOf(positionOf(stone.role()))), 3);
+    for (OtherPlayer* each : {&stone, &player}) each->send(ClientExitFuben{});
+  }
+}
+
 TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
   enterAsChampion();
   OtherPlayer& stone = joinAsFriend();
