@@ -60,8 +60,7 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
   visit.onVictory = next.onVictory;
   announce(role);
   const DungeonRow& dungeon = *visit.dungeon;
-  const pv::Point tile = host ? pv::Point(host->actor.posx, host->actor.posy) : pointOf(dungeon);
-  moveToScene(role, dungeon.scene, tile, dungeon.id, host);
+  moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id, host);
   if (mayBeFollowed) role.tip("朋友随后进来，就能和你同行");
   if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
     reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(visit.floor, 1));

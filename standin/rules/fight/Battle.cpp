@@ -5,9 +5,7 @@
 #include "config/Buffs.h"
 #include "config/Consts.h"
 #include "config/Skills.h"
-#include "schema/binary/buff.h"
 #include "schema/binary/skill.h"
-#include "schema/binary/turnbase.h"
 
 namespace standin {
 namespace {
@@ -32,6 +30,10 @@ bool isForOneself(const Skill::Layer& layer) { return layer.power <= 0; }
 
 int breathAt(int multiple) { return multiple == 1 ? BREATH : 0; }
 
+ServerUseSkillResult coolDownOf(int skillId, int readyRound) {
+  return {static_cast<std::uint32_t>(skillId), static_cast<std::uint16_t>(readyRound)};
+}
+
 int forceCostOf(const Skill::Layer& layer) {
   int cost = 0;
   for (const Cond& condition : layer.spellConds)
@@ -42,17 +44,29 @@ int forceCostOf(const Skill::Layer& layer) {
 }  // namespace
 
 Battle::Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes)
-    : role_(role), pause_(FADE_IN) {
+    : server_(role.server()), players_{&role}, pause_(FADE_IN) {
   addSide(own, /*isFoe=*/false);
   addSide(foes, /*isFoe=*/true);
+  // It is the same for all, or their heads would overtake each other on the way. In the first round the last
+  // head starts at the far end.
+  const int turns = static_cast<int>(fighters_.size()) - 1;
+  gaugeSpeed_ = FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
+}
+
+std::vector<int> Battle::freeSlots(bool isFoe) const {
+  std::vector<int> slots(std::begin(SLOTS_BY_PREFERENCE), std::end(SLOTS_BY_PREFERENCE));
+  for (const Fighter& fighter : fighters_)
+    if (fighter.isFoe == isFoe) std::erase(slots, fighter.slot);
+  return slots;
 }
 
 void Battle::addSide(const std::vector<Combatant>& side, bool isFoe) {
-  std::vector<int> free(std::begin(SLOTS_BY_PREFERENCE), std::end(SLOTS_BY_PREFERENCE));
+  std::vector<int> free = freeSlots(isFoe);
+  const std::size_t room = free.size();
   std::vector<Fighter> joining;
   for (const Combatant& combatant : side) {
-    if (joining.size() == FORMATION_CELLS) break;
-    Fighter& fighter = joining.emplace_back(Fighter{combatant, role_.world().newId(), isFoe});
+    if (joining.size() == room) break;
+    Fighter& fighter = joining.emplace_back(Fighter{combatant, server_.world.newId(), isFoe});
     if (std::erase(free, fighter.slot) == 0) fighter.slot = 0;
   }
   for (Fighter& fighter : joining) {
@@ -69,13 +83,13 @@ ServerEntityAppear Battle::appearanceOf(const Fighter& fighter, const Role& view
                           .modelId = static_cast<std::uint32_t>(fighter.modelId),
                           .entityName = fighter.name,
                           .level = static_cast<std::uint16_t>(fighter.level),
-                          .standPoint = viewer.actor.standPoint + (fighter.isFoe == (&viewer == &role_)),
+                          .standPoint = viewer.actor.standPoint + (fighter.isFoe != find(viewer).isFoe),
                           .posIdx = static_cast<std::uint8_t>(fighter.slot),
                           .hp = fighter.hp,
                           .maxHp = fighter.maxHp,
                           .mp = fighter.mp,
                           .maxMp = fighter.maxMp,
-                          .attackSpeed = speedOfGauges()};
+                          .attackSpeed = gaugeSpeed_};
   if (!fighter.looks) return seen;
   seen.isCloneActor = true;
   seen.hair = fighter.looks->hair;
@@ -86,37 +100,57 @@ ServerEntityAppear Battle::appearanceOf(const Fighter& fighter, const Role& view
   return seen;
 }
 
-void Battle::introduce() const {
+void Battle::introduce(const Role& player) const {
+  for (const Fighter& fighter : fighters_)
+    if (fighter.isAlive()) player.send(appearanceOf(fighter, player));
+  if (round_ == 0) return;
+  player.send(turns());
   for (const Fighter& fighter : fighters_) {
-    role_.send(appearanceOf(fighter, role_));
-    if (rival_) rival_->send(appearanceOf(fighter, *rival_));
+    if (!fighter.isAlive()) continue;
+    for (const auto& [buffId, rounds] : fighter.buffRounds) player.send(buffOf(fighter, buffId));
   }
+  for (const auto& [skillId, round] : find(player).readyRound)
+    if (round > round_ && skillId != consts().commonSkillId) player.send(coolDownOf(skillId, round));
 }
 
-void Battle::admit(Role& rival) {
-  rival_ = &rival;
-  for (Fighter& fighter : fighters_) fighter.isRole |= fighter.isFoe && fighter.entityId == rival.id();
+void Battle::admit(Role& player) { players_.push_back(&player); }
+
+void Battle::dismiss(const Role& player) { std::erase(players_, &player); }
+
+bool Battle::hasRoomFor(const Role& role) const {
+  const auto fighter = std::ranges::find(fighters_, role.id(), &Fighter::entityId);
+  return fighter == fighters_.end() ? !freeSlots(/*isFoe=*/false).empty() : fighter->isAlive();
 }
 
-void Battle::dismissRival() {
-  for (Fighter& fighter : fighters_) fighter.isRole &= !fighter.isFoe;
-  rival_ = nullptr;
+void Battle::reinforce(const Combatant& fighter) {
+  addSide({fighter}, /*isFoe=*/false);
+  for (const Role* player : players_) player->send(appearanceOf(fighters_.back(), *player));
 }
 
 void Battle::show(pv::RecordRef message) const {
-  role_.send(message);
-  if (rival_) rival_->send(message);
+  for (const Role* player : players_) player->send(message);
 }
 
-Role& Battle::playerOf(const Fighter& fighter) const { return fighter.isFoe && rival_ ? *rival_ : role_; }
+Role* Battle::playerOf(const Fighter& fighter) const {
+  const auto player = std::ranges::find(players_, fighter.entityId, &Role::id);
+  return player == players_.end() ? nullptr : *player;
+}
 
-std::optional<FightOutcome> Battle::outcome() const {
-  const auto stands = [this](bool isFoe) {
-    return std::ranges::any_of(fighters_,
-                               [=](const Fighter& one) { return one.isFoe == isFoe && one.isAlive(); });
-  };
-  if (!stands(/*isFoe=*/false)) return FightOutcome::lost;
-  if (!stands(/*isFoe=*/true)) return FightOutcome::won;
+int Battle::multiple() const { return players_.front()->state<FightControls>().multiple; }
+
+bool Battle::stands(bool isFoe) const {
+  return std::ranges::any_of(fighters_,
+                             [=](const Fighter& one) { return one.isFoe == isFoe && one.isAlive(); });
+}
+
+const Battle::Fighter& Battle::find(const Role& player) const {
+  return *std::ranges::find(fighters_, player.id(), &Fighter::entityId);
+}
+
+std::optional<FightOutcome> Battle::outcomeFor(const Role& player) const {
+  const bool isFoe = find(player).isFoe;
+  if (!stands(isFoe)) return FightOutcome::lost;
+  if (!stands(!isFoe)) return FightOutcome::won;
   return std::nullopt;
 }
 
@@ -127,13 +161,11 @@ std::vector<int> Battle::kills() const {
   return rows;
 }
 
-const Combatant& Battle::self() const { return *std::ranges::find(fighters_, true, &Fighter::isRole); }
-
 // Rounds and turns
 
 void Battle::tick() {
   if (--ticksUntilLanding_ == 0) showAftermath();
-  if (--pause_ > 0 || outcome()) return;
+  if (--pause_ > 0 || isDecided()) return;
   while (!order_.empty() && !order_.front()->isAlive()) order_.pop_front();
   if (order_.empty()) return beginRound();
   Fighter& striker = *order_.front();
@@ -141,28 +173,13 @@ void Battle::tick() {
   strike(striker);
 }
 
-/// How fast the gauges fill, in points a tick. It is the same for all, or their heads would overtake each
-/// other on the way. In the first round the last head starts at the far end.
-int Battle::speedOfGauges() const {
-  const int turns = static_cast<int>(fighters_.size()) - 1;
-  return FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
-}
-
 void Battle::beginRound() {
   for (Fighter& fighter : fighters_)
     if (fighter.isAlive()) order_.push_back(&fighter);
   std::ranges::stable_sort(order_, std::greater{}, &Fighter::attackSpeed);
-
-  ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(++round_)};
-  const int multiple = role_.state<FightControls>().multiple;
-  int wait = pause_ = ROUND_BREAK;
-  for (const Fighter* fighter : order_) {
-    message.entityInfoList.push_back(
-        {fighter->handle, std::max(0, FULL_GAUGE - wait * speedOfGauges() * multiple)});
-    wait += COMMON_BLOW + breathAt(multiple);
-  }
-  show(message);
-
+  ++round_;
+  pause_ = ROUND_BREAK;
+  show(turns());
   for (Fighter& fighter : fighters_) {
     for (auto& [buffId, rounds] : fighter.buffRounds) {
       --rounds;
@@ -172,17 +189,32 @@ void Battle::beginRound() {
   }
 }
 
+ServerSendTurnBaseRound Battle::turns() const {
+  ServerSendTurnBaseRound message{.round = static_cast<std::uint16_t>(round_)};
+  int wait = pause_;
+  for (const Fighter* fighter : order_) {
+    message.entityInfoList.push_back(
+        {fighter->handle, std::max(0, FULL_GAUGE - wait * gaugeSpeed_ * multiple())});
+    wait += COMMON_BLOW + breathAt(multiple());
+  }
+  for (const Fighter& fighter : fighters_)
+    if (fighter.isAlive() && std::ranges::count(order_, &fighter) == 0)
+      message.entityInfoList.push_back({fighter.handle, 0});
+  return message;
+}
+
 // A blow
 
 Combatant::Art Battle::chooseArt(const Fighter& striker) const {
-  const FightControls& controls = playerOf(striker).state<FightControls>();
+  Role* const player = playerOf(striker);
+  const FightControls controls = player ? player->state<FightControls>() : FightControls();
   for (const Combatant::Art& art : striker.skills) {
     const auto ready = striker.readyRound.find(art.skillId);
     if (ready != striker.readyRound.end() && ready->second > round_) continue;
     if (forceCostOf(layerOf(art)) > striker.mp) continue;
     const bool isNeeded =
         layerOf(art).power >= 0 || striker.hp < striker.maxHp / 2;  // healing is for the weak
-    if (striker.isRole && controls.isManual ? art.skillId == controls.skillId : isNeeded) return art;
+    if (controls.isManual ? art.skillId == controls.skillId : isNeeded) return art;
   }
   return {consts().commonSkillId};
 }
@@ -198,7 +230,7 @@ Battle::Fighter& Battle::chooseTarget(Fighter& striker, const Combatant::Art& ar
     const int front = rowOf(std::ranges::min(foes, {}, rowOf));
     std::erase_if(foes, [&](const Fighter* foe) { return rowOf(foe) != front; });
   }
-  return *role_.server().dice.pick(foes);
+  return *server_.dice.pick(foes);
 }
 
 void Battle::strike(Fighter& striker) {
@@ -229,18 +261,18 @@ void Battle::strike(Fighter& striker) {
   const bool isCommon = art.skillId == consts().commonSkillId;
   const int readyRound = round_ + layer.cd + 1;
   striker.readyRound[art.skillId] = readyRound;
-  if (striker.isRole && !isCommon)
-    playerOf(striker).send(ServerUseSkillResult{skillId, static_cast<std::uint16_t>(readyRound)});
+  if (const Role* player = playerOf(striker); player && !isCommon)
+    player->send(coolDownOf(art.skillId, readyRound));
   if (const int cost = forceCostOf(layer); cost > 0) {
     striker.mp -= cost;
     showProperty(striker, PropertyIndex::P_MP, striker.mp);
   }
   ticksUntilLanding_ = LANDING;
-  pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(role_.state<FightControls>().multiple);
+  pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(multiple());
 }
 
 void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
-  Dice& dice = role_.server().dice;
+  Dice& dice = server_.dice;
   if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0))
     return show(ServerDoDge{.handle = victim.handle, .flag = 1});
 
@@ -286,12 +318,17 @@ void Battle::showProperty(const Fighter& fighter, PropertyIndex id, int value) c
 }
 
 /// A fighter has each buff once at most, so the buff's id serves as its handle.
-void Battle::showBuff(const Fighter& bearer, int buffId) const {
+ServerAddBuff Battle::buffOf(const Fighter& bearer, int buffId) {
   const auto id = static_cast<std::uint32_t>(buffId);
-  if (const int rounds = bearer.buffRounds.at(buffId); rounds > 0)
-    show(ServerAddBuff{bearer.handle, {id, id, static_cast<std::uint32_t>(rounds), /*isRoundBuff=*/true}});
+  const auto rounds = static_cast<std::uint32_t>(bearer.buffRounds.at(buffId));
+  return {bearer.handle, {id, id, rounds, /*isRoundBuff=*/true}};
+}
+
+void Battle::showBuff(const Fighter& bearer, int buffId) const {
+  if (bearer.buffRounds.at(buffId) > 0)
+    show(buffOf(bearer, buffId));
   else
-    show(ServerDeleteBuff{bearer.handle, id});
+    show(ServerDeleteBuff{bearer.handle, static_cast<std::uint32_t>(buffId)});
 }
 
 void Battle::dropBuffs(const Role& viewer) const {

@@ -7,11 +7,15 @@
 #include "Saved.h"
 #include "app/gamedefine/server/PropertyIdDef.h"
 #include "rules/fight/Fights.h"
+#include "schema/binary/buff.h"
 #include "schema/binary/default.h"
+#include "schema/binary/turnbase.h"
 
 struct Skill;
 
 namespace standin {
+
+class GameServer;
 
 /// What a player has chosen on the fight's panel, for all further fights.
 struct FightControls {
@@ -21,8 +25,9 @@ struct FightControls {
   SAVED(FightControls, isManual, skillId, multiple);
 };
 
-/// One fight between two sides. In each round each fighter strikes once, the fastest first, and the gauges
-/// show how long each has to wait. Blows follow each other no faster than the client plays them.
+/// One fight between two sides, for one player or several. In each round each fighter strikes once, the
+/// fastest first, and the gauges show how long each has to wait. Blows follow each other no faster than the
+/// client plays them.
 class Battle {
  public:
   static constexpr double TICK = 0.1;  // seconds
@@ -30,22 +35,29 @@ class Battle {
   /// The role is among `own`. Fighters beyond nine a side are left out.
   Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes);
 
-  /// Another player fights for the foes: his role chooses its skill as he says, and he sees all from his
-  /// side.
-  void admit(Role& rival);
+  /// Another player commands his role from now on, which is among the fighters of either side.
+  void admit(Role& player);
   /// His role goes on by itself.
-  void dismissRival();
-  Role* rival() const { return rival_; }
+  void dismiss(const Role& player);
+  /// The first one sets the speed.
+  const std::vector<Role*>& players() const { return players_; }
+  int multiple() const;
+  /// Shows the player how the battle stands, from his own side.
+  void introduce(const Role& player) const;
 
-  /// Shows the fighters to the players.
-  void introduce() const;
+  /// Whether the role stands on the first side already, or finds a place there.
+  bool hasRoomFor(const Role& role) const;
+  /// Comes late to the first side.
+  void reinforce(const Combatant& fighter);
+
   void tick();
-  /// Empty while both sides stand.
-  std::optional<FightOutcome> outcome() const;
+  bool isDecided() const { return !stands(/*isFoe=*/false) || !stands(/*isFoe=*/true); }
+  /// For the side of that player's role. Empty while both stand.
+  std::optional<FightOutcome> outcomeFor(const Role& player) const;
   /// The rows of the foes who have fallen.
   std::vector<int> kills() const;
   /// The role as the fight has left it.
-  const Combatant& self() const;
+  const Combatant& fighterOf(const Role& player) const { return find(player); }
   /// Takes the buffs of the fight from a player's client, which keeps a record for each round that one was
   /// shown.
   void dropBuffs(const Role& viewer) const;
@@ -67,26 +79,32 @@ class Battle {
     int buffId = 0, rounds = 0;
   };
 
+  std::vector<int> freeSlots(bool isFoe) const;
   void addSide(const std::vector<Combatant>& side, bool isFoe);
+  bool stands(bool isFoe) const;
+  const Fighter& find(const Role& player) const;
   void show(pv::RecordRef message) const;
-  /// Whoever commands that fighter.
-  Role& playerOf(const Fighter& fighter) const;
+  /// Whoever commands that fighter; null if it goes on by itself.
+  Role* playerOf(const Fighter& fighter) const;
   Protos::ServerEntityAppear appearanceOf(const Fighter& fighter, const Role& viewer) const;
   void beginRound();
-  int speedOfGauges() const;
+  /// How full the gauges are. Those who have struck in this round start anew.
+  Protos::ServerSendTurnBaseRound turns() const;
   Combatant::Art chooseArt(const Fighter& striker) const;
   Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);
   void strike(Fighter& striker);
   void wound(const Fighter& striker, Fighter& victim, int force);
   void showAftermath();
+  static Protos::ServerAddBuff buffOf(const Fighter& bearer, int buffId);
   void showBuff(const Fighter& bearer, int buffId) const;
   void showLife(const Fighter& fighter, int change) const;
   void showProperty(const Fighter& fighter, Define::PropertyIndex id, int value) const;
 
-  Role& role_;
-  Role* rival_ = nullptr;
-  std::vector<Fighter> fighters_;
-  std::deque<Fighter*> order_;  // of those who have yet to strike in this round
+  GameServer& server_;
+  std::vector<Role*> players_;
+  std::deque<Fighter> fighters_;  // which stay in their places when one comes late
+  int gaugeSpeed_;                // points a tick
+  std::deque<Fighter*> order_;    // of those who have yet to strike in this round
   std::vector<Aftermath> aftermath_;
   int round_ = 0;
   int pause_;  // ticks until the next blow or round

@@ -30,12 +30,17 @@ constexpr int BASE_RATE = 600;            // of critical hits, dodges and parrie
 constexpr int EXPERIENCE_PER_LEVEL = 15;  // of a monster
 
 struct Fight {
-  std::optional<Battle> battle;
+  Battle battle;
   FightPlan plan;
+  std::int64_t beganBy = 0;             // whose life is at stake
+  std::set<std::int64_t> helpers = {};  // friends who stand by while their roles lend a hand
   Timers::Id timer = 0;
   int ticks = 0, ticksSinceDecision = 0;
-  std::int64_t hostId = 0;    // who has the battle of a duel that the role has been called to
-  std::int64_t helperId = 0;  // the friend who lends a hand
+};
+
+/// All players of a battle share the fight.
+struct Fighting {
+  std::shared_ptr<Fight> fight;
 };
 
 /// The players whom the role has asked for a duel, and until when each may accept, in milliseconds.
@@ -65,8 +70,7 @@ Combatant combatantOf(Role& role) {
                  .parryRate = actor.resistRate,
                  .hitRate = actor.hitRate,
                  .critGuard = actor.defCritRate,
-                 .looks = {{actor.hair, actor.weapon, actor.clothes, actor.mouth, actor.eyes}},
-                 .isRole = true};
+                 .looks = {{actor.hair, actor.weapon, actor.clothes, actor.mouth, actor.eyes}}};
   const std::vector<int> mounted = mountedSkills(role);
   for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))
     if (const KnownSkill* skill = findSkill(role, skillId))
@@ -101,22 +105,26 @@ void rest(Combatant& fighter) {
 /// Another player's role and companions.
 std::vector<Combatant> sideOf(Role& rival, bool isDefending) {
   std::vector<Combatant> side{combatantOf(rival)};
-  side.front().isRole = false;
   rest(side.front());
   rival.notify(LineUpAsked{side, isDefending});
   return side;
 }
 
-/// Returns the friend's id, or 0.
-std::int64_t callHelper(Role& role, std::vector<Combatant>& side) {
-  Role* const helper = findHelper(role);
-  if (!helper) return 0;
-  Combatant& fighter = side.emplace_back(combatantOf(*helper));
-  fighter.isRole = false;
+/// A friend fights in full health, and it costs him nothing.
+Combatant helperOf(Role& role) {
+  Combatant fighter = combatantOf(role);
   rest(fighter);
+  return fighter;
+}
+
+/// Returns the friend's id, if there is one.
+std::set<std::int64_t> callHelper(Role& role, std::vector<Combatant>& side) {
+  Role* const helper = findHelper(role);
+  if (!helper) return {};
+  side.push_back(helperOf(*helper));
   role.tip(helper->name() + "来为你助阵");
-  if (!isFighting(*helper)) helper->tip("你在一旁为" + role.name() + "助阵");
-  return helper->id();
+  if (!isFighting(*helper)) helper->tip("你在为" + role.name() + "助阵，点同一对手便能上场");
+  return {helper->id()};
 }
 
 /// Who spars holds his own against those who face him, the companions among them: he has the life of all, or
@@ -137,24 +145,17 @@ void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
   master.defence = std::max(master.defence, pupils.front().defence);
 }
 
-/// Who has the battle that the role takes part in: the role itself, unless it was called to a duel.
-Role& fightHostOf(Role& role) {
-  Role* const host = role.world().findRole(role.session<Fight>().hostId);
-  return host ? *host : role;
-}
-
 void sendControls(Role& role) {
-  Role& host = fightHostOf(role);
-  const Fight& fight = host.session<Fight>();
-  if (!fight.battle) return;
+  const auto& fight = role.session<Fighting>().fight;
+  if (!fight) return;
   const FightControls& controls = role.state<FightControls>();
-  const auto passed = static_cast<std::uint32_t>(fight.ticks * Battle::TICK);
+  const auto passed = static_cast<std::uint32_t>(fight->ticks * Battle::TICK);
   role.send(
       ServerSendTurnBaseInfo{.fbtime = FIGHT_SECONDS,
                              .fbgametime = FIGHT_SECONDS - std::min<std::uint32_t>(passed, FIGHT_SECONDS),
                              .useSkillStatus = controls.isManual,
                              .curUseSkillId = static_cast<std::uint32_t>(controls.skillId),
-                             .multiple = static_cast<std::uint8_t>(host.state<FightControls>().multiple)});
+                             .multiple = static_cast<std::uint8_t>(fight->battle.multiple())});
 }
 
 void giveExperience(Role& role, std::int64_t amount, const std::string& reason) {
@@ -163,104 +164,155 @@ void giveExperience(Role& role, std::int64_t amount, const std::string& reason) 
   role.tip(reason + "，获得" + std::to_string(amount) + "经验");
 }
 
-void reward(Role& role, const FightWon& fight, std::int64_t helperId) {
-  Stage& stage = stageOf(role);
-  std::int64_t gained = 0;
-  for (const int monsterId : fight.monsterIds) {
-    const MonsterRow& row = *monstersReader::getMonstersConfig(monsterId);
-    gained += row.level * EXPERIENCE_PER_LEVEL;
-    for (const Cost& award : scriptdrops::awardsOf(row.dropId)) stage.drop(award, positionOf(role), role);
-  }
-  giveExperience(role, gained, "战斗胜利");
-  role.notify(fight);
-  Role* const helper = role.world().findRole(helperId);
-  if (!helper || !helper->isOnline()) return;
-  giveExperience(*helper, gained / 2, role.name() + "得胜，有你一份");
-  helper->notify(FightHelped{fight});
+std::int64_t experienceOf(const FightWon& fight) {
+  std::int64_t sum = 0;
+  for (const int monsterId : fight.monsterIds)
+    sum += monstersReader::getMonstersConfig(monsterId)->level * EXPERIENCE_PER_LEVEL;
+  return sum;
 }
 
-void tellOfSparring(Role& role, const FightPlan& plan, FightOutcome outcome) {
-  const Role* const rival = role.world().findRole(plan.rivalId);
+void reward(Role& role, const FightWon& fight) {
+  Stage& stage = stageOf(role);
+  for (const int monsterId : fight.monsterIds)
+    for (const Cost& award : scriptdrops::awardsOf(monstersReader::getMonstersConfig(monsterId)->dropId))
+      stage.drop(award, positionOf(role), role);
+  giveExperience(role, experienceOf(fight), "战斗胜利");
+  role.notify(fight);
+}
+
+void thankHelpers(const Role& role, const std::set<std::int64_t>& helpers, const FightWon& fight) {
+  for (const std::int64_t id : helpers) {
+    Role* const helper = role.world().findRole(id);
+    if (!helper || !helper->isOnline()) continue;
+    giveExperience(*helper, experienceOf(fight) / 2, role.name() + "得胜，有你一份");
+    helper->notify(FightHelped{fight});
+  }
+}
+
+void tellOfSparring(Role& role, const Fight& fight, FightOutcome outcome) {
+  const bool isChallenger = role.id() == fight.beganBy;
+  const Role* const rival = role.world().findRole(isChallenger ? fight.plan.rivalId : fight.beganBy);
   if (!rival || outcome == FightOutcome::retreated) return;
   const bool hasWon = outcome == FightOutcome::won;
   if (hasWon) role.tip("切磋得胜，" + rival->name() + "抱拳认输");
-  if (!plan.isDuel) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
+  if (!fight.plan.isDuel) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
 }
 
-/// Lets the one who was called to a duel go.
-void releaseRival(Role& rival, Battle& battle) {
-  rival.session<Fight>().hostId = 0;
-  battle.dropBuffs(rival);
-  battle.dismissRival();
-  rival.send(rival.place);
-  FightEnded end;
-  if (const auto outcome = battle.outcome()) {
-    const bool hasWon = *outcome == FightOutcome::lost;
-    end.outcome = hasWon ? FightOutcome::won : FightOutcome::lost;
-    rival.send(ServerSendTurnBaseResult{.result = hasWon, .needShowPanel = false});
-    rival.tip(hasWon ? "切磋得胜" : "输了一招，好在没受伤");
-  }
-  if (rival.isOnline()) rival.notify(end);
+std::shared_ptr<Fight> stepOut(Role& role) {
+  auto fight = std::exchange(role.session<Fighting>().fight, nullptr);
+  fight->battle.dismiss(role);
+  if (fight->battle.players().empty()) role.server().cancel(fight->timer);
+  return fight;
 }
 
-/// His role goes on by itself if the duel is not decided.
-void leaveDuel(Role& rival) {
-  Role& host = fightHostOf(rival);
-  Battle& battle = *host.session<Fight>().battle;
-  if (!battle.outcome()) host.tip(rival.name() + "罢手了，影子接着应战");
-  releaseRival(rival, battle);
-}
-
-/// Lets the rival go too, if there is one.
-void endDuel(const Role& host, Battle& battle) {
-  Role* const rival = battle.rival();
-  if (!rival) return;
-  if (!battle.outcome()) rival->tip(host.name() + "罢手了");
-  releaseRival(*rival, battle);
-}
-
-/// An undecided fight counts as a retreat.
-void endFight(Role& role) {
-  if (role.session<Fight>().hostId != 0) return leaveDuel(role);
-  Fight fight = std::move(role.session<Fight>());
-  role.session<Fight>().battle.reset();
-  role.server().cancel(fight.timer);
-  endDuel(role, *fight.battle);
-  const FightEnded end{.outcome = fight.battle->outcome().value_or(FightOutcome::retreated),
-                       .npcId = fight.plan.npcId,
-                       .kills = fight.plan.rivalId == 0 ? fight.battle->kills() : std::vector<int>()};
-  fight.battle->dropBuffs(role);
+/// Brings the role back to where it was, with what it has won or lost. An undecided fight counts as a
+/// retreat.
+FightEnded bringBack(Role& role) {
+  const auto fight = stepOut(role);
+  const FightPlan& plan = fight->plan;
+  const FightEnded end{.outcome = fight->battle.outcomeFor(role).value_or(FightOutcome::retreated),
+                       .npcId = plan.npcId,
+                       .kills = plan.rivalId == 0 ? fight->battle.kills() : std::vector<int>()};
+  fight->battle.dropBuffs(role);
   role.send(role.place);
 
   // The beaten keep their last breath, so that they can walk even if they never ask to be revived.
-  const Combatant& self = fight.battle->self();
-  if (!fight.plan.isSparring)
+  const Combatant& self = fight->battle.fighterOf(role);
+  const bool isAtStake = !plan.isSparring && role.id() == fight->beganBy;
+  if (isAtStake)
     setProperties(role, {{PropertyIndex::P_HP, std::clamp(self.hp, 1, role.actor.maxHp)},
                          {PropertyIndex::P_MP, std::min(self.mp, role.actor.maxMp)}});
-  const bool mustRevive = end.outcome == FightOutcome::lost && !fight.plan.isSparring;
+  const bool mustRevive = end.outcome == FightOutcome::lost && isAtStake;
   role.session<Defeat>().awaitsRevival = mustRevive;
   if (end.outcome != FightOutcome::retreated)
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
   if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
-  if (fight.plan.rivalId != 0) {
-    tellOfSparring(role, fight.plan, end.outcome);
-  } else if (end.outcome == FightOutcome::won) {
-    reward(role, {end.npcId, end.kills}, fight.helperId);
-  }
-  if (fight.plan.onEnd) fight.plan.onEnd(role, end);
-  role.notify(end);
+  if (plan.rivalId != 0)
+    tellOfSparring(role, *fight, end.outcome);
+  else if (end.outcome == FightOutcome::won)
+    reward(role, {end.npcId, end.kills});
+  return end;
 }
 
-void tick(Role& role) {
-  Fight& fight = role.session<Fight>();
-  fight.battle->tick();
-  if (fight.battle->outcome()) {
-    if (++fight.ticksSinceDecision > PATIENCE_TICKS) endFight(role);
-  } else if (++fight.ticks * Battle::TICK >= FIGHT_SECONDS) {
-    role.tip("久战不下，各自罢手");
-    endFight(role);
+/// All are back before the hooks of the first one lead them on, say to the next floor.
+void endFight(const Fight& fight, const std::vector<Role*>& players) {
+  std::vector<FightEnded> ends;
+  std::ranges::transform(players, std::back_inserter(ends), [](Role* player) { return bringBack(*player); });
+  const FightEnded& first = ends.front();
+  if (first.outcome == FightOutcome::won && fight.plan.rivalId == 0)
+    thankHelpers(*players.front(), fight.helpers, {first.npcId, first.kills});
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    if (fight.plan.onEnd) fight.plan.onEnd(*players[i], ends[i]);
+    players[i]->notify(ends[i]);
   }
+}
+
+/// The others fight on beside the role, or against it. It goes on by itself.
+void goOnWithout(const Role& role, Fight& fight) {
+  const bool isDuel = fight.plan.isDuel;
+  if (!isDuel) fight.helpers.insert(role.id());
+  for (Role* other : fight.battle.players()) {
+    other->tip(role.name() + (isDuel ? "罢手了，影子接着应战" : "先走一步，影子留下陪你"));
+    sendControls(*other);  // the speed may be another's now
+  }
+}
+
+/// The first one to leave a decided fight ends it for all.
+void leaveFight(Role& role) {
+  const auto fight = role.session<Fighting>().fight;
+  if (fight->battle.isDecided()) return endFight(*fight, std::vector(fight->battle.players()));
+  endFight(*fight, {&role});
+  goOnWithout(role, *fight);
+}
+
+void tick(Fight& fight) {
+  fight.battle.tick();
+  const std::vector<Role*> players = fight.battle.players();
+  if (fight.battle.isDecided()) {
+    if (++fight.ticksSinceDecision > PATIENCE_TICKS) endFight(fight, players);
+  } else if (++fight.ticks * Battle::TICK >= FIGHT_SECONDS) {
+    for (const Role* player : players) player->tip("久战不下，各自罢手");
+    endFight(fight, players);
+  }
+}
+
+/// Puts the player into the fight's scene, and shows him how it stands.
+void enterFight(Role& role, const std::shared_ptr<Fight>& fight) {
+  role.notify(FightBegins{});
+  role.session<Fighting>().fight = fight;
+  ServerActorEnterScene scene = role.place;
+  scene.isFightScene = 1;
+  scene.fubenId = TURNBASE_FUBEN_ID;
+  role.send(scene);
+  fight->battle.introduce(role);
+  sendControls(role);
+}
+
+/// Lessons are for one alone.
+bool mayBeHelped(Role& role, const FightPlan& plan) {
+  return plan.rivalId == 0 && (!plan.isSparring || isInDungeon(role));
+}
+
+/// Null unless a friend fights that foe, and the role can still take part.
+std::shared_ptr<Fight> fightOfFriend(Role& role, std::int64_t handle) {
+  if (role.actor.hp <= 0) return nullptr;
+  for (Role* other : role.neighbours()) {
+    const auto& fight = other->session<Fighting>().fight;
+    if (fight && fight->plan.handle == handle && mayBeHelped(*other, fight->plan) &&
+        !fight->battle.isDecided() && fight->battle.hasRoomFor(role) &&
+        areFriends(role.world(), role.id(), other->id()))
+      return fight;
+  }
+  return nullptr;
+}
+
+/// The player takes over from his role, which lends a hand already, or comes as a reinforcement.
+void stepIn(Role& role, const std::shared_ptr<Fight>& fight) {
+  for (const Role* other : fight->battle.players()) other->tip(role.name() + "亲自上场，与你并肩作战");
+  if (fight->helpers.erase(role.id()) == 0) fight->battle.reinforce(helperOf(role));
+  fight->battle.admit(role);
+  enterFight(role, fight);
 }
 
 /// Who is asked for a duel accepts by asking back. Who does not want to wait asks again, and spars with the
@@ -293,6 +345,7 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   const NpcRow* npc =
       entity->entityType == EEntityType::enNpc ? scenesReader::findNpcInfo(entity->entityId) : nullptr;
   require(isMonster || (npc && !npc->fighters.empty()), "对方无意应战");
+  if (const auto fight = fightOfFriend(role, ask.handle)) return stepIn(role, fight);
   const auto removeBeaten = [handle = ask.handle, stays = npc && !npc->dynamic](Role& self,
                                                                                 const FightEnded& end) {
     if (end.outcome != FightOutcome::won) return;
@@ -302,16 +355,19 @@ void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
       stageOf(self).removeBeaten(handle);
   };
   if (isMonster)
-    return startFight(role, {.monsterIds = {static_cast<int>(entity->entityId)}, .onEnd = removeBeaten});
+    return startFight(
+        role,
+        {.monsterIds = {static_cast<int>(entity->entityId)}, .handle = ask.handle, .onEnd = removeBeaten});
   startFight(role, {.monsterIds = npc->fighters,
                     .npcId = npc->id,
+                    .handle = ask.handle,
                     .isSparring = npc->hasType(NPC_TYPE_COMPARE),
                     .onEnd = removeBeaten});
 }
 
 void retreat(Role& role, const ClientReqRetreat&) {
   if (isFighting(role))
-    endFight(role);
+    leaveFight(role);
   else
     role.send(role.place);  // the client has missed the way back
 }
@@ -321,14 +377,13 @@ void chooseMode(Role& role, const ClientReqChangeUseSkillStatus& ask) {
   sendControls(role);
 }
 
-/// The speed of a duel is that of its host.
+/// Who has begun a fight sets its speed for all.
 void chooseMultiple(Role& role, const ClientReqChangeMultiple& ask) {
-  if (const Role& host = fightHostOf(role); &host != &role)
-    return role.tip("切磋的快慢由" + host.name() + "定");
+  const std::vector<Role*> players =
+      isFighting(role) ? role.session<Fighting>().fight->battle.players() : std::vector{&role};
+  if (players.front() != &role) return role.tip("快慢由" + players.front()->name() + "定");
   role.state<FightControls>().multiple = std::clamp<int>(ask.multiple, 1, 2);
-  sendControls(role);
-  if (const auto& battle = role.session<Fight>().battle; battle && battle->rival())
-    sendControls(*battle->rival());
+  for (Role* player : players) sendControls(*player);
 }
 
 /// A skill that the role cannot use leaves it the common attack.
@@ -360,13 +415,10 @@ ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   return REVIVED;
 }
 
-/// The other one of a duel must not hang on to a fight that has gone.
-void leaveDuels(Role& role, const RoleLeft&) {
-  Fight& fight = role.session<Fight>();
-  if (fight.hostId != 0)
-    leaveDuel(role);
-  else if (fight.battle)
-    endDuel(role, *fight.battle);
+void leaveWithTheGame(Role& role, const RoleLeft&) {
+  if (!isFighting(role)) return;
+  const auto fight = stepOut(role);
+  if (!fight->battle.isDecided()) goOnWithout(role, *fight);
 }
 
 /// The defeat window promises a free revival to those who wait.
@@ -374,18 +426,9 @@ void reviveTheAbsent(Role& role, const RoleLeft&) {
   if (role.session<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
 }
 
-void enterFightScene(Role& role) {
-  ServerActorEnterScene scene = role.place;
-  scene.isFightScene = 1;
-  scene.fubenId = TURNBASE_FUBEN_ID;
-  role.send(scene);
-}
-
 }  // namespace
 
-bool isFighting(Role& role) {
-  return role.session<Fight>().battle.has_value() || role.session<Fight>().hostId != 0;
-}
+bool isFighting(Role& role) { return role.session<Fighting>().fight != nullptr; }
 
 Role* findHelper(Role& role) {
   constexpr double NEAR = 6;  // tiles
@@ -418,36 +461,24 @@ void startFight(Role& role, FightPlan plan) {
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
-  std::int64_t helperId = 0;
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
-  if (!plan.isSparring || (isInDungeon(role) && !rival)) helperId = callHelper(role, own);
-  role.notify(FightBegins{});
-  if (plan.isDuel) rival->notify(FightBegins{});
+  std::set<std::int64_t> helpers;
+  if (mayBeHelped(role, plan)) helpers = callHelper(role, own);
 
-  Fight& fight = role.session<Fight>();
-  fight.battle.emplace(role, own, foes);
-  fight.plan = std::move(plan);
-  fight.helperId = helperId;
-  fight.ticks = fight.ticksSinceDecision = 0;
-  fight.timer = role.every(Battle::TICK, tick);
-
-  enterFightScene(role);
-  if (fight.plan.isDuel) {
-    fight.battle->admit(*rival);
-    rival->session<Fight>().hostId = role.id();
-    enterFightScene(*rival);
-  }
-  fight.battle->introduce();
-  sendControls(role);
-  if (fight.plan.isDuel) sendControls(*rival);
+  const auto fight = std::make_shared<Fight>(Fight{.battle = Battle(role, own, foes),
+                                                   .plan = std::move(plan),
+                                                   .beganBy = role.id(),
+                                                   .helpers = std::move(helpers)});
+  if (fight->plan.isDuel) fight->battle.admit(*rival);
+  fight->timer = role.server().every(Battle::TICK, [fight] { tick(*fight); });
+  for (Role* player : fight->battle.players()) enterFight(*player, fight);
 }
 
 void sendComment(Role& role, const std::string& text) {
   if (!isFighting(role) || text.empty()) return;
-  Role& host = fightHostOf(role);
-  for (Role* viewer : {&host, host.session<Fight>().battle->rival()})
-    if (viewer && !hasBlocked(*viewer, role.id())) viewer->send(ServerBroadCastToTurnBase{text});
+  for (Role* viewer : role.session<Fighting>().fight->battle.players())
+    if (!hasBlocked(*viewer, role.id())) viewer->send(ServerBroadCastToTurnBase{text});
 }
 
 void addFightRules(GameServer& server) {
@@ -459,9 +490,9 @@ void addFightRules(GameServer& server) {
   server.on(switchComments);
   server.on(revive);
   server.listen(reviveTheAbsent);
-  server.listen(leaveDuels);
+  server.listen(leaveWithTheGame);
   server.listen([](Role& role, const SceneEntered&) {
-    if (isFighting(role)) endFight(role);
+    if (isFighting(role)) leaveFight(role);
   });
 }
 

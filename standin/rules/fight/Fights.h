@@ -37,7 +37,6 @@ struct Combatant {
     std::uint32_t hair = 0, weapon = 0, clothes = 0, mouth = 0, eyes = 0;
   };
   std::optional<Looks> looks = {};  // of a player's role
-  bool isRole = false;              // the player's own, whose skill he may choose
 };
 
 /// Notified before each fight, with the role alone in the list. Hooks give it its skills, move it to its
@@ -60,11 +59,12 @@ struct FightEnded {
 struct FightBegins {};
 
 struct FightPlan {
-  std::vector<int> monsterIds = {};                          // at most nine
-  std::int64_t npcId = 0;                                    // who was challenged, if anybody
-  std::int64_t rivalId = 0;                                  // a player's role that defends itself instead
-  bool isDuel = false;                                       // whose player takes part
-  bool isSparring = false;                                   // costs neither life nor force
+  std::vector<int> monsterIds = {};  // at most nine
+  std::int64_t npcId = 0;            // who was challenged, if anybody
+  std::int64_t handle = 0;           // of the foe in the scene, whom friends may attack too
+  std::int64_t rivalId = 0;          // a player's role that defends itself instead
+  bool isDuel = false;               // whose player takes part
+  bool isSparring = false;           // costs neither life nor force
   std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
 };
 

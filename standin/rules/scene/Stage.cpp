@@ -593,7 +593,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
   role.instance = host ? host->instance : instanceFor(role, *scene);
   role.place.sceneId = static_cast<std::uint32_t>(sceneId);
   role.place.tiles = host ? host->place.tiles : digDungeon(*scene, role.server().dice);
-  putOnOpenTile(role, tile);
+  putOnOpenTile(role, host ? stageOf(role).terrain.tileOf(positionOf(*host)) : tile);
   if (role.isOnline()) enterScene(role);
   for (Role* passenger : passengers) takeAlong(*passenger, role);
 }

@@ -125,8 +125,8 @@ Role* hostOf(Role& role);
 std::vector<Role*> passengersOf(Role& role);
 
 /// Takes a role to that tile of a scene, or to the nearest one with room: see `findRoom`. A dungeon is the
-/// role's own, and a random one is dug anew, unless it joins a `host` who is there. With a `dungeonId` the
-/// client offers to leave. Refuses if there is no such scene.
+/// role's own, and a random one is dug anew, unless it joins a `host` there, and stands beside him. With a
+/// `dungeonId` the client offers to leave. Refuses if there is no such scene.
 void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0, const Role* host = nullptr);
 
 /// A role is about to enter a scene of its own, or to leave its host.

@@ -129,8 +129,8 @@ TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
   EXPECT_NE(standOf(role()), standOf(stone.role()));
   waitForTheMap();
   ASSERT_EQ(ends.size(), 2);
-  EXPECT_EQ(ends[0].outcome, FightOutcome::lost);
-  EXPECT_EQ(ends[1].outcome, FightOutcome::won);
+  EXPECT_EQ(ends[0].outcome, FightOutcome::won);
+  EXPECT_EQ(ends[1].outcome, FightOutcome::lost);
   EXPECT_FALSE(isFighting(role()) || isFighting(stone.role()));
   EXPECT_EQ(stone.last<ServerSendTurnBaseResult>().result, 0);
 }
@@ -144,8 +144,9 @@ TEST_F(FightScreens, ADuelGoesOnWithTheShadowOfWhoLeaves) {
     waitFor("combat");
     stone.send(ClientReqRetreat{});
     EXPECT_FALSE(isFighting(stone.role()));
-    EXPECT_EQ(isFighting(role()), !doesHostLeave);
-    if (!doesHostLeave) tap("exitBtn");
+    waitFor("石头罢手了，影子接着应战");
+    EXPECT_TRUE(isFighting(role()));
+    tap("exitBtn");
     waitForTheMap();
   }
 }
@@ -166,7 +167,7 @@ TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
 
   duel();
   tap("timesBg");
-  waitFor("切磋的快慢由石头定");
+  waitFor("快慢由石头定");
   EXPECT_TRUE(has("X1"));
   stone.send(ClientReqChangeMultiple{.multiple = 2});
   waitFor("X2");
@@ -182,7 +183,8 @@ TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
 
   duel();
   stone.leave();
-  waitFor("石头罢手了");
+  waitFor("石头罢手了，影子接着应战");
+  tap("exitBtn");
   waitForTheMap();
   expectToWalk();
   fight({CRAB});
@@ -234,9 +236,12 @@ TEST_F(Fights, ADuelBreaksOffTheGathering) {
   expectToWalk();
 }
 
-TEST_F(Fights, WhateverThreePlayersDoNobodyIsCaughtInADuel) {
+TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {
   std::vector<OtherPlayer*> players;
-  for (const char* name : {"石头", "竹子", "阿青"}) players.push_back(&join(name));
+  for (const char* name : {"石头", "竹子", "阿青"}) {
+    players.push_back(&join(name));
+    for (const OtherPlayer* friendly : players) befriend(players.back()->role(), friendly->role());
+  }
   Dice dice(7);
   const auto pick = [&]() -> OtherPlayer*& { return players[static_cast<std::size_t>(dice.between(0, 2))]; };
   for (int count = 0; count < 600; ++count) {
@@ -261,6 +266,11 @@ TEST_F(Fights, WhateverThreePlayersDoNobodyIsCaughtInADuel) {
         break;
       case 6:
         wait(dice.between(1, 9));
+        break;
+      case 7:
+      case 8:
+        for (const auto& [handle, foe] : std::map(stageOf(one->role()).entities()))
+          if (foe.entityId == RUFFIAN) one->send(ClientReqEnterTurnBase{.handle = handle});
         break;
       default:
         one->send(ClientReqEnterTurnBase{.handle = pick()->role().actor.handle});
@@ -300,7 +310,95 @@ TEST_F(FightScreens, AFriendWhoStandsByLendsAHand) {
   befriend(role(), stone.role());
   EXPECT_EQ(countOwn(), 2);
   shoot("combat/side_by_side");
-  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在一旁为" + role().name() + "助阵");
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你在为" + role().name() + "助阵，点同一对手便能上场");
+}
+
+TEST_F(FightScreens, WhoeverAttacksTheFoeOfAFriendFightsBesideHim) {
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  for (Role* each : {&role(), &stone.role()}) {
+    raiseToLevel(*each, 15);
+    setSkill(*each, DARTS);
+    mountSkill(*each, DARTS, 0);
+  }
+  enterNear(npc(RUFFIAN));
+  moveToScene(stone.role(), HILL, king().getTilePos().point());
+  wait();
+  const std::int64_t foe = handleOf(liveNpc(RUFFIAN));
+  stone.send(ClientReqEnterTurnBase{.handle = foe});
+  waitFor("你在为石头助阵，点同一对手便能上场");
+  wait(6);
+  tapEntity(liveNpc(RUFFIAN));
+  waitFor("combat");
+  wait(1);
+  shoot("combat/joined");
+  EXPECT_TRUE(has("ownHead_1") && has("ownHead_2") && has("foeHead_2"));
+  std::map<std::int64_t, std::int64_t> lifeByHandle;
+  for (const auto& seen : stone.received.all<ServerEntityAppear>()) lifeByHandle[seen.handle] = seen.hp;
+  for (const auto& change : stone.received.all<ServerEntityPropertyChange>())
+    for (const CommPropData& property : change.propertyList)
+      if (property.propId == number(PropertyIndex::P_HP)) lifeByHandle[change.handle] = property.propValue;
+  int wounded = 0;
+  for (const auto& [handle, life] : lifeByHandle) {
+    const auto* fighter = Cache::combatCache().getEntityInfoByHandeler(handle);
+    if (!fighter) continue;
+    EXPECT_EQ(fighter->info.hp, life) << fighter->info.entityName;
+    wounded += life < fighter->info.maxHp;
+  }
+  EXPECT_GT(wounded, 0) << "the fight was under way";
+  tap("autoBtn");
+  waitFor("手动");
+  tap("Skill_1");
+  waitFor("Skill_1/coolDown", 30);
+
+  waitForTheMap();
+  ASSERT_EQ(ends.size(), 2) << "one fight for both";
+  for (const FightEnded& end : ends) EXPECT_EQ(end.kills, (std::vector{BULLY, BANDIT, BANDIT}));
+  EXPECT_EQ(experienceOf(role()), 270);
+  EXPECT_EQ(experienceOf(stone.role()), 270);
+  EXPECT_EQ(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).size(), 3);
+  EXPECT_EQ(role().actor.hp, role().actor.maxHp) << "he has only helped";
+}
+
+/// Whoever it is, and however he leaves. The friend was not near when the fight began.
+TEST_F(Fights, AFriendsFightGoesOnWithTheCopyOfWhoLeaves) {
+  OtherPlayer* stone = &join("石头");
+  befriend(role(), stone->role());
+  enterNear(npc(RUFFIAN));
+  for (const bool doesHostLeave : {false, true}) {
+    for (const bool isLineLost : {false, true}) {
+      SCOPED_TRACE(doesHostLeave);
+      SCOPED_TRACE(isLineLost);
+      const std::int64_t foe = handleOf(liveNpc(RUFFIAN));
+      moveToScene(stone->role(), HILL, {24, 20});
+      const auto attack = [&](bool isStone) {
+        if (isStone)
+          stone->send(ClientReqEnterTurnBase{.handle = foe});
+        else
+          EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT, {foe, {}});
+        wait();
+      };
+      attack(doesHostLeave);
+      wait(2);
+      attack(!doesHostLeave);
+      waitFor("own_1");
+      EXPECT_EQ(ends.size(), 0);
+      if (isLineLost)
+        stone->leave();
+      else
+        stone->send(ClientReqRetreat{});
+      waitFor("石头先走一步，影子留下陪你");
+      EXPECT_FALSE(isFighting(stone->role()));
+      wait(3);
+      EXPECT_TRUE(isFighting(role()) && has("own_1") && has("own_2"));
+      tap("exitBtn");
+      waitForTheMap();
+      EXPECT_TRUE(liveNpc(RUFFIAN)) << "nobody has won";
+      EXPECT_EQ(experienceOf(role()) + experienceOf(stone->role()), 0);
+      if (isLineLost) stone = &join(stone->role());
+      ends.clear();
+    }
+  }
 }
 
 TEST_F(Fights, WhoeverLendsAHandHasHisShareAndSeesNobodyElsesLoot) {

@@ -462,6 +462,27 @@ TEST_F(Dungeons, WhoeverJoinsAFriendArrivesBesideHim) {
   EXPECT_LE(tilesBetween(terrain.tileOf(positionOf(stone.role())), tiles.back()), 3);
 }
 
+TEST_F(DungeonScreens, FriendsWhoFightEveryFoeTogetherReachTheEndOfARunTogether) {
+  enterAsChampion();
+  OtherPlayer& stone = joinAsFriend();
+  stone.send(ClientEnterFuben{.fbid = CAVERN, .floor = 1});
+  raise(ENTER_COPY, {CAVERN, 1});
+  for (int floor = 1; floor <= 5; ++floor) {
+    waitFor("回声洞第" + std::to_string(floor) + "层");
+    waitForScene();
+    for (const auto& foe : entities(EEntityType::enNpc)) {
+      stone.send(ClientReqEnterTurnBase{.handle = foe.handle});
+      PimNetEngine::sendProto(ClientReqEnterTurnBase{.handle = foe.handle});
+      watchFight();
+      EXPECT_FALSE(isFighting(stone.role()));
+    }
+    EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), floor);
+  }
+  waitFor("copy_result");
+  EXPECT_EQ(stone.last<ServerSendFubenResult>().result, 1);
+  EXPECT_EQ(maxPassFloor(role(), CAVERN), 5);
+}
+
 TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
   enterAsChampion();
   OtherPlayer& stone = joinAsFriend();

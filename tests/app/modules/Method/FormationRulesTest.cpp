@@ -18,7 +18,7 @@ constexpr std::uint32_t SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 10
 using FormationRules = GameTest;
 
 std::vector<Combatant> lineUpOf(Role& role) {
-  std::vector<Combatant> fighters = {{.isRole = true}};
+  std::vector<Combatant> fighters = {{}};
   role.notify(LineUpAsked{fighters});
   return fighters;
 }
