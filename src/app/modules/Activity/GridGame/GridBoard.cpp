@@ -91,7 +91,8 @@ void GridBoard::addMarker() {
                                                         .photo = player.getPhoto(),
                                                         .backStyle = {.src = ""},
                                                         .maskStyle = {.src = ""}});
-  const auto tip = PVUI::newSprite({.x = middle.x, .y = 8, .src = getRes(ResType::ANSWER, "my_here_tip")});
+  const auto tip =
+      PVUI::newSprite({.x = middle.x, .y = middle.y + 30, .src = getRes(ResType::ANSWER, "my_here_tip")});
   photo->setRotation(180);
   tip->setRotation(180);
   ring->addChild(
