@@ -1,7 +1,5 @@
 #include "World.h"
 
-#include <algorithm>
-
 #include "app/gamedefine/server/RoleDef.h"
 
 namespace standin {
@@ -34,6 +32,12 @@ RoleData newRoleData(std::int64_t id, const World::NewRole& wish) {
 
 }  // namespace
 
+std::string comparable(std::string name) {
+  for (char& letter : name)
+    if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
+  return name;
+}
+
 Role* World::createRole(const NewRole& wish) {
   if (findRole(wish.name)) return nullptr;
   const std::int64_t id = newId();
@@ -54,11 +58,9 @@ Role* World::findRole(std::int64_t id) {
 }
 
 Role* World::findRole(const std::string& name) {
-  const auto small = [](char letter) {
-    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
-  };
+  const std::string wanted = comparable(name);
   for (auto& [id, role] : roles_)
-    if (std::ranges::equal(role.name(), name, {}, small, small)) return &role;
+    if (comparable(role.name()) == wanted) return &role;
   return nullptr;
 }
 

@@ -9,6 +9,10 @@
 
 namespace standin {
 
+/// Names are the same in capitals and in small letters: "mulan" finds Mulan, and nobody else may take that
+/// name.
+std::string comparable(std::string name);
+
 /// The roles, and the states that features keep on the world.
 class World {
  public:
@@ -33,7 +37,6 @@ class World {
 
   /// Online or not; null if there is none.
   Role* findRole(std::int64_t id);
-  /// Capital and small letters are the same: "mulan" finds Mulan, and nobody else may take that name.
   Role* findRole(const std::string& name);
   /// Each of these lists the oldest first.
   std::vector<Role*> roles();

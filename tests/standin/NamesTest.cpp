@@ -41,4 +41,8 @@ TEST_F(Names, AreTheSameInCapitalsAndInSmallLetters) {
   const OtherPlayer& mulan = join("Mulan");
   EXPECT_EQ(server().world.findRole("mulan"), &mulan.role());
   EXPECT_EQ(server().world.createRole({.name = "MULAN"}), nullptr);
+  OtherPlayer& leader = join(demoRole());
+  findGuildOf(leader.role())->name = "Badgers";
+  leader.send(ClientReqFindGuild{.flag = 1, .content = "badgers"});
+  EXPECT_EQ(leader.last<ServerRepFindGuildResult>().guild_data.size(), 1u);
 }

@@ -133,8 +133,9 @@ ServerGuildList listAll(World& world) {
 
 ServerRepFindGuildResult find(Role& role, const ClientReqFindGuild& ask) {
   return {listGuilds(role.world(), [&](const Guild& guild) {
-    return GuildSearch{ask.flag} == GuildSearch::byId ? std::to_string(guild.id) == ask.content
-                                                      : guild.name.find(ask.content) != std::string::npos;
+    return GuildSearch{ask.flag} == GuildSearch::byId
+               ? std::to_string(guild.id) == ask.content
+               : comparable(guild.name).find(comparable(ask.content)) != std::string::npos;
   })};
 }
 
@@ -320,7 +321,9 @@ bool isSymbol(char c) { return static_cast<unsigned char>(c) < 0x80 && !std::isa
 bool canBeNamed(World& world, const std::string& name) {
   return !name.empty() && !isTooLong(name, MAX_NAME) && pv::mendUtf8(name) == name &&
          std::ranges::none_of(name, isSymbol) && std::ranges::none_of(pv::fromUtf8(name), isUnseen) &&
-         std::ranges::none_of(guildsOf(world), [&](const auto& entry) { return entry.second.name == name; });
+         std::ranges::none_of(guildsOf(world), [&](const auto& entry) {
+           return comparable(entry.second.name) == comparable(name);
+         });
 }
 
 Cost price() { return {GuildConfig::rules().moneyType, 0, GuildConfig::rules().money}; }
