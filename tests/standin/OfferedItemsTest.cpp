@@ -30,7 +30,7 @@ constexpr const char* OTHER_TABLES[] = {"resources/", "items", "fonts", "guides"
 /// Columns that ask for an item and make something of it.
 constexpr const char* ASKING[] = {"consume",    "consumes",     "cost",   "learnMaterial", "upItems",
                                   "refineItem", "upLevelItems", "breaks", "likeItemTypes"};
-/// Columns that only name one. Fish are for the pleasure of fishing.
+/// Columns that only name one. What is caught can be sold.
 constexpr const char* NAMING[] = {"values", "cond", "moneyItems", "targets", "catches"};
 
 bool isAmong(std::span<const char* const> names, std::string_view name) {
