@@ -2,11 +2,13 @@
 // whatever it asks for must be had somewhere. Tables and activities are searched for the numbers of items; a
 // new file or column is covered from its first day.
 #include <charconv>
+#include <ranges>
 
 #include "GameTest.h"
 #include "Heard.h"
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemDetails.h"
+#include "app/gamedefine/client/NameList.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "config/Drops.h"
 #include "config/Dungeons.h"
@@ -127,6 +129,16 @@ TEST_F(OfferedItems, OfTheDemoRoleCanBeUsedWhereTheyPromiseIt) {
 TEST_F(OfferedItems, ThatAreAskedForCanBeHad) {
   for (const auto& [id, place] : asked)
     EXPECT_TRUE(given.contains(id)) << place << " asks for " << rowOf(id).name << ", which nobody can get";
+}
+
+TEST_F(OfferedItems, HoldWhatEachCompanionLikes) {
+  std::set<int> kinds;
+  for (const auto& [id, place] : given)
+    if (rowOf(id).itemType == number(Define::ETIMETYPE::itGift)) kinds.insert(rowOf(id).giftType);
+  for (const KnightRow& knight : knighterrantconfig::knightErrants())
+    for (const auto& degree : knight.DegreeOfPreference | std::views::take(2))
+      for (const int kind : degree.gifts)
+        EXPECT_TRUE(kinds.contains(kind)) << knight.name << " likes " << Define::GIFTTYPELIST[kind];
 }
 
 /// In each place of the body, so that there is always something better to hunt for. Looks are no part of it.
