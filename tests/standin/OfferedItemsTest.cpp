@@ -109,20 +109,13 @@ bool isOfUse(const ItemRow& item) {
 }  // namespace
 
 TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
+  for (const Stack& stack : bagOf(demoRole()).stacks)
+    note(std::to_string(rowOf(stack).id), "the demo role's bag", given);
   for (const auto& [id, place] : given) {
     const ItemRow& item = rowOf(id);
     if (asked.contains(id) || isOfUse(item)) continue;
     PVUI::itemUseView({.isHave = true, .wItemId = id});
     EXPECT_TRUE(has("leftDown_btn")) << place << " gives " << item.name << ", which nobody can use";
-  }
-}
-
-TEST_F(OfferedItems, OfTheDemoRoleCanBeUsedWhereTheyPromiseIt) {
-  for (const Stack& stack : bagOf(demoRole()).stacks) {
-    const ItemRow& item = rowOf(stack);
-    if (!item.usageDesc.starts_with("使用后")) continue;
-    PVUI::itemUseView({.isHave = true, .wItemId = item.id});
-    EXPECT_TRUE(has("leftDown_btn")) << item.name << ": " << item.usageDesc;
   }
 }
 
