@@ -203,7 +203,7 @@ TEST_F(OfferedItems, ComeFromWhereTheirTooltipsSay) {
     for (const GoodsRow& goods : shop.goods) sources[goods.itemId].insert("shop");
 
   for (const ItemRow& item : srditemReader::all())
-    if (item.isEquipment() && item.modelId == 0 && !item.gainDesc.empty())
+    if (item.gainDesc == "shop" || (item.isEquipment() && item.modelId == 0 && !item.gainDesc.empty()))
       EXPECT_TRUE(sources[item.id].contains(item.gainDesc)) << item.name << " from " << item.gainDesc;
 }
 
