@@ -23,15 +23,26 @@ int sampleCount(const ItemRow& row) {
 constexpr int FIRST_TO_HUNT = 21100, LAST_TO_HUNT = 21199;
 
 /// Rows without a type only stand for money, and with the boat nobody would see that water is in the way. No
-/// window puts the looks on, and a quest hands out its own things.
-constexpr std::array LEFT_OUT{ETIMETYPE::itUndefinedType, ETIMETYPE::itItemShip, ETIMETYPE::itWing,
-                              ETIMETYPE::itFashionDress, ETIMETYPE::itItemQuest};
+/// window puts the looks on, a quest hands out its own things, and tackle and fish have a bag of their own.
+/// What only another feature takes, such as a card for a mount, would promise what the game lacks.
+constexpr std::array LEFT_OUT{ETIMETYPE::itUndefinedType, ETIMETYPE::itItemShip,   ETIMETYPE::itWing,
+                              ETIMETYPE::itFashionDress,  ETIMETYPE::itItemQuest,  ETIMETYPE::itVessel,
+                              ETIMETYPE::itFishRod,       ETIMETYPE::itFishBasket, ETIMETYPE::itFish,
+                              ETIMETYPE::itFishRubbish};
+
+bool isLeftOut(const ItemRow& row) {
+  return std::ranges::count(LEFT_OUT, ETIMETYPE{row.itemType}) > 0 ||
+         std::ranges::any_of(row.gifts, [](const ItemRow::Gift& gift) {
+           const ItemRow* content = srditemReader::all().find(gift.id);
+           return content && isLeftOut(*content);
+         });
+}
 
 /// Something of every other item.
 void fillBag(Role& role) {
   std::vector<Cost> samples;
   for (const ItemRow& row : srditemReader::all()) {
-    if (std::ranges::count(LEFT_OUT, ETIMETYPE{row.itemType})) continue;
+    if (isLeftOut(row)) continue;
     if (row.id >= FIRST_TO_HUNT && row.id <= LAST_TO_HUNT) continue;
     samples.push_back(item(row.id, sampleCount(row)));
   }

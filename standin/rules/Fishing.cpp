@@ -5,6 +5,7 @@
 #include "config/Scenes.h"
 #include "rules/LifeSkills.h"
 #include "rules/LoveDate.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/lifeskill.h"
@@ -13,7 +14,7 @@ namespace standin {
 namespace {
 
 constexpr EBagType FISH_BAG = EBagType::ipFish;
-constexpr int ROD = 27001, BASKET = 27002;
+constexpr int ROD = 27001, BASKET = 27002, SHOPKEEPER = 618;
 constexpr int DAILY_BAIT = 20, EXP_PER_CATCH = 10;
 
 struct Tackle {
@@ -133,6 +134,21 @@ void pullIn(Role& role, const ClientReqFishingFinish&) {
   role.tip("钓到了" + rowOf(caught).name);
 }
 
+/// The shopkeeper buys the whole catch for what it is said to be worth.
+void sellCatch(Role& role, const NpcTalkedTo& talk) {
+  if (talk.npcId != SHOPKEEPER) return;
+  Trade sale{.from = FISH_BAG};
+  std::int64_t worth = 0;
+  for (const auto& fish : fishingconfig::catches()) {
+    sale.take.push_back(item(fish.itemId, bagOf(role, FISH_BAG).count(fish.itemId)));
+    worth += sale.take.back().count * rowOf(fish.itemId).sellPrice;
+  }
+  if (worth == 0) return;
+  sale.give = {coins(worth)};
+  trade(role, sale);
+  role.tip("鱼获卖了" + std::to_string(worth) + "银币");
+}
+
 // The spots
 
 bool standsAtSpot(Role& role) {
@@ -194,6 +210,7 @@ void addFishingRules(GameServer& server) {
   server.listen([](Role& role, const RideEnded&) { onMoved(role); });
   server.listen(onSceneEntered);
   server.onEntry(Entry::other, fitBasket);
+  server.listen(sellCatch);
   server.listen(packTackle);
   server.listen(equipDemoRole);
 }

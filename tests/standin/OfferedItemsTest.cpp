@@ -2,11 +2,13 @@
 // whatever it asks for must be had somewhere. Tables and activities are searched for the numbers of items; a
 // new file or column is covered from its first day.
 #include <charconv>
+#include <ranges>
 
 #include "GameTest.h"
 #include "Heard.h"
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemDetails.h"
+#include "app/gamedefine/client/NameList.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "config/Drops.h"
 #include "config/Dungeons.h"
@@ -30,7 +32,7 @@ constexpr const char* OTHER_TABLES[] = {"resources/", "items", "fonts", "guides"
 /// Columns that ask for an item and make something of it.
 constexpr const char* ASKING[] = {"consume",    "consumes",     "cost",   "learnMaterial", "upItems",
                                   "refineItem", "upLevelItems", "breaks", "likeItemTypes"};
-/// Columns that only name one. Fish are for the pleasure of fishing.
+/// Columns that only name one. What is caught can be sold.
 constexpr const char* NAMING[] = {"values", "cond", "moneyItems", "targets", "catches"};
 
 bool isAmong(std::span<const char* const> names, std::string_view name) {
@@ -107,6 +109,8 @@ bool isOfUse(const ItemRow& item) {
 }  // namespace
 
 TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
+  for (const Stack& stack : bagOf(demoRole()).stacks)
+    note(std::to_string(rowOf(stack).id), "the demo role's bag", given);
   for (const auto& [id, place] : given) {
     const ItemRow& item = rowOf(id);
     if (asked.contains(id) || isOfUse(item)) continue;
@@ -115,18 +119,19 @@ TEST_F(OfferedItems, AreOfUseToWhoeverGetsThem) {
   }
 }
 
-TEST_F(OfferedItems, OfTheDemoRoleCanBeUsedWhereTheyPromiseIt) {
-  for (const Stack& stack : bagOf(demoRole()).stacks) {
-    const ItemRow& item = rowOf(stack);
-    if (!item.usageDesc.starts_with("使用后")) continue;
-    PVUI::itemUseView({.isHave = true, .wItemId = item.id});
-    EXPECT_TRUE(has("leftDown_btn")) << item.name << ": " << item.usageDesc;
-  }
-}
-
 TEST_F(OfferedItems, ThatAreAskedForCanBeHad) {
   for (const auto& [id, place] : asked)
     EXPECT_TRUE(given.contains(id)) << place << " asks for " << rowOf(id).name << ", which nobody can get";
+}
+
+TEST_F(OfferedItems, HoldWhatEachCompanionLikes) {
+  std::set<int> kinds;
+  for (const auto& [id, place] : given)
+    if (rowOf(id).itemType == number(Define::ETIMETYPE::itGift)) kinds.insert(rowOf(id).giftType);
+  for (const KnightRow& knight : knighterrantconfig::knightErrants())
+    for (const auto& degree : knight.DegreeOfPreference | std::views::take(2))
+      for (const int kind : degree.gifts)
+        EXPECT_TRUE(kinds.contains(kind)) << knight.name << " likes " << Define::GIFTTYPELIST[kind];
 }
 
 /// In each place of the body, so that there is always something better to hunt for. Looks are no part of it.
@@ -198,7 +203,7 @@ TEST_F(OfferedItems, ComeFromWhereTheirTooltipsSay) {
     for (const GoodsRow& goods : shop.goods) sources[goods.itemId].insert("shop");
 
   for (const ItemRow& item : srditemReader::all())
-    if (item.isEquipment() && item.modelId == 0 && !item.gainDesc.empty())
+    if (item.gainDesc == "shop" || (item.isEquipment() && item.modelId == 0 && !item.gainDesc.empty()))
       EXPECT_TRUE(sources[item.id].contains(item.gainDesc)) << item.name << " from " << item.gainDesc;
 }
 

@@ -45,6 +45,23 @@ GoodsRow soldOn(SaleDay first, SaleDay last) {
 
 }  // namespace
 
+TEST_F(Shop, TheKeeperBuysTheWholeCatchForItsEstimate) {
+  constexpr int CRUCIAN = 27011, PERCH = 27012, WORM = 27003;
+  constexpr auto FISH_BAG = Define::EBagType::ipFish;
+  const NpcRow& keeper = *scenesReader::findNpcInfo(SHOPKEEPER);
+  moveToScene(role(), keeper.scene, keeper.tile() + pv::Point{-1, 2});
+  trade(role(), {.give = {item(CRUCIAN, 12), item(PERCH), item(WORM)}, .to = FISH_BAG});
+  enterGame();
+  wait(2.5);
+  const std::uint32_t before = role().actor.coin;
+  tapNpc(SHOPKEEPER);
+  waitFor("npc_dialog");
+  EXPECT_EQ(role().actor.coin, before + 12 * 10 + 45);
+  EXPECT_TRUE(has("鱼获卖了165银币"));
+  EXPECT_EQ(bagOf(role(), FISH_BAG).count(CRUCIAN) + bagOf(role(), FISH_BAG).count(PERCH), 0);
+  EXPECT_EQ(bagOf(role(), FISH_BAG).count(WORM), 1);
+}
+
 TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   const NpcRow& keeper = *scenesReader::findNpcInfo(SHOPKEEPER);
   moveToScene(role(), keeper.scene, keeper.tile() + pv::Point{-1, 2});

@@ -136,7 +136,7 @@ TEST_F(EstateScreens, TheQuests) {
   press("quest_1", "quest_running");
   tap("quest_1/top");
   wait();
-  press("已办妥", "quest_finished");
+  press("已归来", "quest_finished");
   press("btn_tab_3", "roster");
   press("knights/row_2", "roster_chosen");
   press("btn_grade_2", "roster_away");
