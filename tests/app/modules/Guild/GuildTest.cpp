@@ -134,7 +134,12 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   waitFor("石头抢到了你的红包");
   press("tab3");
   EXPECT_TRUE(has("1/10"));
-  press("row_1/btn_get");
+  const pv::Point button = find("row_1/btn_get")->convertToWorldSpace({30, 20});
+  pv::TouchDispatch::down(0, button);
+  push(ServerRepGuildPlayerPacketInfo{
+      .guildPlayerPacketList = {{.sid = packets[0].sid, .type = 2, .drawCount = 2, .name = "石头"}}});
+  pv::TouchDispatch::up(0, button);  // a friend was quicker by a moment
+  wait();
   EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u) << "who sends one may join in";
 }
 

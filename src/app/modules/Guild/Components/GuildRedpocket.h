@@ -21,5 +21,6 @@ class GuildRedpocket : public Screen {
   void updateGrabList();
   void updateLog();
 
-  std::vector<Layout> guildRows_;
+  std::vector<Layout> guildRows_, grabRows_;
+  std::vector<std::uint32_t> listedSids_;  // of the packets in `grabRows_`
 };
