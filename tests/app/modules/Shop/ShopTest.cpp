@@ -18,7 +18,7 @@ namespace {
 
 constexpr int SHOPKEEPER = 618, POTION = 30000301, PASTRY = 20301;
 
-class Shop : public StoryTest {
+class Shops : public StoryTest {
  protected:
   void openShop() { openShop(role()); }
   void openShop(Role& visitor) {
@@ -34,7 +34,7 @@ class Shop : public StoryTest {
   std::size_t sent() { return server().received.all<ClientReqBuyItem>().size(); }
   std::string text(std::string_view path) { return find(path)->caption(); }
 };
-using ShopScreens = Shop;
+using ShopScreens = Shops;
 
 GoodsRow soldOn(SaleDay first, SaleDay last) {
   GoodsRow goods;
@@ -45,7 +45,7 @@ GoodsRow soldOn(SaleDay first, SaleDay last) {
 
 }  // namespace
 
-TEST_F(Shop, TheKeeperBuysTheWholeCatchForItsEstimate) {
+TEST_F(Shops, TheKeeperBuysTheWholeCatchForItsEstimate) {
   constexpr int CRUCIAN = 27011, PERCH = 27012, WORM = 27003;
   constexpr auto FISH_BAG = Define::EBagType::ipFish;
   const NpcRow& keeper = *scenesReader::findNpcInfo(SHOPKEEPER);
