@@ -23,8 +23,16 @@ art::Look lookOf(const std::string& path, const std::string& about) {
 
 }  // namespace
 
+static GeneratedPictures::Work workOf(const std::string& path, const Picture& picture) {
+  return {picture.size, [path, picture] { return paint(path, picture); }};
+}
+
 void add(const std::string& path, const Picture& picture) {
-  GeneratedPictures::add(path, {picture.size, [path, picture] { return paint(path, picture); }});
+  GeneratedPictures::add(path, workOf(path, picture));
+}
+
+void addAll(const std::string& prefix, const Picture& picture) {
+  GeneratedPictures::provide(prefix, [picture](const std::string& path) { return workOf(path, picture); });
 }
 
 Pixels paint(const std::string& path, const Picture& picture) {

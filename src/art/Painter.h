@@ -25,6 +25,8 @@ Picture describe(std::string_view path, std::string_view description);
 
 /// From now on the picture counts as an existing file, until the game restarts.
 void add(const std::string& path, const Picture& picture);
+/// The same for every path that begins with `prefix`.
+void addAll(const std::string& prefix, const Picture& picture);
 
 /// Paints it now, on any thread. Throws `Error` for an unknown kind.
 Pixels paint(const std::string& path, const Picture& picture);

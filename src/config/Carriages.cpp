@@ -8,7 +8,7 @@ static void readFields(config::Fields& field, CarriageRow& row) {
   field("unit", row.unit, {1, 3});
   field("cost", row.cost, {0, 1'000'000'000});
   field("bossId", row.bossId);
-  field("rideModelIds", row.rideModelIds);
+  field("rideModelId", row.rideModelId);
   field("reward", row.reward);
   field("toPlayerReward", row.toPlayerReward);
 }

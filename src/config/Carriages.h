@@ -14,7 +14,7 @@ struct CarriageRow {
   int unit = 0;  // 1 coins, 2 ingots, 3 bound ingots
   std::int64_t cost = 0;
   int bossId = 0;                      // the monster row that gives its model
-  std::vector<int> rideModelIds;       // on the map with two women in it, with a couple, with two men
+  int rideModelId = 0;                 // on the map, for `modelResReader::withRiders`
   std::string reward, toPlayerReward;  // "type,item,amount#…" for the inviter and for the invitee
 };
 

@@ -42,8 +42,33 @@ static void readFields(config::Fields& field, Model& row) {
 }
 
 namespace modelResReader {
+namespace {
 
-const Model* getModelConfig(std::int64_t modelId) { return config::table<Model>().find(modelId); }
+constexpr int RIDERS = 100, WOMAN = 5;  // a digit for each rider: the hair, and more for a woman
+
+}  // namespace
+
+const Model* getModelConfig(std::int64_t modelId) {
+  const auto& models = config::table<Model>();
+  if (const Model* model = models.find(modelId)) return model;
+  const Model* carriage = models.find(modelId / RIDERS);
+  return carriage && carriage->set == "ride" ? carriage : nullptr;
+}
+
+int withRiders(int modelId, const std::array<Rider, 2>& riders) {
+  for (const auto& [isWoman, hair] : riders)
+    modelId = modelId * 10 + (isWoman ? WOMAN : 0) + (hair > 0 && hair < WOMAN ? hair : 0);
+  return modelId;
+}
+
+std::string getPicture(std::int64_t modelId) {
+  const Model* model = getModelConfig(modelId);
+  if (!model || model->id == modelId) return model ? model->src : "";
+  std::string path = model->src.substr(0, model->src.rfind('.'));
+  for (const std::int64_t rider : {modelId / 10 % 10, modelId % 10})
+    path += (rider < WOMAN ? " boy_hair" : " girl_hair") + std::to_string(rider % WOMAN);
+  return path + ".png";
+}
 
 std::vector<const Model*> getFigures() {
   std::vector<const Model*> figures;

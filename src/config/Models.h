@@ -1,6 +1,7 @@
 // Animated models: their files, sizes and skins.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -16,7 +17,7 @@ struct Model {
   static constexpr const char* FILE = "tables/models.json";
 
   int id = 0;
-  std::string set;                   // the category: body, npc, mount, boss
+  std::string set;                   // the category: body, npc, mount, boss, ride
   int kind = 0;                      // 0 a skeleton, 1 frames, 2 a picture
   std::string src;                   // of a skeleton "EntityModel/<src>_<face>.json", else the file
   double uiScale = 1;                // scale in windows
@@ -48,8 +49,18 @@ struct Model {
 
 namespace modelResReader {
 
-/// Null for ids without a row.
+/// Null for ids without a row. A carriage has one row, whoever sits in it.
 const Model* getModelConfig(std::int64_t modelId);
+
+/// A player in a carriage.
+struct Rider {
+  bool isWoman = false;
+  int hair = 0;  // 0 is what the figure comes with
+};
+/// The id of a carriage with two players in it: that of its row, and a digit for each of them.
+int withRiders(int modelId, const std::array<Rider, 2>& riders);
+/// The file of a model that is a picture. That of a carriage is painted with its players.
+std::string getPicture(std::int64_t modelId);
 
 /// The models of people and beasts, without effects and things that are a mere picture.
 std::vector<const Model*> getFigures();

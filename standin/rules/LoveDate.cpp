@@ -5,6 +5,7 @@
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Carriages.h"
+#include "config/Models.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "rules/Mails.h"
@@ -239,9 +240,12 @@ bool canBoard(Role& role, const Role& driver, const Couple& couple) {
 }
 
 int rideModelOf(const CarriageRow& carriage, World& world, const Couple& couple) {
-  std::size_t men = 0;
-  forBoth(world, couple, [&men](const Role& role) { men += role.actor.sex == ESexType::enSexGirl ? 0 : 1; });
-  return carriage.rideModelIds.at(men);
+  std::array<modelResReader::Rider, 2> riders;
+  forBoth(world, couple, [&](const Role& role) {
+    riders[role.id() == couple.invitee] = {.isWoman = role.actor.sex == ESexType::enSexGirl,
+                                           .hair = static_cast<int>(role.actor.hair)};
+  });
+  return modelResReader::withRiders(carriage.rideModelId, riders);
 }
 
 /// The driver looks like the carriage with both in it, and the other one rides along.

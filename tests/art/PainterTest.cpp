@@ -73,3 +73,14 @@ TEST(Painter, StatesAndColoursOfAButtonCanBeToldApart) {
     seen.push_back({p[0], p[1], p[2], p[3]});
   }
 }
+
+TEST(Painter, PlayersInACarriageCanBeToldApart) {
+  std::vector<Pixels> seen;
+  for (const char* riders :
+       {"boy_hair2 boy_hair2", "boy_hair3 boy_hair2", "boy_hair2 boy_hair3", "girl_hair2 boy_hair2"}) {
+    const Pixels pixels = Painter::paint("ride_1 " + std::string(riders) + ".png",
+                                         {.kind = "dateCarriage", .size = {240, 220}});
+    EXPECT_EQ(std::ranges::count(seen, pixels), 0) << riders;
+    seen.push_back(pixels);
+  }
+}

@@ -43,6 +43,8 @@ void init() {
     if (entry.path.ends_with(".png"))
       pv::Painter::add(entry.path, pv::Painter::describe(entry.path, entry.description));
   });
+  // Carriages with any two players in them, too many to list.
+  pv::Painter::addAll("Model/Date/ride_", {.kind = "dateCarriage", .size = {240, 220}});
 }
 
 std::string getRes(std::string_view resType, std::string_view resName) {

@@ -163,23 +163,20 @@ void paintHalfHeart(Sheet& sheet, const Subject&) {
   sheet.fill(Path().stroke(spots, {4, 4}), BLUSH, 0.85f);
 }
 
-/// Two players, side by side on the cushion: "girl_boy".
+/// Two players side by side on the cushion: "girl_hair3 boy_hair1".
 void paintRiders(Sheet& sheet, std::string_view who) {
-  constexpr float size = 14;
-  float x = 18.4f;
-  for (const bool isGirl : {who.starts_with("girl"), who.ends_with("girl")}) {
-    solid(sheet, Path().ellipse({x + size / 2, 37}, 5, 5.4f), stuff(isGirl ? "pink" : "blue"), 0.4f);
-    const int side = static_cast<int>(size * sheet.scale());
-    Sheet rider(side, side);
-    head(rider, isGirl ? "EntityModel/girl" : "EntityModel/boy");
+  constexpr float width = 14, height = 16;
+  for (const float x : {18.4f, 31.6f}) {
+    Sheet rider(static_cast<int>(width * sheet.scale()), static_cast<int>(height * sheet.scale()));
+    head(rider, "EntityModel/" + std::string(who));  // its looks end at the space
     sheet.lay(rider, static_cast<int>(sheet.origin().x + x * sheet.scale()),
-              static_cast<int>(sheet.origin().y + 21 * sheet.scale()));
-    x += 13.2f;
+              static_cast<int>(sheet.origin().y + 20 * sheet.scale()));
+    who = who.substr(who.find(' ') + 1);
   }
 }
 
-/// The number in the path chooses it: 1 has bamboo blinds, 2 lotus lanterns, and 3 a phoenix. In
-/// "dateCarriage:girl_boy" sit two people.
+/// The first number in the path chooses it: 1 has bamboo blinds, 2 lotus lanterns, and 3 a phoenix. Players
+/// whom the path names sit in it.
 void paintCarriage(Sheet& sheet, const Subject& subject) {
   fitWidth(sheet, 70);
   struct Look {
@@ -200,7 +197,7 @@ void paintCarriage(Sheet& sheet, const Subject& subject) {
        "39 9 Z; "
        "gold S3.4 2.6:27 5 24 0 26 -3; ruby S1.6 .4:26 -3 29 -5; gold M24 -3 L20 -1.4 24 -0.6 Z"}};
   const auto numbers = numbersOf(subject.path);
-  const int number = numbers.empty() ? 1 : std::clamp(numbers.back(), 1, 3);
+  const int number = numbers.empty() ? 1 : std::clamp(numbers.front(), 1, 3);
   const Look& look = looks[number - 1];
   const std::string roof = look.roof, rim = look.rim, curtain = look.curtain, cushion = look.cushion;
 
@@ -210,7 +207,8 @@ void paintCarriage(Sheet& sheet, const Subject& subject) {
   softLight(sheet, Path().ellipse({32, 27}, 24, 16), WARM, 7, 0.45f);
   paintStillLife(sheet, "wood S1.8 1.2:12 38 4 40 -1 38; *80glow R15 19 34 17 2; -85glow R15 18 34 18 1; " +
                             cushion + " R18 29 28 7 2.5; =80gold R18 30 28 1.2 0");
-  if (!subject.about.empty()) paintRiders(sheet, subject.about);
+  if (const auto riders = subject.path.find(' '); riders != subject.path.npos)
+    paintRiders(sheet, subject.path.substr(riders + 1));
   paintStillLife(
       sheet,
       "|" + rim + " R13.5 17 2 21 .6; |" + curtain +

@@ -15,6 +15,7 @@
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "config/Carriages.h"
+#include "config/Models.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
@@ -357,6 +358,8 @@ TEST_F(DateScreens, WhoeverHasAgreedCanGetOutAgain) {
 }
 
 TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
+  role().actor.sex = Define::number(Define::ESexType::enSexGirl);
+  role().actor.hair = 3;
   enterGame();
   OtherPlayer& onlooker = join("芦花");
   OtherPlayer& driver = rideWith("石头");
@@ -364,9 +367,9 @@ TEST_F(DateScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
     return Cache::mapCache().getEntityDataByUniqueKey(driver.role().actor.handle) != nullptr;
   };
   EXPECT_FALSE(seesDriver());
-  EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(),
-            DateConfig::getCarriageConfigByType(1)->rideModelIds.at(2))
-      << "two men";
+  const int carriage = Cache::mapCache().kingEntityData->getModelId();
+  EXPECT_EQ(modelResReader::getPicture(carriage), "Model/Date/ride_1 boy_hair0 girl_hair3.png");
+  EXPECT_EQ(appearanceOf(driver.role()).modelid, static_cast<std::uint32_t>(carriage)) << "the same for all";
   EXPECT_EQ(onlooker.last<Protos::ServerEntityDisappear>().handle, role().actor.handle);
 
   const Terrain& terrain = stageOf(role()).terrain;
@@ -660,8 +663,9 @@ TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   EXPECT_FALSE(has("btn_fish"));
   HandArtController::get().changeFace(ELDER);
   waitFor("坐在花车上不能易容");
-  const auto carriage =
-      static_cast<std::uint32_t>(DateConfig::getCarriageConfigByType(1)->rideModelIds.at(1));
+  const int carriage = king->getModelId();
+  EXPECT_EQ(modelResReader::getModelConfig(carriage)->id,
+            DateConfig::getCarriageConfigByType(1)->rideModelId);
   for (const double later : {0.0, 100.0}) {  // the face would have ended by then
     skipTime(later);
     EXPECT_EQ(king->getModelId(), carriage) << later;

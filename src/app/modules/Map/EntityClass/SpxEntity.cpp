@@ -74,7 +74,8 @@ Node::Ptr SpxEntity::_initViewPlayer(std::int64_t modelId) { return createViewPl
 Node::Ptr SpxEntity::createViewPlayer(std::int64_t modelId) {
   modelId_ = modelId;
   const Model& model = getModel();
-  if (modelId != 0 && model.id != modelId) Log::line("unknown model " + std::to_string(modelId));
+  if (modelId != 0 && !modelResReader::getModelConfig(modelId))
+    Log::line("unknown model " + std::to_string(modelId));
   modelType_ = static_cast<ModelRes>(model.kind);
   modelScale_ = modelType_ == MODEL_RES_IMAGE ? 1 : model.scale;
 
@@ -106,7 +107,7 @@ void SpxEntity::createFrameModel(Node& container) {
 }
 
 void SpxEntity::createImageModel(Node& container) {
-  imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = getModel().src});
+  imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = modelResReader::getPicture(modelId_)});
   const auto onTouch = [this](Point onScreen, PVUI::LayerTouch phase) {
     if (phase == PVUI::LayerTouch::Ended) reportTap(onScreen);
   };
