@@ -36,6 +36,18 @@ TEST_F(Tips, ABurstFloatsUpOneByOne) {
   EXPECT_EQ(after(1), 0U);
 }
 
+TEST_F(Tips, ALongOneCanBeReadUnlessTheNextOneComes) {
+  const std::string text = "历练不足，闯过的副本越多，攒得越快";
+  MsgManager::showRollTipsMsg(text);
+  app.run(1.9);
+  EXPECT_TRUE(app.has(text));
+  MsgManager::showRollTipsMsg("快");
+  app.run(0.3);
+  EXPECT_GE(app.find(text)->screenRect().y, app.find("快")->screenRect().top()) << "none covers another";
+  app.run(0.5);
+  EXPECT_FALSE(app.has(text));
+}
+
 TEST_F(Tips, ErrorsOfTheServerAreShownAsTheyAre) {
   GameController::init();
   EventDispatcher::dispatchEvent(Proto::Command::EPublicCommand::ECmdPublicErrorMsg,
@@ -69,7 +81,7 @@ TEST_F(Tips, GroundsGrowWithTheText) {
     app.run(0.3);
     EXPECT_EQ(app.find("Tips_img_get")->getContentSize().width, width) << text;
     EXPECT_EQ(app.problems(), std::vector<std::string>{});
-    app.run(2);
+    app.run(4);
   }
 
   PVUI::tipsFlutterFontShow({.text = times(40), .icon = "Icon/Item/11121.png"});
