@@ -201,15 +201,18 @@ std::vector<Role*> partyOf(Role& role) {
   return party;
 }
 
-void afterPause(Role& role, const std::function<void(Role&)>& next) {
+void afterPause(Role& role, const std::function<void(Role&)>& next, bool isTold) {
   for (Role* member : partyOf(role)) {
     Visit& visit = member->session<Visit>();
     role.server().cancel(visit.timer);
     visit.next = next;
-    visit.timer = member->after(PAUSE_SECONDS, [next](Role& self) {
-      if (std::ranges::any_of(partyOf(self), [](Role* each) { return isFighting(*each); }))
-        return afterPause(self, next);
-      next(self);
+    visit.timer = member->after(PAUSE_SECONDS, [next, isTold](Role& self) {
+      const auto party = partyOf(self);
+      const auto fighter = std::ranges::find_if(party, [](Role* each) { return isFighting(*each); });
+      if (fighter == party.end()) return next(self);
+      for (Role* each : party)
+        if (!isTold && !isFighting(*each)) each->tip("等" + (*fighter)->name() + "打完，再一起走");
+      afterPause(self, next, /*isTold=*/true);
     });
   }
 }

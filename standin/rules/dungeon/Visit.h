@@ -39,8 +39,9 @@ void enterDungeon(Role& role, const DungeonRow& dungeon, int floor, std::functio
 bool joinFriend(Role& role, const DungeonRow& dungeon, int floor);
 /// The role and those who play the dungeon with it.
 std::vector<Role*> partyOf(Role& role);
-/// Calls `next` for one of the party after a short pause, as soon as nobody fights.
-void afterPause(Role& role, const std::function<void(Role&)>& next);
+/// Calls `next` for one of the party after a short pause, as soon as nobody fights. Those who wait are told
+/// for whom, unless they know.
+void afterPause(Role& role, const std::function<void(Role&)>& next, bool isTold = false);
 
 /// Names what is to be done, for as long as it is the visit's goal. `goal` has a `stage` and a `desc`.
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached);

@@ -6,6 +6,7 @@
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
+#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/MsgManager.h"
@@ -387,7 +388,10 @@ void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction)
   constexpr int firstText = 206071;  // %s has told a joke, has praised you, has confessed
   const int text =
       firstText + number(interaction.type) - number(ELoveTaskInteractType::ELoveTaskInteractTypeAmuse);
-  MsgManager::showGainGodsRollTipsMsg(getString(text, nameOf(*partner)));
+  const pv::Size screen = pv::winSize();
+  PVUI::tipsFlutterFontShow(
+      {.text = getString(text, nameOf(*partner)),
+       .pos = pv::Point{screen.width / 2, screen.height / 2 - 300}});  // below the effect
   DateUtil::showInteractEffect(interaction.type);
 }
 

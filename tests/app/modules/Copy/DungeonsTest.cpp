@@ -436,6 +436,7 @@ TEST_F(Dungeons, FriendsGoDownTheCavernTogetherOnceNobodyFights) {
   beatMonsters();
   startFight(stone.role(), {.monsterIds = {401020010}});
   EXPECT_EQ(maxPassFloor(stone.role(), CAVERN), 1);
+  waitFor("等石头打完，再一起走");
   wait(6);
   EXPECT_EQ(copyCache().getFloor(), 1) << "he still fights";
   stone.send(ClientReqRetreat{});
