@@ -391,6 +391,11 @@ TEST_F(Fights, AFriendsFightGoesOnWithTheCopyOfWhoLeaves) {
       EXPECT_FALSE(isFighting(stone->role()));
       wait(3);
       EXPECT_TRUE(isFighting(role()) && has("own_1") && has("own_2"));
+      if (!isLineLost) {
+        attack(/*isStone=*/true);
+        waitFor("石头亲自上场，与你并肩作战");  // again
+        stone->send(ClientReqRetreat{});
+      }
       tap("exitBtn");
       waitForTheMap();
       EXPECT_TRUE(liveNpc(RUFFIAN)) << "nobody has won";
