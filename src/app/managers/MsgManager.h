@@ -2,8 +2,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "engine/core/Base.h"
 
 namespace pv {
 class Node;
@@ -14,7 +17,7 @@ namespace MsgManager {
 /// Why something can't be done, or a warning: in red.
 void showRollTipsMsg(std::string_view text);
 /// What the player has gained, or that something has succeeded: in gold.
-void showGainGodsRollTipsMsg(std::string_view text);
+void showGainGodsRollTipsMsg(std::string_view text, std::optional<pv::Point> pos = {});
 /// Shows an error code from the server.
 void systemException(int code, std::string_view text = {});
 

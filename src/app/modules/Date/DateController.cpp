@@ -6,7 +6,6 @@
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/MsgManager.h"
@@ -389,9 +388,8 @@ void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction)
   const int text =
       firstText + number(interaction.type) - number(ELoveTaskInteractType::ELoveTaskInteractTypeAmuse);
   const pv::Size screen = pv::winSize();
-  PVUI::tipsFlutterFontShow(
-      {.text = getString(text, nameOf(*partner)),
-       .pos = pv::Point{screen.width / 2, screen.height / 2 - 300}});  // below the effect
+  const pv::Point belowEffect{screen.width / 2, screen.height / 2 - 300};
+  MsgManager::showGainGodsRollTipsMsg(getString(text, nameOf(*partner)), belowEffect);
   DateUtil::showInteractEffect(interaction.type);
 }
 
