@@ -387,10 +387,7 @@ void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction)
   constexpr int firstText = 206071;  // %s has told a joke, has praised you, has confessed
   const int text =
       firstText + number(interaction.type) - number(ELoveTaskInteractType::ELoveTaskInteractTypeAmuse);
-  const pv::Size screen = pv::winSize();
-  const pv::Point belowEffect{screen.width / 2, screen.height / 2 - 300};
-  MsgManager::showGainGodsRollTipsMsg(getString(text, nameOf(*partner)), belowEffect);
-  DateUtil::showInteractEffect(interaction.type);
+  DateUtil::showInteractEffect(interaction.type, getString(text, nameOf(*partner)));
 }
 
 void DateController::onTelepathy() {

@@ -44,8 +44,7 @@ void interact(const Interaction& interaction) {
   const auto* const partner = dateCache().getPartnerPlayer();
   if (!partner || partner->entityId.id == 0) return;
   const auto tell = [interaction, name = literal(partner->name)] {
-    MsgManager::showGainGodsRollTipsMsg(getString(interaction.doneText, name));
-    DateUtil::showInteractEffect(interaction.type);
+    DateUtil::showInteractEffect(interaction.type, getString(interaction.doneText, name));
   };
   EventDispatcher::dispatchEvent(EventType::DATE_INTERACTIVE, {partner->entityId.id, interaction.type, tell});
 }

@@ -78,7 +78,9 @@ void gotoTaskNpc(std::function<void()> callback) {
                                  {.tile = npcTile(), .onReach = std::move(callback)});
 }
 
-void showInteractEffect(ELoveTaskInteractType type) {
+void showInteractEffect(ELoveTaskInteractType type, std::string_view words) {
+  const Size screen = winSize();
+  MsgManager::showGainGodsRollTipsMsg(words, Point{screen.width / 2, screen.height / 2 - 300});
   switch (type) {
     case ELoveTaskInteractType::ELoveTaskInteractTypeAmuse:
       return playThreeTimes("Model/Date/GaoXiao/gaoxiao.sprite", {0, 60});

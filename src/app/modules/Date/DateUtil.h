@@ -24,8 +24,8 @@ bool isSameMapWithNPC();
 /// ends with its scene.
 void gotoTaskNpc(std::function<void()> callback = [] {});
 
-/// Plays an interaction over the whole screen. Unknown types show nothing.
-void showInteractEffect(Proto::Game::ELoveTaskInteractType type);
+/// Plays an interaction over the whole screen, and says below it what it means.
+void showInteractEffect(Proto::Game::ELoveTaskInteractType type, std::string_view words);
 
 /// A button in the look of the love date, with the same picture while it is pressed.
 struct FuncBtnParams {
