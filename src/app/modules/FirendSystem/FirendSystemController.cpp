@@ -38,7 +38,7 @@ void FirendSystemController::_onInit() {
   forward<&FirendSystemProxy::addFirend>(ADD_FIREND);
   forward<&FirendSystemProxy::delFriend>(DELETE_FIREND);
   listen(ADDRESBACK_FIREND, &Self::answer);
-  forward<&FirendSystemProxy::addBlack>(ADDBLACK_FIREND);
+  listen(ADDBLACK_FIREND, &Self::addBlack);
   forward<&FirendSystemProxy::delBlack>(DELBLACK_FIREND);
   forward<&FirendSystemProxy::reqLike>(SENDLIKEID);
   forward<&FirendSystemProxy::privateChat>(CHATWITHFIREND);
@@ -70,13 +70,26 @@ void FirendSystemController::openView() {
 }
 
 /// Else a hasty finger would end a friendship of many evenings.
-void FirendSystemController::askToDelete(std::int64_t actorId) {
-  const auto* known = firendSystemCache().getFriendInfoById(actorId);
-  if (!known) return;
+void FirendSystemController::askToPart(const std::string& title, const FirendSystemCache::Friend& from,
+                                       std::function<void()> onYes) {
   AlertManager::showDefault(
-      {.title = langReader::getString(106052),                              // remove a friend
-       .contentText = langReader::getString(106051, literal(known->name)),  // really remove %s?
-       .onYes = owned([actorId] { dispatchEvent(DELETE_FIREND, {actorId}); })});
+      {.title = title,
+       .contentText = langReader::getString(106051, literal(from.name)),  // really no longer %s's friend?
+       .onYes = owned(std::move(onYes))});
+}
+
+void FirendSystemController::askToDelete(std::int64_t actorId) {
+  if (const auto* known = firendSystemCache().getFriendInfoById(actorId))
+    askToPart(langReader::getString(106052), *known, [actorId] { dispatchEvent(DELETE_FIREND, {actorId}); });
+}
+
+void FirendSystemController::addBlack(const AddblackFirend& player) {
+  const auto& friends = firendSystemCache().getFirendList();
+  const auto known = std::ranges::find_if(friends, [&](const FirendSystemCache::Friend& one) {
+    return one.actorId == player.actorId || one.name == player.name;
+  });
+  if (known == friends.end()) return proxy().addBlack(player);
+  askToPart(langReader::getString(103342), *known, [this, player] { proxy().addBlack(player); });
 }
 
 // An accepted applicant stays until the server tells of the new friend.
@@ -94,7 +107,7 @@ void FirendSystemController::addByName(const FriendApplyFriend& player) {
 }
 
 void FirendSystemController::addBlackByName(const FriendAddInBackList& player) {
-  proxy().addBlack({.name = player.name});
+  addBlack({.name = player.name});
 }
 
 // Answers

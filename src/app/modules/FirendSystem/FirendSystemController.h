@@ -25,6 +25,9 @@ class FirendSystemController : public Controller {
   void answer(const EventType::AddresbackFirend& answer);
   void lookAt(const EventType::LookInfoOpenModuleEvent& player);
   void addByName(const EventType::FriendApplyFriend& player);
+  void askToPart(const std::string& title, const FirendSystemCache::Friend& from,
+                 std::function<void()> onYes);
+  void addBlack(const EventType::AddblackFirend& player);
   void addBlackByName(const EventType::FriendAddInBackList& player);
 
   // Answers

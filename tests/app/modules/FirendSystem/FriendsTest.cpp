@@ -370,8 +370,11 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
 
   OtherPlayer& stone = join("石头");
   befriend(role(), stone.role());
+  wait();
   dispatchEvent(EventType::FRIEND_ADD_IN_BACK_LIST, {"石头"});
   wait();
+  EXPECT_TRUE(areFriends(server().world, role().id(), stone.role().id())) << "until he is sure";
+  press("yes");
   EXPECT_EQ(stone.last<ServerDelFriend>().actorId, role().id());
   EXPECT_TRUE(firendSystemCache().getFirendList().empty());
   EXPECT_EQ(firendSystemCache().getBlackList().back().name, "石头");

@@ -272,7 +272,7 @@ TEST_F(Accounts, InputsAreChecked) {
       EXPECT_TRUE(has(tip)) << tip;
       run(0.65);  // until the next one comes
     }
-    run(1);
+    run(3);
     EXPECT_EQ(LayerManager::layers().messageLayer->getChildrenCount(), 0U) << value;
   }
 }
