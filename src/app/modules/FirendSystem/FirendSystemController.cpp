@@ -89,7 +89,8 @@ void FirendSystemController::addBlack(const AddblackFirend& player) {
     return one.actorId == player.actorId || one.name == player.name;
   });
   if (known == friends.end()) return proxy().addBlack(player);
-  askToPart(langReader::getString(103342), *known, [this, player] { proxy().addBlack(player); });
+  const std::string title = langReader::getString(103342);  // block
+  askToPart(title, *known, [this, player] { proxy().addBlack(player); });
 }
 
 // An accepted applicant stays until the server tells of the new friend.
