@@ -79,8 +79,9 @@ void FirendSystemController::askToPart(const std::string& title, const FirendSys
 }
 
 void FirendSystemController::askToDelete(std::int64_t actorId) {
+  const std::string title = langReader::getString(106052);  // remove a friend
   if (const auto* known = firendSystemCache().getFriendInfoById(actorId))
-    askToPart(langReader::getString(106052), *known, [actorId] { dispatchEvent(DELETE_FIREND, {actorId}); });
+    askToPart(title, *known, [actorId] { dispatchEvent(DELETE_FIREND, {actorId}); });
 }
 
 void FirendSystemController::addBlack(const AddblackFirend& player) {
