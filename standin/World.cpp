@@ -59,9 +59,12 @@ Role* World::findRole(std::int64_t id) {
 
 Role* World::findRole(const std::string& name) {
   const std::string wanted = comparable(name);
-  for (auto& [id, role] : roles_)
-    if (comparable(role.name()) == wanted) return &role;
-  return nullptr;
+  Role* found = nullptr;
+  for (auto& [id, role] : roles_) {
+    if (role.name() == name) return &role;  // an older world may have "Ann" and "ann"
+    if (!found && comparable(role.name()) == wanted) found = &role;
+  }
+  return found;
 }
 
 std::vector<Role*> World::roles() {

@@ -12,6 +12,10 @@ namespace standin {
 /// Names are the same in capitals and in small letters: "mulan" finds Mulan, and nobody else may take that
 /// name.
 std::string comparable(std::string name);
+/// Whether somebody only writes his name in another way.
+inline bool differInCase(const std::string& one, const std::string& other) {
+  return one != other && comparable(one) == comparable(other);
+}
 
 /// The roles, and the states that features keep on the world.
 class World {

@@ -22,7 +22,7 @@ struct Profile {
 
 ServerChangeShowName changeName(Role& role, const ClientChangeActorName& ask) {
   require(isValidRoleName(ask.name), "名字太长，或者有不能使用的字");
-  require(!role.world().findRole(ask.name), "这个名字已经有人用了");
+  require(differInCase(ask.name, role.name()) || !role.world().findRole(ask.name), "这个名字已经有人用了");
   role.actor.actorName = ask.name;
   reappear(role);
   role.notify(Renamed{});

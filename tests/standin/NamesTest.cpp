@@ -38,9 +38,13 @@ TEST_F(Names, NobodyHidesBehindLettersThatCantBeSeen) {
 }
 
 TEST_F(Names, AreTheSameInCapitalsAndInSmallLetters) {
-  const OtherPlayer& mulan = join("Mulan");
+  OtherPlayer &mulan = join("Mulan"), &older = join("阿安");
   EXPECT_EQ(server().world.findRole("mulan"), &mulan.role());
   EXPECT_EQ(server().world.createRole({.name = "MULAN"}), nullptr);
+  mulan.send(ClientChangeActorName{"MuLan"});
+  EXPECT_EQ(mulan.role().name(), "MuLan");
+  older.role().actor.actorName = "mulan";  // from a world in which both could be taken
+  EXPECT_EQ(server().world.findRole("mulan"), &older.role());
   OtherPlayer& leader = join(demoRole());
   findGuildOf(leader.role())->name = "Badgers";
   leader.send(ClientReqFindGuild{.flag = 1, .content = "badgers"});

@@ -333,7 +333,8 @@ ServerRepChangeGuildName rename(Role& role, const ClientReqChangeGuildName& ask)
     return ServerRepChangeGuildName{static_cast<std::uint8_t>(result)};
   };
   Guild& guild = guildWithRight(role, GuildPost::leader);
-  if (!canBeNamed(role.world(), ask.guildName)) return answer(GuildRenaming::taken);
+  if (!differInCase(ask.guildName, guild.name) && !canBeNamed(role.world(), ask.guildName))
+    return answer(GuildRenaming::taken);
   if (!canTrade(role, {.take = {price()}})) return answer(GuildRenaming::tooPoor);
   take(role, {price()});
   guild.name = ask.guildName;
