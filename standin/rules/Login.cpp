@@ -117,8 +117,9 @@ ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorL
 ServerSelectRandName suggestName(Connection& connection, const ClientSelectRandName& ask) {
   static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆",
                                          "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
-  static const char* const boys[] = {"横舟", "守田", "听涛", "问樵", "青锄", "望川", "三斗", "归帆"};
-  static const char* const girls[] = {"小铛", "素弦", "采苇", "晚晴", "鸥生", "折桃", "巧云", "听雪"};
+  // None of these is the given name of somebody in the story.
+  static const char* const boys[] = {"行舟", "守拙", "听涛", "问樵", "青崖", "望川", "长庚", "归帆"};
+  static const char* const girls[] = {"小满", "素衣", "采苇", "晚晴", "鸥影", "折桃", "巧云", "听雪"};
   Dice& dice = connection.server().dice;
   const auto& names = ask.sex == ESexType::enSexGirl ? girls : boys;
   std::string name;
