@@ -96,7 +96,8 @@ void workOutAttributes(Role& role, KnightData& knight) {
     const Attr* attr = propCfgsReader::getPropConfig(number(id));
     if (attr && !attr->rate && id != P_ATTACK_SPEED) power += attr->power * value;
   }
-  knight.fightValue = static_cast<std::uint32_t>(power);
+  // The client adds up all the knights that it knows; whoever hasn't joined lends no power.
+  knight.fightValue = statusOf(knight) == KnightStatus::known ? 0 : static_cast<std::uint32_t>(power);
 }
 
 /// The main interface adds the knights to the role's power, but only when it hears of that.
@@ -349,9 +350,10 @@ void recruitKnight(Role& role, int id) {
   if (isRecruited(role, id)) return;
   setStatus(role, id, hasRoomInTeam(role) ? KnightStatus::inTeam : KnightStatus::recruited);
   for (auto [otherId, other] : knightsOf(role)) {  // a bond may hold now
-    const std::uint32_t before = other.fightValue;
+    const std::vector<CommPropData> before = other.props;
     workOutAttributes(role, other);
-    if (other.fightValue != before) save(role, other);
+    if (!std::ranges::equal(before, other.props, {}, &CommPropData::propValue, &CommPropData::propValue))
+      save(role, other);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
+#include "rules/Knights.h"
 #include "rules/Mails.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
@@ -193,8 +194,11 @@ TEST_F(Guilds, ItMeasuresThePowerThatTheScreenShows) {
   Guild& guild = *findGuildOf(demoRole());
   raiseToLevel(role(), 12);
   enterGame();
-  const auto power = static_cast<std::uint32_t>(std::stoi(text("xiuwei_text")));
-  EXPECT_GT(power, role().actor.fightValue) << "the knights count";
+  const auto shown = [this] { return static_cast<std::uint32_t>(std::stoi(text("xiuwei_text"))); };
+  EXPECT_EQ(shown(), role().actor.fightValue) << "nobody has joined yet";
+  recruitKnight(role(), 1011);
+  waitUntil([&] { return shown() > role().actor.fightValue; });
+  const std::uint32_t power = shown();
   guild.fightLimit = power + 5;
   GuildController::get().applyJoinGuild(guild.id);
   waitFor("总修为还差5");
