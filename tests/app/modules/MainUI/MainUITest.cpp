@@ -29,6 +29,7 @@
 #include "engine/nodes/ProgressTimer.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/TextField.h"
+#include "rules/Knights.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/fuben.h"
@@ -86,6 +87,7 @@ TEST_F(MainInterface, TheTopBarAndTheExperienceFollowTheServer) {
   EXPECT_EQ(text("phone_time"), "08:00");
 
   raiseToLevel(role(), 7);
+  recruitKnight(role(), 1011);
   setProperties(role(), {{PropertyIndex::P_COIN, 1234567}, {PropertyIndex::P_YB, 88}});
   setExperience(role(), Cache::playerCache().getPlayerMaxExp() / 2);
   wait();
