@@ -327,7 +327,7 @@ void challengePlayer(Role& role, Role& rival) {
   double& end = role.session<Invitations>().ends[rival.id()];
   if (!isFree || end > now) return startFight(role, {.rivalId = rival.id(), .isSparring = true});
   end = now + 1000 * Define::DUEL_PATIENCE;
-  role.tip("等" + rival.name() + "应战。不想等就再点一次，和他的影子过招");
+  role.tip("等" + rival.name() + "应战。不想等就再点一次，和影子过招");
   rival.push(
       Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg,
       Proto::Public::SPublicNotice{.publicMiniplayers = {playerCardOf(role)}, .msgKey = "duel_invitation"});

@@ -261,7 +261,7 @@ void leaveAsDeleted(Role& role, const RoleDeleted&) {
 void expel(Role& role, const ClientDeleteMember& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
   const GuildMember* member = guild.find(ask.removeId);
-  require(member, "他已经不在帮会里了");
+  require(member, "对方已经不在帮会里了");
   require(member->post < guild.find(role.id())->post, "你没有这个权限");
   Role* const expelled = role.world().findRole(ask.removeId);
   addLog(guild, {.type = number(GuildLogType::expelled), .name1 = expelled ? expelled->name() : ""});
@@ -277,10 +277,10 @@ void changePost(Role& role, const ClientChangeGuildPos& ask) {
   Guild& guild = guildWithRight(role, GuildPost::leader);
   GuildMember* const member = guild.find(ask.changeId);
   const auto post = static_cast<GuildPost>(ask.pos);
-  require(member && ask.changeId != role.id(), "他已经不在帮会里了");
+  require(member && ask.changeId != role.id(), "对方已经不在帮会里了");
   require(post == GuildPost::member || post == GuildPost::deputyLeader || post == GuildPost::leader,
           "没有这个职位");
-  require(member->post != post, "他已经是这个职位了");
+  require(member->post != post, "对方已经是这个职位了");
   Role* const person = role.world().findRole(ask.changeId);
   addLog(guild, {.type = number(GuildLogType::postChanged),
                  .name1 = role.name(),
