@@ -96,10 +96,13 @@ Size TMXTiledMap::getSplitMapSize() const {
   return {std::ceil(real.width / piece.width), std::ceil(real.height / piece.height)};
 }
 
-std::vector<Point> TMXTiledMap::findPath(Point from, Point to, PathFinderType type) {
+std::vector<Point> TMXTiledMap::findPath(Point from, Point to, PathFinderType type,
+                                         const std::vector<Point>& avoided) {
   grid_.open.resize(types_.size());
   std::transform(types_.begin(), types_.end(), grid_.open.begin(),
                  [&](auto tile) { return open(tile, type); });
+  for (const Point tile : avoided)
+    if (grid_.contains(tile)) grid_.open[grid_.index(tile)] = false;
   return finder_.find(grid_, from, to, directions_);
 }
 

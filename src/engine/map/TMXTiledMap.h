@@ -44,8 +44,9 @@ class TMXTiledMap : public Node {
 
   /// The directions of a path: 4, or 8 with diagonals that never cut a corner.
   void setDiagonals(int directions) { directions_ = directions; }
-  /// The path as tiles, ending at `to`; see `PathFinder::find`.
-  std::vector<Point> findPath(Point from, Point to, PathFinderType type = FindTypenNormal);
+  /// The path as tiles, ending at `to`; see `PathFinder::find`. It leads round the `avoided` tiles.
+  std::vector<Point> findPath(Point from, Point to, PathFinderType type = FindTypenNormal,
+                              const std::vector<Point>& avoided = {});
   bool isCanMovePos(Point tile, PathFinderType type = FindTypenNormal) const;
   PathFinderTitleType getCurPosTitleType(Point tile) const;
 

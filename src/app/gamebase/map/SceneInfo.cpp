@@ -1,5 +1,6 @@
 #include "app/gamebase/map/SceneInfo.h"
 
+#include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/TmxTileMap.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/clientDefine.h"
@@ -13,6 +14,13 @@ constexpr double SCENE_ZOOM = 0.8;
 
 pv::PathFinderType currentFinder() {
   return Cache::packCache().rolePackCache.canFindWaterPath() ? pv::FindTypenWater : pv::FindTypenNormal;
+}
+
+bool takesAway(const TeleportRow& teleport) { return teleport.visible && !teleport.passTo.empty(); }
+
+bool isInReach(const MapPoint& tile, const TeleportRow& teleport) {
+  return MapDefines::MapUtil::isAInTeleportRange(tile,
+                                                 MapPoint{tile.mapId, teleport.tile().x, teleport.tile().y});
 }
 
 }  // namespace
@@ -90,10 +98,30 @@ MapPoint SceneInfo::getSceneItemPixelPos(const SceneItem& item, double scale) co
 std::vector<MapPoint> SceneInfo::findPath(const MapPoint& start, const MapPoint& target) const {
   if (!tmxMap_) return {};
   tmxMap_->setDiagonals(4);
+  const std::vector<pv::Point> avoided = tilesToAvoid(start, target);
+  std::vector<pv::Point> tiles = tmxMap_->findPath(start.point(), target.point(), currentFinder(), avoided);
+  if (tiles.empty() && !avoided.empty())
+    tiles = tmxMap_->findPath(start.point(), target.point(), currentFinder());
   std::vector<MapPoint> path;
-  for (const pv::Point tile : tmxMap_->findPath(start.point(), target.point(), currentFinder()))
-    path.push_back({getMapId(), tile.x, tile.y});
+  for (const pv::Point tile : tiles) path.push_back({getMapId(), tile.x, tile.y});
   return path;
+}
+
+bool SceneInfo::isAtTeleport(const MapPoint& tile) const {
+  return std::ranges::any_of(getTeleports(), [&](const TeleportRow& teleport) {
+    return takesAway(teleport) && isInReach(tile, teleport);
+  });
+}
+
+/// The reach of the teleports that the player neither leaves nor looks for.
+std::vector<pv::Point> SceneInfo::tilesToAvoid(const MapPoint& start, const MapPoint& target) const {
+  std::vector<pv::Point> tiles;
+  for (const TeleportRow& teleport : getTeleports()) {
+    if (!takesAway(teleport) || isInReach(start, teleport) || isInReach(target, teleport)) continue;
+    for (int x = -1; x <= 1; ++x)
+      for (int y = -1; y <= 1; ++y) tiles.push_back(teleport.tile() + pv::Point(x, y));
+  }
+  return tiles;
 }
 
 bool SceneInfo::isCanMove(const MapPoint& tile) const {

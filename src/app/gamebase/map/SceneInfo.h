@@ -70,8 +70,11 @@ class SceneInfo {
   MapPoint getSceneItemPixelPos(const SceneItem& item, double scale = 1) const;
 
   /// The tiles after `start` up to `target`, without diagonal steps; empty if there is no path. From a tile
-  /// to itself the path is that tile. With a boat in the player's bag, paths also lead over water.
+  /// to itself the path is that tile. With a boat in the player's bag, paths also lead over water. They lead
+  /// round a teleport where they can.
   std::vector<MapPoint> findPath(const MapPoint& start, const MapPoint& target) const;
+  /// Whether a teleport takes away who steps on the tile.
+  bool isAtTeleport(const MapPoint& tile) const;
   /// Whether the player can step on the tile: one of land, or with a boat in the bag also one of water.
   bool isCanMove(const MapPoint& tile) const;
   bool isWater(const MapPoint& tile) const;
@@ -92,6 +95,7 @@ class SceneInfo {
  private:
   void readRow();
   void readSizes(const pv::TMXTiledMap& map);
+  std::vector<pv::Point> tilesToAvoid(const MapPoint& start, const MapPoint& target) const;
 
   const SceneRow* row_;
   std::string sharedMapId_, tiles_;

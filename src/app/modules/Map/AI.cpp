@@ -39,6 +39,7 @@ struct Job {
   bool hasArrived = false;  // and has told so
   bool isFinalLeg = false;  // the last path search was in the target's own scene
   bool isAside = false;     // the usual tile is taken
+  bool wasLedAway = false;  // by a teleport that lay on the last leg
 };
 
 struct State : Listener {
@@ -267,6 +268,8 @@ bool run(AIData job) {
 void rerun() {
   const Job::Ptr job = state().current;
   if (!job || !job->data.isErrand() || hasPassed(*job)) return clear();
+  const bool isLedAway = job->isFinalLeg && job->centre.mapId != Cache::mapCache().getCurMapID();
+  if (isLedAway && std::exchange(job->wasLedAway, true)) return clear();  // it would happen for ever
   if (!mayWalk(job->data)) return;
   job->isOver = false;
   start(job);

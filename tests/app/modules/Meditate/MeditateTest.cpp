@@ -11,6 +11,7 @@
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Setting/SettingCache.h"
+#include "config/Scenes.h"
 #include "engine/files/KeyValueStore.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
@@ -267,6 +268,19 @@ TEST_F(MeditateScreens, WhoSitsDownBesideAPartnerIsNotHiddenByAnNpc) {
   waitForPartner("石头");
   shoot("meditate/beside_an_npc");
   EXPECT_FALSE(figuresOverlap(stageOf(role()).terrain.tileOf(positionOf(role())), keeper));
+}
+
+TEST_F(MeditateScreens, TheWayToAPartnerLeadsRoundATeleport) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  const pv::Point teleport{14, 2};
+  moveToScene(stone.role(), 1, teleport - pv::Point{0, 2});
+  moveToScene(role(), 1, teleport + pv::Point{0, 3});
+  wait(3);
+  beInvitedBy(stone);
+  openInvitations();
+  tapAndWait("同意");
+  waitForPartner("石头");
 }
 
 TEST_F(MeditateScreens, TheListHoldsThoseWhoCanPairAndDropsWhoLeaves) {

@@ -54,7 +54,7 @@ std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& prefer
   for (const pv::Point step : steps) seats.push_back({partner.mapId, partner.x + step.x, partner.y + step.y});
   std::ranges::stable_partition(seats, [&](const MapPoint& seat) { return isInView(scene, seat); });
   const auto seat = std::ranges::find_if(seats, [&](const MapPoint& tile) {
-    return scene.isCanMove(tile) && !scene.findPath(from, tile).empty();
+    return scene.isCanMove(tile) && !scene.isAtTeleport(tile) && !scene.findPath(from, tile).empty();
   });
   return seat == seats.end() ? std::nullopt : std::optional(*seat);
 }
