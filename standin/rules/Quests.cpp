@@ -194,7 +194,10 @@ std::vector<ServerSendRandEntityPos> drawPlaces(Role& role, const QuestRow& ques
   for (const QuestRow::DynEntity& entity : quest.dynEntitys) {
     const SceneRow* scene = scenesReader::getSceneConfig(entity.sceneId);
     if (entity.refreshType == 0 || !scene) continue;
-    const auto tiles = Terrain(*scene, {}).openTilesNear(pointOf(entity), SCATTER_TILES);
+    std::vector<pv::Point> tiles = Terrain(*scene, {}).openTilesNear(pointOf(entity), SCATTER_TILES);
+    std::erase_if(tiles, [npcs = scenesReader::getNpcs(scene->id)](pv::Point tile) {
+      return std::ranges::any_of(npcs, [&](const NpcRow* npc) { return figuresOverlap(npc->tile(), tile); });
+    });
     const pv::Point tile = tiles.empty() ? pointOf(entity) : role.server().dice.pick(tiles);
     places.push_back({.handle = role.world().newId(),
                       .qid = static_cast<std::uint32_t>(quest.id),

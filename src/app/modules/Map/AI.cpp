@@ -176,23 +176,27 @@ void checkWalk(const Job::Ptr& job) {
   endJob(job);  // the target has gone
 }
 
-/// The tile in front of the target if it can be reached, else the nearest beside it. Whoever stands in a
-/// corner may have to be approached from his far side.
+/// The target's own tile, or the one in front of somebody. If that can't be reached, the nearest beside it.
+/// Whoever stands in a corner may have to be approached from his far side.
 MapPoint getOptimalPos(const MapPoint& from, const MapPoint& centre, const AIData& job) {
   static constexpr std::array<pv::Point, 8> FRONT_BY_FACE{
       {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}}};
   static constexpr std::array<pv::Point, 4> SIDES{{{0, -1}, {0, 1}, {-1, 0}, {1, 0}}};
 
-  if (job.getType() == AITypes::NIL || !job.getTargetDir()) return centre;
+  if (job.getType() == AITypes::NIL) return centre;
   const auto beside = [&](pv::Point step) {
     return MapPoint{centre.mapId, centre.x + step.x, centre.y + step.y};
   };
   const auto isReachable = [&](const MapPoint& tile) {
     return scene().isCanMove(tile) && !scene().findPath(from, tile).empty();
   };
-  const auto face = static_cast<std::size_t>(*job.getTargetDir());
-  if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
-    return beside(FRONT_BY_FACE[face]);
+  if (const auto& dir = job.getTargetDir()) {
+    const auto face = static_cast<std::size_t>(*dir);
+    if (face < FRONT_BY_FACE.size() && isReachable(beside(FRONT_BY_FACE[face])))
+      return beside(FRONT_BY_FACE[face]);
+  } else if (isReachable(centre)) {
+    return centre;
+  }
   MapPoint best = centre;
   double least = isReachable(centre) ? MapPoint::distance(centre, from) : std::numeric_limits<double>::max();
   for (const pv::Point step : SIDES) {

@@ -315,6 +315,20 @@ TEST_F(MapJobs, APlantThatIsNotFreeIsGatheredOnlyForAQuest) {
   EXPECT_EQ(server().last<Protos::ClientChangeGather>().targetId, 480003);
 }
 
+TEST_F(MapJobs, AChestWhereSomebodyStandsIsOpenedFromBesideHim) {
+  enterNear(npc(BOATMAN));
+  const MapPoint place = scene().pixel2PixelPosEx(scene().tile2PixelPos(npc(ELDER).tile));
+  push(Protos::ServerEntityAppear{.entityType = 2,
+                                  .x = static_cast<int>(place.x),
+                                  .y = static_cast<int>(place.y),
+                                  .handle = 9,
+                                  .entityId = 480003});
+  Cache::questCache().setQueryQuest({{.qid = 102, .value = {0}}});
+  dispatchEvent(MAP_GOTO_AND_COLLECT, {entity(9)});
+  finishWalk();
+  EXPECT_THAT(server().received.all<Protos::ClientChangeGather>(), SizeIs(1));
+}
+
 TEST_F(MapJobs, AFirstTapSelectsAMonsterAndASecondAttacks) {
   enterNear(centre(VILLAGE, BADGER));
   const Skill* skill = arm();
