@@ -2,6 +2,7 @@
 
 #include "BackEnd.h"
 #include "GameTest.h"
+#include "engine/widgets/TextField.h"
 
 /// Adds a real back end to a fixture, so that a test can begin at the login form.
 template <class Game>
@@ -25,9 +26,16 @@ class AtLoginForm : public Game {
   /// Logs in as far as the roles of an account. A name that nobody has used makes a new account.
   void logIn(const std::string& account, const std::string& password = Game::PASSWORD) {
     this->typeInto("accout_TextField", account);
-    this->typeInto("passport_TextField", password);
+    typePassword(password);
     this->tap("loginBtn");
     this->wait();
+  }
+
+  /// Without return, which would log in.
+  void typePassword(const std::string& password) {
+    this->template find<pv::TextField>("passport_TextField")->setString("");
+    this->tap("passport_TextField");
+    this->type(password);
   }
 
   BackEnd backEnd;

@@ -15,7 +15,7 @@ TEST_F(LoginScreens, AreDrawn) {
   wait(2);
   shoot("login/form");
   typeInto("accout_TextField", "demo");
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   tap("toServerBtn");
   wait();
   shoot("login/servers");
@@ -107,6 +107,16 @@ TEST_F(Login, FromTheFormToTheRoles) {
   EXPECT_EQ(server().last<Protos::ClientLoginAuth>().accountPwd, "for all");
 }
 
+TEST_F(Login, ReturnAfterThePasswordLogsIn) {
+  start();
+  wait();
+  typeInto("accout_TextField", "lusheng");
+  tap("passport_TextField");
+  type("secret\n");
+  wait();
+  EXPECT_EQ(server().last<Protos::ClientLoginAuth>().accountPwd, "secret");
+}
+
 TEST_F(Login, ABackEndThatWasAwayForAMomentIsAskedAgain) {
   backEnd.misbehave("entrance_list", {.times = 1, .status = 503});
   start();
@@ -123,7 +133,7 @@ TEST_F(Login, ASlowBackEndIsWaitedForVisibly) {
   wait();
   backEnd.misbehave("login_info", {.times = 1, .delay = 0.3});
   typeInto("accout_TextField", "demo");
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   tap("loginBtn");
   step();
   EXPECT_TRUE(has("spinner"));

@@ -28,12 +28,12 @@ TEST_F(NoticeScreens, AreDrawn) {
   tap("知道了");
   wait();
   typeInto("accout_TextField", "demo");
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   tap("toServerBtn");
   wait();
   tap("server_22");
   wait();
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   tap("loginBtn");
   wait();
   shoot("login/maintenance");
@@ -48,7 +48,7 @@ TEST_F(Notices, ShowOnceByThemselvesThenWhenAskedFor) {
   wait();
   EXPECT_FALSE(has("渡口开张"));
   typeInto("accout_TextField", "demo");
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   tap("toServerBtn");
   wait();
   tap("close");
@@ -65,7 +65,7 @@ TEST_F(Notices, AServerUnderMaintenanceTellsWhy) {
   tap("知道了");
   wait();
   typeInto("accout_TextField", "demo");
-  typeInto("passport_TextField", "246810");
+  typePassword("246810");
   Cache::loginCache().setLoginServerInfo(
       {pv::Json().set("serverid", 22).set("servername", "芦汀三区").set("status", "4")});
   tap("loginBtn");

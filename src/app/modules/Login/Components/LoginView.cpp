@@ -13,6 +13,7 @@
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/widgets/TextField.h"
 
 using EventDispatcher::dispatchEvent;
 
@@ -47,6 +48,7 @@ class LoginForm : public Component {
     showServer();
     listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &LoginForm::showServer);
     ui.onTap("loginBtn", [this] { logIn(); });
+    ui.get<pv::TextField>("passport_TextField")->onReturn([this] { logIn(); });
     ui.onTap("toServerBtn", [this] { openServerList(); });
     ui.onTap("btn_notice", openNotices);
     addAccountButtons();
