@@ -104,7 +104,7 @@ Action::Ptr fadeInAndOut(double seconds) {
 
 /// A line that runs from right to left, between the quest tracker and the right edge of the screen.
 Showing marquee(const Node::Ptr& notice) {
-  constexpr double LEFT = 320, HEIGHT = 44, BELOW_TOP = 302, ICON_WIDTH = 52, SPEED = 110;
+  constexpr double LEFT = 320, HEIGHT = 44, BELOW_TOP = 326, ICON_WIDTH = 52, SPEED = 110;
   const double width = winSize().width - LEFT - 8;
   const auto band =
       PVUI::newImage({.x = LEFT,

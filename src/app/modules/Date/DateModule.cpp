@@ -26,8 +26,8 @@ using langReader::getString;
 
 namespace {
 
-constexpr Size PANEL{229, 262};
-constexpr double BELOW_TOP = 304;  // under the marquee, over the prompts of the friends
+constexpr Size PANEL{229, 238};
+constexpr double BELOW_TOP = 328;  // under the marquee, over the prompts of the friends
 constexpr int MAX_INTERACTIONS = 1;
 
 struct Interaction {
@@ -77,14 +77,14 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
   panel->setName("cruise");
 
   const double middle = PANEL.width / 2;
-  panel->addChild(PVUI::newSprite({.x = middle, .y = 236, .src = picture("text_date_guide")}));
+  panel->addChild(PVUI::newSprite({.x = middle, .y = 214, .src = picture("text_date_guide")}));
   panel->addChild(PVUI::newLabel({.x = middle,
-                                  .y = 200,
+                                  .y = 182,
                                   .anchorPoint = PVUI::POINT_CENTER,
                                   .text = getString(2076013) + "：",  // intimacy
                                   .style = {.size = 20}}));
   panel->addChild(PVUI::newButton({.x = middle,
-                                   .y = 164,
+                                   .y = 148,
                                    .width = 150,
                                    .height = 48,
                                    .text = getString(2076014),  // telepathy
@@ -92,10 +92,10 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
                                    .onClick = [this] { openTelepathy(); }}));
   addInteractions(*panel);
   panel->addChild(
-      PVUI::newBorderFrame({{.x = 6, .y = 40, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
+      PVUI::newBorderFrame({{.x = 6, .y = 33, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
   if (isLuxurious()) panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
   note_ = PVUI::newLabel({.x = middle,
-                          .y = 20,
+                          .y = 17,
                           .anchorPoint = PVUI::POINT_CENTER,
                           .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}});
   panel->addChild(note_);
@@ -112,12 +112,12 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
 void DateModule::addInteractions(Node& panel) {
   const double middle = PANEL.width / 2;
   counter_ =
-      PVUI::newLabel({.x = middle, .y = 124, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
+      PVUI::newLabel({.x = middle, .y = 112, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
   panel.addChild(counter_);
   for (std::size_t i = 0; i < interactions_.size(); ++i) {
     const auto& interaction = INTERACTIONS[i];
     interactions_[i] = DateUtil::createFuncBtn({.x = middle + (static_cast<double>(i) - 1) * 70,
-                                                .y = 78,
+                                                .y = 70,
                                                 .width = 60,
                                                 .height = 60,
                                                 .imgSrc = picture(interaction.picture),

@@ -1,5 +1,7 @@
 #include "SlotTest.h"
+#include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/queries/MainUIQueries.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
@@ -117,6 +119,19 @@ TEST_F(Avatars, TheBossBarFollowsOnlyItsOwnBoss) {
     const auto front =
         std::dynamic_pointer_cast<PVUI::ProgressBar>(find("bossView/life")->getChildren().back());
     EXPECT_EQ(front->getBloodNum(), layers);
+  }
+}
+
+TEST_F(Avatars, TheMarqueeRunsBelowWhomeverThePlayerHasSelected) {
+  enterGame();
+  fill<AvatarOther>(MainUISlot::otherAvatar);
+  const auto marquee = [this] { return find("notice_marquee")->getChildren().front()->screenRect(); };
+  MsgManager::showRollRadioMsg(PVUI::newLabel({.text = "渡口的茶摊开张了"}));
+  for (const auto& [type, code, bar] : {std::tuple{EEntityType::enActor, 0, "targetPanel"},
+                                        {EEntityType::enMonster, FIELD_BOSS, "bossView"}}) {
+    select(newEntity(type, code));
+    wait(0.5);
+    EXPECT_TRUE(find(bar)->screenRect().intersection(marquee()).empty()) << bar;
   }
 }
 
