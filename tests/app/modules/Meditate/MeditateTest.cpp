@@ -270,6 +270,21 @@ TEST_F(MeditateScreens, WhoSitsDownBesideAPartnerIsNotHiddenByAnNpc) {
   EXPECT_FALSE(figuresOverlap(stageOf(role()).terrain.tileOf(positionOf(role())), keeper));
 }
 
+TEST_F(MeditateScreens, APartnerWhoIsStillWalkingIsMetWhereHeStops) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  const Terrain& terrain = stageOf(role()).terrain;
+  const pv::Point from = terrain.centreOf({26, 22}), to = terrain.centreOf({20, 22});
+  moveToScene(stone.role(), 1, {26, 22});
+  wait(1);
+  stone.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                     static_cast<int>(to.x), static_cast<int>(to.y)});
+  dispatchEvent(MEDITATE_OPEN_ASK_EVENT);
+  beInvitedBy(stone);
+  tap("同意");
+  waitForPartner("石头");
+}
+
 TEST_F(MeditateScreens, TheWayToAPartnerLeadsRoundATeleport) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);

@@ -23,6 +23,13 @@ namespace {
 
 constexpr int SEAT_REACH = 3;  // tiles; from further away the server takes no answer
 
+/// Where somebody stands, or will stand at the end of his walk.
+MapPoint placeOf(const SceneInfo& scene, const EntityData& entity) {
+  const auto* walker = dynamic_cast<const MoveableEntityData*>(&entity);
+  const bool isWalking = walker && !walker->getMovingPath().empty();
+  return isWalking ? scene.pixel2TilePos(walker->getMovingPath().back()) : entity.getTilePos();
+}
+
 /// Whether the player is seen there, and hides nobody: no roof covers the tile, and no figure stands right
 /// before or behind it.
 bool isInView(const SceneInfo& scene, const MapPoint& tile) {
@@ -32,15 +39,14 @@ bool isInView(const SceneInfo& scene, const MapPoint& tile) {
            const bool isFigure = other.getEntityType() == Define::EEntityType::enNpc ||
                                  other.getEntityType() == Define::EEntityType::enMonster ||
                                  other.getEntityType() == Define::EEntityType::enActor;
-           const MapPoint taken = other.getTilePos();
+           const MapPoint taken = placeOf(scene, other);
            return isFigure && !other.getIsKing() && taken.x == tile.x && std::abs(taken.y - tile.y) <= 2;
          });
 }
 
-/// The tile on which the player can sit down beside a partner: `preferred`, another on a diagonal, or the
-/// nearest. Those where both are seen come first.
-std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& preferred) {
-  const pv::Point side = preferred.point() - partner.point();
+/// The tile on which the player can sit down beside a partner: on the preferred `side`, on another diagonal,
+/// or the nearest. Those where both are seen come first.
+std::optional<MapPoint> findSeat(const EntityData& other, pv::Point side) {
   std::vector<pv::Point> steps;
   for (int x = -SEAT_REACH; x <= SEAT_REACH; ++x)
     for (int y = -SEAT_REACH; y <= SEAT_REACH; ++y)
@@ -49,6 +55,7 @@ std::optional<MapPoint> findSeat(const MapPoint& partner, const MapPoint& prefer
   steps.insert(steps.begin(), {side, {-side.x, -side.y}, {-side.x, side.y}, {side.x, -side.y}});
 
   const SceneInfo& scene = *mapCache().getCurSceneInfo();
+  const MapPoint partner = placeOf(scene, other);
   const MapPoint from = mapCache().kingEntityData->getTilePos();
   std::vector<MapPoint> seats;
   for (const pv::Point step : steps) seats.push_back({partner.mapId, partner.x + step.x, partner.y + step.y});
@@ -165,7 +172,7 @@ void MapController::gotoAndZazenHandler(const MapGotoAndZazen& order) {
   AIData job({.type = AITypes::ZAZEN,
               .data = AIData::Partner{order.partner, order.applyId},
               .isInBeach = order.isInBeach});
-  const auto seat = findSeat(order.partner->getTilePos(), job.getPoint());
+  const auto seat = findSeat(*order.partner, job.getPoint().point() - order.partner->getTilePos().point());
   if (!seat) {
     MsgManager::showRollTipsMsg(Lang::ClientTexts("no_way_to_partner"));
     return EventDispatcher::dispatchEvent(MEDITATE_REPLY_PLAYER_EVENT,
