@@ -181,6 +181,16 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
 }
 
+TEST_F(MeditateScreens, WhoLooksIntoAWindowIsAskedAndNotLedAway) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  sitDown();
+  press("btn_bag");
+  beInvitedBy(stone);
+  EXPECT_EQ(invitations(), 1);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
+}
+
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
   give(role(), {item(28131)});
   setPosition(role(), stageOf(role()).terrain.centreOf({34, 27}));
