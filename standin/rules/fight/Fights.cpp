@@ -11,7 +11,6 @@
 #include "engine/core/Clock.h"
 #include "rules/Profile.h"
 #include "rules/Skills.h"
-#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
@@ -290,8 +289,9 @@ void enterFight(Role& role, const std::shared_ptr<Fight>& fight) {
 }
 
 /// Lessons are for one alone.
-bool mayBeHelped(Role& role, const FightPlan& plan) {
-  return plan.rivalId == 0 && (!plan.isSparring || isInDungeon(role));
+bool mayBeHelped(const FightPlan& plan) {
+  const NpcRow* npc = scenesReader::findNpcInfo(plan.npcId);
+  return plan.rivalId == 0 && !(npc && npc->hasType(NPC_TYPE_TUTOR));
 }
 
 /// Null unless a friend fights that foe, and the role can still take part.
@@ -299,7 +299,7 @@ std::shared_ptr<Fight> fightOfFriend(Role& role, std::int64_t handle) {
   if (role.actor.hp <= 0) return nullptr;
   for (Role* other : role.neighbours()) {
     const auto& fight = other->session<Fighting>().fight;
-    if (fight && fight->plan.handle == handle && mayBeHelped(*other, fight->plan) &&
+    if (fight && fight->plan.handle == handle && mayBeHelped(fight->plan) &&
         !fight->battle.isDecided() && fight->battle.hasRoomFor(role) &&
         areFriends(role.world(), role.id(), other->id()))
       return fight;
@@ -464,7 +464,7 @@ void startFight(Role& role, FightPlan plan) {
   if (plan.isSparring && !rival)
     for (Combatant& master : foes) matchPupils(master, own);
   std::set<std::int64_t> helpers;
-  if (mayBeHelped(role, plan)) helpers = callHelper(role, own);
+  if (mayBeHelped(plan)) helpers = callHelper(role, own);
 
   const auto fight = std::make_shared<Fight>(Fight{.battle = Battle(role, own, foes),
                                                    .plan = std::move(plan),

@@ -360,6 +360,17 @@ TEST_F(FightScreens, WhoeverAttacksTheFoeOfAFriendFightsBesideHim) {
   EXPECT_EQ(role().actor.hp, role().actor.maxHp) << "he has only helped";
 }
 
+TEST_F(Fights, TheBeastsOfTheHillAreFoughtTogetherToo) {
+  constexpr int HILL_BADGER = 631;
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  enterNear(npc(RUFFIAN));
+  moveToScene(stone.role(), HILL, king().getTilePos().point());
+  wait();
+  stone.send(ClientReqEnterTurnBase{.handle = handleOf(liveNpc(HILL_BADGER))});
+  waitFor("你在为石头助阵，点同一对手便能上场");
+}
+
 /// Whoever it is, and however he leaves. The friend was not near when the fight began.
 TEST_F(Fights, AFriendsFightGoesOnWithTheCopyOfWhoLeaves) {
   OtherPlayer* stone = &join("石头");
