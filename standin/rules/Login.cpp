@@ -117,9 +117,9 @@ ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorL
 ServerSelectRandName suggestName(Connection& connection, const ClientSelectRandName& ask) {
   static const char* const families[] = {"卢", "石", "葛", "苗", "钱", "孟", "何", "陆",
                                          "温", "方", "沈", "祁", "莫", "乔", "岑", "雷"};
-  // None of these is the given name of somebody in the story.
+  // None of these is the given name of somebody whom the player meets.
   static const char* const boys[] = {"行舟", "守拙", "听涛", "问樵", "青崖", "望川", "长庚", "归帆"};
-  static const char* const girls[] = {"小满", "素衣", "采苇", "晚晴", "鸥影", "折桃", "巧云", "听雪"};
+  static const char* const girls[] = {"小棠", "素衣", "采苇", "晚晴", "鸥影", "折桃", "巧云", "听雪"};
   Dice& dice = connection.server().dice;
   const auto& names = ask.sex == ESexType::enSexGirl ? girls : boys;
   std::string name;

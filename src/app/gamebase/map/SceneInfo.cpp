@@ -113,11 +113,14 @@ bool SceneInfo::isAtTeleport(const MapPoint& tile) const {
   });
 }
 
-/// The reach of the teleports that the player neither leaves nor looks for.
+/// The reach of the teleports that the player neither leaves nor looks for. Who owns a boat passes a jump
+/// point without jumping.
 std::vector<pv::Point> SceneInfo::tilesToAvoid(const MapPoint& start, const MapPoint& target) const {
+  const bool isByBoat = currentFinder() == pv::FindTypenWater;
   std::vector<pv::Point> tiles;
   for (const TeleportRow& teleport : getTeleports()) {
     if (!takesAway(teleport) || isInReach(start, teleport) || isInReach(target, teleport)) continue;
+    if (isByBoat && teleport.type == MapDefines::TeleportTypes::JUMP) continue;
     for (int x = -1; x <= 1; ++x)
       for (int y = -1; y <= 1; ++y) tiles.push_back(teleport.tile() + pv::Point(x, y));
   }

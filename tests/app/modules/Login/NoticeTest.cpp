@@ -59,6 +59,21 @@ TEST_F(Notices, ShowOnceByThemselvesThenWhenAskedFor) {
   EXPECT_TRUE(has("渡口开张"));
 }
 
+TEST_F(Notices, ReturnLogsNobodyInBehindALateNotice) {
+  backEnd.misbehave("notice", {.times = 1, .delay = 1});
+  start();
+  typeInto("accout_TextField", "demo");
+  typePassword("246810");
+  waitFor("渡口开张");
+  type("\n");
+  wait(1);
+  EXPECT_TRUE(has("渡口开张"));
+  tap("知道了");
+  wait();
+  tap("loginBtn");
+  waitFor("btn_state_game");
+}
+
 TEST_F(Notices, AServerUnderMaintenanceTellsWhy) {
   start();
   wait(1);

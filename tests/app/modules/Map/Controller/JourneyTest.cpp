@@ -256,6 +256,16 @@ TEST_F(Journey, NobodyIsTakenAlongWhoHasStoppedBeforeAGateOrWalksAlongTheBrook) 
   EXPECT_EQ(king().getTilePos(), (MapPoint{HILL, 22, 21}));
 }
 
+TEST_F(Journey, WhoOwnsARaftCrossesTheBrookStraightPastTheJumpPoint) {
+  standin::give(role(), {standin::item(RAFT)});
+  const MapPoint bank{HILL, 22, 25}, farBank{HILL, 28, 25};
+  enterAt(bank);
+  EXPECT_THAT(scene().findPath(bank, farBank), testing::SizeIs(6));
+  tapTile(farBank);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), farBank);
+}
+
 TEST_F(Journey, AFightIsNotLeftThroughTheGateThatThePlayerWasWalkingTo) {
   const MapPoint gate = teleport(TO_THE_HILL).tile;
   enterAt({VILLAGE, gate.x, gate.y + 5});
