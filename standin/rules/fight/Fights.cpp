@@ -299,9 +299,8 @@ std::shared_ptr<Fight> fightOfFriend(Role& role, std::int64_t handle) {
   if (role.actor.hp <= 0) return nullptr;
   for (Role* other : role.neighbours()) {
     const auto& fight = other->session<Fighting>().fight;
-    if (fight && fight->plan.handle == handle && mayBeHelped(fight->plan) &&
-        !fight->battle.isDecided() && fight->battle.hasRoomFor(role) &&
-        areFriends(role.world(), role.id(), other->id()))
+    if (fight && fight->plan.handle == handle && mayBeHelped(fight->plan) && !fight->battle.isDecided() &&
+        fight->battle.hasRoomFor(role) && areFriends(role.world(), role.id(), other->id()))
       return fight;
   }
   return nullptr;
