@@ -30,3 +30,18 @@ TEST_F(SwitchAccount, FromTheSettingsLeadsToTheLoginAndBack) {
     EXPECT_TRUE(has("king"));
   }
 }
+
+TEST_F(SwitchAccount, AnotherRoleNeedsNoPasswordAgain) {
+  start();
+  wait();
+  logIn("demo");
+  tap("role_hand_bg_2/btn_roleAdd");
+  tap("btn_state_game");
+  waitFor("king");
+  wait(3);
+  press("btn_pack");
+  press("pake_btn_7");
+  press("changeRole");
+  press("loginBtn");
+  EXPECT_TRUE(has("btn_state_game"));
+}

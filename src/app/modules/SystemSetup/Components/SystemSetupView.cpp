@@ -1,6 +1,7 @@
 #include "app/modules/SystemSetup/Components/SystemSetupView.h"
 
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/managers/FlowManager.h"
 #include "app/modules/Public/ViewEvents.h"
 
 SystemSetupView::SystemSetupView() : Screen(ResDefine::SETTINGVIEW_LAYOUT_PATH) {}
@@ -8,6 +9,7 @@ SystemSetupView::SystemSetupView() : Screen(ResDefine::SETTINGVIEW_LAYOUT_PATH) 
 void SystemSetupView::setUp(const std::any&) {
   ui.onTap("settingBtn1", [] { openDimmedView(UIMap::MUSICSETUP); });
   ui.onTap("settingBtn2", [] { openDimmedView(UIMap::NOTICE_VIEW); });
+  ui.onTap("changeRole", FlowManager::backToLogin);
   ui.onTap("settingBtn3", [this] { closeView(); });
   ui.onTap("closeBtn", [this] { closeView(); });
 }
