@@ -96,7 +96,7 @@ void workOutAttributes(Role& role, KnightData& knight) {
     const Attr* attr = propCfgsReader::getPropConfig(number(id));
     if (attr && !attr->rate && id != P_ATTACK_SPEED) power += attr->power * value;
   }
-  // The client adds up all the knights that it knows; whoever hasn't joined lends no power.
+  // The client adds up all the knights that it knows; one who isn't recruited lends no power.
   knight.fightValue = statusOf(knight) == KnightStatus::known ? 0 : static_cast<std::uint32_t>(power);
 }
 
