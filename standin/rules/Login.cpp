@@ -105,12 +105,15 @@ ServerSelectActorList listRoles(Connection& connection, const ClientSelectActorL
   requireAccount(connection);
   World& world = connection.server().world;
   const std::int64_t lastPlayed = world.state<LastPlayed>().roleByAccount[connection.account()];
+  const std::vector<Role*> roles = world.rolesOf(connection.account());
   ServerSelectActorList list;
-  for (Role* role : world.rolesOf(connection.account())) {
-    list.actorList.push_back(summary(*role));
-    if (list.defaultId == 0 || role->id() == lastPlayed)
-      list.defaultId = static_cast<decltype(list.defaultId)>(list.actorList.size());
-  }
+  for (Role* role : roles) list.actorList.push_back(summary(*role));
+
+  auto chosen = std::ranges::find(roles, lastPlayed, &Role::id);
+  if (chosen == roles.end())
+    chosen = std::ranges::max_element(roles, {}, [](Role* role) { return role->actor.level; });
+  if (chosen != roles.end())
+    list.defaultId = static_cast<decltype(list.defaultId)>(chosen - roles.begin() + 1);
   return list;
 }
 

@@ -115,16 +115,16 @@ TEST_F(Roles, TheStoryEndsByItself) {
 
 TEST_F(Roles, OneIsChosen) {
   logIn("demo");
-  EXPECT_EQ(find("role_name_text")->caption(), "阿舟");
-  tap(slot(2));
-  EXPECT_EQ(find("role_name_text")->caption(), "汀上客");
+  EXPECT_EQ(find("role_name_text")->caption(), "汀上客") << "the one that has come furthest";
   EXPECT_EQ(find("role_level_text")->caption(), "40");
+  tap(slot(1));
+  EXPECT_EQ(find("role_name_text")->caption(), "阿舟");
   tap("btn_state_game");
   wait();
-  EXPECT_TRUE(has("king/汀上客"));
+  EXPECT_TRUE(has("king/阿舟"));
 
   logIn("demo");
-  EXPECT_EQ(find("role_name_text")->caption(), "汀上客") << "the one that was played last";
+  EXPECT_EQ(find("role_name_text")->caption(), "阿舟") << "the one that was played last";
 }
 
 TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {
@@ -132,7 +132,7 @@ TEST_F(Roles, AnEmptyPlaceLeadsToANewOneAndBack) {
   tap(slot(3));
   EXPECT_TRUE(has("btn_start"));
   tap("close");
-  EXPECT_EQ(find("role_name_text")->caption(), "阿舟");
+  EXPECT_EQ(find("role_name_text")->caption(), "汀上客");
 }
 
 TEST_F(Roles, OneIsDeletedByItsName) {
@@ -166,7 +166,7 @@ TEST_F(Roles, OneIsDeletedByItsName) {
 
   Login::logIn("demo");
   tap("btn_remove");
-  remove("阿舟");
+  remove("汀上客");
   EXPECT_TRUE(has("大家共用的角色不能删除"));
 }
 
