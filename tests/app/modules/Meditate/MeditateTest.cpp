@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "Windows.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamebase/queries/VipQueries.h"
@@ -189,6 +190,11 @@ TEST_F(MeditateScreens, WhoLooksIntoAWindowIsAskedAndNotLedAway) {
   beInvitedBy(stone);
   EXPECT_EQ(invitations(), 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
+
+  closeWindows();
+  beInvitedBy(stone);
+  waitForPartner("石头");
+  EXPECT_EQ(invitations(), 0) << "the first one is void";
 }
 
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
