@@ -136,8 +136,9 @@ void act(const Job::Ptr& job, KingPlayerEntityData& king) {
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
 }
 
-/// Acts shortly after the last window has closed, unless another order comes first.
-void actWhenScreenIsFree(const Job::Ptr& job) {
+/// Acts shortly after the partner has stopped or the last window has closed, unless another order comes
+/// first.
+void actWhenFree(const Job::Ptr& job) {
   constexpr double TICK = 0.1;
   constexpr int PAUSE = 7;  // ticks
   const auto tick = [job, freeTicks = 0]() mutable {
@@ -159,7 +160,7 @@ bool doCheckArrive(const Job::Ptr& job) {
     king->stopAndReport();
   if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
   if (isHeldUp(job->data))
-    actWhenScreenIsFree(job);
+    actWhenFree(job);
   else
     act(job, *king);
   tellArrival(*job);
