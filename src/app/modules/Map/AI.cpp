@@ -248,10 +248,19 @@ bool mayWalk(const AIData& data) {
   return king && (king->getCtrlMoveable() || data.getIgnoreCtrlMoveable());
 }
 
-/// The server may take the player through a teleport before the walk to it has arrived.
+bool isAtJumpPoint(const MapPoint& tile) {
+  return std::ranges::any_of(scene().getTeleports(), [&](const TeleportRow& teleport) {
+    return teleport.type == TeleportTypes::JUMP &&
+           MapUtil::isAInTeleportRange(tile, {tile.mapId, teleport.tile().x, teleport.tile().y});
+  });
+}
+
+/// The server may take the player through a teleport before the walk to it has arrived. A jump point would
+/// take him away from what lies beside it again and again.
 bool hasPassed(const Job& job) {
-  return job.data.getType() == AITypes::PASS && job.isFinalLeg &&
-         job.centre.mapId != Cache::mapCache().getCurMapID();
+  if (!job.isFinalLeg) return false;
+  if (job.centre.mapId != Cache::mapCache().getCurMapID()) return job.data.getType() == AITypes::PASS;
+  return !job.hasArrived && isAtJumpPoint(job.centre);
 }
 
 bool start(const Job::Ptr job) {
