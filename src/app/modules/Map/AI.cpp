@@ -136,8 +136,9 @@ void act(const Job::Ptr& job, KingPlayerEntityData& king) {
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
 }
 
-/// Acts shortly after the last window has closed, unless another order comes first.
-void actWhenScreenIsFree(const Job::Ptr& job) {
+/// Acts shortly after the partner has stopped or the last window has closed, unless another order comes
+/// first.
+void actWhenFree(const Job::Ptr& job) {
   constexpr double TICK = 0.1;
   constexpr int PAUSE = 7;  // ticks
   const auto tick = [job, freeTicks = 0]() mutable {
@@ -159,7 +160,7 @@ bool doCheckArrive(const Job::Ptr& job) {
     king->stopAndReport();
   if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
   if (isHeldUp(job->data))
-    actWhenScreenIsFree(job);
+    actWhenFree(job);
   else
     act(job, *king);
   tellArrival(*job);
@@ -247,10 +248,19 @@ bool mayWalk(const AIData& data) {
   return king && (king->getCtrlMoveable() || data.getIgnoreCtrlMoveable());
 }
 
-/// The server may take the player through a teleport before the walk to it has arrived.
+bool isAtJumpPoint(const MapPoint& tile) {
+  return std::ranges::any_of(scene().getTeleports(), [&](const TeleportRow& teleport) {
+    return teleport.type == TeleportTypes::JUMP &&
+           MapUtil::isAInTeleportRange(tile, {tile.mapId, teleport.tile().x, teleport.tile().y});
+  });
+}
+
+/// The server may take the player through a teleport before the walk to it has arrived. A jump point would
+/// take him away from what lies beside it again and again.
 bool hasPassed(const Job& job) {
-  return job.data.getType() == AITypes::PASS && job.isFinalLeg &&
-         job.centre.mapId != Cache::mapCache().getCurMapID();
+  if (!job.isFinalLeg) return false;
+  if (job.centre.mapId != Cache::mapCache().getCurMapID()) return job.data.getType() == AITypes::PASS;
+  return !job.hasArrived && isAtJumpPoint(job.centre);
 }
 
 bool start(const Job::Ptr job) {

@@ -56,6 +56,11 @@ EntityData::Ptr liveTarget(const AIData& job) {
   return Cache::mapCache().getEntityDataByUniqueKey(job.getEntity()->getUniqueKey());
 }
 
+/// The player with whom to meditate, while he is on the map.
+std::shared_ptr<MoveableEntityData> livePartner(const AIData& job) {
+  return std::dynamic_pointer_cast<MoveableEntityData>(liveTarget(job));
+}
+
 /// 0 for an entity that the client has created from the tables.
 std::int64_t handleOf(const EntityData& live) {
   const EntityKey key = live.getUniqueKey();
@@ -139,6 +144,18 @@ void collect(const EntityData& live) {
   dispatchEvent(COMMON_REP_COLLECT_MONSTER, {handleOf(live), live.getTilePos(), questId, targetId});
 }
 
+void sitDown(const AIData& job, KingPlayerEntityData& king) {
+  const std::string& applyId = std::get<AIData::Partner>(job.getData()).applyId;
+  const MapPoint& seat = king.getTilePos();
+  if (const auto partner = livePartner(job)) {
+    const MapPoint& tile = partner->getTilePos();
+    if (std::max(std::abs(tile.x - seat.x), std::abs(tile.y - seat.y)) > SEAT_REACH)
+      return dispatchEvent(MAP_GOTO_AND_ZAZEN, {partner, applyId});  // he has walked on
+  }
+  updateKingFace(king, *job.getEntity<EntityData>());
+  dispatchEvent(MEDITATE_REPLY_PLAYER_EVENT, {applyId, Proto::Public::EZazenResult::EZazenResultAgree});
+}
+
 void attackSelectedBoss(int bossCode) {
   const EntityData::Ptr boss = Cache::mapCache().selectedEntityData;
   if (!boss) return;
@@ -190,6 +207,10 @@ bool isInRange(const AIData& job, const KingPlayerEntityData& king) {
 }
 
 bool isHeldUp(const AIData& job) {
+  if (job.getType() == AITypes::ZAZEN) {
+    const auto partner = livePartner(job);
+    return partner && partner->remainMovingPoint();
+  }
   if (!ModuleManager::hasWindow()) return false;
   switch (job.getType()) {
     using enum AITypes;
@@ -227,9 +248,7 @@ void doWhenReach(const AIData& job, KingPlayerEntityData& king) {
       }
       break;
     case ZAZEN:
-      updateKingFace(king, *job.getEntity<EntityData>());
-      dispatchEvent(MEDITATE_REPLY_PLAYER_EVENT, {std::get<AIData::Partner>(job.getData()).applyId,
-                                                  Proto::Public::EZazenResult::EZazenResultAgree});
+      sitDown(job, king);
       break;
     case PASS:
     case PASS_TEMP: {

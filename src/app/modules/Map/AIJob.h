@@ -10,13 +10,15 @@ class KingPlayerEntityData;
 
 namespace MapDefines::AI {
 
+inline constexpr int SEAT_REACH = 3;  // tiles to a partner; from further away the server takes no answer
+
 /// The entity of that type and configuration id that is nearest to the tile; null if none is on the map.
 std::shared_ptr<EntityData> findLiveEntity(Define::EEntityType type, int entityId, const MapPoint& tile);
 
 /// A search for a boss that succeeds also selects what it has found.
 bool isInRange(const AIData& job, const KingPlayerEntityData& king);
-/// Whether the job must wait for the player to close a window. A fight would close it, and a window that an
-/// NPC opens would cover it.
+/// Whether the job must wait: for a partner who is still walking, or for the player to close a window. A
+/// fight would close it, and a window that an NPC opens would cover it.
 bool isHeldUp(const AIData& job);
 /// Does the job's action, unless its target has gone.
 void doWhenReach(const AIData& job, KingPlayerEntityData& king);

@@ -51,6 +51,11 @@ MeditateState panelState(const SPublicMiniPlayer* partner) {
 
 void hideIcon() { dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE}); }
 
+void removeInvitation(const SEntityId& inviter) {
+  if (!meditateCache().removeAskMeditateEntity(inviter)) return;
+  if (meditateCache().getAskMeditateListData()->count() == 0) hideIcon();
+}
+
 void openWindow(EMeditateModule kind) {
   meditateCache().currentMoudle = kind;
   openModule(ModuleType::MEDITATE);
@@ -144,8 +149,7 @@ void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
 /// Nobody can pair up with an inviter who has gone, or whom the player has left behind.
 void MeditateController::forgetInvitationOf(const MapRemoveEntity& removal) {
   const auto* player = dynamic_cast<const PlayerEntityData*>(removal.entity.get());
-  if (!player || !meditateCache().removeAskMeditateEntity(player->getEntityId())) return;
-  if (meditateCache().getAskMeditateListData()->count() == 0) hideIcon();
+  if (player) removeInvitation(player->getEntityId());
 }
 
 void MeditateController::forgetInvitations() {
@@ -164,6 +168,7 @@ void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply)
 void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner) {
   if (isInBeach()) return;
   meditateCache().doubleMiniPlayer = partner;
+  removeInvitation(partner.entityId);
   closeModule(ModuleType::MEDITATE);  // it would go on offering partners
   disposeMeditateChange({.isDouble = true});
 }

@@ -102,11 +102,11 @@ struct DateScreens : StoryTest {
     while (tryToStore(role(), item(SWORD))) {
     }
   }
-  /// Draws along the template with one finger, a little beside it.
+  /// Draws along the template with one finger, a little beside it, so that it begins beyond the middle line.
   void drawHalfHeart(bool isLeft, double movesPerDot = 2) {
     const auto canvas = find("canvas");
     const auto onScreen = [&](Point dot) {
-      const double x = dot.x + 2;
+      const double x = dot.x - 2;
       return canvas->convertToWorldSpace({isLeft ? HeartStroke::CANVAS.width - x : x, dot.y + 3});
     };
     const auto& dots = DateConfig::getConfigDots();

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "Windows.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamebase/queries/VipQueries.h"
@@ -189,6 +190,11 @@ TEST_F(MeditateScreens, WhoLooksIntoAWindowIsAskedAndNotLedAway) {
   beInvitedBy(stone);
   EXPECT_EQ(invitations(), 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
+
+  closeWindows();
+  beInvitedBy(stone);
+  waitForPartner("石头");
+  EXPECT_EQ(invitations(), 0) << "the first one is void";
 }
 
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
@@ -283,15 +289,21 @@ TEST_F(MeditateScreens, WhoSitsDownBesideAPartnerIsNotHiddenByAnNpc) {
 TEST_F(MeditateScreens, APartnerWhoIsStillWalkingIsMetWhereHeStops) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);
-  const Terrain& terrain = stageOf(role()).terrain;
-  const pv::Point from = terrain.centreOf({26, 22}), to = terrain.centreOf({20, 22});
-  moveToScene(stone.role(), 1, {26, 22});
+  const auto walk = [&](pv::Point fromTile, pv::Point toTile) {
+    const Terrain& terrain = stageOf(role()).terrain;
+    const pv::Point from = terrain.centreOf(fromTile), to = terrain.centreOf(toTile);
+    stone.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                       static_cast<int>(to.x), static_cast<int>(to.y)});
+  };
+  const pv::Point start{26, 22}, corner{20, 22};
+  moveToScene(stone.role(), 1, start);
   wait(1);
-  stone.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
-                                     static_cast<int>(to.x), static_cast<int>(to.y)});
+  walk(start, corner);
   dispatchEvent(MEDITATE_OPEN_ASK_EVENT);
   beInvitedBy(stone);
   tap("同意");
+  wait(1);
+  walk(corner, start);
   waitForPartner("石头");
 }
 

@@ -58,6 +58,7 @@ namespace {
 constexpr Size WINDOW{586, 476};
 constexpr double AXIS = WINDOW.width / 2, CANVAS_BOTTOM = 88;
 constexpr double MIN_STEP = 2;  // squared
+constexpr double FINGER = 30;   // how far beyond the middle line a stroke may begin
 constexpr double TIP_ROOM = 120;
 
 /// The river under which both halves are drawn, with a caption over each of them.
@@ -133,18 +134,21 @@ void HeartWindow::build() {
 }
 
 void HeartWindow::addCanvas() {
-  const auto canvas = PVUI::newTouchLayer({.x = isSecond_ ? AXIS - CANVAS.width : AXIS,
-                                           .y = CANVAS_BOTTOM,
-                                           .width = CANVAS.width,
-                                           .height = CANVAS.height});
+  const auto canvas = make<Node>();
   canvas->setName("canvas");
-  canvas->setTouchFunc([this, self = canvas.get()](Point onScreen, PVUI::LayerTouch phase) {
+  canvas->setPosition(isSecond_ ? AXIS - CANVAS.width : AXIS, CANVAS_BOTTOM);
+  window_->addChild(canvas, /*z=*/1);
+  const auto draw = [this, self = canvas.get()](Point onScreen, PVUI::LayerTouch phase) {
     const Point point = self->convertToNodeSpace(onScreen);
-    const Point rounded{std::round(point.x * 1000) / 1000, std::round(point.y * 1000) / 1000};
+    const Point rounded{std::round(std::clamp(point.x, 0.0, CANVAS.width) * 1000) / 1000,
+                        std::round(point.y * 1000) / 1000};
     if (phase == PVUI::LayerTouch::Began) begin(rounded);
     if (phase == PVUI::LayerTouch::Moved) extend(rounded);
-  });
-  window_->addChild(canvas, /*z=*/1);
+  };
+  canvas->addChild(PVUI::newTouchLayer({.x = isSecond_ ? 0 : -FINGER,
+                                        .width = CANVAS.width + FINGER,
+                                        .height = CANVAS.height,
+                                        .onTouch = draw}));
   reference_ = newReference(isSecond_);
   canvas->addChild(reference_);
   canvas->addChild(line_ = make<HeartLine>());

@@ -21,7 +21,7 @@ using namespace MapDefines;
 
 namespace {
 
-constexpr int SEAT_REACH = 3;  // tiles; from further away the server takes no answer
+using AI::SEAT_REACH;
 
 /// Where somebody stands, or will stand at the end of his walk.
 MapPoint placeOf(const SceneInfo& scene, const EntityData& entity) {

@@ -285,6 +285,8 @@ void KingPlayerEntityData::autoZazenTick() {
 void KingPlayerEntityData::_onMoveStatusChange(const StatusChange& change) {
   const bool meditates = EntityUtil::isZazenStatus(Define::number(change.status));
   PlayerEntityData::_onMoveStatusChange(change);
+  if (change.prevStatus == EMoveStatusJump && change.status != EMoveStatusJump)
+    Cache::mapCache().resumeJob();  // the take-off has ended the walk
   const bool meditated = EntityUtil::isZazenStatus(Define::number(change.prevStatus));
   if (change.status != change.prevStatus && (meditates || meditated))
     EventDispatcher::dispatchEvent(

@@ -278,6 +278,24 @@ TEST_F(Journey, AFightIsNotLeftThroughTheGateThatThePlayerWasWalkingTo) {
   EXPECT_EQ(role().place.sceneId, VILLAGE);
 }
 
+TEST_F(Journey, AnErrandGoesOnBehindAJumpOverTheBrook) {
+  const MapPoint point = teleport(OVER_THE_BROOK).tile;
+  enterAt({HILL, point.x - 1, point.y});
+  tapEntity(liveNpc(RUFFIAN));
+  waitUntil([] { return king().getIsJumping(); });
+  waitFor("combat", 60);
+}
+
+TEST_F(Journey, WhatLiesAtTheJumpPointIsNotLookedForFromTheFarBank) {
+  const MapPoint point = teleport(OVER_THE_BROOK).tile;
+  enterAt({HILL, point.x - 3, point.y});
+  EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY, {.tile = point, .onReach = [] {}});
+  waitUntil([] { return king().getIsJumping(); });
+  waitUntil([] { return !king().getIsJumping(); });
+  wait(3);
+  EXPECT_FALSE(king().remainMovingPoint());
+}
+
 TEST_F(Journey, AChangeOfSceneInMidJumpLeavesThePlayerFreeToWalk) {
   const MapPoint point = teleport(OVER_THE_BROOK).tile;
   enterAt({HILL, point.x - 3, point.y});
@@ -396,7 +414,7 @@ TEST_F(WorldScreens, TheJumpPointFliesThePlayerOverTheBrook) {
   tapTile({HILL, point.x - 1, point.y});  // no steering in the air
 
   waitUntil([] { return !king().getIsJumping(); });
-  wait();
+  wait(3);
   EXPECT_EQ(king().getPixelPos(), scene().tile2PixelPos(farBank));
   EXPECT_EQ(watcher.last<ServerBroadCastEntityMove>().targetx, king().getPixelPos().x);
   const MapPoint onwards = openTile(2);
