@@ -76,7 +76,7 @@ void payBags(Role& role, const Activity& activity) {
   const std::int64_t due = sharesIn(activity, progress);
   if (due == 0 || !isNewDay(progress["day"].toInteger())) return;
   give(role, {ingots(due)});
-  role.tip("福袋返还" + std::to_string(due) + "元宝");
+  role.tip("先前花的元宝，福袋返还" + std::to_string(due));
   setProgress(role, activity, Json(progress).set("returned", progress["returned"].toInteger() + due));
 }
 

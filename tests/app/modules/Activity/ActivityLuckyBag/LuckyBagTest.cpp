@@ -49,12 +49,12 @@ TEST_F(LuckyBag, OpensAtTodaysBag) {
 TEST_F(LuckyBag, WhoComesBackIsToldOfTheShare) {
   activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000]})");
   enterGame();
-  waitFor("福袋返还100元宝");
+  waitFor("先前花的元宝，福袋返还100");
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 100);
 }
 
 TEST_F(LuckyBag, WhatAnOlderSaveHasPaidDoesNotComeBackAgain) {
   activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000, 200], "paidDays": 1})");
   enterGame();
-  waitFor("福袋返还24元宝");
+  waitFor("先前花的元宝，福袋返还24");
 }
