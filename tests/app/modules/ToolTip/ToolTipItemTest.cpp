@@ -251,7 +251,7 @@ TEST_F(ItemToolTip, AGiftWithAPriceAsksFirst) {
   for (const char* answer : {"取消", "确定"}) {
     showInBag(gift, 3);
     tap("全部使用");
-    waitFor("打开它要花费150元宝，确定吗？");
+    waitFor("一共要花费150元宝，现在打开吗？");
     wait();
     EXPECT_EQ(heard(), "");
     tap(answer);

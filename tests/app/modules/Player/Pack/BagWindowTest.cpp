@@ -371,7 +371,7 @@ TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   for (const char* answer : {"取消", "确定"}) {
     tapItem(LOCKED_CHEST);
     press("使用");
-    EXPECT_TRUE(has("打开它要花费220元宝，确定吗？"));
+    EXPECT_TRUE(has("一共要花费220元宝，现在打开吗？"));
     EXPECT_EQ(sent<ClientBatchUse>(), 0U);
     press(answer);
   }
