@@ -391,7 +391,7 @@ void DateController::onInteractive(const SLoveTaskTaskInteractInfo& interaction)
 }
 
 void DateController::onTelepathy() {
-  if (!dateCache().partner) return;
+  if (!dateCache().partner || dateCache().selfDots) return;  // both may have sent their halves at once
   dateCache().receiveInvitation = true;
   if (auto* const window = cruiseWindow()) window->telepathyInvitation();
 }

@@ -122,6 +122,13 @@ struct DateScreens : StoryTest {
   }
 };
 
+ITaskProxy::loveTaskTelepathy perfectHalf() {
+  ITaskProxy::loveTaskTelepathy half;
+  for (const Point dot : DateConfig::getConfigDots())
+    half.points.push_back({static_cast<std::int16_t>(dot.x), static_cast<std::int16_t>(dot.y)});
+  return half;
+}
+
 std::vector<Point> strokeOf(int count) {
   std::vector<Point> stroke;
   for (int i = 0; i < count; ++i) stroke.push_back({100 + 90 * std::sin(i * 0.1), 300.0 - i});
@@ -300,15 +307,24 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   OtherPlayer& stone = rideWith("石头");
   server().drop();
   wait();
-  ITaskProxy::loveTaskTelepathy half;
-  for (const Point dot : DateConfig::getConfigDots())
-    half.points.push_back({static_cast<std::int16_t>(dot.x), static_cast<std::int16_t>(dot.y)});
-  stone.call(half);
+  stone.call(perfectHalf());
   enterGame(player);
   waitFor("heartWindow");
   drawHalfHeart(/*isLeft=*/true);
   tapAndWait("heartWindow/发送");
   waitFor("heartResult");
+}
+
+TEST_F(DateScreens, WhoeverIsSlowerKeepsTheHalfThatHeHasBegun) {
+  enterGame();
+  OtherPlayer& stone = rideWith("石头");
+  tapAndWait("cruise/心有灵犀");
+  stone.call(perfectHalf());
+  wait();
+  drawHalfHeart(/*isLeft=*/false);
+  tapAndWait("heartWindow/发送");
+  waitFor("heartResult");
+  EXPECT_GT(find("heartResult/你的一半")->getPosition().x, find("heartResult/对方的一半")->getPosition().x);
 }
 
 TEST_F(DateScreens, TheCarriageWaitsWhileItsDriverTalks) {

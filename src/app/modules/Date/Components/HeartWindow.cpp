@@ -183,6 +183,7 @@ void HeartWindow::send() {
   if (!dots) return MsgManager::showRollTipsMsg(getString(2076080));  // too short or too long
   dispatchEvent(DATE_TELEPATHY, {partner->entityId.id, *dots});
   dateCache().selfDots = dots;
+  dateCache().receiveInvitation = isSecond_;  // the partner may have been faster than a stroke already begun
   removeFromParent();
   MsgManager::showGainGodsRollTipsMsg(getString(2076091));  // your half is sent
 }
