@@ -8,6 +8,7 @@
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/lifeskill.h"
 
 namespace standin {
@@ -146,7 +147,11 @@ void sellCatch(Role& role, const NpcTalkedTo& talk) {
   if (worth == 0) return;
   sale.give = {coins(worth)};
   trade(role, sale);
-  role.tip("鱼获卖了" + std::to_string(worth) + "银币");
+  const std::string price = std::to_string(worth) + "银币";
+  role.tip("鱼获卖了" + price);
+  role.send(ServerSendChat{.channelId = number(EChannelId::ciChannelAll),
+                           .content = "这篓鱼我全收了，" + price + "，点一点",
+                           .name = scenesReader::findNpcInfo(SHOPKEEPER)->name});  // the tip is soon gone
 }
 
 // The spots

@@ -58,6 +58,7 @@ TEST_F(Shops, TheKeeperBuysTheWholeCatchForItsEstimate) {
   waitFor("npc_dialog");
   EXPECT_EQ(role().actor.coin, before + 12 * 10 + 45);
   EXPECT_TRUE(has("鱼获卖了165银币"));
+  waitFor("chat_lines/这篓鱼我全收了，165银币，点一点");
   EXPECT_EQ(bagOf(role(), FISH_BAG).count(CRUCIAN) + bagOf(role(), FISH_BAG).count(PERCH), 0);
   EXPECT_EQ(bagOf(role(), FISH_BAG).count(WORM), 1);
 }
