@@ -1,6 +1,6 @@
 #include "rules/SmallTalk.h"
 
-#include <set>
+#include <algorithm>
 
 #include "Rules.h"
 #include "engine/files/EngineUtil.h"
@@ -19,26 +19,23 @@ constexpr const char* NOTICES[] = {"world_welcome", "world_treasure", "world_bad
 constexpr double NOTICE_INTERVAL = 270;  // seconds
 constexpr int COURTESY = 60;             // seconds
 
-/// What has been said and announced, by place in its list. Saved, or every evening would bring the same
-/// again.
+/// What has been said and announced, by place in its list, the latest last. Saved, or every evening would
+/// bring the same again.
 struct Told {
-  std::set<int> talks, notices;
+  std::vector<int> talks, notices;
   SAVED(Told, talks, notices);
 };
 
-/// Draws each of a number of things once before any comes again.
-int drawNew(Dice& dice, int size, std::set<int>& drawn) {
+/// Draws each of a number of things once before any comes again, and the latest half not soon again.
+int drawNew(Dice& dice, int size, std::vector<int>& drawn) {
   std::vector<int> left;
-  const auto refill = [&] {
+  while (true) {
     for (int i = 0; i < size; ++i)
-      if (!drawn.contains(i)) left.push_back(i);
-  };
-  refill();
-  if (left.empty()) {
-    drawn.clear();
-    refill();
+      if (std::ranges::count(drawn, i) == 0) left.push_back(i);
+    if (!left.empty()) break;
+    drawn.erase(drawn.begin(), drawn.begin() + (std::ssize(drawn) + 1) / 2);
   }
-  return *drawn.insert(dice.pick(left)).first;
+  return drawn.emplace_back(dice.pick(left));
 }
 
 /// It has dice of its own, so that it doesn't change what a seeded test draws. They fall differently at each

@@ -215,13 +215,16 @@ TEST_F(ChatStrip, TheSamplePeopleLetPlayersTalk) {
   EXPECT_EQ(stone.received.all<ServerSendChat>().size(), 1u);
 }
 
-TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForAnEvening) {
+TEST_F(ChatStrip, TheSamplePeopleDontRepeatThemselvesForHalfAnHour) {
   OtherPlayer& stone = join("石头");
   standin::startChatting(server());
-  for (int second = 0; second < 30 * 60; ++second) step(1);
-  std::vector<std::string> heard;
-  for (const Protos::ServerSendChat& line : stone.received.all<Protos::ServerSendChat>())
-    if (!line.content.starts_with("|emjoy|")) heard.push_back(line.content);
-  EXPECT_GT(heard.size(), 50u);
-  EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), heard.size());
+  for (int second = 0; second < 3 * 3600; ++second) step(1);
+  std::map<std::string, std::size_t> heard;  // when last, counted in lines
+  std::size_t count = 0;
+  for (const Protos::ServerSendChat& line : stone.received.all<Protos::ServerSendChat>()) {
+    if (line.content.starts_with("|emjoy|")) continue;
+    const auto [last, isNew] = heard.try_emplace(line.content, ++count);
+    if (!isNew) EXPECT_GT(count - std::exchange(last->second, count), 50U) << line.content;
+  }
+  EXPECT_GT(count, heard.size()) << "everything has been said once";
 }
