@@ -170,7 +170,7 @@ TEST_F(HangupScreens, AfterTheClockIsSetBackASpeedUpEndsAndAbsencesArePaid) {
   enterGame();
   EXPECT_NEAR(autoFightCache().getHangUpInfo()->endtime, shortTime() + HOUR, MINUTE);
   stayAway(3 * HOUR);
-  EXPECT_TRUE(has("你离开了3小时0分钟"));
+  EXPECT_TRUE(has("离线修行3小时0分钟"));
 }
 
 /// However the minutes of the hang-up lie to the moment of the purchase.
@@ -243,7 +243,7 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   setHangupPlace(role(), CAVERN, 2);
   enterGame();
   stayAway(3 * HOUR + 20 * MINUTE);
-  EXPECT_TRUE(has("你离开了3小时20分钟"));
+  EXPECT_TRUE(has("离线修行3小时20分钟"));
   EXPECT_TRUE(has("exp_node/9600"));
   EXPECT_TRUE(has("sp_node/600"));
   shoot("hangup/reward");
@@ -253,7 +253,7 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   tapAndWait("speed_btn");
   shoot("hangup/place_reward");
   tapAndWait("btn_reward");
-  EXPECT_TRUE(has("你离开了3小时20分钟") && !has("OffLine_btn_ensure"));
+  EXPECT_TRUE(has("离线修行3小时20分钟") && !has("OffLine_btn_ensure"));
   tapAndWait("close_btn");
   tapAndWait("speed_btn");
   tapAndWait("OffLine_btn_ensure");
@@ -261,7 +261,7 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   tapAndWait("close_btn");
 
   stayAway(3 * 365 * 24 * HOUR);
-  EXPECT_TRUE(has("你离开了24小时0分钟"));
+  EXPECT_TRUE(has("离线修行24小时0分钟"));
   shoot("hangup/reward_of_a_day");
   const auto before = role().actor.lilian;
   tapAndWait("harvest_btn");
@@ -321,9 +321,9 @@ TEST_F(HangupScreens, TheRewardWindowSumsUpWhateverComes) {
     EXPECT_TRUE(has(path)) << path;
   EXPECT_FALSE(has("ScrollView/row_5"));
 
-  const std::pair<std::int64_t, const char*> cases[] = {{-7200, "你离开了0小时0分钟"},
-                                                        {25 * 3600 - 30, "你离开了24小时59分钟"},
-                                                        {shortTime(), "你离开了24小时0分钟"}};
+  const std::pair<std::int64_t, const char*> cases[] = {{-7200, "离线修行0小时0分钟"},
+                                                        {25 * 3600 - 30, "离线修行24小时59分钟"},
+                                                        {shortTime(), "离线修行24小时0分钟"}};
   for (const auto& [seconds, text] : cases) {
     pushReward({{ITEM, 999, 1}, {ITEM, GEM, -1}, {ITEM, ROBE, INT32_MAX}}, seconds);
     EXPECT_TRUE(has(text)) << text;
