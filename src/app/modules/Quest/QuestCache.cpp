@@ -7,6 +7,7 @@
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/KVTTipManager.h"
 #include "app/modules/Map/MapRequestEvents.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 
 using namespace Define;
@@ -205,9 +206,19 @@ std::vector<QuestEntry> QuestCache::getRefreshTaskPanelDataList(QuestClass class
   return entries;
 }
 
+/// The server doesn't name what is done. But it offers all that the player may accept.
+bool QuestCache::isDone(const QuestRow& quest) const {
+  if (getQuestState(quest.id) != QUEST_STATE_NULL) return false;
+  if (Cache::playerCache().getLevel() < quest.level) return false;
+  const QuestRow* previous = getQuestInfo(quest.prev);
+  return !previous || isDone(*previous);
+}
+
 std::vector<const QuestRow*> QuestCache::getPlayTianShuQuest(int kind) const {
   auto chapters = QuestReader::getTianShuListWithType(kind);  // by ascending id
-  while (!chapters.empty() && getQuestState(chapters.back()->id) == QUEST_STATE_NULL) chapters.pop_back();
+  while (!chapters.empty() && getQuestState(chapters.back()->id) == QUEST_STATE_NULL &&
+         !isDone(*chapters.back()))
+    chapters.pop_back();
   return chapters;
 }
 

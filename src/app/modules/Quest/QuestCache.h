@@ -64,7 +64,7 @@ class QuestCache {
   std::optional<QuestEntry> getTarceTaskWithQID(int qid) const;
   /// The quests of that class and the current tag.
   std::vector<QuestEntry> getRefreshTaskPanelDataList(Define::QuestClass classType) const;
-  /// The chapters of a kind of book, up to the last one that is accepted or acceptable.
+  /// The chapters of a kind of book, up to the last one that is accepted, acceptable or done.
   std::vector<const QuestRow*> getPlayTianShuQuest(int kind) const;
 
   /// The first quest that still needs this gatherable; zeros for none.
@@ -78,6 +78,7 @@ class QuestCache {
 
  private:
   bool isAcceptable(int qid) const;
+  bool isDone(const QuestRow& quest) const;
   bool matchesTag(const QuestEntry& entry) const;
   void removeAccepted(int qid);
   void announceTraceList() const;

@@ -11,8 +11,9 @@ namespace {
 
 class QuestWindow : public GameTest {
  protected:
-  void openBook() {
-    enterGame(demoRole());
+  void openBook() { openBook(demoRole()); }
+  void openBook(Role& reader) {
+    enterGame(reader);
     tap("quest_btn_1");
     tap("quest_btn_1");
   }
@@ -64,6 +65,18 @@ TEST_F(QuestWindow, OnlyTheBooksCurrentChapterLeadsAnywhere) {
   EXPECT_FALSE(has("第三章"));
   waitUntil([&] { return !talks.empty(); });
   EXPECT_EQ(talks[0].npcId, 606);
+}
+
+TEST_F(QuestWindow, ABookKeepsItsChaptersWhenAllAreDone) {
+  openBook(role());
+  EXPECT_TRUE(has("机缘未到，此卷尚无一字"));
+
+  skipQuest(demoRole(), 103);
+  openBook();
+  tap("chapter_3/tianshu_img_fontBg");
+  waitFor("当前任务已经完成");
+  tap("kind_3/touchPanel");
+  EXPECT_TRUE(has("写书人还没动笔，此卷尚未写成"));
 }
 
 TEST_F(QuestWindow, TheCarouselStopsAtItsEndsAndCentresWithoutChoosing) {

@@ -104,6 +104,9 @@ void TianshuModule::updateTask(int kind) {
     list->addChild(row.root());
   }
   ui.setVisible("no_chapters", chapters.empty());
+  const bool isWritten = !QuestReader::getTianShuListWithType(kind).empty();
+  ui.setVisible("not_yet", isWritten);
+  ui.setVisible("unwritten", !isWritten);
 }
 
 // The carousel
