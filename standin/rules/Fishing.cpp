@@ -149,9 +149,11 @@ void sellCatch(Role& role, const NpcTalkedTo& talk) {
   trade(role, sale);
   const std::string price = std::to_string(worth) + "银币";
   role.tip("鱼获卖了" + price);
+  // The tip is soon gone.
   role.send(ServerSendChat{.channelId = number(EChannelId::ciChannelAll),
                            .content = "这篓鱼我全收了，" + price + "，点一点",
-                           .name = scenesReader::findNpcInfo(SHOPKEEPER)->name});  // the tip is soon gone
+                           .name = scenesReader::findNpcInfo(SHOPKEEPER)->name,
+                           .sex = number(ESexType::enSexBoy)});
 }
 
 // The spots

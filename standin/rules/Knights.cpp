@@ -169,7 +169,7 @@ void recruit(Role& role, const ClientRecruitKnightErrant& ask) {
   for (const Cond& need : row.conds) {
     if (need.cond == ECondType::ctKeFriendly)
       require(knight.friendly >= need.value,
-              "友好度还差" + std::to_string(need.value - knight.friendly) + "，先送些礼物吧");
+              "友好还差" + std::to_string(need.value - knight.friendly) + "点，先送些礼物吧");
     if (need.cond == ECondType::ctRenown)
       require(role.actor.renown >= need.value, "声望不足，去找掌灯人严守灯祭拜吧");
   }

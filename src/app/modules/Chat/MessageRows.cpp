@@ -2,6 +2,7 @@
 // holds the bubble, the icons and the parsed text, whose first line stands on its y 0.
 #include "app/common/HtmlUtil.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -63,6 +64,9 @@ Node::Ptr newBubble(const std::string& src, const pv::Insets& borders) {
 }
 
 bool isRedPacket(const ChatLine& line) { return line.talk.find("REDMONEY") != line.talk.npos; }
+
+/// Stands for everybody who is no player, and has no menu.
+Node::Ptr newSystemPortrait() { return PVUI::newSprite({.src = ResManager::getRes(ResType::CHAT, "icon")}); }
 
 Node::Ptr newPlayerBubble(const ChatLine& line, bool fromSelf, double top) {
   if (isRedPacket(line))
@@ -356,7 +360,9 @@ MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& l
   text.lineH = parts.lineH;
   text.contentWidth = SMALL_CONTENT_WIDTH;
   if (viewType_ != smallChatView) {
-    parts.portrait = newAvatar(line->fromPlayer, false);
+    parts.portrait = MapDefines::EntityUtil::isMiniPlayerValid(line->fromPlayer)
+                         ? newAvatar(line->fromPlayer, false)
+                         : newSystemPortrait();
     parts.bubble = newPlayerBubble(*line, row->fromSelf, 30);
     parts.nameLine = newNameLine(*line, channelType, viewType_);
     if (viewType_ == unionChatView) parts.positionIcon = newPositionIcon(*line);
@@ -415,7 +421,7 @@ MessageRow::Ptr MessageChannel::parseNotice(const Proto::Public::SPublicNotice& 
   parts.holder->addChild(tag);
   double contentWidth = SMALL_CONTENT_WIDTH;
   if (!isSmall) {
-    parts.portrait = PVUI::newSprite({.src = ResManager::getRes(ResType::CHAT, "icon")});
+    parts.portrait = newSystemPortrait();
     parts.bubble = newBubble(ResManager::getRes(ResType::CHAT, "others_message_bg"), {18, 8, 25, 10});
     contentWidth = viewWidthOf(viewType_) - parts.portrait->getContentSize().width - 41;
   }

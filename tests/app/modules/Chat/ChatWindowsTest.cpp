@@ -66,6 +66,15 @@ TEST_F(LargeChat, ItKeepsNoMoreRowsThanItsChannelAndShowsThemAgain) {
   EXPECT_TRUE(has("messages/第46句"));
 }
 
+TEST_F(LargeChat, WhoeverIsNoPlayerHasNoMenu) {
+  enterGame();
+  open(largeChatView);
+  server().push(Protos::ServerSendChat{.content = "点一点", .name = "邵有余"});
+  wait();
+  EXPECT_TRUE(has("messages/点一点"));
+  EXPECT_FALSE(has("messages/avatar"));
+}
+
 TEST_F(LargeChat, TheWorldTabStoresItsSwitchForVoices) {
   enterGame();
   dispatchEvent(OPEN_CHAT_VIEW,

@@ -82,7 +82,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_TRUE(has("招募后计入"));
   EXPECT_EQ(text("missing_friendship"), "赠礼可增进，还差50点");
   tap("招募");
-  waitFor("友好度还差50，先送些礼物吧");
+  waitFor("友好还差50点，先送些礼物吧");
 
   openGifts();
   tapTimes("gift_28172/giftButton", 3);  // the third is one more than the stack holds
