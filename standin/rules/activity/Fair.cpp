@@ -4,6 +4,7 @@
 
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "rules/activity/Activities.h"
 
 using pv::Json;
@@ -77,6 +78,9 @@ void payBags(Role& role, const Activity& activity) {
   if (due == 0 || !isNewDay(progress["day"].toInteger())) return;
   give(role, {ingots(due)});
   role.tip("先前花的元宝，福袋返还" + std::to_string(due));
+  sendMail(role, {.sender = activity.name,
+                  .title = "返还" + std::to_string(due) + "元宝",
+                  .text = "先前花掉的元宝，福袋照比例还给你，已经放进你的钱袋。"});
   setProgress(role, activity, Json(progress).set("returned", progress["returned"].toInteger() + due));
 }
 

@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "rules/Mails.h"
 
 using namespace standin;
 using LuckyBag = ActivityTest;
@@ -50,6 +51,7 @@ TEST_F(LuckyBag, WhoComesBackIsToldOfTheShare) {
   activity(BAGS).progress = *pv::jsonDecode(R"({"condt_arry": [1000]})");
   enterGame();
   waitFor("先前花的元宝，福袋返还100");
+  EXPECT_EQ(mailsOf(role()).front().title, "返还100元宝");
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 100);
 }
 
