@@ -2,6 +2,7 @@
 #include "config/Titles.h"
 
 #include "Rules.h"
+#include "rules/Mails.h"
 #include "schema/binary/title.h"
 
 namespace standin {
@@ -57,6 +58,10 @@ void lose(Role& role, std::uint32_t titleId) {
   std::erase_if(titles.owned, [titleId](const CommTitleData& title) { return title.id == titleId; });
   updatePower(role);
   role.send(ServerSendLostTitle{.titleId = titleId});
+  if (const Title* row = titleReader::find(titleId))
+    sendMail(role, {.sender = "村长杜守田",
+                    .title = "称号到期",
+                    .text = "“" + row->name + "”的期限到了，称号已经收回。牌子旧了，情分还在。"});
 }
 
 /// Takes the title away once its time is up. An offline role's titles are checked at its next entry.

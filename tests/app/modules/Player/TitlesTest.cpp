@@ -7,6 +7,7 @@
 #include "app/modules/Public/Cache/PromptCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "rules/Skills.h"
 #include "schema/binary/achieve.h"
 #include "schema/binary/knighterrant.h"
@@ -88,6 +89,7 @@ TEST_F(Titles, ATimedOneCountsDownOnceIsExtendedAndExpires) {
   EXPECT_EQ(playerCache().getHeroTitleName(), 0);
   EXPECT_EQ(playerCache().getHeroTitleEquip(), 0);
   EXPECT_EQ(playerCache().getMaxHp(), life);
+  EXPECT_EQ(mailsOf(role()).front().title, "称号到期");
 
   FlowManager::backToLogin();
   updates.clear();
