@@ -221,6 +221,9 @@ void pushWorldLevel(Role& role) {
 }
 
 void enter(Role& role) {
+  const Hangup& hangup = role.state<Hangup>();
+  // The demo role has cleared its dungeons without having been there.
+  if (!hangup.hasBegun && ratesOf(role).experience > 0) setHangupPlace(role, hangup.dungeonId, hangup.tier);
   followClock(role.state<Hangup>());
   pushWorldLevel(role);
   pushInfo(role);

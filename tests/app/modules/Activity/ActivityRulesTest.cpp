@@ -112,7 +112,11 @@ TEST_F(ActivityClaims, WhatIsOwedAtTheEndComesByMail) {
   take(role, {standin::ingots(1000)});
   playUntil(pv::Clock::now() + A_DAY);
   for (const char* sender : {"累计消费", "方格寻宝", "福袋返利", "跨服团购"})
-    EXPECT_EQ(std::ranges::count(standin::mailsOf(role), sender, &standin::Mail::sender), 1) << sender;
+    EXPECT_EQ(std::ranges::count_if(
+                  standin::mailsOf(role),
+                  [&](const standin::Mail& mail) { return mail.sender == sender && !mail.items.empty(); }),
+              1)
+        << sender;
 
   const auto before = role.actor.YB;
   std::int64_t sent = 0;

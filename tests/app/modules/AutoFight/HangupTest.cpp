@@ -377,6 +377,12 @@ TEST_F(HangupScreens, TheFirstPageReplacesTheTemporaryBagAndLaterOnesAddToIt) {
   EXPECT_EQ(items, (std::vector<std::int64_t>{GEM, INCENSE}));
 }
 
+TEST_F(HangupScreens, TheDemoRoleEarnsWithoutHavingChosenAPlace) {
+  enterGame(demoRole());
+  stayAway(2 * HOUR, demoRole());
+  EXPECT_TRUE(has("离线修行2小时0分钟"));
+}
+
 TEST_F(HangupScreens, SkillTogglesAndRepliesThatNothingAsksFor) {
   enterGame(demoRole());
   ModuleManager::open(ModuleType::AUTO_FIGHT, {.values = AutoFightOpening{.index = 2}});
