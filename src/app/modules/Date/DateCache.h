@@ -58,7 +58,7 @@ class DateCache {
   std::int64_t getInteractCd(Proto::Game::ELoveTaskInteractType type) const;
   std::optional<std::vector<pv::Point>> selfDots;  // the half heart that the player has sent
   bool drawStatus = false;                         // the heart is complete
-  bool receiveInvitation = false;                  // so the player draws the left half
+  bool receiveInvitation = false;                  // the player draws the left half, as the second
 
   /// Either side has given up. Only the number of invitations that may still be accepted stays.
   void partnerGiveup();
