@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "rules/Mails.h"
 #include "rules/activity/Activities.h"
 #include "schema/remote/cdlpublic.h"
 #include "schema/remote/command.h"
@@ -97,6 +98,9 @@ void updateSales(Role& role, const Activity& activity) {
   if (const std::int64_t refund = updatePrices(role, activity, now); refund > 0) {
     give(role, {ingots(refund)});
     role.tip("团购降价了，退还" + std::to_string(refund) + "元宝");
+    sendMail(role, {.sender = activity.name,
+                    .title = "退还" + std::to_string(refund) + "元宝",
+                    .text = "参团的人多了，价也低了。多付的差价已经放进你的钱袋。"});
   }
   if (now != before) setProgress(role, activity, now);
 }

@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "rules/Mails.h"
 #include "schema/remote/command.h"
 #include "schema/remote/player.h"
 
@@ -34,6 +35,7 @@ TEST_F(CrossBuy, EarlyBuyersGetTheDifferenceBack) {
   skipTime(86400);
   wait(61);
   EXPECT_EQ(purse(), 856 + 18 + 18) << "more than 200 have bought since, and the lucky bag returns its share";
+  EXPECT_EQ(std::ranges::count(mailsOf(role()), "退还18元宝", &Mail::title), 1);
   EXPECT_TRUE(has("当前价：126"));
 }
 
