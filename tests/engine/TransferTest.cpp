@@ -3,6 +3,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -35,11 +36,13 @@ class RawServer {
   ~RawServer() {
     shutdown(socket_, SHUT_RDWR);
     thread_.join();
+    for (const int client : open_) close(client);
     close(socket_);
   }
 
   std::string url;
   std::vector<std::string> requests;  // complete once the client has its answers
+  std::atomic<bool> hangsUp = true;   // else the lines stay open until the server ends
 
  private:
   void run() {
@@ -60,11 +63,15 @@ class RawServer {
       }
       requests.push_back(request);
       send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
-      close(client);
+      if (hangsUp)
+        close(client);
+      else
+        open_.push_back(client);
     }
   }
 
   int socket_;
+  std::vector<int> open_;
   std::vector<std::string> answers_;
   std::thread thread_;
 };
@@ -167,6 +174,23 @@ TEST(Transfer, NothingIsCalledAfterAStopOrARestart) {
   const int before = dropped.ends;
   app.settle();
   EXPECT_EQ(dropped.ends, before);
+}
+
+TEST(Transfer, WhatAStoppedOneHasFetchedIsGoneOnWithAtOnce) {
+  Headless app;
+  const std::string begun(5000, 'a'), rest(1000, 'b');  // more than a block of the file's buffer
+  RawServer server({"HTTP/1.1 200 OK\r\nContent-Length: 6000\r\nETag: \"v1\"\r\n\r\n" + begun,
+                    "HTTP/1.1 206 Partial Content\r\nContent-Length: 1000\r\nContent-Range: bytes "
+                    "5000-5999/6000\r\nETag: \"v1\"\r\n\r\n" +
+                        rest});
+  server.hangsUp = false;
+  const Transfer::Request request{.url = server.url + "a.png", .folder = "update", .name = "a.png"};
+  Download stopped(request), next(request);
+  while (stopped.ends == 0 && (stopped.received.empty() || stopped.received.back() < 5000)) app.step();
+  stopped.transfer.stop();
+  app.settle();
+  EXPECT_EQ(next.result.dlstatus, 0);
+  EXPECT_TRUE(EngineUtil::read("a.png") == begun + rest);
 }
 
 TEST(Http, EveryRequestHasOneAnswer) {

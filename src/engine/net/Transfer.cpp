@@ -93,6 +93,8 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   void stop(NetThread& thread) {
     if (curl_) thread.abandon(curl_);
+    // The next transfer into the file reads its size before this object ends.
+    if (file_) std::fclose(std::exchange(file_, nullptr));
   }
 
  private:
