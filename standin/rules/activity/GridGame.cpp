@@ -43,21 +43,33 @@ void onSpent(Role& role, const IngotsSpent& spent) {
 }
 
 /// Takes what waits in the cells that were passed. A rebate returns a part of what was spent since the last
-/// one.
+/// one. Of several that wait, each counts what its part of the way has cost.
 std::vector<Reward> emptyCells(const Activity& activity, Json& progress) {
   const auto& cells = activity.viewData()["data"].list();
   const auto reached = std::min(progress["data"].toInteger(), std::ssize(cells));
-  const std::int64_t spent = progress["cost"].toInteger();
   Json hadGet = progress["hadGet"];
+  const auto isTaken = [&](std::int64_t number) {
+    return std::ranges::count(hadGet.list(), Json(number)) > 0;
+  };
+  const auto typeOf = [&](std::int64_t number) {
+    return cells[static_cast<std::size_t>(number - 1)]["type"];
+  };
+  std::int64_t spent = progress["cost"].toInteger(), lastRebate = 0, lastWaiting = 0;
+  for (std::int64_t number = 1; number <= reached; ++number)
+    if (typeOf(number) == Json(REBATE)) (isTaken(number) ? lastRebate : lastWaiting) = number;
+
   std::vector<Reward> rewards;
   for (std::int64_t number = 1; number <= reached; ++number) {
     const Json& cell = cells[static_cast<std::size_t>(number - 1)];
-    if (std::ranges::count(hadGet.list(), Json(number)) > 0) continue;
+    if (isTaken(number)) continue;
     if (cell["type"] == Json(ITEM)) {
       std::ranges::copy(FixedGiftBagConfig::parseRewards(cell["rewards"].toText()),
                         std::back_inserter(rewards));
     } else if (cell["type"] == Json(REBATE)) {
-      rewards.push_back(diamonds(spent * cell["rebate"].toInteger() / 100));
+      const std::int64_t part = spent * (number - lastRebate) / (lastWaiting - lastRebate);
+      rewards.push_back(diamonds(part * cell["rebate"].toInteger() / 100));
+      spent -= part;
+      lastRebate = number;
       progress.set("cost", 0);
     } else {
       continue;

@@ -52,6 +52,16 @@ TEST_F(GridGame, AClaimPaysAllCellsThatWerePassedOnce) {
   EXPECT_TRUE(has("本轮消费：0"));
 }
 
+TEST_F(GridGame, WhoClaimsLateGetsNoMoreBack) {
+  // A tenth comes back in cell 9, and a fifth of what follows in cell 18.
+  setProgress(R"({"data": 18, "cost": 1800, "hadGet": [3, 6, 12, 15]})");
+  enterGame();
+  openActivity(ROAD);
+  tap("领取奖励");
+  wait();
+  EXPECT_EQ(ingots(), 90 + 180);
+}
+
 TEST_F(GridGame, TellsWhatComesNext) {
   enterGame();
   openActivity(ROAD);
