@@ -8,6 +8,7 @@ using pv::Json;
 namespace standin {
 namespace {
 
+constexpr auto TEMPLATE = EActiveTemplate::EACtiveTemplateGridTreasure;
 constexpr std::int64_t END = 31;
 constexpr int ITEM = 1, REBATE = 2;  // types of cells
 
@@ -21,6 +22,12 @@ Json todaysProgress(Role& role, const Activity& activity) {
 void renewSteps(Role& role, const Activity& activity) {
   const Json progress = todaysProgress(role, activity);
   if (progress != progressOf(role, activity)) setProgress(role, activity, progress);
+}
+
+/// For a page that is open at midnight.
+void renewAll(Role& role, const DayBegun&) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.activeTemplate() == TEMPLATE && activity.isRunning()) renewSteps(role, activity);
 }
 
 void walk(Role& role, const Activity& activity, std::int64_t spent) {
@@ -37,7 +44,7 @@ void walk(Role& role, const Activity& activity, std::int64_t spent) {
 
 void onSpent(Role& role, const IngotsSpent& spent) {
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.activeTemplate() == EActiveTemplate::EACtiveTemplateGridTreasure && activity.isRunning() &&
+    if (activity.activeTemplate() == TEMPLATE && activity.isRunning() &&
         activity.viewData()["type"] == Json(1))
       walk(role, activity, spent.count);
 }
@@ -87,7 +94,7 @@ void claimCells(ActivityClaim& claim) {
 }
 
 void mailCells(Role& role, const ActivityEnded& ended) {
-  if (ended.activity.activeTemplate() != EActiveTemplate::EACtiveTemplateGridTreasure) return;
+  if (ended.activity.activeTemplate() != TEMPLATE) return;
   Json progress = progressOf(role, ended.activity);
   mailRewards(role, ended.activity, emptyCells(ended.activity, progress));
 }
@@ -95,8 +102,9 @@ void mailCells(Role& role, const ActivityEnded& ended) {
 }  // namespace
 
 ACTIVITY_RULES(GridGame) {
-  onClaim(EActiveTemplate::EACtiveTemplateGridTreasure, claimCells);
-  onAsk(EActiveTemplate::EACtiveTemplateGridTreasure, renewSteps);
+  onClaim(TEMPLATE, claimCells);
+  onAsk(TEMPLATE, renewSteps);
+  server.listen(renewAll);
   server.listen(onSpent);
   server.listen(mailCells);
 }

@@ -1,5 +1,4 @@
 #include "ActivityTest.h"
-#include "app/managers/ModuleManager.h"
 #include "engine/nodes/Label.h"
 #include "schema/remote/player.h"
 
@@ -32,8 +31,7 @@ TEST_F(GridGame, SpentIngotsAreStepsUpToTheLimitOfTheDay) {
   EXPECT_TRUE(has("今日还能走0步"));
   EXPECT_FALSE(has("每消费100元宝走一步"));
   skipTime(86400);
-  ModuleManager::close(ModuleType::ACTIVITY);
-  openActivity(ROAD);
+  wait();
   EXPECT_TRUE(has("今日还能走10步"));
   EXPECT_TRUE(has("还差15格"));
 }
