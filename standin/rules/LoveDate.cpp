@@ -470,6 +470,13 @@ SPublicMiniPlayer portraitOf(Role& role) {
   return card;
 }
 
+void tellRefreshes(Role& role) {
+  const DailyDates& daily = dailyOf(role);
+  role.push(EGateCommand::ECmdGateLoveTaskFindParnerInfo,
+            SFindPartnerInfo{.leftFreeTimes = DateConfig::getRefreshNum() - daily.refreshes,
+                             .lastFlushDt = daily.lastRefresh});
+}
+
 /// Real players come before the people, who always have time.
 void propose(Role& role, bool isNearby) {
   std::vector<Role*> singles = singlesFor(role, isNearby);
@@ -482,10 +489,7 @@ void propose(Role& role, bool isNearby) {
     found.miniplayers.push_back(portraitOf(**pick));
     singles.erase(pick);
   }
-  const DailyDates& daily = dailyOf(role);
-  role.push(EGateCommand::ECmdGateLoveTaskFindParnerInfo,
-            SFindPartnerInfo{.leftFreeTimes = DateConfig::getRefreshNum() - daily.refreshes,
-                             .lastFlushDt = daily.lastRefresh});
+  tellRefreshes(role);
   role.push(ECmdPublicFindPartner, found);
 }
 
@@ -815,7 +819,8 @@ void addLoveDateRules(GameServer& server) {
   server.listen(getOff);
   server.listen(recommend);
   server.listen(onDeleted);
-  server.listen([](Role& role, const FightBegins&) { alight(role); });  // the carriage may drive on
+  server.listen([](Role& role, const DayBegun&) { tellRefreshes(role); });  // for an open window
+  server.listen([](Role& role, const FightBegins&) { alight(role); });      // the carriage may drive on
   server.listen([](Role& role, const FightEnded&) {
     if (const auto couple = findCouple(role); couple && couple->end != 0) takeSeat(role, *couple);
   });

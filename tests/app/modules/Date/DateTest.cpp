@@ -908,6 +908,18 @@ TEST_F(DateScreens, ASearchOfAWrongClockBlocksNoOther) {
   EXPECT_EQ(stone.received.all<SFindPartnerRecoPlayers>().size(), 2u);
 }
 
+TEST_F(DateScreens, ANewDayBringsNewSearchesToAnOpenWindow) {
+  enterGame();
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  const std::string all = std::to_string(DateConfig::getRefreshNum());
+  waitFor("免费刷新 " + all + "/" + all);
+  for (int left = DateConfig::getRefreshNum(); left > 0; --left) press("换一批");
+  EXPECT_TRUE(has("免费刷新 0/" + all));
+  skipTime(86400);
+  wait();
+  EXPECT_TRUE(has("免费刷新 " + all + "/" + all));
+}
+
 TEST_F(DateScreens, AnInvitationIsStillMarkedAfterALostLine) {
   enterGame();
   Role& player = role();
