@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemConfig.h"
@@ -14,6 +15,7 @@
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
 #include "app/modules/Activity/Kit/ItemArea.h"
 #include "app/modules/Activity/Kit/ItemModel.h"
+#include "app/modules/Player/Pack/PackCache.h"
 
 using ActivityComs::picture;
 using langReader::getString;
@@ -34,6 +36,12 @@ constexpr int PET_PIECES = 32011018, PET_COLLAR = 30690252;
 constexpr int PET_POWER = 760, LOOK_POWER = 1200;
 constexpr int NO_DISCOUNT = 10;
 constexpr pv::Size PREVIEW{120, 200};
+
+std::int64_t ownedCount(int itemCode) {
+  const PackCache& pack = Cache::packCache();
+  return pack.getBagAmount(itemCode) +
+         std::ranges::count(pack.getWornItems(), itemCode, &ItemData::getItemCode);
+}
 
 }  // namespace
 
@@ -77,8 +85,11 @@ void BuyShapeTile::onBuy() {
   const auto buy = [itemCode = offer_.itemCode] {
     buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
   };
+  std::string question = getString(isPet_ ? 120295 : 120451, offer_.nowPrice);
+  if (const auto owned = ownedCount(offer_.itemCode))
+    question += "\n" + Lang::ClientTexts("shop_owned", owned);
   AlertManager::show({.title = getString(111406),  // sale for a limited time
-                      .contentText = getString(isPet_ ? 120295 : 120451, offer_.nowPrice),
+                      .contentText = question,
                       .contentTextWidth = 400,
                       .yes_no = true,
                       .yesText = getString(105304),  // buy

@@ -51,11 +51,12 @@ TEST_F(PromotionBuyShape, LooksAreOfferedAndSoldOnlyToThoseWhoCanWearThem) {
 }
 
 TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
-  give(role(), {ingots(1000)});
+  give(role(), {ingots(1000), item(BLADE, 1)});
   raiseToLevel(role(), 30);
   enterGame();
   openActivity(LOOKS);
   tap("立即购买[3]");
+  EXPECT_FALSE(has("已有"));
   tap("取消");
   EXPECT_EQ(purchases(), 0u);
   tap("立即购买[3]");
@@ -70,9 +71,10 @@ TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
   waitFor("现在不能购买");
 
   tap("立即购买[1]");  // more than is left
+  EXPECT_TRUE(has("已有1件"));
   tap("购买");
   waitFor("元宝不足");
-  EXPECT_EQ(bagOf(role()).count(BLADE), 0);
+  EXPECT_EQ(bagOf(role()).count(BLADE), 1);
 }
 
 TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {
