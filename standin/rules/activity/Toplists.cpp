@@ -103,7 +103,7 @@ void countBosses(Role& role, const FightWon& fight) {
     const Json progress = progressOf(role, activity);
     saveProgress(role, activity, Json(progress).set("num", progress["num"].toInteger() + bosses));
     noteRise(role, activity.id);
-    sendCounts(role, activity);
+    for (Role* each : role.world().onlineRoles()) sendCounts(*each, activity);
     pushProgress(role, activity);
   }
 }
