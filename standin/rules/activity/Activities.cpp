@@ -245,13 +245,17 @@ ClaimRule ruleFor(const Activity& activity) {
   return byTemplate == rulesByTemplate().end() ? claimByCondition : byTemplate->second;
 }
 
+/// Sends all that the page of a running activity shows.
+void pushPage(Role& role, const Activity& activity) {
+  pushProgress(role, activity);
+  const auto rule = askRules().find(activity.activeTemplate());
+  if (rule != askRules().end()) rule->second(role, activity);
+}
+
 void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
-  for (const Activity& activity : activitiesOf(role.server())) {
-    if (activity.code != static_cast<EActiveType>(ask.activeCode) || !activity.isRunning()) continue;
-    pushProgress(role, activity);
-    const auto rule = askRules().find(activity.activeTemplate());
-    if (rule != askRules().end()) rule->second(role, activity);
-  }
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.code == static_cast<EActiveType>(ask.activeCode) && activity.isRunning())
+      pushPage(role, activity);
 }
 
 void getActiveReward(Role& role, const IPlayerProxy::getActiveReward& ask) {
@@ -374,7 +378,9 @@ void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
   for (Role* role : server.world.onlineRoles()) {
     if (!begun.actives.empty()) role->push(EPublicCommand::ECmdPublicActiveListToClient, begun);
     for (const Activity* activity : changed) {
-      if (activity->isRunning() || activity->dayOfSeven() > 0)
+      if (activity->isRunning())
+        pushPage(*role, *activity);
+      else if (activity->dayOfSeven() > 0)
         pushProgress(*role, *activity);
       else
         hideActivity(*role, *activity);

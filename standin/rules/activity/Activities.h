@@ -91,8 +91,8 @@ struct ActivityClaim {
 /// The rule for the claims of a template, or of a single code. The code's wins.
 void onClaim(EActiveTemplate activeTemplate, void (*rule)(ActivityClaim& claim));
 void onClaim(EActiveType code, void (*rule)(ActivityClaim& claim));
-/// Sends what the page of that template needs beside the progress, such as a toplist. Called whenever its tab
-/// is selected, unless the page asks for no progress.
+/// Sends what the page of that template needs beside the progress, such as a toplist. Called when the
+/// activity begins anew, and whenever its tab is selected, unless the page asks for no progress.
 void onAsk(EActiveTemplate activeTemplate, void (*rule)(Role& role, const Activity& activity));
 /// Pays the reward whose condition is `what["condt"]`, once it is in "canGet". Used where no rule was given.
 void claimByCondition(ActivityClaim& claim);

@@ -77,16 +77,19 @@ SSeqKillBossInfo countsOf(Role& role, const Activity& activity) {
   return list;
 }
 
-void pushCounts(Role& role) {
-  for (const Activity& activity : activitiesOf(role.server())) {
-    if (!activity.isRunning()) continue;
-    if (activity.code == EActiveType::EActiveTypeKillBossToplist)
-      role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
-    if (activity.code == EActiveType::EActiveTypeSendFlowerToplist)
-      role.push(EPublicCommand::ECmdPublicSendFlowerPushData, countsOf(role, activity));
-    if (activity.code == EActiveType::EActiveTypeRecvFlowerToplist)
-      role.push(EPublicCommand::ECmdPublicRecvFlowerPushData, countsOf(role, activity));
-  }
+void sendCounts(Role& role, const Activity& activity) {
+  if (activity.code == EActiveType::EActiveTypeKillBossToplist)
+    role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
+  if (activity.code == EActiveType::EActiveTypeSendFlowerToplist)
+    role.push(EPublicCommand::ECmdPublicSendFlowerPushData, countsOf(role, activity));
+  if (activity.code == EActiveType::EActiveTypeRecvFlowerToplist)
+    role.push(EPublicCommand::ECmdPublicRecvFlowerPushData, countsOf(role, activity));
+}
+
+/// The pages of these toplists don't ask.
+void sendAllCounts(Role& role) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.isRunning()) sendCounts(role, activity);
 }
 
 void countBosses(Role& role, const FightWon& fight) {
@@ -100,7 +103,7 @@ void countBosses(Role& role, const FightWon& fight) {
     const Json progress = progressOf(role, activity);
     saveProgress(role, activity, Json(progress).set("num", progress["num"].toInteger() + bosses));
     noteRise(role, activity.id);
-    role.push(EGateCommand::ECmdGatePushKillBossData, countsOf(role, activity));
+    for (Role* each : role.world().onlineRoles()) sendCounts(*each, activity);
     pushProgress(role, activity);
   }
 }
@@ -175,7 +178,8 @@ void payPlace(Role& role, const ActivityEnded& ended) {
 
 ACTIVITY_RULES(Toplists) {
   onAsk(EActiveTemplate::EActiveTempLateConsumeAndRecharge, sendAmounts);
-  server.onEntry(Entry::other, pushCounts);
+  onAsk(EActiveTemplate::EActiveTemplateKillBossToplist, sendCounts);
+  server.onEntry(Entry::other, sendAllCounts);
   server.listen(countBosses);
   server.listen(noteSpending);
   server.listen(payPlace);

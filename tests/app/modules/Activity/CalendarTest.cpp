@@ -108,7 +108,8 @@ TEST_F(ActivityCalendar, AnOpenWindowShowsWhatBeginsAnew) {
   for (const std::string& file : standin::activityFiles()) {
     // These keep the day that the player looks at, or show a random number.
     const bool isOwn = file.starts_with("seven_day") || file == "lucky_draw";
-    const bool isSample = file == "opening" || file == "flash_sale" || file == "upgrade_welfare";
+    const bool isSample =
+        file == "opening" || file == "flash_sale" || file == "promotion_looks" || file == "upgrade_welfare";
     if (isOwn || !(isSample || strain())) continue;
     SCOPED_TRACE(file);
     const auto sample = std::ranges::find(standin::activitiesOf(server()), file, &standin::Activity::file);
@@ -125,5 +126,28 @@ TEST_F(ActivityCalendar, AnOpenWindowShowsWhatBeginsAnew) {
     wait(1);
     EXPECT_EQ(seen, texts());
     ModuleManager::close(ModuleType::ACTIVITY);
+  }
+}
+
+/// These pages show more than the progress. That of the bosses shows its news when it is opened again.
+TEST_F(ActivityCalendar, ANewWeekBringsNewOffersAndToplists) {
+  constexpr int SALE = 2024, SPENDING = 4058, KILLS = 2016;
+  struct Case {
+    int code;
+    const char *progress, *before, *after;
+  };
+  const Case cases[] = {{SALE, R"({"bought": {"30430003": 5}})", "限购：15", "限购：20"},
+                        {SPENDING, R"({"num": 5000})", "我已消费：5000元宝", "我已消费：1200元宝"},
+                        {KILLS, R"({"num": 30})", "我的击杀：30个", "我的击杀：0个"}};
+  for (const auto& [code, progress, before, after] : cases) {
+    saveProgress(role(), activity(code), *pv::jsonDecode(progress));
+    enterGame();
+    openActivity(code);
+    EXPECT_TRUE(has(before));
+    skipTime(static_cast<double>(activity(code).endDt - pv::Clock::now()));
+    wait(3);
+    if (code == KILLS) openActivity(code);
+    EXPECT_TRUE(has(after)) << before;
+    start();
   }
 }

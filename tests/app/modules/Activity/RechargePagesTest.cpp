@@ -82,6 +82,8 @@ TEST_F(RechargePages, ANewDayBeginsWithoutTheRechargesOfTheLast) {
   EXPECT_FALSE(has("可领返利：48元宝"));
   openActivity(CONTINUOUS);
   EXPECT_FALSE(has("320")) << "recharged today";
+  openActivity(FIRST_OF_DAY);
+  EXPECT_TRUE(has("立即充值")) << "nothing is claimed yet";
 }
 
 TEST_F(RechargePages, ARefusedClaimSaysWhyAndChangesNothing) {

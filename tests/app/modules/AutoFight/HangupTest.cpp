@@ -159,6 +159,18 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
               144);
 }
 
+TEST_F(HangupScreens, WhoHasUsedUpHisIncensePaysInIngots) {
+  setHangupPlace(role(), CAVERN, 1);
+  give(role(), {ingots(20), item(INCENSE)});
+  enterGame();
+  tapAndWait("main_hang_btn");
+  for (const int ingotsLeft : {20, 0}) {
+    tapAndWait("speed_btn_1");
+    EXPECT_EQ(bagOf(role()).count(INCENSE), 0);
+    EXPECT_EQ(role().actor.YB, ingotsLeft);
+  }
+}
+
 TEST_F(HangupScreens, AfterTheClockIsSetBackASpeedUpEndsAndAbsencesArePaid) {
   pv::Clock::setByHand("2035-01-01 12:00:00", "UTC");
   setHangupPlace(role(), CAVERN, 1);

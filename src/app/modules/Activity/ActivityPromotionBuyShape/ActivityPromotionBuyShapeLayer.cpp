@@ -20,6 +20,7 @@ void ActivityPromotionBuyShapeLayer::entered() {
 void ActivityPromotionBuyShapeLayer::update() {
   const auto& offer = promotionBuyShapeCache().getPromotionBuyShapeData();
   if (!offer) return;
+  ui.setChild("time", ActivityComs::newLeftTime({.endDt = offer->endSec}));
   if (tiles_.empty()) return addTiles();
   for (const Place& place : tiles_)
     if (place.index < offer->Items.size()) place.tile->refresh(offer->Items[place.index]);
@@ -27,7 +28,6 @@ void ActivityPromotionBuyShapeLayer::update() {
 
 void ActivityPromotionBuyShapeLayer::addTiles() {
   const auto& offer = *promotionBuyShapeCache().getPromotionBuyShapeData();
-  ui.setChild("time", ActivityComs::newLeftTime({.endDt = offer.endSec}));
   for (std::size_t index = 0; index < offer.Items.size() && tiles_.size() < MOST_TILES; ++index) {
     const ItemRow* item = ItemConfig::getInfoByCode(offer.Items[index].itemCode);
     if (!item || (item->career != 0 && item->career != Cache::playerCache().getCareer())) continue;

@@ -34,7 +34,6 @@ void AutoFightBreakHang::setUp(const std::any&) {
   for (const char* name : {"exp_panel", "explain_bg"})
     ui.onTap(name, [this] { ui.setVisible("explain_bg", false); });
   showLevels();
-  for (int option = 1; option <= OPTIONS; ++option) showOption(option);
   updateView({});
 }
 
@@ -54,15 +53,17 @@ void AutoFightBreakHang::showOption(int option) {
     ui.get("speed_btn_" + suffix)->setDiscolored(Cache::playerCache().getLevel() < speedUp->level);
   }
   const auto cost = AutoFightCache::getItemIconAndCout(option);
-  ui.setText("goldNum_" + suffix, cost.amount);
-  if (cost.itemIcon) ui.setPicture("gold_img_" + suffix, *cost.itemIcon);
   const auto costType = cost.itemIcon ? Define::EAwardType::qatItem : Define::EAwardType::qatYuanbao;
+  ui.setText("goldNum_" + suffix, cost.amount);
+  ui.setPicture("gold_img_" + suffix, cost.itemIcon.value_or(ResDefine::COMMON_IMG_ICON_YUANBAO));
   ui.onTap("speed_btn_" + suffix, [option, costType] {
     dispatchEvent(EventType::AUTO_SPEEDUP, {.id = option, .costType = costType});
   });
 }
 
+/// Also comes after a purchase, which may have taken the last of the items that pay for one.
 void AutoFightBreakHang::updateView(const std::any&) {
+  for (int option = 1; option <= OPTIONS; ++option) showOption(option);
   const auto info = autoFightCache().getHangUpInfo().value_or(AutoFightCache::HangUpInfo{});
   const std::int64_t experience = info.expValue;
   ui.setText("exp_text", formatText("%d(%dx%d)", experience * info.rate, experience, info.rate));
