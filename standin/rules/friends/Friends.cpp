@@ -471,6 +471,7 @@ void addFriendRules(GameServer& server) {
   server.on(search);
   server.on([](Role& role, const ClientReqRecommendList&) { return recommend(role); });
   server.on(refreshRecommended);
+  server.listen([](Role& role, const DayBegun&) { role.send(recommend(role)); });  // for an open window
   server.on(describe);
   server.on([](Role&, const ClientReqGetKnightInfo&) { return ServerRepKnightInfo{}; });
   server.onEntry(Entry::friends, enter);

@@ -559,6 +559,7 @@ void addGuildRules(GameServer& server) {
   // In case the server crashes
   server.onEntry(Entry::other, [](Role& role) { role.every(MINUTE, noteLogout); });
   server.listen(leaveAsDeleted);
+  server.listen([](Role& role, const DayBegun&) { sendInfo(role); });  // for the window of the guild's mail
   server.listen([](Role& role, const Renamed&) {
     const Guild* const guild = findGuildOf(role);
     if (!guild) return;

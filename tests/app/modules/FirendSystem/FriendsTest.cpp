@@ -253,6 +253,17 @@ TEST_F(Friends, WhoeverHasRoomForNobodyKeepsNoOtherOut) {
   EXPECT_FALSE(areFriends(server().world, host.role().id(), popular.role().id()));
 }
 
+TEST_F(Friends, ANewDaysSearchesReachAListThatIsOpenAtMidnight) {
+  enterGame();
+  openFriends();
+  press("firendBtn2");
+  press("refeshBtn");
+  EXPECT_TRUE(has("今天还能换9/10次"));
+  skipTime(24 * 3600);
+  wait();
+  EXPECT_TRUE(has("今天还能换10/10次"));
+}
+
 TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   enterGame();
   befriend(role(), demoRole());

@@ -788,6 +788,20 @@ TEST_F(Guilds, ItsDaysBeginByThePlayersClock) {
   EXPECT_EQ(shares(), 2u) << "it was had already";
 }
 
+TEST_F(Guilds, ANewDaysLetterReachesAWindowThatIsOpenAtMidnight) {
+  enterGame(demoRole());
+  openGuild();
+  press("btn_mail");
+  typeInto("TextField", "聚会");
+  typeInto("TextField2", "都来喝酒");
+  press("btn_send");
+  press("btn_mail");
+  EXPECT_TRUE(has("今天还能发0封帮会邮件"));
+  skipTime(24 * 3600);
+  wait();
+  EXPECT_TRUE(has("今天还能发1封帮会邮件"));
+}
+
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   enterGame(demoRole());
   server().ignore<ClientReqFeteInfo>();
