@@ -215,15 +215,17 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
   if (const auto other = couple->halves.find(partner->id()); other != couple->halves.end()) {
     couple->isDrawn = true;
     const int score = compare(half, other->second);
+    const int friendship = areFriends(role.world(), role.id(), partner->id()) ? score / 10 : 0;
     forBoth(role.world(), *couple, [&](Role& each) {
       const int gain = each.actor.level * score / 4;
       give(each, {experience(gain)});
       each.push(ECmdPublicLoveTaskTelepathyResult,
                 STelepathyResultInfo{.addExp = gain,
-                                     .addSweetDegree = score / 10,
+                                     .addSweetDegree = friendship,
                                      .score = score,
                                      .points = &each == &role ? other->second : half});
     });
+    if (friendship > 0) bringCloser(role, *partner, static_cast<std::uint32_t>(friendship));
     return;
   }
   partner->push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});

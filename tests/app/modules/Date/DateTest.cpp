@@ -305,6 +305,7 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   enterGame();
   Role& player = role();
   OtherPlayer& stone = rideWith("石头");
+  befriend(player, stone.role());
   server().drop();
   wait();
   stone.call(perfectHalf());
@@ -313,6 +314,9 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   drawHalfHeart(/*isLeft=*/true);
   tapAndWait("heartWindow/发送");
   waitFor("heartResult");
+  const auto* friendship = Cache::firendSystemCache().getFriendInfoById(stone.role().id());
+  EXPECT_EQ(stone.last<STelepathyResultInfo>().addSweetDegree, 9);
+  EXPECT_EQ(friendship->friendly, 9u) << "what the banner promises";
 }
 
 TEST_F(DateScreens, WhoeverIsSlowerKeepsTheHalfThatHeHasBegun) {
