@@ -471,7 +471,9 @@ void addFriendRules(GameServer& server) {
   server.on(search);
   server.on([](Role& role, const ClientReqRecommendList&) { return recommend(role); });
   server.on(refreshRecommended);
-  server.listen([](Role& role, const DayBegun&) { role.send(recommend(role)); });  // for an open window
+  server.listen([](Role& role, const DayBegun&) {  // for an open window
+    if (role.state<Recommendations>().refreshes > 0) role.send(recommend(role));
+  });
   server.on(describe);
   server.on([](Role&, const ClientReqGetKnightInfo&) { return ServerRepKnightInfo{}; });
   server.onEntry(Entry::friends, enter);

@@ -802,6 +802,24 @@ TEST_F(Guilds, ANewDaysLetterReachesAWindowThatIsOpenAtMidnight) {
   EXPECT_TRUE(has("今天还能发1封帮会邮件"));
 }
 
+TEST_F(Guilds, ANewDayReachesTheWindowsThatALostLineHasLeftOpen) {
+  enterGame(demoRole());
+  openDimmedView(UIMap::GUILD_FATE_VIEW);
+  wait(1);
+  press("fete2/btn_fete");
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  press("tab3");
+  press("row_1/btn_get", 3);
+  EXPECT_TRUE(has("今日祭祀：2/3") && has("今天还能抢：4/5"));
+  server().drop();
+  wait();
+  skipTime(24 * 3600);
+  press("快速重连");
+  waitFor("今日祭祀：3/3");
+  EXPECT_TRUE(has("今天还能抢：5/5"));
+}
+
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   enterGame(demoRole());
   server().ignore<ClientReqFeteInfo>();
