@@ -237,7 +237,9 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
     }
     return;
   }
-  guild.find(guild.leader().roleId)->post = GuildPost::leader;
+  GuildMember& first = *guild.find(guild.leader().roleId);
+  const bool isNew = std::exchange(first.post, GuildPost::leader) != GuildPost::leader;
+  if (Role* const heir = isNew ? world.findRole(first.roleId) : nullptr) inform(*heir, guild, "你接任了帮主");
   tell(world, guild, GuildPart::info);
   tell(world, guild, GuildPart::members);
 }

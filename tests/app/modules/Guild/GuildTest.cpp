@@ -534,6 +534,14 @@ TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
   EXPECT_EQ(mailsOf(stone).front().text, "你已加入汀上会。");
   leader.send(ClientDeleteMember{stone.id()});
   EXPECT_EQ(mailsOf(stone).front().text, "你被逐出了帮会。");
+  Role& founder = rich(newRole("芦花"));
+  OtherPlayer& former = join(founder);
+  former.send(ClientAddGuild{.guildName = "芦花荡"});
+  findGuildOf(founder)->members.push_back({.roleId = stone.id()});
+  setProperty(stone, Define::PropActor::P_GUILD_ID, founder.actor.guildId);
+  former.leave();
+  server().world.deleteRole(founder);
+  EXPECT_EQ(mailsOf(stone).front().text, "你接任了帮主。");
 }
 
 TEST_F(GuildScreens, RedDotsLeadItsOfficersToWhoeverWantsToJoin) {
