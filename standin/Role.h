@@ -97,7 +97,7 @@ struct DemoRoleCreated {};
 struct RoleLeft {};
 /// The role is about to be removed from the world.
 struct RoleDeleted {};
-/// Midnight, for a role that is online: send what the day renews to the windows that show it.
+/// Midnight, or the first entry after it: send what the day renews to the windows that show it.
 struct DayBegun {};
 
 }  // namespace standin

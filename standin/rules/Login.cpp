@@ -1,7 +1,9 @@
 #include "rules/Login.h"
 
 #include "Rules.h"
+#include "engine/core/Clock.h"
 #include "rules/Profile.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/login.h"
@@ -179,6 +181,13 @@ ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&
           .open_time = opening.time};
 }
 
+/// The client's windows stay open over a lost line, and so into the next day.
+void renewWindows(Role& role) {
+  const std::int64_t sinceMidnight = pv::Clock::now() - midnight();
+  if (cameInAbsence(role, shortTime() - static_cast<std::uint32_t>(sinceMidnight)))
+    role.after(LOADING_TIME, [](Role& self) { self.notify(DayBegun{}); });
+}
+
 }  // namespace
 
 int openingDay(World& world) { return openingOf(world).day; }
@@ -196,6 +205,7 @@ void addLoginRules(GameServer& server) {
   server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
   server.every(Accounts::SECONDS_PER_NEWCOMER, [&accounts] { accounts.allowOneNewcomer(); });
   server.listen(forget);
+  server.onEntry(Entry::other, renewWindows);
 }
 
 }  // namespace standin

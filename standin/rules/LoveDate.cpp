@@ -166,10 +166,17 @@ void refund(Role& inviter) {
   const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
   if (!carriage) return;
-  give(inviter, {priceOf(*carriage)});
+  trade(inviter, {.give = {priceOf(*carriage)}, .isDeposit = true});
   const std::string news = "花车没有出发，订车的钱已经退还";
   inviter.tip(news);
   sendMail(inviter, {.sender = CARRIAGE_YARD, .title = "退还订金", .text = news + "。"});
+}
+
+/// Only now are the ingots spent. Else a role could raise its spending by booking and giving up.
+void settle(Role& inviter) {
+  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
+  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
+  if (carriage && priceOf(*carriage).type == ingots(0).type) inviter.notify(IngotsSpent{carriage->cost});
 }
 
 void part(World& world, const CouplePtr& couple) {
@@ -215,15 +222,17 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
   if (const auto other = couple->halves.find(partner->id()); other != couple->halves.end()) {
     couple->isDrawn = true;
     const int score = compare(half, other->second);
+    const int friendship = areFriends(role.world(), role.id(), partner->id()) ? score / 10 : 0;
     forBoth(role.world(), *couple, [&](Role& each) {
       const int gain = each.actor.level * score / 4;
       give(each, {experience(gain)});
       each.push(ECmdPublicLoveTaskTelepathyResult,
                 STelepathyResultInfo{.addExp = gain,
-                                     .addSweetDegree = score / 10,
+                                     .addSweetDegree = friendship,
                                      .score = score,
                                      .points = &each == &role ? other->second : half});
     });
+    if (friendship > 0) bringCloser(role, *partner, static_cast<std::uint32_t>(friendship));
     return;
   }
   partner->push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
@@ -337,7 +346,7 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
 
 void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
-  if (Role* const inviter = role.world().findRole(couple->inviter)) inviter->state<BookedCarriage>().car = 0;
+  if (Role* const inviter = role.world().findRole(couple->inviter)) settle(*inviter);
   forBoth(role.world(), *couple, [&](Role& each) {
     if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
     showRide(each, *couple);
@@ -618,7 +627,7 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   require(couple->inviter == role.id() && couple->car == 0, "花车已经订好了");
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
   require(carriage, "没有这种花车");
-  take(role, {priceOf(*carriage)});
+  trade(role, {.take = {priceOf(*carriage)}, .isDeposit = true});
   role.state<BookedCarriage>().car = carriage->type;
   bookCar(role, couple, carriage->type);
 }

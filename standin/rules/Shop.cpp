@@ -61,6 +61,7 @@ void addShopRules(GameServer& server) {
   server.on(buy);
   server.onEntry(Entry::other, sendOwnPurchases);
   server.onEntry(Entry::other, sendAllPurchases);
+  server.listen([](Role& role, const DayBegun&) { role.send(ServerrepShopChange{}); });  // of the sale days
 }
 
 }  // namespace standin

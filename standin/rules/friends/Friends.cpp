@@ -211,10 +211,18 @@ void answer(Role& role, std::int64_t applicantId, bool agrees) {
   befriend(role, *applicant);
 }
 
+/// Whoever has no room for another friend goes on waiting, and keeps nobody else out.
 void answerAll(Role& role, bool agrees) {
   const std::vector<FriendApplication> waiting = acquaintancesOf(role.world()).applications;
-  for (const FriendApplication& application : waiting)
-    if (application.to == role.id()) answer(role, application.from, agrees);
+  std::string obstacle;
+  for (const FriendApplication& application : waiting) {
+    try {
+      if (application.to == role.id()) answer(role, application.from, agrees);
+    } catch (const Refusal& refusal) {
+      obstacle = refusal.what();
+    }
+  }
+  require(obstacle.empty(), obstacle);
 }
 
 void separate(Role& role, std::int64_t otherId) {
@@ -463,6 +471,9 @@ void addFriendRules(GameServer& server) {
   server.on(search);
   server.on([](Role& role, const ClientReqRecommendList&) { return recommend(role); });
   server.on(refreshRecommended);
+  server.listen([](Role& role, const DayBegun&) {  // for an open window
+    if (role.state<Recommendations>().refreshes > 0) role.send(recommend(role));
+  });
   server.on(describe);
   server.on([](Role&, const ClientReqGetKnightInfo&) { return ServerRepKnightInfo{}; });
   server.onEntry(Entry::friends, enter);

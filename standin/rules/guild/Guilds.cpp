@@ -237,7 +237,9 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
     }
     return;
   }
-  guild.find(guild.leader().roleId)->post = GuildPost::leader;
+  GuildMember& first = *guild.find(guild.leader().roleId);
+  const bool isNew = std::exchange(first.post, GuildPost::leader) != GuildPost::leader;
+  if (Role* const heir = isNew ? world.findRole(first.roleId) : nullptr) inform(*heir, guild, "你接任了帮主");
   tell(world, guild, GuildPart::info);
   tell(world, guild, GuildPart::members);
 }
@@ -559,6 +561,7 @@ void addGuildRules(GameServer& server) {
   // In case the server crashes
   server.onEntry(Entry::other, [](Role& role) { role.every(MINUTE, noteLogout); });
   server.listen(leaveAsDeleted);
+  server.listen([](Role& role, const DayBegun&) { sendInfo(role); });  // for the window of the guild's mail
   server.listen([](Role& role, const Renamed&) {
     const Guild* const guild = findGuildOf(role);
     if (!guild) return;

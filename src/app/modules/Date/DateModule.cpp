@@ -201,7 +201,7 @@ void DateModule::telepathyResultPanel(const STelepathyResultInfo& info) {
   // %s, in pink
   banner->addLine(DateBanner::MIDDLE, 104, getString(2076088, getString(praiseFor(info.score))));
   banner->addExperience(DateBanner::MIDDLE - 170, 52, info.addExp);
-  banner->addLine(DateBanner::MIDDLE + 110, 52, getString(2076087, info.addSweetDegree));  // sweetness
+  banner->addLine(DateBanner::MIDDLE + 110, 52, getString(2076087, info.addSweetDegree));  // friendship
   getRealView()->addChild(banner);
 }
 

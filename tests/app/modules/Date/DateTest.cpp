@@ -305,6 +305,7 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   enterGame();
   Role& player = role();
   OtherPlayer& stone = rideWith("石头");
+  befriend(player, stone.role());
   server().drop();
   wait();
   stone.call(perfectHalf());
@@ -313,6 +314,9 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   drawHalfHeart(/*isLeft=*/true);
   tapAndWait("heartWindow/发送");
   waitFor("heartResult");
+  const auto* friendship = Cache::firendSystemCache().getFriendInfoById(stone.role().id());
+  EXPECT_EQ(stone.last<STelepathyResultInfo>().addSweetDegree, 9);
+  EXPECT_EQ(friendship->friendly, 9u) << "what the banner promises";
 }
 
 TEST_F(DateScreens, WhoeverIsSlowerKeepsTheHalfThatHeHasBegun) {
@@ -839,6 +843,25 @@ TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   EXPECT_EQ(player.actor.coin, before);
   enterGame(player);
   EXPECT_EQ(mailsOf(player).front().title, "退还订金");
+}
+
+TEST_F(DateScreens, IngotsForACarriageAreSpentOnceItSetsOff) {
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  give(stone.role(), {ingots(50)});
+  std::int64_t spent = 0;
+  server().listen([&](Role&, const IngotsSpent& each) { spent += each.count; });
+  for (const bool setsOff : {false, true}) {
+    stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                         .actorId = static_cast<int>(reed.role().id())});
+    reed.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone.role().id()), .reply = 1});
+    stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 3});
+    EXPECT_EQ(stone.role().actor.YB, 0u);
+    if (setsOff)
+      stone.call(ITaskProxy::startCruise{});
+    else
+      stone.call(ITaskProxy::giveUpCruise{});
+    EXPECT_EQ(spent, setsOff ? 50 : 0);
+  }
 }
 
 TEST_F(DateScreens, WhatHasBeenPaidForOutlastsTheServer) {

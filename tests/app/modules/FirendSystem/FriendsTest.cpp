@@ -8,6 +8,7 @@
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "config/Consts.h"
 #include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
@@ -238,6 +239,29 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));
   EXPECT_FALSE(areFriends(server().world, role().id(), applicants[1].actorId));
   shoot("friends/no_applications");
+}
+
+TEST_F(Friends, WhoeverHasRoomForNobodyKeepsNoOtherOut) {
+  OtherPlayer& host = join("石头");
+  OtherPlayer& popular = join("何听涛");
+  popular.send(ClientAddReq{.actorId = host.role().id()});
+  OtherPlayer& single = join("莫问樵");
+  single.send(ClientAddReq{.actorId = host.role().id()});
+  for (int i = 0; i < consts().maxFriends; ++i) befriend(popular.role(), newRole("客" + std::to_string(i)));
+  host.send(ClientAllAgree{});
+  EXPECT_TRUE(areFriends(server().world, host.role().id(), single.role().id()));
+  EXPECT_FALSE(areFriends(server().world, host.role().id(), popular.role().id()));
+}
+
+TEST_F(Friends, ANewDaysSearchesReachAListThatIsOpenAtMidnight) {
+  enterGame();
+  openFriends();
+  press("firendBtn2");
+  press("refeshBtn");
+  EXPECT_TRUE(has("今天还能换9/10次"));
+  skipTime(24 * 3600);
+  wait();
+  EXPECT_TRUE(has("今天还能换10/10次"));
 }
 
 TEST_F(FriendScreens, TheDetailsOfAPlayer) {

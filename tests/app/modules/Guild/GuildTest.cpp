@@ -534,6 +534,14 @@ TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
   EXPECT_EQ(mailsOf(stone).front().text, "你已加入汀上会。");
   leader.send(ClientDeleteMember{stone.id()});
   EXPECT_EQ(mailsOf(stone).front().text, "你被逐出了帮会。");
+  Role& founder = rich(newRole("芦花"));
+  OtherPlayer& former = join(founder);
+  former.send(ClientAddGuild{.guildName = "芦花荡"});
+  findGuildOf(founder)->members.push_back({.roleId = stone.id()});
+  setProperty(stone, Define::PropActor::P_GUILD_ID, founder.actor.guildId);
+  former.leave();
+  server().world.deleteRole(founder);
+  EXPECT_EQ(mailsOf(stone).front().text, "你接任了帮主。");
 }
 
 TEST_F(GuildScreens, RedDotsLeadItsOfficersToWhoeverWantsToJoin) {
@@ -786,6 +794,38 @@ TEST_F(Guilds, ItsDaysBeginByThePlayersClock) {
   pv::Clock::setByHand("2020-01-02 12:00:00", "UTC");
   leader.send(ClientReqGetGuildPacket{1});
   EXPECT_EQ(shares(), 2u) << "it was had already";
+}
+
+TEST_F(Guilds, ANewDaysLetterReachesAWindowThatIsOpenAtMidnight) {
+  enterGame(demoRole());
+  openGuild();
+  press("btn_mail");
+  typeInto("TextField", "聚会");
+  typeInto("TextField2", "都来喝酒");
+  press("btn_send");
+  press("btn_mail");
+  EXPECT_TRUE(has("今天还能发0封帮会邮件"));
+  skipTime(24 * 3600);
+  wait();
+  EXPECT_TRUE(has("今天还能发1封帮会邮件"));
+}
+
+TEST_F(Guilds, ANewDayReachesTheWindowsThatALostLineHasLeftOpen) {
+  enterGame(demoRole());
+  openDimmedView(UIMap::GUILD_FATE_VIEW);
+  wait(1);
+  press("fete2/btn_fete");
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  wait(1);
+  press("tab3");
+  press("row_1/btn_get", 3);
+  EXPECT_TRUE(has("今日祭祀：2/3") && has("今天还能抢：4/5"));
+  server().drop();
+  wait();
+  skipTime(24 * 3600);
+  press("快速重连");
+  waitFor("今日祭祀：3/3");
+  EXPECT_TRUE(has("今天还能抢：5/5"));
 }
 
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {

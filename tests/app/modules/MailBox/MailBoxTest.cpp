@@ -98,6 +98,7 @@ TEST_F(MailBox, UnreadLettersThatSayTheSameComeAsOne) {
   const auto send = [&] {
     sendMail(role(), {.title = "榜单奖励", .text = "名列第一", .items = {{POTION, 2}, {SWORD}}});
   };
+  sendMail(role(), {.title = "渡口见"});
   send();
   sendMail(role(), {.title = "渡口见"});
   send();

@@ -193,6 +193,8 @@ TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
   shoot("shop/ingots");
   choose("红芍药");
   skipTime(3 * 24 * 60 * 60);
+  wait();
+  EXPECT_FALSE(has("goods/红芍药"));
   server().replace([](Role& buyer, const ClientReqBuyItem&) -> ServerRepBuyItem {
     buyer.send(ServerrepShopChange{});
     refuse("这件商品已经下架了");
