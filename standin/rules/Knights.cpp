@@ -10,6 +10,7 @@
 #include "rules/Equipment.h"
 #include "rules/Formations.h"
 #include "rules/Skills.h"
+#include "rules/scene/People.h"
 #include "schema/binary/knighterrant.h"
 
 namespace standin {
@@ -334,6 +335,7 @@ std::vector<int> teamOf(Role& role) {
 
 std::int64_t wholePowerOf(Role& role) {
   std::int64_t power = role.actor.fightValue;
+  if (isSamplePerson(role)) return power + power / 5;  // of companions whom nobody sees
   for (const auto& [id, knight] : knightsOf(role)) power += knight.fightValue;
   return power;
 }
