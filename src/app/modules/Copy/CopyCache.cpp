@@ -41,12 +41,17 @@ void CopyCache::setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInf
   postProgress();
 }
 
+const DungeonRow* CopyCache::getGoal() const {
+  const DungeonRow* row = visit_.progress ? fubensReader::getFubenConfig(visit_.progress->fbid) : nullptr;
+  return row && !row->stage.empty() ? row : nullptr;
+}
+
 void CopyCache::postProgress() const {
   if (!visit_.progress) return;
   const Protos::ServerSendAdventurePassInfo& info = *visit_.progress;
-  const DungeonRow* row = fubensReader::getFubenConfig(info.fbid);
+  const DungeonRow* goal = getGoal();
   EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS,
-                                 {.text = row && !row->stage.empty() ? row->desc : "",
+                                 {.text = goal ? goal->desc : "",
                                   .curNum = info.param2,
                                   .MaxNum = info.param1,
                                   .isSuccess = info.param2 >= info.param1});

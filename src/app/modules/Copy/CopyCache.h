@@ -9,6 +9,8 @@
 #include "app/modules/Copy/GoldCopyCache.h"
 #include "schema/binary/fuben.h"
 
+struct DungeonRow;
+
 /// The opening values of the dungeon module.
 struct CopyInfo {
   Define::ECopyType copyType = {};
@@ -45,6 +47,8 @@ class CopyCache {
   int getQiYuMaxPassFloor() const { return maxPassFloor_; }
   /// The first report of a visit switches the main interface to the adventure's mode.
   void setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info);
+  /// The goal of the last report; null without one.
+  const DungeonRow* getGoal() const;
   /// Raises `MAIN_UPATE_FUBEN_PROGRESS` for the last report, if there is one.
   void postProgress() const;
 

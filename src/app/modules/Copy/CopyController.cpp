@@ -20,6 +20,7 @@
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "app/modules/TaskTrace/TaskTraceEvents.h"
 #include "config/Dungeons.h"
+#include "config/Scenes.h"
 #include "schema/remote/copydef.h"
 
 using Cache::copyCache;
@@ -124,6 +125,9 @@ void CopyController::onAnswer(const FubenReqSelectAnswer& answer) {
 void CopyController::onPursueGoal() {
   const auto king = mapCache().kingEntityData;
   const EntityData::Ptr target = king ? nearestTarget(*king) : nullptr;
+  const DungeonRow* goal = copyCache().getGoal();
+  const NpcRow* npc = goal ? scenesReader::findNpcInfo(goal->npc) : nullptr;
+  if (!target && npc) return dispatchEvent(MAP_GOTO_AND_TALK, {MapPlace::of(*npc)});
   if (!target) return openModule(ModuleType::SMALL_MAP);
   if (target->getEntityType() == EEntityType::enNpc) return dispatchEvent(MAP_GOTO_AND_TALK, {target});
   dispatchEvent(MAP_GOTO_AND_COLLECT, {target});

@@ -343,7 +343,8 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   server().dice.alwaysHigh();  // the last riddle first, with its answers swapped
   enterAsChampion();
   raise(ENTER_COPY, {MILL, 0});
-  tapNpc(RIDDLER);
+  tap("main_quest_bg");
+  waitFor("影子", 30);
   readDialog();
   tap("影子/..");
   waitFor("不对，再想想");
