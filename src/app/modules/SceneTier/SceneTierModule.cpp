@@ -29,9 +29,7 @@ void addPlotDungeon(Rows& rows, int id) {
   const DungeonRow* dungeon = fubensReader::getFubenConfig(id);
   if (!dungeon || dungeon->quest == 0)
     return rows.push_back({fubensReader::getFubenNameById(id), entering(id, 0)});
-  const auto& accepted = Cache::questCache().getQueryQuest();
-  const bool isForQuest =
-      std::ranges::find(accepted, dungeon->quest, &QuestCache::Accepted::qid) != accepted.end();
+  const bool isForQuest = Cache::questCache().getQuestState(dungeon->quest) == Define::QUEST_STATE_ACCEPTING;
   for (const std::string& name : Cache::sceneChooseCache().getSameQuestNumById(id))
     rows.push_back({.text = name, .choose = entering(id, 0), .isForQuest = isForQuest});
 }
