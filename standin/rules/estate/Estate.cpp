@@ -161,6 +161,7 @@ void settle(Role& role, const ClientReqBuildSettled& ask) {
   require(building && building->level > 0, "屋舍还没有建好");
   if (ask.type == CANCEL) {
     require(ask.knightId != 0 && building->knightId == ask.knightId, "这位侠客不住在这里");
+    creditPractice(role);
     building->knightId = 0;
     role.tip(knighterrantconfig::find(ask.knightId)->name + "已离开" + rowOf(*building).name);
   } else {
@@ -279,6 +280,7 @@ void requireRoomForKnights(Role& role, int more) {
 }
 
 void leavePracticeStage(Role& role, std::int64_t knightId) {
+  creditPractice(role);
   for (Building& building : estateOf(role).buildings)
     std::erase_if(building.villBuildKnightArray,
                   [=](const CommVillaBuildKnightData& posted) { return posted.id == knightId; });

@@ -33,6 +33,9 @@ void requireKnightAtHand(Role& role, std::int64_t knightId);
 void requireFreeKnight(Role& role, std::int64_t knightId);
 /// Refuses if that many more knights are more than the lobby has room for.
 void requireRoomForKnights(Role& role, int more);
+/// Gives the knights on the practice stage what they have learned until now. Call it before anything that
+/// changes who learns there, or how fast.
+void creditPractice(Role& role);
 /// Takes a knight off the practice stage, for another task. One who practises counts as free.
 void leavePracticeStage(Role& role, std::int64_t knightId);
 

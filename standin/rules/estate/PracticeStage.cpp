@@ -16,22 +16,6 @@ struct Practice {
   SAVED(Practice, creditedUntil);
 };
 
-/// Gives the posted knights the experience of the time that has passed, also while the role was away.
-void creditPractice(Role& role) {
-  auto& creditedUntil = role.state<Practice>().creditedUntil;
-  for (const CommVillageBuildData& building : estateOf(role).buildings) {
-    for (const Posted& posted : building.villBuildKnightArray) {
-      const int id = static_cast<int>(posted.id);
-      std::uint32_t& from = creditedUntil.try_emplace(id, shortTime()).first->second;
-      from = std::min(from, shortTime());  // the clock may have been set back
-      const std::uint32_t rounds = (shortTime() - from) / ROUND;
-      from += rounds * ROUND;
-      const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
-      if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
-    }
-  }
-}
-
 /// The places of a practice stage: a row of two more with each level.
 int placesAt(int level) {
   const auto rows = villaconfig::findBuilding(number(EVILLAHOUSETYPE::lobby))->maxBuildCount.size();
@@ -66,6 +50,21 @@ void postSample(Role& role, const DemoRoleCreated&) {
 }
 
 }  // namespace
+
+void creditPractice(Role& role) {
+  auto& creditedUntil = role.state<Practice>().creditedUntil;
+  for (const CommVillageBuildData& building : estateOf(role).buildings) {
+    for (const Posted& posted : building.villBuildKnightArray) {
+      const int id = static_cast<int>(posted.id);
+      std::uint32_t& from = creditedUntil.try_emplace(id, shortTime()).first->second;
+      from = std::min(from, shortTime());  // the clock may have been set back
+      const std::uint32_t rounds = (shortTime() - from) / ROUND;
+      from += rounds * ROUND;
+      const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
+      if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
+    }
+  }
+}
 
 void addPracticeStageRules(GameServer& server) {
   server.on(post);

@@ -175,6 +175,24 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
   EXPECT_FALSE(has("btn_recall"));
 }
 
+TEST_F(EstateWindows, WhoLeavesThePracticeForAQuestKeepsWhatHeHasLearned) {
+  raiseToLevel(role(), 20);
+  recruitKnight(role(), MO);
+  own(EVILLAHOUSETYPE::stage, 1);
+  enterAt({ESTATE, 20, 33});
+  EventDispatcher::dispatchEvent(EventType::VILLA_DISPATCHKNIGHT, {.knightId = MO, .slot = SLOT, .pos = 1});
+  wait();
+  const std::uint32_t before = findKnight(role(), MO)->levelExp;
+  skipTime(5 * 60);
+  const CommVillageTaskInfo quest = estateOf(role()).quests.front();
+  EventDispatcher::dispatchEvent(
+      EventType::VILLA_DISTASK,
+      {.sid = static_cast<int>(quest.tid), .sortId = static_cast<int>(quest.sortId), .dispatchList = {MO}});
+  wait();
+  EXPECT_TRUE(isAway(role(), MO));
+  EXPECT_EQ(findKnight(role(), MO)->levelExp, before + 5 * 20);
+}
+
 TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) {
   for (const int knight : {SHEN, QI, MO}) recruitKnight(role(), knight);
   estateOf(role()).lobbyLevel = 2;
