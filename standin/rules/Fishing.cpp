@@ -128,9 +128,9 @@ int drawCatch(Role& role) {
 
 void pullIn(Role& role, const ClientReqFishingFinish&) {
   require(role.session<Angler>().line == Line::bitten, "还没有鱼上钩");
-  reelIn(role);
   const int caught = drawCatch(role);
-  giveToFishBag(role, {item(caught)});
+  require(tryToGive(role, item(caught), FISH_BAG), "鱼篓满了，鱼还在钩上");
+  reelIn(role);
   practiseLifeSkill(role, LifeSkill::FISHING, EXP_PER_CATCH);
   role.tip("钓到了" + rowOf(caught).name);
 }

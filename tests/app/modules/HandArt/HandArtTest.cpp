@@ -140,6 +140,24 @@ TEST_F(LifeSkills, WormsFromTheMainBagAreBait) {
   EXPECT_EQ(bagOf(role()).count(WORM), 0);
 }
 
+TEST_F(LifeSkills, AFishStaysOnTheHookUntilTheFishBagHasRoom) {
+  server().dice.alwaysLow();
+  enterAt(PIER_END);
+  wearRod();
+  press("btn_fish");
+  waitFor("收竿");
+  const auto rod = newStack(server().world, ROD);
+  putStack(role(), rod, FISH_BAG);
+  while (std::ssize(bagOf(role(), FISH_BAG).stacks) < capacityOf(role(), FISH_BAG))
+    putStack(role(), newStack(server().world, ROD), FISH_BAG);
+  press("btn_fish");
+  waitFor("鱼篓满了，鱼还在钩上");
+  EXPECT_EQ(text("txt_state"), "收竿");
+  removeStack(role(), rod.baseData.guid, FISH_BAG);
+  press("btn_fish");
+  EXPECT_EQ(inFishBag(CRUCIAN), 1);
+}
+
 TEST_F(LifeSkills, WhoCastsWhileWalkingStops) {
   enterAt(PIER_END);
   wearRod();
