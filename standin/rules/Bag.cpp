@@ -110,17 +110,16 @@ void mergeStacks(Role& role, const ClientBagMerge& ask) {
   setStacks(role, EBagType::ipBag, std::move(stacks));
 }
 
-/// Moves all of the fish bag or the temporary bag into the main one, or nothing.
-ServerNotifyItemProcessResult collectBag(Role& role, const ClientGetItemToBag& ask) {
+/// Moves the fish bag or the temporary bag into the main one, as far as that has room.
+void collectBag(Role& role, const ClientGetItemToBag& ask) {
   const auto type = static_cast<EBagType>(ask.type);
   require(type == EBagType::ipFish || type == EBagType::ipTemp, "没有这个背包");
-  require(!bagOf(role, type).stacks.empty(), "没有可以领取的物品");
-  std::vector<Cost> items;
-  for (const Stack& stack : bagOf(role, type).stacks)
-    items.push_back(item(rowOf(stack).code(), stack.baseData.count));
-  give(role, items);
-  editBag(role, type).stacks.clear();
-  return {.guid = 0, .moveType = 1, .result = 1, .type = ask.type};  // the whole bag was moved
+  const std::vector<Stack> stacks = bagOf(role, type).stacks;
+  require(!stacks.empty(), "没有可以领取的物品");
+  for (const Stack& stack : stacks)
+    if (tryToGive(role, item(rowOf(stack).code(), stack.baseData.count)))
+      removeStack(role, stack.baseData.guid, type);
+  require(bagOf(role, type).stacks.empty(), "背包放不下了，其余的还在原处");
 }
 
 }  // namespace

@@ -375,6 +375,17 @@ TEST_F(HangupScreens, TheTemporaryBagFollowsTheServerAndIsCollected) {
   EXPECT_FALSE(has("houseBtn"));
 }
 
+TEST_F(HangupScreens, AsMuchOfTheTemporaryBagIsCollectedAsThereIsRoomFor) {
+  trade(role(), {.give = {item(GEM, 7), item(ROBE, 3)}, .to = EBagType::ipTemp});
+  give(role(), {item(ROBE, capacityOf(role()) - 2)});
+  enterGame();
+  tapAndWait("houseBtn");
+  tapAndWait("btn_gather");
+  EXPECT_EQ(bagOf(role()).count(GEM), 7);
+  EXPECT_EQ(bagOf(role(), EBagType::ipTemp).count(ROBE), 2);
+  EXPECT_EQ(autoFightCache().getAllTimeItems().size(), 2u);
+}
+
 TEST_F(HangupScreens, TheFirstPageReplacesTheTemporaryBagAndLaterOnesAddToIt) {
   trade(role(), {.give = {item(ROBE)}, .to = EBagType::ipTemp});
   enterGame();
