@@ -245,6 +245,16 @@ void placeEntities(Role& role) {
   }
 }
 
+/// Two who are on the same quest see each other's chests, and one may open both.
+void restoreTaken(Role& role, const Gathered&) {
+  for (Role* other : role.neighbours()) {
+    const Placed& placed = other->session<Placed>();
+    const auto stage = placed.stage.lock();
+    const auto isTaken = [&stage](std::int64_t handle) { return !stage->findEntity(handle); };
+    if (stage && std::ranges::any_of(placed.handles, isTaken)) placeEntities(*other);
+  }
+}
+
 // Offering, accepting and handing in
 
 bool isOpenTo(Role& role, const QuestRow& quest) {
@@ -507,6 +517,7 @@ void addQuestRules(GameServer& server) {
   server.listen(countFight);
   server.listen([](Role& role, const FightHelped& help) { countFight(role, help.fight); });
   server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
+  server.listen(restoreTaken);
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
   server.listen([](Role& role, const KnightRecruited&) { noticeDeeds(role); });

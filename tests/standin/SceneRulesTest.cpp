@@ -2,11 +2,13 @@
 #include "GameTest.h"
 #include "Rules.h"
 #include "config/Scenes.h"
+#include "rules/Quests.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
+#include "schema/binary/quest.h"
 
 using namespace standin;
 using pv::Point;
@@ -14,7 +16,7 @@ using pv::Point;
 namespace {
 
 constexpr int VILLAGE = 1, ESTATE = 2000, HILL = 1100001, CAVERN = 1102001, TO_THE_HILL = 104001,
-              OVER_THE_BROOK = 104004, REED = 480001, BOAT = 28131;
+              OVER_THE_BROOK = 104004, REED = 480001, CHEST = 480003, QUEST_OF_THE_CHEST = 102, BOAT = 28131;
 
 class SceneRules : public GameTest {
  protected:
@@ -250,6 +252,20 @@ TEST_F(SceneRules, WhoeverGathersAPlantWithAFriendGetsHisShareAndItGrowsAgain) {
   settle();
   EXPECT_EQ(pointOf(slow.last<ServerEntityAppear>()), pointOf(reed));
   EXPECT_NE(slow.last<ServerEntityAppear>().handle, reed.handle);
+}
+
+TEST_F(SceneRules, WhoseChestAFriendOpensOnTheSameQuestFindsAnother) {
+  OtherPlayer& late = join("甲");
+  OtherPlayer& quick = join("乙");
+  for (const OtherPlayer* player : {&late, &quick}) acceptQuest(player->role(), QUEST_OF_THE_CHEST);
+  moveToScene(late.role(), HILL, {20, 20});
+  const ServerEntityAppear chest = entityOf(late.role(), CHEST);
+  moveToScene(quick.role(), HILL, stageOf(late.role()).terrain.tileOf(pointOf(chest)));
+  quick.send(ClientChangeGather{.handle = chest.handle});
+  wait(3);
+  EXPECT_EQ(quick.last<ServerSetTargetValue>().value, 1);
+  moveToScene(quick.role(), VILLAGE, {20, 20});
+  EXPECT_NO_THROW(entityOf(late.role(), CHEST));
 }
 
 TEST_F(SceneRules, NobodyLosesWhatHeLeavesOnTheGround) {
