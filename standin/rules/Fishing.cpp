@@ -186,6 +186,14 @@ void setAtSpot(Role& role, bool isAtSpot) {
 /// Nobody fishes from a carriage.
 void onMoved(Role& role) { setAtSpot(role, !isRiding(role) && standsAtSpot(role)); }
 
+/// Whoever fishes past midnight need not leave and come back for the new day's bait.
+void onDayBegun(Role& role, const DayBegun&) {
+  const Angler& angler = role.session<Angler>();
+  if (!angler.isAtSpot) return;
+  topUpBait(role);
+  if (angler.line == Line::in) role.send(ServerRepAllowFishing{.flag = true});  // the button shows the bait
+}
+
 /// A client that has just entered the game knows of no spot, so it is told in any case.
 void onSceneEntered(Role& role, const SceneEntered&) {
   if (standsAtSpot(role)) role.session<Angler>().isAtSpot = false;
@@ -216,6 +224,7 @@ void addFishingRules(GameServer& server) {
   server.listen([](Role& role, const RideBegins&) { setAtSpot(role, false); });
   server.listen([](Role& role, const RideEnded&) { onMoved(role); });
   server.listen(onSceneEntered);
+  server.listen(onDayBegun);
   server.onEntry(Entry::other, fitBasket);
   server.listen(sellCatch);
   server.listen(packTackle);

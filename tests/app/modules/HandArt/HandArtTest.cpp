@@ -158,6 +158,18 @@ TEST_F(LifeSkills, AFishStaysOnTheHookUntilTheFishBagHasRoom) {
   EXPECT_EQ(inFishBag(CRUCIAN), 1);
 }
 
+TEST_F(LifeSkills, WhoFishesPastMidnightFindsTheWormsOfTheNewDay) {
+  constexpr int WORM = 27003;
+  enterAt(PIER_END);
+  trade(role(), {.take = {item(WORM, 20)}, .from = FISH_BAG});
+  push(ServerRepFishingOver{});
+  EXPECT_EQ(text("txt_bait"), "0");
+  skipTime(24 * 3600);
+  wait();
+  EXPECT_EQ(inFishBag(WORM), 20);
+  EXPECT_EQ(text("txt_state") + text("txt_bait"), "钓鱼20");
+}
+
 TEST_F(LifeSkills, WhoCastsWhileWalkingStops) {
   enterAt(PIER_END);
   wearRod();
