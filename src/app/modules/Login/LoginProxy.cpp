@@ -11,6 +11,7 @@
 #include "engine/files/Json.h"
 #include "engine/net/Http.h"
 #include "engine/net/RecordType.h"
+#include "engine/scene/Touch.h"
 
 using pv::Json;
 using pv::Http::urlEncode;
@@ -139,16 +140,22 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
        {std::pair("password", &request.password), std::pair("newPassword", &request.newPassword),
         std::pair("phoneNum", &request.phoneNum), std::pair("auth_code", &request.validationCode)})
     if (!value->empty()) params.emplace_back(name, *value);
+  pv::TouchDispatch::actingTap();
+  // An impatient tap does not repeat the request: a second change would come with the old password.
+  const std::string asked = action + HttpUtil::signedQuery(params);
+  if (!accountAnswers_.insert_or_assign(asked, request.onSuccess).second) return;
   HttpUtil::send({.action = action,
                   .ip = agentConfig().centerURL,
                   .params = std::move(params),
-                  .onSuccess = owned([onSuccess = request.onSuccess](const Json& reply) {
+                  .onSuccess = owned([this, asked](const Json& reply) {
+                    const auto onSuccess = accountAnswers_.extract(asked).mapped();
                     if (onSuccess) onSuccess(reply["result"].toText());
                   }),
-                  .onFailed = [](const HttpUtil::Failure& failure) {
+                  .onFailed = owned([this, asked](const HttpUtil::Failure& failure) {
+                    accountAnswers_.erase(asked);
                     if (failure.reason.empty()) return tip(101079);  // no server information
                     EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
-                  }});
+                  })});
 }
 
 void LoginProxy::connectServer() {

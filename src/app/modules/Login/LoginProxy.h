@@ -1,6 +1,7 @@
 // Sends the login's requests: over HTTP to the back end, and over the socket to the game server.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -28,7 +29,7 @@ class LoginProxy : public Proxy {
   /// Chooses a server unless one is chosen: for an SDK account the one that the back end recommends, for the
   /// account form of the channel "test" the one that it logs in to anyway.
   void httpRecommendServer(const LoginRequest& request);
-  /// `step` tells the requests of one action apart.
+  /// `step` tells the requests of one action apart. One that waits for its answer is not sent again.
   void httpAccount(const char* action, const char* step, const AccountRequest& request);
 
   /// Replaces the connection, if there is one. The account is fixed from here until `disconnect`.
@@ -64,4 +65,5 @@ class LoginProxy : public Proxy {
   std::uint64_t loginInfoAsked_ = 0;
   bool accountFixed_ = false;
   std::vector<Pending> pending_;
+  std::map<std::string, std::function<void(const std::string& result)>> accountAnswers_;  // still to come
 };

@@ -170,6 +170,26 @@ TEST_F(Accounts, AreChangedAndRecoveredByTheirOwnersAlone) {
   EXPECT_TRUE(has("btn_start"));
 }
 
+TEST_F(Accounts, ImpatientTapsChangeThePasswordOnce) {
+  open();
+  logIn("lusheng", "secret1");
+  open();
+  typeInto("accout_TextField", "lusheng");
+  press("account_safe_text");
+  press("修改密码");
+  typeInto("旧密码", "secret1");
+  for (const char* field : {"新密码", "确认密码"}) typeInto(field, "secret2");
+  backEnd.misbehave("", {.delay = 0.3});
+  tap("yes_text");
+  tap("yes_text");
+  run(0.5);
+  tap("yes_text");
+  waitFor("loginBtn");
+  wait();
+  EXPECT_EQ(asked("user_password").size(), 1U);
+  EXPECT_FALSE(has("账号或密码不对")) << "it has changed, and the second request had the old one";
+}
+
 TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
   open();
   logIn("lusheng", "secret1");

@@ -118,6 +118,17 @@ TEST_F(VipGift, PricesFollowTheQuantityAndTheWindowFollowsTheBag) {
   EXPECT_TRUE(has("60"));
 }
 
+TEST_F(VipGift, ANewDayBringsItsFreeOnesToAnOpenWindow) {
+  open(4);
+  tap("plus_text");
+  tap("plus_text");
+  tap("开启");
+  waitFor("贵宾0级今日还可免费开启0个");
+  skipTime(24 * 3600);
+  waitFor("贵宾0级今日还可免费开启3个");
+  EXPECT_TRUE(has("免费"));
+}
+
 TEST_F(VipGift, ThePriceShowsBeforeTheServerNamesTheFreeOnes) {
   server().ignore<Proto::Game::IItemProxy::getVipGiftLeftTimes>();
   open(5);

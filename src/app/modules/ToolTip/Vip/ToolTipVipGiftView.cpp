@@ -13,6 +13,7 @@
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/ToolTip/ToolTipData.h"
 
 using langReader::getString;
@@ -145,12 +146,18 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
   showGift();
   showOffer();
   listen(EventType::PACK_INFO, &ToolTipVipGiftView::onBagChanged);
+  askFreeCount();
+  return window;
+}
+
+/// Also at midnight, when the server counts anew.
+void ToolTipVipGiftView::askFreeCount() {
   EventDispatcher::dispatchEvent(EventType::PACK_ITEM_VIP_LEFT_TIME_RES,
                                  {.itemCode = gift_->getItemCode(), .onSuccess = owned([this](int times) {
                                                                       freeCount_ = std::max(times, 0);
                                                                       showOffer();
                                                                     })});
-  return window;
+  countDown(86400 - Cache::serverTimeCache().todayTime(), {}, [this] { askFreeCount(); });
 }
 
 void ToolTipVipGiftView::addGift(PVUI::Window& window) {

@@ -23,6 +23,7 @@ class ToolTipVipGiftView : public View {
   void addOffer(PVUI::Window& window);
   void addValidity(PVUI::Window& window);
 
+  void askFreeCount();
   void onBagChanged();
   void showGift();
   void showOffer();
