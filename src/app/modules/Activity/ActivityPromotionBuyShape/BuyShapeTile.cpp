@@ -37,12 +37,6 @@ constexpr int PET_POWER = 760, LOOK_POWER = 1200;
 constexpr int NO_DISCOUNT = 10;
 constexpr pv::Size PREVIEW{120, 200};
 
-std::int64_t ownedCount(int itemCode) {
-  const PackCache& pack = Cache::packCache();
-  return pack.getBagAmount(itemCode) +
-         std::ranges::count(pack.getWornItems(), itemCode, &ItemData::getItemCode);
-}
-
 }  // namespace
 
 void BuyShapeTile::setUp() {
@@ -86,7 +80,7 @@ void BuyShapeTile::onBuy() {
     buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
   };
   std::string question = getString(isPet_ ? 120295 : 120451, offer_.nowPrice);
-  if (const auto owned = ownedCount(offer_.itemCode))
+  if (const auto owned = Cache::packCache().getOwnedAmount(offer_.itemCode))
     question += "\n" + Lang::ClientTexts("shop_owned", owned);
   AlertManager::show({.title = getString(111406),  // sale for a limited time
                       .contentText = question,

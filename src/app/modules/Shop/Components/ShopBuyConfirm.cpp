@@ -68,9 +68,7 @@ void ShopBuyConfirm::showSteps() {
 }
 
 void ShopBuyConfirm::showOwned() {
-  const PackCache& pack = Cache::packCache();
-  const auto worn = pack.rolePackCache.getItemAmountByCode(goods_->itemId);
-  ui.setText("txt_owned", Lang::ClientTexts("shop_owned", pack.getBagAmount(goods_->itemId) + worn));
+  ui.setText("txt_owned", Lang::ClientTexts("shop_owned", Cache::packCache().getOwnedAmount(goods_->itemId)));
   const std::int64_t left = Cache::shopCache().getLimitNum(choice_.shopType, choice_.id).person;
   ui.setVisible("txt_limit", goods_->playerCount != 0);
   ui.setText("txt_limit", Lang::ClientTexts("shop_limit", goods_->playerCount, left));
